@@ -12,7 +12,7 @@ static class InterfaceCases
         if (!Bench.MatchesFilter("screen"))
             return;
         GameLoop.Reset();
-        var kit = new Kit();
+        var kit = new UiKit();
         var canvas = UserInterface.AddCanvas("Canvas");
         var grid = kit.Grid(4, new(250, 120));
         for (var i = 0; i < Buttons; i++)

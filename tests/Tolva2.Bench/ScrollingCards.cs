@@ -21,7 +21,7 @@ sealed class ScrollingCards : Component
 
     public static void BuildScene()
     {
-        var kit = new Kit();
+        var kit = new UiKit();
         var grid = kit.CardGrid(
             new Insets(30, 100, 30, 100),
             new(234, 320),

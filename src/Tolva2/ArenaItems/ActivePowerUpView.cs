@@ -21,7 +21,7 @@ public sealed class ActivePowerUpView : Activable
     StateBonus? _shown;
     int _secondsLeft;
 
-    public static ActivePowerUpView Make(Kit kit)
+    public static ActivePowerUpView Make(UiKit kit)
     {
         var view = New<ActivePowerUpView>("Active Power-Up");
         view.SetSize(new(RingSize));

@@ -16,10 +16,10 @@ public sealed class PowerupBreakTimePopupView : BreakTimePopupView
 
     protected override bool LeavesMatchPaused => _isClaimed;
 
-    protected internal override Element Build(Kit kit) =>
+    protected internal override Element Build(UiKit kit) =>
         BuildOfferPopup(
-            kit.ForReskinnedPopups,
-            _title = kit.ForReskinnedPopups.PopupTitle("PowerUps"),
+            kit.WithReskinnedPopups,
+            _title = kit.WithReskinnedPopups.PopupTitle("PowerUps"),
             _ring = kit.ProgressRing(
                 360,
                 Palette.Amber,

@@ -36,7 +36,11 @@ public sealed class PowerupUpgradePanelView : Element
 
     static PowerupController Controller => ServiceController.Get<PowerupController>();
 
-    public static PowerupUpgradePanelView Make(Kit kit, BonusBase bonus, Action<BonusBase> upgraded)
+    public static PowerupUpgradePanelView Make(
+        UiKit kit,
+        BonusBase bonus,
+        Action<BonusBase> upgraded
+    )
     {
         var view = New<PowerupUpgradePanelView>($"{bonus.PowerUpType}");
         (view._bonus, view._upgraded) = (bonus, upgraded);
@@ -80,7 +84,7 @@ public sealed class PowerupUpgradePanelView : Element
         : now.Any(char.IsLetter) ? $"{now} ← {then}"
         : $"{then} ← {now}";
 
-    Element MakeTextColumn(Kit kit)
+    Element MakeTextColumn(UiKit kit)
     {
         var title = TextStyles.Strong with { Size = 52, Align = TextAlign.Start };
         var reading = TextStyles.BodyText with { Align = TextAlign.Start };
@@ -109,7 +113,7 @@ public sealed class PowerupUpgradePanelView : Element
         return words;
     }
 
-    Element[] MakeButtons(Kit kit)
+    Element[] MakeButtons(UiKit kit)
     {
         _price = kit.CurrencyLabel(50);
         _pay = RaisedButton

@@ -14,7 +14,7 @@ public sealed class PowerupsScreenView : UIScreenView
 
     protected override bool BlocksInputDuringTransition => false;
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         foreach (var bonus in PowerUps.All)
             _panels.Add(PowerupUpgradePanelView.Make(kit, bonus, OnPowerUpUpgraded));

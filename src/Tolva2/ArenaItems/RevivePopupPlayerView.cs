@@ -19,7 +19,7 @@ public sealed class RevivePopupPlayerView : StackPanel
     Image _face = null!;
     Label _reason = null!;
 
-    public static RevivePopupPlayerView Make(Kit kit)
+    public static RevivePopupPlayerView Make(UiKit kit)
     {
         var view = New<RevivePopupPlayerView>("Killed By");
         (view.IsHorizontal, view.Spacing, view.Padding) = (true, 18, new(28, 0, 32, 0));

@@ -66,7 +66,7 @@ public class RevivePopupView : UIPopupView
 
     static RevivePopupController Controller => ServiceController.Get<RevivePopupController>();
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         _heart = kit.Icon(Icons.Heart, HeartSize);
         _wave = kit.Icon(Icons.Heart, HeartSize);
@@ -91,7 +91,7 @@ public class RevivePopupView : UIPopupView
     }
 
     /// <summary>Returns the gauge that empties during the countdown, with the beating heart inside.</summary>
-    protected virtual ProgressRing MakeCountdownRing(Kit kit, Image wave, Image heart) =>
+    protected virtual ProgressRing MakeCountdownRing(UiKit kit, Image wave, Image heart) =>
         kit.ProgressRing(RingSize, Palette.Danger, wave, heart);
 
     public void ShowOffer(ReviveOffer offer, CurrencyAmount cost)

@@ -20,12 +20,12 @@ public sealed class RevivePopupViewV2 : RevivePopupView
     ProgressRing _time = null!;
     Image _edge = null!;
 
-    protected override ProgressRing MakeCountdownRing(Kit kit, Image wave, Image heart)
+    protected override ProgressRing MakeCountdownRing(UiKit kit, Image wave, Image heart)
     {
         wave.SetSize(new(HeartSize));
         heart.SetSize(new(HeartSize));
         heart.Tint = Empty;
-        _time = new SceneObject("Heart").Add(new ProgressRing { FillRange = (Tip, Top) });
+        _time = new SceneObject("Heart").Add(new ProgressRing { FillAmountRange = (Tip, Top) });
         _time.SetSize(new(HeartSize));
         _time.Add(wave);
         _time.Add(heart);
@@ -33,7 +33,7 @@ public sealed class RevivePopupViewV2 : RevivePopupView
         _time.Fill.Fill = Image.FillDirection.FromBottom;
         var inside = kit.Icon(Icons.Heart, HeartSize);
         inside.MasksChildren = true;
-        inside.Add(_edge = kit.Icon(ControlPictures.Box(Colour.White, 0), HeartSize));
+        inside.Add(_edge = kit.Icon(ControlPictures.RoundedBox(Colour.White, 0), HeartSize));
         _edge.SetSize(new(HeartSize, EdgeHeight));
         heart.Add(inside);
         return _time;

@@ -105,7 +105,7 @@ public sealed class VisualBonusItem : AttractableSpawnable
             new NameLabel
             {
                 Text = $"{price.Quantity}",
-                ProfilePicture = Kit.GetCurrencyIcon(price.Currency),
+                ProfilePicture = UiKit.GetCurrencyIcon(price.Currency),
                 ShowsProfilePicture = true,
                 RenderQueue = ArenaRenderQueues.Name,
             }

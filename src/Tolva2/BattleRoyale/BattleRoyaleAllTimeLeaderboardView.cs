@@ -66,14 +66,14 @@ public sealed class BattleRoyaleAllTimeLeaderboardView
         return ItemsCount - 1;
     }
 
-    protected override Element BuildPanel(Kit kit, RecyclingList list)
+    protected override Element BuildPanel(UiKit kit, RecyclingList list)
     {
         list.SetSize(ListSize);
         (list.Spacing, list.Padding) = (12, new(12, 12, 12, 20));
         return kit.Popup("BRAllTimes", OnCloseButtonClicked, _podium = PodiumView.Make(kit), list);
     }
 
-    protected override BattleRoyaleAllTimeLeaderboardItemView MakeItem(Kit kit) =>
+    protected override BattleRoyaleAllTimeLeaderboardItemView MakeItem(UiKit kit) =>
         BattleRoyaleAllTimeLeaderboardItemView.Make(kit, ListSize.X - 24);
 
     protected override void RecycleItem(
@@ -152,7 +152,7 @@ public sealed class BattleRoyaleAllTimeLeaderboardView
 /// <summary>A row of the board.</summary>
 public sealed class BattleRoyaleAllTimeLeaderboardItemView : LeaderboardItemView
 {
-    public static BattleRoyaleAllTimeLeaderboardItemView Make(Kit kit, float width) =>
+    public static BattleRoyaleAllTimeLeaderboardItemView Make(UiKit kit, float width) =>
         Make<BattleRoyaleAllTimeLeaderboardItemView>(kit, width, Icons.Crown);
 
     public void SetData(

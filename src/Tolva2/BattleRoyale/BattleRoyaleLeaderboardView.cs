@@ -12,7 +12,7 @@ public sealed class BattleRoyaleLeaderboardView : Element
     readonly GameplayLeaderboardRowView[] _rows = new GameplayLeaderboardRowView[RowCount];
     readonly List<Player> _killers = [];
 
-    public void Fill(Kit kit)
+    public void Fill(UiKit kit)
     {
         const float step = GameplayLeaderboardRowView.RowStep;
         SetSize(new(GameplayLeaderboardRowView.RowWidth, RowCount * step));

@@ -43,9 +43,9 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
 
     static int TotalPlayerCount => FeatureManager.Configuration.BattleRoyale.Config.BotCount + 1;
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
-        var rays = Element.New<RaysBackground>("Rays");
+        var rays = Element.New<LightRaysBackground>("Rays");
         (rays.CentreColour, rays.BottomColour) = ("#E8663C", "#5A1F3A");
         var scene = kit.Layers(
             kit.Headline("BRTitle", 1000).On(Middle, y: 820),
@@ -161,7 +161,7 @@ public sealed class BattleRoyaleFallingBotView : Element
     NameTag _name = null!;
     Vector2 _place;
 
-    public static BattleRoyaleFallingBotView Make(Kit kit, Vector2 position)
+    public static BattleRoyaleFallingBotView Make(UiKit kit, Vector2 position)
     {
         var view = New<BattleRoyaleFallingBotView>("Falling Bot");
         view._place = position;
@@ -192,7 +192,7 @@ public sealed class NameTag : StackPanel
     Image _picture = null!;
     Label _name = null!;
 
-    public static NameTag Make(Kit kit, float height)
+    public static NameTag Make(UiKit kit, float height)
     {
         var tag = New<NameTag>("Name");
         (tag.IsHorizontal, tag.Spacing) = (true, height * 0.2f);

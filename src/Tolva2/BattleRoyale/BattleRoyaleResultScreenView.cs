@@ -29,7 +29,7 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
 
     protected override Element DefaultFocus => _goOn;
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         _rows = RowKind.Create(
             () => BattleRoyaleResultScreenItemView.Make(kit, ListWidth),
@@ -40,7 +40,7 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
         _killer = kit.PillLabel("", Palette.Ink.WithAlpha(0.6f), 70);
         _list.Spacing = 12;
         return kit.Layers(
-            Element.New<RaysBackground>("Rays"),
+            Element.New<LightRaysBackground>("Rays"),
             _title = kit.Headline("", 1000).On(Middle, y: 830),
             _place = kit.PlainText("", PlaceStyle, 900).On(Middle, y: 690),
             _killer.On(Middle, y: 560),
@@ -95,7 +95,7 @@ public sealed class BattleRoyaleResultScreenItemView : LeaderboardItemView
     Label _killer = null!;
     Image _crown = null!;
 
-    public static BattleRoyaleResultScreenItemView Make(Kit kit, float width) =>
+    public static BattleRoyaleResultScreenItemView Make(UiKit kit, float width) =>
         Make<BattleRoyaleResultScreenItemView>(kit, width, Icons.Kill);
 
     public void SetData(BattleRoyaleResultPlayerData data)
@@ -118,7 +118,7 @@ public sealed class BattleRoyaleResultScreenItemView : LeaderboardItemView
             : $"× {data.Killer}";
     }
 
-    protected override void AddExtraElements(Kit kit)
+    protected override void AddExtraElements(UiKit kit)
     {
         Add(_killer = kit.Text("", KillerStyle, 210, 50).On(new(1, 0.5f), -305, 4));
         Add(_crown = kit.Icon(Icons.Crown, 52).On(new(0, 0.5f), 156, 34));

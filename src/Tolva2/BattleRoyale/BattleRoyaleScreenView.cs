@@ -33,7 +33,7 @@ public sealed class BattleRoyaleScreenView : MatchHudView
     int _shownCount;
     int _shownSeconds;
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         _leaderboard.Fill(kit);
         var powerUp = ActivePowerUpView.Make(kit);

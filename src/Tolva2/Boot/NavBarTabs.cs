@@ -45,7 +45,7 @@ public static class NavBarTabs
         new("Home", typeof(HomeScreenView), Icons.Cube(Palette.PlayerBlue), OpenHome)
         {
             ActiveIcon = Icons.Cube(Colour.White),
-            IsMiddle = true,
+            IsMiddleTab = true,
         },
         NavSet.Make<PowerupsScreenView>("PowerUps", BoltIcon) with
         {

@@ -7,7 +7,7 @@ public sealed class SaveFailedPopupView : UIPopupView
 {
     Label _reason = null!;
 
-    protected internal override Element Build(Kit kit) =>
+    protected internal override Element Build(UiKit kit) =>
         kit.Popup(
             "NotSaved",
             close: null,

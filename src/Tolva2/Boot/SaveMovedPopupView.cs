@@ -11,7 +11,7 @@ public sealed class SaveMovedPopupView : UIPopupView
 
     protected override Element DefaultFocus => _continueButton;
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         var folder = kit.Paragraph("");
         folder.ParsesMarkup = false;

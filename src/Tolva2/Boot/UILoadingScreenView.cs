@@ -29,7 +29,7 @@ public sealed class UILoadingScreenView : Component
 
     public static void Show()
     {
-        var kit = new Kit();
+        var kit = new UiKit();
         var canvas = UserInterface.AddCanvas("Loading", order: CanvasOrder);
         var sea = SeaBackground.Make();
         sea.IsPointerTarget = true;

@@ -12,11 +12,11 @@ public static class UiScene
     public static void Build()
     {
         foreach (var currency in Enum.GetValues<Currency>())
-            TextSprites.Add($"{currency}", Kit.GetCurrencyIcon(currency));
+            TextSprites.Add($"{currency}", UiKit.GetCurrencyIcon(currency));
         TextSprites.Add("CARDS", Icons.Cards);
         TextSprites.Add("AGAIN", Icons.Repeat);
         MenuFocus.FocusFrame = ControlPictures.Focus;
-        var kit = new Kit();
+        var kit = new UiKit();
         var ui = UserInterface.AddCanvas("Interface").Object.Add(new UIController());
         var overScreens = ui.GetLayerRoot(UIViewLayerType.ScreensOverlay).Object;
         var overAll = ui.GetLayerRoot(UIViewLayerType.Overlay).Object;

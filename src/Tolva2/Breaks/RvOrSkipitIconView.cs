@@ -24,7 +24,7 @@ public sealed class RvOrSkipitIconView : Component, IPriceDisplay
         }
     } = true;
 
-    public static Image Make(Kit kit, float size)
+    public static Image Make(UiKit kit, float size)
     {
         var icon = kit.Icon(Icons.Stopwatch, size);
         icon.Object.Add(new RvOrSkipitIconView());
@@ -32,8 +32,8 @@ public sealed class RvOrSkipitIconView : Component, IPriceDisplay
     }
 
     /// <summary>The same in words, on the upper edge of a button.</summary>
-    public static void AddTopLabel(Kit kit, Element button) =>
-        kit.AddTopLabel(button, "ShortBreak", Palette.Danger)
+    public static void AddTopLabel(UiKit kit, Element button) =>
+        kit.AddTopEdgeLabel(button, "ShortBreak", Palette.Danger)
             .Label.Object.Add(new RvOrSkipitIconView());
 
     protected override void OnEnabled()

@@ -5,15 +5,15 @@ namespace Tolva2.CharacterUi;
 /// <summary>The light behind a character, in the colours of its rarity. A veil before it darkens everything but the character.</summary>
 public sealed class CharacterBackground : Element
 {
-    RaysBackground _rays = null!;
+    LightRaysBackground _rays = null!;
     Element _flare = null!;
     DarkOverlay _darkOverlay = null!;
 
-    public static CharacterBackground Make(Kit kit, Element lightSource)
+    public static CharacterBackground Make(UiKit kit, Element lightSource)
     {
         var backdrop = New<CharacterBackground>("Backdrop");
-        backdrop.Add(backdrop._rays = New<RaysBackground>("Rays"));
-        backdrop._rays.SourceElement = lightSource;
+        backdrop.Add(backdrop._rays = New<LightRaysBackground>("Rays"));
+        backdrop._rays.RaySourceElement = lightSource;
         var band = kit.Icon(ControlPictures.Light, 900);
         band.Tint = Colour.White.WithAlpha(0.16f);
         band.Height = Camera.CanvasSize.Y;

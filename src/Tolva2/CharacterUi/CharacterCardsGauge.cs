@@ -17,7 +17,7 @@ public sealed class CharacterCardsGauge : Element
 
     public string Text => _bar.Label.Text;
 
-    public static CharacterCardsGauge Make(Kit kit, float width, float height = 64)
+    public static CharacterCardsGauge Make(UiKit kit, float width, float height = 64)
     {
         var gauge = New<CharacterCardsGauge>("CardsGauge");
         gauge.SetSize(new(width, height));

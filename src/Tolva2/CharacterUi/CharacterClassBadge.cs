@@ -12,7 +12,7 @@ public sealed class CharacterClassBadge : Element
     Image _icon = null!;
     PillLabel _plate = null!;
 
-    public static CharacterClassBadge Make(Kit kit)
+    public static CharacterClassBadge Make(UiKit kit)
     {
         var badge = New<CharacterClassBadge>("ClassBadge");
         badge.SetSize(new(300, IconSize));

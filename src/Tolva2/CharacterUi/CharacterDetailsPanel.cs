@@ -45,7 +45,7 @@ public sealed class CharacterDetailsPanel : StackPanel
 
     /// <param name="onLockedUpgradeClick">Why it cannot be raised.</param>
     public static CharacterDetailsPanel Make(
-        Kit kit,
+        UiKit kit,
         Action onUpgradeClick,
         Action onLockedUpgradeClick,
         Action onEquipClick
@@ -166,7 +166,7 @@ public sealed class CharacterDetailsPanel : StackPanel
     }
 
     void BuildButtons(
-        Kit kit,
+        UiKit kit,
         Action onUpgradeClick,
         Action onLockedUpgradeClick,
         Action onEquipClick

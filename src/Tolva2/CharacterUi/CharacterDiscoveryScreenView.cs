@@ -31,7 +31,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
 
     readonly Show _show;
 
-    RaysBackground _rays = null!;
+    LightRaysBackground _rays = null!;
     CharacterPedestal _pedestal = null!;
     Label _newLabel = null!;
     Label _rarity = null!;
@@ -49,13 +49,13 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     /// <summary>What comes in one after the other, once the character stands there.</summary>
     Element[] RevealedElements => [_newLabel, _name, _rarity, _classBadge, _powers, _collectButton];
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         _pedestal = CharacterPedestal.Make();
         _pedestal.SetSize(new(PedestalSize));
         var stage = kit.Layers(_pedestal.On(Middle));
         stage.SetSize(StageSize);
-        var popup = kit.RaysScreen(
+        var popup = kit.LightRaysScreen(
             "SeeAll",
             () => _show.TrySkip(),
             kit.SplitView(
@@ -91,8 +91,8 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
                 )
                 .LimitDetailsHeight(MaxDetailsHeight)
         );
-        _rays = popup.Object.GetInChildren<RaysBackground>(includeInactive: true)!;
-        _rays.SourceElement = _pedestal;
+        _rays = popup.Object.GetInChildren<LightRaysBackground>(includeInactive: true)!;
+        _rays.RaySourceElement = _pedestal;
         return popup;
     }
 
@@ -153,7 +153,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     /// <summary>The first one is there at once; the others come as the character grows.</summary>
     void ShowPowers(CharacterPowerModel[] powers)
     {
-        var kit = new Kit();
+        var kit = new UiKit();
         _powers.Object.DestroyChildren();
         if (powers.Length == 0)
             return;

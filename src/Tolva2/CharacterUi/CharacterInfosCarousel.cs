@@ -77,7 +77,7 @@ public sealed class CharacterInfosCarousel : Pager
 
     protected override bool OnFocusLeaving(Vector2 direction) =>
         CanChangeCharacter
-        && !SplitView.ArrowLeadsToDetails(this, direction)
+        && !SplitView.ArrowKeyLeadsToDetails(this, direction)
         && base.OnFocusLeaving(direction);
 
     protected override void OnResized()

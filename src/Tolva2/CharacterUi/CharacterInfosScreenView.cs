@@ -74,7 +74,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
             ? _characters.Get().GetSelectedCharacter().Skin == skin
             : _characters.Get().GetSelectedCharacter() == _focusedCharacter;
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         _stage = CharacterStage.Make(kit, _outfitsButton = OutfitsButton.Make(kit, OpenOutfits));
         _stage.MovedToNeighbour += OnMovedToNeighbour;
@@ -110,7 +110,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
             _details.At(Bottom, y: 56),
             _outfitsPopover.At(Bottom)
         );
-        _splitView.PictureLowering = StageLowering;
+        _splitView.DownwardPictureOffset = StageLowering;
         _splitView.LimitDetailsHeight(MaxDetailsHeight);
         _inputBlocker = New<Button>("Curtain");
         _inputBlocker.FillParent();

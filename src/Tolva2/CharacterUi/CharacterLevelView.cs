@@ -16,7 +16,7 @@ public sealed class CharacterLevelView : Element
     Label _number = null!;
     ParticleEmitter _stars = null!;
 
-    public static CharacterLevelView Make(Kit kit)
+    public static CharacterLevelView Make(UiKit kit)
     {
         var view = New<CharacterLevelView>("Level");
         view.SetSize(new(MedalSize));

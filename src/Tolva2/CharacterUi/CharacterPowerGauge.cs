@@ -73,12 +73,12 @@ public sealed partial class CharacterPowerGauge : Button
     /// <summary>What the power can do now, or when it comes.</summary>
     public string Value => _value.Label.Text;
 
-    public static CharacterPowerGauge Make(Kit kit)
+    public static CharacterPowerGauge Make(UiKit kit)
     {
         var gauge = New<CharacterPowerGauge>("Power");
         gauge.SetSize(CardSize);
         gauge.Add(gauge._evolveGlow = New<Image>("Glow"));
-        gauge._evolveGlow.Picture = ControlPictures.Box(UnlockableLabelTint, 44);
+        gauge._evolveGlow.Picture = ControlPictures.RoundedBox(UnlockableLabelTint, 44);
         gauge._evolveGlow.FillParent(-8);
         gauge.Add(gauge._back = New<Image>("Back"));
         gauge._back.FillParent();
@@ -163,7 +163,7 @@ public sealed partial class CharacterPowerGauge : Button
     void ShowLocked(bool isUnlockedByNextLevel)
     {
         State = isUnlockedByNextLevel ? GaugeState.Unlockable : GaugeState.Locked;
-        _back.Picture = ControlPictures.Box(Palette.Ink.Lighter(0.12f).WithAlpha(0.82f), 38);
+        _back.Picture = ControlPictures.RoundedBox(Palette.Ink.Lighter(0.12f).WithAlpha(0.82f), 38);
         _tile.Tint = LockedTileColour;
         _picture.Alpha = isUnlockedByNextLevel ? 0.9f : 0.45f;
         SetShown(_bar, false);
@@ -219,12 +219,12 @@ public sealed partial class CharacterPowerGauge : Button
         PlaceFromLeadingEdge(_value, IconStart, -62);
     }
 
-    void BuildIcon(Kit kit)
+    void BuildIcon(UiKit kit)
     {
         Add(_icon = New<Element>("Icon"));
         _icon.SetSize(new(TileSize));
-        _icon.Add(_tile = kit.Icon(ControlPictures.Box(Colour.White, 32), TileSize));
-        _icon.Add(_picture = kit.Icon(ControlPictures.Box(Colour.White, 32), IconSize));
+        _icon.Add(_tile = kit.Icon(ControlPictures.RoundedBox(Colour.White, 32), TileSize));
+        _icon.Add(_picture = kit.Icon(ControlPictures.RoundedBox(Colour.White, 32), IconSize));
         _icon.Add(_lock = kit.Icon(Icons.Lock, LockSize).On(BottomRight, -22, 24));
         _icon.Add(_upgradeArrow = kit.Icon(Icons.UpgradeArrow, 50).On(TopRight, -14, -14));
         Add(_value = kit.PillLabel("", Palette.Ink, 48));
@@ -242,7 +242,7 @@ public sealed partial class CharacterPowerGauge : Button
             );
     }
 
-    void BuildDescription(Kit kit)
+    void BuildDescription(UiKit kit)
     {
         _description = kit.PillLabel("", Palette.Ink.WithAlpha(0.94f), 72);
         (_description.ResizesToChildren, _description.Padding) = (

@@ -51,7 +51,7 @@ public sealed class CharacterSelectionCardView : Element
     public string LevelText => _levelLabel.Label.Text;
 
     public static CharacterSelectionCardView Make(
-        Kit kit,
+        UiKit kit,
         Action<CharacterSelectionCardView> onClick,
         Action<CharacterSelectionCardView> onUpgradeClick
     )
@@ -162,7 +162,7 @@ public sealed class CharacterSelectionCardView : Element
             _levelLabel.Label.SetText($"{word} {level}");
     }
 
-    void BuildFrame(Kit kit, Action onClick)
+    void BuildFrame(UiKit kit, Action onClick)
     {
         Vector2 size = new(CardSize.X, FrameHeight);
         Add(_frame = kit.ItemCard("", Icons.Lock, Palette.PlayerBlue, "", onClick, size).At(Top));
@@ -181,15 +181,15 @@ public sealed class CharacterSelectionCardView : Element
                 .On(Bottom, y: 116)
         );
         _frame.Add(_outfitOffer = DiscountBadge.Make(kit, 100).On(new(1, 0.5f), -34, 20));
-        _newTag = kit.AddTopLabel(_frame, "New", Palette.Danger);
-        _equippedTag = kit.AddTopLabel(
+        _newTag = kit.AddTopEdgeLabel(_frame, "New", Palette.Danger);
+        _equippedTag = kit.AddTopEdgeLabel(
             _frame,
             "CharacterPowers/cp_ui_button_equipped",
             Palette.PlayerBlue
         );
     }
 
-    void BuildUpgradeButton(Kit kit, Action onClick)
+    void BuildUpgradeButton(UiKit kit, Action onClick)
     {
         _upgradeButton = kit.Button("Upgrade", Palette.Green, onClick, CardSize.X, ButtonHeight);
         _upgradeLabel = _upgradeButton.ContentPanel.Object.GetInChildren<Label>(

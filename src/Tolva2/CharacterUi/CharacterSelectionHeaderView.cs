@@ -17,7 +17,7 @@ public sealed class CharacterSelectionHeaderView : Element
     Image _icon = null!;
     Label _count = null!;
 
-    public static CharacterSelectionHeaderView Make(Kit kit)
+    public static CharacterSelectionHeaderView Make(UiKit kit)
     {
         var header = New<CharacterSelectionHeaderView>("Header");
         header._band = kit.TitleBand<CharacterHeaderBackground>(

@@ -109,7 +109,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
                 _shownCharacters[i].IsNew = false;
     }
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         _grid = kit.CardGrid(
                 GridMargin,
@@ -122,7 +122,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
                 () => CharacterSelectionHeaderView.Make(kit),
                 (header, i) => header.Show(_groups[i])
             );
-        (_grid.MaxColumns, _grid.MaxScale) = (MaxColumns, MaxScale);
+        (_grid.MaxColumns, _grid.MaxCardScale) = (MaxColumns, MaxScale);
         _grid.GetCardHeight = i => CharacterSelectionCardView.GetCardHeight(_shownCharacters[i]);
         _sortingTabs = kit.Tabs(
             [
@@ -206,9 +206,9 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         if (classics is not null)
             _groups.Add(classics);
         _shownCharacters = [.. _groups.SelectMany(group => group.Characters)];
-        _grid.PopsInOnFirstView = false;
+        _grid.PopsInCardsWhenFirstSeen = false;
         _grid.Show([.. _groups.Select(group => group.Characters.Count)]);
-        _grid.PopsInOnFirstView = true;
+        _grid.PopsInCardsWhenFirstSeen = true;
     }
 
     /// <summary>What wins a classic skin. None gets on while the player looks at it.</summary>

@@ -42,7 +42,7 @@ public sealed class CharacterStage : Element
 
     public Element Arrows => _arrows;
 
-    public static CharacterStage Make(Kit kit, OutfitsButton outfits)
+    public static CharacterStage Make(UiKit kit, OutfitsButton outfits)
     {
         var stage = New<CharacterStage>("Character");
         stage.SetSize(StageSize);
@@ -150,7 +150,7 @@ public sealed class CharacterStage : Element
     protected override void OnResized() => _arrows?.SetSize(new(Width, 0));
 
     /// <summary>From back to front.</summary>
-    void Build(Kit kit, OutfitsButton outfits)
+    void Build(UiKit kit, OutfitsButton outfits)
     {
         Add(_halo = kit.Icon(Halo, HaloSize));
         _halo.Object.Add(new RotateView { FullRotationTime = HaloTurnSeconds });
@@ -173,7 +173,7 @@ public sealed class CharacterStage : Element
         _ring.MovedToNeighbour += side => Safely.Raise(MovedToNeighbour, side);
     }
 
-    void BuildArrows(Kit kit)
+    void BuildArrows(UiKit kit)
     {
         _arrows = kit.Layers(
             kit.IconButton("PreviousCharacter", Icons.Back, Palette.PlayerBlue, () =>

@@ -15,14 +15,14 @@ static class DiscoveredPowerCard
     /// <summary>Of a power that the character has yet to learn.</summary>
     static readonly Colour LockedTint = "#C5CCFF";
 
-    public static Element Make(Kit kit, CharacterPowerModel power, Vector2 size)
+    public static Element Make(UiKit kit, CharacterPowerModel power, Vector2 size)
     {
         var isLearned = power.Level > 0;
         var ink = isLearned ? Palette.Ink : LockedTint;
         var back = Element.New<Image>("Back");
         back.Picture = isLearned
             ? ControlPictures.Panel(Colour.White, 40)
-            : ControlPictures.Box(Palette.Ink.WithAlpha(0.75f), 40);
+            : ControlPictures.RoundedBox(Palette.Ink.WithAlpha(0.75f), 40);
         var width = size.X - TextLeft - 3 * Margin;
         var card = kit.Layers(
             back,
@@ -48,7 +48,7 @@ static class DiscoveredPowerCard
     }
 
     static Label Description(
-        Kit kit,
+        UiKit kit,
         CharacterPowerModel power,
         Colour ink,
         float width,

@@ -13,7 +13,7 @@ public sealed class OutfitsButton : RaisedButton
 
     Element _offerBadge = null!;
 
-    public static OutfitsButton Make(Kit kit, Action onClick)
+    public static OutfitsButton Make(UiKit kit, Action onClick)
     {
         var button = Make<OutfitsButton>("Outfits", new(ButtonSize), "#A65BFF", onClick);
         button.With(kit.Icon(Shirt, ButtonSize * 0.72f));

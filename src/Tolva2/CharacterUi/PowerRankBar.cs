@@ -29,7 +29,7 @@ public sealed class PowerRankBar : Element
     Image _highlight = null!;
     PillLabel _bubble = null!;
 
-    public static PowerRankBar Make(Kit kit)
+    public static PowerRankBar Make(UiKit kit)
     {
         var bar = New<PowerRankBar>("Ranks");
         var inner = BarHeight - 2 * PowerRankBarLayout.Margin;
@@ -122,7 +122,7 @@ public sealed class PowerRankBar : Element
         while (_separators.Count < rankCount - 1)
         {
             var line = New<Image>("Separator");
-            line.Picture = ControlPictures.Box(Palette.Ink.WithAlpha(0.28f), 0);
+            line.Picture = ControlPictures.RoundedBox(Palette.Ink.WithAlpha(0.28f), 0);
             line.SetSize(new(3, BarHeight));
             _separators.Add(line);
             _mask.Add(line);
@@ -147,7 +147,7 @@ public sealed class PowerRankBar : Element
     Image AddFill(Colour colour, float height)
     {
         var fill = New<Image>("Fill");
-        fill.Picture = ControlPictures.Box(colour, 0);
+        fill.Picture = ControlPictures.RoundedBox(colour, 0);
         fill.SetSize(new(0, height));
         _mask.Add(fill);
         fill.AnchorToParent(new(0, 0.5f));

@@ -14,7 +14,7 @@ public static class RarityLabels
         OutlineExtrusion = 4,
     };
 
-    public static Label Rarity(this Kit kit, float width) => kit.Text("", Style, width);
+    public static Label Rarity(this UiKit kit, float width) => kit.Text("", Style, width);
 
     public static void SetRarityTextAndColour(this Label label, CharacterRarityType rarity)
     {

@@ -14,7 +14,7 @@ static class SurplusCardsPayout
     /// <param name="source">Where the cards were.</param>
     public static void Show(CurrencyAmount paid, Element source)
     {
-        var number = new Kit().CurrencyLabel(NumberSize, paid);
+        var number = new UiKit().CurrencyLabel(NumberSize, paid);
         number.Label.Style = TextStyles.Headline with { Size = NumberSize, Colour = Palette.Gold };
         number.Label.Text = $"+{number.Label.Text}";
         (number.IgnoresLayout, number.Order) = (true, 1);

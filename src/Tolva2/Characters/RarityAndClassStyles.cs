@@ -31,7 +31,7 @@ public static class RarityAndClassStyles
 
         public string NameTranslationKey => $"CharacterPowers/cp_rarity_{(int)rarity}";
 
-        public ChestLook Chest => ChestLook.Of(ChestType.Common + (int)rarity);
+        public ChestStyle Chest => ChestStyle.GetFor(ChestType.Common + (int)rarity);
     }
 
     extension(CharacterClassType type)

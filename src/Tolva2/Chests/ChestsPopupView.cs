@@ -28,11 +28,11 @@ public sealed class ChestsPopupView : ChestPopupView
     /// <summary>A chest of coins holds one card, each better one holds one more.</summary>
     int StepCount => _prize.Chest is ChestType.Gems or ChestType.Skin ? (int)_prize.Chest + 1 : 1;
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         _cards = New<GameplayMilestonesPrizeLayoutView>("Cards");
         _cards.SetSize(new(1000, 300));
-        return kit.RaysScreen(
+        return kit.LightRaysScreen(
             "OpenChest",
             OpenChest,
             kit.ScalingLayers(
@@ -161,7 +161,7 @@ public sealed class ChestsPopupView : ChestPopupView
     void SetChips(int tapsLeft)
     {
         _chips.Object.DestroyChildren();
-        var kit = new Kit();
+        var kit = new UiKit();
         for (var i = 0; i < tapsLeft && StepCount > 1; i++)
             _chips.Add(kit.Icon(ChipPicture, ChipSize));
     }

@@ -14,7 +14,7 @@ sealed class DebuggerColumns : FullWidthElement
     StackPanel[] _columns = [];
 
     public static DebuggerColumns Make(
-        Kit kit,
+        UiKit kit,
         Action close,
         IReadOnlyList<DebuggerSection> sections
     )

@@ -19,7 +19,7 @@ public sealed class DebuggerMenu : UIPopupView
     /// <summary>It lies over whatever else is open, and leaves that as it is.</summary>
     public override void GoBack() => Close(useTransition: true);
 
-    protected internal override Element Build(Kit kit) =>
+    protected internal override Element Build(UiKit kit) =>
         DebuggerColumns.Make(
             kit,
             GoBack,

@@ -15,7 +15,7 @@ sealed class DebuggerSection : StackPanel
 
     string OpenStateKey => $"Foldout_{_page.Title}";
 
-    public static DebuggerSection Make(Kit kit, FieldGroup page)
+    public static DebuggerSection Make(UiKit kit, FieldGroup page)
     {
         var section = New<DebuggerSection>(page.Title);
         section._page = page;
@@ -53,7 +53,7 @@ sealed class DebuggerSection : StackPanel
     }
 
     /// <summary>Short buttons that follow each other share their lines.</summary>
-    static IEnumerable<Element> MakeRows(Kit kit, FieldGroup page)
+    static IEnumerable<Element> MakeRows(UiKit kit, FieldGroup page)
     {
         Grid? buttons = null;
         foreach (var field in page.Fields)

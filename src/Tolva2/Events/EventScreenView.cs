@@ -30,7 +30,7 @@ public abstract class EventScreenView : UIScreenView
 
     readonly Show _show;
 
-    RaysBackground _rays = null!;
+    LightRaysBackground _rays = null!;
     ParticleEmitter _fallingIcons = null!;
     Label _title = null!;
     Element _timePill = null!;
@@ -67,9 +67,9 @@ public abstract class EventScreenView : UIScreenView
 
     /// <param name="picture">What it is about; in a wide window it stands beside the rest.</param>
     /// <param name="list">The way to the rewards.</param>
-    protected Element BuildLayout(Kit kit, Element picture, Element list)
+    protected Element BuildLayout(UiKit kit, Element picture, Element list)
     {
-        _rays = Element.New<RaysBackground>("Rays");
+        _rays = Element.New<LightRaysBackground>("Rays");
         _rays.SetSize(Camera.CanvasSize);
         _fallingIcons = MakeFallingIcons();
         _time = kit.PlainText("", TextStyles.Numbers, 260);

@@ -43,8 +43,8 @@ public sealed class FakeInvitePopupView : UIPopupView
     /// <summary>Otherwise the player came from the settings, and goes back there.</summary>
     public bool IsAutomaticallyOpened { get; set; }
 
-    protected internal override Element Build(Kit kit) =>
-        kit.ForReskinnedPopups.Popup(
+    protected internal override Element Build(UiKit kit) =>
+        kit.WithReskinnedPopups.Popup(
             "InviteFriends",
             GoBack,
             kit.Paragraph("InviteHint"),

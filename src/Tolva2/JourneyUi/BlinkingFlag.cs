@@ -27,7 +27,7 @@ sealed class BlinkingFlag : Element
         }
     }
 
-    public static BlinkingFlag Make(Kit kit)
+    public static BlinkingFlag Make(UiKit kit)
     {
         var flag = New<BlinkingFlag>("Flag");
         flag.SetSize(new(Diameter));

@@ -21,7 +21,7 @@ sealed class CaptureCard : Element
     Label _deed = null!;
     Label _time = null!;
 
-    public static CaptureCard Make(Kit kit, Vector2 size)
+    public static CaptureCard Make(UiKit kit, Vector2 size)
     {
         var card = New<CaptureCard>("Capture");
         card.SetSize(size);

@@ -18,7 +18,7 @@ public sealed class JourneyCountriesCompletedView : Element
     Image _ring = null!;
     FlagEmitter _flags = null!;
 
-    public static JourneyCountriesCompletedView Make(Kit kit)
+    public static JourneyCountriesCompletedView Make(UiKit kit)
     {
         var view = New<JourneyCountriesCompletedView>("Countries Completed");
         view.SetSize(Camera.CanvasSize);

@@ -47,7 +47,7 @@ public sealed class JourneyCountryProgressView : Element
     /// <summary>What is won comes out of this.</summary>
     public Element RewardIcon => _reward;
 
-    public static JourneyCountryProgressView Make(Kit kit)
+    public static JourneyCountryProgressView Make(UiKit kit)
     {
         var view = New<JourneyCountryProgressView>("Countries");
         var card = New<Image>("Card");
@@ -58,7 +58,7 @@ public sealed class JourneyCountryProgressView : Element
         view._bar = kit.ProgressBar("Journey progress", Palette.PlayerBlue, BarWidth, BarHeight);
         view.Add(view._bar.On(new(0, 0.5f), BarPlace + BarWidth / 2, 4));
         view._bar.Add(view._lostFill = New<Image>("Lost"));
-        view._lostFill.Picture = ControlPictures.BarFill(
+        view._lostFill.Picture = ControlPictures.ProgressBarFill(
             Palette.Danger,
             BarHeight - ProgressBar.FrameWidth * 2
         );
@@ -101,7 +101,7 @@ public sealed class JourneyCountryProgressView : Element
     {
         _reward.Object.IsActive =
             !_isLeague && reward.Currency != Currency.None && !OpensAutomatically(reward);
-        _reward.Picture = Kit.GetCurrencyIcon(reward);
+        _reward.Picture = UiKit.GetCurrencyIcon(reward);
         _reward.Object.LocalDegreesAboutZ = reward.IsChest() ? ChestAngle : 0;
     }
 

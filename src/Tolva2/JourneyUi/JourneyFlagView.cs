@@ -23,7 +23,7 @@ public sealed class JourneyFlagView : Element
     WavingCloth _cloth = null!;
     Image _pole = null!;
 
-    public static JourneyFlagView Make(Kit kit)
+    public static JourneyFlagView Make(UiKit kit)
     {
         var view = New<JourneyFlagView>("Country Flag");
         var size = new Vector2(ClothHeight * Flags.Width / Flags.Height, ClothHeight);

@@ -22,7 +22,7 @@ public sealed class JourneyLevelEndRewardView : Element
 
     Image _mascot = null!;
 
-    public static JourneyLevelEndRewardView Make(Kit kit)
+    public static JourneyLevelEndRewardView Make(UiKit kit)
     {
         var view = New<JourneyLevelEndRewardView>("Reward");
         view.SetSize(PanelSize);

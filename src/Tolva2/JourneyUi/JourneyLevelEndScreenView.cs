@@ -30,7 +30,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
     CountryProgressBarView _bar = null!;
     JourneyFlagView _flag = null!;
     JourneyLevelEndRewardView _rewards = null!;
-    RaysBackground _celebration = null!;
+    LightRaysBackground _celebration = null!;
     Element _country = null!;
 
     protected override float Progress => _bar.FillFraction;
@@ -44,14 +44,14 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
 
     static JourneyBackgroundView? Background => ServiceController.TryGet<JourneyBackgroundView>();
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         _country = Element.New<Element>("Country");
         _country.SetSize(CountrySize);
         _country.Add(_flag = JourneyFlagView.Make(kit));
-        _celebration = Element.New<RaysBackground>("Rays");
+        _celebration = Element.New<LightRaysBackground>("Rays");
         _celebration.DegreesPerSecond = 6;
-        _celebration.SourceElement = _country;
+        _celebration.RaySourceElement = _country;
         _celebration.Object.IsActive = false;
         var words = BuildDetails(kit);
         Subtitle.At(Top, y: RemarkOffsetY);

@@ -102,7 +102,7 @@ public sealed class JourneyScreenView : UIScreenView
             _continue.Object.IsActive = false;
     }
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         var frame = New<FullWidthElement>("Frame");
         frame.Add(

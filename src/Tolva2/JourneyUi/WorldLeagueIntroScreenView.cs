@@ -63,9 +63,9 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
     /// <summary>There is no way around them.</summary>
     public override void GoBack() => AcceptChallenge();
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
-        var rays = New<RaysBackground>("Rays");
+        var rays = New<LightRaysBackground>("Rays");
         (rays.CentreColour, rays.BottomColour, rays.DegreesPerSecond) = ("#E0567F", "#3D1F6B", 4);
         var stage = kit.Layers(
             kit.Headline("LeagueIntro", 1000).On(Middle, y: 760),

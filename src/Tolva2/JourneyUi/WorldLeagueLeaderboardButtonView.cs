@@ -16,7 +16,7 @@ public sealed class WorldLeagueLeaderboardButtonView : Element
 
     public event Action? Click;
 
-    public static WorldLeagueLeaderboardButtonView Make(Kit kit)
+    public static WorldLeagueLeaderboardButtonView Make(UiKit kit)
     {
         var view = New<WorldLeagueLeaderboardButtonView>("League");
         view.SetSize(new(ButtonSize));

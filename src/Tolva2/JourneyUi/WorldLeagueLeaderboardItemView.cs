@@ -9,7 +9,7 @@ public sealed class WorldLeagueLeaderboardItemView : LeaderboardItemView
     const float AppearScale = 0.7f;
     const float AppearSeconds = 0.2f;
 
-    public static WorldLeagueLeaderboardItemView Make(Kit kit, float width) =>
+    public static WorldLeagueLeaderboardItemView Make(UiKit kit, float width) =>
         Make<WorldLeagueLeaderboardItemView>(kit, width, BlinkingFlag.FlagPicture);
 
     /// <param name="oneBasedRank">From 1 on.</param>

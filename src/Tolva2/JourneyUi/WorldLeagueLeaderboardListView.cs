@@ -11,7 +11,7 @@ public sealed class WorldLeagueLeaderboardListView : Element
     const float ScrollSeconds = 0.2f;
     const float ChangeDelay = 0.4f;
 
-    readonly Kit _kit = new();
+    readonly UiKit _kit = new();
     IReadOnlyList<JourneyLeaderboardPlayerModel> _players = [];
     RecyclingList _rows = null!;
     RowKind _kind = null!;

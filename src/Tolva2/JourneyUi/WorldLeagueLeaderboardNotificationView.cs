@@ -28,7 +28,7 @@ public sealed class WorldLeagueLeaderboardNotificationView : Element
     /// <summary>The last card was put away.</summary>
     public event Action? AllSeen;
 
-    public static WorldLeagueLeaderboardNotificationView Make(Kit kit, Vector2 size)
+    public static WorldLeagueLeaderboardNotificationView Make(UiKit kit, Vector2 size)
     {
         var view = New<WorldLeagueLeaderboardNotificationView>("News");
         view.SetSize(size);

@@ -29,7 +29,7 @@ public sealed class WorldLeagueLeaderboardPopupView : UIPopupView
         _ranks.Initialize(players);
     }
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         var body = New<Element>("Body");
         body.SetSize(ContentSize);

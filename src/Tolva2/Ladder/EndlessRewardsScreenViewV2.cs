@@ -11,7 +11,7 @@ public sealed class EndlessRewardsScreenViewV2 : LadderScreenView
 
     protected override Element BuildBackground()
     {
-        var sun = New<RaysBackground>("Sun");
+        var sun = New<LightRaysBackground>("Sun");
         (sun.CentreColour, sun.BottomColour, sun.DegreesPerSecond) = (
             "#FFB547",
             "#E0568F",

@@ -44,7 +44,7 @@ public abstract class LadderScreenView : UIScreenView
     /// <summary>What lies behind the ladder.</summary>
     protected abstract Element BuildBackground();
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         _column = kit.Column();
         (_column.Spacing, _column.LayoutAnimationSeconds) = (Gap, GlideSeconds);
@@ -75,7 +75,7 @@ public abstract class LadderScreenView : UIScreenView
         base.OnDestroyed();
     }
 
-    Element BuildTitle(Kit kit)
+    Element BuildTitle(UiKit kit)
     {
         var time = kit.PillLabel("Ended", Palette.Ink.WithAlpha(0.75f), TimerHeight);
         time.Object.GetInChildren<Label>(includeInactive: true)!
@@ -94,7 +94,7 @@ public abstract class LadderScreenView : UIScreenView
         _timer.Initialize(_ladder.Get().LastEndDate, pulse: false, setTextOnExpiration: true);
         _column.Object.DestroyChildren();
         _steps.Clear();
-        var kit = new Kit();
+        var kit = new UiKit();
         foreach (var step in _ladder.Get().GetRemainingSteps())
         {
             var view = LadderStepView.Make(kit, Theme, step, OnStepClick);

@@ -47,7 +47,7 @@ sealed class LadderStepView : Button
 
     /// <param name="onClick">Called for the whole step, also while it is shut.</param>
     public static LadderStepView Make(
-        Kit kit,
+        UiKit kit,
         LadderTheme theme,
         LadderStep step,
         Action<LadderStepView> onClick
@@ -88,7 +88,10 @@ sealed class LadderStepView : Button
     /// <summary>There is nothing above the first one.</summary>
     public void Show(bool isOpen)
     {
-        _background.Picture = ControlPictures.Frame(isOpen ? _theme.Open : _theme.Locked, Corner);
+        _background.Picture = ControlPictures.ThickPanel(
+            isOpen ? _theme.Open : _theme.Locked,
+            Corner
+        );
         _lock.Object.IsActive = _price.Object.IsActive = _links.Object.IsActive = !isOpen;
         TakeButton.Object.IsActive = isOpen;
         if (isOpen && Step.CostsRewardedBreak)
@@ -122,7 +125,7 @@ sealed class LadderStepView : Button
     public void ShowCheckMark()
     {
         TakeButton.ShrinkAndHide();
-        var kit = new Kit();
+        var kit = new UiKit();
         var stamp = kit.Icon(ControlPictures.Knob(StampSize), StampSize);
         stamp.Add(kit.Icon(Icons.CheckMark, StampSize * 0.7f));
         var place = TakeButton.AnchoredPosition;
@@ -140,7 +143,7 @@ sealed class LadderStepView : Button
     }
 
     /// <summary>Two links of a chain lead up to the step before.</summary>
-    static Element MakeChainLinks(Kit kit)
+    static Element MakeChainLinks(UiKit kit)
     {
         var links = kit.Layers();
         links.SetSize(new(StepWidth, LinkHeight));
@@ -155,7 +158,7 @@ sealed class LadderStepView : Button
     }
 
     /// <summary>What the step will cost when its turn comes.</summary>
-    Element MakePrice(Kit kit)
+    Element MakePrice(UiKit kit)
     {
         if (Step.CostsRewardedBreak)
             return RvOrSkipitIconView.Make(kit, PriceSize);
@@ -166,7 +169,7 @@ sealed class LadderStepView : Button
         return price;
     }
 
-    RaisedButton MakeTakeButton(Kit kit, Action onClick)
+    RaisedButton MakeTakeButton(UiKit kit, Action onClick)
     {
         var (cost, name) = (Step.Cost, "TakeStep");
         if (cost.Currency is Currency.CO or Currency.GE)

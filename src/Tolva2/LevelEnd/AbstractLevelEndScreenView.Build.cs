@@ -45,7 +45,7 @@ public abstract partial class AbstractLevelEndScreenView
     /// <summary>Takes its place where there is nothing to collect.</summary>
     Element LetsGoButton { get; set; } = null!;
 
-    protected Element[] BuildDetails(Kit kit)
+    protected Element[] BuildDetails(UiKit kit)
     {
         PaintBucketButton = PaintBucketButtonView.Make(kit);
         PaintBucketButton.Click += OnPaintBucketPressed;
@@ -62,7 +62,7 @@ public abstract partial class AbstractLevelEndScreenView
         ];
     }
 
-    Element BuildContinueButton(Kit kit, string translationKey) =>
+    Element BuildContinueButton(UiKit kit, string translationKey) =>
         kit.Button(
                 translationKey,
                 Palette.Amber,

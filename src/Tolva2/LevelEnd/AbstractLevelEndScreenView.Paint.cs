@@ -105,7 +105,7 @@ public abstract partial class AbstractLevelEndScreenView
     /// <summary>Off the bar and into the middle, where it will be opened.</summary>
     async Task FlyChestToCentre(ChestType type, Element source)
     {
-        var chest = new Kit().Icon(Icons.Chest(ChestLook.Of(type).Colour), ChestSize);
+        var chest = new UiKit().Icon(Icons.Chest(ChestStyle.GetFor(type).Colour), ChestSize);
         SplitView.Add(chest);
         chest.Position = source.Position;
         chest.Object.LocalScale = Vector3.Zero;

@@ -32,7 +32,7 @@ public sealed class GameplayMilestonesMultiplierCursorView : Element
         var cursor = New<GameplayMilestonesMultiplierCursorView>("Multiplier");
         parent.Add(cursor);
         cursor.Add(
-            new Kit().PlainText(string.Create(Localization.NumberFormat, $"x{multiplier}"), Style)
+            new UiKit().PlainText(string.Create(Localization.NumberFormat, $"x{multiplier}"), Style)
         );
         cursor.Position = startPosition;
         _ = cursor.PopIn(ShowSeconds);

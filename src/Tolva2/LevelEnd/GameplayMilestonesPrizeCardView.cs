@@ -12,7 +12,7 @@ public sealed class GameplayMilestonesPrizeCardView : Element
     const float SpinSeconds = 1.4f;
     const int PrizesPerSpin = 14;
 
-    readonly Kit _kit = new();
+    readonly UiKit _kit = new();
     readonly Element _content = New<Element>("Face");
 
     /// <summary>Of the wheel, or of the number.</summary>
@@ -54,7 +54,7 @@ public sealed class GameplayMilestonesPrizeCardView : Element
 
     /// <summary>Says on the card what it is for.</summary>
     public void AddTopLabel(string translationKey) =>
-        _kit.AddTopLabel(this, translationKey, Palette.Amber);
+        _kit.AddTopEdgeLabel(this, translationKey, Palette.Amber);
 
     /// <summary>What was paid for this card flies into the header.</summary>
     public void FlyToHeader()

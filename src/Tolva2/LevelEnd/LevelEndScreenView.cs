@@ -34,9 +34,9 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     int OverfillCoins => Maths.Round(Math.Max(0, Model.OverfillCoinAmount));
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
-        var background = Element.New<RaysBackground>("Rays");
+        var background = Element.New<LightRaysBackground>("Rays");
         _country = CountryView.Make(kit, CountrySize);
         _country.Add(_name = CountryNameView.Make(kit));
         var screen = kit.Layers(
@@ -44,7 +44,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             BuildFullScreenButton(),
             SplitView = kit.SplitView(_country, pictureY: 0, BuildDetails(kit))
         );
-        background.SourceElement = _country;
+        background.RaySourceElement = _country;
         return screen;
     }
 

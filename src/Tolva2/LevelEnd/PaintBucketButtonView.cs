@@ -24,7 +24,7 @@ public sealed class PaintBucketButtonView : Element
 
     public bool IsActive => Object.IsActive;
 
-    public static PaintBucketButtonView Make(Kit kit)
+    public static PaintBucketButtonView Make(UiKit kit)
     {
         var view = New<PaintBucketButtonView>("PaintBucket");
         view.SetSize(new(560, 176));
@@ -72,7 +72,7 @@ public sealed class PaintBucketButtonView : Element
         _isBusy = true;
         Feedback.Play("PaintBucket");
         Feedback.Play(HapticGroups.PaintbucketAppear);
-        var flyer = new Kit().Icon(GetBucketPicture(_colour), BucketSize * 1.6f);
+        var flyer = new UiKit().Icon(GetBucketPicture(_colour), BucketSize * 1.6f);
         parent.Add(flyer);
         flyer.Object.Position = _bucket.Object.Position;
         _bucket.Alpha = 0;

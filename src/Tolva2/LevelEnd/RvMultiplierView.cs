@@ -31,7 +31,7 @@ public sealed class RvMultiplierView : Element
 
     readonly List<Element> _segments = [];
     readonly List<Element> _values = [];
-    readonly Kit _kit = new();
+    readonly UiKit _kit = new();
     Element _row = null!;
     Element _needle = null!;
     Element _button = null!;
@@ -47,7 +47,7 @@ public sealed class RvMultiplierView : Element
     /// <summary>Of the segment under the needle.</summary>
     public Vector3 ChosenSegmentPosition => _segments[_currentIndex].Position;
 
-    public static RvMultiplierView Make(Kit kit)
+    public static RvMultiplierView Make(UiKit kit)
     {
         var view = New<RvMultiplierView>("Multiplier");
         view.SetSize(new(900, 340));

@@ -30,7 +30,7 @@ public sealed class CountryShapesController : Component, IService
 
     void OnScreenOpened(UIScreenView screen)
     {
-        if (screen.IsHome)
+        if (screen.IsHomeScreen)
             RebuildCountryShape(force: false);
     }
 

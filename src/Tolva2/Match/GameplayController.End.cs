@@ -66,7 +66,7 @@ public sealed partial class GameplayController : IHomeScreenChecker
         EventBus.FireGameEnded(CharactersManager.SelectedHero, LastCompletedPercent);
         EventBus.FireCoreMatchFinished(LastCompletedPercent);
         // Who owns the world is shown nothing, and greeted on.
-        return ServiceController.Get<UIController>().CurrentScreen is not { IsHome: true };
+        return ServiceController.Get<UIController>().CurrentScreen is not { IsHomeScreen: true };
     }
 
     void RecordResult(float fillPercentage, bool win)

@@ -9,7 +9,7 @@ sealed class DiscountBadge : Element
 
     Label _text = null!;
 
-    public static DiscountBadge Make(Kit kit, float size)
+    public static DiscountBadge Make(UiKit kit, float size)
     {
         var discount = New<DiscountBadge>("Discount");
         discount.SetSize(new(size));

@@ -9,11 +9,11 @@ sealed class OriginalPriceLabel : StackPanel
 
     Label _number = null!;
 
-    public static OriginalPriceLabel Make(Kit kit, TextStyle style)
+    public static OriginalPriceLabel Make(UiKit kit, TextStyle style)
     {
         var price = New<OriginalPriceLabel>("FormerPrice");
         price.Add(price._number = kit.PlainText("", style));
-        var line = kit.Icon(ControlPictures.Box(Palette.Danger, 3), 8);
+        var line = kit.Icon(ControlPictures.RoundedBox(Palette.Danger, 3), 8);
         line.IgnoresLayout = true;
         price.Add(line);
         line.Anchors = (new(0, 0.5f), new(1, 0.5f));

@@ -24,7 +24,7 @@ sealed class OutfitsCardView : Element
     /// <summary>By which it is cheaper.</summary>
     public OutfitOfferData? Offer { get; private set; }
 
-    public static OutfitsCardView Make(Kit kit, Action<OutfitsCardView> onClick)
+    public static OutfitsCardView Make(UiKit kit, Action<OutfitsCardView> onClick)
     {
         var card = New<OutfitsCardView>("Outfit");
         card.SetSize(CardSize);

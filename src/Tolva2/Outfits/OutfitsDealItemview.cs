@@ -33,7 +33,7 @@ public sealed class OutfitsDealItemview : Element
     OutfitOfferData? _offer;
     float _nextBreathTime;
 
-    public static OutfitsDealItemview Make(Kit kit)
+    public static OutfitsDealItemview Make(UiKit kit)
     {
         var tile = New<OutfitsDealItemview>("OutfitDeal");
         tile.SetSize(TileSize);

@@ -38,7 +38,7 @@ public sealed class OutfitsPopoverView : Element
 
     public bool IsOpen { get; private set; }
 
-    public static OutfitsPopoverView Make(Kit kit)
+    public static OutfitsPopoverView Make(UiKit kit)
     {
         var view = New<OutfitsPopoverView>("OutfitsPopover");
         view.SetSize(new(PanelWidth, PanelHeight));
@@ -65,7 +65,7 @@ public sealed class OutfitsPopoverView : Element
         _title.Text = LocalizationManager.GetTranslation("CharacterOutfits/co_skin_title");
         while (_cards.Count < skin.SkinOutfits.Count)
         {
-            _cards.Add(OutfitsCardView.Make(new Kit(), OnClick));
+            _cards.Add(OutfitsCardView.Make(new UiKit(), OnClick));
             _grid.Add(_cards[^1]);
         }
         Refresh();

@@ -57,9 +57,9 @@ public sealed class OutfitsPopupView : UIPopupView
 
     protected override bool ClosesOnOutsideClick => true;
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
-        var words = kit.Icon(ControlPictures.Box(Colour.White, Corner - 16), 0);
+        var words = kit.Icon(ControlPictures.RoundedBox(Colour.White, Corner - 16), 0);
         words.SetSize(DetailsSize);
         words.Add(_description = kit.Text("", TextStyles.BodyText, 760, 110).On(Top, y: -82));
         words.Add(_time = BuildTimer(kit).On(Top, y: -180));
@@ -171,7 +171,7 @@ public sealed class OutfitsPopupView : UIPopupView
         Close();
     }
 
-    StackPanel BuildTimer(Kit kit)
+    StackPanel BuildTimer(UiKit kit)
     {
         var label = kit.PlainText("", TextStyles.Strong with { Size = 44, Wraps = false });
         _timer = label.Object.Add(new TimerView());
@@ -180,7 +180,7 @@ public sealed class OutfitsPopupView : UIPopupView
         return row;
     }
 
-    RaisedButton BuildBuyButton(Kit kit)
+    RaisedButton BuildBuyButton(UiKit kit)
     {
         var button = RaisedButton
             .Make<RaisedButton>("BuyOutfit", ButtonSize, Palette.Amber, Buy)

@@ -7,7 +7,7 @@ public sealed class RemindersPopupView : UIPopupView
 {
     const float BellSize = 260;
 
-    protected internal override Element Build(Kit kit) =>
+    protected internal override Element Build(UiKit kit) =>
         kit.Popup(
             "Reminders",
             close: null,

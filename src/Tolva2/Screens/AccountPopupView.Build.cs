@@ -11,7 +11,7 @@ public sealed partial class AccountPopupView
     const int MaxEmailLength = 120;
     const int MaxPasswordLength = 60;
 
-    protected internal override Element Build(Kit kit) =>
+    protected internal override Element Build(UiKit kit) =>
         kit.Popup(
             "Account",
             GoBack,
@@ -21,7 +21,7 @@ public sealed partial class AccountPopupView
             ProgressChoice = DataSavingMergeAccountsView.Make(kit)
         );
 
-    Element BuildSignInForm(Kit kit)
+    Element BuildSignInForm(UiKit kit)
     {
         Email = kit.TextField("AccountEmail", "", OnEmailEntered, FieldWidth);
         Email.MaxLength = MaxEmailLength;
@@ -37,7 +37,7 @@ public sealed partial class AccountPopupView
         );
     }
 
-    Element BuildAccountSection(Kit kit) =>
+    Element BuildAccountSection(UiKit kit) =>
         Part(
             kit,
             kit.Paragraph("SignedInHint"),
@@ -50,7 +50,7 @@ public sealed partial class AccountPopupView
         );
 
     /// <summary>Asks once more before something is done that is felt.</summary>
-    Element BuildConfirmation(Kit kit)
+    Element BuildConfirmation(UiKit kit)
     {
         _confirmButton = kit.Button("", Palette.Danger, OnConfirmed, ButtonWidth);
         _confirmButton.Object.Name = "Accept";
@@ -63,7 +63,7 @@ public sealed partial class AccountPopupView
     }
 
     /// <summary>As far apart as what stands on the popup itself.</summary>
-    static StackPanel Part(Kit kit, params ReadOnlySpan<Element> parts)
+    static StackPanel Part(UiKit kit, params ReadOnlySpan<Element> parts)
     {
         var part = kit.Column(parts);
         part.Spacing = SectionSpacing;

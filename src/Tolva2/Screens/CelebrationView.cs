@@ -64,16 +64,16 @@ public abstract class CelebrationView : UIPopupView
         _show.Play(PlayEntrance);
     }
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         _mascot = kit.Layers(_figure = CharacterFigure.Make(MascotSize));
         _figure.HasCrown = true;
-        return kit.RaysScreen(
+        return kit.LightRaysScreen(
             "Anywhere",
             GoBack,
             kit.ScalingLayers(
                 1.6f,
-                RaysBackground.Origin,
+                LightRaysBackground.Origin,
                 [
                     _glow = kit.Icon(Glow, Camera.CanvasSize.X).On(Middle, y: LightY),
                     _wonLandImage = New<Image>("Won").On(Middle, y: LightY),
@@ -84,7 +84,7 @@ public abstract class CelebrationView : UIPopupView
         );
     }
 
-    protected virtual Element[] MakeWords(Kit kit)
+    protected virtual Element[] MakeWords(UiKit kit)
     {
         _message = kit.PlainText("", MessageStyle, 980).On(Middle, y: MessageHeight);
         _message.Height = 220;
@@ -139,7 +139,7 @@ public sealed class CountryInstantWinView : CelebrationView
         _ = _percent.PopIn().Delay(0.45f);
     }
 
-    protected override Element[] MakeWords(Kit kit) =>
+    protected override Element[] MakeWords(UiKit kit) =>
         [
             .. base.MakeWords(kit),
             _percent = kit.PlainText("100%", PercentStyle).On(Middle, y: -270),

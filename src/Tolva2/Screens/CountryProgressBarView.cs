@@ -27,7 +27,7 @@ public sealed class CountryProgressBarView : Element
     /// <summary>Halves go to the even neighbour.</summary>
     int Percent => Maths.Round(FillFraction * 100);
 
-    public static CountryProgressBarView Make(Kit kit)
+    public static CountryProgressBarView Make(UiKit kit)
     {
         var view = New<CountryProgressBarView>("Country Progress");
         view.SetSize(new(900, 200));

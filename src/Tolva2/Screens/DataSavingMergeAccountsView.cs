@@ -22,7 +22,7 @@ public sealed class DataSavingMergeAccountsView : StackPanel
     /// <summary>The player has not answered yet.</summary>
     public bool IsOpen => _pendingAnswer is not null;
 
-    public static DataSavingMergeAccountsView Make(Kit kit)
+    public static DataSavingMergeAccountsView Make(UiKit kit)
     {
         var view = New<DataSavingMergeAccountsView>("ProgressChoice");
         view.Spacing = SectionSpacing;
@@ -99,10 +99,10 @@ public sealed class DataSavingMergeAccountsView : StackPanel
         choice?.SetResult(option);
     }
 
-    static StackPanel MakeColumn(Kit kit, Label count, Element button) =>
+    static StackPanel MakeColumn(UiKit kit, Label count, Element button) =>
         kit.Column(count, kit.Text("Countries", TextStyles.BodyText, ColumnWidth), button);
 
-    static Label Count(Kit kit) =>
+    static Label Count(UiKit kit) =>
         kit.PlainText(
             "",
             TextStyles.Strong with

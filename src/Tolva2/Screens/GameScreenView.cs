@@ -28,7 +28,7 @@ public sealed class GameScreenView : MatchHudView
 
     static float BestScore => ServiceController.Get<StatisticsController>().Model.BestScore;
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         var leaderboard = GameplayLeaderboardView.Make(kit).At(TopLeft, Margin, TopElementsY);
         var coins = GameplayCurrencyView.Make(kit).At(TopRight, -Margin, TopElementsY);

@@ -17,7 +17,7 @@ public sealed class GameplayMinimapView : Activable
     PaidMinimapController _lock = null!;
 
     /// <param name="oppositeElement">The map leaves it the other lower corner of the screen.</param>
-    public static GameplayMinimapView Make(Kit kit, Element? oppositeElement = null)
+    public static GameplayMinimapView Make(UiKit kit, Element? oppositeElement = null)
     {
         var view = New<GameplayMinimapView>("Minimap");
         view._oppositeElement = oppositeElement;

@@ -49,13 +49,13 @@ public sealed class HomeScreenView : UIScreenView
     /// <summary>So far down, a banner has room between the country and the buttons; in a wide window, there is some at the top.</summary>
     public float BannerOffsetY => _splitView.IsSideBySide ? 0 : BannerYBelowCountry;
 
-    public override bool IsHome => true;
+    public override bool IsHomeScreen => true;
 
     protected override bool BlocksInputDuringTransition => false;
 
     protected override Element DefaultFocus => _playButton;
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         _blocker = New<Element>("Blocker");
         _blocker.FillParent();
@@ -151,7 +151,7 @@ public sealed class HomeScreenView : UIScreenView
     void OnPlayButtonClicked() => Safely.Raise(PlayClick);
 
     /// <summary>In the journey it lies behind the screen, on a planet and with the character on it, and only its place is here.</summary>
-    Element MakeCountryArea(Kit kit)
+    Element MakeCountryArea(UiKit kit)
     {
         CountryView = CountryView.Make(kit, CountrySize);
         CountryView.SetEnabled(!JourneyController.IsEnabled);

@@ -16,7 +16,7 @@ public sealed class LanguagePopupView : UIPopupView
 
     protected override Element? DefaultFocus => _current;
 
-    protected internal override Element Build(Kit kit) =>
+    protected internal override Element Build(UiKit kit) =>
         kit.Popup(
             "Languages",
             GoBack,
@@ -37,7 +37,7 @@ public sealed class LanguagePopupView : UIPopupView
         );
 
     /// <summary>Each name keeps the letters that its own language gives it.</summary>
-    RaisedButton MakeLanguageButton(SupportedLanguage language, Kit kit)
+    RaisedButton MakeLanguageButton(SupportedLanguage language, UiKit kit)
     {
         var isCurrent = language == LocalizationManager.CurrentLanguage;
         var name = language.NativeName;

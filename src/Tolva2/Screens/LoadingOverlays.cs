@@ -24,7 +24,7 @@ public abstract class LoadingViewBase : Element
     /// <summary>What is heard while it comes, and while it goes; most are silent.</summary>
     protected virtual (string In, string Out)? SoundNames => null;
 
-    public virtual void Build(Kit kit)
+    public virtual void Build(UiKit kit)
     {
         FillParent();
         IsPointerTarget = true;
@@ -78,7 +78,7 @@ sealed class DimOverlay : LoadingViewBase
 
     protected override float InSeconds => 0.2f;
 
-    public override void Build(Kit kit)
+    public override void Build(UiKit kit)
     {
         base.Build(kit);
         var ring = kit.Icon(Spinner, SpinnerSize).At(Middle);
@@ -117,7 +117,7 @@ abstract class FullWidthOverlay : LoadingViewBase
     /// <summary>What is seen above and below the canvas in a window that is higher, as far as the screen is covered now.</summary>
     protected abstract (Colour Top, Colour Foot) Ends { get; }
 
-    public override void Build(Kit kit)
+    public override void Build(UiKit kit)
     {
         base.Build(kit);
         Add(_frame);
@@ -329,7 +329,7 @@ sealed class ImageOverlay : LoadingViewBase
 
     public void SetImage(Picture picture) => _image.Picture = picture;
 
-    public override void Build(Kit kit)
+    public override void Build(UiKit kit)
     {
         base.Build(kit);
         Add(_image = New<Image>("Picture"));

@@ -24,7 +24,7 @@ public sealed class LoadingView : Element, IService
     Coroutine? _hideRoutine;
     bool _isTransitioning;
 
-    public static LoadingView Make(Kit kit, SceneObject parent)
+    public static LoadingView Make(UiKit kit, SceneObject parent)
     {
         var view = New<LoadingView>("Loading", parent);
         view.FillParent();
@@ -97,7 +97,7 @@ public sealed class LoadingView : Element, IService
     public void SetCustomImage(Picture picture) =>
         ((ImageOverlay)_overlays[(int)LoadingViewType.ImageTransition]).SetImage(picture);
 
-    void AddOverlay(LoadingViewBase overlay, Kit kit)
+    void AddOverlay(LoadingViewBase overlay, UiKit kit)
     {
         new SceneObject(overlay.GetType().Name, Object).Add(overlay);
         overlay.Build(kit);

@@ -30,7 +30,7 @@ public sealed class PaidMinimapController : Element
             ? new(Currency.RV, 1)
             : new(Currency.GE, Feature.Config.GemsCost);
 
-    public static PaidMinimapController Make(Kit kit, float diameter)
+    public static PaidMinimapController Make(UiKit kit, float diameter)
     {
         var view = New<PaidMinimapController>("Paid Minimap");
         view.SetSize(new(diameter));

@@ -25,7 +25,7 @@ public sealed class PictureGalleryPopupView : UIPopupView
     Grid _tiles = null!;
     Element _list = null!;
     Label _emptyMessage = null!;
-    Kit _kit = null!;
+    UiKit _kit = null!;
 
     public static string PicturesFolder { get; set; } =
         Environment.GetFolderPath(
@@ -37,7 +37,7 @@ public sealed class PictureGalleryPopupView : UIPopupView
 
     protected override bool PausesGame => true;
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         _kit = kit;
         _tiles = kit.Grid(Columns, new(TileSize));

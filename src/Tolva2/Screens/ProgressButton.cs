@@ -30,7 +30,7 @@ public abstract class ProgressButton : RaisedButton
     /// <param name="barColour">The colour of the bar.</param>
     /// <param name="elementBelow">Hangs under the bar.</param>
     protected static T Make<T>(
-        Kit kit,
+        UiKit kit,
         string name,
         float iconSize,
         Colour barColour,

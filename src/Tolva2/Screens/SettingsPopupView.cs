@@ -10,7 +10,7 @@ public sealed class SettingsPopupView : SettingsPopupViewV2
 
     protected override Element DefaultFocus => _music;
 
-    private protected override (Element Music, Element Sounds) BuildVolumeControls(Kit kit) =>
+    private protected override (Element Music, Element Sounds) BuildVolumeControls(UiKit kit) =>
         (
             _music = kit.ToggleSwitch("SwitchMusic", false, OnMusicChanged),
             _sounds = kit.ToggleSwitch("SwitchSounds", false, OnSoundsChanged)

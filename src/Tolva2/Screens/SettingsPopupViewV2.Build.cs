@@ -19,7 +19,7 @@ public partial class SettingsPopupViewV2
         Colour = "#93A3CC",
     };
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         var (music, sounds) = BuildVolumeControls(kit);
         Vibration = kit.ToggleSwitch("SwitchVibration", false, OnVibrationChanged);
@@ -61,7 +61,7 @@ public partial class SettingsPopupViewV2
         );
     }
 
-    private protected virtual (Element Music, Element Sounds) BuildVolumeControls(Kit kit)
+    private protected virtual (Element Music, Element Sounds) BuildVolumeControls(UiKit kit)
     {
         Music = kit.Slider("MusicVolume", 0, OnMusicValueChanging, SliderWidth);
         Music.Chosen += OnMusicValueChanged;
@@ -70,7 +70,7 @@ public partial class SettingsPopupViewV2
         return (Music, Sounds);
     }
 
-    static Button MakeLinkButton(Kit kit, (string Term, string Address) link)
+    static Button MakeLinkButton(UiKit kit, (string Term, string Address) link)
     {
         var button = Element.New<Button>(link.Term);
         var style = TextStyles.Strong with { Colour = Palette.PlayerBlue };

@@ -24,7 +24,7 @@ public sealed class StartRVController : Element
         FeatureManager.Configuration.EnableStartPowerups.IsEnabled
         && ServiceController.TryGet<ZandorHalvexWrapper>() is { IsRVOrSkipItsAvailable: true };
 
-    public static StartRVController Make(Kit kit)
+    public static StartRVController Make(UiKit kit)
     {
         var offer = New<StartRVController>("Start Offer");
         offer.SetSize(new(900, ButtonHeight));
@@ -44,14 +44,14 @@ public sealed class StartRVController : Element
 
     void Hide() => _startBigger.Object.IsActive = _startPowerup.Object.IsActive = false;
 
-    Element MakeStartBiggerButton(Kit kit) =>
+    Element MakeStartBiggerButton(UiKit kit) =>
         kit.Button("StartSize", Palette.Green, OnStartBiggerClicked, 470, ButtonHeight)
             .With(RvOrSkipitIconView.Make(kit, IconSize));
 
-    Element MakePowerUpButtons(Kit kit) =>
+    Element MakePowerUpButtons(UiKit kit) =>
         kit.Row([.. PowerUps.UsableInMatch.Select(bonus => MakePowerUpButton(kit, bonus))]);
 
-    Element MakePowerUpButton(Kit kit, BonusBase bonus) =>
+    Element MakePowerUpButton(UiKit kit, BonusBase bonus) =>
         RaisedButton
             .Make<RaisedButton>(
                 $"StartWith{bonus.PowerUpType}",

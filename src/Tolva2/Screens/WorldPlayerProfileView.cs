@@ -17,7 +17,7 @@ public sealed class WorldPlayerProfileView : Button
     RaisedButton _delete = null!;
     Element _plus = null!;
 
-    public static WorldPlayerProfileView Make(Kit kit)
+    public static WorldPlayerProfileView Make(UiKit kit)
     {
         var view = New<WorldPlayerProfileView>("ProfilePicture");
         view.SetSize(new(PictureSize));

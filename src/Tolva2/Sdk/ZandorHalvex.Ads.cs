@@ -35,7 +35,7 @@ public static partial class ZandorHalvex
     ) => onComplete?.Invoke(false);
 
     public static bool IsRewardedVideoAvailable =>
-        ServiceController.TryGet<UIController>()?.HasView(typeof(ShortBreakView)) == true;
+        ServiceController.TryGet<UIController>()?.HasViewConfig(typeof(ShortBreakView)) == true;
 
     /// <summary>Calls back at once with whether there is something to watch, and again when that changes.</summary>
     public static void SubscribeOnRewardedVideoLoaded(Action<bool> callback) =>

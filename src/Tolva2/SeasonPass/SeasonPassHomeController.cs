@@ -79,7 +79,7 @@ public sealed class SeasonPassHomeController : IHomeScreenChecker, IDisposable
             return;
         if (!_button.IsAlive())
         {
-            home.AddSideButton(_button = SeasonPassMainMenuButton.Make(new Kit(), Open));
+            home.AddSideButton(_button = SeasonPassMainMenuButton.Make(new UiKit(), Open));
             // The rank stands below it, also where that was there first.
             _button.Object.SiblingIndex = 0;
         }

@@ -19,6 +19,6 @@ static class SeasonPrizes
             hudOptions: CurrencyHudOptions.BurstParticles(source.Object, delay)
         );
         if (amount.IsChest())
-            ChestIcon.PrepareForChestOpening(Kit.GetCurrencyIcon(amount), source, delay);
+            ChestIcon.PrepareForChestOpening(UiKit.GetCurrencyIcon(amount), source, delay);
     }
 }

@@ -19,9 +19,9 @@ public abstract class AbstractShopScreenView : UIScreenView
     /// <summary>Of the light behind the tabs.</summary>
     protected abstract Colour NavBarGlow { get; }
 
-    protected abstract ShopSection[] MakeSections(Kit kit);
+    protected abstract ShopSection[] MakeSections(UiKit kit);
 
-    protected internal override Element Build(Kit kit) =>
+    protected internal override Element Build(UiKit kit) =>
         kit.Layers(
             SeaBackground.Make(),
             _sectionGrid = kit.ResponsiveGrid(

@@ -17,7 +17,7 @@ public sealed class CardOffersShopSection : ShopSection
     public override bool IsEmpty =>
         !_deals.Get().GetOrPickCardOffers().Any(offer => offer.AreCardsNeeded);
 
-    public static CardOffersShopSection Make(Kit kit)
+    public static CardOffersShopSection Make(UiKit kit)
     {
         var section = Make<CardOffersShopSection>(
             kit,

@@ -17,7 +17,7 @@ public sealed class CharacterCardsSlot
     readonly Image _classIcon;
     readonly Image _arrow;
 
-    public CharacterCardsSlot(Kit kit, ShopSlotView slot)
+    public CharacterCardsSlot(UiKit kit, ShopSlotView slot)
     {
         _slot = slot;
         slot.ContentPanel.Add(

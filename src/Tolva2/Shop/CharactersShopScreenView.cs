@@ -7,7 +7,7 @@ public sealed class CharactersShopScreenView : AbstractShopScreenView
 {
     protected override Colour NavBarGlow => "#2EC4FF";
 
-    protected override ShopSection[] MakeSections(Kit kit) =>
+    protected override ShopSection[] MakeSections(UiKit kit) =>
         [
             FreeDealsShopSection.Make(kit),
             OutfitsShopSection.Make(kit),

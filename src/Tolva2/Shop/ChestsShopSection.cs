@@ -25,7 +25,7 @@ public sealed class ChestsShopSection : ShopSection
         !_characters.Get().CanShowPowers
         || _characters.Get().GetAllCharacters().All(character => character.CardsUntilMaxLevel == 0);
 
-    public static ChestsShopSection Make(Kit kit)
+    public static ChestsShopSection Make(UiKit kit)
     {
         var section = Make<ChestsShopSection>(
             kit,

@@ -11,7 +11,7 @@ public sealed class FreeDealsShopSection : ShopSection
 
     CharacterCardsSlot _cardSlot = null!;
 
-    public static FreeDealsShopSection Make(Kit kit)
+    public static FreeDealsShopSection Make(UiKit kit)
     {
         var section = Make<FreeDealsShopSection>(
             kit,

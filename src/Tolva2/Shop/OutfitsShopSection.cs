@@ -14,7 +14,7 @@ public sealed class OutfitsShopSection : ShopSection
 
     public override bool IsEmpty => !_outfits.Get().HasOffer;
 
-    public static OutfitsShopSection Make(Kit kit)
+    public static OutfitsShopSection Make(UiKit kit)
     {
         var section = Make<OutfitsShopSection>(
             kit,

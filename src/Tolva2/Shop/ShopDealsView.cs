@@ -6,7 +6,7 @@ namespace Tolva2.Shop;
 /// <summary>Gifts for everybody who comes by: gems, and a chest for a short break.</summary>
 public sealed class ShopDealsView : ShopSection
 {
-    public static ShopDealsView Make(Kit kit) =>
+    public static ShopDealsView Make(UiKit kit) =>
         Make<ShopDealsView>(
             kit,
             "Shop/Gifts",

@@ -26,7 +26,7 @@ public sealed class ShopPacksView : ShopSection
 
     static ShopController Shop => ServiceController.Get<ShopController>();
 
-    public static ShopPacksView Make(Kit kit, Currency currency)
+    public static ShopPacksView Make(UiKit kit, Currency currency)
     {
         var (term, look) = currency switch
         {

@@ -7,7 +7,7 @@ public sealed class ShopScreenView : AbstractShopScreenView
 {
     protected override Colour NavBarGlow => "#502ED9";
 
-    protected override ShopSection[] MakeSections(Kit kit) =>
+    protected override ShopSection[] MakeSections(UiKit kit) =>
         [
             ShopDealsView.Make(kit),
             ShopPacksView.Make(kit, Currency.GE),

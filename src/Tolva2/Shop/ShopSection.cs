@@ -27,7 +27,7 @@ public abstract class ShopSection : Element
 
     /// <param name="slotNames">The name of each; they share the width.</param>
     protected static T Make<T>(
-        Kit kit,
+        UiKit kit,
         string translationKey,
         BackgroundType background,
         AnimationType animation,

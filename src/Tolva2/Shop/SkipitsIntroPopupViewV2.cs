@@ -27,7 +27,7 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
 
     protected override Element DefaultFocus => _claimButton;
 
-    protected internal override Element Build(Kit kit) =>
+    protected internal override Element Build(UiKit kit) =>
         kit.Popup(
             "TicketGift",
             close: null,
@@ -54,9 +54,9 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
     }
 
     /// <summary>It stands still while the tickets move.</summary>
-    static Element MakeTile(Kit kit, RewardView tickets)
+    static Element MakeTile(UiKit kit, RewardView tickets)
     {
-        var tile = kit.Icon(ControlPictures.Frame(TileColour, GiftSize * 0.16f), GiftSize);
+        var tile = kit.Icon(ControlPictures.ThickPanel(TileColour, GiftSize * 0.16f), GiftSize);
         var place = kit.Layers(tile.On(ElementLayout.Middle), tickets.On(ElementLayout.Middle));
         place.SetSize(new(GiftSize));
         return place;

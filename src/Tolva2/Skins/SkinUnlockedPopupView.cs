@@ -45,8 +45,8 @@ public sealed class SkinUnlockedPopupView : UIPopupView
 
     public SkinUnlockedPopupView() => _show = new(this, onFailure: Close);
 
-    protected internal override Element Build(Kit kit) =>
-        kit.RaysScreen(
+    protected internal override Element Build(UiKit kit) =>
+        kit.LightRaysScreen(
             "NextSkin",
             OnNext,
             _title = kit.Headline("CommonSkinUnlocked").On(Middle, y: 790),

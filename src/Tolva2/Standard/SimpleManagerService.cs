@@ -34,6 +34,6 @@ public sealed class SimpleManagerService : IService, IDebuggable, IDisposable
             ServiceController
                 .Get<UIController>()
                 .GetLayerRoot(UIViewLayerType.Overlay)
-                .Add(_sample = TolvaCodingStandard.Make(new Kit(), DefaultData));
+                .Add(_sample = TolvaCodingStandard.Make(new UiKit(), DefaultData));
     }
 }

@@ -36,7 +36,7 @@ public sealed class TolvaCodingStandard : Element
     /// <summary>Somebody was there to be greeted.</summary>
     public bool IsInitialized { get; private set; }
 
-    public static TolvaCodingStandard Make(Kit kit, SimpleDataStructure data)
+    public static TolvaCodingStandard Make(UiKit kit, SimpleDataStructure data)
     {
         var sample = New<TolvaCodingStandard>(data.Name);
         sample.Counter = data.Value;

@@ -12,7 +12,7 @@ public sealed class TeamBadgeView : Element
     Image _shield = null!;
     Image _mascot = null!;
 
-    public static TeamBadgeView Make(Kit kit, float size)
+    public static TeamBadgeView Make(UiKit kit, float size)
     {
         var view = New<TeamBadgeView>("Team Badge");
         view.SetSize(new(size));

@@ -20,7 +20,7 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
     readonly Dictionary<int, (TeamBadgeView Badge, RaisedButton Button)> _teams = [];
     Label _title = null!;
 
-    public static TeamBattleChooseTeamPanelV2 Make(Kit kit, Action<int> onTeamChosen)
+    public static TeamBattleChooseTeamPanelV2 Make(UiKit kit, Action<int> onTeamChosen)
     {
         var panel = New<TeamBattleChooseTeamPanelV2>("Choice");
         panel.FillParent();
@@ -68,7 +68,7 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
         DelayedCall.After(JoinSeconds, onFinished, TimeSource.Unscaled, owner: this);
     }
 
-    void AddTeam(Element content, Kit kit, int team, float x, Action<int> onTeamChosen)
+    void AddTeam(Element content, UiKit kit, int team, float x, Action<int> onTeamChosen)
     {
         var look = TeamNames.GetTeamColor(team);
         var badge = TeamBadgeView.Make(kit, BadgeSize).On(Middle, x, BadgeY);

@@ -7,10 +7,10 @@ public sealed class TeamBattleGameplayViewV2 : TeamBattleGameplayView
 {
     TeamBattleResultPanel _result = null!;
 
-    protected override TeamBattleProgressView BuildProgressView(Kit kit) =>
+    protected override TeamBattleProgressView BuildProgressView(UiKit kit) =>
         TeamBattleProgressView.Make<TeamBattleProgressViewV2>(kit);
 
-    protected override Element BuildResultView(Kit kit) =>
+    protected override Element BuildResultView(UiKit kit) =>
         _result = TeamBattleResultPanel.Make(kit);
 
     protected override void HideResult() => _result.Object.IsActive = false;

@@ -52,7 +52,7 @@ public sealed class TeamBattleMainPanelV2 : Element
     /// <summary>The prize is being shown; then the screen closes by itself.</summary>
     bool _isShowingPrize;
 
-    public static TeamBattleMainPanelV2 Make(Kit kit, Action onClose)
+    public static TeamBattleMainPanelV2 Make(UiKit kit, Action onClose)
     {
         var panel = New<TeamBattleMainPanelV2>("Scores");
         panel._onClose = onClose;
@@ -64,7 +64,7 @@ public sealed class TeamBattleMainPanelV2 : Element
         panel._scoreboard.FillParent();
         panel._ours = new(panel._scoreboard, kit, -270);
         panel._theirs = new(panel._scoreboard, kit, 270);
-        kit.AddTopLabel(panel._ours.Badge, "You", Palette.Ink);
+        kit.AddTopEdgeLabel(panel._ours.Badge, "You", Palette.Ink);
         var head = kit.Layers(
             panel._scoreboard,
             panel._result = TeamBattleResultPanel.Make(kit).On(Middle, y: ResultY),
@@ -182,7 +182,7 @@ public sealed class TeamBattleMainPanelV2 : Element
     }
 
     /// <summary>The player is not alone.</summary>
-    StackPanel BuildOnlinePlayers(Kit kit)
+    StackPanel BuildOnlinePlayers(UiKit kit)
     {
         var crowd = kit.Row();
         crowd.Spacing = 14;
@@ -256,7 +256,7 @@ public sealed class TeamBattleMainPanelV2 : Element
 
         public Label Score { get; }
 
-        public TeamSide(Element panel, Kit kit, float x)
+        public TeamSide(Element panel, UiKit kit, float x)
         {
             panel.Add(Badge = TeamBadgeView.Make(kit, BadgeSize).On(Middle, x, -20));
             panel.Add(_name = kit.PlainText("", NameStyle, 460).On(Middle, x, -215));

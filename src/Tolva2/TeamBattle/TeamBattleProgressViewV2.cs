@@ -9,7 +9,7 @@ public sealed class TeamBattleProgressViewV2 : TeamBattleProgressView
 
     protected override Picture GetBadge(TeamColor team) => TeamBadgeView.Shield(team);
 
-    protected override void Fill(Kit kit)
+    protected override void Fill(UiKit kit)
     {
         base.Fill(kit);
         Add(kit.Icon(Icons.Crown, CrownSize).At(ElementLayout.Middle));

@@ -15,7 +15,7 @@ public sealed class TeamBattleResultPanel : FullWidthElement
     Image _crown = null!;
     Label _message = null!;
 
-    public static TeamBattleResultPanel Make(Kit kit)
+    public static TeamBattleResultPanel Make(UiKit kit)
     {
         var panel = New<TeamBattleResultPanel>("Result");
         panel.IgnoresPointer = true;

@@ -8,14 +8,14 @@ public sealed class TeamBattleScreenViewV2 : UIScreenView
 {
     readonly CachedService<TeamBattleController> _battle = new();
 
-    RaysBackground _rays = null!;
+    LightRaysBackground _rays = null!;
     TeamBattleChooseTeamPanelV2 _choice = null!;
     TeamBattleMainPanelV2 _main = null!;
     Element _backButton = null!;
 
-    protected internal override Element Build(Kit kit) =>
+    protected internal override Element Build(UiKit kit) =>
         kit.Layers(
-            _rays = Element.New<RaysBackground>("Rays"),
+            _rays = Element.New<LightRaysBackground>("Rays"),
             _choice = TeamBattleChooseTeamPanelV2.Make(kit, JoinTeam),
             _main = TeamBattleMainPanelV2.Make(kit, GoBack),
             _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 60))

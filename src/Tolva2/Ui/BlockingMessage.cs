@@ -18,7 +18,7 @@ static class BlockingMessage
         bool looksNative = false
     )
     {
-        var kit = new Kit();
+        var kit = new UiKit();
         var canvas = UserInterface.AddCanvas(title, owner, CanvasOrder);
         var button = looksNative
             ? kit.TextButton(mainButton.Term, mainButton.Click, Palette.PlayerBlue, TextButtonWidth)

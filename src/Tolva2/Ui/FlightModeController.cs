@@ -25,14 +25,14 @@ public sealed class FlightModeController : Component, IService
 
     static FlightModeConfig Config => FeatureManager.Configuration.PlaneModeBlocker.Config;
 
-    static bool RequiresNetwork =>
+    static bool GameRequiresNetwork =>
         Config is { FlightModeEnabled: true, InGamePopupEnabled: true }
         && AnalyticsHelper.GetGameCount() >= Config.AllowedGames;
 
     /// <summary>Starts the game, or says why not and answers false.</summary>
     public bool TryStartGame(Action? onStart)
     {
-        if (RequiresNetwork && !IsNetworkAvailable())
+        if (GameRequiresNetwork && !IsNetworkAvailable())
         {
             BlockGame();
             return false;
@@ -44,7 +44,7 @@ public sealed class FlightModeController : Component, IService
     /// <summary>Watches the connection from now on. One call at a time hears that it is back; the last one counts.</summary>
     public void RegisterToInGameDisconnection(Action? onReconnected = null)
     {
-        if (!RequiresNetwork)
+        if (!GameRequiresNetwork)
             return;
         _onReconnected = onReconnected;
         StartConnectionMonitor();
@@ -96,7 +96,7 @@ public sealed class FlightModeController : Component, IService
             return;
         ShowPopup();
         Clock.PauseUntilReleased(this);
-        BlockViews(true);
+        SetViewsBlocked(true);
         Safely.Raise(PopupOpenClose, true);
         // The message goes by itself when the connection is back; whoever waits for that has registered by then.
         DelayedCall.NextFrame(StartConnectionMonitor, owner: this);
@@ -108,13 +108,13 @@ public sealed class FlightModeController : Component, IService
             return;
         _popup?.Destroy();
         Clock.Release(this);
-        BlockViews(false);
+        SetViewsBlocked(false);
         Safely.Raise(PopupOpenClose, false);
         _onReconnected?.Invoke();
     }
 
     /// <summary>Nothing below the message answers, not to keys either. While the game starts, there is nothing yet.</summary>
-    static void BlockViews(bool isBlocked) =>
+    static void SetViewsBlocked(bool isBlocked) =>
         ServiceController.TryGet<UIController>()?.HasBlockingMessage = isBlocked;
 
     void ShowPopup()

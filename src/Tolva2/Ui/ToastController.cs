@@ -40,7 +40,7 @@ public sealed class ToastController : Element, IService
     Button? _clickedButton;
     double _clickTime;
 
-    public static ToastController Make(Kit kit, SceneObject parent)
+    public static ToastController Make(UiKit kit, SceneObject parent)
     {
         var toasts = New<ToastController>("Toasts", parent);
         toasts.Order = OrderOnTop;

@@ -14,7 +14,7 @@ sealed class BackToHeroButton : RaisedButton
     Image _heroPicture = null!;
 
     /// <param name="onReturned">The hero is played again.</param>
-    public static BackToHeroButton Make(Kit kit, Action onReturned)
+    public static BackToHeroButton Make(UiKit kit, Action onReturned)
     {
         var button = Make<BackToHeroButton>(
             "BackToHero",

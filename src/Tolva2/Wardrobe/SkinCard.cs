@@ -27,15 +27,15 @@ public sealed class SkinCard : RaisedButton
     public SkinModel Skin { get; private set; } = null!;
 
     protected override Picture BackgroundPicture =>
-        ControlPictures.Frame(IsPressed ? Colour.Darker(0.14f) : CurrentColour, Corner);
+        ControlPictures.ThickPanel(IsPressed ? Colour.Darker(0.14f) : CurrentColour, Corner);
 
-    public static SkinCard Make(Kit kit, Action<SkinCard> onClick)
+    public static SkinCard Make(UiKit kit, Action<SkinCard> onClick)
     {
         var card = Make<SkinCard>("Skin", CardSize, Palette.PlayerBlue, click: null);
         card.Click += () => onClick(card);
         (card.ContentPanel.IsHorizontal, card.ContentPanel.Spacing) = (false, 4);
         var window = New<Image>("Window");
-        window.Picture = ControlPictures.Box(Colour.White.WithAlpha(0.5f), 24);
+        window.Picture = ControlPictures.RoundedBox(Colour.White.WithAlpha(0.5f), 24);
         window.SetSize(new(CardSize.X - 2 * Margin, WindowHeight));
         window.Add(
             card._picture = kit.Icon(Icons.Lock, PictureSize).On(ElementLayout.Middle, y: -6)

@@ -47,7 +47,7 @@ public sealed class SkinsScreenView : UIScreenView
 
     SkinModel WornSkin => _skins.Get().GetCurrentSkin();
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         _grid = kit.CardGrid(
             new(30, 0, 30, GridBottomMargin),
@@ -97,7 +97,7 @@ public sealed class SkinsScreenView : UIScreenView
             .First();
 
     /// <summary>The preview, and below it who that is and where the next one comes from.</summary>
-    Element BuildPreview(Kit kit)
+    Element BuildPreview(UiKit kit)
     {
         _price = kit.CurrencyLabel(50);
         _buyButton = RaisedButton

@@ -58,7 +58,7 @@ public abstract class MissionCardView : Element
     /// <summary>The prize and the way to another mission, as long as this one is not done.</summary>
     protected Element Open { get; private set; } = null!;
 
-    protected static T Make<T>(Kit kit, float width)
+    protected static T Make<T>(UiKit kit, float width)
         where T : MissionCardView, new()
     {
         var card = New<T>("Mission");
@@ -146,7 +146,7 @@ public abstract class MissionCardView : Element
         }
     }
 
-    Element BuildPrizeAndReplaceButton(Kit kit)
+    Element BuildPrizeAndReplaceButton(UiKit kit)
     {
         var open = kit.Row(
             _prize = kit.CurrencyLabel(38),
@@ -156,7 +156,7 @@ public abstract class MissionCardView : Element
         return open.FollowTextDirection();
     }
 
-    Element BuildReplaceQuestion(Kit kit)
+    Element BuildReplaceQuestion(UiKit kit)
     {
         var question = New<Element>("Question");
         question.FillParent();

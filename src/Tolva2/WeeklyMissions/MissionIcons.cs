@@ -30,7 +30,7 @@ static class MissionIcons
             MissionMetrics.Powers => Bolt,
             MissionMetrics.WholeArenas => Land,
             MissionMetrics.ChestOpens or MissionMetrics.CharacterChests => Icons.Chest(
-                ChestLook.Of(ChestType.Coins).Colour
+                ChestStyle.GetFor(ChestType.Coins).Colour
             ),
             MissionMetrics.ConsecutiveDays or MissionMetrics.Highscore => Icons.Stopwatch,
             _ => Icons.Cube("#FF7AC3"),

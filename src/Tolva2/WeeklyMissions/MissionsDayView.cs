@@ -21,7 +21,7 @@ public sealed class MissionsDayView : Element
 
     public MissionDayModel Day { get; private set; } = null!;
 
-    public static MissionsDayView Make(Kit kit, Action<MissionDayModel> click)
+    public static MissionsDayView Make(UiKit kit, Action<MissionDayModel> click)
     {
         var view = New<MissionsDayView>("Day");
         view.SetSize(new(TileSize, CurrentTileSize + NameHeight));

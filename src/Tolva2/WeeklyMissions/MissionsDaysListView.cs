@@ -23,7 +23,7 @@ public sealed class MissionsDaysListView : ScrollView
         Array.Find(_days, static view => view.Day is { State: DayStates.Current })
         ?? Array.FindLast(_days, static view => view.Day is { IsClaimed: true });
 
-    public static MissionsDaysListView Make(Kit kit, Vector2 size, Action<MissionDayModel> click)
+    public static MissionsDaysListView Make(UiKit kit, Vector2 size, Action<MissionDayModel> click)
     {
         var list = New<MissionsDaysListView>("Days");
         (list.ScrollsHorizontally, list.ScrollsVertically) = (true, false);

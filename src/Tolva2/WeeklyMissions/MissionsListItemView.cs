@@ -20,7 +20,7 @@ public sealed class MissionsListItemView : MissionCardView
     /// <summary>It was claimed, and leaves its place when all claims have been seen.</summary>
     public bool IsPendingRemoval { get; private set; }
 
-    public static MissionsListItemView Make(Kit kit, MissionsScreenView screen, float width)
+    public static MissionsListItemView Make(UiKit kit, MissionsScreenView screen, float width)
     {
         var card = Make<MissionsListItemView>(kit, width);
         card._screen = screen;
@@ -54,7 +54,7 @@ public sealed class MissionsListItemView : MissionCardView
     public async Task FlyCheckmarkTo(Element target)
     {
         (IsPendingRemoval, ClaimButton.Object.IsActive) = (true, false);
-        var kit = new Kit();
+        var kit = new UiKit();
         var mark = kit.Icon(Icons.CheckMark, CheckmarkSize);
         var frame = kit.FullWidthLayers(mark);
         _screen.Content.Add(frame);

@@ -15,7 +15,7 @@ public sealed class MissionsListView : StackPanel
     const float FigureSize = 330;
 
     readonly List<MissionsListItemView> _cards = [];
-    Kit _kit = null!;
+    UiKit _kit = null!;
     MissionsScreenView _screen = null!;
     float _width;
 
@@ -24,7 +24,7 @@ public sealed class MissionsListView : StackPanel
     Image _figure = null!;
     Counter _time = null!;
 
-    public static MissionsListView Make(Kit kit, MissionsScreenView screen, float width)
+    public static MissionsListView Make(UiKit kit, MissionsScreenView screen, float width)
     {
         var list = New<MissionsListView>("Missions of the Day");
         (list._kit, list._screen, list._width) = (kit, screen, width);
@@ -62,7 +62,7 @@ public sealed class MissionsListView : StackPanel
         Clear(_cards.FindAll(static card => card.IsPendingRemoval));
     }
 
-    Element BuildComeBackMessage(Kit kit)
+    Element BuildComeBackMessage(UiKit kit)
     {
         var rest = kit.Column(
             _figure = kit.Icon(Icons.Cube(Palette.PlayerBlue), FigureSize),

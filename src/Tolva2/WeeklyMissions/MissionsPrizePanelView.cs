@@ -31,7 +31,7 @@ public sealed class MissionsPrizePanelView : Element
     public RewardView Prize { get; private set; } = null!;
 
     /// <param name="click">Takes the prize, or says what is left to do.</param>
-    public static MissionsPrizePanelView Make(Kit kit, float width, Action click)
+    public static MissionsPrizePanelView Make(UiKit kit, float width, Action click)
     {
         var view = New<MissionsPrizePanelView>("Prize of the Day");
         view._title = kit.Text("", TextStyles.Strong with { Size = 42 }, TextWidth, 110);

@@ -32,7 +32,7 @@ public sealed class MissionsScreenView : UIScreenView
 
     protected override bool BlocksInputDuringTransition => false;
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         _week = kit.Layers();
         _week.SetSize(new(PartsWidth, 590));

@@ -157,7 +157,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
 
     MissionsNotificationView MakeOverlayNotification()
     {
-        var overlay = MissionsNotificationView.Make(new Kit());
+        var overlay = MissionsNotificationView.Make(new UiKit());
         _ui.Get().GetLayerRoot(UIViewLayerType.Overlay).Add(overlay);
         overlay.Completed += overlay.Hide;
         return overlay;

@@ -38,7 +38,7 @@ public sealed class WorldContinentHudView : Element
     /// <summary>To the left of the window.</summary>
     static float OffScreenX => -(FullWidthElement.WindowWidth + CardSize.X) / 2;
 
-    public static WorldContinentHudView Make(Kit kit)
+    public static WorldContinentHudView Make(UiKit kit)
     {
         var view = New<WorldContinentHudView>("Continent");
         view.SetSize(CardSize);

@@ -62,7 +62,7 @@ public sealed class WorldScreenView : UIScreenView
 
     /// <summary>Nothing lies over the map but the log of attacks.</summary>
     public bool IsMapUncovered =>
-        UIController.Topmost is WorldScreenView or WorldActivityLogPopupView;
+        UIController.TopmostView is WorldScreenView or WorldActivityLogPopupView;
 
     WorldActivityLogPopupView? Log => UIController.CurrentPopup as WorldActivityLogPopupView;
 
@@ -164,7 +164,7 @@ public sealed class WorldScreenView : UIScreenView
     /// <summary>Clouds come.</summary>
     public void FadeOut() => this.FadeTo(0, FadeSeconds);
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         var corner = WindowEdgeFrame.MakeForMenu(
             topBarHeight: 30,

@@ -189,7 +189,7 @@ public sealed class XPRoadController : IHomeScreenChecker, IDisposable
     void ShowButton(HomeScreenView home)
     {
         if (!_button.IsAlive())
-            home.AddSideButton(_button = XPRoadMainMenuButton.Make(new Kit(), this));
+            home.AddSideButton(_button = XPRoadMainMenuButton.Make(new UiKit(), this));
         _button.Show(this, animateGain: false);
     }
 }

@@ -32,7 +32,7 @@ public sealed class XPRoadCurrentRankView : Element
     Label _rank = null!;
     ProgressBar _bar = null!;
 
-    public static XPRoadCurrentRankView Make(Kit kit, float width, Action showLeaderboard)
+    public static XPRoadCurrentRankView Make(UiKit kit, float width, Action showLeaderboard)
     {
         var head = New<XPRoadCurrentRankView>("Rank");
         head._width = width;

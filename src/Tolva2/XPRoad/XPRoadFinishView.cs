@@ -11,7 +11,7 @@ public sealed class XPRoadFinishView : Element
     const float PlateHeight = 190;
     const float CornerRadius = 56;
 
-    public static XPRoadFinishView Make(Kit kit, float width)
+    public static XPRoadFinishView Make(UiKit kit, float width)
     {
         var view = New<XPRoadFinishView>("Finish");
         view.SetSize(new(width, FinishHeight));

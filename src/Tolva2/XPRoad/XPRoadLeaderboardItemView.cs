@@ -12,7 +12,7 @@ public sealed class XPRoadLeaderboardItemView : LeaderboardItemView
     Image _badge = null!;
     Steps _stars = null!;
 
-    public static XPRoadLeaderboardItemView Make(Kit kit, float width) =>
+    public static XPRoadLeaderboardItemView Make(UiKit kit, float width) =>
         Make<XPRoadLeaderboardItemView>(kit, width, Icons.Experience);
 
     /// <param name="oneBasedRank">From 1 on.</param>
@@ -37,7 +37,7 @@ public sealed class XPRoadLeaderboardItemView : LeaderboardItemView
 
     protected override float NameWidth => 320;
 
-    protected override void AddExtraElements(Kit kit)
+    protected override void AddExtraElements(UiKit kit)
     {
         Add(_badge = kit.Icon(Icons.Experience, BadgeSize).On(new(1, 0.5f), -294, 8));
         _badge.Add(

@@ -63,7 +63,7 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
     /// <summary>The road is left: the next visit meets others, besides those who are known.</summary>
     public void Clear() => _entries = [];
 
-    protected override Element BuildPanel(Kit kit, RecyclingList list)
+    protected override Element BuildPanel(UiKit kit, RecyclingList list)
     {
         list.SetSize(ListSize);
         (list.Spacing, list.Padding) = (12, new(12, 12, 12, 20));
@@ -75,7 +75,7 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
         );
     }
 
-    protected override XPRoadLeaderboardItemView MakeItem(Kit kit) =>
+    protected override XPRoadLeaderboardItemView MakeItem(UiKit kit) =>
         XPRoadLeaderboardItemView.Make(kit, ListSize.X - 24);
 
     protected override void RecycleItem(XPRoadLeaderboardItemView itemView, int dataIndex) =>

@@ -14,7 +14,7 @@ public sealed class XPRoadMainMenuButton : ProgressButton
     Element _claimBadge = null!;
     DelayedCall? _claimableCall;
 
-    public static XPRoadMainMenuButton Make(Kit kit, XPRoadController road)
+    public static XPRoadMainMenuButton Make(UiKit kit, XPRoadController road)
     {
         var button = Make<XPRoadMainMenuButton>(kit, "XPRoad", BadgeSize, Palette.Green, road.Open);
         button._claimBadge = kit.Badge(button, "!");

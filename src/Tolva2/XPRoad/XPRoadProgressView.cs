@@ -22,7 +22,7 @@ public sealed class XPRoadProgressView : ScrollView
     Element _road = null!;
     Element _finish = null!;
 
-    public static XPRoadProgressView Make(Kit kit, XPRoadModel model, Vector2 size)
+    public static XPRoadProgressView Make(UiKit kit, XPRoadModel model, Vector2 size)
     {
         var view = New<XPRoadProgressView>("Road");
         view.SetSize(size + new Vector2(2 * SidePadding, 0));

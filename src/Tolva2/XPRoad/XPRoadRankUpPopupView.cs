@@ -62,7 +62,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
 
     public XPRoadRankUpPopupView() => _show = new(this, onFailure: Claim);
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         var rank = kit.Layers(
             _badge = kit.Icon(Icons.Experience, BadgeSize).On(Middle, y: 370 - RankY),
@@ -70,7 +70,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         );
         rank.SetSize(RankSize);
         var picture = ScaleToFitElement.Make(rank);
-        var stage = kit.RaysScreen(
+        var stage = kit.LightRaysScreen(
             "Anywhere",
             OnTap,
             _splitView = kit.SplitView(
@@ -87,9 +87,9 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
             )
         );
         _splitView.MaxHalfWidth = MaxHalfWidth;
-        var rays = stage.Object.GetInChildren<RaysBackground>(includeInactive: true)!;
+        var rays = stage.Object.GetInChildren<LightRaysBackground>(includeInactive: true)!;
         _splitView.LayoutChanged += () =>
-            rays.SourceElement = _splitView.IsSideBySide ? picture : null;
+            rays.RaySourceElement = _splitView.IsSideBySide ? picture : null;
         return stage;
     }
 
@@ -161,11 +161,11 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         var prizes = Array.FindAll(_rewards, reward => reward.Currency != Currency.None);
         foreach (var some in prizes.Chunk(PrizesInRow))
         {
-            var row = new Kit().Row();
+            var row = new UiKit().Row();
             _prizes.Add(row);
             foreach (var reward in some)
             {
-                var prize = new Kit().Prize(reward);
+                var prize = new UiKit().Prize(reward);
                 row.Add(prize);
                 FitPrizes();
                 _ = prize.PopIn();

@@ -36,7 +36,7 @@ public sealed class XPRoadScreenView : UIScreenView
 
     protected override Element DefaultFocus => _backButton.Button;
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         var model = _road.Get().Model;
         _steps = XPRoadProgressView.Make(kit, model, RoadSize);

@@ -42,7 +42,7 @@ public sealed class XPRoadStepView : Element
     Image _reward = null!;
     Label _price = null!;
 
-    public static XPRoadStepView Make(Kit kit, XPRoadStepModel step, float width)
+    public static XPRoadStepView Make(UiKit kit, XPRoadStepModel step, float width)
     {
         var view = New<XPRoadStepView>($"Step {step.Index}");
         view._step = step;
@@ -85,7 +85,7 @@ public sealed class XPRoadStepView : Element
         };
         _price.Text = _step.TotalXpRequired.ToString("N0", Localization.NumberFormat);
         if (_reward.Object.IsActive)
-            _reward.Picture = Kit.GetCurrencyIcon(_step.Reward);
+            _reward.Picture = UiKit.GetCurrencyIcon(_step.Reward);
         var colour = _step.Rank.Colour;
         _background.Picture = ControlPictures.Panel(
             isReached ? colour : colour.Lighter(UnreachedPaleness),
@@ -125,14 +125,14 @@ public sealed class XPRoadStepView : Element
 
     Image AddPanel(Colour colour, float margin)
     {
-        var body = new Kit().Icon(ControlPictures.Panel(colour, CornerRadius), StepHeight);
+        var body = new UiKit().Icon(ControlPictures.Panel(colour, CornerRadius), StepHeight);
         _plate.Add(body);
         body.FillParent(new(RoadX + 34 + margin, 12 + margin, margin, 8 + margin));
         return body;
     }
 
     /// <summary>Steps that bring something show it above what they take.</summary>
-    Element BuildRewardAndRequirement(Kit kit)
+    Element BuildRewardAndRequirement(UiKit kit)
     {
         var price = kit.Column();
         price.Spacing = 2;

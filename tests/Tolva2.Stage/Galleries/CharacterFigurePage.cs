@@ -11,7 +11,7 @@ static class CharacterFigurePage
 
     static readonly Colour PedestalColour = "#E9EEFA";
 
-    public static Element Build(Kit kit, Action close)
+    public static Element Build(UiKit kit, Action close)
     {
         var skins = new SkinController().AllSkinsIncludingNonPurchasable;
         var at = 1;

@@ -12,10 +12,10 @@ static class GiftsPage
         new(new(Currency.SK, 1), Chance: 20)
     );
 
-    public static Element Build(Kit kit)
+    public static Element Build(UiKit kit)
     {
         foreach (var (prize, _) in Gift.Prizes)
-            TextSprites.Add($"{prize.Currency}", Kit.GetCurrencyIcon(prize));
+            TextSprites.Add($"{prize.Currency}", UiKit.GetCurrencyIcon(prize));
         MilestonePrizeBubbleView[] bubbles =
         [
             MilestonePrizeBubbleView.Make(kit, Gift, slot: 0),

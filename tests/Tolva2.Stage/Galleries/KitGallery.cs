@@ -22,7 +22,7 @@ static class KitGallery
         );
         new SceneObject("Sea").Add(new SeaView { Camera = camera });
         var canvas = UserInterface.AddCanvas("Canvas");
-        var kit = new Kit();
+        var kit = new UiKit();
         var pages = kit.Pager(
             Camera.CanvasSize.X,
             Camera.CanvasSize.Y,
@@ -38,10 +38,10 @@ static class KitGallery
         canvas.Add(PageDots.Make(pages).At(ElementLayout.Bottom));
         StateReport.Add("kit", () => new { coins = canvas.Object.GetInChildren<Counter>()?.Value });
 
-        void Show(Func<Kit, Action, Element> page) => KitGalleryPopups.Open(kit, canvas, page);
+        void Show(Func<UiKit, Action, Element> page) => KitGalleryPopups.Open(kit, canvas, page);
     }
 
-    static Element BuildControls(Kit kit, Action<Func<Kit, Action, Element>> showPage)
+    static Element BuildControls(UiKit kit, Action<Func<UiKit, Action, Element>> showPage)
     {
         var coins = kit.Counter("CO", Icons.Coin, 158);
         coins.Show(950);
@@ -109,10 +109,10 @@ static class KitGallery
         }
     }
 
-    static Element Cards(Kit kit, Action showFigure)
+    static Element Cards(UiKit kit, Action showFigure)
     {
         var worn = kit.ItemCard("Cube1", Icons.Cube("#22C08A"), Common, "Level 1", showFigure);
-        kit.AddTopLabel(worn, "ON", Palette.PlayerBlue);
+        kit.AddTopEdgeLabel(worn, "ON", Palette.PlayerBlue);
         var fresh = kit.ItemCard("Cube2", Icons.Cube(Epic), Palette.Green, "Level 3", showFigure);
         kit.Badge(fresh, "!");
         return WithTightSpacing(
@@ -131,7 +131,7 @@ static class KitGallery
         );
     }
 
-    static Element Mission(Kit kit)
+    static Element Mission(UiKit kit)
     {
         var steps = kit.ProgressBar("Progress", Palette.Green, 354, 40);
         steps.SetFillFraction(0.7f);

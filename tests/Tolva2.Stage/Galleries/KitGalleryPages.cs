@@ -9,7 +9,7 @@ static class KitGalleryPages
     static readonly Colour Epic = "#A65BFF";
 
     /// <summary>Tabs with badges turn three pages: cards side by side, pedestals on a ring, rewards.</summary>
-    public static Element BuildPagerPage(Kit kit)
+    public static Element BuildPagerPage(UiKit kit)
     {
         var pager = kit.Pager(1080, 1130, Cards(kit), BuildCarousel(kit), Rewards(kit));
         var tabs = kit.Tabs(["Cards", "Ring", "Rewards"]);
@@ -27,7 +27,7 @@ static class KitGalleryPages
     }
 
     /// <summary>Lines that come and go, and a key that flies to where it is missing.</summary>
-    public static Element BuildAnimationsPage(Kit kit)
+    public static Element BuildAnimationsPage(UiKit kit)
     {
         var keys = kit.Steps(3, Icons.Key, 90);
         var ranks = kit.Steps(5, Palette.Gold, 92, 30);
@@ -53,17 +53,17 @@ static class KitGalleryPages
     }
 
     /// <summary>Pictures and words that lean, fade and stretch, and a cube that goes round a curve.</summary>
-    public static Element BuildShapesPage(Kit kit)
+    public static Element BuildShapesPage(UiKit kit)
     {
         var frame = Element.New<CenterFixedImage>("Frame");
         frame.Picture = PlatePicture;
-        frame.CenterArea = new(0.35f, 0, 0.3f, 1);
+        frame.FixedCentre = new(0.35f, 0, 0.3f, 1);
         frame.SetSize(new(760, 100));
         return kit.Column(
             kit.TitleBand("Shapes", Palette.Danger, Palette.Amber),
             kit.Row(
                 kit.Icon(Icons.Gift, 220).Shear(new(60, 0)),
-                kit.Icon(Icons.Gift, 220).Skew(20, 10),
+                kit.Icon(Icons.Gift, 220).ShearAboutCentre(20, 10),
                 kit.Icon(Icons.Gift, 220).FadeOutDownwards()
             ),
             kit.Text("Leaning words", TextStyles.Headline).Shear(new(24, 0)),
@@ -95,7 +95,7 @@ static class KitGalleryPages
             sliceBorder: new(40, 0, 40, 0)
         );
 
-    static Element BuildRunnerOnCurve(Kit kit)
+    static Element BuildRunnerOnCurve(UiKit kit)
     {
         const float rounds = 0.2f;
         var course = Element.New<Element>("Course");
@@ -117,7 +117,7 @@ static class KitGalleryPages
         return course;
     }
 
-    static void FlyKeyToNextSlot(Kit kit, Element from, Ui.Steps keys)
+    static void FlyKeyToNextSlot(UiKit kit, Element from, Ui.Steps keys)
     {
         var next = keys.Value % keys.Count;
         keys.Show(next);
@@ -132,13 +132,13 @@ static class KitGalleryPages
             });
     }
 
-    static Element Missions(Kit kit) =>
+    static Element Missions(UiKit kit) =>
         kit.Column(
             kit.HorizontalPanel(860, kit.Text("Paint 30 % in a match", TextStyles.Strong)),
             kit.HorizontalPanel(860, kit.Text("Win three matches", TextStyles.Strong))
         );
 
-    static Element Cards(Kit kit) =>
+    static Element Cards(UiKit kit) =>
         kit.Card(
             860,
             kit.Icon(Icons.Cube("#22C08A"), 420),
@@ -146,7 +146,7 @@ static class KitGalleryPages
             kit.Button("TAKE", Palette.Green)
         );
 
-    static Element BuildCarousel(Kit kit)
+    static Element BuildCarousel(UiKit kit)
     {
         var ring = kit.Pager(1080, 900);
         (ring.WrapsAround, ring.ClipsChildren) = (true, false);
@@ -176,7 +176,7 @@ static class KitGalleryPages
         return page.Alpha > 0.1f;
     }
 
-    static Element Rewards(Kit kit)
+    static Element Rewards(UiKit kit)
     {
         var tiles = kit.Row(
             MakeRewardTile(new(Currency.CO, 300), RewardState.Claimed),

@@ -14,7 +14,7 @@ static class KitGalleryPopups
     };
 
     /// <summary>Lays a page over the canvas until it is closed.</summary>
-    public static void Open(Kit kit, Element canvas, Func<Kit, Action, Element> buildPopup)
+    public static void Open(UiKit kit, Element canvas, Func<UiKit, Action, Element> buildPopup)
     {
         Element? shade = null;
         var page = buildPopup(kit, () => shade?.Object.Destroy());
@@ -44,12 +44,12 @@ static class KitGalleryPopups
         {
             counter.Show(counter.Value + 5);
             if (arrival.IsFirst || arrival.IsLast)
-                counter.BumpIcon();
+                counter.PulseIcon();
         };
         return coins;
     }
 
-    public static Element Settings(Kit kit, Action close) =>
+    public static Element Settings(UiKit kit, Action close) =>
         kit.Popup(
             "SETTINGS",
             close,
@@ -62,7 +62,7 @@ static class KitGalleryPopups
             kit.TextButton("Help", colour: Palette.PlayerBlue)
         );
 
-    public static Element Prizes(Kit kit, Action close) =>
+    public static Element Prizes(UiKit kit, Action close) =>
         kit.Column(
             kit.Text("34% PAINTED!", TextStyles.Headline with { Colour = Palette.Gold }, 980, 130),
             kit.ProgressRing(320, Palette.Danger, kit.Icon(Icons.Crown, 170)),

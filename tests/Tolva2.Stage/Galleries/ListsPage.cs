@@ -10,7 +10,7 @@ static class ListsPage
     static readonly Insets Margin = new(30, 300, 30, 230);
     static readonly Vector2 CardSize = new(234, 320);
 
-    public static Element Build(Kit kit, Action close)
+    public static Element Build(UiKit kit, Action close)
     {
         var cards = Cards(kit);
         var ranking = Element.New<SampleLeaderboard>("Ranking");
@@ -41,7 +41,7 @@ static class ListsPage
     }
 
     /// <summary>Grouped by how one gets them.</summary>
-    static CardGrid Cards(Kit kit)
+    static CardGrid Cards(UiKit kit)
     {
         var groups = new SkinController()
             .AllSkinsIncludingNonPurchasable.GroupBy(skin => skin.Category)
@@ -64,7 +64,7 @@ static class ListsPage
                 makeHeader: () => kit.PlainText("", TextStyles.Headline with { Size = 56 }, 900),
                 fillHeader: (title, i) => title.Text = $"{groups[i].Key}"
             );
-        grid.PopsInOnFirstView = true;
+        grid.PopsInCardsWhenFirstSeen = true;
         grid.Show([.. groups.Select(group => group.Count())]);
         return grid;
     }

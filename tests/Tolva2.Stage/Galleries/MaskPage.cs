@@ -26,10 +26,10 @@ static class MaskPage
                 drawing.Fill(Shape.Box(x, 0, 10, 100), Palette.Danger);
         });
 
-    public static Element Build(Kit kit)
+    public static Element Build(UiKit kit)
     {
         var portrait = BuildMask(kit, Round, Size);
-        var sky = kit.Icon(ControlPictures.Box(Palette.Gold, 4), Size);
+        var sky = kit.Icon(ControlPictures.RoundedBox(Palette.Gold, 4), Size);
         var star = BuildMask(kit, Star, StarSize);
         star.Add(kit.Icon(Stripes, StarSize));
         portrait.Add(sky);
@@ -45,7 +45,7 @@ static class MaskPage
         return portrait;
     }
 
-    static Image BuildMask(Kit kit, Picture shape, float size)
+    static Image BuildMask(UiKit kit, Picture shape, float size)
     {
         var window = kit.Icon(shape, size);
         window.MasksChildren = true;

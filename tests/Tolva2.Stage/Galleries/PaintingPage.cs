@@ -14,7 +14,7 @@ static class PaintingPage
         Palette.Gold,
     ];
 
-    public static Element Build(Kit kit, Action close)
+    public static Element Build(UiKit kit, Action close)
     {
         var board = DrawableV1.Make(new(780, 700));
         ColorButtonV1[] swatches = [.. Colours.Select(colour => ColorButtonV1.Make(kit, colour))];
@@ -37,7 +37,7 @@ static class PaintingPage
             foreach (var swatch in swatches)
                 if (swatch != chosen)
                     swatch.Deselect();
-            board.PenColour = chosen.Colour;
+            board.StrokeColour = chosen.Colour;
         }
     }
 }

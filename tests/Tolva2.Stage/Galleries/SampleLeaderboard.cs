@@ -7,7 +7,7 @@ sealed class SampleLeaderboard : LeaderboardView<SampleLeaderboardRow>
 {
     const int Player = 70;
 
-    protected override Element BuildPanel(Kit kit, RecyclingList list)
+    protected override Element BuildPanel(UiKit kit, RecyclingList list)
     {
         list.SetSize(new(900, 1150));
         (list.Spacing, list.Padding) = (16, new(30, 16, 30, 24));
@@ -20,7 +20,7 @@ sealed class SampleLeaderboard : LeaderboardView<SampleLeaderboardRow>
         );
     }
 
-    protected override SampleLeaderboardRow MakeItem(Kit kit) => SampleLeaderboardRow.Make(kit);
+    protected override SampleLeaderboardRow MakeItem(UiKit kit) => SampleLeaderboardRow.Make(kit);
 
     protected override void RecycleItem(SampleLeaderboardRow itemView, int dataIndex) =>
         itemView.Show(dataIndex + 1, dataIndex == Player);
@@ -37,7 +37,7 @@ sealed class SampleLeaderboardRow : Element
     Label _name = null!;
     Image _crown = null!;
 
-    public static SampleLeaderboardRow Make(Kit kit)
+    public static SampleLeaderboardRow Make(UiKit kit)
     {
         var rank = New<SampleLeaderboardRow>("Rank");
         rank.SetSize(new(840, 130));

@@ -15,7 +15,7 @@ static class SeasonGallery
 
     static void Show()
     {
-        var (kit, canvas) = (new Kit(), UserInterface.AddCanvas("Canvas"));
+        var (kit, canvas) = (new UiKit(), UserInterface.AddCanvas("Canvas"));
         canvas.Add(SeaBackground.Make());
         for (var month = 0; month < Season.Count; month++)
         {

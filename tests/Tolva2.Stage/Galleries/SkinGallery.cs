@@ -128,7 +128,7 @@ static class SkinGallery
     {
         new SceneObject("Camera") { LocalPosition = new(0, 0, -20) }.Add(new Camera { Size = 20 });
         var canvas = UserInterface.AddCanvas("Canvas");
-        var kit = new Kit();
+        var kit = new UiKit();
         var rows = (outfits.Length + columns - 1) / columns;
         var cell = Math.Min(Width / columns, Height / rows / 1.4f);
         for (var i = 0; i < outfits.Length; i++)

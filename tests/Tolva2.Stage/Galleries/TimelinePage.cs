@@ -5,7 +5,7 @@ namespace Tolva2.Stage;
 /// <summary>Time lines that a designer put together: gifts that follow each other, and a cube that changes its colours.</summary>
 static class TimelinePage
 {
-    public static Element Build(Kit kit, Action<Func<Kit, Action, Element>> showPage)
+    public static Element Build(UiKit kit, Action<Func<UiKit, Action, Element>> showPage)
     {
         Element[] gifts = [.. Enumerable.Range(0, 4).Select(_ => kit.Icon(Icons.Gift, 190))];
         var parade = gifts[0].Object.Add(new TweenAnimation());

@@ -39,7 +39,12 @@ static class WorldGallery
         new SceneObject("Ground")
             .Add(new GroundView { RenderQueue = ArenaRenderQueues.Ground })
             .SetOutline(country);
-        var stand = new ArenaBuilder(country, camera, UserInterface.AddCanvas("Canvas"), new Kit());
+        var stand = new ArenaBuilder(
+            country,
+            camera,
+            UserInterface.AddCanvas("Canvas"),
+            new UiKit()
+        );
 
         stand.AddLand("#22C08A", new(-7.8f, 8.3f), 4, 1, LandPattern.Stripes);
         stand.AddLand(Palette.Danger, new(9.4f, 6.8f), 4.4f, 3, LandPattern.LargeDots);
@@ -121,7 +126,7 @@ static class WorldGallery
     }
 
     /// <summary>A body seen by a camera of its own, shown among the elements of a card.</summary>
-    static void ShowTurningCharacter(Kit kit, Element canvas)
+    static void ShowTurningCharacter(UiKit kit, Element canvas)
     {
         var target = new RenderTarget(250, 250);
         var room = new SceneObject("Room") { Layer = FigureLayer };
@@ -154,7 +159,7 @@ static class WorldGallery
     }
 
     /// <summary>Puts land and characters where they belong.</summary>
-    sealed record ArenaBuilder(Vector2[] Country, Camera Camera, Element Canvas, Kit Kit)
+    sealed record ArenaBuilder(Vector2[] Country, Camera Camera, Element Canvas, UiKit Kit)
     {
         public void AddLand(
             Colour colour,

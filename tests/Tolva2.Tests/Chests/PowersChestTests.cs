@@ -65,7 +65,7 @@ public sealed class PowersChestTests : GameTest
             CurrenciesController.AddCurrency(shown, default);
 
             var rarity = _powersChests.GetOrGenerateChest(_chests.CurrentPrize!).Rarity;
-            Assert.Equal(rarity.Chest, ChestLook.Of(shown.ChestType));
+            Assert.Equal(rarity.Chest, ChestStyle.GetFor(shown.ChestType));
             ClaimAndCloseChest();
         }
     }

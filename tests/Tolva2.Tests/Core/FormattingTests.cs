@@ -21,10 +21,10 @@ public sealed class FormattingTests : IDisposable
     )
     {
         LocalizationManager.SetLanguage(language);
-        var counter = new Kit().Counter("Coins", Icons.Coin);
+        var counter = new UiKit().Counter("Coins", Icons.Coin);
         counter.Show(12_345);
 
-        Assert.Equal(price, new Kit().CurrencyLabel(40, new(Currency.CO, 1250)).Label.Text);
+        Assert.Equal(price, new UiKit().CurrencyLabel(40, new(Currency.CO, 1250)).Label.Text);
         Assert.Equal(wealth, counter.Label.Text);
         Assert.Equal(product, 1500.FormatCurrency());
         Assert.Equal(share, GameplayLeaderboardRowView.Percent(7.05f));

@@ -94,7 +94,7 @@ public sealed class DebugFieldTests : InterfaceTest
 
     void Show(TolvaField field)
     {
-        Canvas.Add(field.RuntimeDraw(new Kit()));
+        Canvas.Add(field.RuntimeDraw(new UiKit()));
         RunFrames(2);
     }
 

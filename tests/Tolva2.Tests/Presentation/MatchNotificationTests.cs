@@ -14,7 +14,7 @@ public sealed class MatchNotificationTests : GameTest
             MakeNotification(),
             MakeNotification(staysOnScreen: true)
         );
-        var banners = GameplayNotificationController.Make(new Kit(), skin, chest, quest);
+        var banners = GameplayNotificationController.Make(new UiKit(), skin, chest, quest);
         foreach (var banner in (TestNotification[])[quest, skin, chest])
             banners.Enqueue(banner);
         Assert.Equal([chest, skin, quest], FindShownNotifications(banners));

@@ -184,13 +184,13 @@ public sealed class CharacterSelectionTests : FullGameTest
             .Single(tab => tab.Name == "Heroes")
             .SecondaryBadge;
 
-        Assert.True(badge.ShowsNewLabel);
+        Assert.True(badge.IsMarkedAsNew);
 
         Tap("Home");
         RunFrames(40);
 
         Assert.True(badge.HasNotification);
-        Assert.False(badge.ShowsNewLabel);
+        Assert.False(badge.IsMarkedAsNew);
     }
 
     [Fact]

@@ -64,16 +64,16 @@ public class FullGameTest : GameTest
     protected void RunUntil(Func<bool> condition, int failingSceneIndex)
     {
         var hasFailed = false;
-        Show.SceneBegins += Fail;
+        Show.WaitStarting += Fail;
         RunUntil(condition);
-        Show.SceneBegins -= Fail;
+        Show.WaitStarting -= Fail;
         Assert.True(hasFailed);
 
         void Fail()
         {
             if (failingSceneIndex-- > 0)
                 return;
-            Show.SceneBegins -= Fail;
+            Show.WaitStarting -= Fail;
             hasFailed = true;
             throw new InvalidOperationException("This scene fails");
         }

@@ -10,7 +10,7 @@ public sealed class LevelProgressTests : GameTest
 
     public LevelProgressTests() =>
         _progressBar = LevelProgressController.Make(
-            new Kit(),
+            new UiKit(),
             UserInterface.AddCanvas("Interface").Object
         );
 

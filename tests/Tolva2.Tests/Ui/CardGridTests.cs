@@ -9,7 +9,7 @@ public sealed class CardGridTests : InterfaceTest
 
     public CardGridTests()
     {
-        _grid = new Kit()
+        _grid = new UiKit()
             .CardGrid(
                 new Insets(30, 200, 30, 200),
                 new(300, 400),

@@ -8,7 +8,7 @@ public sealed class KitTests : InterfaceTest
 {
     const string LongText = "Kostenlos ausprobieren";
 
-    readonly Kit _kit = new();
+    readonly UiKit _kit = new();
 
     [Theory]
     [InlineData("button")]
@@ -170,7 +170,7 @@ public sealed class KitTests : InterfaceTest
             {
                 FillImage = ring.Fill,
                 Slider = slider,
-                ReverseFill = fillsUp,
+                FillsUp = fillsUp,
             }
         );
         time.Initialize(4, () => ends++);

@@ -56,13 +56,13 @@ public sealed class LeaderboardTests : InterfaceTest
 
         public void Close() => OnCloseButtonClicked();
 
-        protected override Element BuildPanel(Kit kit, RecyclingList list)
+        protected override Element BuildPanel(UiKit kit, RecyclingList list)
         {
             list.SetSize(new(1000));
             return list;
         }
 
-        protected override Label MakeItem(Kit kit)
+        protected override Label MakeItem(UiKit kit)
         {
             var row = New<Label>("Row");
             row.SetSize(new(1000, 100));

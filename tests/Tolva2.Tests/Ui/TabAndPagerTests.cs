@@ -7,7 +7,7 @@ namespace Tolva2.Tests.Ui;
 /// <summary>Tabs, steps, foldouts and what else holds or moves other things.</summary>
 public sealed class TabAndPagerTests : InterfaceTest
 {
-    readonly Kit _kit = new();
+    readonly UiKit _kit = new();
     readonly DrawList _drawList = new();
     readonly List<int> _opened = [];
 
@@ -174,7 +174,7 @@ public sealed class TabAndPagerTests : InterfaceTest
         Assert.Equal([0, 20, 90, 110, 180, 200], places.Select(at => (int)at.Y).Distinct().Order());
         Assert.Equal(25 * 4, _drawList.Vertices.Length);
 
-        plate.FillsCentre = false;
+        plate.DrawsCentre = false;
         Draw(1);
         Assert.Equal(24 * 4, _drawList.Vertices.Length);
     }

@@ -8,7 +8,7 @@ public sealed class UIButtonViewTests : InterfaceTest
     /// <summary>In frames.</summary>
     const int Step = Second * 15 / 100;
 
-    readonly Button _button = new Kit().TextButton("Later", () => { });
+    readonly Button _button = new UiKit().TextButton("Later", () => { });
 
     public UIButtonViewTests() => Canvas.Add(_button);
 

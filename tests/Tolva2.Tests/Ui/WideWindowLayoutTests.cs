@@ -9,7 +9,7 @@ namespace Tolva2.Tests.Ui;
 /// <summary>A tall window is held like a phone; a wide one has other places, and more room.</summary>
 public sealed class WideWindowLayoutTests : GameTest
 {
-    readonly Kit _kit = new();
+    readonly UiKit _kit = new();
     readonly UIController _ui = UserInterface.AddCanvas("Interface").Object.Add(new UIController());
 
     [Theory]

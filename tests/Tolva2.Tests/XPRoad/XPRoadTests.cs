@@ -83,7 +83,7 @@ public sealed class XPRoadTests : GameTest
                 .Show(
                     Road,
                     Road.Model.Steps[0],
-                    XPRoadStepView.Make(new Kit(), Road.CurrentStep, width: 984),
+                    XPRoadStepView.Make(new UiKit(), Road.CurrentStep, width: 984),
                     onClosed: () => { }
                 );
             RunFrames(Second / 2);

@@ -29,7 +29,7 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
 
     public static GameplayMilestonesLevelProgressView MakeInside(Element holder)
     {
-        var kit = new Kit();
+        var kit = new UiKit();
         var view = Make<GameplayMilestonesLevelProgressView>(kit);
         view.AddToBar(view._glow = kit.Icon(Glow, Glow.Size.Y));
         view._glow.Alpha = 0;

@@ -48,7 +48,7 @@ public sealed class GameplayMilestonesPrize
         IsRoulette ? Icons.QuestionMark
         : IsBonusGame ? Icons.Gift
         : IsPowerup ? PowerUps.Find(PowerupName!)?.Icon ?? Icons.QuestionMark
-        : Kit.GetCurrencyIcon(CurrencyAmount);
+        : UiKit.GetCurrencyIcon(CurrencyAmount);
 }
 
 public sealed class GameplayMilestonesPrizeList

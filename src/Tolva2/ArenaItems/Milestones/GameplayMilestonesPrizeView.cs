@@ -34,7 +34,7 @@ public sealed class GameplayMilestonesPrizeView : Element
 
     public static GameplayMilestonesPrizeView Make(GameplayMilestonesPrize prize)
     {
-        var kit = new Kit();
+        var kit = new UiKit();
         var view = New<GameplayMilestonesPrizeView>($"Mark {prize.PrizeType}");
         view.Prize = prize;
         view.SetSize(new(Diameter));

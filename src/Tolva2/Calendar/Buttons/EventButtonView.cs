@@ -24,7 +24,7 @@ public sealed class EventButtonView : HomeVerticalButtonView
     /// <summary>Whether the button may shake when something waits to be taken.</summary>
     public bool IsAnimated { get; set; } = true;
 
-    internal static EventButtonView Make(Kit kit, EventId id, Colour colour, Picture icon)
+    internal static EventButtonView Make(UiKit kit, EventId id, Colour colour, Picture icon)
     {
         var button = Make<EventButtonView>(kit, $"{id}", colour, icon);
         button.EventId = id;
@@ -58,7 +58,7 @@ public sealed class EventButtonView : HomeVerticalButtonView
     /// <param name="rank">From 0 on.</param>
     public void SetBadgeRank(int rank)
     {
-        var metal = PodiumPictures.GetMetalColour(rank);
+        var metal = PodiumPictures.GetMedalColour(rank);
         _badge.Picture = ControlPictures.RimmedDisc(metal);
         _badgeText.Style = TextStyles.On(metal, _badgeText.Style.Size);
         SetBadgeText((rank + 1).ToString(CultureInfo.InvariantCulture));

@@ -26,7 +26,7 @@ public sealed class EventButtonsGroupController : HomeVerticalButtonsController,
     readonly List<EventButtonView> _animatedButtons = [];
     int _secondsSinceAnimation;
 
-    public static EventButtonsGroupController Make(Kit kit)
+    public static EventButtonsGroupController Make(UiKit kit)
     {
         var group = New<EventButtonsGroupController>("Event Buttons");
         foreach (var (id, colour, icon) in Looks)

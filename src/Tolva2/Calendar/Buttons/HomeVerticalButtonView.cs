@@ -48,7 +48,7 @@ public class HomeVerticalButtonView : RaisedButton
 
     bool HasEndDate => EndDate != DateTime.MaxValue;
 
-    internal static T Make<T>(Kit kit, string name, Colour colour, Picture icon)
+    internal static T Make<T>(UiKit kit, string name, Colour colour, Picture icon)
         where T : HomeVerticalButtonView, new()
     {
         var button = Make<T>(name, new(FullWidth, FullHeight), colour, click: null);

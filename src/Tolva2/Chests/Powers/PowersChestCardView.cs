@@ -48,7 +48,7 @@ public sealed class PowersChestCardView : Element
 
     Colour RarityColour => Data.Character.Rarity.Colour;
 
-    public static PowersChestCardView Make(Kit kit, PowersChestCharacterModel data)
+    public static PowersChestCardView Make(UiKit kit, PowersChestCharacterModel data)
     {
         var card = New<PowersChestCardView>($"Card of {data.CharacterId}");
         card.Data = data;
@@ -153,13 +153,13 @@ public sealed class PowersChestCardView : Element
             _bar.SetFillColour(Palette.Green);
     }
 
-    Element MakeFront(Kit kit)
+    Element MakeFront(UiKit kit)
     {
         var (character, colour) = (Data.Character, RarityColour);
         var window = New<Image>("Window");
-        window.Picture = ControlPictures.Box(Colour.White.WithAlpha(0.5f), 28);
+        window.Picture = ControlPictures.RoundedBox(Colour.White.WithAlpha(0.5f), 28);
         window.SetSize(new(CardSize.X - 32, 222));
-        var shown = Data.IsCurrency ? Kit.GetCurrencyIcon(Data.Currency) : character.Skin.Icon;
+        var shown = Data.IsCurrency ? UiKit.GetCurrencyIcon(Data.Currency) : character.Skin.Icon;
         window.Add(kit.Icon(shown, 156).On(Middle, y: -6));
         _amount = kit.PlainText(
             Data.IsNew ? character.Name : "x0",
@@ -181,11 +181,11 @@ public sealed class PowersChestCardView : Element
         if (!Data.IsCurrency)
             front.Add(kit.Icon(character.Config.Class.Badge, 72).On(TopLeft, 30, -30));
         if (Data.IsNew)
-            kit.AddTopLabel(front, "New", Palette.Danger);
+            kit.AddTopEdgeLabel(front, "New", Palette.Danger);
         return front;
     }
 
-    Element MakeBack(Kit kit)
+    Element MakeBack(UiKit kit)
     {
         var emblem = kit.Icon(GetEmblemPicture(RarityColour, showsQuestionMark: Data.IsNew), 230);
         return kit.Layers(MakeFrame(RarityColour.Darker(0.2f)), emblem.On(Middle, y: 7));
@@ -194,7 +194,7 @@ public sealed class PowersChestCardView : Element
     static Image MakeFrame(Colour colour)
     {
         var frame = New<Image>("Frame");
-        frame.Picture = ControlPictures.Frame(colour, CornerRadius);
+        frame.Picture = ControlPictures.ThickPanel(colour, CornerRadius);
         frame.FillParent();
         return frame;
     }

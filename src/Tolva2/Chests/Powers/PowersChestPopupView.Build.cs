@@ -24,7 +24,7 @@ public sealed partial class PowersChestPopupView
     const float MaxTextScale = 1.25f;
     static readonly Vector2 TextFixedPoint = new(0.5f, 0.78f);
 
-    RaysBackground _rays = null!;
+    LightRaysBackground _rays = null!;
     DarkOverlay _darkOverlay = null!;
     Image _ring = null!;
     ParticleEmitter _glitterEmitter = null!;
@@ -36,7 +36,7 @@ public sealed partial class PowersChestPopupView
     PowersChestLayoutController _cards = null!;
     Label _hint = null!;
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         var (glitter, burst) = (New<FullWidthElement>("Glitter"), New<FullWidthElement>("Burst"));
         _glitterEmitter = glitter.Object.Add(
@@ -58,13 +58,13 @@ public sealed partial class PowersChestPopupView
             }
         );
         burst.Add(_ring = kit.Icon(ControlPictures.Circle(Colour.White, 400, 40), 400));
-        var stage = kit.RaysScreen(
+        var stage = kit.LightRaysScreen(
             "OpenChest",
             Tap,
             _darkOverlay = DarkOverlay.Make(),
             kit.ScalingLayers(
                 MaxScale,
-                RaysBackground.Origin,
+                LightRaysBackground.Origin,
                 kit.Layers(glitter, burst).On(Middle, 0, ChestPosition.Y)
             ),
             kit.ScalingLayers(
@@ -75,7 +75,7 @@ public sealed partial class PowersChestPopupView
             ),
             kit.ScalingLayers(
                 MaxScale,
-                RaysBackground.Origin,
+                LightRaysBackground.Origin,
                 _chest = ChestView.Make(kit).On(Middle)
             ),
             _progress = kit.Steps(TapCount, Palette.Gold, 76, 30).On(Middle, y: -560),
@@ -91,8 +91,8 @@ public sealed partial class PowersChestPopupView
                 )
                 .On(Middle, y: -760)
         );
-        _rays = stage.Object.GetInChildren<RaysBackground>(includeInactive: true)!;
-        _rays.SourceElement = _chest;
+        _rays = stage.Object.GetInChildren<LightRaysBackground>(includeInactive: true)!;
+        _rays.RaySourceElement = _chest;
         _counter.Object.LocalScale = new(1.3f);
         return stage;
     }
@@ -110,7 +110,7 @@ public sealed partial class PowersChestPopupView
         _counter.Show(_data.GetCardCount(_tapsTaken));
         _progress.Show(_tapsTaken);
         _hint.TranslationKey = "CharacterPowers/cp_tap_to_upgrade";
-        var kit = new Kit();
+        var kit = new UiKit();
         _cards.Initialize(_data.Characters.Select(entry => PowersChestCardView.Make(kit, entry)));
     }
 
@@ -144,7 +144,7 @@ public sealed partial class PowersChestPopupView
     void ShowAddedCardsText(int count)
     {
         var style = TextStyles.Headline with { Colour = Palette.Gold, Size = 76 };
-        var added = new Kit().PlainText($"+{count}", style, 300);
+        var added = new UiKit().PlainText($"+{count}", style, 300);
         _chest.ParentElement!.Add(added);
         var side = Dice.Effects.Next() * 300 - 150;
         var top = ChestPosition.Y + _chest.Height * ChestScale / 2;

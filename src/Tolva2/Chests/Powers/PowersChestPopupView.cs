@@ -107,7 +107,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
             return;
         ShowAddedCardsText(count);
         _counter.CountTo(_data.GetCardCount(_tapsTaken), CountSeconds);
-        _counter.BumpIcon();
+        _counter.PulseIcon();
     }
 
     /// <summary>It draws itself in and trembles, everything is still, and then it bursts into its new colours.</summary>

@@ -26,7 +26,7 @@ public sealed class ChestroomChestView : Button
 
     public bool IsUnlocked { get; private set; }
 
-    public static ChestroomChestView Make(Kit kit, int oneBasedIndex)
+    public static ChestroomChestView Make(UiKit kit, int oneBasedIndex)
     {
         var view = New<ChestroomChestView>($"Chest{oneBasedIndex}");
         view.SetSize(CellSize);

@@ -24,7 +24,7 @@ public sealed class ChestroomKeyView : Element
 
     Image _key = null!;
 
-    public static ChestroomKeyView Make(Kit kit)
+    public static ChestroomKeyView Make(UiKit kit)
     {
         var view = New<ChestroomKeyView>("Key");
         view.SetSize(new(KeySize));

@@ -20,9 +20,9 @@ public sealed partial class ChestroomScreenView
     static readonly Colour FloorColour = "#3B2A86";
     static readonly Colour ShelfColour = "#B98BFF";
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
-        var rays = New<RaysBackground>("Wall");
+        var rays = New<LightRaysBackground>("Wall");
         (rays.CentreColour, rays.BottomColour) = (WallColour, FloorColour);
         rays.FillParent();
         var hurry = New<Button>("Anywhere");
@@ -44,7 +44,7 @@ public sealed partial class ChestroomScreenView
     }
 
     /// <summary>Three boards with three chests each.</summary>
-    Element BuildChestGrid(Kit kit)
+    Element BuildChestGrid(UiKit kit)
     {
         var room = New<Element>("Room");
         var cell = ChestroomChestView.CellSize;
@@ -61,21 +61,21 @@ public sealed partial class ChestroomScreenView
         return room;
     }
 
-    static Image BuildShelf(Kit kit, float width)
+    static Image BuildShelf(UiKit kit, float width)
     {
-        var board = kit.Icon(ControlPictures.Frame(ShelfColour, ShelfHeight / 3), ShelfHeight);
+        var board = kit.Icon(ControlPictures.ThickPanel(ShelfColour, ShelfHeight / 3), ShelfHeight);
         board.SetSize(new(width + 40, ShelfHeight));
         return board;
     }
 
-    Element BuildBestPrize(Kit kit)
+    Element BuildBestPrize(UiKit kit)
     {
         _bestPrizeView = RewardView.Make(kit, BestPrizeSize);
-        kit.AddTopLabel(_bestPrizeView, "BestPrize", Palette.Danger);
+        kit.AddTopEdgeLabel(_bestPrizeView, "BestPrize", Palette.Danger);
         return _bestPrizeView;
     }
 
-    Element BuildKeyRow(Kit kit)
+    Element BuildKeyRow(UiKit kit)
     {
         for (var i = 0; i < _keys.Length; i++)
             _keys[i] = ChestroomKeyView.Make(kit);
@@ -91,7 +91,7 @@ public sealed partial class ChestroomScreenView
     }
 
     /// <summary>As many keys again, for a short break.</summary>
-    RaisedButton BuildMoreKeysButton(Kit kit)
+    RaisedButton BuildMoreKeysButton(UiKit kit)
     {
         var offer = RaisedButton.Make<RaisedButton>(
             "MoreKeys",

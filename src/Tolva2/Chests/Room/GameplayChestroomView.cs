@@ -17,7 +17,7 @@ public sealed class GameplayChestroomView : GameplayNotificationView
 
     static ChestroomController? Chestroom => ServiceController.TryGet<ChestroomController>();
 
-    public static GameplayChestroomView Make(Kit kit)
+    public static GameplayChestroomView Make(UiKit kit)
     {
         var view = New<GameplayChestroomView>("Keys");
         for (var i = 0; i < view._keys.Length; i++)

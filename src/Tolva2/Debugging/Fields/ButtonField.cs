@@ -28,7 +28,7 @@ public sealed class ButtonField(string name, Action click, Func<bool>? isEnabled
         return true;
     }
 
-    protected internal override Element RuntimeDraw(Kit kit)
+    protected internal override Element RuntimeDraw(UiKit kit)
     {
         var size = NeedsFullWidth ? Size with { X = Width } : Size;
         _button = RaisedButton

@@ -33,7 +33,7 @@ public sealed class EnumField(
         return true;
     }
 
-    protected internal override Element RuntimeDraw(Kit kit)
+    protected internal override Element RuntimeDraw(UiKit kit)
     {
         var width = isMultiline ? WideMemberWidth : MemberWidth;
         _member = kit.PlainText(members[Value], TextStyles.Strong, width);

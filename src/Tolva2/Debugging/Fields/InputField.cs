@@ -29,7 +29,7 @@ public sealed class InputField<T>(string name, T value, Action<T> entered, Func<
         return true;
     }
 
-    protected internal override Element RuntimeDraw(Kit kit)
+    protected internal override Element RuntimeDraw(UiKit kit)
     {
         _input = kit.TextField(Name, "", OnSubmitted, InputWidth);
         _input.MaxLength = MaxTextLength;

@@ -13,7 +13,7 @@ public sealed class LabelField(string name, Func<string> value) : TolvaField(nam
 
     public override bool TrySimulateInput(string? value = null) => false;
 
-    protected internal override Element RuntimeDraw(Kit kit)
+    protected internal override Element RuntimeDraw(UiKit kit)
     {
         var width = Name == "" ? Width : ValueWidth;
         var align = Name == "" ? TextAlign.Centre : TextAlign.Right;

@@ -52,7 +52,7 @@ public sealed class ListField(
         Refresh();
     }
 
-    protected internal override Element RuntimeDraw(Kit kit)
+    protected internal override Element RuntimeDraw(UiKit kit)
     {
         _items = items();
         var size = perPage < 1 ? _items.Count : perPage;
@@ -86,7 +86,7 @@ public sealed class ListField(
         readonly Image _picture;
         ListFieldItem? _item;
 
-        public Slot(Kit kit, Action<string>? chosen)
+        public Slot(UiKit kit, Action<string>? chosen)
         {
             var start = TextStyles.Strong with { Size = 34, Align = TextAlign.Left };
             _picture = kit.Icon(Icons.Coin, PictureSize);

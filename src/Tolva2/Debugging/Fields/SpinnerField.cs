@@ -21,7 +21,7 @@ public sealed class SpinnerField(string name, int value, Action<int> changed, Fu
         return true;
     }
 
-    protected internal override Element RuntimeDraw(Kit kit)
+    protected internal override Element RuntimeDraw(UiKit kit)
     {
         _input = kit.TextField(Name, $"{Value}", OnSubmitted, InputWidth);
         return MakeRow(kit, Steps(kit, _input, by => Set(Value + by)));

@@ -23,7 +23,7 @@ public sealed class StoplightField(
 
     public override bool TrySimulateInput(string? value = null) => false;
 
-    protected internal override Element RuntimeDraw(Kit kit)
+    protected internal override Element RuntimeDraw(UiKit kit)
     {
         _light = kit.Icon(Light(Palette.Green), LightSize);
         _label = kit.PlainText("", TextStyles.Strong);

@@ -26,7 +26,7 @@ public sealed class ToggleField(string name, bool value, Action<bool> changed, F
         return true;
     }
 
-    protected internal override Element RuntimeDraw(Kit kit) =>
+    protected internal override Element RuntimeDraw(UiKit kit) =>
         MakeRow(kit, _switch = kit.ToggleSwitch(Name, Value, Set));
 
     protected internal override void Refresh()

@@ -14,7 +14,7 @@ public abstract class TolvaField(string name)
     public string Name => name;
 
     /// <summary>Makes what shows the field and lets a hand change it.</summary>
-    protected internal abstract Element RuntimeDraw(Kit kit);
+    protected internal abstract Element RuntimeDraw(UiKit kit);
 
     /// <summary>Shows what holds now. Called in each frame while the field is seen.</summary>
     protected internal virtual void Refresh() { }
@@ -26,11 +26,11 @@ public abstract class TolvaField(string name)
     public abstract bool TrySimulateInput(string? value = null);
 
     /// <summary>The name, and what belongs to it at the other end.</summary>
-    protected Element MakeRow(Kit kit, Element control) =>
+    protected Element MakeRow(UiKit kit, Element control) =>
         kit.LabelledRow(kit.PlainText(name, NameStyle, width: 1), control, Width);
 
     /// <summary>Something between two buttons that lead to what comes before and after it.</summary>
-    protected StackPanel Steps(Kit kit, Element middle, Action<int> step)
+    protected StackPanel Steps(UiKit kit, Element middle, Action<int> step)
     {
         return kit.Row(Button("<", -1), middle, Button(">", 1));
 

@@ -19,7 +19,7 @@ public sealed class DraggableUI : Element
         var panel = New<DraggableUI>(name);
         panel.SetSize(size);
         panel.Add(
-            panel.Text = new Kit().PlainText(
+            panel.Text = new UiKit().PlainText(
                 "",
                 TextStyles.Numbers with
                 {

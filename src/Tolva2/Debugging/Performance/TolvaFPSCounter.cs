@@ -41,7 +41,7 @@ public sealed class TolvaFPSCounter : Component
                     Palette.PlayerBlue,
                     _instance.ResetAverageFPS
                 )
-                .With(new Kit().PlainText("Reset", TextStyles.On(Palette.PlayerBlue, 36)))
+                .With(new UiKit().PlainText("Reset", TextStyles.On(Palette.PlayerBlue, 36)))
                 .On(ElementLayout.Bottom, y: -60)
         );
         _instance.ShowText();

@@ -28,7 +28,7 @@ sealed class CurrencyView(Currency currency, Counter counter, Element plusButton
         FlyingPictures.SendBurst(
             currency == Currency.SK && FeatureManager.Configuration.UIVFX.Config.IsEnabled
                 ? Icons.OutlinedTicket
-                : Kit.GetCurrencyIcon(currency),
+                : UiKit.GetCurrencyIcon(currency),
             amount,
             startPosition,
             counter.Icon,
@@ -39,7 +39,7 @@ sealed class CurrencyView(Currency currency, Counter counter, Element plusButton
 
     public void PlayIconStream(int amount, SceneObject source, CurrencyHudOptions options) =>
         FlyingPictures.SendStream(
-            Kit.GetCurrencyIcon(currency),
+            UiKit.GetCurrencyIcon(currency),
             amount,
             options.Duration,
             source,
@@ -67,7 +67,7 @@ sealed class CurrencyView(Currency currency, Counter counter, Element plusButton
 
     void OnIconArrived(ParticleArrival arrival, float seconds)
     {
-        counter.BumpIcon();
+        counter.PulseIcon();
         if (arrival.IsFirst)
             CountToBalance(seconds);
     }

@@ -45,7 +45,7 @@ public sealed class HeaderView : Element, IService
     /// <summary>Whether each balance has a way into the shop.</summary>
     public bool VisiblePlus { get; private set; }
 
-    public static HeaderView Make(Kit kit, SceneObject parent)
+    public static HeaderView Make(UiKit kit, SceneObject parent)
     {
         var header = New<HeaderView>("Header", parent);
         header.FillParent();
@@ -124,7 +124,7 @@ public sealed class HeaderView : Element, IService
             delay,
             () =>
             {
-                if (_ui.Get().CurrentScreen is not { IsHome: true })
+                if (_ui.Get().CurrentScreen is not { IsHomeScreen: true })
                     Hide();
             },
             TimeSource.Unscaled,
@@ -190,9 +190,9 @@ public sealed class HeaderView : Element, IService
     CurrencyView? GetCurrencyView(Currency currency) =>
         Array.Find(_views, view => view.Currency == currency);
 
-    CurrencyView MakeCurrencyView(Kit kit, Currency currency, float width)
+    CurrencyView MakeCurrencyView(UiKit kit, Currency currency, float width)
     {
-        var counter = kit.Counter($"{currency}", Kit.GetCurrencyIcon(currency), width);
+        var counter = kit.Counter($"{currency}", UiKit.GetCurrencyIcon(currency), width);
         var plus = kit.IconButton(
             "Plus",
             PlusIcon,
@@ -227,7 +227,7 @@ public sealed class HeaderView : Element, IService
         GetCurrencyView(Currency.SK)!.Counter.Object.IsActive = HasEverHadTickets;
     }
 
-    void OnScreenOpen(UIScreenView screen) => _settingsButton.Object.IsActive = screen.IsHome;
+    void OnScreenOpen(UIScreenView screen) => _settingsButton.Object.IsActive = screen.IsHomeScreen;
 
     void OnCurrencyChanged(CurrencyChange change)
     {

@@ -25,15 +25,15 @@ sealed class TicketHint : Element
         set => TolvaStorage.SetInt(ReadKey, value ? 1 : 0);
     }
 
-    public static void Make(Kit kit, Element ticketCounter)
+    public static void Make(UiKit kit, Element ticketCounter)
     {
         var hint = New<TicketHint>("Ticket Hint");
         hint.SetSize(HintSize);
-        var tip = kit.Icon(ControlPictures.Box(Palette.Ink, ArrowSize * 0.2f), ArrowSize);
+        var tip = kit.Icon(ControlPictures.RoundedBox(Palette.Ink, ArrowSize * 0.2f), ArrowSize);
         tip.Object.LocalDegreesAboutZ = 45;
         hint.Add(tip.On(ElementLayout.Top));
         var body = New<Image>("Body");
-        body.Picture = ControlPictures.Box(Palette.Ink, CornerRadius);
+        body.Picture = ControlPictures.RoundedBox(Palette.Ink, CornerRadius);
         hint.Add(body);
         body.FillParent();
         var style = TextStyles.Numbers with { Size = 36, Wraps = true };

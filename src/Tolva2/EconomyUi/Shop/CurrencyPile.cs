@@ -33,7 +33,8 @@ public sealed class CurrencyPile : Element
     {
         _rows = SplitIntoRows(IconsPerPileSize[Math.Min(pileSize, IconsPerPileSize.Length - 1)]);
         // Flat tickets would run into one another.
-        _icon = amount.Currency == Currency.SK ? Icons.OutlinedTicket : Kit.GetCurrencyIcon(amount);
+        _icon =
+            amount.Currency == Currency.SK ? Icons.OutlinedTicket : UiKit.GetCurrencyIcon(amount);
         Change(ref _amount, amount);
     }
 

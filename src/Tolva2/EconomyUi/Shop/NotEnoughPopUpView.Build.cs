@@ -7,7 +7,7 @@ public sealed partial class NotEnoughPopUpView
 {
     static readonly Vector2 SlotSize = new(370, 500);
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         Slots =
         [

@@ -61,7 +61,7 @@ public sealed class RewardView : Button
     protected override bool IsFocusable => IsPointerTarget;
 
     /// <param name="onClick">Without this it is only looked at.</param>
-    public static RewardView Make(Kit kit, float size, Action? onClick = null)
+    public static RewardView Make(UiKit kit, float size, Action? onClick = null)
     {
         var view = New<RewardView>("Reward");
         view.SetSize(new(size));
@@ -134,7 +134,7 @@ public sealed class RewardView : Button
             RewardState.Claimed => ClaimedColour,
             _ => closedColour ?? ClosedColour,
         };
-        _background.Picture = ControlPictures.Frame(colour, Width * CornerRadiusFraction);
+        _background.Picture = ControlPictures.ThickPanel(colour, Width * CornerRadiusFraction);
         _content.Alpha = state == RewardState.Claimed ? ClaimedAlpha : 1;
         _content.Object.LocalScale = new(ContentScale);
         if (state == RewardState.Claimed)

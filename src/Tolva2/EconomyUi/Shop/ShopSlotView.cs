@@ -60,7 +60,7 @@ public sealed class ShopSlotView : Element
     /// <summary>It can be had now.</summary>
     public bool IsForSale => Object.IsActive && !Button.IsLocked;
 
-    public static ShopSlotView Make(Kit kit, string name, Vector2 size)
+    public static ShopSlotView Make(UiKit kit, string name, Vector2 size)
     {
         var slot = New<ShopSlotView>($"{name}Slot");
         slot.SetSize(size);
@@ -117,7 +117,7 @@ public sealed class ShopSlotView : Element
     {
         Object.IsActive = true;
         _pile.Object.IsActive = _picture.Object.IsActive = false;
-        _frame.Picture = ControlPictures.Frame(colour, CornerRadius);
+        _frame.Picture = ControlPictures.ThickPanel(colour, CornerRadius);
         _quantity.Style = TextStyles.On(colour, _quantity.Style.Size);
         _quantity.Text = text;
         _content.AnchoredPosition = _contentPosition = new(
@@ -188,10 +188,10 @@ public sealed class ShopSlotView : Element
             _content.GlideTo(_contentPosition + new Vector2(0, height), HopSeconds / 2).Ease(ease);
     }
 
-    void BuildContentPanel(Kit kit)
+    void BuildContentPanel(UiKit kit)
     {
         Add(_contentPanel = New<Image>("Window"));
-        _contentPanel.Picture = ControlPictures.Box(
+        _contentPanel.Picture = ControlPictures.RoundedBox(
             Colour.White.WithAlpha(0.5f),
             CornerRadius - Margin / 2
         );
@@ -214,7 +214,7 @@ public sealed class ShopSlotView : Element
         _quantity.ParsesMarkup = true;
     }
 
-    void BuildButton(Kit kit, string name)
+    void BuildButton(UiKit kit, string name)
     {
         Button = kit.Button("", Palette.Green, Choose, Width - 2 * Margin, ButtonHeight);
         Button.Object.Name = name;

@@ -11,9 +11,9 @@ public sealed class BonusGamePrizeCounterView : StackPanel
     readonly CachedService<BonusGameController> _bonusGame = new();
     readonly Dictionary<BonusGamePrizeType, Counter> _counters = [];
 
-    Kit _kit = null!;
+    UiKit _kit = null!;
 
-    public static BonusGamePrizeCounterView Make(Kit kit)
+    public static BonusGamePrizeCounterView Make(UiKit kit)
     {
         var view = New<BonusGamePrizeCounterView>("Picked Up");
         (view.Spacing, view.LayoutAnimationSeconds, view._kit) = (16, CounterGlideSeconds, kit);
@@ -44,7 +44,7 @@ public sealed class BonusGamePrizeCounterView : StackPanel
     void CollectPrize(BonusGameSpawnee prize, int amount)
     {
         if (_counters.TryGetValue(prize.Type, out var counter))
-            counter.BumpIcon();
+            counter.PulseIcon();
         else
         {
             counter = _kit.Counter($"{prize.Type}", prize.Icon, CounterWidth);

@@ -24,7 +24,7 @@ public sealed class BonusGameRvPopupView : UIPopupView
 
     protected override Element DefaultFocus => _noThanks;
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         var popup = kit.Popup(
             "BonusGame/MoreTime",
@@ -35,7 +35,7 @@ public sealed class BonusGameRvPopupView : UIPopupView
                 .With(RvOrSkipitIconView.Make(kit, 80))
         );
         _autoNavigate = popup.Object.Add(
-            new AutoNavigateView { PlaysWhenEnabled = false, FillImage = _ring.Fill }
+            new AutoNavigateView { StartsCountdownWhenEnabled = false, FillImage = _ring.Fill }
         );
         return kit.Column(popup, _noThanks = kit.NoThanks(Close));
     }

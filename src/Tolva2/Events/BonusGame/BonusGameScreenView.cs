@@ -41,7 +41,7 @@ public sealed class BonusGameScreenView : UIScreenView
 
     static BonusGameConfig Rules => FeatureManager.Configuration.BonusGame.Config;
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         return kit.Layers(
             JoystickView.Make(kit),
@@ -58,7 +58,7 @@ public sealed class BonusGameScreenView : UIScreenView
                     )
                     .On(Middle, y: 610)
             ),
-            _lootScreen = kit.RaysScreen(
+            _lootScreen = kit.LightRaysScreen(
                 "Anywhere",
                 () => _show.TrySkip(),
                 kit.ScalingLayers(
@@ -126,7 +126,7 @@ public sealed class BonusGameScreenView : UIScreenView
         _ = _lootScreen.FadeTo(1, FadeSeconds);
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
         prizes.ShowPreviousBalances();
-        Element[] cards = [.. prizes.All.Select(new Kit().Prize)];
+        Element[] cards = [.. prizes.All.Select(new UiKit().Prize)];
         foreach (var card in cards)
         {
             _prizeGrid.Add(card);

@@ -92,7 +92,7 @@ public sealed record BonusGameSpawnee(
         int max
     )
     {
-        var icon = Kit.GetCurrencyIcon(ChestsAdapter.ResolvePrize(tapId));
+        var icon = UiKit.GetCurrencyIcon(ChestsAdapter.ResolvePrize(tapId));
         return new(
             type,
             icon,

@@ -19,7 +19,7 @@ public sealed class BonusGameTimerView : Element
     Label _text = null!;
     float _total;
 
-    public static BonusGameTimerView Make(Kit kit)
+    public static BonusGameTimerView Make(UiKit kit)
     {
         var view = New<BonusGameTimerView>("Time");
         view.SetSize(new(RingSize));

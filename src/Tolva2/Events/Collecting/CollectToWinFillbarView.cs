@@ -14,7 +14,7 @@ public sealed class CollectToWinFillbarView : Element
     Label _amount = null!;
     float _count;
 
-    public static CollectToWinFillbarView Make(Kit kit, float height)
+    public static CollectToWinFillbarView Make(UiKit kit, float height)
     {
         var view = New<CollectToWinFillbarView>("Progress");
         view.SetSize(new(DiscSize, height));

@@ -14,7 +14,7 @@ public sealed class CollectToWinHudView : GameplayNotificationView
     Image _icon = null!;
     Label _count = null!;
 
-    public static CollectToWinHudView Make(Kit kit)
+    public static CollectToWinHudView Make(UiKit kit)
     {
         var view = New<CollectToWinHudView>("Collected");
         view._panel = kit.HorizontalPanel(

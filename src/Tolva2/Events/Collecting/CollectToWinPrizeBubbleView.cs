@@ -13,7 +13,7 @@ public sealed class CollectToWinPrizeBubbleView : Element
 
     readonly List<RewardView> _prizes = [];
 
-    Kit _kit = null!;
+    UiKit _kit = null!;
     StackPanel _panel = null!;
     Image _icon = null!;
     Label _requirementLabel = null!;
@@ -21,7 +21,7 @@ public sealed class CollectToWinPrizeBubbleView : Element
     /// <summary>What it brings, in order.</summary>
     public IReadOnlyList<RewardView> PrizeViews => _prizes;
 
-    public static CollectToWinPrizeBubbleView Make(Kit kit)
+    public static CollectToWinPrizeBubbleView Make(UiKit kit)
     {
         var view = New<CollectToWinPrizeBubbleView>("Goal");
         view._kit = kit;

@@ -18,7 +18,7 @@ public sealed class CollectToWinScreenView : EventScreenView
     CollectToWinFillbarView _bar = null!;
     Image _icon = null!;
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         _model = ServiceController.Get<CollectToWinController>().Model;
         var height = _model.Goals.Length * BubbleDistance;

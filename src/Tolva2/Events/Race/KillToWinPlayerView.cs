@@ -30,7 +30,7 @@ public sealed class KillToWinPlayerView : Element
 
     static int Goal => FeatureManager.Configuration.KillToWin.Config.Kills;
 
-    public static KillToWinPlayerView Make(Kit kit, KillToWinPlayerModel model)
+    public static KillToWinPlayerView Make(UiKit kit, KillToWinPlayerModel model)
     {
         var view = New<KillToWinPlayerView>($"Racer {model.PlayerId}");
         view.Model = model;

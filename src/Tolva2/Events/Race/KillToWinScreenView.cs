@@ -28,7 +28,7 @@ public sealed class KillToWinScreenView : EventScreenView
     bool _isResultFinal;
     Label _message = null!;
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         var podium = kit.Layers(
             _message = kit.Text("", TextStyles.Caption with { Size = 40 }, 900, 60).At(Bottom)

@@ -22,7 +22,7 @@ public sealed class JourneyCountryNameView : WorldAbstractIndicatorView
 
     protected override float GetScale(float height) => Math.Max(0.8f, base.GetScale(height));
 
-    protected override void Build(Kit kit)
+    protected override void Build(UiKit kit)
     {
         var name = kit.Text(
             Country.CountryModel.NameTranslationKey,

@@ -32,7 +32,7 @@ public sealed class JourneySharkView : MapPin
         shark.SetSize(TapAreaSize);
         shark.Target = sea;
         shark.ScaleAtCameraHeight = WorldCameraController.GetIndicatorScale;
-        shark._body = new Kit().Icon(Body, BodySize.X);
+        shark._body = new UiKit().Icon(Body, BodySize.X);
         shark._body.SetSize(BodySize * 1.5f);
         shark.Add(shark._body.On(ElementLayout.Middle));
         shark.Click += shark.OnSelect;

@@ -15,7 +15,7 @@ public sealed class CountryNameView : CountryOverlay
 
     public Label Label { get; private set; } = null!;
 
-    public static CountryNameView Make(Kit kit)
+    public static CountryNameView Make(UiKit kit)
     {
         var view = New<CountryNameView>("Name");
         view.AnchorToParent(ElementLayout.Bottom);

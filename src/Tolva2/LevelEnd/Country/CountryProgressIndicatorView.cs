@@ -41,7 +41,7 @@ public sealed class CountryProgressIndicatorView : CountryOverlay
     /// <summary>How far it is seen to the left and right of its middle.</summary>
     public float HalfWidth => DefaultHalfWidth * _textScale;
 
-    public static CountryProgressIndicatorView Make(Kit kit)
+    public static CountryProgressIndicatorView Make(UiKit kit)
     {
         var view = New<CountryProgressIndicatorView>("Progress");
         view.Add(view._label = kit.PlainText("", Style, 240));

@@ -68,7 +68,7 @@ public sealed class CountryView : Element
     public float SpaceBelowLand => (Height - _shape.Size.Y) / 2;
 
     /// <param name="size">The box that the country is fitted into.</param>
-    public static CountryView Make(Kit kit, Vector2 size)
+    public static CountryView Make(UiKit kit, Vector2 size)
     {
         var view = New<CountryView>("Country");
         view.SetSize(size);

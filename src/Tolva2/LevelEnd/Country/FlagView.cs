@@ -21,7 +21,7 @@ public sealed class FlagView : CountryOverlay
     /// <summary>From the pole to the free end of the cloth.</summary>
     public float ClothEndX => _flag.AnchoredPosition.X + _flag.Width;
 
-    public static FlagView Make(Kit kit)
+    public static FlagView Make(UiKit kit)
     {
         var view = New<FlagView>("Flag");
         view._pole = kit.Icon(PolePicture, PoleHeight);

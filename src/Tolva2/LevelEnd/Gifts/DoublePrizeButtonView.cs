@@ -16,7 +16,7 @@ public sealed class DoublePrizeButtonView : Element
 
     public bool IsActive => Object.IsActive;
 
-    public static DoublePrizeButtonView Make(Kit kit)
+    public static DoublePrizeButtonView Make(UiKit kit)
     {
         var view = New<DoublePrizeButtonView>("DoublePrize");
         view.SetSize(ButtonSize);

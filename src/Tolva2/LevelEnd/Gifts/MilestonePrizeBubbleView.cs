@@ -33,7 +33,7 @@ public sealed class MilestonePrizeBubbleView : Element
     public bool IsAnimating { get; private set; }
 
     /// <param name="slot">Which of the two draws of the gift this one shows: 0 or 1.</param>
-    public static MilestonePrizeBubbleView Make(Kit kit, MilestonesGiftModel gift, int slot)
+    public static MilestonePrizeBubbleView Make(UiKit kit, MilestonesGiftModel gift, int slot)
     {
         var view = New<MilestonePrizeBubbleView>("PrizeBubble");
         (view._gift, view._slot) = (gift, slot);
@@ -45,7 +45,7 @@ public sealed class MilestonePrizeBubbleView : Element
         reel.Add(view._strip = New<Element>("Strip"));
         view.Add(reel);
         // The gift itself comes first, and then all prizes twice: the first lap only passes.
-        var prizes = gift.Prizes.Select(prize => Kit.GetCurrencyIcon(prize.Prize)).ToArray();
+        var prizes = gift.Prizes.Select(prize => UiKit.GetCurrencyIcon(prize.Prize)).ToArray();
         foreach (var picture in (Picture[])[Icons.Gift, .. prizes, .. prizes])
         {
             var cell = kit.Icon(picture, IconSize)

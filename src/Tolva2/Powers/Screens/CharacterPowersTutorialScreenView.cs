@@ -57,7 +57,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
     /// <summary>What happens once the player has seen it.</summary>
     public void SetupOnValidationCallback(Action callback) => _onValidation = callback;
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         _figure = kit.Icon(Icons.Cube(Palette.PlayerBlue), 370);
         _play = kit.Button("Play", Palette.Amber, Validate, 560, 190).On(Bottom, y: 200);
@@ -79,12 +79,13 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
             _play,
         ];
         _parts = [_figure, .. words];
-        var stage = kit.RaysScreen(
+        var stage = kit.LightRaysScreen(
             "HurryPowersTutorial",
             () => _show.TrySkip(),
             kit.SplitView(_figure, pictureY: 270, words).LimitDetailsHeight(WordsHeight)
         );
-        stage.Object.GetInChildren<RaysBackground>(includeInactive: true)!.SourceElement = _figure;
+        stage.Object.GetInChildren<LightRaysBackground>(includeInactive: true)!.RaySourceElement =
+            _figure;
         return stage;
     }
 

@@ -37,7 +37,7 @@ public sealed class PowerGaugeDemo : Element
             );
     }
 
-    public static PowerGaugeDemo Make(Kit kit, float size, bool showsRelease)
+    public static PowerGaugeDemo Make(UiKit kit, float size, bool showsRelease)
     {
         var lesson = New<PowerGaugeDemo>("Gauge");
         lesson.SetSize(new(size));

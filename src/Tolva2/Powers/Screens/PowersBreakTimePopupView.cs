@@ -35,7 +35,7 @@ public sealed class PowersBreakTimePopupView : BreakTimePopupView
     static float Multiplier =>
         FeatureManager.Configuration.CharacterPowers.Config.BreaktimeMultiplier;
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         var picture = kit.Layers(
             _gauge = PowerGaugeDemo.Make(kit, PictureSize, showsRelease: false).On(Middle),

@@ -13,7 +13,7 @@ public sealed class GameplayCurrencyView : Activable
 
     Counter _counter = null!;
 
-    public static GameplayCurrencyView Make(Kit kit)
+    public static GameplayCurrencyView Make(UiKit kit)
     {
         var view = New<GameplayCurrencyView>("Currency");
         view._counter = kit.Counter("Coins", Icons.Coin, 224);
@@ -40,7 +40,7 @@ public sealed class GameplayCurrencyView : Activable
         if (total == _counter.Value)
             return;
         if (total > _counter.Value)
-            _counter.BumpIcon();
+            _counter.PulseIcon();
         _counter.CountTo(total, CountSeconds);
     }
 }

@@ -29,7 +29,7 @@ public sealed class GameplayKillCountView : Activable
     int _earlierKills;
 
     /// <param name="keepsCountAfterRevive">After a second chance too, where that always brings another character.</param>
-    public static GameplayKillCountView Make(Kit kit, bool keepsCountAfterRevive = false)
+    public static GameplayKillCountView Make(UiKit kit, bool keepsCountAfterRevive = false)
     {
         var view = New<GameplayKillCountView>("Kill Count");
         view._keepsCountAfterRevive = keepsCountAfterRevive;

@@ -38,7 +38,7 @@ public sealed class GameplayLeaderboardRowView : Element
     PlayerBase? _player;
     float _lastValue = -1;
 
-    public static GameplayLeaderboardRowView Make(Kit kit)
+    public static GameplayLeaderboardRowView Make(UiKit kit)
     {
         var row = New<GameplayLeaderboardRowView>("Row");
         row.SetSize(new(RowWidth, RowHeight));

@@ -20,7 +20,7 @@ public sealed class GameplayLeaderboardView : Activable
     /// <summary>Of the player, from 1.</summary>
     int _rank;
 
-    public static GameplayLeaderboardView Make(Kit kit)
+    public static GameplayLeaderboardView Make(UiKit kit)
     {
         var view = New<GameplayLeaderboardView>("Leaderboard");
         const float step = GameplayLeaderboardRowView.RowStep;

@@ -82,7 +82,7 @@ public sealed class GameplayNotificationController : Activable
     public Element? Ranks { private get; set; }
 
     public static GameplayNotificationController Make(
-        Kit kit,
+        UiKit kit,
         params ReadOnlySpan<GameplayNotificationView> views
     )
     {

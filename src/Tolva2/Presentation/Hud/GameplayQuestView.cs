@@ -16,7 +16,7 @@ public sealed class GameplayQuestView : GameplayNotificationView
 
     QuestTaskView _task = null!;
 
-    public static GameplayQuestView Make(Kit kit)
+    public static GameplayQuestView Make(UiKit kit)
     {
         var view = New<GameplayQuestView>("QuestBanner");
         view.ShouldStayOnScreen = true;

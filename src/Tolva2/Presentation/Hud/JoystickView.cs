@@ -58,7 +58,7 @@ public sealed class JoystickView : FullWidthElement
         }
     }
 
-    public static JoystickView Make(Kit kit)
+    public static JoystickView Make(UiKit kit)
     {
         var view = New<JoystickView>("Joystick");
         view.FillParent();

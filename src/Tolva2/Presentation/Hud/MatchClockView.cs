@@ -16,7 +16,7 @@ public sealed class MatchClockView : Activable
     ProgressBar _bar = null!;
     int _shownSeconds = -1;
 
-    public static MatchClockView Make(Kit kit)
+    public static MatchClockView Make(UiKit kit)
     {
         var view = New<MatchClockView>("Match Clock");
         view.Add(

@@ -23,7 +23,7 @@ public sealed class MissionsNotificationView : GameplayNotificationView
     Image _icon = null!;
     Label _text = null!;
 
-    public static MissionsNotificationView Make(Kit kit)
+    public static MissionsNotificationView Make(UiKit kit)
     {
         var view = New<MissionsNotificationView>("Mission Done");
         var words = TextStyles.Strong with { Size = 32, Align = TextAlign.Start };
@@ -49,7 +49,7 @@ public sealed class MissionsNotificationView : GameplayNotificationView
     public void SetContent(Picture icon, string text, Colour? iconBackgroundColour = null)
     {
         (_icon.Picture, _text.Text) = (icon, text);
-        _ground.Picture = ControlPictures.Frame(
+        _ground.Picture = ControlPictures.ThickPanel(
             iconBackgroundColour ?? Colour.White,
             IconBackgroundCorner
         );

@@ -20,7 +20,7 @@ public sealed class LevelProgressController : UnclippedCanvasElement, IService
 
     public ILevelProgressView View => ReplacementView ?? _levelProgressView;
 
-    public static LevelProgressController Make(Kit kit, SceneObject parent)
+    public static LevelProgressController Make(UiKit kit, SceneObject parent)
     {
         var controller = New<LevelProgressController>("Level Progress", parent);
         controller

@@ -81,7 +81,7 @@ public class LevelProgressView : Element, ILevelProgressView
     protected virtual bool IsSmallInMatch =>
         FeatureManager.Configuration.LevelProgressBar.Config.PositionB;
 
-    public static T Make<T>(Kit kit)
+    public static T Make<T>(UiKit kit)
         where T : LevelProgressView, new()
     {
         var view = New<T>("Level Progress Bar");

@@ -26,7 +26,7 @@ public sealed class FlyingTextController : Element, IService
     readonly CachedService<GameplayController> _match = new();
     readonly List<FlyingTextData> _queue = [];
     readonly List<GameplayFlyingTextView> _pool = [];
-    readonly Kit _kit = new();
+    readonly UiKit _kit = new();
 
     /// <summary>Some rise beside the canvas.</summary>
     FullWidthElement _frame = null!;

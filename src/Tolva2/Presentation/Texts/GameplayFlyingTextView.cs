@@ -40,7 +40,7 @@ public sealed class GameplayFlyingTextView : Element
     public FlyingTextData? UnreadData =>
         IsRunning && Clock.Time - _startTime < ReadingSeconds ? _data : null;
 
-    public static GameplayFlyingTextView Make(Kit kit)
+    public static GameplayFlyingTextView Make(UiKit kit)
     {
         var view = New<GameplayFlyingTextView>("Flying Text");
         view._text = kit.Text("", Style);

@@ -35,15 +35,15 @@ public sealed class ShortBreakView : UIPopupView
 
     protected override bool PausesGame => true;
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         var ring = kit.ProgressRing(190, Palette.Green, kit.Icon(Icons.Stopwatch, 110));
         _time = ring.Object.Add(
             new AutoNavigateView
             {
-                PlaysWhenEnabled = false,
+                StartsCountdownWhenEnabled = false,
                 FillImage = ring.Fill,
-                ReverseFill = true,
+                FillsUp = true,
             }
         );
         _time.Initialize(Seconds, () => EndBreak(isCompleted: true));
@@ -125,7 +125,7 @@ public sealed class ShortBreakView : UIPopupView
         var delay = 0f;
         foreach (var (picture, x, y, size) in tip.Pictures)
         {
-            var thing = new Kit().Icon(picture, size).On(ElementLayout.Middle, x, y);
+            var thing = new UiKit().Icon(picture, size).On(ElementLayout.Middle, x, y);
             _tipPicture.Add(thing);
             var arrival = thing.PopIn().Delay(delay += PictureDelay);
             if (tip.DemoCharacters.Length == 0)

@@ -257,7 +257,7 @@ public static class Tips
 
     public static IEnumerable<Tip> RuleTips => All.Take(RuleTipCount);
 
-    public static Element MakeArenaImage(Kit kit)
+    public static Element MakeArenaImage(UiKit kit)
     {
         var arena = kit.Icon(ArenaPicture, 0);
         arena.SetSize(ArenaPicture.Size);

@@ -28,7 +28,7 @@ public sealed class DailyBonusSection : StackPanel
 
     public bool CanCollapse { get; set; }
 
-    public static DailyBonusSection Make(Kit kit, float width)
+    public static DailyBonusSection Make(UiKit kit, float width)
     {
         var section = New<DailyBonusSection>("Daily Bonus");
         var style = TextStyles.Strong with { Size = 38, Align = TextAlign.Start, Wraps = false };
@@ -79,7 +79,7 @@ public sealed class DailyBonusSection : StackPanel
     }
 
     /// <summary>The present, and its day above it.</summary>
-    Element MakeDay(Kit kit, int day)
+    Element MakeDay(UiKit kit, int day)
     {
         var tile = RewardView.Make(kit, TileSize, () => OnBonusClick(day));
         tile.Object.Name = $"Day{day + 1}";

@@ -14,7 +14,7 @@ public sealed class SeasonPassFtueView : UIPopupView
 
     protected override Element DefaultFocus => _joinButton;
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         _scene = Element.New<Image>("Scene");
         _scene.SetSize(SeasonViewConfig.SceneSize * (SceneWidth / SeasonViewConfig.SceneSize.X));

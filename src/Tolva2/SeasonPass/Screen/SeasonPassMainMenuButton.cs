@@ -13,7 +13,7 @@ public sealed class SeasonPassMainMenuButton : ProgressButton
     TimerView _time = null!;
     NavBarNotificationView _badge = null!;
 
-    public static SeasonPassMainMenuButton Make(Kit kit, Action onClick)
+    public static SeasonPassMainMenuButton Make(UiKit kit, Action onClick)
     {
         var time = kit.Icon(ControlPictures.Pill(Palette.Ink, TimeHeight), TimeHeight);
         time.SetSize(new(ButtonWidth - 20, TimeHeight));

@@ -46,7 +46,7 @@ public sealed class SeasonPassMilestoneView : Element
     public RewardView FirstUnclaimedTile => _free.State == RewardState.Claimed ? _premium : _free;
 
     /// <param name="onRewardClick">Hears the milestone, and which of its rewards was pressed.</param>
-    public static SeasonPassMilestoneView Make(Kit kit, Action<int, bool> onRewardClick)
+    public static SeasonPassMilestoneView Make(UiKit kit, Action<int, bool> onRewardClick)
     {
         var view = New<SeasonPassMilestoneView>("Milestone");
         view.Add(view._road = MakeRoadSegment(UnreachedRoadColour, 1));
@@ -81,7 +81,7 @@ public sealed class SeasonPassMilestoneView : Element
         var pass = _pass.Get();
         var look = SeasonViewConfig.ViewConfigForSeason(pass.Season);
         var isReached = milestone < pass.NextMilestone;
-        _badge.Picture = ControlPictures.Frame(
+        _badge.Picture = ControlPictures.ThickPanel(
             isReached ? look.Shell : UnreachedBadgeColour,
             BadgeSize / 2 - 8
         );
@@ -165,7 +165,7 @@ public sealed class SeasonPassMilestoneView : Element
     internal static Image MakeRoadSegment(Colour colour, float rowFraction)
     {
         var road = New<Image>("Road");
-        road.Picture = ControlPictures.Box(colour, 0);
+        road.Picture = ControlPictures.RoundedBox(colour, 0);
         road.SetSize(new(RoadWidth, RowHeight * rowFraction));
         return road;
     }

@@ -45,7 +45,7 @@ public sealed class SeasonPassMissionView : MissionCardView
     public SeasonMissionModel Mission { get; private set; } = null!;
 
     public static SeasonPassMissionView Make(
-        Kit kit,
+        UiKit kit,
         SeasonPassMissionsSectionView section,
         float width
     )
@@ -65,7 +65,7 @@ public sealed class SeasonPassMissionView : MissionCardView
                 )
                 .On(new(0, 0), IconX, EquipButtonY)
         );
-        card._equippedLabel = kit.AddTopLabel(
+        card._equippedLabel = kit.AddTopEdgeLabel(
                 card.MissionContent,
                 "CharacterPowers/cp_ui_button_equipped",
                 Palette.PlayerBlue
@@ -114,7 +114,7 @@ public sealed class SeasonPassMissionView : MissionCardView
     /// <summary>The sign pops up on the prize, and its number grows.</summary>
     public async Task Multiply(int multiplier, int reward)
     {
-        var sign = new Kit().PlainText($"×{multiplier}", TextStyles.Headline with { Size = 60 });
+        var sign = new UiKit().PlainText($"×{multiplier}", TextStyles.Headline with { Size = 60 });
         sign.IgnoresLayout = true;
         Prize.Add(sign.On(new(1, 0.5f), 38));
         await sign.PopIn(MultiplierPopInSeconds);

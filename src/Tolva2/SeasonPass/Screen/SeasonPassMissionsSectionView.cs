@@ -40,7 +40,7 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
 
     /// <param name="header">Where the shells fly.</param>
     public static SeasonPassMissionsSectionView Make(
-        Kit kit,
+        UiKit kit,
         SeasonPassScreenHeader header,
         SeasonMissionSection section,
         float width
@@ -68,7 +68,7 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
         }
         _time.Label.Object.Get<TimerView>()!.Initialize(_section.NextRefresh, pulse: false);
         var colour = SeasonViewConfig.ViewConfigForSeason(_pass.Get().Season).Shell;
-        _band.Picture = ControlPictures.Box(colour, TitleRowHeight / 2);
+        _band.Picture = ControlPictures.RoundedBox(colour, TitleRowHeight / 2);
         _title.Style = TextStyles.On(colour, _title.Style.Size) with { Align = TextAlign.Start };
         RefreshClaimButtons();
     }
@@ -87,7 +87,7 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
     /// <summary>
     /// What the missions are and how long they last. While some are done, it offers them twice for a break, and all at once.
     /// </summary>
-    Element BuildTitleRow(Kit kit, float width)
+    Element BuildTitleRow(UiKit kit, float width)
     {
         var head = New<Element>("Head");
         head.SetSize(new(width, TitleRowHeight));

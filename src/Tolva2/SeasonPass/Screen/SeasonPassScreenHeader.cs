@@ -53,7 +53,7 @@ public sealed class SeasonPassScreenHeader : Element
     int _shownMilestone;
 
     /// <param name="onHelpClick">Opens the page that tells how all this works.</param>
-    public static SeasonPassScreenHeader Make(Kit kit, Action onHelpClick)
+    public static SeasonPassScreenHeader Make(UiKit kit, Action onHelpClick)
     {
         var header = New<SeasonPassScreenHeader>("Season");
         header.SetSize(SeasonViewConfig.SceneSize);
@@ -87,12 +87,12 @@ public sealed class SeasonPassScreenHeader : Element
         var look = SeasonViewConfig.ViewConfigForSeason(pass.Season);
         (_background.Picture, _collapsedBackground.Picture) = (look.Background, look.HillsStrip);
         _shell.Picture = look.CurrencyIcon;
-        _milestone.Picture = _lastMilestone.Picture = ControlPictures.Frame(
+        _milestone.Picture = _lastMilestone.Picture = ControlPictures.ThickPanel(
             look.Shell,
             MilestoneSize / 2 - 8
         );
         _name.Text = GetSeasonName(pass.Season);
-        _mainPrize.Picture = Kit.GetCurrencyIcon(
+        _mainPrize.Picture = UiKit.GetCurrencyIcon(
             pass.Road.GetMainReward(pass.Season).CurrencyReward
         );
         _lastNumber.Text = $"{pass.Road.LastMilestone}";
@@ -163,7 +163,7 @@ public sealed class SeasonPassScreenHeader : Element
         );
     }
 
-    Element MakeScene(Kit kit, Action onHelpClick)
+    Element MakeScene(UiKit kit, Action onHelpClick)
     {
         var size = SeasonViewConfig.SceneSize;
         var scene = kit.Layers(_background = New<Image>("Scene"));
@@ -202,7 +202,7 @@ public sealed class SeasonPassScreenHeader : Element
         return scene;
     }
 
-    static Counter MakeTimeCounter(Kit kit, float width)
+    static Counter MakeTimeCounter(UiKit kit, float width)
     {
         var time = kit.Counter("Time", Icons.Stopwatch, width);
         time.Label.Style = time.Label.Style with { Size = 33 };
@@ -211,7 +211,7 @@ public sealed class SeasonPassScreenHeader : Element
     }
 
     /// <summary>The number of a milestone on the ground that it has on the road.</summary>
-    static (Image Body, Label Number) MakeMilestoneBadge(Kit kit)
+    static (Image Body, Label Number) MakeMilestoneBadge(UiKit kit)
     {
         var body = New<Image>("Milestone");
         body.SetSize(new(MilestoneSize));
@@ -221,7 +221,7 @@ public sealed class SeasonPassScreenHeader : Element
         return (body, number);
     }
 
-    StackPanel BuildProgressRow(Kit kit)
+    StackPanel BuildProgressRow(UiKit kit)
     {
         (_milestone, _number) = MakeMilestoneBadge(kit);
         var gauge = kit.Row(

@@ -62,7 +62,7 @@ public sealed class SeasonPassScreenView : UIScreenView
 
     protected override bool BlocksInputDuringTransition => false;
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         _header = SeasonPassScreenHeader.Make(kit, ShowTutorial);
         _dailyBonus = DailyBonusSection.Make(kit, PageSize.X);

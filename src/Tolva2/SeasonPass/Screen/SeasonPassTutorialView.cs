@@ -23,7 +23,7 @@ public sealed class SeasonPassTutorialView : Element
     RaisedButton _doneButton = null!;
     Coroutine? _appearance;
 
-    public static SeasonPassTutorialView Make(Kit kit, Vector2 size, Action onDone)
+    public static SeasonPassTutorialView Make(UiKit kit, Vector2 size, Action onDone)
     {
         var view = New<SeasonPassTutorialView>("Explanation");
         view.SetSize(size);

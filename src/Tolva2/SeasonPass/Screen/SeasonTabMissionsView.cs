@@ -9,7 +9,7 @@ public sealed class SeasonTabMissionsView : ScrollView
 
     SeasonPassMissionsSectionView[] _sections = [];
 
-    public static SeasonTabMissionsView Make(Kit kit, SeasonPassScreenHeader header, Vector2 size)
+    public static SeasonTabMissionsView Make(UiKit kit, SeasonPassScreenHeader header, Vector2 size)
     {
         var tab = New<SeasonTabMissionsView>("Missions");
         tab.SetSize(size);

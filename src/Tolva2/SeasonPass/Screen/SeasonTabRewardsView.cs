@@ -26,7 +26,7 @@ public sealed class SeasonTabRewardsView : Element
     /// <param name="header">Shows what the machine has left over.</param>
     /// <param name="claimEndedSeason">Once the season is over, whatever is pressed takes all.</param>
     public static SeasonTabRewardsView Make(
-        Kit kit,
+        UiKit kit,
         SeasonPassScreenHeader header,
         Vector2 size,
         Action claimEndedSeason

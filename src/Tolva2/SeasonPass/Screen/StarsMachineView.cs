@@ -27,7 +27,7 @@ public sealed class StarsMachineView : Element
     public Element Source => _claimButton;
 
     /// <param name="onClick">Also says what is missing where there is nothing to claim.</param>
-    public static StarsMachineView Make(Kit kit, float width, Action onClick)
+    public static StarsMachineView Make(UiKit kit, float width, Action onClick)
     {
         var view = New<StarsMachineView>("Machine");
         view._road = SeasonPassMilestoneView.MakeRoadSegment(
@@ -62,7 +62,7 @@ public sealed class StarsMachineView : Element
     public void SetData()
     {
         var pass = _pass.Get();
-        _road.Picture = ControlPictures.Box(
+        _road.Picture = ControlPictures.RoundedBox(
             pass.IsRoadComplete ? Palette.Gold : SeasonPassMilestoneView.UnreachedRoadColour,
             0
         );

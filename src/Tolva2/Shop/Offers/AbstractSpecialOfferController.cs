@@ -188,7 +188,7 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
             return;
         button.Initialize(Data.End);
         button.SetClaimable(true);
-        button.SetIcon(skin?.Pictures.FullBody ?? Kit.GetCurrencyIcon(Data.Best));
+        button.SetIcon(skin?.Pictures.FullBody ?? UiKit.GetCurrencyIcon(Data.Best));
     }
 
     /// <summary>The next offer is due an interval after the player saw this one come, or go.</summary>

@@ -39,7 +39,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
     SplitView _splitView = null!;
     AbstractSpecialOfferController _offerController = null!;
     SpecialOfferData _data = null!;
-    RaysBackground _rays = null!;
+    LightRaysBackground _rays = null!;
     CharacterPedestal _pedestal = null!;
     CurrencyPile _mainReward = null!;
     CharacterHeaderBackground _name = null!;
@@ -53,7 +53,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
 
     public SpecialOfferPopupView() => _show = new(this, onFailure: CloseOrRevealCharacter);
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         _pedestal = CharacterPedestal.Make();
         _pedestal.SetSize(new(PictureSize.Y));
@@ -65,7 +65,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
         var panel = kit.HorizontalPanel(0, _rewards = kit.Column());
         panel.ResizesToChildren = (true, true);
         _rewards.Spacing = 10;
-        var popup = kit.RaysScreen(
+        var popup = kit.LightRaysScreen(
             "SeeOffer",
             () => _show.TrySkip(),
             _splitView = kit.SplitView(
@@ -93,8 +93,8 @@ public sealed class SpecialOfferPopupView : UIPopupView
         _closeButton = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack, 100);
         frame.Add(_closeButton.At(TopRight, -40, -60));
         popup.Add(frame);
-        _rays = popup.Object.GetInChildren<RaysBackground>(includeInactive: true)!;
-        _rays.SourceElement = stage;
+        _rays = popup.Object.GetInChildren<LightRaysBackground>(includeInactive: true)!;
+        _rays.RaySourceElement = stage;
         return popup;
     }
 
@@ -170,7 +170,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
 
     void AddRewardRow(IEnumerable<CurrencyAmount> amounts, float size)
     {
-        var kit = new Kit();
+        var kit = new UiKit();
         var line = kit.Row();
         _rewards.Add(line);
         foreach (var amount in amounts)

@@ -215,7 +215,7 @@ public sealed partial class CharacterFigure : Element
 
     protected override bool OnArrowKey(Vector2 direction)
     {
-        if (direction.X == 0 || SplitView.ArrowLeadsToDetails(this, direction))
+        if (direction.X == 0 || SplitView.ArrowKeyLeadsToDetails(this, direction))
             return false;
         TurnsByItself = false;
         _spinSpeed = -direction.X * ArrowKeySpinSpeed;

@@ -20,7 +20,7 @@ public sealed class TeamBattleChooseTeamPanel : Element
     Action _onJoined = null!;
     Image _picture = null!;
 
-    public static TeamBattleChooseTeamPanel Make(Kit kit, Action onJoined)
+    public static TeamBattleChooseTeamPanel Make(UiKit kit, Action onJoined)
     {
         var panel = New<TeamBattleChooseTeamPanel>("Choice");
         panel._onJoined = onJoined;
@@ -45,7 +45,7 @@ public sealed class TeamBattleChooseTeamPanel : Element
         _players[team].Text =
             $"{TextFormatHelper.FormatNumberToK(count)} {Localization.Get("Players")}";
 
-    void AddTeam(Kit kit, int team, float y)
+    void AddTeam(UiKit kit, int team, float y)
     {
         var colour = TeamNames.GetTeamColor(team);
         Add(

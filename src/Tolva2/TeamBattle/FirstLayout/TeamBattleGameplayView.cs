@@ -25,7 +25,7 @@ public class TeamBattleGameplayView : UIScreenView
 
     static TeamColor OurTeamColor => TeamNames.GetTeamColor(TeamBattleController.Team);
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         _kills = GameplayKillCountView
             .Make(kit, keepsCountAfterRevive: true)
@@ -82,10 +82,10 @@ public class TeamBattleGameplayView : UIScreenView
             _ = _winReason.PopIn().Delay(WinReasonDelay);
     }
 
-    protected virtual TeamBattleProgressView BuildProgressView(Kit kit) =>
+    protected virtual TeamBattleProgressView BuildProgressView(UiKit kit) =>
         TeamBattleProgressView.Make<TeamBattleProgressView>(kit);
 
-    protected virtual Element BuildResultView(Kit kit) =>
+    protected virtual Element BuildResultView(UiKit kit) =>
         _message = kit.Headline("", 1000).On(Middle, y: 420);
 
     protected virtual void HideResult() => _message!.Object.IsActive = false;

@@ -21,7 +21,7 @@ public sealed class TeamBattleMainPanel : Element
     RaisedButton _play = null!;
     RaisedButton _redeem = null!;
 
-    public static TeamBattleMainPanel Make(Kit kit, Action onClose)
+    public static TeamBattleMainPanel Make(UiKit kit, Action onClose)
     {
         var panel = New<TeamBattleMainPanel>("Scores");
         panel._onClose = onClose;
@@ -36,7 +36,7 @@ public sealed class TeamBattleMainPanel : Element
             panel._bar = kit.ProgressBar("Score", Palette.PlayerBlue, BarWidth, 110)
                 .On(Middle, y: 250)
         );
-        kit.AddTopLabel(panel._bar, "You", Palette.Ink).On(TopLeft, 110, -4);
+        kit.AddTopEdgeLabel(panel._bar, "You", Palette.Ink).On(TopLeft, 110, -4);
         panel.Add(panel._reward = RewardView.Make(kit, 260).On(Middle, y: -10));
         panel.Add(
             panel._play = kit.Button("Play", Palette.Amber, TeamBattleController.Play, 560, 180)

@@ -25,7 +25,7 @@ public class TeamBattleProgressView : Element
             drawing.Fill(Shape.Circle(50, 48, 42), team.GetColour());
         });
 
-    public static T Make<T>(Kit kit)
+    public static T Make<T>(UiKit kit)
         where T : TeamBattleProgressView, new()
     {
         var view = New<T>("Team Progress");
@@ -46,7 +46,7 @@ public class TeamBattleProgressView : Element
     public void SetPlayerCount(int count, bool isOurTeam, bool animate) =>
         (isOurTeam ? _ours : _theirs).Count(count, animate);
 
-    protected virtual void Fill(Kit kit)
+    protected virtual void Fill(UiKit kit)
     {
         SetSize(new((BarWidth + BadgeSize) * 2, BadgeSize));
         _ours = new(this, kit, isOurs: true);
@@ -60,7 +60,7 @@ public class TeamBattleProgressView : Element
         readonly Image _circle;
         readonly Label _count;
 
-        public TeamSide(Element view, Kit kit, bool isOurs)
+        public TeamSide(Element view, UiKit kit, bool isOurs)
         {
             var sign = isOurs ? -1 : 1;
             var place = new Vector2(isOurs ? 0 : 1, 0.5f);

@@ -9,9 +9,9 @@ public sealed class TeamBattleScreenView : UIScreenView
     TeamBattleChooseTeamPanel _choice = null!;
     TeamBattleMainPanel _main = null!;
 
-    protected internal override Element Build(Kit kit) =>
+    protected internal override Element Build(UiKit kit) =>
         kit.Layers(
-            Element.New<RaysBackground>("Rays"),
+            Element.New<LightRaysBackground>("Rays"),
             _choice = TeamBattleChooseTeamPanel.Make(kit, SwitchToMainPanel),
             _main = TeamBattleMainPanel.Make(kit, GoBack),
             kit.BackButton(GoBack, bottomOffset: new(0, 60))

@@ -12,12 +12,12 @@ public sealed class BackButton : FullWidthElement
     /// <summary>What the player presses.</summary>
     public RaisedButton Button { get; private set; } = null!;
 
-    internal static BackButton Make(Kit kit, Action leave, Vector2? bottomOffset)
+    internal static BackButton Make(UiKit kit, Action click, Vector2? bottomOffset)
     {
         var way = New<BackButton>("Way out");
         way._bottomOffset = bottomOffset;
         way.Add(
-            way.Button = kit.IconButton("Home", Icons.Back, Palette.PlayerBlue, leave, ButtonSize)
+            way.Button = kit.IconButton("Home", Icons.Back, Palette.PlayerBlue, click, ButtonSize)
         );
         way.OnResized();
         return way;

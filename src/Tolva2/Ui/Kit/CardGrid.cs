@@ -9,13 +9,13 @@ public sealed class CardGrid : FullWidthElement
     const float Gap = 24;
 
     /// <summary>A header, or a row of cards.</summary>
-    readonly record struct Line(int Group, int First, int Count)
+    readonly record struct GridRow(int Group, int First, int Count)
     {
         public bool IsHeader => Count == 0;
     }
 
     readonly List<int> _groups = [];
-    readonly List<Line> _lines = [];
+    readonly List<GridRow> _lines = [];
     readonly HashSet<int> _seen = [];
     Func<Element> _makeCard = null!;
     Action<Element, int> _fillCard = null!;
@@ -43,10 +43,10 @@ public sealed class CardGrid : FullWidthElement
     } = int.MaxValue;
 
     /// <summary>Of the cards in a wide window.</summary>
-    public float MaxScale { get; set; } = 1.35f;
+    public float MaxCardScale { get; set; } = 1.35f;
 
     /// <summary>Cards pop in when they come into view for the first time since <see cref="Show"/>.</summary>
-    public bool PopsInOnFirstView { get; set; }
+    public bool PopsInCardsWhenFirstSeen { get; set; }
 
     /// <summary>Between two cards of a row, when they pop in.</summary>
     public float PopInInterval { get; set; } = 0.035f;
@@ -112,13 +112,17 @@ public sealed class CardGrid : FullWidthElement
 
     /// <summary>The card of this number; null while it is out of view.</summary>
     public Element? CardAt(int index) =>
-        LineOf(index) is var line and >= 0 && List.GetVisibleRow(line) is CardRow row
+        GetRowIndex(index) is var line and >= 0 && List.GetVisibleRow(line) is CardRow row
             ? row.CardAt(index - _lines[line].First)
             : null;
 
     /// <inheritdoc cref="RecyclingList.ScrollToRow"/>
-    public Tween ScrollTo(int card, float atView = 0.5f, float atRow = 0.5f, float seconds = 0) =>
-        List.ScrollToRow(LineOf(card), atView, atRow, seconds);
+    public Tween ScrollTo(
+        int cardIndex,
+        float atView = 0.5f,
+        float atRow = 0.5f,
+        float seconds = 0
+    ) => List.ScrollToRow(GetRowIndex(cardIndex), atView, atRow, seconds);
 
     /// <summary>Lets the cards that are seen pop in one after another.</summary>
     public void PopInCards()
@@ -147,7 +151,7 @@ public sealed class CardGrid : FullWidthElement
         var growth = Math.Clamp(
             room / cards,
             ResponsiveGrid.MinScale,
-            GetWideWindowScale(MaxScale)
+            GetWideWindowScale(MaxCardScale)
         );
         var size = new Vector2(
             room + 2 * ScrollBar.ReservedWidth,
@@ -181,10 +185,10 @@ public sealed class CardGrid : FullWidthElement
                 _lines.Add(new(group, first, Math.Min(columns, end - first)));
             first = end;
         }
-        List.SetRows(_lines.Count, i => _lines[i].IsHeader ? _headers! : _rows, HeightOfLine);
+        List.SetRows(_lines.Count, i => _lines[i].IsHeader ? _headers! : _rows, GetRowHeight);
     }
 
-    float HeightOfLine(int index)
+    float GetRowHeight(int index)
     {
         var line = _lines[index];
         if (line.IsHeader)
@@ -201,16 +205,16 @@ public sealed class CardGrid : FullWidthElement
     {
         var line = _lines[index];
         row.Show(line.First, line.Count, _fillCard);
-        var isAlone = line.Count == _groups[line.Group] && GetWideWindowScale(MaxScale) > 1;
+        var isAlone = line.Count == _groups[line.Group] && GetWideWindowScale(MaxCardScale) > 1;
         row.SetOffsetX(isAlone ? (Columns - line.Count) * (_cardSize.X + Gap) / 2 : 0);
-        if (_seen.Add(index) && PopsInOnFirstView)
+        if (_seen.Add(index) && PopsInCardsWhenFirstSeen)
             row.PopInCards(PopInInterval);
     }
 
-    int LineOf(int card)
+    int GetRowIndex(int cardIndex)
     {
         for (var i = 0; i < _lines.Count; i++)
-            if (card >= _lines[i].First && card < _lines[i].First + _lines[i].Count)
+            if (cardIndex >= _lines[i].First && cardIndex < _lines[i].First + _lines[i].Count)
                 return i;
         return -1;
     }

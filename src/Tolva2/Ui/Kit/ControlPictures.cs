@@ -12,13 +12,13 @@ static class ControlPictures
     static readonly Colour Locked = "#AEB9D6";
     static readonly Colour WhiteSideColour = "#C9D3EA";
 
-    static readonly Memoizer<(Colour Colour, float Corner), Picture> Frames = new(static key =>
+    static readonly Memoizer<(Colour Colour, float Corner), Picture> ThickPanels = new(static key =>
         RaisedBox(key.Colour, key.Corner, ButtonDepth, key.Colour.Darker(0.35f))
     );
     static readonly Memoizer<(Colour Left, Colour Right, Vector2 Size), Picture> GradientBands =
         new(static key => DrawGradientBand(key.Left, key.Right, key.Size));
-    static readonly Memoizer<(Colour Colour, float Height), Picture> BarFills = new(static key =>
-        DrawBarFill(key.Colour, key.Height)
+    static readonly Memoizer<(Colour Colour, float Height), Picture> ProgressBarFills = new(
+        static key => DrawProgressBarFill(key.Colour, key.Height)
     );
 
     /// <summary>A button with its side, gloss and shadow; pressed, it has sunk onto its side.</summary>
@@ -77,11 +77,11 @@ static class ControlPictures
         );
 
     /// <summary>A frame that things of this colour are shown in.</summary>
-    public static Picture Frame(Colour colour, float cornerRadius) =>
-        Frames[(colour, cornerRadius)];
+    public static Picture ThickPanel(Colour colour, float cornerRadius) =>
+        ThickPanels[(colour, cornerRadius)];
 
     /// <summary>A plain box with round corners.</summary>
-    public static Picture Box(Colour colour, float cornerRadius) =>
+    public static Picture RoundedBox(Colour colour, float cornerRadius) =>
         Picture.GetOrMake(
             $"Box {colour.ToHex()} {cornerRadius}",
             cornerRadius * 2 + 8,
@@ -176,9 +176,10 @@ static class ControlPictures
         );
 
     /// <summary>The filled part of a bar, with a gloss line.</summary>
-    public static Picture BarFill(Colour colour, float height) => BarFills[(colour, height)];
+    public static Picture ProgressBarFill(Colour colour, float height) =>
+        ProgressBarFills[(colour, height)];
 
-    static Picture DrawBarFill(Colour colour, float height) =>
+    static Picture DrawProgressBarFill(Colour colour, float height) =>
         Picture.GetOrMake(
             $"BarFill {colour.ToHex()} {height}",
             height + 8,
@@ -233,10 +234,10 @@ static class ControlPictures
     /// <summary>A slanted beam that runs over things.</summary>
     public static Picture Light => Picture.GetOrMake("Light", 100, 100, drawing =>
         {
-            drawing.Fill(Beam(12, 34), Colour.White.WithAlpha(0.6f));
-            drawing.Fill(Beam(56, 12), Colour.White.WithAlpha(0.4f));
+            drawing.Fill(MakeSlantedBeam(12, 34), Colour.White.WithAlpha(0.6f));
+            drawing.Fill(MakeSlantedBeam(56, 12), Colour.White.WithAlpha(0.4f));
 
-            static Shape Beam(float x, float width) =>
+            static Shape MakeSlantedBeam(float x, float width) =>
                 Shape.Polygon(
                     new(x + 20, 0),
                     new(x + 20 + width, 0),

@@ -33,7 +33,7 @@ public sealed class Counter : Element
             .On(TimeSource.Unscaled);
     }
 
-    public void BumpIcon()
+    public void PulseIcon()
     {
         Tweens.Kill(Icon, complete: true);
         Icon.PunchScale(0.25f, seconds: 0.25f).On(TimeSource.Unscaled);

@@ -21,7 +21,7 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
 
     public void Show(CurrencyAmount amount)
     {
-        Icon.Picture = Kit.GetCurrencyIcon(amount);
+        Icon.Picture = UiKit.GetCurrencyIcon(amount);
         if (amount.IsChest())
         {
             Label.Text = "";

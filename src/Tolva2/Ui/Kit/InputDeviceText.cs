@@ -21,7 +21,7 @@ public sealed class InputDeviceText : Component
     string _shownTranslationKey = "";
     InputDevice _hand;
 
-    public static bool HasVariants(string translationKey) =>
+    public static bool HasInputDeviceVariants(string translationKey) =>
         TextVariants.ContainsKey(translationKey);
 
     public static string Find(string translationKey) =>

@@ -38,5 +38,5 @@ public sealed class ItemCard : RaisedButton
     protected override void OnLayout() { }
 
     protected override Picture BackgroundPicture =>
-        ControlPictures.Frame(IsPressed ? Colour.Darker(0.14f) : CurrentColour, Corner);
+        ControlPictures.ThickPanel(IsPressed ? Colour.Darker(0.14f) : CurrentColour, Corner);
 }

@@ -41,27 +41,27 @@ public static class LegendaryTextFormatter
         });
 
     /// <summary>The same for the level on a card.</summary>
-    public static string FormatLegendaryLevel(string label) =>
-        Paint(label, static (letter, count) =>
+    public static string FormatLegendaryLevel(string levelText) =>
+        Paint(levelText, static (letter, count) =>
             LegendaryLevelGradient[letter * LegendaryLevelGradient.Length / count]
         );
 
     static readonly Memoizer<(string Words, Func<int, int, string> ColourOf), string> Painted = new(
-        static key => PaintLetters(key.Words, key.ColourOf)
+        static key => AddColourTags(key.Words, key.ColourOf)
     );
 
     static string Paint(string words, Func<int, int, string> colourOf) =>
         Painted[(words, colourOf)];
 
     /// <summary>A letter keeps the signs that belong to it.</summary>
-    static string PaintLetters(string words, Func<int, int, string> colourOf)
+    static string AddColourTags(string text, Func<int, int, string> getLetterColour)
     {
-        var letters = new StringInfo(words);
+        var letters = new StringInfo(text);
         var count = letters.LengthInTextElements;
         var painted = new StringBuilder();
         for (var i = 0; i < count; i++)
             painted.Append(
-                $"<color={colourOf(i, count)}>{letters.SubstringByTextElements(i, 1)}</color>"
+                $"<color={getLetterColour(i, count)}>{letters.SubstringByTextElements(i, 1)}</color>"
             );
         return painted.ToString();
     }

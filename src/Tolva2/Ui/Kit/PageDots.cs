@@ -46,19 +46,22 @@ public sealed class PageDots : Element
     protected override void Draw(Painter painter)
     {
         for (var i = 0; i < _pager.Count; i++)
-            painter.Add(DotPicture, GetDotArea(i, DotSize), InactiveColour);
+            painter.Add(DotPicture, GetDotBounds(i, DotSize), InactiveColour);
         var (count, middle) = (_pager.Count, _markerPage);
         // In a ring, the marker goes round with the pages.
         painter.Add(
             DotPicture,
-            GetDotArea(_pager.WrapsAround ? (middle % count + count) % count : middle, MarkerWidth),
+            GetDotBounds(
+                _pager.WrapsAround ? (middle % count + count) % count : middle,
+                MarkerWidth
+            ),
             Colour.White
         );
     }
 
-    Rect GetDotArea(float page, float width) =>
+    Rect GetDotBounds(float pagePosition, float width) =>
         new(
-            LocalArea.X + (page + 0.5f) * Step - width / 2,
+            LocalArea.X + (pagePosition + 0.5f) * Step - width / 2,
             LocalArea.Centre.Y - DotSize / 2,
             width,
             DotSize

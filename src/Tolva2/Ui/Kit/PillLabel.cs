@@ -8,5 +8,5 @@ public sealed class PillLabel : StackPanel
     internal Image BackgroundImage { get; set; } = null!;
 
     public void SetColour(Colour colour) =>
-        BackgroundImage.Picture = ControlPictures.Box(colour, Height / 2);
+        BackgroundImage.Picture = ControlPictures.RoundedBox(colour, Height / 2);
 }

@@ -23,13 +23,13 @@ public sealed class ProgressBar : Element
     }
 
     public void SetFillColour(Colour colour) =>
-        Fill.Picture = ControlPictures.BarFill(colour, Height - FrameWidth * 2);
+        Fill.Picture = ControlPictures.ProgressBarFill(colour, Height - FrameWidth * 2);
 
     /// <summary>The rest of the bar belongs to somebody else.</summary>
     public void SetColours(Colour fillColour, Colour trackColour)
     {
         SetFillColour(fillColour);
-        Track.Picture = ControlPictures.BarFill(trackColour, Height - FrameWidth * 2);
+        Track.Picture = ControlPictures.ProgressBarFill(trackColour, Height - FrameWidth * 2);
     }
 
     public ValueTween<float> FillTo(float fraction, float seconds)

@@ -6,7 +6,7 @@ public sealed class ProgressRing : Element
     public Image Fill { get; internal set; } = null!;
 
     /// <summary>Between these shares of its height, the picture of the fill is full and empty.</summary>
-    public (float Empty, float Full) FillRange { get; init; } = (0, 1);
+    public (float Empty, float Full) FillAmountRange { get; init; } = (0, 1);
 
     public Colour Colour
     {
@@ -16,9 +16,13 @@ public sealed class ProgressRing : Element
 
     public float FillFraction
     {
-        get => Maths.InverseLerp(FillRange.Empty, FillRange.Full, Fill.FillAmount);
+        get => Maths.InverseLerp(FillAmountRange.Empty, FillAmountRange.Full, Fill.FillAmount);
         set =>
-            Fill.FillAmount = Maths.Lerp(FillRange.Empty, FillRange.Full, Math.Clamp(value, 0, 1));
+            Fill.FillAmount = Maths.Lerp(
+                FillAmountRange.Empty,
+                FillAmountRange.Full,
+                Math.Clamp(value, 0, 1)
+            );
     }
 
     public Tween FillTo(float fraction, float seconds)

@@ -53,11 +53,13 @@ public sealed class ResponsiveGrid : FullWidthElement
             Width - _margin.Left - _margin.Right,
             Height - _margin.Top - _margin.Bottom + 2 * ShadowPadding
         );
-        _grid.Columns = ChooseColumns(count, room);
-        var parts = SizeOf(count, _grid.Columns);
+        _grid.Columns = GetBestColumnCount(count, room);
+        var parts = GetGridSize(count, _grid.Columns);
         // Rows hang in the middle, a column below its headline.
         var areRows = _grid.Columns > 1;
-        var growth = areRows ? Math.Max(ScaleToFit(parts, room), Math.Min(room.X / parts.X, 1)) : 1;
+        var growth = areRows
+            ? Math.Max(GetFittingScale(parts, room), Math.Min(room.X / parts.X, 1))
+            : 1;
         var free = areRows ? Math.Max(0, room.Y - parts.Y * growth) / 2 : 0;
         _view.SetSize(new(parts.X, Math.Min(parts.Y, room.Y / growth)));
         _view.AnchorToParent(new(0.5f, 1), new(0, ShadowPadding - _margin.Top - free));
@@ -65,25 +67,32 @@ public sealed class ResponsiveGrid : FullWidthElement
     }
 
     /// <summary>As many as there is room for, unless the parts are larger in fewer.</summary>
-    int ChooseColumns(int count, Vector2 room)
+    int GetBestColumnCount(int childCount, Vector2 availableSize)
     {
-        var most = Math.Clamp(CountColumns(room.X, _grid.CellSize.X, Gap), 1, count);
+        var most = Math.Clamp(CountColumns(availableSize.X, _grid.CellSize.X, Gap), 1, childCount);
         // Four stand two by two rather than three and one.
-        var columns = CountLines(count, CountLines(count, most));
+        var columns = CountLines(childCount, CountLines(childCount, most));
         for (var fewer = columns - 1; fewer > 1; fewer--)
-            if (ScaleToFit(SizeOf(count, fewer), room) >= ScaleToFit(SizeOf(count, columns), room))
+            if (
+                GetFittingScale(GetGridSize(childCount, fewer), availableSize)
+                >= GetFittingScale(GetGridSize(childCount, columns), availableSize)
+            )
                 columns = fewer;
         return columns;
     }
 
-    Vector2 SizeOf(int count, int columns) =>
-        new Vector2(columns, CountLines(count, columns)) * (_grid.CellSize + new Vector2(Gap))
+    Vector2 GetGridSize(int childCount, int columns) =>
+        new Vector2(columns, CountLines(childCount, columns)) * (_grid.CellSize + new Vector2(Gap))
         - new Vector2(Gap - 2 * ShadowPadding);
 
     /// <summary>Rows of so many columns, or columns of so many rows.</summary>
-    static int CountLines(int count, int inEach) => (count + inEach - 1) / inEach;
+    static int CountLines(int childCount, int childrenPerLine) =>
+        (childCount + childrenPerLine - 1) / childrenPerLine;
 
     /// <summary>At which all of them are seen at once.</summary>
-    static float ScaleToFit(Vector2 parts, Vector2 room) =>
-        Math.Min(Math.Min(room.X / parts.X, room.Y / parts.Y), MaxScale);
+    static float GetFittingScale(Vector2 contentSize, Vector2 availableSize) =>
+        Math.Min(
+            Math.Min(availableSize.X / contentSize.X, availableSize.Y / contentSize.Y),
+            MaxScale
+        );
 }

@@ -21,7 +21,7 @@ public sealed class ScrollBar : Element
     bool _isShown;
     float _grabOffset;
 
-    public bool IsHeld { get; private set; }
+    public bool IsPressed { get; private set; }
 
     internal static ScrollBar Make(ScrollView list)
     {
@@ -44,7 +44,7 @@ public sealed class ScrollBar : Element
 
     protected override void OnPointerDown(Vector2 canvasPosition)
     {
-        IsHeld = true;
+        IsPressed = true;
         var y = CanvasToLocal(canvasPosition).Y - _thumb.AnchoredPosition.Y;
         // Beside the thumb, a press calls it there.
         _grabOffset = MathF.Abs(y) <= Length / 2 ? y : 0;
@@ -54,13 +54,13 @@ public sealed class ScrollBar : Element
     protected override void OnDrag(Vector2 canvasPosition, Vector2 movement) =>
         Follow(canvasPosition);
 
-    protected override void OnPointerUp(Vector2 canvasPosition, bool isInside) => IsHeld = false;
+    protected override void OnPointerUp(Vector2 canvasPosition, bool isInside) => IsPressed = false;
 
-    protected override void OnPointerCancelled() => IsHeld = false;
+    protected override void OnPointerCancelled() => IsPressed = false;
 
     protected override void OnLateUpdate()
     {
-        if (IsHeld || _list.IsScrolling)
+        if (IsPressed || _list.IsScrolling)
             _movedAt = Clock.RealTime;
         SetShown(ThumbTravel > 0 && Clock.RealTime < _movedAt + SecondsUntilFadeOut);
         if (Alpha <= 0)

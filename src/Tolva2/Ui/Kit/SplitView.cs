@@ -34,7 +34,7 @@ public sealed class SplitView : FullWidthElement
     public float MaxHalfWidth { get; set; } = 1750;
 
     /// <summary>How much lower a picture stands beside the words that reaches up to the wallet, and has no tabs below it.</summary>
-    public float PictureLowering { get; set; }
+    public float DownwardPictureOffset { get; set; }
 
     /// <summary>What a picture among the words leaves free at its sides, for what hangs there.</summary>
     public Insets StackedPictureMargin { get; set; }
@@ -98,7 +98,7 @@ public sealed class SplitView : FullWidthElement
     }
 
     /// <summary>Whether an arrow leads from the picture, or something in it, to the words beside it.</summary>
-    public static bool ArrowLeadsToDetails(Element picture, Vector2 direction) =>
+    public static bool ArrowKeyLeadsToDetails(Element picture, Vector2 direction) =>
         direction.X > 0 && picture.Object.GetInParents<SplitView>() is { IsSideBySide: true };
 
     protected override void OnResized()
@@ -110,32 +110,32 @@ public sealed class SplitView : FullWidthElement
         if (IsSideBySide)
             Part(Math.Min(Width / 2, MaxHalfWidth));
         else
-            Join();
+            ArrangeStacked();
         Safely.Raise(LayoutChanged);
     }
 
     void Part(float halfWidth)
     {
-        var room = new Vector2(halfWidth, Height) - SizeOf(PictureMargin);
+        var room = new Vector2(halfWidth, Height) - GetTotalMargin(PictureMargin);
         var growth = Math.Min(room.X / _pictureSize.X, room.Y / _pictureSize.Y);
-        Put(
+        PlaceSide(
             _pictureHolder,
             _pictureSize * Math.Min(growth, MaxPictureScale),
             -halfWidth / 2,
             PictureMargin
         );
-        _pictureHolder.AnchoredPosition -= new Vector2(0, PictureLowering);
+        _pictureHolder.AnchoredPosition -= new Vector2(0, DownwardPictureOffset);
         _pictureHolder.Object.LocalScale = Vector3.One;
         var taken = Math.Max(0, ReservedRightWidth - (Width / 2 - halfWidth));
         var scale = Math.Min((halfWidth - taken) / Camera.CanvasSize.X, MaxDetailsScale);
         var margin = List is null ? DetailsMargin : ListMargin;
         var height = Math.Min(_maxDetailsHeight, (Height - margin.Top - margin.Bottom) / scale);
-        Put(_details, new(Camera.CanvasSize.X, height), (halfWidth - taken) / 2, margin);
+        PlaceSide(_details, new(Camera.CanvasSize.X, height), (halfWidth - taken) / 2, margin);
         _details.Object.LocalScale = new(scale);
-        PutList(0, height);
+        PlaceList(0, height);
     }
 
-    void PutList(float bottom, float height)
+    void PlaceList(float bottom, float height)
     {
         if (List is null)
             return;
@@ -143,22 +143,22 @@ public sealed class SplitView : FullWidthElement
         List.AnchoredPosition = List.AnchoredPosition with { Y = bottom };
     }
 
-    void Join()
+    void ArrangeStacked()
     {
-        Put(_pictureHolder, _pictureSize - SizeOf(StackedPictureMargin), 0, default);
+        PlaceSide(_pictureHolder, _pictureSize - GetTotalMargin(StackedPictureMargin), 0, default);
         _pictureHolder.AnchoredPosition = StackedPicturePosition;
         _pictureHolder.Object.LocalScale = new(_scale);
-        Put(_details, Camera.CanvasSize, 0, default);
+        PlaceSide(_details, Camera.CanvasSize, 0, default);
         _details.Object.LocalScale = Vector3.One;
-        PutList(_stackedListPlace.Foot, _stackedListPlace.Height);
+        PlaceList(_stackedListPlace.Foot, _stackedListPlace.Height);
     }
 
-    static void Put(Element side, Vector2 size, float x, Insets margin)
+    static void PlaceSide(Element side, Vector2 size, float x, Insets margin)
     {
         side.SetSize(size);
         side.AnchoredPosition = new(x, (margin.Bottom - margin.Top) / 2);
     }
 
-    static Vector2 SizeOf(Insets margin) =>
+    static Vector2 GetTotalMargin(Insets margin) =>
         new(margin.Left + margin.Right, margin.Top + margin.Bottom);
 }

@@ -41,12 +41,12 @@ public sealed class Steps : StackPanel
         {
             _steps[i].Tint = i < value ? _colour : MissingColour;
             if (isAnimated && i >= Value && i < value)
-                Pop(_steps[i]);
+                PulseStep(_steps[i]);
         }
         Value = value;
     }
 
-    static void Pop(Image step)
+    static void PulseStep(Image step)
     {
         Tweens.Kill(step);
         step.Object.LocalScale = new(PopScale);

@@ -22,7 +22,7 @@ public sealed class TabBar : Element
     public event Action<int>? TabActivated;
 
     internal static TabBar Make(
-        Kit kit,
+        UiKit kit,
         ReadOnlySpan<string> translationKeys,
         int initialTab,
         float width

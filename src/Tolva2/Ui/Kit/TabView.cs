@@ -35,7 +35,7 @@ public sealed class TabView : Button
             {
                 var style = TextStyles.Caption with { Size = CaptionFontSize };
                 _view.Add(
-                    _caption = new Kit()
+                    _caption = new UiKit()
                         .PlainText("", style, Width)
                         .ScaleUntilLegible(CaptionFontSize)
                 );
@@ -51,7 +51,7 @@ public sealed class TabView : Button
     internal float FittingContentScale =>
         Math.Min(1, (Width - Margin) / Math.Max(1, _contentPanel.Width * MaxScale));
 
-    public static TabView Make(Kit kit, string translationKey, Vector2 size)
+    public static TabView Make(UiKit kit, string translationKey, Vector2 size)
     {
         var tab = New<TabView>(translationKey);
         tab.SetSize(size);

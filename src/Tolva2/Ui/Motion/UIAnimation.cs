@@ -135,7 +135,7 @@ public sealed class UIFloatingAnimation : UIAnimation
 public sealed class UIRotatingAnimation : UIAnimation
 {
     /// <summary>In degrees, to both sides.</summary>
-    public float AngleOffset { get; init; } = 90;
+    public float SwingDegrees { get; init; } = 90;
 
     protected override Action MakeRestoreAction()
     {
@@ -147,8 +147,8 @@ public sealed class UIRotatingAnimation : UIAnimation
     {
         var angle = Object.LocalDegreesAboutZ;
         return Object
-            .RotateTo(angle + AngleOffset, Duration, Ease.InOutSine)
-            .From(angle - AngleOffset)
+            .RotateTo(angle + SwingDegrees, Duration, Ease.InOutSine)
+            .From(angle - SwingDegrees)
             .Loops(Tween.Endless, LoopKind.BackAndForth);
     }
 }

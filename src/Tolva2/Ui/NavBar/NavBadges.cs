@@ -56,7 +56,7 @@ public sealed class NavBarNotificationView : NavBadge
     Image _icon = null!;
     Label _count = null!;
 
-    public static NavBarNotificationView Make(Kit kit)
+    public static NavBarNotificationView Make(UiKit kit)
     {
         var badge = New<NavBarNotificationView>("Badge");
         badge.Add(badge._icon = kit.Icon(ControlPictures.Badge, 52).ScaleUntilLegible(FontSize));
@@ -109,9 +109,9 @@ public sealed class NavBarSecondaryNotificationView : NavBadge
     Element _newLabel = null!;
 
     /// <summary>Otherwise of something that can be made better.</summary>
-    public bool ShowsNewLabel => _newLabel.Object.IsActive;
+    public bool IsMarkedAsNew => _newLabel.Object.IsActive;
 
-    public static NavBarSecondaryNotificationView Make(Kit kit)
+    public static NavBarSecondaryNotificationView Make(UiKit kit)
     {
         var badge = New<NavBarSecondaryNotificationView>("Second Badge");
         badge.Add(badge._upgradeBadge = kit.Icon(Arrow, 48));

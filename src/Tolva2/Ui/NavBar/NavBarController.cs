@@ -36,7 +36,7 @@ public sealed class NavBarController : Element, IService
     /// <summary>All of them, also those that are hidden.</summary>
     public IReadOnlyList<NavTabView> Tabs => _tabs;
 
-    public static NavBarController Make(Kit kit, SceneObject parent, NavSet[] tabConfigs)
+    public static NavBarController Make(UiKit kit, SceneObject parent, NavSet[] tabConfigs)
     {
         var frame = New<FullWidthElement>("Nav Frame", parent);
         var bar = New<NavBarController>("Nav Bar", frame.Object);
@@ -45,7 +45,7 @@ public sealed class NavBarController : Element, IService
         bar.IsPointerTarget = true;
         bar.Add(bar._glow = NavBarImages.MakeGlow());
         bar.Add(bar._back = NavBarImages.Back());
-        bar.Add(bar._selection = NavBarImages.MakeSelection());
+        bar.Add(bar._selection = NavBarImages.MakeSelectionImage());
         bar._tabs = [.. tabConfigs.Select(set => NavTabView.Make(kit, set))];
         foreach (var tab in bar._tabs)
         {
@@ -149,7 +149,7 @@ public sealed class NavBarController : Element, IService
         )
             return;
         FlyingPictures.SendBurst(Icons.CharacterCard, cardDelta, source.Position, tab.Icon, _ =>
-            tab.BumpIcon()
+            tab.PulseIcon()
         );
     }
 
@@ -231,7 +231,7 @@ public sealed class NavBarController : Element, IService
         ResizeBar(visible);
         var areEqual = SplitView.FitsSideBySide(_windowWidth);
         var width = (Width - (areEqual ? 2 * Margin : 0)) / visible.Length;
-        var middle = areEqual ? -1 : Array.FindIndex(visible, tab => tab.Set.IsMiddle);
+        var middle = areEqual ? -1 : Array.FindIndex(visible, tab => tab.Set.IsMiddleTab);
         var half = (Width - width) / 2 - Margin;
         var x = middle < 0 && !areEqual ? 0 : Margin;
         for (var i = 0; i < visible.Length; i++)
@@ -258,23 +258,26 @@ public sealed class NavBarController : Element, IService
         var besideCards = _windowWidth - 2 * MapCardWidth;
         var fitsBesideCards = besideCards >= tabs.Length * NavBarImages.SelectionSize + 2 * Margin;
         var widest = Math.Max(Camera.CanvasSize.X, fitsBesideCards ? besideCards : _windowWidth);
-        Width = _back.Width = Math.Clamp(GetWidthForNames(tabs), Camera.CanvasSize.X, widest);
+        Width = _back.Width = Math.Clamp(GetRequiredWidth(tabs), Camera.CanvasSize.X, widest);
     }
 
-    float GetWidthForNames(NavTabView[] tabs)
+    float GetRequiredWidth(NavTabView[] tabs)
     {
         if (SplitView.FitsSideBySide(_windowWidth))
-            return Math.Max(GetEqualTabsWidth(tabs), tabs.Length * MinWideTabWidth) + 2 * Margin;
-        var middle = Array.FindIndex(tabs, static tab => tab.Set.IsMiddle);
+            return Math.Max(GetTotalWidthOfEqualTabs(tabs), tabs.Length * MinWideTabWidth)
+                + 2 * Margin;
+        var middle = Array.FindIndex(tabs, static tab => tab.Set.IsMiddleTab);
         if (middle < 0 || tabs.Length == 1)
-            return GetEqualTabsWidth(tabs);
+            return GetTotalWidthOfEqualTabs(tabs);
         var half =
-            Math.Max(GetEqualTabsWidth(tabs[..middle]), GetEqualTabsWidth(tabs[(middle + 1)..]))
-            + Margin;
+            Math.Max(
+                GetTotalWidthOfEqualTabs(tabs[..middle]),
+                GetTotalWidthOfEqualTabs(tabs[(middle + 1)..])
+            ) + Margin;
         return 2 * half * tabs.Length / (tabs.Length - 1);
 
-        static float GetEqualTabsWidth(NavTabView[] tabs) =>
-            tabs.Length * tabs.Select(static tab => tab.WidthForName).DefaultIfEmpty().Max();
+        static float GetTotalWidthOfEqualTabs(NavTabView[] tabs) =>
+            tabs.Length * tabs.Select(static tab => tab.RequiredWidth).DefaultIfEmpty().Max();
     }
 
     /// <summary>The next frame spreads the tabs anew.</summary>

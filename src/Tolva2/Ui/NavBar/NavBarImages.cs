@@ -32,7 +32,7 @@ static class NavBarImages
         return back.At(ElementLayout.Top);
     }
 
-    public static Image MakeSelection()
+    public static Image MakeSelectionImage()
     {
         var selection = Element.New<Image>("Selection");
         selection.Picture = ControlPictures.Button(

@@ -25,7 +25,7 @@ public sealed record NavSet(
     public NavLock Lock { get; init; } = new(static () => true, static () => { });
 
     /// <summary>It stands in the middle of the bar, however many others there are on each side.</summary>
-    public bool IsMiddle { get; init; }
+    public bool IsMiddleTab { get; init; }
 
     /// <summary>It moves and is marked as new from the match that opened it until the player was there.</summary>
     public bool IsMarkedNewWhenUnlocked { get; init; }

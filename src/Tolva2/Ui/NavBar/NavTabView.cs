@@ -43,7 +43,7 @@ public sealed class NavTabView : Button
     internal Label Title { get; private set; } = null!;
 
     /// <summary>What the whole name takes.</summary>
-    internal float WidthForName
+    internal float RequiredWidth
     {
         get
         {
@@ -65,7 +65,7 @@ public sealed class NavTabView : Button
     /// <summary>Nothing happens on the tab where the player is.</summary>
     protected override bool IsClickable => !_isActive;
 
-    public static NavTabView Make(Kit kit, NavSet config)
+    public static NavTabView Make(UiKit kit, NavSet config)
     {
         var tab = New<NavTabView>(config.Name);
         tab.Set = config;
@@ -123,7 +123,7 @@ public sealed class NavTabView : Button
     }
 
     /// <summary>Something has arrived at the tab.</summary>
-    public void BumpIcon()
+    public void PulseIcon()
     {
         Tweens.Kill(Icon, complete: true);
         Icon.PunchScale(0.2f, BumpSeconds).On(TimeSource.Unscaled);

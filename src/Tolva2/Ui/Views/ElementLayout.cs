@@ -54,7 +54,7 @@ public static class ElementLayout
         where T : Element => element.ScaleInWideWindow(MinLegibleFontSize / fontSize);
 
     /// <summary>Lays parts over each other, the first below; each stays where it hangs.</summary>
-    public static Element Layers(this Kit kit, params ReadOnlySpan<Element> children)
+    public static Element Layers(this UiKit kit, params ReadOnlySpan<Element> children)
     {
         var layers = Element.New<Element>("Layers");
         foreach (var part in children)
@@ -64,7 +64,7 @@ public static class ElementLayout
 
     /// <summary>Layers whose parts are also seen beside the canvas, such as a headline that slides in from there.</summary>
     public static FullWidthElement FullWidthLayers(
-        this Kit kit,
+        this UiKit kit,
         params ReadOnlySpan<Element> children
     )
     {
@@ -76,7 +76,7 @@ public static class ElementLayout
 
     /// <summary>Layers that are up to so much larger in a wide window. Only this point of the canvas stays where it was.</summary>
     public static UnclippedCanvasElement ScalingLayers(
-        this Kit kit,
+        this UiKit kit,
         float maxScale,
         Vector2 fixedPoint,
         params ReadOnlySpan<Element> children
@@ -93,14 +93,14 @@ public static class ElementLayout
 
     /// <summary>The whole screen for a show: parts before rays of light, and a tap anywhere hurries them or leads on.</summary>
     /// <param name="buttonName">Of the button, which keys and scripts press too.</param>
-    public static Element RaysScreen(
-        this Kit kit,
+    public static Element LightRaysScreen(
+        this UiKit kit,
         string buttonName,
         Action onTap,
         params ReadOnlySpan<Element> children
     )
     {
-        var rays = Element.New<RaysBackground>("Rays");
+        var rays = Element.New<LightRaysBackground>("Rays");
         rays.SetSize(Camera.CanvasSize);
         var anywhere = Element.New<Button>(buttonName);
         anywhere.Click += onTap;

@@ -4,7 +4,7 @@ namespace Tolva2.Ui;
 /// What a view plays for its player: a chest that opens, coins that fly. Whatever it tells of is stored before anything
 /// moves, so it is only a picture: a tap hurries it, closing the view ends it, and where it fails the player goes on.
 /// </summary>
-[UnusedInGame(nameof(SceneBegins), Reason = "tests let scenes fail there")]
+[UnusedInGame(nameof(WaitStarting), Reason = "tests let scenes fail there")]
 public sealed class Show
 {
     /// <summary>A tap that was meant to hurry does not turn down what has just appeared.</summary>
@@ -19,33 +19,33 @@ public sealed class Show
     float _ignoresTapsUntil;
 
     /// <summary>Told before each wait, so that a test can let any scene fail.</summary>
-    internal static event Action? SceneBegins;
+    internal static event Action? WaitStarting;
 
     /// <param name="onFailure">Leads on where the show fails.</param>
     public Show(UIView view, Action? onFailure = null)
     {
         (_view, _onFailure) = (view, onFailure);
-        view.Closing += CancelScenes;
+        view.Closing += CancelPlayback;
     }
 
     /// <summary>The player has seen enough of this one.</summary>
     public bool IsSkipped { get; private set; }
 
     /// <summary>Begins, in place of what played before. Its scenes wait with <see cref="Pause"/> and <see cref="See"/>.</summary>
-    public void Play(Func<Task> scenes) => Play(static () => { }, scenes);
+    public void Play(Func<Task> animations) => Play(static () => { }, animations);
 
     /// <param name="saveResult">Keeps what the player earned, whatever becomes of the picture.</param>
-    public void Play(Action saveResult, Func<Task> scenes) =>
-        PlaySafely(saveResult, scenes).Forget("A show");
+    public void Play(Action saveResult, Func<Task> animations) =>
+        PlaySafely(saveResult, animations).Forget("A show");
 
     /// <summary>The same for a caller who waits for the end, hears of a failure, and leads on by himself.</summary>
-    public async Task PlayAndWait(Func<Task> scenes)
+    public async Task PlayAndWait(Func<Task> animations)
     {
         var turn = ++_turn;
         (_isPlaying, IsSkipped) = (true, false);
         try
         {
-            await scenes();
+            await animations();
         }
         finally
         {
@@ -83,19 +83,20 @@ public sealed class Show
     }
 
     /// <summary>Waits for whatever else may be. What was ended meanwhile leaves its scenes here.</summary>
-    public async Task WaitUntil(Func<bool> isOver)
+    public async Task WaitUntil(Func<bool> condition)
     {
-        SceneBegins?.Invoke();
+        WaitStarting?.Invoke();
         var turn = _turn;
         if (
-            !await Wait.Until(() => IsSkipped || turn != _turn || isOver()).CancelIfDestroyed(_view)
+            !await Wait.Until(() => IsSkipped || turn != _turn || condition())
+                .CancelIfDestroyed(_view)
         )
-            CancelScenes();
+            CancelPlayback();
         if (turn != _turn)
             throw new OperationCanceledException();
     }
 
-    async Task PlaySafely(Action saveResult, Func<Task> scenes)
+    async Task PlaySafely(Action saveResult, Func<Task> animations)
     {
         var turn = _turn + 1;
         try
@@ -103,7 +104,7 @@ public sealed class Show
             await PlayAndWait(() =>
             {
                 saveResult();
-                return scenes();
+                return animations();
             });
         }
         catch (OperationCanceledException) when (turn != _turn) { }
@@ -115,7 +116,7 @@ public sealed class Show
         }
     }
 
-    void CancelScenes()
+    void CancelPlayback()
     {
         _turn++;
         _isPlaying = false;

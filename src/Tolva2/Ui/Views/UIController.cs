@@ -56,7 +56,8 @@ public sealed class UIController : Component, IService
     static NavBarController? NavBar => ServiceController.TryGet<NavBarController>();
 
     /// <summary>Whether the game has this view already.</summary>
-    public bool HasView(Type viewType) => Configuration.Any(config => config.Type == viewType);
+    public bool HasViewConfig(Type viewType) =>
+        Configuration.Any(config => config.Type == viewType);
 
     /// <summary>The screen of this class, made if need be; nothing while the game ends.</summary>
     public T? GetScreenSync<T>()
@@ -79,7 +80,7 @@ public sealed class UIController : Component, IService
         if (GetScreenSync<T>() is not { } screen)
             return null;
         if (handleNavBarAutomatically)
-            ShowOrHideNavBar<T>();
+            ShowOrHideNavBarFor<T>();
         OpenScreenSync(screen, transitionParams);
         return screen;
     }
@@ -88,7 +89,7 @@ public sealed class UIController : Component, IService
     {
         if (CurrentScreen == screen)
             return;
-        CloseScreen(useTransition: true, transitionParams);
+        CloseCurrentScreen(useTransition: true, transitionParams);
         CurrentScreen = screen;
         screen.PreOpen();
         screen.Open(useTransition: true, transitionParams);
@@ -150,7 +151,7 @@ public sealed class UIController : Component, IService
     public void Clear()
     {
         ClosePopup(CurrentPopup, notifyPopupClosed: true, useTransition: true);
-        CloseScreen(useTransition: false);
+        CloseCurrentScreen(useTransition: false);
     }
 
     public Element GetLayerRoot(UIViewLayerType layer)
@@ -171,13 +172,13 @@ public sealed class UIController : Component, IService
     {
         foreach (var view in Configuration)
             Assets.Register(view.Address, () => view.Template);
-        Pad.Lost += PauseMatchWithSettings;
+        Pad.Lost += OpenSettingsToPauseMatch;
         App.FocusChanged += OnWindowFocusChanged;
     }
 
     protected override void OnDestroyed()
     {
-        Pad.Lost -= PauseMatchWithSettings;
+        Pad.Lost -= OpenSettingsToPauseMatch;
         App.FocusChanged -= OnWindowFocusChanged;
         base.OnDestroyed();
     }
@@ -194,17 +195,17 @@ public sealed class UIController : Component, IService
             && _raycastBlocker is not { Object.IsActive: true }
             && IsBackPressed
         )
-            Topmost?.GoBack();
+            TopmostView?.GoBack();
     }
 
     void OnWindowFocusChanged(bool hasFocus)
     {
         if (!hasFocus)
-            PauseMatchWithSettings();
+            OpenSettingsToPauseMatch();
     }
 
     /// <summary>Whoever has no hand on it finds it in the settings, and says when it goes on.</summary>
-    void PauseMatchWithSettings()
+    void OpenSettingsToPauseMatch()
     {
         if (IsInGame && CurrentPopup is null && !HasBlockingMessage)
             EventBus.FireSettingsClick();
@@ -229,7 +230,7 @@ public sealed class UIController : Component, IService
     internal void RemoveOpenView(UIView view) => _openViews.Remove(view);
 
     /// <summary>The last view that was opened in the highest layer.</summary>
-    internal UIView? Topmost =>
+    internal UIView? TopmostView =>
         _openViews.LastOrDefault(view => view.Config.Layer == _openViews.Max(v => v.Config.Layer));
 
     T? Get<T>(string kind)
@@ -250,7 +251,7 @@ public sealed class UIController : Component, IService
         return made;
     }
 
-    void CloseScreen(bool useTransition, UITransitionParams? transitionParams = null)
+    void CloseCurrentScreen(bool useTransition, UITransitionParams? transitionParams = null)
     {
         if (CurrentScreen is not { } screen)
             return;
@@ -259,7 +260,7 @@ public sealed class UIController : Component, IService
         Safely.Raise(ScreenClosed, screen);
     }
 
-    static void ShowOrHideNavBar<T>()
+    static void ShowOrHideNavBarFor<T>()
         where T : UIScreenView
     {
         if (NavBar is not { } navBar)

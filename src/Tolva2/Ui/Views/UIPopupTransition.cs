@@ -65,7 +65,7 @@ public sealed class UITransformTransition : UIPopupTransition
 
 public sealed class UIEventScreenTransitionParams(Element panel) : UITransitionParams
 {
-    public Element Panel => panel;
+    public Element AnimatedPanel => panel;
 }
 
 /// <summary>A screen fades in while one panel of it pops up.</summary>
@@ -79,7 +79,7 @@ public sealed class UIEventScreenTransition : UITransition
         if (!IsScreen(view))
             return null;
         var sequence = Tweens.Sequence();
-        if (transitionParams is UIEventScreenTransitionParams { Panel: var panel })
+        if (transitionParams is UIEventScreenTransitionParams { AnimatedPanel: var panel })
         {
             panel.Object.LocalScale = Vector3.Zero;
             sequence.Append(panel.GrowTo(1, Duration, Ease.OutBack));
@@ -95,7 +95,7 @@ public sealed class UIEventScreenTransition : UITransition
         if (!IsScreen(view))
             return null;
         var sequence = Tweens.Sequence();
-        if (transitionParams is UIEventScreenTransitionParams { Panel: var panel })
+        if (transitionParams is UIEventScreenTransitionParams { AnimatedPanel: var panel })
             sequence.Append(panel.GrowTo(0, OutDuration, Ease.InSine));
         return sequence.Join(view.FadeTo(0, OutDuration));
     }

@@ -95,7 +95,7 @@ public abstract class UIView : Element
     }
 
     /// <summary>Puts the parts together: what stands where, and who answers.</summary>
-    protected internal virtual Element Build(Kit kit) => kit.Layers();
+    protected internal virtual Element Build(UiKit kit) => kit.Layers();
 
     /// <summary>Takes what was built.</summary>
     internal abstract void Fill(Element builtElement);
@@ -104,7 +104,7 @@ public abstract class UIView : Element
     {
         IsOpen = true;
         Alpha = 1;
-        BlockPointerInput(false);
+        SetPointerInputBlocked(false);
         Safely.Raise(Opened);
     }
 
@@ -113,7 +113,7 @@ public abstract class UIView : Element
         IsOpen = false;
         Alpha = 0;
         Content.Object.IsActive = false;
-        BlockPointerInput(false);
+        SetPointerInputBlocked(false);
         Safely.Raise(Closed);
         if (!Config.IsCached)
             Object.Destroy();
@@ -121,7 +121,7 @@ public abstract class UIView : Element
 
     protected override void OnDestroyed()
     {
-        BlockPointerInput(false);
+        SetPointerInputBlocked(false);
         UIController.RemoveOpenView(this);
         _template?.Release();
         base.OnDestroyed();
@@ -135,12 +135,12 @@ public abstract class UIView : Element
         Tweens.Kill(this);
     }
 
-    void BlockPointerInput(bool block)
+    void SetPointerInputBlocked(bool isBlocked)
     {
-        if (_isBlockingPointer == block)
+        if (_isBlockingPointer == isBlocked)
             return;
-        _isBlockingPointer = block;
-        UIController.BlockRaycasting(block);
+        _isBlockingPointer = isBlocked;
+        UIController.BlockRaycasting(isBlocked);
     }
 
     void Move(Sequence? movement, Action onComplete)
@@ -149,7 +149,7 @@ public abstract class UIView : Element
         if (movement is null)
             onComplete();
         else
-            BlockPointerInput(BlocksInputDuringTransition);
+            SetPointerInputBlocked(BlocksInputDuringTransition);
     }
 }
 
@@ -157,7 +157,7 @@ public abstract class UIView : Element
 public abstract class UIScreenView : UIView
 {
     /// <summary>The others lead back to it.</summary>
-    public virtual bool IsHome => false;
+    public virtual bool IsHomeScreen => false;
 
     public override void GoBack() => GameFlowController.OpenHomeOrSettings();
 
@@ -205,7 +205,7 @@ public abstract class UIPopupView : UIView
     internal override void Fill(Element builtElement)
     {
         Popup = builtElement;
-        Content = new Kit().WithBackdrop(builtElement, ClosesOnOutsideClick ? GoBack : null);
+        Content = new UiKit().WithBackdrop(builtElement, ClosesOnOutsideClick ? GoBack : null);
         Add(Content);
         Content.FillParent();
         Content.Object.IsActive = false;

@@ -34,7 +34,7 @@ public sealed record UIViewConfig(
         var template = new Template(() =>
         {
             var view = Element.New<T>(typeof(T).Name);
-            view.Fill(view.Build(new Kit()));
+            view.Fill(view.Build(new UiKit()));
             return view.Object;
         });
         return new(typeof(T), $"Views/{typeof(T).Name}", template, layer, transition, isCached);

@@ -7,14 +7,14 @@ public sealed class AutoNavigateView : Component
     Action? _onComplete;
 
     /// <summary>Starts whenever it is switched on.</summary>
-    public bool PlaysWhenEnabled { get; init; } = true;
+    public bool StartsCountdownWhenEnabled { get; init; } = true;
 
     public Image? FillImage { get; init; }
 
     public Slider? Slider { get; init; }
 
     /// <summary>It fills instead of running empty.</summary>
-    public bool ReverseFill { get; init; }
+    public bool FillsUp { get; init; }
 
     public void Initialize(float autoNavigateTimeS, Action? onComplete) =>
         (_seconds, _onComplete) = (autoNavigateTimeS, onComplete);
@@ -22,7 +22,7 @@ public sealed class AutoNavigateView : Component
     public void Play()
     {
         Stop();
-        var (from, to) = ReverseFill ? (0, 1) : (1, 0);
+        var (from, to) = FillsUp ? (0, 1) : (1, 0);
         Tweens
             .FromTo(from, to, _seconds, Show)
             .Ease(Ease.Linear)
@@ -36,7 +36,7 @@ public sealed class AutoNavigateView : Component
 
     protected override void OnEnabled()
     {
-        if (PlaysWhenEnabled)
+        if (StartsCountdownWhenEnabled)
             Play();
     }
 

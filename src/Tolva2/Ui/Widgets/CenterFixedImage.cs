@@ -4,7 +4,7 @@ namespace Tolva2.Ui;
 [UnusedInGame(Reason = "frames of the kit keep their borders by themselves")]
 public sealed class CenterFixedImage : Element
 {
-    const int Bands = 5;
+    const int SliceCount = 5;
 
     public Picture? Picture
     {
@@ -13,14 +13,14 @@ public sealed class CenterFixedImage : Element
     }
 
     /// <summary>What keeps its size in the middle, in shares of the picture from its lower left corner.</summary>
-    public Rect CenterArea
+    public Rect FixedCentre
     {
         get;
         set => Change(ref field, value);
     } = new(0.4f, 0.4f, 0.2f, 0.2f);
 
     /// <summary>Off, the middle is a hole.</summary>
-    public bool FillsCentre
+    public bool DrawsCentre
     {
         get;
         set => Change(ref field, value);
@@ -32,7 +32,10 @@ public sealed class CenterFixedImage : Element
     {
         if (Picture is not { } picture)
             return;
-        var (whole, corner) = (RegionWithoutShadow(picture), new Vector2(LocalArea.X, LocalArea.Y));
+        var (whole, corner) = (
+            GetRegionWithoutShadow(picture),
+            new Vector2(LocalArea.X, LocalArea.Y)
+        );
         // Without a border, all of it gives way.
         if (picture.SliceBorder == default)
         {
@@ -43,17 +46,31 @@ public sealed class CenterFixedImage : Element
             );
             return;
         }
-        var (size, border, centre) = (picture.Size, picture.SliceBorder, CenterArea);
-        Span<float> x = stackalloc float[Bands + 1];
-        Span<float> y = stackalloc float[Bands + 1];
-        Span<float> u = stackalloc float[Bands + 1];
-        Span<float> v = stackalloc float[Bands + 1];
-        CalculateBands(x, u, Width, size.X, (border.Left, border.Right), (centre.X, centre.Right));
-        CalculateBands(y, v, Height, size.Y, (border.Bottom, border.Top), (centre.Y, centre.Top));
-        for (var column = 0; column < Bands; column++)
-        for (var row = 0; row < Bands; row++)
+        var (size, border, centre) = (picture.Size, picture.SliceBorder, FixedCentre);
+        Span<float> x = stackalloc float[SliceCount + 1];
+        Span<float> y = stackalloc float[SliceCount + 1];
+        Span<float> u = stackalloc float[SliceCount + 1];
+        Span<float> v = stackalloc float[SliceCount + 1];
+        CalculateSliceEdges(
+            x,
+            u,
+            Width,
+            size.X,
+            (border.Left, border.Right),
+            (centre.X, centre.Right)
+        );
+        CalculateSliceEdges(
+            y,
+            v,
+            Height,
+            size.Y,
+            (border.Bottom, border.Top),
+            (centre.Y, centre.Top)
+        );
+        for (var column = 0; column < SliceCount; column++)
+        for (var row = 0; row < SliceCount; row++)
         {
-            if (!FillsCentre && column == Bands / 2 && row == Bands / 2)
+            if (!DrawsCentre && column == SliceCount / 2 && row == SliceCount / 2)
                 continue;
             var part = whole.Part(u[column], 1 - v[row + 1], u[column + 1], 1 - v[row]);
             var place = new Rect(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]);
@@ -62,7 +79,7 @@ public sealed class CenterFixedImage : Element
     }
 
     /// <summary>Where the bands begin and end along one axis, on the element and on the picture.</summary>
-    static void CalculateBands(
+    static void CalculateSliceEdges(
         Span<float> positions,
         Span<float> fractions,
         float length,
@@ -85,7 +102,7 @@ public sealed class CenterFixedImage : Element
         fractions[5] = 1;
     }
 
-    static TextureRegion RegionWithoutShadow(Picture picture)
+    static TextureRegion GetRegionWithoutShadow(Picture picture)
     {
         var (size, around) = (picture.Size, picture.Overhang);
         var full = size + new Vector2(around.Left + around.Right, around.Top + around.Bottom);

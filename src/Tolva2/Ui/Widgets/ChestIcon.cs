@@ -18,7 +18,7 @@ public static class ChestIcon
         var icon = Element.New<Image>("Chest");
         icon.Picture = chest;
         icon.SetSize(new(Size));
-        var frame = new Kit().FullWidthLayers(icon);
+        var frame = new UiKit().FullWidthLayers(icon);
         frame.Order = Order;
         canvas.Add(frame);
         icon.Position = UserInterface.CanvasToWorld(origin.CanvasCentre);

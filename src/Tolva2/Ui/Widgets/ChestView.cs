@@ -33,7 +33,7 @@ public sealed class ChestView : Element
 
     static Vector2 ClosedLidPosition => new(0, BodyHeight / 2 + LidHeight / 2 - 64);
 
-    public static ChestView Make(Kit kit)
+    public static ChestView Make(UiKit kit)
     {
         var view = New<ChestView>("Chest");
         view.SetSize(new(ChestWidth, BodyHeight + LidHeight));
@@ -44,8 +44,8 @@ public sealed class ChestView : Element
         view._box.On(ElementLayout.Middle, y: -BodyHeight / 2);
         view._box.Add(view._body = New<Image>("Body"));
         view._body.SetSize(new(ChestWidth, BodyHeight));
-        view._box.Add(view._inside = kit.Icon(InsideLight, 0).On(ElementLayout.Top, y: -32));
-        view._inside.SetSize(InsideLight.Size);
+        view._box.Add(view._inside = kit.Icon(InteriorGlow, 0).On(ElementLayout.Top, y: -32));
+        view._inside.SetSize(InteriorGlow.Size);
         view._box.Add(view._lid = New<Image>("Lid"));
         view._lid.SetSize(new(ChestWidth + 24, LidHeight));
         view._hops = view.Object.Add(new UIBumpAnimation { Height = 34, Duration = 0.3f });
@@ -55,13 +55,13 @@ public sealed class ChestView : Element
     /// <summary>It hops now and then until somebody opens it.</summary>
     public void SetIdleHopping(bool isHopping) => _hops.Enabled = isHopping;
 
-    public void Init(ChestType type) => Init(ChestLook.Of(type));
+    public void Init(ChestType type) => Init(ChestStyle.GetFor(type));
 
     /// <summary>Shut, whatever it did before.</summary>
-    public void Init(ChestLook look)
+    public void Init(ChestStyle style)
     {
-        _body.Picture = GetBodyPicture(look);
-        _lid.Picture = GetLidPicture(look);
+        _body.Picture = GetBodyPicture(style);
+        _lid.Picture = GetLidPicture(style);
         Tweens.Kill(_box);
         Tweens.Kill(_lid);
         _box.Object.LocalScale = Vector3.One;
@@ -91,14 +91,14 @@ public sealed class ChestView : Element
     }
 
     /// <summary>It ducks, then stretches and throws up its lid, now the left end and now the right one.</summary>
-    void Jolt(float beat, float force)
+    void Jolt(float joltProgress, float force)
     {
-        force *= float.Lerp(MinJoltForce, 1, beat / JoltCount);
-        var swing = -MathF.Sin(beat * MathF.Tau) * force;
+        force *= float.Lerp(MinJoltForce, 1, joltProgress / JoltCount);
+        var swing = -MathF.Sin(joltProgress * MathF.Tau) * force;
         _box.Object.LocalScale = new(1 - swing * JoltSquash / 2, 1 + swing * JoltSquash, 1);
         var rise = Math.Max(0, swing);
         _lid.AnchoredPosition = ClosedLidPosition + new Vector2(0, rise * JoltRise);
-        _lid.Object.LocalDegreesAboutZ = rise * ((int)beat % 2 == 0 ? JoltTilt : -JoltTilt);
+        _lid.Object.LocalDegreesAboutZ = rise * ((int)joltProgress % 2 == 0 ? JoltTilt : -JoltTilt);
         _inside.Alpha = 1;
         _light.Alpha = force * 0.6f;
     }
@@ -128,19 +128,19 @@ public sealed class ChestView : Element
             resolutionScale: 0.35f
         );
 
-    static Picture InsideLight =>
+    static Picture InteriorGlow =>
         Picture.GetOrMake("Light in a chest", ChestWidth - 32, 44, drawing =>
             drawing.Fill(Shape.Box(0, 0, ChestWidth - 32, 44, 18), "#FFF6C8", "#FFC928")
         );
 
-    static Picture GetBodyPicture(ChestLook look) =>
+    static Picture GetBodyPicture(ChestStyle style) =>
         Picture.GetOrMake(
-            $"Chest body {look}",
+            $"Chest body {style}",
             ChestWidth,
             BodyHeight,
             drawing =>
             {
-                var colour = look.Colour;
+                var colour = style.Colour;
                 var box = Shape.Box(0, 0, ChestWidth, BodyHeight, 34);
                 drawing.DrawShadow(box, Palette.Ink.WithAlpha(0.35f), 12, 16);
                 drawing.Fill(box, colour.Darker(0.5f));
@@ -157,21 +157,21 @@ public sealed class ChestView : Element
                 {
                     drawing.Fill(Shape.Box(x, 60, 40, BodyHeight - 60, 6), MetalShade);
                     drawing.Fill(Shape.Box(x, 60, 40, BodyHeight - 84, 6), Metal);
-                    DrawStuds(drawing, look, x + 20, 90, 150, 205);
+                    DrawStuds(drawing, style, x + 20, 90, 150, 205);
                 }
             },
             overhang: 34
         );
 
-    static Picture GetLidPicture(ChestLook look) =>
+    static Picture GetLidPicture(ChestStyle style) =>
         Picture.GetOrMake(
-            $"Chest lid {look}",
+            $"Chest lid {style}",
             ChestWidth + 24,
             LidHeight,
             drawing =>
             {
-                var (colour, width) = (look.Colour, drawing.Width);
-                if (look.HasCrown)
+                var (colour, width) = (style.Colour, drawing.Width);
+                if (style.HasCrown)
                     drawing.DrawAt(
                         new(width / 2 - 80, -112),
                         () => Icons.DrawCrown(drawing),
@@ -183,21 +183,21 @@ public sealed class ChestView : Element
                 foreach (var x in (ReadOnlySpan<float>)[70, width - 70 - 40])
                 {
                     drawing.Fill(Shape.Box(x, 0, 40, LidHeight - 20, 4), Metal);
-                    DrawStuds(drawing, look, x + 20, 34, 110);
+                    DrawStuds(drawing, style, x + 20, 34, 110);
                 }
-                DrawLock(drawing, look, width / 2);
+                DrawLock(drawing, style, width / 2);
             },
             overhang: new(0, 110, 0, 0)
         );
 
     static void DrawStuds(
         DrawingContext drawing,
-        ChestLook look,
+        ChestStyle style,
         float x,
         params ReadOnlySpan<float> heights
     )
     {
-        if (look.StudColour is not { } colour)
+        if (style.StudColour is not { } colour)
             return;
         foreach (var y in heights)
         {
@@ -206,11 +206,11 @@ public sealed class ChestView : Element
         }
     }
 
-    static void DrawLock(DrawingContext drawing, ChestLook look, float x)
+    static void DrawLock(DrawingContext drawing, ChestStyle style, float x)
     {
         drawing.Fill(Shape.Box(x - 48, LidHeight - 96, 96, 96, 22), MetalShade);
         drawing.Fill(Shape.Box(x - 48, LidHeight - 96, 96, 84, 22), Metal);
-        if (look.GemColour is { } gem)
+        if (style.GemColour is { } gem)
         {
             var stone = Shape.Polygon(new(0, -30), new(28, 0), new(0, 30), new(-28, 0));
             drawing.Fill(stone.Transformed(x, LidHeight - 50), gem.Darker(0.45f));

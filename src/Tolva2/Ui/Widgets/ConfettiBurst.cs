@@ -12,7 +12,7 @@ public static class ConfettiBurst
         handful.Object.Add(
             new ParticleEmitter
             {
-                ParticleSettings = new(PersistentConfettiView.Piece)
+                ParticleSettings = new(PersistentConfettiView.PiecePicture)
                 {
                     LifetimeSeconds = (0.8f, Seconds),
                     Size = (14, 26),

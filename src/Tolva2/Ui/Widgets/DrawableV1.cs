@@ -8,9 +8,9 @@ public sealed class DrawableV1 : Element
     Stroke[]? _saved;
     Element _sheet = null!;
 
-    public Colour PenColour { get; set; } = Palette.Ink;
+    public Colour StrokeColour { get; set; } = Palette.Ink;
 
-    public float PenWidth { get; set; } = 30;
+    public float StrokeWidth { get; set; } = 30;
 
     public static DrawableV1 Make(Vector2 size)
     {
@@ -18,7 +18,7 @@ public sealed class DrawableV1 : Element
         board.SetSize(size);
         (board.IsPointerTarget, board.ClipsChildren) = (true, true);
         var ground = New<Image>("Ground", board.Object);
-        ground.Picture = ControlPictures.Box("#EEF2FA", 40);
+        ground.Picture = ControlPictures.RoundedBox("#EEF2FA", 40);
         ground.FillParent();
         board._sheet = New<Element>("Sheet", board.Object);
         return board;
@@ -38,7 +38,7 @@ public sealed class DrawableV1 : Element
     /// <summary>Whoever presses beside the board and comes over it paints nothing.</summary>
     protected override void OnPointerDown(Vector2 canvasPosition)
     {
-        AddStroke(new(PenColour, PenWidth, []));
+        AddStroke(new(StrokeColour, StrokeWidth, []));
         Paint(canvasPosition);
     }
 
@@ -89,13 +89,13 @@ public sealed class ColorButtonV1 : Button
 
     public Colour Colour { get; private set; }
 
-    public static ColorButtonV1 Make(Kit kit, Colour colour)
+    public static ColorButtonV1 Make(UiKit kit, Colour colour)
     {
         var button = New<ColorButtonV1>($"Colour{colour.ToHex().TrimStart('#')}");
         button.Colour = colour;
         button.SetSize(new(Diameter));
         button.Add(kit.Icon(ControlPictures.Knob(Diameter), Diameter));
-        button.Add(kit.Icon(ControlPictures.Box(colour, Diameter * 0.35f), Diameter * 0.7f));
+        button.Add(kit.Icon(ControlPictures.RoundedBox(colour, Diameter * 0.35f), Diameter * 0.7f));
         button.Add(button._selected = kit.Icon(Icons.CheckMark, Diameter * 0.6f));
         button.Click += button.Select;
         button.Deselect();

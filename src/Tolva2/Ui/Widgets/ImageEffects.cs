@@ -5,7 +5,7 @@ namespace Tolva2.Ui;
 public static class ImageEffects
 {
     /// <summary>Pushes the upper edge to the right and the right edge up, and the opposite ones as far the other way.</summary>
-    public static Image Skew(this Image image, float x, float y)
+    public static Image ShearAboutCentre(this Image image, float x, float y)
     {
         image.QuadModifier = quads =>
         {

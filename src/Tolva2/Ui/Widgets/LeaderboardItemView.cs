@@ -23,8 +23,8 @@ public abstract class LeaderboardItemView : Element
     Label _name = null!;
     Label _value = null!;
 
-    /// <param name="unitIcon">What is counted.</param>
-    protected static T Make<T>(Kit kit, float width, Picture unitIcon)
+    /// <param name="scoreIcon">What is counted.</param>
+    protected static T Make<T>(UiKit kit, float width, Picture scoreIcon)
         where T : LeaderboardItemView, new()
     {
         var row = New<T>("Rank");
@@ -42,7 +42,7 @@ public abstract class LeaderboardItemView : Element
                 .On(new(0, 0.5f), NameX + row.NameWidth / 2, 4)
         );
         row.Add(row._value = kit.PlainText("", RowTextStyle, 160).On(new(1, 0.5f), -160, 4));
-        row.Add(kit.Icon(unitIcon, 52).On(new(1, 0.5f), -48, 4));
+        row.Add(kit.Icon(scoreIcon, 52).On(new(1, 0.5f), -48, 4));
         row.AddExtraElements(kit);
         return row.FollowTextDirection();
     }
@@ -51,7 +51,7 @@ public abstract class LeaderboardItemView : Element
     protected virtual float NameWidth => 400;
 
     /// <summary>What only this board tells.</summary>
-    protected virtual void AddExtraElements(Kit kit) { }
+    protected virtual void AddExtraElements(UiKit kit) { }
 
     /// <param name="oneBasedRank">From 1 on.</param>
     protected void Show(int oneBasedRank, Picture picture, string name, int value, bool isPlayer)

@@ -71,10 +71,10 @@ public abstract class LeaderboardView<T> : Element
         );
 
     /// <summary>Puts the panel together around the list, which has no size yet.</summary>
-    protected abstract Element BuildPanel(Kit kit, RecyclingList list);
+    protected abstract Element BuildPanel(UiKit kit, RecyclingList list);
 
     /// <summary>An empty row, as high as all of them.</summary>
-    protected abstract T MakeItem(Kit kit);
+    protected abstract T MakeItem(UiKit kit);
 
     /// <summary>Shows a rank, counted from 0, in a row that may have shown another.</summary>
     protected abstract void RecycleItem(T itemView, int dataIndex);
@@ -83,7 +83,7 @@ public abstract class LeaderboardView<T> : Element
 
     protected override void OnCreated()
     {
-        var kit = new Kit();
+        var kit = new UiKit();
         _rows = RowKind.Create(() => MakeItem(kit), RecycleItem);
         List = New<RecyclingList>("Ranks");
         var board = kit.WithBackdrop(_panel = BuildPanel(kit, List), OnCloseButtonClicked);

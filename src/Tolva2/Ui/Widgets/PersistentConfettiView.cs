@@ -33,7 +33,7 @@ public sealed class PersistentConfettiView : Element, IService
         view._confettiEffect = frame.Object.Add(
             new ParticleEmitter
             {
-                ParticleSettings = new(Piece)
+                ParticleSettings = new(PiecePicture)
                 {
                     LifetimeSeconds = (1.6f, 2.6f),
                     Size = (22, 38),
@@ -78,7 +78,7 @@ public sealed class PersistentConfettiView : Element, IService
         _confettiEffect.Clear();
     }
 
-    internal static Picture Piece =>
+    internal static Picture PiecePicture =>
         Picture.GetOrMake("Confetti", 40, 24, drawing =>
             drawing.Fill(Shape.Box(0, 0, 40, 24, 5), Colour.White)
         );

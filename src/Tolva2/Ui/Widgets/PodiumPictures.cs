@@ -14,10 +14,10 @@ public static class PodiumPictures
 
     /// <summary>Gold, silver, bronze, or grey for whoever stands beside it.</summary>
     /// <param name="rank">From 0 on.</param>
-    public static Colour GetMetalColour(int rank) => rank < Metals.Length ? Metals[rank] : NoMetal;
+    public static Colour GetMedalColour(int rank) => rank < Metals.Length ? Metals[rank] : NoMetal;
 
     /// <param name="rank">From 0 on.</param>
-    public static Image PodiumBlock(this Kit kit, int rank)
+    public static Image PodiumBlock(this UiKit kit, int rank)
     {
         var metal = Metals[rank];
         var block = kit.Icon(ControlPictures.Panel(metal, 24), Heights[rank]);

@@ -9,7 +9,7 @@ public sealed class PodiumView : StackPanel
 
     readonly RankView[] _ranks = new RankView[PlaceCount];
 
-    public static PodiumView Make(Kit kit)
+    public static PodiumView Make(UiKit kit)
     {
         var podium = New<PodiumView>("Podium");
         (podium.IsHorizontal, podium.Spacing, podium.ChildAlignment) = (true, 30, Vector2.Zero);
@@ -33,7 +33,7 @@ public sealed class PodiumView : StackPanel
         Image _picture = null!;
         Label _name = null!;
 
-        public static RankView Make(Kit kit, int rank)
+        public static RankView Make(UiKit kit, int rank)
         {
             var view = New<RankView>($"Place {rank + 1}");
             var block = kit.PodiumBlock(rank).At(Bottom);

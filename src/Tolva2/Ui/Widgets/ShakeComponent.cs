@@ -16,7 +16,7 @@ public sealed class ShakeComponent : Component
     public float Strength { get; init; } = 25;
 
     /// <summary>How much the element swells meanwhile.</summary>
-    public (float From, float To) PunchScale { get; init; } = (0.01f, 0.2f);
+    public (float From, float To) ScaleIncrease { get; init; } = (0.01f, 0.2f);
 
     protected override void OnEnabled() => _shaking = StartRoutine(ShakeRepeatedly());
 
@@ -32,7 +32,7 @@ public sealed class ShakeComponent : Component
         while (true)
         {
             this.Swing(Strength, Seconds);
-            this.PunchScale(Dice.Effects.Between(PunchScale.From, PunchScale.To), Seconds)
+            this.PunchScale(Dice.Effects.Between(ScaleIncrease.From, ScaleIncrease.To), Seconds)
                 .On(TimeSource.Unscaled);
             yield return Pause(SecondsBetweenShakes);
         }

@@ -21,7 +21,7 @@ public sealed class QuestTaskView : Element
     Image _emptyCheck = null!;
     Image _check = null!;
 
-    public static QuestTaskView Make(Kit kit, float width)
+    public static QuestTaskView Make(UiKit kit, float width)
     {
         var view = New<QuestTaskView>("Quest");
         view.SetSize(new(width, PanelHeight));

@@ -22,7 +22,7 @@ public sealed class ConquestConfetti : Component
             new ParticleEmitter
             {
                 RenderQueue = MapRenderQueues.Effects,
-                ParticleSettings = new(PersistentConfettiView.Piece)
+                ParticleSettings = new(PersistentConfettiView.PiecePicture)
                 {
                     LifetimeSeconds = (0.9f, 1.8f),
                     Size = (3, 6),

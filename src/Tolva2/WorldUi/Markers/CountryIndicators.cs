@@ -14,10 +14,10 @@ public abstract class WorldAbstractIndicatorView : MapPin
     {
         Country = country;
         Pivot = ElementLayout.Bottom;
-        Build(new Kit());
+        Build(new UiKit());
     }
 
-    protected abstract void Build(Kit kit);
+    protected abstract void Build(UiKit kit);
 
     protected virtual float GetScale(float height) =>
         WorldCameraController.GetIndicatorScale(height);
@@ -39,7 +39,7 @@ public abstract class WorldPickableCountryIndicatorView : WorldAbstractIndicator
     public void StartIdleAnimation() =>
         _pin.Object.Add(new UIFloatingAnimation { Offset = new(0, 12), Duration = 0.7f }).Play();
 
-    protected override void Build(Kit kit)
+    protected override void Build(UiKit kit)
     {
         SetSize(new(HeadSize, HeadSize + HeightAboveHead));
         Pivot = new(0.5f, HeadSize / 2 / Height);
@@ -49,7 +49,7 @@ public abstract class WorldPickableCountryIndicatorView : WorldAbstractIndicator
         _pin.Add(BuildHeadContent(kit).On(ElementLayout.Middle));
     }
 
-    protected abstract Element BuildHeadContent(Kit kit);
+    protected abstract Element BuildHeadContent(UiKit kit);
 
     /// <summary>From afar they shrink less than others.</summary>
     protected override float GetScale(float height) =>
@@ -80,7 +80,7 @@ public sealed class WorldUncapturedCountryIndicatorView : WorldPickableCountryIn
 {
     static readonly TextStyle Question = TextStyles.Strong with { Size = 68 };
 
-    protected override Element BuildHeadContent(Kit kit) => kit.PlainText("?", Question);
+    protected override Element BuildHeadContent(UiKit kit) => kit.PlainText("?", Question);
 }
 
 /// <summary>The marker of the only country that leads on.</summary>
@@ -88,7 +88,7 @@ public sealed class WorldNextCountryIndicatorView : WorldPickableCountryIndicato
 {
     static readonly Vector2 FlagSize = new(60, 40);
 
-    protected override Element BuildHeadContent(Kit kit)
+    protected override Element BuildHeadContent(UiKit kit)
     {
         var flag = Element.New<Image>("Flag");
         flag.Picture = Country.CountryModel.Flag;
@@ -111,7 +111,7 @@ public sealed class WorldOpponentCountryIndicatorView : WorldPickableCountryIndi
 
     protected override float HeightAboveHead => ShieldDistance + ShieldSize / 2 - HeadSize / 2;
 
-    protected override Element BuildHeadContent(Kit kit)
+    protected override Element BuildHeadContent(UiKit kit)
     {
         _player = ((WorldCountryView)Country).Owner;
         _player?.ShieldsChange += OnShieldsChangedByCountry;
@@ -156,7 +156,7 @@ public sealed class WorldOpponentProfileView : WorldAbstractIndicatorView
 
     public void SetCrownEnabled(bool isEnabled) => _crown.Object.IsActive = isEnabled;
 
-    protected override void Build(Kit kit)
+    protected override void Build(UiKit kit)
     {
         Pivot = ElementLayout.Middle;
         SetSize(new(FaceSize));

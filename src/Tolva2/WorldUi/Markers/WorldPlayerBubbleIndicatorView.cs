@@ -30,12 +30,12 @@ public sealed class WorldPlayerBubbleIndicatorView : MapPin
         bubble.SetSize(new(Diameter));
         bubble.Order = MapBuilder.OrderBelowScreens;
         (bubble.Visibility, bubble.Target) = (PinVisibility.OffScreen, player);
-        bubble.Fill(new Kit());
+        bubble.Fill(new UiKit());
         mapInput.Add(bubble);
         return bubble;
     }
 
-    void Fill(Kit kit)
+    void Fill(UiKit kit)
     {
         var arrow = kit.Icon(Arrow, Diameter * 1.5f);
         Add(arrow.On(ElementLayout.Middle));

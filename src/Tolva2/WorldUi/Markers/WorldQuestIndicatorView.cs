@@ -25,7 +25,7 @@ public sealed class WorldQuestIndicatorView : MapPin
         pin.Order = MapBuilder.OrderBelowScreens;
         pin.Pivot = AboveSpot;
         pin.Visibility = PinVisibility.Always;
-        pin.Fill(new Kit());
+        pin.Fill(new UiKit());
         mapInput.Add(pin);
         pin.SetVisible(false, instantly: true);
         return pin;
@@ -56,7 +56,7 @@ public sealed class WorldQuestIndicatorView : MapPin
     public static string Format(int seconds) =>
         TimeSpan.FromSeconds(seconds).ToString(@"mm\:ss", CultureInfo.InvariantCulture);
 
-    void Fill(Kit kit)
+    void Fill(UiKit kit)
     {
         var needle = kit.Icon(Arrow, PinSize.X);
         Add(needle.On(Middle));

@@ -40,7 +40,7 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
     public void SetUpgradeState(WorldV3CountryUpgradeModel country)
     {
         _flag.Add(
-            _levelIcon = new Kit()
+            _levelIcon = new UiKit()
                 .Icon(Icons.UpgradeArrow, LevelIconSize)
                 .On(ElementLayout.TopRight)
         );
@@ -61,7 +61,7 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
 
     protected override float GetScale(float height) => base.GetScale(height) * _highlight;
 
-    protected override void Build(Kit kit)
+    protected override void Build(UiKit kit)
     {
         SetSize(new(FlagSize.X, PoleHeight));
         _flag = New<Image>("Flag");

@@ -23,11 +23,11 @@ sealed class AttackReplay : Button
     Image _rightHalf = null!;
     Image _whole = null!;
 
-    public static AttackReplay Make(Kit kit)
+    public static AttackReplay Make(UiKit kit)
     {
         var scene = New<AttackReplay>("Anywhere");
         scene.Add(scene._back = New<Image>("Shade"));
-        scene._back.Picture = ControlPictures.Box(Colour.White.WithAlpha(0.9f), 30);
+        scene._back.Picture = ControlPictures.RoundedBox(Colour.White.WithAlpha(0.9f), 30);
         scene._back.FillParent();
         scene.Add(
             scene._leftHalf = kit.Icon(GetHalfShieldPicture(isLeft: true), ShieldSize).On(Middle)

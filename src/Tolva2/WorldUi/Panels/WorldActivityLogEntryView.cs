@@ -20,12 +20,12 @@ public sealed class WorldActivityLogEntryView : Element
     Image _icon = null!;
 
     /// <param name="background">What it lies on, where that is not the log.</param>
-    public static WorldActivityLogEntryView Make(Kit kit, Picture? background = null)
+    public static WorldActivityLogEntryView Make(UiKit kit, Picture? background = null)
     {
         var row = New<WorldActivityLogEntryView>("Entry");
         row.SetSize(new(RowWidth, RowHeight));
         var back = New<Image>("Back");
-        back.Picture = background ?? ControlPictures.Box("#EEF2FB", 30);
+        back.Picture = background ?? ControlPictures.RoundedBox("#EEF2FB", 30);
         row.Add(back);
         back.FillParent();
         var (left, right) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f));

@@ -51,7 +51,7 @@ public sealed class WorldActivityLogPopupView : UIPopupView
 
     public bool IsShowingAttacks { get; private set; }
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         _rows = RowKind.Create(
             () => WorldActivityLogEntryView.Make(kit),

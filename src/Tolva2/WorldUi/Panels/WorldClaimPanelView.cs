@@ -29,7 +29,7 @@ public sealed class WorldClaimPanelView : Element
     float _nextRefresh;
     float _nextShine;
 
-    public static WorldClaimPanelView Make(Kit kit)
+    public static WorldClaimPanelView Make(UiKit kit)
     {
         var view = New<WorldClaimPanelView>("Earnings");
         view.SetSize(new(PanelWidth, PanelHeight));

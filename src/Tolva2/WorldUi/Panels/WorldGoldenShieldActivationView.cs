@@ -30,7 +30,7 @@ public sealed class WorldGoldenShieldActivationView : Element
     /// <summary>The player has bought it.</summary>
     public event Action? Bought;
 
-    public static WorldGoldenShieldActivationView Make(Kit kit)
+    public static WorldGoldenShieldActivationView Make(UiKit kit)
     {
         var view = New<WorldGoldenShieldActivationView>("Golden shield");
         view.SetSize(PanelSize);

@@ -24,10 +24,10 @@ public sealed class WorldQuestPopupView : UIPopupView
 
     public event Action? StartClick;
 
-    protected internal override Element Build(Kit kit)
+    protected internal override Element Build(UiKit kit)
     {
         var words = TextStyles.Strong with { Size = 46 };
-        var sea = kit.Icon(ControlPictures.Box(Palette.WaterTop, 40), 0);
+        var sea = kit.Icon(ControlPictures.RoundedBox(Palette.WaterTop, 40), 0);
         sea.SetSize(SeaSize);
         sea.Add(_country = CountryView.Make(kit, CountrySize).At(ElementLayout.Bottom, y: 54));
         return kit.Popup(

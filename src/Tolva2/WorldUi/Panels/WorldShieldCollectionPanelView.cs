@@ -43,7 +43,7 @@ public sealed class WorldShieldCollectionPanelView : Element
     /// <summary>The player wants another one for a short break.</summary>
     public event Action? RvClick;
 
-    public static WorldShieldCollectionPanelView Make(Kit kit)
+    public static WorldShieldCollectionPanelView Make(UiKit kit)
     {
         var view = New<WorldShieldCollectionPanelView>("Shield panel");
         view.SetSize(new(PanelWidth, PanelHeight));

@@ -31,7 +31,7 @@ public sealed class WorldUpgradePanelView : Element
 
     public event Action? CloseClick;
 
-    public static WorldUpgradePanelView Make(Kit kit)
+    public static WorldUpgradePanelView Make(UiKit kit)
     {
         var view = New<WorldUpgradePanelView>("Country panel");
         view.SetSize(PanelSize);
@@ -75,7 +75,7 @@ public sealed class WorldUpgradePanelView : Element
         );
         return view;
 
-        Element Arrow(Kit kit, string name, Picture picture, int direction) =>
+        Element Arrow(UiKit kit, string name, Picture picture, int direction) =>
             kit.IconButton(
                 name,
                 picture,

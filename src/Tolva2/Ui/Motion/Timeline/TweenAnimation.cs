@@ -62,7 +62,7 @@ public sealed class TweenAnimation : Component
         if (animated)
             ResetTweensToStart();
         else
-            SetTimeInOrder(Duration, Duration - CurrentTime, latestFirst: false);
+            UpdateTweensInOrder(Duration, Duration - CurrentTime, latestFirst: false);
         CurrentTime = animated ? 0 : Duration;
         Enabled = animated;
         return this;
@@ -214,11 +214,11 @@ public sealed class TweenAnimation : Component
                 _direction = -_direction;
                 return endTime;
             case LoopType.Loop when _direction > 0:
-                SetTimeInOrder(0, -Duration, latestFirst: true);
+                UpdateTweensInOrder(0, -Duration, latestFirst: true);
                 CurrentTime -= Duration;
                 return 0;
             default:
-                SetTimeInOrder(Duration, Duration, latestFirst: false);
+                UpdateTweensInOrder(Duration, Duration, latestFirst: false);
                 CurrentTime += Duration;
                 return Duration;
         }
@@ -231,10 +231,10 @@ public sealed class TweenAnimation : Component
         (_direction, MuteNonSelectedTweens) = (direction, muteNonSelected);
     }
 
-    void ResetTweensToStart() => SetTimeInOrder(0, -CurrentTime, latestFirst: true);
+    void ResetTweensToStart() => UpdateTweensInOrder(0, -CurrentTime, latestFirst: true);
 
     /// <summary>Where several tweens change one thing, the last one called has its way.</summary>
-    void SetTimeInOrder(float time, float deltaTime, bool latestFirst)
+    void UpdateTweensInOrder(float time, float deltaTime, bool latestFirst)
     {
         Sort(latestFirst);
         SetTime(_sorted, time, deltaTime);

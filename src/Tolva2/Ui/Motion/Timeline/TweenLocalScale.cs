@@ -4,11 +4,11 @@ namespace Tolva2.Ui;
 [UnusedInGame(Reason = "screens move by tweens of their own")]
 public sealed class TweenLocalScale : Vector3Tween<SceneObject>
 {
-    public bool SkipX { get; init; }
+    public bool KeepsScaleX { get; init; }
 
-    public bool SkipY { get; init; }
+    public bool KeepsScaleY { get; init; }
 
-    public bool SkipZ { get; init; }
+    public bool KeepsScaleZ { get; init; }
 
     protected override Vector3 Property
     {
@@ -16,9 +16,9 @@ public sealed class TweenLocalScale : Vector3Tween<SceneObject>
         {
             var scale = Target.LocalScale;
             Target.LocalScale = new(
-                SkipX ? scale.X : value.X,
-                SkipY ? scale.Y : value.Y,
-                SkipZ ? scale.Z : value.Z
+                KeepsScaleX ? scale.X : value.X,
+                KeepsScaleY ? scale.Y : value.Y,
+                KeepsScaleZ ? scale.Z : value.Z
             );
         }
     }

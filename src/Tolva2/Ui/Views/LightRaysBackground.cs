@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>Rays of light behind a moment of joy, from side to side of the window.</summary>
-public sealed class RaysBackground : FullWidthElement
+public sealed class LightRaysBackground : FullWidthElement
 {
     const int RayCount = 12;
 
@@ -21,7 +21,7 @@ public sealed class RaysBackground : FullWidthElement
     public Colour BottomColour { get; set; } = "#2A3D8C";
 
     /// <summary>The rays come out from behind it; without any, from the upper middle.</summary>
-    public Element? SourceElement { get; set; }
+    public Element? RaySourceElement { get; set; }
 
     /// <summary>The rays turn about their source; 0 keeps them still.</summary>
     public float DegreesPerSecond { get; set; }
@@ -30,7 +30,7 @@ public sealed class RaysBackground : FullWidthElement
 
     /// <summary>Measured from the own middle.</summary>
     Vector2 Source =>
-        SourceElement is { } thing ? CanvasToLocal(thing.CanvasCentre) : new(0, Height * 0.1f);
+        RaySourceElement is { } thing ? CanvasToLocal(thing.CanvasCentre) : new(0, Height * 0.1f);
 
     /// <summary>As high as the canvas, whatever it stands in.</summary>
     protected override void OnExtraWidthChanged(float extraPerSide) =>

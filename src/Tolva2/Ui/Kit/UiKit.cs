@@ -51,7 +51,7 @@ namespace Tolva2.Ui;
 /// A pull to the left or the dots at the foot lead to its other pages, <c>--scene Map</c> to the map.
 /// </para>
 /// </summary>
-public sealed partial class Kit
+public sealed partial class UiKit
 {
     const float PopupWidth = 900;
     const float MaxPopupScale = 1.35f;
@@ -65,7 +65,7 @@ public sealed partial class Kit
     Colour _popupColour = Palette.PlayerBlue;
 
     /// <summary>For popups that have a newer look, where that is wanted.</summary>
-    public Kit ForReskinnedPopups =>
+    public UiKit WithReskinnedPopups =>
         FeatureManager.Configuration.ReskinnedPopups.IsEnabled
             ? new() { _popupColour = "#A65BFF" }
             : this;
@@ -195,8 +195,8 @@ public sealed partial class Kit
             .FollowTextDirection();
         entry.ResizesToChildren = (false, false);
         entry.SetSize(new(width, LabelledRowHeight));
-        var line = AddOutsideLayout<Image>(entry, "Line");
-        line.Picture = ControlPictures.Box(LineColour, 2);
+        var line = AddChildOutsideLayout<Image>(entry, "Line");
+        line.Picture = ControlPictures.RoundedBox(LineColour, 2);
         line.Anchors = (Vector2.Zero, Vector2.UnitX);
         line.SetSize(new(width, 4));
         line.AnchoredPosition = new(0, -CardSpacing / 2);
@@ -214,7 +214,7 @@ public sealed partial class Kit
         label.TranslationKey = translationKey;
         label.ResizesToText = width == 0;
         label.SetSize(new(width, height == 0 ? style.Size * 1.3f : height));
-        if (InputDeviceText.HasVariants(translationKey))
+        if (InputDeviceText.HasInputDeviceVariants(translationKey))
             label.Object.Add(new InputDeviceText());
         return label;
     }
@@ -290,7 +290,7 @@ public sealed partial class Kit
     }
 
     /// <summary>A part that the layout of its holder leaves alone.</summary>
-    static T AddOutsideLayout<T>(Element parent, string name)
+    static T AddChildOutsideLayout<T>(Element parent, string name)
         where T : Element, new()
     {
         var part = Element.New<T>(name);
@@ -302,7 +302,7 @@ public sealed partial class Kit
     /// <summary>Puts a picture behind everything in the element.</summary>
     static Image Back(Element element, Picture picture, float margin = 0)
     {
-        var back = AddOutsideLayout<Image>(element, "Back");
+        var back = AddChildOutsideLayout<Image>(element, "Back");
         back.Picture = picture;
         back.FillParent(margin);
         return back;

@@ -3,7 +3,7 @@ using Tolva2.Audio;
 namespace Tolva2.Ui;
 
 /// <summary>What the player presses, pushes and writes in.</summary>
-public sealed partial class Kit
+public sealed partial class UiKit
 {
     const float ButtonHeight = 142;
     const float LabelSizeFraction = 0.4f;

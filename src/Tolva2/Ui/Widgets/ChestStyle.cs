@@ -1,17 +1,17 @@
 namespace Tolva2.Ui;
 
 /// <summary>What a chest is made of: the better it is, the richer.</summary>
-public sealed record ChestLook(Colour Colour)
+public sealed record ChestStyle(Colour Colour)
 {
-    static readonly ChestLook Common = new("#C97A2B");
-    static readonly ChestLook Rare = new("#22B877") { StudColour = "#FFF1B8" };
-    static readonly ChestLook Epic = new("#9B4DF5")
+    static readonly ChestStyle Common = new("#C97A2B");
+    static readonly ChestStyle Rare = new("#22B877") { StudColour = "#FFF1B8" };
+    static readonly ChestStyle Epic = new("#9B4DF5")
     {
         StudColour = "#FFF1B8",
         GemColour = "#4FE3F5",
     };
 
-    static readonly ChestLook Legendary = new("#E8395A")
+    static readonly ChestStyle Legendary = new("#E8395A")
     {
         StudColour = "#FFF1B8",
         GemColour = "#4FE3F5",
@@ -26,7 +26,7 @@ public sealed record ChestLook(Colour Colour)
 
     public bool HasCrown { get; init; }
 
-    public static ChestLook Of(ChestType type) =>
+    public static ChestStyle GetFor(ChestType type) =>
         type switch
         {
             ChestType.Gems => new("#22C08A"),

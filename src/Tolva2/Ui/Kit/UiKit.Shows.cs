@@ -3,7 +3,7 @@ using Tolva2.Economy;
 namespace Tolva2.Ui;
 
 /// <summary>What shows how much, how far and what kind.</summary>
-public sealed partial class Kit
+public sealed partial class UiKit
 {
     public static Picture GetCurrencyIcon(Currency currency) =>
         currency switch
@@ -19,7 +19,7 @@ public sealed partial class Kit
     /// <summary>The same, but each chest has its own colour.</summary>
     public static Picture GetCurrencyIcon(CurrencyAmount amount) =>
         amount.IsChest()
-            ? Icons.Chest(ChestLook.Of(amount.ChestType).Colour)
+            ? Icons.Chest(ChestStyle.GetFor(amount.ChestType).Colour)
             : GetCurrencyIcon(amount.Currency);
 
     /// <summary>The icon of a currency and a number, for a white ground or for a button.</summary>
@@ -93,7 +93,7 @@ public sealed partial class Kit
             Ui.ProgressBar.FrameWidth
         );
         bar.Add(bar.Fill = Element.New<Image>("Fill"));
-        bar.Fill.Picture = ControlPictures.BarFill(colour, inner);
+        bar.Fill.Picture = ControlPictures.ProgressBarFill(colour, inner);
         bar.Fill.AnchorToParent(new(0, 0.5f), new(Ui.ProgressBar.FrameWidth, 0));
         bar.Add(bar.Label = PlainText("", TextStyles.Strong with { Size = inner * 0.86f }, width));
         bar.SetFillFraction(0);
@@ -125,7 +125,7 @@ public sealed partial class Kit
         pill.ResizesToChildren = (true, false);
         pill.Padding = new(height * 0.45f, 0, height * 0.45f, 0);
         pill.SetSize(new(0, height));
-        pill.BackgroundImage = Back(pill, ControlPictures.Box(colour, height / 2));
+        pill.BackgroundImage = Back(pill, ControlPictures.RoundedBox(colour, height / 2));
         pill.Add(
             pill.Label = Text(translationKey, TextStyles.Numbers with { Size = height * 0.4f })
         );
@@ -133,7 +133,7 @@ public sealed partial class Kit
     }
 
     /// <summary>A mark on the upper edge of something.</summary>
-    public PillLabel AddTopLabel(Element parent, string translationKey, Colour colour)
+    public PillLabel AddTopEdgeLabel(Element parent, string translationKey, Colour colour)
     {
         const float letters = 28;
         var tag = PillLabel(translationKey, colour, 42);
@@ -169,7 +169,7 @@ public sealed partial class Kit
         (card.ContentPanel.IsHorizontal, card.ContentPanel.Spacing) = (false, 0);
         card.ContentPanel.Padding = new(0, margin, 0, 0);
         var window = Element.New<Image>("Window");
-        window.Picture = ControlPictures.Box(Colour.White.WithAlpha(0.5f), 22);
+        window.Picture = ControlPictures.RoundedBox(Colour.White.WithAlpha(0.5f), 22);
         window.SetSize(new(size.X - margin * 2, size.Y - 108));
         window.Add(card.Item = Icon(item, Ui.ItemCard.ItemSize));
         card.Label = Text(caption, TextStyles.On(colour, 36), size.X - margin * 2, 82);

@@ -1,12 +1,12 @@
 namespace Tolva2.Ui;
 
 /// <summary>What holds more than can be seen at once: tabs, and pages that are turned.</summary>
-public sealed partial class Kit
+public sealed partial class UiKit
 {
     /// <summary>The way back from a screen, which stands in the same place on all of them.</summary>
     /// <param name="bottomOffset">Where it stands in a tall window; without that in the corner, as in a wide one.</param>
-    public BackButton BackButton(Action leave, Vector2? bottomOffset = null) =>
-        Ui.BackButton.Make(this, leave, bottomOffset);
+    public BackButton BackButton(Action click, Vector2? bottomOffset = null) =>
+        Ui.BackButton.Make(this, click, bottomOffset);
 
     /// <summary>Tabs in a row, the first one open. See <see cref="TabBar.SetPages(Pager)"/> for what they open.</summary>
     public TabBar Tabs(
