@@ -141,7 +141,7 @@ static class Steps
     {
         var arena = ServiceController.Get<PlaygroundView>();
         var player = Player;
-        var radius = MathF.Sqrt(share * arena.Area / MathF.PI);
+        var radius = MathF.Sqrt(share * arena.SurfaceArea / MathF.PI);
         var circle = VectorExtends.GetCirclePoints(player.Position.XY(), radius);
         player.PlayerZone!.GenerateZoneMesh(circle, checkOverflow: false);
         player.CutZones(circle);

@@ -38,7 +38,7 @@ static class ArenaSpawnees
             IsUnlocked = () =>
                 !GameplayMilestonesController.MatchHasPrizes
                 && Difficulty is null or { IsPowerupsUnlocked: true },
-            GetRequiredTemplate = () => VisualBonusItem.QuestPowerUpTemplate,
+            GetTemplateOverride = () => VisualBonusItem.QuestPowerUpTemplate,
             Respawnable = true,
         };
 

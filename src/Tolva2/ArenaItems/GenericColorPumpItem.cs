@@ -54,7 +54,7 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
     ) =>
         new(() =>
         {
-            var thing = new SceneObject("Colour Pump") { Layer = MatchLayers.Pickup };
+            var thing = new SceneObject("Colour Pump") { Layer = MatchPhysicsLayers.Pickup };
             thing.Add(new CircleCollider { Radius = Radius });
             thing.Add(new PumpGroundEffectsView());
             thing.Add(new ColoredAreaOfEffectView());

@@ -20,7 +20,7 @@ public sealed class ItemCoin : AttractableSpawnable
 
     public static readonly Template Template = new(() =>
     {
-        var thing = new SceneObject("Coin") { Layer = MatchLayers.Pickup };
+        var thing = new SceneObject("Coin") { Layer = MatchPhysicsLayers.Pickup };
         thing.Add(new CircleCollider { Radius = Radius });
         thing.Add(new PickupView { BasePicture = Icons.Coin, Colour = Palette.Gold });
         thing.Add(new ItemCoin());

@@ -20,7 +20,7 @@ public abstract class LocalPlayerPickup : AttractableSpawnable
         where T : LocalPlayerPickup, new() =>
         new(() =>
         {
-            var thing = new SceneObject(name) { Layer = MatchLayers.Pickup };
+            var thing = new SceneObject(name) { Layer = MatchPhysicsLayers.Pickup };
             thing.Add(new CircleCollider { Radius = Radius });
             thing.Add(new PickupView { BasePicture = look(), Colour = colour() });
             thing.Add(new T());

@@ -45,7 +45,7 @@ public sealed class VisualBonusItem : AttractableSpawnable
     public static Template MakePowerUpTemplate(BonusBase bonus) =>
         new(() =>
         {
-            var thing = new SceneObject(bonus.Name) { Layer = MatchLayers.Pickup };
+            var thing = new SceneObject(bonus.Name) { Layer = MatchPhysicsLayers.Pickup };
             thing.Add(new CircleCollider { Radius = Radius });
             thing.Add(
                 new PickupView
@@ -84,7 +84,7 @@ public sealed class VisualBonusItem : AttractableSpawnable
         if (IsAffordable)
             OnPickedUpBy(player, own);
         else if (player.IsLocalPlayer)
-            GameplayTrackingHelper.TrackPowerupUnusable($"{BonusData.PowerUpType}");
+            GameplayTrackingHelper.TrackUnaffordablePowerup($"{BonusData.PowerUpType}");
     }
 
     void OnPickedUpBy(Player player, Collider own)

@@ -54,7 +54,7 @@ public abstract class WaveView : Visual
     protected override void OnCreated()
     {
         Object.IsActive = false;
-        Object.Layer = MatchLayers.Power;
+        Object.Layer = MatchPhysicsLayers.Power;
         Object.Add(_touch);
     }
 

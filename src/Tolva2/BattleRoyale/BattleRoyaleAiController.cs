@@ -40,7 +40,7 @@ public sealed class BattleRoyaleAiController : AIController
         var from = PickLandCorner(isTowardsSafety);
         var to = PickLandCorner(isTowardsSafety, except: from);
         var chord = (to - from).NormalizedOrZero();
-        var safety = (DangerZone.FinalCentre - (from + to) / 2).NormalizedOrZero();
+        var safety = (DangerZone.FinalSafeCentre - (from + to) / 2).NormalizedOrZero();
         var bulge = Maths.Cross(chord, safety) * new Vector2(-chord.Y, chord.X);
         Waypoints.Add(from);
         Waypoints.Add(Vector2.Lerp(from, to, 0.33f) + bulge * RollLoopDepth());
@@ -70,23 +70,23 @@ public sealed class BattleRoyaleAiController : AIController
     }
 
     /// <summary>Of its land, as far as that is not in the lava yet; without any it runs to where it will be safe.</summary>
-    Vector2 PickLandCorner(bool isTowardsSafety, Vector2? except = null)
+    Vector2 PickLandCorner(bool mustFaceSafeArea, Vector2? except = null)
     {
         _corners.Clear();
         var centre = Vector2.Zero;
-        foreach (var corner in Player.Land?.ZonePoints ?? [])
+        foreach (var corner in Player.OwnZone?.ZonePoints ?? [])
         {
             centre += corner;
             if (corner != except && !DangerZone.Contains(corner))
                 _corners.Add(corner);
         }
         if (_corners.Count == 0)
-            return DangerZone.FinalCentre
+            return DangerZone.FinalSafeCentre
                 + Dice.Game.PickPointInUnitCircle() * Config.DangerMinRadius;
-        if (isTowardsSafety)
+        if (mustFaceSafeArea)
         {
-            centre /= Player.Land!.ZonePoints.Length;
-            var way = (DangerZone.FinalCentre - centre).NormalizedOrZero();
+            centre /= Player.OwnZone!.ZonePoints.Length;
+            var way = (DangerZone.FinalSafeCentre - centre).NormalizedOrZero();
             for (var i = 0; i < _corners.Count; i++)
             {
                 var corner = Dice.Game.Pick(_corners);

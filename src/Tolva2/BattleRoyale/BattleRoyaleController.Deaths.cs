@@ -48,7 +48,7 @@ public sealed partial class BattleRoyaleController
         );
         if (!player.IsDead)
             return;
-        CreditRandomBot(player);
+        CreditKillToRandomBot(player);
         if (!player.IsLocalPlayer)
             return;
         Feedback.Play("PlayerDie");
@@ -59,7 +59,7 @@ public sealed partial class BattleRoyaleController
     {
         AddResult(player, killer == player ? null : killer);
         if (killer == player)
-            CreditRandomBot(player);
+            CreditKillToRandomBot(player);
         _screen?.UpdateKillLeaderboard(_characters.Get().Players);
         if (player.IsLocalPlayer)
             Lose(player);
@@ -89,7 +89,7 @@ public sealed partial class BattleRoyaleController
             )
         );
         _healthOfLivingPlayers.Remove(player, out var health);
-        health?.Recover();
+        health?.ResetHealth();
     }
 
     void OnLastSurvivor(Player player)
@@ -101,7 +101,7 @@ public sealed partial class BattleRoyaleController
     }
 
     /// <summary>A death that is nobody's work counts for some other bot, so that the list of kills lives.</summary>
-    void CreditRandomBot(Player victim)
+    void CreditKillToRandomBot(Player victim)
     {
         if (victim.IsLocalPlayer)
             return;
@@ -163,13 +163,15 @@ public sealed partial class BattleRoyaleController
         _areResultsShown = true;
         ui.ClosePopup(ui.CurrentPopup, notifyPopupClosed: true, useTransition: true);
         ZandorHalvexWrapper.ShowInterstitial(
-            _ => ui.OpenScreenSync<BattleRoyaleResultScreenView>()?.Show(this, _hasWon, ReturnHome),
+            _ =>
+                ui.OpenScreenSync<BattleRoyaleResultScreenView>()
+                    ?.Show(this, _hasWon, ReturnToHomeScreen),
             ignoreConditions: false,
             "battle_royale"
         );
     }
 
-    void ReturnHome()
+    void ReturnToHomeScreen()
     {
         var prize = _prize;
         EventBus.FireGameModeRequested(GameMode.Default, () =>

@@ -69,7 +69,8 @@ public sealed partial class BattleRoyaleController
         _playground.Get().GenerateRoundArena(Config.ArenaRadius);
         new SceneObject("Lava", Object).Add(new LavaView());
         _characters.Get().PlayerSpawn += OnPlayerSpawned;
-        ServiceController.Get<SpawnManager>().IsReachable = place => !DangerZone.Contains(place);
+        ServiceController.Get<SpawnManager>().IsSpawnPositionAllowed = place =>
+            !DangerZone.Contains(place);
         _screen = ServiceController
             .TryGet<UIController>()
             ?.OpenScreenSync<BattleRoyaleScreenView>();
@@ -100,7 +101,7 @@ public sealed partial class BattleRoyaleController
     {
         group.LabelField("Crown Count", () => $"{BattleRoyaleDataModel.Instance.PlayerCrownCount}");
         group.NumberField("Add Crowns", 1, AddCrowns);
-        group.ButtonField("Win", KillAllOthers);
+        group.ButtonField("Win", KillAllBots);
         group.ButtonField("Clear Data", BattleRoyaleDataModel.ClearAllData);
     }
 
@@ -113,7 +114,7 @@ public sealed partial class BattleRoyaleController
         if (!_hasWon)
             DangerZone.Update(MatchDurationInSeconds);
         UpdateScreen();
-        UpdateLavaVolume();
+        UpdateLavaSoundVolume();
         UpdateLavaDamage();
     }
 
@@ -129,11 +130,11 @@ public sealed partial class BattleRoyaleController
     {
         if (_screen is null || _isFinished)
             return;
-        _screen.ShowCountdown(Config.DangerShrinkDelaySeconds - MatchDurationInSeconds);
+        _screen.ShowLavaCountdown(Config.DangerShrinkDelaySeconds - MatchDurationInSeconds);
         _screen.ShowPlayerCount(_healthOfLivingPlayers.Count);
         if (DangerZone.Progress == 0)
             return;
-        (_safeCircle!.Centre, _safeCircle.Radius) = (DangerZone.Centre, DangerZone.SafeRadius);
+        (_safeCircle!.Centre, _safeCircle.Radius) = (DangerZone.SafeCentre, DangerZone.SafeRadius);
         if (_isLavaAnnounced)
             return;
         _isLavaAnnounced = true;
@@ -141,11 +142,11 @@ public sealed partial class BattleRoyaleController
     }
 
     /// <summary>The nearer the lava, the louder it is.</summary>
-    void UpdateLavaVolume()
+    void UpdateLavaSoundVolume()
     {
         if (MainPlayer is not { } player)
             return;
-        var distance = Vector2.Distance(player.Position.XY(), DangerZone.Centre);
+        var distance = Vector2.Distance(player.Position.XY(), DangerZone.SafeCentre);
         Audio?.SetLavaVolume(LavaVolume.Evaluate(distance / DangerZone.OuterRadius));
     }
 
@@ -173,7 +174,7 @@ public sealed partial class BattleRoyaleController
         var health = _healthOfLivingPlayers[player] = new();
         if (!player.IsLocalPlayer)
             return;
-        DangerZone.PickFinalCentre(player.Position.XY());
+        DangerZone.PickFinalSafeCentre(player.Position.XY());
         ServiceController.TryGet<CameraZoom>()?.AdaptCamera();
         player.Object.Add(new BattleRoyaleHealthBarView { Player = player, HealthModel = health });
         _safeCircle = player.Object.Add(new MinimapSafeZone { Colour = LavaView.Lava });
@@ -201,7 +202,7 @@ public sealed partial class BattleRoyaleController
             BattleRoyaleDataModel.Instance.IncrementPlayerCrownCount();
     }
 
-    void KillAllOthers()
+    void KillAllBots()
     {
         foreach (var player in _characters.Get().Players.ToArray())
             if (player is { IsDead: false, IsLocalPlayer: false })

@@ -15,13 +15,13 @@ public sealed class BattleRoyaleHealthModel
 
     static BattleRoyaleConfig Config => FeatureManager.Configuration.BattleRoyale.Config;
 
-    public BattleRoyaleHealthModel() => Recover();
+    public BattleRoyaleHealthModel() => ResetHealth();
 
     /// <summary>False for who dies now.</summary>
     public bool Update(bool isInDangerZone, float seconds)
     {
         if (!isInDangerZone)
-            Recover();
+            ResetHealth();
         else if (IsBurning)
             _healthTime -= seconds;
         else
@@ -29,7 +29,7 @@ public sealed class BattleRoyaleHealthModel
         return _healthTime > 0;
     }
 
-    public void Recover() =>
+    public void ResetHealth() =>
         (IsBurning, _delay, _healthTime) = (
             false,
             Config.DangerDamageDelaySeconds,

@@ -97,7 +97,7 @@ public sealed class BattleRoyaleScreenView : MatchHudView
     }
 
     /// <summary>Each second is shown and heard once.</summary>
-    public void ShowCountdown(float seconds)
+    public void ShowLavaCountdown(float seconds)
     {
         var shown = Math.Max(0, (int)MathF.Ceiling(seconds));
         if (shown == _shownSeconds)

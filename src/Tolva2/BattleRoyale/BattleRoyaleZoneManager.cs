@@ -20,7 +20,7 @@ public sealed class BattleRoyaleZoneManager : ZoneManager
     protected override Template PlayerTemplate => Character;
 
     /// <summary>Nobody begins with more than the others.</summary>
-    protected override float LocalPlayerStartRadius =>
+    protected override float LocalPlayerStartLandRadius =>
         FeatureManager.Configuration.Gameplay.Config.ZoneStartRadius;
 
     static BattleRoyaleConfig Config => FeatureManager.Configuration.BattleRoyale.Config;

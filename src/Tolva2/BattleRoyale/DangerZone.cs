@@ -12,15 +12,15 @@ public sealed class DangerZone
 
     public float OuterRadius => SafeRadius + Config.DangerRingWidth;
 
-    public Vector2 Centre { get; private set; }
+    public Vector2 SafeCentre { get; private set; }
 
     /// <summary>Where it will be safe in the end.</summary>
-    public Vector2 FinalCentre => _finalCentre;
+    public Vector2 FinalSafeCentre => _finalCentre;
 
     static BattleRoyaleConfig Config => FeatureManager.Configuration.BattleRoyale.Config;
 
     /// <summary>The end lies on the other side of the arena, so that nobody can just stay at home.</summary>
-    public void PickFinalCentre(Vector2 playerStart)
+    public void PickFinalSafeCentre(Vector2 playerStart)
     {
         var distance = Config.ArenaRadius - Config.DangerMinEdgeOffset - Config.DangerRingWidth;
         _finalCentre =
@@ -37,18 +37,18 @@ public sealed class DangerZone
             1
         );
         SafeRadius = Maths.Lerp(Config.ArenaRadius, Config.DangerMinRadius, Progress);
-        Centre = _finalCentre * Progress;
+        SafeCentre = _finalCentre * Progress;
     }
 
     public bool Contains(Vector2 position) =>
-        Vector2.DistanceSquared(position, Centre) > SafeRadius * SafeRadius;
+        Vector2.DistanceSquared(position, SafeCentre) > SafeRadius * SafeRadius;
 
     /// <summary>Nobody gets beyond the lava.</summary>
     public Vector2 ClampToOuterRadius(Vector2 position)
     {
-        var way = position - Centre;
+        var way = position - SafeCentre;
         return way.LengthSquared() <= OuterRadius * OuterRadius
             ? position
-            : Centre + Vector2.Normalize(way) * OuterRadius;
+            : SafeCentre + Vector2.Normalize(way) * OuterRadius;
     }
 }

@@ -35,7 +35,7 @@ public sealed class LavaView : Visual
     {
         if (_match.TryGet()?.DangerZone is not { } danger)
             return;
-        var (centre, free, outer) = (danger.Centre, danger.SafeRadius, danger.OuterRadius);
+        var (centre, free, outer) = (danger.SafeCentre, danger.SafeRadius, danger.OuterRadius);
         var pulse = (1 + MathF.Sin(Clock.Time / PulseSeconds * MathF.Tau)) / 2;
         AddRing(outer + RockWidth / 2, RockWidth, DarkRock);
         AddRing((free + outer) / 2, outer - free, Lava.Mix(HotLava, pulse));

@@ -12,7 +12,7 @@ public static class ArenaScene
         params IReadOnlyList<Component> modeComponents
     )
     {
-        MatchLayers.ConfigureContacts();
+        MatchPhysicsLayers.ConfigureLayerCollisions();
         var arena = new SceneObject("Arena");
         var container = new SceneObject("Gameplay Container");
         new SceneObject("Gameplay Services").Add(

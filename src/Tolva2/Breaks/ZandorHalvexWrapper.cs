@@ -44,13 +44,13 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
         group.ToggleField(
             "Override RV availability",
             _availabilityOverride is not null,
-            isOn => OverrideAvailability(isOn ? IsRVOrSkipItsAvailable : null),
+            isOn => OverrideBreakAvailability(isOn ? IsRVOrSkipItsAvailable : null),
             () => _availabilityOverride is not null
         );
         group.ToggleField(
             "Is RV available",
             IsRVOrSkipItsAvailable,
-            isOn => OverrideAvailability(isOn),
+            isOn => OverrideBreakAvailability(isOn),
             () => IsRVOrSkipItsAvailable
         );
         group.ToggleField("Breaks after kills", ZandorHalvex.IsInterstitialAvailable, isOn =>
@@ -153,7 +153,7 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
     static void CountAdImpression() =>
         ServiceController.TryGet<UserQualityController>()?.IncreaseAdImpressions();
 
-    void OverrideAvailability(bool? areAvailable)
+    void OverrideBreakAvailability(bool? areAvailable)
     {
         _availabilityOverride = areAvailable;
         Safely.Raise(OnSkipItsAvailable, IsRVOrSkipItsAvailable);

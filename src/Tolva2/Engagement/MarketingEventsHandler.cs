@@ -28,7 +28,7 @@ public sealed class MarketingDataModel : AbstractDataModel<MarketingDataModel>
         set => SetString(FirstLaunchDateKey, value.ToString(CultureInfo.InvariantCulture));
     }
 
-    public int LastPlayTimeInSeconds
+    public int TotalPlaySeconds
     {
         get => GetInt("LastPlayTimeInSeconds");
         set => SetInt("LastPlayTimeInSeconds", value);
@@ -80,8 +80,8 @@ public sealed class MarketingEventsHandler : Component, IService
         if (!_isInitialized || Clock.Time <= _lastStepTime + StepSeconds)
             return;
         _lastStepTime = Clock.Time;
-        Data.LastPlayTimeInSeconds += StepSeconds;
-        Data.LastPlayTime = Data.LastPlayTimeInSeconds / SecondsInMinute;
+        Data.TotalPlaySeconds += StepSeconds;
+        Data.LastPlayTime = Data.TotalPlaySeconds / SecondsInMinute;
         if (!AreAllEventsSent)
             CheckConditions();
     }

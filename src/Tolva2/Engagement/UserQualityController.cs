@@ -33,7 +33,7 @@ public sealed class UserQualityDataModel : AbstractDataModel<UserQualityDataMode
         get
         {
             var text = GetString("UserQuality.DayTierSent", "{}");
-            if (Json.TryParse<SavedDayTiers>(text, out var stored))
+            if (Json.TryParse<SentTiersByDay>(text, out var stored))
                 return stored.Days.Zip(stored.Tiers).DistinctBy(sent => sent.First).ToDictionary();
             Log.Error($"What was told of the first days is damaged: '{text}'");
             SetString("UserQuality.DayTierSent", "{}");
@@ -43,12 +43,12 @@ public sealed class UserQualityDataModel : AbstractDataModel<UserQualityDataMode
             SetString(
                 "UserQuality.DayTierSent",
                 Json.Serialize(
-                    new SavedDayTiers { Days = [.. value.Keys], Tiers = [.. value.Values] }
+                    new SentTiersByDay { Days = [.. value.Keys], Tiers = [.. value.Values] }
                 )
             );
     }
 
-    sealed class SavedDayTiers
+    sealed class SentTiersByDay
     {
         [JsonProperty("keys")]
         public int[] Days { get; init; } = [];

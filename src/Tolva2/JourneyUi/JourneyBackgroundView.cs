@@ -97,7 +97,7 @@ public sealed class JourneyBackgroundView : Component, IService
             CoastBlurWidth
         );
         _sea.Coasts = _coastTexture;
-        _player.Position = (island.RoomiestPoint - island.Size / 2).WithZ(0);
+        _player.Position = (island.PointFarthestFromCoast - island.Size / 2).WithZ(0);
         Fill();
     }
 

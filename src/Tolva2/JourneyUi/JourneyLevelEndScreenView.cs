@@ -59,7 +59,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         Prizes.Add(_rewards = JourneyLevelEndRewardView.Make(kit));
         return kit.Layers(
             _celebration,
-            BuildFullScreenButton(),
+            BuildTapAnywhereButton(),
             SplitView = kit.SplitView(
                 _country,
                 CountryOffsetY,

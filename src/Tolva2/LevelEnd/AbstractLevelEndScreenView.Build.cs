@@ -72,7 +72,7 @@ public abstract partial class AbstractLevelEndScreenView
             )
             .On(Bottom, y: ContinueButtonY);
 
-    protected Button BuildFullScreenButton()
+    protected Button BuildTapAnywhereButton()
     {
         var anywhere = Element.New<Button>("Anywhere");
         anywhere.FillParent();

@@ -58,9 +58,9 @@ public abstract partial class AbstractLevelEndScreenView
             Paint.HideBar();
     }
 
-    async Task DrainBarTo(float remainingShare, float secondsPerShare)
+    async Task DrainBarTo(float remainingShare, float secondsForFullBar)
     {
-        var seconds = Show.IsSkipped ? 0 : (Paint.Left - remainingShare) * secondsPerShare;
+        var seconds = Show.IsSkipped ? 0 : (Paint.Left - remainingShare) * secondsForFullBar;
         Paint.DrainBarTo(remainingShare, seconds);
         await FillCountryTo(
             Math.Clamp(Model.ToUnclamped - remainingShare, Progress, Model.To),
@@ -70,10 +70,10 @@ public abstract partial class AbstractLevelEndScreenView
     }
 
     /// <summary>The conquest has brought them.</summary>
-    protected void CreateStarsCard(Element country)
+    protected void CreateStarsCard(Element sourceElement)
     {
         if (Model.EarnedStars > 0)
-            Prizes.CreateCard(country, new(Currency.XP, Model.EarnedStars));
+            Prizes.CreateCard(sourceElement, new(Currency.XP, Model.EarnedStars));
     }
 
     async Task RevealPrize(GameplayMilestonesPrize prize)
@@ -118,7 +118,7 @@ public abstract partial class AbstractLevelEndScreenView
     /// <summary>The chest keeps itself from now on, so it leaves the prizes of the match in the same frame.</summary>
     async Task OpenChest(GameplayMilestonesPrize prize)
     {
-        SetPrizeWheelsPaused(true);
+        SetPrizeRoulettesPaused(true);
         var opening = ServiceController
             .Get<ChestsController>()
             .OpenAsync(prize.CurrencyAmount, "GameplayMilestones");
@@ -126,12 +126,12 @@ public abstract partial class AbstractLevelEndScreenView
             .Get<GameplayMilestonesController>()
             .RedeemPendingPrize(prize, reward: false, multiplier: 1);
         await opening;
-        SetPrizeWheelsPaused(false);
+        SetPrizeRoulettesPaused(false);
     }
 
-    void SetPrizeWheelsPaused(bool arePaused)
+    void SetPrizeRoulettesPaused(bool arePaused)
     {
         foreach (var card in Prizes.Cards)
-            card.SetWheelPaused(arePaused);
+            card.SetRoulettePaused(arePaused);
     }
 }

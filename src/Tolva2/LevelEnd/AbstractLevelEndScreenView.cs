@@ -62,21 +62,21 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         Model.IsNewBestScore
             ? Translate(
                 // Beside "20% painted", a new best of 47% would read like a mistake.
-                DisplayedBestPercent > Percent(Model.FillAmount)
+                DisplayedBestLandPercent > Percent(Model.FillAmount)
                     ? "LevelEnd_LostBest"
                     : "LevelEnd_NewBest",
                 "PERCENT",
-                $"{DisplayedBestPercent}"
+                $"{DisplayedBestLandPercent}"
             )
         : Model.IsCountryCompleted ? ""
-        : Translate("LevelEnd_Best", "PERCENT", $"{DisplayedBestPercent}");
+        : Translate("LevelEnd_Best", "PERCENT", $"{DisplayedBestLandPercent}");
 
     protected virtual Colour PaintColour => Model.SkinModel.ZoneColor;
 
     protected static PersistentConfettiView? Confetti =>
         ServiceController.TryGet<PersistentConfettiView>();
 
-    float DisplayedBestPercent => StatisticsController.ToDisplayedPercent(Model.Best);
+    float DisplayedBestLandPercent => StatisticsController.ToDisplayedPercent(Model.Best);
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
@@ -123,10 +123,10 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
                 await DrainOverfill();
             ShowSummary();
             OnPrizesRevealed();
-            if (TryShowChoices())
+            if (TryShowContinueButton())
                 return;
             await Show.Pause(ContinueDelay);
-            await ExitAndContinue();
+            await PlayExitAnimationAndContinue();
         });
     }
 
@@ -212,7 +212,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         CollectButton.Object.IsActive = LetsGoButton.Object.IsActive = false;
 
     /// <summary>At most one thing is offered. False without any, and without prizes: then the game goes on by itself.</summary>
-    bool TryShowChoices()
+    bool TryShowContinueButton()
     {
         // Stars only tell of the conquest.
         var hasPrizes = Prizes.Cards.Any(card => card.Amount.Currency != Currency.XP);
@@ -251,10 +251,10 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         return true;
     }
 
-    void ShowMultipliers(float sweepSeconds)
+    void ShowMultipliers(float needleSweepSeconds)
     {
         MakeRoomForMultipliers();
-        RvMultiplierView.Show(Model.Multipliers, sweepSeconds);
+        RvMultiplierView.Show(Model.Multipliers, needleSweepSeconds);
     }
 
     void ClaimPrizesAndContinue()
@@ -281,10 +281,10 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
                 card.FlyToHeader();
             await Show.Pause(PrizeFlightSeconds);
         }
-        await ExitAndContinue();
+        await PlayExitAnimationAndContinue();
     }
 
-    async Task ExitAndContinue()
+    async Task PlayExitAnimationAndContinue()
     {
         await Show.WaitFor(PlayExitAnimation());
         Continue();

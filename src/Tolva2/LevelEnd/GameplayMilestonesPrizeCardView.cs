@@ -34,7 +34,7 @@ public sealed class GameplayMilestonesPrizeCardView : Element
         card.Add(card._content);
         card.ShowPrize(amount);
         if (prize is { IsRoulette: true })
-            card.SpinWheel([.. MilestonePrizeGenerator.RouletteOutcomes.Union([amount])]);
+            card.SpinRoulette([.. MilestonePrizeGenerator.RouletteOutcomes.Union([amount])]);
         return card;
     }
 
@@ -50,7 +50,7 @@ public sealed class GameplayMilestonesPrizeCardView : Element
     }
 
     /// <summary>Its number grows as long as that takes which it is paid for.</summary>
-    public void CountUp(float seconds) => _runningTween = AnimateQuantityFrom(0, seconds);
+    public void CountUpAmount(float seconds) => _runningTween = AnimateQuantityFrom(0, seconds);
 
     /// <summary>Says on the card what it is for.</summary>
     public void AddTopLabel(string translationKey) =>
@@ -67,7 +67,7 @@ public sealed class GameplayMilestonesPrizeCardView : Element
     public void FinishAnimation() => _runningTween?.Kill(complete: true);
 
     /// <summary>The wheel stands still while the player looks elsewhere.</summary>
-    public void SetWheelPaused(bool isPaused)
+    public void SetRoulettePaused(bool isPaused)
     {
         _ = isPaused ? _runningTween?.Pause() : _runningTween?.Play();
         _music?.IsPaused = isPaused;
@@ -80,7 +80,7 @@ public sealed class GameplayMilestonesPrizeCardView : Element
     }
 
     /// <summary>It turns slower and slower.</summary>
-    void SpinWheel(IReadOnlyList<CurrencyAmount> possiblePrizes)
+    void SpinRoulette(IReadOnlyList<CurrencyAmount> possiblePrizes)
     {
         _music = Feedback.Play("CountryMilestone");
         Feedback.Vibrate(SpinSeconds);

@@ -88,11 +88,11 @@ public sealed class LevelEndModel
             ? Ease.Linear
             : Ease.OutQuad;
 
-    /// <param name="savePaint">Answers the codes of what the player of the journey owns then.</param>
-    public void SavePaint(Func<IReadOnlyList<string>> savePaint)
+    /// <param name="savePaintAndGetOwnedCountries">Answers the codes of what the player of the journey owns then.</param>
+    public void SavePaint(Func<IReadOnlyList<string>> savePaintAndGetOwnedCountries)
     {
         var stars = CurrenciesController.GetCurrency(Currency.XP);
-        OldPlayerCountries = savePaint();
+        OldPlayerCountries = savePaintAndGetOwnedCountries();
         EarnedStars = (int)(CurrenciesController.GetCurrency(Currency.XP) - stars);
     }
 

@@ -30,7 +30,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     protected override Element PaintTarget => _country.AttractorTarget;
 
-    protected override Colour PaintColour => CountryView.GetGainColour(Model.SkinModel.ZoneColor);
+    protected override Colour PaintColour =>
+        CountryView.GetGainedLandColour(Model.SkinModel.ZoneColor);
 
     int OverfillCoins => Maths.Round(Math.Max(0, Model.OverfillCoinAmount));
 
@@ -41,7 +42,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _country.Add(_name = CountryNameView.Make(kit));
         var screen = kit.Layers(
             background,
-            BuildFullScreenButton(),
+            BuildTapAnywhereButton(),
             SplitView = kit.SplitView(_country, pictureY: 0, BuildDetails(kit))
         );
         background.RaySourceElement = _country;
@@ -64,8 +65,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     protected override async Task PlayPaintBucketAnimation()
     {
         await base.PlayPaintBucketAnimation();
-        await _country.BlendGainIntoLand(MergeSeconds / 2);
-        _country.HighlightGainFrom(Model.From);
+        await _country.BlendGainedLandColour(MergeSeconds / 2);
+        _country.HighlightGainedLandFrom(Model.From);
     }
 
     protected override async Task FillCountryTo(float share, float seconds)
@@ -89,10 +90,10 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         SplitView.LimitDetailsHeight(DetailsHeightWithPrizes);
         _ = Title.PunchScale(0.12f, 0.4f).On(TimeSource.Unscaled);
         SplitView.MovePicture(CountryYWithPrizes, CountryScaleWithPrizes, ClaimDelay);
-        await Show.WaitFor(_country.Cheer());
+        await Show.WaitFor(_country.PlayConquestAnimation());
         Confetti?.Play();
         _country.FlagView.PlaySpinAnimation();
-        _country.BlendGainIntoLand(MergeSeconds).Forget("Taking over the country");
+        _country.BlendGainedLandColour(MergeSeconds).Forget("Taking over the country");
         CreateStarsCard(_country);
         await Show.Pause(CelebrationSeconds);
     }
@@ -107,7 +108,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
                 new(Currency.CO, OverfillCoins)
             );
             card.AddTopLabel("LevelEnd_SparePaint");
-            card.CountUp(OverfillSeconds);
+            card.CountUpAmount(OverfillSeconds);
             // The bar has left when the bucket comes.
             if (!Model.PlayPaintbucket)
                 Paint.SendDropsTo(card);
@@ -144,7 +145,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _name.Label.Text = Model.CountryModel.LocalizedName;
         _country.SetCountry(Model.CountryModel, showFlag: true);
         _country.SetSkin(Model.SkinModel);
-        _country.HighlightGainFrom(Model.From);
+        _country.HighlightGainedLandFrom(Model.From);
         _country.SetProgress(Model.From, instantly: true);
         _country.SetEnabled(false);
     }

@@ -58,7 +58,7 @@ public abstract class AIController : Component
     /// <summary>The player, as long as he is to be spared.</summary>
     PlayerBase? ProtectedNewcomer =>
         IGameModeController.Current?.MainPlayer is { } player
-        && Clock.Time - player.ArrivalTime < GraceSeconds
+        && Clock.Time - player.SpawnTime < GraceSeconds
             ? player
             : null;
 
@@ -80,19 +80,19 @@ public abstract class AIController : Component
     /// <summary>Out of its land, some stops outside, and home.</summary>
     protected virtual void AddLoopWaypoints()
     {
-        AddExitWaypoints();
+        AddLandExitWaypoints();
         while (Waypoints.Count <= Character.StopCount)
             Waypoints.Add(ChooseRandomWorldDest(Waypoints[^1]));
-        var home = ChooseReturnPoint();
+        var home = ChooseReturnPointOnLand();
         if (Vector2.Distance(Waypoints[^1], home) > LongReturnDistance)
-            Waypoints.Add(GetReturnWaypoint(home));
+            Waypoints.Add(GetWaypointBeforeHome(home));
         Waypoints.Add(home);
     }
 
-    protected virtual void AddExitWaypoints() => Waypoints.Add(ChooseRandomZoneDest());
+    protected virtual void AddLandExitWaypoints() => Waypoints.Add(ChooseRandomZoneDest());
 
     /// <summary>Where it enters its land at the end.</summary>
-    protected virtual Vector2 ChooseReturnPoint() => ChooseRandomZoneDest();
+    protected virtual Vector2 ChooseReturnPointOnLand() => ChooseRandomZoneDest();
 
     protected override void OnCreated() => Player = Get<PlayerBase>()!;
 
@@ -147,7 +147,7 @@ public abstract class AIController : Component
         var seen = Physics.FindFirstAt(
             place + ahead * ForwardSeeDistance,
             ForwardSeeDistance,
-            MatchLayers.Trails
+            MatchPhysicsLayers.Trails
         );
         if (seen?.Get<TrailCollider>() is not { } trail)
             return;
@@ -156,7 +156,7 @@ public abstract class AIController : Component
             if (Character.AvoidsOwnTrail && IsAhead(seen.ClosestPoint(place) - place, ahead))
                 ChooseDestinations(ChooseDestinationReasons.Default);
         }
-        else if (trail.Owner != ProtectedNewcomer && IsPrey(trail.Owner))
+        else if (trail.Owner != ProtectedNewcomer && ShouldHunt(trail.Owner))
         {
             Waypoints[0] = seen.ClosestPoint(place);
             FindPath();
@@ -164,9 +164,9 @@ public abstract class AIController : Component
         }
     }
 
-    protected virtual bool IsPrey(PlayerBase owner) =>
-        Character.Prey == BotPrey.Everyone
-        || (owner.IsLocalPlayer && Character.Prey != BotPrey.Nobody);
+    protected virtual bool ShouldHunt(PlayerBase trailOwner) =>
+        Character.HuntingTarget == BotHuntingTarget.Everyone
+        || (trailOwner.IsLocalPlayer && Character.HuntingTarget != BotHuntingTarget.Nobody);
 
     bool IsAhead(Vector2 offset, Vector2 heading) =>
         offset.Length() < ForwardSeeDistance
@@ -241,7 +241,7 @@ public abstract class AIController : Component
 
     protected virtual Vector2 ChooseRandomZoneDest()
     {
-        if (Player.Land is { ZonePoints: { Length: > 0 } points })
+        if (Player.OwnZone is { ZonePoints: { Length: > 0 } points })
             return Dice.Game.Pick(points);
         return Position.XY()
             + new Vector2(
@@ -260,20 +260,20 @@ public abstract class AIController : Component
         var place = nearby;
         for (
             var i = 0;
-            i < OutsideTries && !(IsArenaOutsideOwnLand(place) && IsWayAllowed(origin, place));
+            i < OutsideTries && !(IsInArenaOutsideOwnLand(place) && IsPathAllowed(origin, place));
             i++
         )
             place = origin + RollWanderOffset(reach);
-        for (var i = 0; i < OutsideTries && !IsArenaOutsideOwnLand(place); i++)
+        for (var i = 0; i < OutsideTries && !IsInArenaOutsideOwnLand(place); i++)
             place = _playground.Get().GetAvailablePosition(radius: 0);
-        return IsArenaOutsideOwnLand(place) ? place : nearby;
+        return IsInArenaOutsideOwnLand(place) ? place : nearby;
     }
 
     /// <summary>Whether it may go this way, for all the harm that does to others.</summary>
-    protected virtual bool IsWayAllowed(Vector2 from, Vector2 to) => true;
+    protected virtual bool IsPathAllowed(Vector2 from, Vector2 to) => true;
 
     /// <summary>Back beside the way out, or a long trip would win no more than a strip.</summary>
-    Vector2 GetReturnWaypoint(Vector2 home)
+    Vector2 GetWaypointBeforeHome(Vector2 home)
     {
         var wayOut = (Waypoints[0] + Waypoints[1]) / 2;
         var way = home - Waypoints[^1];
@@ -288,8 +288,8 @@ public abstract class AIController : Component
             RollWithRandomSign(distanceRange.X, distanceRange.Y)
         );
 
-    bool IsArenaOutsideOwnLand(Vector2 position) =>
-        Player.Land?.IsPointInside(position) != true
+    bool IsInArenaOutsideOwnLand(Vector2 position) =>
+        Player.OwnZone?.IsPointInside(position) != true
         && _playground.Get().IsPositionInside(position);
 
     static float RollWithRandomSign(float from, float to) =>

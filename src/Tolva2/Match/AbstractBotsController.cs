@@ -17,7 +17,7 @@ public abstract class AbstractBotsController : IService, IDisposable
     protected CachedService<ZoneManager> ZoneManager { get; } = new();
 
     /// <summary>The player takes one of the places.</summary>
-    protected virtual bool LimitIncludesPlayer => true;
+    protected virtual bool BotLimitIncludesPlayer => true;
 
     int LivingBotCount =>
         ZoneManager.TryGet()?.Players.Count(player => player is { IsAI: true, IsDead: false }) ?? 0;
@@ -45,7 +45,7 @@ public abstract class AbstractBotsController : IService, IDisposable
     {
         if (ZoneManager.TryGet() is not { } zones)
             return;
-        if (GetMaxBotCount() > zones.GetNbPlayers(!LimitIncludesPlayer, excludePending: false))
+        if (GetMaxBotCount() > zones.GetNbPlayers(!BotLimitIncludesPlayer, excludePending: false))
             zones.SpawnPlayer(new() { IsBot = true, UseSpawnDelay = _wasArenaFull });
         else
             _wasArenaFull = true;
@@ -74,7 +74,7 @@ public sealed class DefaultBotsController : AbstractBotsController
     {
         var ownsNothing = _world.TryGet() is not { OwnedCountryCount: > 0 };
         return Config.OpponentIntroduction && ownsNothing
-            ? GetMaxBotsByProgress()
+            ? GetMaxBotsByCountryProgress()
             : GetMaxBotsByGamesPlayed();
     }
 
@@ -85,7 +85,7 @@ public sealed class DefaultBotsController : AbstractBotsController
         return Math.Min(Config.LimitBots_Min + added, Config.LimitBots_Max);
     }
 
-    int GetMaxBotsByProgress()
+    int GetMaxBotsByCountryProgress()
     {
         var share = ZoneManager.TryGet()?.MainPlayer?.ZonePercent ?? 0;
         var progress = _world.Get().ProgressInt + Maths.Round(share);
@@ -109,7 +109,7 @@ public sealed class BotsProvider : AbstractServiceProvider, IDebuggable, IDispos
 
     AbstractBotsController? _instance;
 
-    public bool IsDebugEnabled { get; set; }
+    public bool IsDebugLimitEnabled { get; set; }
 
     public override Type BindingType => typeof(AbstractBotsController);
 
@@ -121,7 +121,7 @@ public sealed class BotsProvider : AbstractServiceProvider, IDebuggable, IDispos
     public void DrawDebuggerMenu(FieldGroup group)
     {
         var debug = ServiceController.Get<DebugBotsController>();
-        group.ToggleField("Enable Debug", IsDebugEnabled, SetDebugEnabled);
+        group.ToggleField("Enable Debug", IsDebugLimitEnabled, SetDebugLimitEnabled);
         group.SpinnerField("Set max bots", debug.MaxBotCount, count => debug.MaxBotCount = count);
         group.LabelField("Max Bot Count", () => $"{_instance?.GetMaxBotCount()}");
         group.LabelField("Peak Concurrent Bots", () => $"{_instance?.PeakConcurrentBots}");
@@ -141,7 +141,7 @@ public sealed class BotsProvider : AbstractServiceProvider, IDebuggable, IDispos
 
     AbstractBotsController Choose()
     {
-        if (IsDebugEnabled)
+        if (IsDebugLimitEnabled)
             return ServiceController.Get<DebugBotsController>();
         if (_difficulty.TryGet() is { IsDynamicBotsEnabled: true })
             return ServiceController.Get<DynamicBotsController>();
@@ -158,9 +158,9 @@ public sealed class BotsProvider : AbstractServiceProvider, IDebuggable, IDispos
     }
 
     /// <summary>Whoever kept the one who counted so far asks again.</summary>
-    void SetDebugEnabled(bool isDebugEnabled)
+    void SetDebugLimitEnabled(bool isEnabled)
     {
-        IsDebugEnabled = isDebugEnabled;
+        IsDebugLimitEnabled = isEnabled;
         ServiceController.InvalidateCachedServices();
         Get();
     }
@@ -171,15 +171,15 @@ public static class BotSpawnHelper
 {
     static GameplayConfig Config => FeatureManager.Configuration.Gameplay.Config;
 
-    public static bool SpawnBotsFirstLaunch => !IsConfigUnlocked || Config.SpawnBotsFirstLaunch;
+    public static bool SpawnBotsFirstLaunch => !IsConfigInEffect || Config.SpawnBotsFirstLaunch;
     public static bool SpawnBotsPostFirstLaunch =>
-        !IsConfigUnlocked || Config.SpawnBotsPostFirstLaunch;
-    public static bool PauseBotsDuringRevive => IsConfigUnlocked && Config.PauseBotsDuringRevive;
+        !IsConfigInEffect || Config.SpawnBotsPostFirstLaunch;
+    public static bool PauseBotsDuringRevive => IsConfigInEffect && Config.PauseBotsDuringRevive;
     public static bool PauseBotsDuringBreaktime =>
-        !IsConfigUnlocked || Config.PauseBotsDuringBreaktime;
-    public static bool PauseBotsAfterGame => IsConfigUnlocked && Config.PauseBotsAfterGame;
+        !IsConfigInEffect || Config.PauseBotsDuringBreaktime;
+    public static bool PauseBotsAfterGame => IsConfigInEffect && Config.PauseBotsAfterGame;
 
-    static bool IsConfigUnlocked => Counter >= Config.DisabledBotsFTA;
+    static bool IsConfigInEffect => Counter >= Config.DisabledBotsFTA;
 
     static int Counter =>
         Config.DisabledBotsFTAType switch

@@ -57,7 +57,7 @@ public sealed class LevelSizeProvider : AbstractServiceProvider, IDebuggable, ID
 
     AbstractLevelSizeController? _instance;
 
-    public bool IsDebugEnabled { get; set; }
+    public bool IsDebugSizeEnabled { get; set; }
 
     public override Type BindingType => typeof(AbstractLevelSizeController);
 
@@ -71,14 +71,14 @@ public sealed class LevelSizeProvider : AbstractServiceProvider, IDebuggable, ID
     public void DrawDebuggerMenu(FieldGroup group)
     {
         var debug = ServiceController.Get<DebugLevelSizeController>();
-        group.ToggleField("Enable Debug", IsDebugEnabled, SetDebugEnabled);
-        group.FloatField("Apply Scale Factor", debug.ScaleFactor, ApplyScaleFactor);
+        group.ToggleField("Enable Debug", IsDebugSizeEnabled, SetDebugSizeEnabled);
+        group.FloatField("Apply Scale Factor", debug.ScaleFactor, SetDebugArenaScale);
         group.LabelField("Scale Factor", () => $"{_instance?.GetScaleFactor():0.###}");
 
-        void ApplyScaleFactor(float factor)
+        void SetDebugArenaScale(float arenaScale)
         {
-            debug.ScaleFactor = factor;
-            if (IsDebugEnabled)
+            debug.ScaleFactor = arenaScale;
+            if (IsDebugSizeEnabled)
                 Rebuild();
         }
     }
@@ -97,16 +97,16 @@ public sealed class LevelSizeProvider : AbstractServiceProvider, IDebuggable, ID
 
     AbstractLevelSizeController Choose()
     {
-        if (IsDebugEnabled)
+        if (IsDebugSizeEnabled)
             return ServiceController.Get<DebugLevelSizeController>();
         return _difficulty.TryGet() is { IsEnabled: true }
             ? ServiceController.Get<DynamicLevelSizeController>()
             : ServiceController.Get<DefaultLevelSizeController>();
     }
 
-    void SetDebugEnabled(bool isDebugEnabled)
+    void SetDebugSizeEnabled(bool isEnabled)
     {
-        IsDebugEnabled = isDebugEnabled;
+        IsDebugSizeEnabled = isEnabled;
         ServiceController.InvalidateCachedServices();
         Get();
     }

@@ -37,9 +37,9 @@ public sealed class AchievementRecorder : Component, IService
         player.Dying += (_, _) => _leftOwnLandTime = null;
     }
 
-    void RecordLandScore(PlayerBase player, bool isFirst)
+    void RecordLandScore(PlayerBase player, bool isFirstUpdate)
     {
-        if (isFirst)
+        if (isFirstUpdate)
             return;
         var score = Math.Max(1, (int)player.ZonePercent) * ScorePerPercent;
         RecordBestCount(AchievementKeys.GameScore, score);
@@ -53,9 +53,9 @@ public sealed class AchievementRecorder : Component, IService
         RecordBestCount(AchievementKeys.Multikill, player.SerialKillCount);
     }
 
-    void RecordKingKill(CharacterModel? character, bool wasKing)
+    void RecordKingKill(CharacterModel? playerCharacter, bool opponentWasKing)
     {
-        if (wasKing)
+        if (opponentWasKing)
             _achievements.TryGet()?.SetTemporaryData(AchievementKeys.Kingslayer, 1);
     }
 

@@ -1,6 +1,6 @@
 namespace Tolva2.Match;
 
-public enum BotPrey
+public enum BotHuntingTarget
 {
     Nobody,
     Player,
@@ -13,20 +13,20 @@ public enum BotPrey
 /// <param name="StopCount">Places outside before it goes home.</param>
 /// <param name="AvoidsOwnTrail">Looks for another way when its own trail lies ahead.</param>
 /// <param name="IsTimid">Runs home when somebody comes near.</param>
-/// <param name="Prey">Whose trail it goes for when it sees one.</param>
+/// <param name="HuntingTarget">Whose trail it goes for when it sees one.</param>
 public sealed record BotPersonality(
     float Weight,
     Vector2 WanderRange,
     int StopCount = 2,
     bool AvoidsOwnTrail = true,
     bool IsTimid = false,
-    BotPrey Prey = BotPrey.Nobody
+    BotHuntingTarget HuntingTarget = BotHuntingTarget.Nobody
 )
 {
     static readonly BotPersonality[] All =
     [
         // Plain: takes what lies near, and the player's trail with it.
-        new(Weight: 12, WanderRange: new(3, 15), Prey: BotPrey.Player),
+        new(Weight: 12, WanderRange: new(3, 15), HuntingTarget: BotHuntingTarget.Player),
         // Greedy: a long way for much land, and no eye for anything else.
         new(Weight: 6, WanderRange: new(12, 30), StopCount: 3),
         // Timid: piece by piece, and home before anybody can harm it.
@@ -34,7 +34,7 @@ public sealed record BotPersonality(
         // Careless: runs into its own trail now and then.
         new(Weight: 2, WanderRange: new(3, 15), StopCount: 4, AvoidsOwnTrail: false),
         // Brilliant: short ways, and nobody near is safe.
-        new(Weight: 1, WanderRange: new(4, 10), Prey: BotPrey.Everyone),
+        new(Weight: 1, WanderRange: new(4, 10), HuntingTarget: BotHuntingTarget.Everyone),
     ];
 
     static readonly float TotalWeight = All.Sum(character => character.Weight);

@@ -58,7 +58,7 @@ public sealed class BotSpawnPerProgressController : AbstractBotsController
             group.ToggleField(
                 "Show Bots UI",
                 DebugReadout.IsShown,
-                isShown => DebugReadout.Show(isShown ? GetReadoutText : null),
+                isShown => DebugReadout.Show(isShown ? GetDebugText : null),
                 () => DebugReadout.IsShown
             );
     }
@@ -76,7 +76,7 @@ public sealed class BotSpawnPerProgressController : AbstractBotsController
         return Dice.Game.Next() <= Config.GetBotSpawnRate(Percent);
     }
 
-    string GetReadoutText() =>
+    string GetDebugText() =>
         $"Bots: {BotCount} of {GetMaxBotCount()}, once {PeakConcurrentBots}\n"
         + (
             IsActive

@@ -9,10 +9,10 @@ public sealed class ColourOverrides
     public Colour? ActiveColour => _overrides is [.., var last] ? last.Colour : default(Colour?);
 
     /// <summary>Without a colour, the painter takes its own away.</summary>
-    public void Paint(object painter, Colour? colour)
+    public void Paint(object source, Colour? colour)
     {
-        _overrides.RemoveAll(coat => coat.Painter == painter);
+        _overrides.RemoveAll(coat => coat.Painter == source);
         if (colour is { } paint)
-            _overrides.Add((painter, paint));
+            _overrides.Add((source, paint));
     }
 }

@@ -110,7 +110,7 @@ public sealed class DynamicBotsController : AbstractBotsController
 {
     readonly CachedService<DynamicDifficultyController> _difficulty = new();
 
-    protected override bool LimitIncludesPlayer => false;
+    protected override bool BotLimitIncludesPlayer => false;
 
     public override int GetMaxBotCount() => Maths.Round(_difficulty.Get().CurrentTier.MaxBots);
 }

@@ -44,13 +44,13 @@ public sealed partial class GameplayController : IHomeScreenChecker
         // A victory was noted when it was stored.
         if (!TolvaStorage.HasKey(VictoryKey))
             RecordResult(fillPercentage, win);
-        MoveCoinsToWallet();
+        MoveMatchCoinsToWallet();
         ServiceController.TryGet<BonusManager>()?.Reset();
         _pendingCleanUp = () => CleanUpAndExit(victoryPlayer);
         if (IsBonusGameDue)
-            BonusGame!.Play(RunPendingCleanUp);
+            BonusGame!.Play(RunPendingMatchCleanUp);
         else
-            RunPendingCleanUp();
+            RunPendingMatchCleanUp();
     }
 
     /// <summary>The game was killed between a victory and the end of its match, which comes now.</summary>
@@ -77,7 +77,7 @@ public sealed partial class GameplayController : IHomeScreenChecker
     }
 
     /// <summary>Whoever asks first, the round or a player who closes the game in it.</summary>
-    void RunPendingCleanUp()
+    void RunPendingMatchCleanUp()
     {
         var ending = _pendingCleanUp;
         _pendingCleanUp = null;
@@ -107,17 +107,17 @@ public sealed partial class GameplayController : IHomeScreenChecker
     /// <summary>Nothing stands in the way of the celebration. The last loop is still being paid.</summary>
     void OnLocalPlayerWinning(Player player)
     {
-        ServiceController.TryGet<SpawnManager>()?.ClearArena();
-        DelayedCall.NextFrame(StoreVictory, owner: player);
+        ServiceController.TryGet<SpawnManager>()?.RemoveSpawnedObjects();
+        DelayedCall.NextFrame(SaveVictory, owner: player);
     }
 
-    void StoreVictory()
+    void SaveVictory()
     {
         var isQuest =
             ServiceController.TryGet<WorldQuestController>() is { IsQuestBeingPlayedNow: true };
         TolvaStorage.SetInt(VictoryKey, isQuest ? 1 : 0);
         RecordResult(WorldDataModel.FullProgress, win: true);
-        MoveCoinsToWallet();
+        MoveMatchCoinsToWallet();
         ServiceController.TryGet<GameplayMilestonesController>()?.SaveReachedPrizes();
     }
 
@@ -127,9 +127,9 @@ public sealed partial class GameplayController : IHomeScreenChecker
         FinishGame(player.ZonePercent, win: false, victoryPlayer: null);
 
     /// <summary>Who closes the game during a match keeps what that has brought so far, and a victory stays one.</summary>
-    void OnQuitting()
+    void OnAppQuitting()
     {
-        RunPendingCleanUp();
+        RunPendingMatchCleanUp();
         FinishGame(MainPlayer?.ZonePercent ?? 0, win: false, victoryPlayer: null);
     }
 

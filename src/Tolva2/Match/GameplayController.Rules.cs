@@ -46,7 +46,7 @@ public sealed partial class GameplayController
     }
 
     /// <summary>Moves the coins of the match into the wallet; what was moved is not there a second time.</summary>
-    public void MoveCoinsToWallet()
+    public void MoveMatchCoinsToWallet()
     {
         var coins = CoinsGameplay;
         CoinsGameplay = 0;
@@ -71,13 +71,13 @@ public sealed partial class GameplayController
         AddGameplayCoins(-ofMatch);
     }
 
-    void ResetCoins()
+    void ResetMatchCoins()
     {
         CoinsGameplay = 0;
         AddGameplayCoins(0);
     }
 
-    void ResetRevives()
+    void ResetReviveCounts()
     {
         (_reviveCount, RvReviveCount, GemReviveCount, TotalGemsSpentForRevives) = (0, 0, 0, 0);
         IsWaitingForRevive = false;
@@ -92,15 +92,20 @@ public sealed partial class GameplayController
     }
 
     /// <summary>Painted land is paid by the whole percent; the land to begin with is not.</summary>
-    void OnLocalPlayerPaintUpdated(IPlayer player, float change, float gain, bool isFirst)
+    void OnLocalPlayerPaintUpdated(
+        IPlayer player,
+        float landPercentChange,
+        float roundedChange,
+        bool isFirstUpdate
+    )
     {
-        if (gain <= 0 || isFirst)
+        if (roundedChange <= 0 || isFirstUpdate)
             return;
         var perPercent = ServiceController
             .Get<EconomyController>()
             .GetTap(Config.ZoneCreationTap)
             .Quantity;
-        AddGameplayCoins(Maths.Round(perPercent * gain));
+        AddGameplayCoins(Maths.Round(perPercent * roundedChange));
     }
 
     void OnZonesChanged(List<Player> players)

@@ -89,7 +89,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         if (_isInitialized)
             return;
         _zoneManager.Get().ZonesChanged += OnZonesChanged;
-        App.Quitting += OnQuitting;
+        App.Quitting += OnAppQuitting;
         _outOfMatchMetrics.Start();
         _isInitialized = true;
     }
@@ -114,7 +114,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         )
             return;
         ZandorHalvex.LogCrashReportingMessage("Play");
-        ResetRevives();
+        ResetReviveCounts();
         _bots.Get().UpdateValues();
         IsPlayFromWorldMap = fromWorldV3;
         if (fromWorldV3)
@@ -164,7 +164,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
 
     protected override void OnDestroyed()
     {
-        App.Quitting -= OnQuitting;
+        App.Quitting -= OnAppQuitting;
         if (_zoneManager.TryGet() is { } zones)
             zones.ZonesChanged -= OnZonesChanged;
     }
@@ -193,7 +193,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         GameCountThisSession++;
         _containers.Get().Object.IsActive = true;
         IsInGame = true;
-        ResetCoins();
+        ResetMatchCoins();
         ServiceController.TryGet<MinimapCameraController>()?.Enable();
         _camera.TryGet()?.ResetForMatch();
         MatchDurationInSeconds = 0;
@@ -261,6 +261,6 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         _zoneManager
             .Get()
             .SpawnPlayer(new() { SpawnCallback = Subscribe }, player =>
-                player.CopyProgressFrom(former)
+                player.CopyKillsAndSizeFrom(former)
             );
 }

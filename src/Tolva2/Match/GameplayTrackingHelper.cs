@@ -67,7 +67,10 @@ public static class GameplayTrackingHelper
             facts.Add("fs_is_ready", ZandorHalvex.IsInterstitialAvailable);
             facts.Add("rv_is_ready", ZandorHalvex.IsRewardedVideoAvailable);
             foreach (
-                var (name, count) in ServiceController.TryGet<SpawnManager>()?.CollectedCounts ?? []
+                var (name, count) in ServiceController
+                    .TryGet<SpawnManager>()
+                    ?.CollectedCountsForAnalytics
+                    ?? []
             )
                 facts.Add(name, count);
             AddPowerFacts(facts);
@@ -127,14 +130,14 @@ public static class GameplayTrackingHelper
         });
 
     public static void TrackPowerupPopup(string type, string powerupName) =>
-        TrackPowerup("powerup_popup", type, powerupName);
+        TrackPowerupEvent("powerup_popup", type, powerupName);
 
     public static void TrackPowerupActivated(string type, string powerupName) =>
-        TrackPowerup("powerup_activated", type, powerupName);
+        TrackPowerupEvent("powerup_activated", type, powerupName);
 
     /// <summary>The player ran over one that could not be paid.</summary>
-    public static void TrackPowerupUnusable(string powerupName) =>
-        TrackPowerup("powerup_unusable", type: null, powerupName);
+    public static void TrackUnaffordablePowerup(string powerupName) =>
+        TrackPowerupEvent("powerup_unusable", type: null, powerupName);
 
     /// <summary>The prizes of the way were multiplied at the end of a level.</summary>
     public static void MultiplyGameplayMilestones(
@@ -142,13 +145,13 @@ public static class GameplayTrackingHelper
         float multiplier
     )
     {
-        var facts = new Facts();
+        var facts = new AnalyticsFacts();
         AddReachedMilestoneFacts(facts, prizes);
         facts.Add("multiplier", multiplier);
         TrackingHelper.TrackCustom("multiply_gameplay_milestones", facts);
     }
 
-    static void TrackPowerup(string eventName, string? type, string powerupName) =>
+    static void TrackPowerupEvent(string eventName, string? type, string powerupName) =>
         TrackMatchEvent(eventName, (facts, game, _) =>
         {
             facts.Add("type", type);
@@ -160,14 +163,14 @@ public static class GameplayTrackingHelper
     /// <summary>Something happened to the local player: what is special about it, and how the match stands.</summary>
     static void TrackMatchEvent(
         string eventName,
-        Action<Facts, GameplayController, Player> describe
+        Action<AnalyticsFacts, GameplayController, Player> addEventFacts
     )
     {
         if (Game is not { MainPlayer: { } player } game)
             return;
         var facts = GatherFacts(facts =>
         {
-            describe(facts, game, player);
+            addEventFacts(facts, game, player);
             facts.TryAdd("game_mode", "classic");
             facts.TryAdd("time_since_game_start", (int)game.MatchDurationInSeconds);
             facts.TryAdd("score", player.ZonePercent);
@@ -180,7 +183,7 @@ public static class GameplayTrackingHelper
         TrackingHelper.TrackCustom(eventName, facts);
     }
 
-    static void AddArenaFacts(Facts facts)
+    static void AddArenaFacts(AnalyticsFacts facts)
     {
         facts.Add("map_name", World?.CurrentPlayerPlayingCountry?.Name ?? RoundArena);
         facts.Add("attempt_count", World?.CurrentCountryGamesStarted);
@@ -188,7 +191,7 @@ public static class GameplayTrackingHelper
             facts.Add("map_size", $"{size.GetScaleFactor()}");
     }
 
-    static void AddBotFacts(Facts facts)
+    static void AddBotFacts(AnalyticsFacts facts)
     {
         if (Players is not { } players)
             return;
@@ -204,7 +207,7 @@ public static class GameplayTrackingHelper
         facts.Add("total_bots_zones", $"{share:0.00}%");
     }
 
-    static void AddCharacterFacts(Facts facts)
+    static void AddCharacterFacts(AnalyticsFacts facts)
     {
         if (CharactersManager.Selected is not { } character)
             return;
@@ -215,7 +218,7 @@ public static class GameplayTrackingHelper
             facts.Add("char_outfit", character.Skin.WornOutfit.Id);
     }
 
-    static void AddPowerFacts(Facts facts)
+    static void AddPowerFacts(AnalyticsFacts facts)
     {
         if (CharactersManager.Selected is not { } character)
             return;
@@ -225,7 +228,7 @@ public static class GameplayTrackingHelper
                 facts.Add($"power_{power.Type}", $"{power.Level}");
     }
 
-    static void AddMilestoneFacts(Facts facts)
+    static void AddMilestoneFacts(AnalyticsFacts facts)
     {
         if (
             ServiceController.TryGet<GameplayMilestonesController>()?.GetLastGamePrizes()
@@ -237,7 +240,10 @@ public static class GameplayTrackingHelper
         AddReachedMilestoneFacts(facts, prizes);
     }
 
-    static void AddReachedMilestoneFacts(Facts facts, IReadOnlyList<GameplayMilestonesPrize> prizes)
+    static void AddReachedMilestoneFacts(
+        AnalyticsFacts facts,
+        IReadOnlyList<GameplayMilestonesPrize> prizes
+    )
     {
         for (var i = 0; i < prizes.Count; i++)
         {
@@ -249,10 +255,10 @@ public static class GameplayTrackingHelper
     }
 
     /// <summary>Keeps what was gathered before an error.</summary>
-    static Facts GatherFacts(Action<Facts> gather)
+    static AnalyticsFacts GatherFacts(Action<AnalyticsFacts> addFacts)
     {
-        var facts = new Facts();
-        Safely.Run(() => gather(facts), "Gathering the facts of a match");
+        var facts = new AnalyticsFacts();
+        Safely.Run(() => addFacts(facts), "Gathering the facts of a match");
         return facts;
     }
 
@@ -260,7 +266,7 @@ public static class GameplayTrackingHelper
         player.IsAlive() ? $"{player.Position.X};{player.Position.Y};" : "null";
 
     /// <summary>What is known, by name; nothing is no fact.</summary>
-    sealed class Facts : Dictionary<string, object>
+    sealed class AnalyticsFacts : Dictionary<string, object>
     {
         public new void Add(string name, object? fact)
         {

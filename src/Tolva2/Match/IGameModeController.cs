@@ -17,7 +17,7 @@ public interface IGameModeController
 
     bool IsStarted { get; }
 
-    /// <summary>Nobody in the arena moves. <see cref="GameModePause"/> changes it, and tells everybody.</summary>
+    /// <summary>Nobody in the arena moves. <see cref="GameModePauseExtensions"/> changes it, and tells everybody.</summary>
     bool IsPaused { get; set; }
 
     /// <summary>The character of who plays; nothing while it is not in the arena.</summary>
@@ -36,7 +36,7 @@ public interface IGameModeController
 }
 
 /// <summary>Lets a match of any mode stand still, and go on.</summary>
-public static class GameModePause
+public static class GameModePauseExtensions
 {
     public static void PauseGame(this IGameModeController mode) => SetPaused(mode, true);
 

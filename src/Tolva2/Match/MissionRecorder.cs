@@ -26,7 +26,7 @@ public sealed class MissionRecorder : Component, IService
         EventBus.PaintStolen += CountStolenPaint;
         EventBus.OpponentKilled += CountKingKill;
         EventBus.PowersActivated += CountPowerActivation;
-        EventBus.GameEnded += CountWholeArena;
+        EventBus.GameEnded += CountIfWholeArenaPainted;
     }
 
     protected override void OnUpdate()
@@ -54,7 +54,7 @@ public sealed class MissionRecorder : Component, IService
         EventBus.PaintStolen -= CountStolenPaint;
         EventBus.OpponentKilled -= CountKingKill;
         EventBus.PowersActivated -= CountPowerActivation;
-        EventBus.GameEnded -= CountWholeArena;
+        EventBus.GameEnded -= CountIfWholeArenaPainted;
         EventBus.PlayerSpawned -= Follow;
     }
 
@@ -62,19 +62,19 @@ public sealed class MissionRecorder : Component, IService
     {
         if (!player.IsLocalPlayer)
             return;
-        player.PercentUpdated += (_, _, gain, isFirst) => CountPaint(player, gain, isFirst);
-        player.LoopClosed += _ => CountLoop();
+        player.PercentUpdated += (_, _, gain, isFirst) => CountPaintedLand(player, gain, isFirst);
+        player.LoopClosed += _ => CountClosedLoop();
         player.KilledOtherPlayer += CountKill;
-        player.Dying += (_, _) => ClearScopesOnDeath();
+        player.Dying += (_, _) => ClearMissionScopesOnDeath();
     }
 
     /// <summary>The land to begin with counts as one percent at least.</summary>
-    void CountPaint(PlayerBase player, float gain, bool isFirst)
+    void CountPaintedLand(PlayerBase player, float landPercentGain, bool isFirstUpdate)
     {
-        if (isFirst)
+        if (isFirstUpdate)
             _missions.TryGet()?.RegisterPaintWithoutLoop(Math.Max(player.ZonePercent, 1));
-        else if (gain > 0)
-            Count(MissionMetrics.PaintCollect, gain);
+        else if (landPercentGain > 0)
+            Count(MissionMetrics.PaintCollect, landPercentGain);
         while (
             _milestonesReached < Milestones.Length
             && player.ZonePercent >= Milestones[_milestonesReached]
@@ -85,14 +85,14 @@ public sealed class MissionRecorder : Component, IService
             );
     }
 
-    void CountLoop()
+    void CountClosedLoop()
     {
         Count(MissionMetrics.Loops, 1);
         _missions.TryGet()?.ClearScope(MissionScopes.Loop);
     }
 
     /// <summary>A second chance begins with a new loop.</summary>
-    void ClearScopesOnDeath()
+    void ClearMissionScopesOnDeath()
     {
         _missions.TryGet()?.ClearScope(MissionScopes.Loop);
         _missions.TryGet()?.ClearScope(MissionScopes.OpponentZone);
@@ -100,22 +100,22 @@ public sealed class MissionRecorder : Component, IService
 
     void CountKill(PlayerBase player) => Count(MissionMetrics.Kills, 1);
 
-    void CountKingKill(Characters.CharacterModel? character, bool wasKing)
+    void CountKingKill(Characters.CharacterModel? playerCharacter, bool opponentWasKing)
     {
-        if (wasKing)
+        if (opponentWasKing)
             Count(MissionMetrics.KillKing, 1);
     }
 
-    void CountPowerActivation(Characters.CharacterModel? character, int count) =>
+    void CountPowerActivation(Characters.CharacterModel? playerCharacter, int count) =>
         Count(MissionMetrics.Powers, 1);
 
-    void CountWholeArena(Characters.CharacterModel? character, int percent)
+    void CountIfWholeArenaPainted(Characters.CharacterModel? playerCharacter, int landPercent)
     {
-        if (percent >= WholeArenaPercent)
+        if (landPercent >= WholeArenaPercent)
             Count(MissionMetrics.WholeArenas, 1);
     }
 
-    void CountStolenPaint(Characters.CharacterModel? character, float percent) =>
+    void CountStolenPaint(Characters.CharacterModel? playerCharacter, float percent) =>
         Count(MissionMetrics.PaintSteal, percent);
 
     void Count(MissionMetrics metric, int progress) =>

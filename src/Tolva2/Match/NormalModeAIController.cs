@@ -18,17 +18,17 @@ public sealed class NormalModeAIController : AIController
 
     bool _isVisiting;
 
-    protected override void AddExitWaypoints()
+    protected override void AddLandExitWaypoints()
     {
         _isVisiting = ShouldVisitPlayer();
         if (_isVisiting)
-            AddVisitWaypoints();
+            AddPlayerVisitWaypoints();
         else
-            base.AddExitWaypoints();
+            base.AddLandExitWaypoints();
     }
 
-    protected override Vector2 ChooseReturnPoint() =>
-        _isVisiting ? Waypoints[0] : base.ChooseReturnPoint();
+    protected override Vector2 ChooseReturnPointOnLand() =>
+        _isVisiting ? Waypoints[0] : base.ChooseReturnPointOnLand();
 
     protected override void ReactToTrailsAhead()
     {
@@ -37,8 +37,8 @@ public sealed class NormalModeAIController : AIController
         base.ReactToTrailsAhead();
     }
 
-    protected override bool IsPrey(PlayerBase owner) =>
-        base.IsPrey(owner) && !(owner.IsLocalPlayer && _isVisiting);
+    protected override bool ShouldHunt(PlayerBase trailOwner) =>
+        base.ShouldHunt(trailOwner) && !(trailOwner.IsLocalPlayer && _isVisiting);
 
     /// <summary>Nobody plays alone for long: when no bot is near the player, the nearest one comes over.</summary>
     bool ShouldVisitPlayer()
@@ -56,10 +56,10 @@ public sealed class NormalModeAIController : AIController
     }
 
     /// <summary>Leaves its land where the player is nearest, and stops before it gets in the way.</summary>
-    void AddVisitWaypoints()
+    void AddPlayerVisitWaypoints()
     {
         var player = _characters.Get().MainPlayer!.Position.XY();
-        var door = Player.Land?.ZoneCollider.ClosestPoint(player) ?? Position.XY();
+        var door = Player.OwnZone?.ZoneCollider.ClosestPoint(player) ?? Position.XY();
         var way = Vector2.Distance(door, player) - VisitStopDistance;
         Waypoints.Add(door);
         Waypoints.Add(door.MoveTowards(player, Math.Clamp(way, 0, MaxVisitTravelDistance)));
@@ -69,7 +69,7 @@ public sealed class NormalModeAIController : AIController
     /// False for a way that leads through the player's land and out again: what it parts from the rest is lost at once, which
     /// should happen seldom.
     /// </summary>
-    protected override bool IsWayAllowed(Vector2 from, Vector2 to)
+    protected override bool IsPathAllowed(Vector2 from, Vector2 to)
     {
         if (Player.IsLocalPlayer || _characters.Get().MainPlayer?.PlayerZone is not { } land)
             return true;
@@ -87,13 +87,13 @@ public sealed class NormalModeAIController : AIController
     /// <summary>Runs home, whatever it still had in mind outside.</summary>
     void FleeHomeIfThreatened()
     {
-        if (Player.IsPlayerInZone || Waypoints.Count < 2 || !IsSomebodyNear())
+        if (Player.IsPlayerInZone || Waypoints.Count < 2 || !IsAnotherCharacterNear())
             return;
         Waypoints.RemoveRange(0, Waypoints.Count - 1);
         WaypointsPath.Clear();
     }
 
-    bool IsSomebodyNear()
+    bool IsAnotherCharacterNear()
     {
         foreach (var other in _characters.Get().Players)
             if (other != Player && !other.IsDead && Distance(Player, other) < AlarmDistance)

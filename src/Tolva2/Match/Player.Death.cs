@@ -40,15 +40,15 @@ public sealed partial class Player
             killer: killer
         );
 
-    void OnTrailTouched(TrailCollider trail)
+    void OnTouchedTrail(TrailCollider trail)
     {
         if (trail.Owner == this)
-            OnOwnTrailTouched(trail);
+            OnTouchedOwnTrail(trail);
         else if (trail.Owner is Player owner)
-            OnOtherTrailTouched(owner);
+            OnTouchedOtherTrail(owner);
     }
 
-    void OnOwnTrailTouched(TrailCollider trail)
+    void OnTouchedOwnTrail(TrailCollider trail)
     {
         if (!trail.IsActive || IsInvincible || !Trail.KillsOwner(BodyCollider))
             return;
@@ -58,14 +58,14 @@ public sealed partial class Player
             Hit(this);
     }
 
-    void OnOtherTrailTouched(Player owner)
+    void OnTouchedOtherTrail(Player trailOwner)
     {
-        if (owner.IsInFever)
-            Die(deathReason: DeathReason.fever_kill, killer: owner);
-        else if (_bonuses.TryGet()?.IsDefended(owner) == true)
-            Die(deathReason: DeathReason.defence_kill, killer: owner);
-        else if (!owner.IsInvincible && !owner.IsInDefence)
-            owner.Hit(this);
+        if (trailOwner.IsInFever)
+            Die(deathReason: DeathReason.fever_kill, killer: trailOwner);
+        else if (_bonuses.TryGet()?.IsDefended(trailOwner) == true)
+            Die(deathReason: DeathReason.defence_kill, killer: trailOwner);
+        else if (!trailOwner.IsInvincible && !trailOwner.IsInDefence)
+            trailOwner.Hit(this);
     }
 
     public override void Die(
@@ -92,7 +92,7 @@ public sealed partial class Player
             EventBus.FireOpponentKilled(CharactersManager.SelectedHero, IsKing);
         if (killerPlayer is not null && killerPlayer != this)
             killerPlayer.Train?.AddEnemy(MakeEnemyTrainData());
-        if (isTakingTerritory && CanTakeTerritory(killerPlayer))
+        if (isTakingTerritory && CanKillerTakeLand(killerPlayer))
             Safely.Run(
                 () => SurrenderLand(killerPlayer!, checkOverlapBeforeTakingZone),
                 "Giving land to a killer"
@@ -100,7 +100,7 @@ public sealed partial class Player
         Object.IsActive = false;
         Trail.Clear();
         if (playDestroyFx)
-            RaiseDiedVisibly();
+            RaiseDiedWithEffect();
         if (countKill)
             CreditKillAndOfferRevive(killerPlayer);
         Safely.Raise(Died, this, countedKiller);
@@ -115,7 +115,7 @@ public sealed partial class Player
     EnemyTrainData MakeEnemyTrainData() =>
         new(SkinModel, new(CurrentScale), PlayerZone?.Color ?? Colour.White);
 
-    bool CanTakeTerritory(Player? killer) =>
+    bool CanKillerTakeLand(Player? killer) =>
         IsAI
         && killer is not null
         && killer != this
@@ -123,9 +123,9 @@ public sealed partial class Player
         && FeatureManager.Configuration.TakeTerritoryWhenKilling.IsEnabled
         && CurrentGameMode is { IsInGame: true };
 
-    void SurrenderLand(Player killer, bool checkOverlap)
+    void SurrenderLand(Player killer, bool mustTouchKillerLand)
     {
-        var won = killer.TakeEnemyZone(this, checkOverlap);
+        var won = killer.TakeEnemyZone(this, mustTouchKillerLand);
         if (won == 0)
             return;
         if (killer.IsLocalPlayer)
@@ -160,7 +160,7 @@ public sealed partial class Player
     /// Unites the land and the trail of a victim, and what lies between, with its own. Answers how much of that land it has now, in
     /// square units; nothing where all that does not reach its own.
     /// </summary>
-    float TakeEnemyZone(Player victim, bool checkOverlap)
+    float TakeEnemyZone(Player victim, bool mustTouchOwnLand)
     {
         if (PlayerZone is not { } own || victim.PlayerZone is not { } taken)
             return 0;
@@ -173,7 +173,7 @@ public sealed partial class Player
         var ownBand = isHome ? [] : TrailToLand(Points.Count);
         var reach = isHome ? own.ZonePoints : ownBand;
         if (
-            checkOverlap
+            mustTouchOwnLand
             && !TolvaClipper.IsOverlapping(victimBand, reach)
             && !TolvaClipper.IsOverlapping(taken.ZonePoints, reach)
         )
@@ -201,31 +201,36 @@ public sealed partial class Player
     }
 
     /// <summary>Whoever now stands on it has come home.</summary>
-    void GrowLandTo(Vector2[] land, Zone own)
+    void GrowLandTo(Vector2[] newOutline, Zone ownZone)
     {
-        if (land.Length > 0)
-            own.GenerateZoneMesh(land, checkOverflow: Trail.IsOwnerAtCoast);
-        var isReached = _inZone || own.IsPointInside(Position2D);
+        if (newOutline.Length > 0)
+            ownZone.GenerateZoneMesh(newOutline, checkOverflow: Trail.IsOwnerAtCoast);
+        var isReached = _inZone || ownZone.IsPointInside(Position2D);
         if (isReached)
             Trail.Clear();
-        CutZones(own.ZonePoints);
+        CutZones(ownZone.ZonePoints);
         if (isReached && !_inZone)
             OnZoneEnter();
     }
 
     /// <summary>A disc that joins killer and victim where the kill happened.</summary>
-    Vector2[] MakeConnectingCircle(Player victim, Vector2[] ownBand, Vector2[] victimBand) =>
+    Vector2[] MakeConnectingCircle(
+        Player victim,
+        Vector2[] ownTrailBand,
+        Vector2[] victimTrailBand
+    ) =>
         victim.DeathReason switch
         {
-            DeathReason.hit_trail => MakeConnectingCircle(Position2D, ownBand),
+            DeathReason.hit_trail => MakeConnectingCircle(Position2D, ownTrailBand),
             DeathReason.fever_kill or DeathReason.defence_kill or DeathReason.zone_cut =>
-                MakeConnectingCircle(victim.Position2D, victimBand),
+                MakeConnectingCircle(victim.Position2D, victimTrailBand),
             _ => [],
         };
 
-    static Vector2[] MakeConnectingCircle(Vector2 centre, Vector2[] trail)
+    static Vector2[] MakeConnectingCircle(Vector2 centre, Vector2[] trailBand)
     {
-        var radius = trail.Length == 0 ? 0 : Vector2.Distance(centre, trail[trail.Length / 2]);
+        var radius =
+            trailBand.Length == 0 ? 0 : Vector2.Distance(centre, trailBand[trailBand.Length / 2]);
         return Circles.MakeOutline(centre, Math.Max(MinConnectingRadius, radius));
     }
 
@@ -268,10 +273,10 @@ public sealed partial class Player
         AttachCamera();
         RaiseRespawned();
         if (FeatureManager.Configuration.GameplayVfx.Config.IsSpawnReviveVFXV3)
-            HoldDuringReviveEffect();
+            HoldPlayerDuringReviveEffect();
     }
 
-    void HoldDuringReviveEffect()
+    void HoldPlayerDuringReviveEffect()
     {
         StartSpawning();
         DelayedCall.After(ReviveEffectSeconds, FinishSpawning, TimeSource.Unscaled, owner: this);

@@ -74,7 +74,7 @@ public sealed partial class Player
     public override void OnContactEnter(Collider other)
     {
         if (other.Object.Tag == MatchTags.Trail && !IsDead)
-            OnTrailTouched(other.Get<TrailCollider>()!);
+            OnTouchedTrail(other.Get<TrailCollider>()!);
         else if (other.Object.Tag == MatchTags.Zone && other.Get<Zone>() is { } zone)
             EnterZone(zone);
     }
@@ -90,7 +90,7 @@ public sealed partial class Player
             && !IsDead
             && other.Get<TrailCollider>()!.Owner == this
         )
-            OnTrailTouched(other.Get<TrailCollider>()!);
+            OnTouchedTrail(other.Get<TrailCollider>()!);
     }
 
     protected override void OnContactEnded(Collider own, Collider other)
@@ -200,7 +200,7 @@ public sealed partial class Player
         if (Clock.Time - _lastZoneCheck < ZoneCheckInterval)
             return;
         _lastZoneCheck = Clock.Time;
-        Physics.OverlapCircle(Position2D, ZoneCheckRadius, _zonesHere, MatchLayers.Zones);
+        Physics.OverlapCircle(Position2D, ZoneCheckRadius, _zonesHere, MatchPhysicsLayers.Zones);
         var zone = _zonesHere.Count > 0 ? _zonesHere[0].Get<Zone>() : null;
         if (zone is null && _inZone)
             OnZoneExit();
@@ -246,14 +246,14 @@ public sealed partial class Player
             PlayVictory();
     }
 
-    void ReportLandChange(float change)
+    void ReportLandChange(float landPercentChange)
     {
         ServiceController.TryGet<StatisticsController>()?.SetBestScore(ZonePercent);
-        var gain = MathF.Round(change * 100, MidpointRounding.ToEven) / 100;
-        RaisePercentUpdated(change, gain, _isFirstUpdate);
-        EventBus.FirePaintGained(CharactersManager.SelectedHero, change);
+        var gain = MathF.Round(landPercentChange * 100, MidpointRounding.ToEven) / 100;
+        RaisePercentUpdated(landPercentChange, gain, _isFirstUpdate);
+        EventBus.FirePaintGained(CharactersManager.SelectedHero, landPercentChange);
         if (!_isFirstUpdate)
-            _startingShapes.TryGet()?.RegisterPaint(_playground.Get().GetArea(change));
+            _startingShapes.TryGet()?.RegisterPaint(_playground.Get().GetArea(landPercentChange));
     }
 
     /// <summary>Takes all that is left of the arena; the victory follows.</summary>

@@ -38,7 +38,7 @@ public sealed partial class Player : PlayerBase
     /// <summary>Its own land.</summary>
     public Zone? PlayerZone { get; set; }
 
-    public override ZoneBase? Land => PlayerZone;
+    public override ZoneBase? OwnZone => PlayerZone;
 
     public string SkinId => SkinModel?.Id ?? "";
 
@@ -55,7 +55,7 @@ public sealed partial class Player : PlayerBase
         zone.LandView.IsShielded = isOn;
         zone.ModifyMeshColor(
             isOn ? zone.Color.Mix(Colour.White, ShieldLightness) : default(Colour?),
-            painter: this
+            source: this
         );
     }
 

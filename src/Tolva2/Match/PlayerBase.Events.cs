@@ -25,7 +25,7 @@ public abstract partial class PlayerBase
     public event Action<PlayerBase, PlayerBase?>? Dying;
 
     /// <summary>Its death is to be seen; some only have to make room.</summary>
-    public event Action? DiedVisibly;
+    public event Action? DiedWithEffect;
     public event Action<IPlayer, IPlayer?>? Revive;
     public event Action? Respawned;
 
@@ -35,9 +35,13 @@ public abstract partial class PlayerBase
 
     protected void RaiseExitedZone(bool isOwn) => Safely.Raise(ExitedZone, this, isOwn);
 
-    protected void RaisePercentUpdated(float change, float gain, bool isFirst) =>
+    protected void RaisePercentUpdated(
+        float landPercentChange,
+        float roundedChange,
+        bool isFirstUpdate
+    ) =>
         Safely.Run(
-            () => PercentUpdated?.Invoke(this, change, gain, isFirst),
+            () => PercentUpdated?.Invoke(this, landPercentChange, roundedChange, isFirstUpdate),
             nameof(PercentUpdated)
         );
 
@@ -45,7 +49,7 @@ public abstract partial class PlayerBase
 
     protected void RaiseDying(PlayerBase? killer) => Safely.Raise(Dying, this, killer);
 
-    protected void RaiseDiedVisibly() => Safely.Raise(DiedVisibly);
+    protected void RaiseDiedWithEffect() => Safely.Raise(DiedWithEffect);
 
     protected void RaiseRevive(PlayerBase? killer) => Safely.Raise(Revive, this, killer);
 

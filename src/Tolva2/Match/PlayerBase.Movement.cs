@@ -133,10 +133,10 @@ public abstract partial class PlayerBase
             RemoveSpeedMultiplier(ref _feverMultiplierId);
     }
 
-    void RemoveSpeedMultiplier(ref int multiplierId, float duration = 0)
+    void RemoveSpeedMultiplier(ref int multiplierId, float smoothDuration = 0)
     {
         if (SpeedModel.HasMultiplier(multiplierId))
-            SpeedModel.RemoveMultiplier(multiplierId, duration);
+            SpeedModel.RemoveMultiplier(multiplierId, smoothDuration);
         multiplierId = PlayerSpeedModel.None;
     }
 
@@ -157,7 +157,7 @@ public abstract partial class PlayerBase
         if (Vector2.Dot(input, Object.Up.XY()) > Back)
             _lean = 0;
         else if (_lean == 0)
-            _lean = ChooseHalfTurnLean(input);
+            _lean = GetUTurnSideBias(input);
         SetHeading(input + RightOf(input) * _lean);
         _lastInput = input;
     }
@@ -166,13 +166,15 @@ public abstract partial class PlayerBase
     /// The coast pushes characters aside, and then the shorter turn may lead back over the own trail. Only then it is the longer
     /// one, if that does not.
     /// </summary>
-    float ChooseHalfTurnLean(Vector2 direction)
+    float GetUTurnSideBias(Vector2 direction)
     {
         var right = RightOf(direction);
         var shorter = Vector2.Dot(Object.Up.XY(), right) > 0 ? 1 : -1;
-        return IsSideFree(shorter) || !IsSideFree(-shorter) ? shorter * SlightLean : -shorter;
+        return IsSideFreeOfTrail(shorter) || !IsSideFreeOfTrail(-shorter)
+            ? shorter * SlightLean
+            : -shorter;
 
-        bool IsSideFree(int sign)
+        bool IsSideFreeOfTrail(int sign)
         {
             var side = right * sign;
             for (var ahead = 0; ahead < HalfTurnFreeDistance; ahead++)

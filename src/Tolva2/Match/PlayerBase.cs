@@ -53,7 +53,7 @@ public abstract partial class PlayerBase : Component, IPlayer
     public PlayerPooledContainer? UIContainer { get; set; }
 
     /// <summary>When it came into the arena.</summary>
-    public float ArrivalTime { get; private set; }
+    public float SpawnTime { get; private set; }
 
     public bool IsStarted { get; private set; }
     public bool IsFinished { get; private set; }
@@ -142,7 +142,7 @@ public abstract partial class PlayerBase : Component, IPlayer
     public abstract ZoneBase? CurrentZone { get; }
 
     /// <summary>The land that grows by its loops.</summary>
-    public abstract ZoneBase? Land { get; }
+    public abstract ZoneBase? OwnZone { get; }
 
     public IEnemyTrain? Train => Get<EnemyTrain>();
 
@@ -153,7 +153,7 @@ public abstract partial class PlayerBase : Component, IPlayer
 
     protected float SkinScale { get; set; } = 1;
 
-    protected static FollowTarget? MainCameraFollow =>
+    protected static FollowTarget? MainCameraFollower =>
         ServiceController.TryGet<MainCameraController>()?.FollowTarget;
 
     public abstract void DrawGivenShape(
@@ -178,8 +178,8 @@ public abstract partial class PlayerBase : Component, IPlayer
         (IsInvincible, _showsInvincibility) = (isInvincible, showsShield);
 
     /// <summary>Paints the trail over; without a colour the painter takes its own away.</summary>
-    public void OverrideTrailColour(Colour? colour, object painter) =>
-        _trailColourOverrides.Paint(painter, colour);
+    public void OverrideTrailColour(Colour? colour, object source) =>
+        _trailColourOverrides.Paint(source, colour);
 
     /// <summary>A death without a reason of its own will have this one.</summary>
     public void SetDefaultDeathReason(DeathReason reason) => DeathReason = reason;
@@ -200,8 +200,12 @@ public abstract partial class PlayerBase : Component, IPlayer
     public void SetKing(bool isKing) => IsKing = isKing;
 
     /// <summary>It plays on in the place of another one, and keeps what counts for the whole match.</summary>
-    public void CopyProgressFrom(PlayerBase former) =>
-        (KillCount, _size, _growthSteps) = (former.KillCount, former._size, former._growthSteps);
+    public void CopyKillsAndSizeFrom(PlayerBase previousPlayer) =>
+        (KillCount, _size, _growthSteps) = (
+            previousPlayer.KillCount,
+            previousPlayer._size,
+            previousPlayer._growthSteps
+        );
 
     public void IncreaseKillCount()
     {
@@ -259,7 +263,7 @@ public abstract partial class PlayerBase : Component, IPlayer
         }
         Object.DegreesAboutZ = StartHeading;
         DetachCamera();
-        MainCameraFollow?.SetInstantly(Position, Object.DegreesAboutZ);
+        MainCameraFollower?.SetInstantly(Position, Object.DegreesAboutZ);
         DelayedCall.After(SpawnDelay, SetPlayerStarted, TimeSource.Unscaled, owner: this);
     }
 
@@ -273,20 +277,20 @@ public abstract partial class PlayerBase : Component, IPlayer
 
     protected void AttachCamera()
     {
-        if (IsLocalPlayer && MainCameraFollow is { } follow)
+        if (IsLocalPlayer && MainCameraFollower is { } follow)
             follow.Target = Object;
     }
 
     /// <summary>The camera stays where it is.</summary>
     protected void DetachCamera()
     {
-        if (IsLocalPlayer && MainCameraFollow is { } follow)
+        if (IsLocalPlayer && MainCameraFollower is { } follow)
             follow.Target = null;
     }
 
     protected override void OnCreated()
     {
-        ArrivalTime = Clock.Time;
+        SpawnTime = Clock.Time;
         BodyCollider = Get<CircleCollider>()!;
         Body = Get<PhysicsBody>()!;
     }

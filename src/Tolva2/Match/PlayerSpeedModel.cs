@@ -55,7 +55,7 @@ public sealed class PlayerSpeedModel(
     {
         var multiplier = new Multiplier();
         _multipliers[_nextId] = multiplier;
-        multiplier.TweenTo(linear, angular, smoothDuration, easing);
+        multiplier.TweenFactorsTo(linear, angular, smoothDuration, easing);
         return _nextId++;
     }
 
@@ -76,7 +76,7 @@ public sealed class PlayerSpeedModel(
         if (smoothDuration == 0)
             (multiplier.Linear, multiplier.Angular) = (linear, angular);
         else
-            multiplier.TweenTo(linear, angular, smoothDuration, easing);
+            multiplier.TweenFactorsTo(linear, angular, smoothDuration, easing);
     }
 
     /// <summary>Takes the factors back; a change that is cut short is undone in the time that it had.</summary>
@@ -94,7 +94,7 @@ public sealed class PlayerSpeedModel(
             _multipliers.Remove(id);
         else
             multiplier
-                .TweenTo(1, 1, smoothDuration, easing)
+                .TweenFactorsTo(1, 1, smoothDuration, easing)
                 .OnComplete(() => _multipliers.Remove(id));
     }
 
@@ -111,7 +111,7 @@ public sealed class PlayerSpeedModel(
         public float Angular = 1;
         public Tween? Change;
 
-        public Tween TweenTo(float linear, float angular, float seconds, Ease easing) =>
+        public Tween TweenFactorsTo(float linear, float angular, float seconds, Ease easing) =>
             Change = Tweens
                 .To(
                     () => new(Linear, Angular),

@@ -11,7 +11,7 @@ static class PlayerTemplates
 
     public static Template MakePlayerTemplate(
         Func<PlayerBase> makePlayer,
-        Func<AIController> makeDriver,
+        Func<AIController> makeSteeringAI,
         Func<EnemyTrain> makeTrain
     ) =>
         new(() =>
@@ -19,12 +19,12 @@ static class PlayerTemplates
             var thing = new SceneObject("Player")
             {
                 Tag = MatchTags.Player,
-                Layer = MatchLayers.Character,
+                Layer = MatchPhysicsLayers.Character,
             };
             thing.Add(new CircleCollider());
             thing.Add(new PhysicsBody());
             thing.Add(makePlayer());
-            thing.Add(makeDriver());
+            thing.Add(makeSteeringAI());
             thing.Add(makeTrain());
             return thing;
         });

@@ -57,7 +57,7 @@ public sealed class PlayerTrail(PlayerBase owner)
         get;
         set
         {
-            if (value && !IsCoastMercyActive)
+            if (value && !IsCoastGracePeriodActive)
                 _linePointsAtCoast = _drawnLine.Count;
             else if (!value)
                 _leftCoastTime = Clock.Time;
@@ -65,7 +65,7 @@ public sealed class PlayerTrail(PlayerBase owner)
         }
     }
 
-    bool IsCoastMercyActive =>
+    bool IsCoastGracePeriodActive =>
         IsOwnerAtCoast || Clock.Time - _leftCoastTime < MercySecondsAfterCoast;
 
     /// <summary>From now on others can touch it.</summary>
@@ -75,7 +75,9 @@ public sealed class PlayerTrail(PlayerBase owner)
         var thing = new SceneObject($"TrailCollider_{owner.ID}", container)
         {
             Tag = MatchTags.Trail,
-            Layer = owner.IsLocalPlayer ? MatchLayers.LocalTrail : MatchLayers.BotTrail,
+            Layer = owner.IsLocalPlayer
+                ? MatchPhysicsLayers.LocalTrail
+                : MatchPhysicsLayers.BotTrail,
         };
         thing.Add(new TrailCollider { Owner = owner });
         thing.Add(Collider);
@@ -90,7 +92,7 @@ public sealed class PlayerTrail(PlayerBase owner)
     }
 
     /// <summary>So many points of the way as a surface, one unit wide; empty where that is too short for one.</summary>
-    Vector2[] GetBand(int pointCount) =>
+    Vector2[] MakeBandOutline(int pointCount) =>
         TrailBand.MakeOutline(
             Points.GetRange(0, pointCount),
             _returnPoints.GetRange(0, pointCount)
@@ -99,7 +101,7 @@ public sealed class PlayerTrail(PlayerBase owner)
     /// <summary>What the first points of the way cover, and what lies between them and the land of their owner.</summary>
     public Vector2[] ToLand(int pointCount, ZoneBase? ownLand)
     {
-        var band = GetBand(pointCount);
+        var band = MakeBandOutline(pointCount);
         if (
             band.Length == 0
             || ownLand is not { ZonePoints: { Length: > 0 } outline }
@@ -132,7 +134,7 @@ public sealed class PlayerTrail(PlayerBase owner)
             Collider.Add(_drawnLine[i]);
         if (Collider.Points.Count > 1)
             Collider.Enabled = true;
-        _playground.UpdateGrid(GetGridPartAround(position));
+        _playground.UpdateNavigationGrid(GetGridBoundsAround(position));
     }
 
     /// <summary>Forgets the way; the line stays.</summary>
@@ -143,11 +145,11 @@ public sealed class PlayerTrail(PlayerBase owner)
     }
 
     /// <summary>The piece of the way beyond the cut is lost.</summary>
-    public void TrimPointsAfter(Vector2 cut)
+    public void TrimPointsAfter(Vector2 cutPosition)
     {
         if (Points.Count < 2)
             return;
-        var nearest = Territory.FindNearestPointIndex(Points.AsSpan(), cut);
+        var nearest = Territory.FindNearestPointIndex(Points.AsSpan(), cutPosition);
         Points.RemoveRange(nearest + 1, Points.Count - nearest - 1);
         _returnPoints.RemoveRange(nearest + 1, _returnPoints.Count - nearest - 1);
     }
@@ -156,7 +158,7 @@ public sealed class PlayerTrail(PlayerBase owner)
     {
         ClearPoints();
         foreach (var point in Collider.Points)
-            _playground.AddPathGridRecalculation(GetGridPartAround(point));
+            _playground.AddPathGridRecalculation(GetGridBoundsAround(point));
         _drawnLine.Clear();
         _linePointsAtCoast = 0;
         Collider.Clear();
@@ -164,14 +166,14 @@ public sealed class PlayerTrail(PlayerBase owner)
     }
 
     /// <summary>Whether a body stands on that part of its own trail which kills.</summary>
-    public bool KillsOwner(CircleCollider body)
+    public bool KillsOwner(CircleCollider ownerBody)
     {
         var end = _drawnLine.Count - HarmlessPoints;
-        if (IsCoastMercyActive)
+        if (IsCoastGracePeriodActive)
             end = Math.Min(end, _linePointsAtCoast - HarmlessPointsBeforeCoast);
-        var reach = body.Radius + Thickness;
+        var reach = ownerBody.Radius + Thickness;
         for (var i = HarmlessPointsAtStart + 1; i < end; i++)
-            if (IsNearSegment(body.Position.XY(), _drawnLine[i - 1], _drawnLine[i], reach))
+            if (IsNearSegment(ownerBody.Position.XY(), _drawnLine[i - 1], _drawnLine[i], reach))
                 return true;
         return false;
     }
@@ -203,7 +205,7 @@ public sealed class PlayerTrail(PlayerBase owner)
             <= maxDistance * maxDistance;
     }
 
-    static Bounds GetGridPartAround(Vector2 position) =>
+    static Bounds GetGridBoundsAround(Vector2 position) =>
         new(position - GridPartSize / 2, position + GridPartSize / 2);
 }
 

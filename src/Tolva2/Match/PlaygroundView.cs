@@ -59,7 +59,7 @@ public sealed class PlaygroundView : Component, IService
     /// <summary>Where bots can walk.</summary>
     public NavigationGrid? Grid { get; private set; }
 
-    public float Area { get; private set; }
+    public float SurfaceArea { get; private set; }
 
     public Bounds Bounds { get; private set; }
 
@@ -97,12 +97,12 @@ public sealed class PlaygroundView : Component, IService
     /// The share of the arena in percent. Half a point is given away, so that nobody hunts the last crumbs of a coast.
     /// </summary>
     public float GetPercent(float areaToCompare) =>
-        MathF.Min(100, (areaToCompare / Area + 0.005f) * 100);
+        MathF.Min(100, (areaToCompare / SurfaceArea + 0.005f) * 100);
 
     public float GetPercentUnclamped(float areaToCompare) =>
-        MathF.Max(0, areaToCompare / Area * 100);
+        MathF.Max(0, areaToCompare / SurfaceArea * 100);
 
-    public float GetArea(float percentToCompare) => Area * percentToCompare / 100;
+    public float GetArea(float percentToCompare) => SurfaceArea * percentToCompare / 100;
 
     public bool IsPositionInside(Vector2 position) => MeshUtils.IsPointInside(position, Points);
 
@@ -170,14 +170,14 @@ public sealed class PlaygroundView : Component, IService
     }
 
     /// <summary>Asks anew where bots can walk in a part of the arena, after a trail grew or went there.</summary>
-    public void UpdateGrid(Bounds part) => Grid?.Update(part);
+    public void UpdateNavigationGrid(Bounds changedBounds) => Grid?.Update(changedBounds);
 
     /// <summary>Asks in the next frame, when the trail that was there is gone.</summary>
     public void AddPathGridRecalculation(Bounds part) => _gridChanges.Add(part);
 
     protected override void OnCreated()
     {
-        Object.Layer = MatchLayers.Wall;
+        Object.Layer = MatchPhysicsLayers.Wall;
         Object.Tag = MatchTags.Playground;
         Walls = Object.Add(new PolygonCollider { BlocksMovement = true });
     }
@@ -185,7 +185,7 @@ public sealed class PlaygroundView : Component, IService
     protected override void OnUpdate()
     {
         foreach (var part in _gridChanges)
-            UpdateGrid(part);
+            UpdateNavigationGrid(part);
         _gridChanges.Clear();
     }
 
@@ -200,7 +200,7 @@ public sealed class PlaygroundView : Component, IService
         Points = outline;
         OutlineWithBeach = TolvaClipper.Union(outline, CountrySmoother.Expand(outline, BeachWidth));
         Bounds = Bounds.Of(outline);
-        Area = MeshUtils.GetMeshArea(outline, Triangulator.Triangulate(outline));
+        SurfaceArea = MeshUtils.GetMeshArea(outline, Triangulator.Triangulate(outline));
     }
 
     void SetWalls(Vector2[] innerOutline)
@@ -226,7 +226,7 @@ public sealed class PlaygroundView : Component, IService
     }
 
     static bool IsFreeOfTrails(Vector2 position) =>
-        Physics.FindFirstAt(position, GridNodeSize / 2, MatchLayers.Trails) is null;
+        Physics.FindFirstAt(position, GridNodeSize / 2, MatchPhysicsLayers.Trails) is null;
 
     bool IsOccupied(Vector2 position) => _zoneManager.Get().IsPositionOccupied(position);
 

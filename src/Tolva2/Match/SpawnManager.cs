@@ -32,7 +32,7 @@ public sealed class SpawnManager : Component, IService
     public event Action<Spawnable>? Spawned;
 
     /// <summary>Where things can lie, if not everywhere. They leave a place that is no longer one.</summary>
-    public Predicate<Vector2>? IsReachable { get; set; }
+    public Predicate<Vector2>? IsSpawnPositionAllowed { get; set; }
 
     /// <summary>What lies in the arena now.</summary>
     public IReadOnlyList<Spawnable> SpawnedObjects => _spawnedObjects;
@@ -40,7 +40,7 @@ public sealed class SpawnManager : Component, IService
     static Feature<SpawnBalanceConfig> SpawnBalance => FeatureManager.Configuration.SpawnBalance;
 
     /// <summary>What the player has collected in this match, where somebody counts it.</summary>
-    public IEnumerable<(string Name, int Count)> CollectedCounts =>
+    public IEnumerable<(string Name, int Count)> CollectedCountsForAnalytics =>
         from kind in _spawnees
         where kind.AnalyticsKey is not null
         select (kind.AnalyticsKey, kind.Collected);
@@ -76,7 +76,7 @@ public sealed class SpawnManager : Component, IService
     }
 
     /// <summary>Nothing lies in the arena any more, and nothing comes before the next match.</summary>
-    public void ClearArena()
+    public void RemoveSpawnedObjects()
     {
         foreach (var kind in _spawnees)
             kind.PositionFromLastMatch = null;
@@ -95,8 +95,8 @@ public sealed class SpawnManager : Component, IService
             return;
         if (_hasLandChanged)
             RespawnObjectsInPlayerLand();
-        if (IsReachable is not null)
-            RespawnUnreachableObjects(IsReachable);
+        if (IsSpawnPositionAllowed is not null)
+            RespawnObjectsAtForbiddenPositions(IsSpawnPositionAllowed);
         if (_spawnQueue.Count == 0)
             return;
         var kind = _spawnQueue[^1];
@@ -131,7 +131,7 @@ public sealed class SpawnManager : Component, IService
         );
     }
 
-    void OnGameEnd(GameMode gameMode) => ClearArena();
+    void OnGameEnd(GameMode gameMode) => RemoveSpawnedObjects();
 
     void ForgetPositionsOfOtherCountry()
     {
@@ -144,7 +144,8 @@ public sealed class SpawnManager : Component, IService
         _lastCountry = country;
     }
 
-    void OnPaintGained(CharacterModel? character, float change) => _hasLandChanged = true;
+    void OnPaintGained(CharacterModel? playerCharacter, float landPercentChange) =>
+        _hasLandChanged = true;
 
     /// <summary>The place is asked once; where it is taken, the thing goes somewhere else.</summary>
     bool TryReusePositionFromLastMatch(Spawnee kind, out Vector2 position)
@@ -154,18 +155,18 @@ public sealed class SpawnManager : Component, IService
             return false;
         kind.PositionFromLastMatch = null;
         return _playground.Get().IsPositionAvailable(position, 0, 0, canBeOccupied: false)
-            && IsFarFromOthers(position)
+            && IsFarFromOtherObjects(position)
             && IsOutOfSight(position);
     }
 
     /// <summary>One try in each frame, so that a full arena costs nothing.</summary>
     bool TryFindFreePosition(out Vector2 position) =>
         _playground.Get().TryGetAvailablePositionWithCheck(EdgeOffset, ZoneOffset, out position)
-        && IsReachable?.Invoke(position) != false
-        && IsFarFromOthers(position)
+        && IsSpawnPositionAllowed?.Invoke(position) != false
+        && IsFarFromOtherObjects(position)
         && IsOutOfSight(position);
 
-    bool IsFarFromOthers(Vector2 position)
+    bool IsFarFromOtherObjects(Vector2 position)
     {
         foreach (var thing in _spawnedObjects)
             if (
@@ -204,12 +205,12 @@ public sealed class SpawnManager : Component, IService
             _spawnQueue.Insert(Dice.Game.Next(_spawnQueue.Count + 1), kind);
     }
 
-    void RespawnUnreachableObjects(Predicate<Vector2> isReachable)
+    void RespawnObjectsAtForbiddenPositions(Predicate<Vector2> isPositionAllowed)
     {
         for (var i = _spawnedObjects.Count - 1; i >= 0; i--)
         {
             var thing = _spawnedObjects[i];
-            if (isReachable(thing.Position.XY()) || thing.Spawnee is not { } kind)
+            if (isPositionAllowed(thing.Position.XY()) || thing.Spawnee is not { } kind)
                 continue;
             _spawnedObjects.RemoveAt(i);
             thing.ShrinkAndDespawn();

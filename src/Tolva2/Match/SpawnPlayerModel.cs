@@ -19,7 +19,7 @@ public sealed record SpawnPlayerModel
     public SkinModel? Skin { get; init; }
 
     /// <summary>A second try for a character that found no place; the forced place did not work.</summary>
-    public SpawnPlayerModel MakeRetry() =>
+    public SpawnPlayerModel CopyForRetry() =>
         this with
         {
             StartZoneSizeMultiplier = 1,

@@ -30,7 +30,7 @@ public sealed class Spawnee(string id, params IReadOnlyList<Template> templates)
     public Picture? MinimapIcon { get; init; }
 
     /// <summary>Only this one is drawn, where it answers any.</summary>
-    public Func<Template?> GetRequiredTemplate { get; init; } = static () => null;
+    public Func<Template?> GetTemplateOverride { get; init; } = static () => null;
 
     /// <summary>By this name the statistics hear how many of them a match brought.</summary>
     public string? AnalyticsKey { get; init; }
@@ -41,7 +41,7 @@ public sealed class Spawnee(string id, params IReadOnlyList<Template> templates)
     /// <summary>Where the last match left one.</summary>
     internal Vector2? PositionFromLastMatch { get; set; }
 
-    internal Template PickTemplate() => GetRequiredTemplate() ?? Dice.Game.Pick(templates);
+    internal Template PickTemplate() => GetTemplateOverride() ?? Dice.Game.Pick(templates);
 
     /// <summary>How many of them the next match gets.</summary>
     internal int TakeCount()

@@ -34,7 +34,7 @@ public sealed class StartingShapesController : IService
     {
         if (!IsActive)
             return GetStartCircle(center, radius);
-        var shape = GetShape();
+        var shape = GetStartingShape();
         for (var i = 0; i < shape.Length; i++)
             shape[i] = center + new Vector2(shape[i].X, -shape[i].Y) * startZoneMultiplier;
         return shape;
@@ -55,7 +55,7 @@ public sealed class StartingShapesController : IService
     /// <summary>Counts from the start, since a life is over.</summary>
     public void ResetPaint() => _goalPaint = 0;
 
-    static Vector2[] GetShape()
+    static Vector2[] GetStartingShape()
     {
         var config = Feature.Config;
         var custom = config.UseCustomPath

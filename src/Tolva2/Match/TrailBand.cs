@@ -3,20 +3,20 @@ namespace Tolva2.Match;
 /// <summary>Makes a surface of a trail, one unit wide.</summary>
 static class TrailBand
 {
-    /// <param name="points">Down the middle.</param>
-    /// <param name="returnPoints">Half a unit to the right of each.</param>
+    /// <param name="centrePoints">Down the middle.</param>
+    /// <param name="rightSidePoints">Half a unit to the right of each.</param>
     public static Vector2[] MakeOutline(
-        IReadOnlyList<Vector2> points,
-        IReadOnlyList<Vector2> returnPoints
+        IReadOnlyList<Vector2> centrePoints,
+        IReadOnlyList<Vector2> rightSidePoints
     )
     {
-        if (points.Count < 2)
+        if (centrePoints.Count < 2)
             return [];
-        var band = new List<Vector2>(points.Count * 2 + 4);
-        for (var i = 0; i < points.Count; i++)
-            band.Add(2 * points[i] - returnPoints[i]);
-        for (var i = points.Count - 1; i >= 0; i--)
-            band.Add(returnPoints[i]);
+        var band = new List<Vector2>(centrePoints.Count * 2 + 4);
+        for (var i = 0; i < centrePoints.Count; i++)
+            band.Add(2 * centrePoints[i] - rightSidePoints[i]);
+        for (var i = centrePoints.Count - 1; i >= 0; i--)
+            band.Add(rightSidePoints[i]);
         // Both ends reach a little into the land that they join.
         band.Insert(0, 2 * band[0] - band[1]);
         band.Add(2 * band[^1] - band[^2]);

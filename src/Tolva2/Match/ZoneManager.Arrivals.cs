@@ -47,7 +47,7 @@ public partial class ZoneManager
     protected virtual Template PlayerTemplate => PlayerTemplates.Player;
 
     /// <summary>The radius of the land with which the local player begins.</summary>
-    protected virtual float LocalPlayerStartRadius =>
+    protected virtual float LocalPlayerStartLandRadius =>
         Config.ZoneStartRadius
         * MathF.Sqrt(
             ServiceController.TryGet<PowerupController>()?.GetStartingTerritorySize() ?? 1
@@ -72,7 +72,9 @@ public partial class ZoneManager
     /// hand its places out.
     /// </summary>
     public virtual Vector2 GetAvailablePosition(float radius, float safeZoneRadius) =>
-        safeZoneRadius > 0 ? PickPosition(radius, safeZoneRadius) : FindPositionNearPlayer(radius);
+        safeZoneRadius > 0
+            ? PickSpawnPosition(radius, safeZoneRadius)
+            : FindPositionNearPlayer(radius);
 
     /// <summary>Kills whoever stands or owns land in the circle.</summary>
     public void CleanSafeZone(Vector2 center, float radius)
@@ -157,26 +159,26 @@ public partial class ZoneManager
     }
 
     /// <summary>Out of sight, unless the player sees nearly all of the arena.</summary>
-    Vector2 FindPositionNearPlayer(float radius)
+    Vector2 FindPositionNearPlayer(float landRadius)
     {
         var hidden = ShouldHideBotSpawns
-            ? FindNearestToPlayer(HiddenPlaceTries, radius, mustBeHidden: true)
+            ? FindPositionNearestToPlayer(HiddenPlaceTries, landRadius, mustBeOffScreen: true)
             : Vector2.Zero;
         return hidden == Vector2.Zero
-            ? FindNearestToPlayer(BotPlaceTries, radius, mustBeHidden: false)
+            ? FindPositionNearestToPlayer(BotPlaceTries, landRadius, mustBeOffScreen: false)
             : hidden;
     }
 
     /// <summary>Of some free places the one nearest to the player, who would soon be alone in a large country.</summary>
-    Vector2 FindNearestToPlayer(int tries, float radius, bool mustBeHidden)
+    Vector2 FindPositionNearestToPlayer(int tries, float landRadius, bool mustBeOffScreen)
     {
         var (best, least) = (Vector2.Zero, float.PositiveInfinity);
         for (var i = 0; i < tries; i++)
         {
-            var place = PickPosition(radius, safeZoneRadius: 0);
+            var place = PickSpawnPosition(landRadius, safeZoneRadius: 0);
             if (
                 place == Vector2.Zero
-                || (mustBeHidden && _camera.TryGet()?.IsCircleInView(place, radius) is true)
+                || (mustBeOffScreen && _camera.TryGet()?.IsCircleInView(place, landRadius) is true)
             )
                 continue;
             if (MainPlayer is not { } player)
@@ -189,9 +191,9 @@ public partial class ZoneManager
     }
 
     /// <summary>One try; whoever is in the safe zone has to go.</summary>
-    Vector2 PickPosition(float radius, float safeZoneRadius)
+    Vector2 PickSpawnPosition(float landRadius, float safeZoneRadius)
     {
-        var position = _playground.Get().GetAvailablePosition(radius);
+        var position = _playground.Get().GetAvailablePosition(landRadius);
         if (position == Vector2.Zero)
             return position;
         if (
@@ -199,7 +201,7 @@ public partial class ZoneManager
             && Vector2.Distance(main.Position.XY(), position) <= DistanceToLocalPlayer
         )
             return Vector2.Zero;
-        FindColliders(position, radius + safeZoneRadius);
+        FindColliders(position, landRadius + safeZoneRadius);
         foreach (var collider in _foundColliders.ToArray())
         {
             if (safeZoneRadius > 0)
@@ -215,7 +217,7 @@ public partial class ZoneManager
         var match = NormalModeMatch;
         var isBigger = match is { TookStartRV: true };
         var shapes = _startingShapes.Get();
-        var startRadius = isBigger ? Config.StartBiggerZoneStartRadius : LocalPlayerStartRadius;
+        var startRadius = isBigger ? Config.StartBiggerZoneStartRadius : LocalPlayerStartLandRadius;
         var radius = startRadius * model.StartZoneSizeMultiplier;
         var centre = Vector2.Zero;
         // The middle of some countries lies in the sea.
@@ -242,18 +244,18 @@ public partial class ZoneManager
         UseStartingPowerup(match);
     }
 
-    bool TryFindStartCentre(SpawnPlayerModel model, float radius, out Vector2 centre)
+    bool TryFindStartCentre(SpawnPlayerModel model, float landRadius, out Vector2 centre)
     {
-        if (AnalyticsHelper.GetGameCount() == 0 && TryFindInlandCentre(radius, out centre))
+        if (AnalyticsHelper.GetGameCount() == 0 && TryFindInlandStartCentre(landRadius, out centre))
             return true;
         var safeZoneRadius = model.IgnoreSafeZone ? 0 : Config.SafeZoneRadius;
-        centre = model.ForceSpawnPosition ?? GetAvailablePosition(radius, safeZoneRadius);
+        centre = model.ForceSpawnPosition ?? GetAvailablePosition(landRadius, safeZoneRadius);
         for (var i = 0; i < LocalPlaceTries && centre == Vector2.Zero; i++)
-            centre = GetAvailablePosition(radius, safeZoneRadius);
+            centre = GetAvailablePosition(landRadius, safeZoneRadius);
         return centre != Vector2.Zero;
     }
 
-    bool TryFindInlandCentre(float radius, out Vector2 centre)
+    bool TryFindInlandStartCentre(float landRadius, out Vector2 centre)
     {
         centre = Vector2.Zero;
         for (var i = 0; i < InlandTries; i++)
@@ -262,7 +264,7 @@ public partial class ZoneManager
                     .Get()
                     .TryGetAvailablePositionWithCheck(
                         MinInlandCoastDistance,
-                        radius + InlandClearance,
+                        landRadius + InlandClearance,
                         out centre
                     )
             )
@@ -275,7 +277,7 @@ public partial class ZoneManager
     {
         _zones.Get().GetZones().Find(zone => zone.Owner.IsAlive())?.Owner?.Die();
         yield return Wait.Seconds(RetryDelay);
-        SpawnLocalPlayer(model.MakeRetry() with { IgnoreSafeZone = true }, onPlayerSpawn);
+        SpawnLocalPlayer(model.CopyForRetry() with { IgnoreSafeZone = true }, onPlayerSpawn);
     }
 
     Player SpawnPlayerWithLand(int id, Vector2 centre, Vector2[] outline, SpawnPlayerModel model)

@@ -11,7 +11,7 @@ public sealed class BreakTimePickup : Spawnable
 
     public static readonly Template Template = new(() =>
     {
-        var thing = new SceneObject("Break Time") { Layer = MatchLayers.Pickup };
+        var thing = new SceneObject("Break Time") { Layer = MatchPhysicsLayers.Pickup };
         thing.Add(new CircleCollider { Radius = Radius });
         thing.Add(
             new PickupView

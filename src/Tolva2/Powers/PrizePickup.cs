@@ -30,7 +30,7 @@ public sealed class PrizePickup : AttractableSpawnable
         Func<PlayerBase, bool> canBeTakenBy
     )
     {
-        var thing = new SceneObject("Prize", parent) { Layer = MatchLayers.Pickup };
+        var thing = new SceneObject("Prize", parent) { Layer = MatchPhysicsLayers.Pickup };
         thing.Add(new CircleCollider { Radius = Radius });
         thing.Add(new PickupView { BasePicture = picture, Colour = colour });
         var prize = thing.Add(new PrizePickup { CanBeTakenBy = canBeTakenBy });

@@ -37,7 +37,7 @@ public sealed class SpawnablePaintMine : Spawnable
         SceneObject container
     )
     {
-        var thing = new SceneObject("Paint Mine", container) { Layer = MatchLayers.Power };
+        var thing = new SceneObject("Paint Mine", container) { Layer = MatchPhysicsLayers.Power };
         thing.Position = owner.Position;
         var circle = thing.Add(new CircleCollider { Radius = Radius, Enabled = false });
         var dial = thing.Add(

@@ -94,7 +94,7 @@ static class WonLandPictures
                 drawing.DrawShadow(ball, Palette.Ink.WithAlpha(0.3f), 14, 40);
                 drawing.Fill(ball, Sea, DeepSea);
                 var lands = Shape.Polygons(
-                    GlobeOutlines.Lands.Select(land =>
+                    GlobeOutlines.LandOutlines.Select(land =>
                         Array.ConvertAll(land, p => new Vector2(1 + p.X, 1 - p.Y) * GlobeSize / 2)
                     )
                 );

@@ -45,7 +45,7 @@ public sealed class TeamBadgeView : Element
         _shield.Object.DegreesAboutZ =
             SwayDegrees * MathF.Sin(Clock.UnscaledTime / SwaySeconds * MathF.PI);
 
-    void SetSpinAngle(float angle) => _shield.Object.LocalScale = new(MathF.Cos(angle), 1, 1);
+    void SetSpinAngle(float radians) => _shield.Object.LocalScale = new(MathF.Cos(radians), 1, 1);
 
     public static Picture Shield(TeamColor team) =>
         Picture.GetOrMake($"Shield of {team}", 200, 200, drawing =>

@@ -65,7 +65,7 @@ public sealed class TeamBattleController : HomeEventController, IGameModeControl
 
     public PlayerBase? MainPlayer => _characters.TryGet()?.Player;
 
-    public IReadOnlyList<PlayerBase> Characters => _characters.TryGet()?.AllCharacters ?? [];
+    public IReadOnlyList<PlayerBase> Characters => _characters.TryGet()?.LivingCharacters ?? [];
 
     public IReadOnlyList<ZoneBase> Zones => _zones.TryGet()?.GetZones() ?? [];
 
@@ -158,7 +158,7 @@ public sealed class TeamBattleController : HomeEventController, IGameModeControl
     }
 
     /// <summary>True once for each point.</summary>
-    public bool TryConsumeNewPoint()
+    public bool GetAndClearHasNewPoint()
     {
         var isNew = _hasNewPoint;
         _hasNewPoint = false;

@@ -27,7 +27,7 @@ public sealed partial class TeamBattleGameplay
             }
         );
 
-    void TrackPercentReached(float percent) =>
+    void TrackLandPercentReached(float percent) =>
         TrackMatchEvent(
             "completion_reached",
             _characters.Get().Player,

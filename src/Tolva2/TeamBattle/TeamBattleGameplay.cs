@@ -70,7 +70,7 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
             _trackedPercentCount < TrackedPercents.Length
             && ours * 100 >= TrackedPercents[_trackedPercentCount]
         )
-            TrackPercentReached(TrackedPercents[_trackedPercentCount++]);
+            TrackLandPercentReached(TrackedPercents[_trackedPercentCount++]);
         if (ours >= 1)
             OnWin("Win by area");
         else if (theirs >= 1)
@@ -116,7 +116,7 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
         group.ButtonField("Kill My Team", () => KillAll(_characters.Get().Players));
         group.ButtonField("Kill Enemy Team", () => KillAll(_characters.Get().Enemies));
         group.ButtonField("Kill Closest Enemy", KillClosestEnemy);
-        group.ButtonField("First layout", ShowFirstLayout);
+        group.ButtonField("First layout", ShowV1Layout);
     }
 
     protected override void OnUpdate() => MatchDurationInSeconds += Clock.Delta;
@@ -124,7 +124,7 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
     protected override void OnDestroyed() =>
         ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
 
-    void ShowFirstLayout()
+    void ShowV1Layout()
     {
         if (IsEnded)
             return;
@@ -176,15 +176,15 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
         TrackingHelper.TrackEndCustomMatch(MatchType, reason, IsWin ? "win" : "loose");
         if (!showResult)
         {
-            ReturnHome();
+            ReturnToHomeScreen();
             return;
         }
         var losers = IsWin ? _characters.Get().Enemies : _characters.Get().Players;
         _view?.ShowResult(IsWin, areLosersDead: losers.Count == 0);
-        DelayedCall.After(ResultSeconds, ReturnHome, owner: this);
+        DelayedCall.After(ResultSeconds, ReturnToHomeScreen, owner: this);
     }
 
-    void ReturnHome()
+    void ReturnToHomeScreen()
     {
         if (_isLeaving)
             return;

@@ -38,8 +38,8 @@ public sealed class TeamBattleMainPanelV2 : Element
     TeamBattleResultPanel _result = null!;
     Label _finalScore = null!;
     PillLabel _time = null!;
-    TeamSide _ours = null!;
-    TeamSide _theirs = null!;
+    TeamScoreElements _ours = null!;
+    TeamScoreElements _theirs = null!;
     ProgressBar _bar = null!;
     StackPanel _card = null!;
     Label _condition = null!;
@@ -139,7 +139,7 @@ public sealed class TeamBattleMainPanelV2 : Element
         _scoreboard.Object.IsActive = !isDue;
         _result.Object.IsActive = _finalScore.Object.IsActive = isDue;
         var data = battle.GenerateTeamBattleData();
-        ShowScores(data, battle.TryConsumeNewPoint() && !isDue);
+        ShowScores(data, battle.GetAndClearHasNewPoint() && !isDue);
         if (isDue)
             ShowFinalResult(battle.OurTeamColor, data);
         ShowOnlinePlayers(data);
@@ -248,7 +248,7 @@ public sealed class TeamBattleMainPanelV2 : Element
         _play.Object.IsActive = false;
     }
 
-    sealed class TeamSide
+    sealed class TeamScoreElements
     {
         readonly Label _name;
 
@@ -256,7 +256,7 @@ public sealed class TeamBattleMainPanelV2 : Element
 
         public Label Score { get; }
 
-        public TeamSide(Element panel, UiKit kit, float x)
+        public TeamScoreElements(Element panel, UiKit kit, float x)
         {
             panel.Add(Badge = TeamBadgeView.Make(kit, BadgeSize).On(Middle, x, -20));
             panel.Add(_name = kit.PlainText("", NameStyle, 460).On(Middle, x, -215));

@@ -53,7 +53,7 @@ public sealed partial class TeamBattlePlayer
             CreditKill(victor);
         Trail.Clear();
         DetachCamera();
-        RaiseDiedVisibly();
+        RaiseDiedWithEffect();
         _characters.Get().Remove(this);
         if (IsLocalPlayer)
             _match.Get().OnPlayerDie(this, victor);

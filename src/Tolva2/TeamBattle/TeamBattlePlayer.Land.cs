@@ -37,7 +37,7 @@ public sealed partial class TeamBattlePlayer
         PlayerZone = PlayerZone.AliveOrNull() ?? _zones.Get().GetZoneFor(Team);
         base.OnPhysicsStep();
         if (IsPlaying && !IsPumping)
-            UpdateGround();
+            UpdateZoneUnderPlayer();
     }
 
     public override void DrawGivenShape(
@@ -55,14 +55,14 @@ public sealed partial class TeamBattlePlayer
         {
             zone.AddLand(shape);
             zone.CheckPlayersToKillInArea(shape, this);
-            MergeAndCutNeighbours(zone);
+            MergeTeamAndCutEnemyLand(zone);
         }
     }
 
     /// <summary>Land changes below a character that stands still, so the ground is asked and not remembered.</summary>
-    void UpdateGround()
+    void UpdateZoneUnderPlayer()
     {
-        var (ground, zone) = GetCurrentGround();
+        var (ground, zone) = FindZoneUnderPlayer();
         _enemyLand = ground == ZoneInfo.Enemy ? zone : null;
         if (ground == _ground)
             return;
@@ -80,7 +80,7 @@ public sealed partial class TeamBattlePlayer
             _ground = ground;
     }
 
-    (ZoneInfo, TeamBattleZone?) GetCurrentGround()
+    (ZoneInfo, TeamBattleZone?) FindZoneUnderPlayer()
     {
         if (PlayerZone is { } own && own.IsPointInside(Position2D))
             return (ZoneInfo.Own, own);
@@ -165,7 +165,7 @@ public sealed partial class TeamBattlePlayer
     }
 
     /// <summary>Paint reaches others too: mates join in, the other team loses what lies below.</summary>
-    void MergeAndCutNeighbours(TeamBattleZone zone)
+    void MergeTeamAndCutEnemyLand(TeamBattleZone zone)
     {
         foreach (var mate in _zones.Get().GetZonesFor(Team))
             if (mate != zone && TolvaClipper.IsOverlapping(mate.ZonePoints, zone.ZonePoints))

@@ -31,7 +31,7 @@ public sealed partial class TeamBattlePlayer : PlayerBase
     /// <summary>The land into which it draws.</summary>
     public TeamBattleZone? PlayerZone { get; set; }
 
-    public override ZoneBase? Land => PlayerZone.AliveOrNull();
+    public override ZoneBase? OwnZone => PlayerZone.AliveOrNull();
 
     /// <summary>The same for all bots, so that it tells nobody apart but the player.</summary>
     public override int ID => IsAI ? BotID : LocalID;

@@ -121,7 +121,8 @@ public sealed class TeamBattleZone : GenericZone<TeamBattlePlayer>
         CheckPlayersToKillInArea(addedZonePoints, player);
     }
 
-    protected override List<TeamBattlePlayer> GetPlayers() => [.. _characters.Get().AllCharacters];
+    protected override List<TeamBattlePlayer> GetPlayers() =>
+        [.. _characters.Get().LivingCharacters];
 
     protected override bool CanKillPlayer(TeamBattlePlayer player) =>
         player.IsAlive() && player.Team != Team;

@@ -45,7 +45,7 @@ public sealed class TeamBattleZoneManager : Component, IService
     /// <summary>The living characters of the other team.</summary>
     public List<TeamBattlePlayer> Enemies { get; } = [];
 
-    public List<TeamBattlePlayer> AllCharacters { get; } = [];
+    public List<TeamBattlePlayer> LivingCharacters { get; } = [];
 
     public List<TeamBattlePlayer> GetTeamMembers(Team team) =>
         team == Team.Player ? Players : Enemies;
@@ -73,7 +73,7 @@ public sealed class TeamBattleZoneManager : Component, IService
     }
 
     public SkinModel[] GetAllSkinsInUse() =>
-        [.. AllCharacters.Select(player => player.SkinModel).OfType<SkinModel>()];
+        [.. LivingCharacters.Select(player => player.SkinModel).OfType<SkinModel>()];
 
     /// <summary>The player comes back somewhere in the land of the team, or with new land, and the train with it.</summary>
     public void RevivePlayer()
@@ -94,7 +94,7 @@ public sealed class TeamBattleZoneManager : Component, IService
     {
         var isMate = player.Team == Team.Player;
         GetTeamMembers(player.Team).Remove(player);
-        AllCharacters.Remove(player);
+        LivingCharacters.Remove(player);
         Safely.Raise(PlayerDespawn, player);
         if (isMate)
             _match.Get().UpdatePlayerCount(animate: true);
@@ -112,7 +112,7 @@ public sealed class TeamBattleZoneManager : Component, IService
         ) && !_zones.Get().IsPointInside(point);
 
     float GetShareOfHalfArena(Team team) =>
-        _zones.Get().GetAreaFor(team) / (0.5f * _playground.Get().Area);
+        _zones.Get().GetAreaFor(team) / (0.5f * _playground.Get().SurfaceArea);
 
     void SpawnZones()
     {
@@ -167,11 +167,11 @@ public sealed class TeamBattleZoneManager : Component, IService
                 .Get()
                 .GetRandomOpponentProfilePicture(
                     includeChanceForPlaceholderProfile: true,
-                    AllCharacters.Select(other => other.ProfilePicture).OfType<Picture>()
+                    LivingCharacters.Select(other => other.ProfilePicture).OfType<Picture>()
                 );
         }
         GetTeamMembers(zone.Team).Add(player);
-        AllCharacters.Add(player);
+        LivingCharacters.Add(player);
         Safely.Raise(PlayerSpawn, player);
         EventBus.FirePlayerSpawned(player);
         return player;

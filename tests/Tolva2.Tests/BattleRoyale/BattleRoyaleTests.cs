@@ -31,7 +31,7 @@ public sealed class BattleRoyaleTests : FullGameTest
     )
     {
         var danger = new DangerZone();
-        danger.PickFinalCentre(new(100, 0));
+        danger.PickFinalSafeCentre(new(100, 0));
 
         danger.Update(secondsSinceStart);
 

@@ -51,7 +51,7 @@ public sealed class NewPlayerAnalyticsTests : GameTest
     {
         Come(daysSinceFirstStart: 0, sessionNumber: 1);
         RunFrames(120, frameSeconds: 0.1f);
-        Assert.Equal(10, MarketingDataModel.Instance.LastPlayTimeInSeconds);
+        Assert.Equal(10, MarketingDataModel.Instance.TotalPlaySeconds);
         Assert.Empty(TakeReportedEvents());
 
         MarketingDataModel.Instance.LastPlayTime = 60;

@@ -9,7 +9,7 @@ public sealed class CustomCharacterTests : RunningMatchTest
     [Fact]
     public void A_character_without_land_can_run_through_the_arena_and_leaves_a_trail()
     {
-        var thing = new SceneObject("Wanderer") { Layer = MatchLayers.Character };
+        var thing = new SceneObject("Wanderer") { Layer = MatchPhysicsLayers.Character };
         thing.Add(new CircleCollider());
         thing.Add(new PhysicsBody());
         var wanderer = thing.Add(new Wanderer());
@@ -38,7 +38,7 @@ public sealed class CustomCharacterTests : RunningMatchTest
         public override bool IsPlayerInZone => false;
         public override bool IsInEnemyZone => false;
         public override Zone? CurrentZone => null;
-        public override ZoneBase? Land => null;
+        public override ZoneBase? OwnZone => null;
 
         public override void DrawGivenShape(
             Vector2[] shape,

@@ -49,7 +49,7 @@ public sealed class DifficultyTests : FullGameTest
         (config.IsEnabled, config.PowerupCountryFirstTimeAppearance) = (true, 2);
         Difficulty.OnServiceInitialize();
         ServiceController.Get<CountryShapesController>().RebuildCountryShape(force: true);
-        var (area, bots) = (Arena.Area, Bots.MaxBotsCount);
+        var (area, bots) = (Arena.SurfaceArea, Bots.MaxBotsCount);
         Assert.False(Difficulty.IsPowerupsUnlocked);
 
         ServiceController.Get<WorldJourneyAdapter>().TotalCountriesConqueredCount = 1;
@@ -59,7 +59,7 @@ public sealed class DifficultyTests : FullGameTest
             .Find("Increment Country Level")!
             .TrySimulateInput(null);
 
-        Assert.True(Arena.Area > 1.5f * area);
+        Assert.True(Arena.SurfaceArea > 1.5f * area);
         Assert.Equal(bots + 2, Bots.MaxBotsCount);
         Assert.True(Difficulty.IsPowerupsUnlocked);
     }
@@ -67,13 +67,13 @@ public sealed class DifficultyTests : FullGameTest
     [Fact]
     public void The_loaded_arena_keeps_its_size_when_dynamic_difficulty_is_switched_on()
     {
-        var (area, scale) = (Arena.Area, Size.GetScaleFactor());
+        var (area, scale) = (Arena.SurfaceArea, Size.GetScaleFactor());
 
         FeatureManager.Configuration.DynamicLevels.Config.IsEnabled = true;
         Difficulty.OnServiceInitialize();
 
         Assert.NotEqual(scale, Size.GetScaleFactor());
-        Assert.Equal(area, Arena.Area);
+        Assert.Equal(area, Arena.SurfaceArea);
     }
 
     [Theory]

@@ -14,7 +14,7 @@ public abstract class SquareArenaTest : GameTest
 {
     protected SquareArenaTest()
     {
-        MatchLayers.ConfigureContacts();
+        MatchPhysicsLayers.ConfigureLayerCollisions();
         StartServices(
             ServiceControllerIds.SceneMain,
             new WorldCountryController(),

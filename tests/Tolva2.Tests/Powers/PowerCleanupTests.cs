@@ -60,5 +60,5 @@ public sealed class PowerCleanupTests : PowerTest
         );
 
     static bool IsEnabledPowerCollider(Collider collider) =>
-        collider.Enabled && collider.Object.Layer == MatchLayers.Power;
+        collider.Enabled && collider.Object.Layer == MatchPhysicsLayers.Power;
 }

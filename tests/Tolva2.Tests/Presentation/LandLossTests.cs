@@ -57,7 +57,7 @@ public sealed class LandLossTests : RunningMatchTest
     void Own(float percent)
     {
         var arena = ServiceController.Get<Tolva2.Match.PlaygroundView>();
-        var radius = MathF.Sqrt(percent / 100 * arena.Area / MathF.PI);
+        var radius = MathF.Sqrt(percent / 100 * arena.SurfaceArea / MathF.PI);
         Local.PlayerZone!.GenerateZoneMesh(
             Circles.MakeOutline(Local.PlayerZone.Offset, radius),
             checkOverflow: false

@@ -84,7 +84,7 @@ public class FullGameTest : GameTest
     {
         var arena = ServiceController.Get<PlaygroundView>();
         var player = Match.MainPlayer!;
-        var radius = MathF.Sqrt(landShare * arena.Area / MathF.PI);
+        var radius = MathF.Sqrt(landShare * arena.SurfaceArea / MathF.PI);
         player.PlayerZone!.GenerateZoneMesh(
             VectorExtends.GetCirclePoints(player.Position.XY(), radius),
             checkOverflow: false

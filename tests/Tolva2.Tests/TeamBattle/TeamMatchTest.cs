@@ -31,7 +31,7 @@ public abstract class TeamMatchTest : EventTest
     {
         ServiceController.Get<GameManager>().SetGameModeWithTransition(GameMode.TeamBattle);
         RunUntil(() => ServiceController.TryGet<TeamBattleZoneManager>()?.Player is not null);
-        foreach (var player in Characters.AllCharacters)
+        foreach (var player in Characters.LivingCharacters)
             player.SetMovementEnabled(false, "test");
         RunFrames(2 * Second);
         foreach (var tower in Scenes.FindComponents<TeamBattleColorPumpItem>())

@@ -36,7 +36,7 @@ public sealed class BonusGamePrizeView : Spawnable
     public static Template MakePrizeTemplate(BonusGamePrizeType type, Picture icon) =>
         new(() =>
         {
-            var thing = new SceneObject($"{type}") { Layer = MatchLayers.Pickup };
+            var thing = new SceneObject($"{type}") { Layer = MatchPhysicsLayers.Pickup };
             thing.Add(new CircleCollider { Radius = Radius });
             thing.Add(new PickupView { BasePicture = icon, Colour = GetPrizeColour(type) });
             thing.Add(new BonusGamePrizeView { _type = type });

@@ -97,12 +97,12 @@ sealed class CountryOutline
 
     /// <summary>The heights of both edges at a share of the width; none where the country has a gap.</summary>
     public (float Lower, float Upper)? GetEdgesAt(float xFraction) =>
-        FindCoastsAt(xFraction) is [var lower, .., var upper] ? (lower, upper) : null;
+        FindCoastYsAt(xFraction) is [var lower, .., var upper] ? (lower, upper) : null;
 
     /// <summary>The place that is farthest from every edge, where a character has room to stand.</summary>
-    public Vector2 RoomiestPoint => _roomiestPoint ??= FindRoomiestPoint();
+    public Vector2 PointFarthestFromCoast => _roomiestPoint ??= FindPointFarthestFromCoast();
 
-    Vector2 FindRoomiestPoint()
+    Vector2 FindPointFarthestFromCoast()
     {
         var (heart, most) = (Size / 2, 0f);
         for (var x = 1; x < GridSteps; x++)
@@ -117,7 +117,7 @@ sealed class CountryOutline
     }
 
     /// <summary>Where land and water meet at a share of the width, from below.</summary>
-    List<float> FindCoastsAt(float xFraction)
+    List<float> FindCoastYsAt(float xFraction)
     {
         var coasts = new List<float>();
         var x = xFraction * Size.X;

@@ -83,13 +83,13 @@ public sealed class CountryView : Element
         view._ground.Add(
             view.IndicatorView = CountryProgressIndicatorView.Make(kit).On(Vector2.Zero)
         );
-        view.SetShape(new("the circle", GlobeOutlines.Rim, size));
+        view.SetOutline(new("the circle", GlobeOutlines.Rim, size));
         return view;
     }
 
     public void SetCountry(WorldV3CountryModel country, bool showFlag)
     {
-        SetShape(new(country.Code, country.Points, Size));
+        SetOutline(new(country.Code, country.Points, Size));
         FlagView.SetEnabled(showFlag);
         FlagView.SetCountry(country);
         SetFlagPosition();
@@ -98,7 +98,7 @@ public sealed class CountryView : Element
     /// <summary>All countries at once, for when none is left.</summary>
     public void ShowWholeWorld()
     {
-        SetShape(new("the world", GlobeOutlines.Rim, Size, GlobeOutlines.Lands));
+        SetOutline(new("the world", GlobeOutlines.Rim, Size, GlobeOutlines.LandOutlines));
         FlagView.SetEnabled(false);
     }
 
@@ -127,22 +127,22 @@ public sealed class CountryView : Element
     }
 
     /// <summary>Gold, which would not be seen on land of that colour.</summary>
-    public static Colour GetGainColour(Colour landColour) =>
+    public static Colour GetGainedLandColour(Colour landColour) =>
         landColour.IsNearlySameAs(Palette.Gold) ? Palette.Green : Palette.Gold;
 
     /// <summary>What is filled from here on shines.</summary>
-    public void HighlightGainFrom(float share)
+    public void HighlightGainedLandFrom(float startShare)
     {
-        _gainStart = share;
-        _background.Picture = _shape.GetLandPicture(GetGainColour(_colour), _pattern);
+        _gainStart = startShare;
+        _background.Picture = _shape.GetLandPicture(GetGainedLandColour(_colour), _pattern);
     }
 
     /// <summary>What was gained takes on the colour of the player.</summary>
-    public async Task BlendGainIntoLand(float seconds) =>
+    public async Task BlendGainedLandColour(float seconds) =>
         await Tweens
             .To(
                 () => Math.Min(_gainStart, Progress),
-                share => _foreground.VisibleFraction = GetFrontFraction(_gainStart = share),
+                share => _foreground.VisibleFraction = GetFilledWidthFraction(_gainStart = share),
                 Progress,
                 seconds
             )
@@ -155,11 +155,11 @@ public sealed class CountryView : Element
     public void SetProgress(float share, bool instantly)
     {
         Progress = share;
-        var front = GetFrontFraction(share);
+        var front = GetFilledWidthFraction(share);
         _background.VisibleFraction = share > _gainStart ? front : 0;
-        _foreground.VisibleFraction = Math.Min(front, GetFrontFraction(_gainStart));
+        _foreground.VisibleFraction = Math.Min(front, GetFilledWidthFraction(_gainStart));
         var end = Math.Min(front, LastEdge);
-        if (FindEdges(end, instantly) is not var (lower, upper))
+        if (FindLandEdges(end, instantly) is not var (lower, upper))
         {
             IndicatorView.SetProgress(share);
             return;
@@ -240,7 +240,7 @@ public sealed class CountryView : Element
     }
 
     /// <summary>The flag leaps, and the whole country jumps when it comes down.</summary>
-    public async Task Cheer()
+    public async Task PlayConquestAnimation()
     {
         await FlagView.JumpUpAndDown();
         _ = _ground
@@ -254,10 +254,10 @@ public sealed class CountryView : Element
         if (_shape is null || Size == _shape.BoxSize)
             return;
         var gain = _gainStart;
-        SetShape(_shape.FitIntoBox(Size));
+        SetOutline(_shape.FitIntoBox(Size));
         SetFlagPosition();
         if (gain < 1)
-            HighlightGainFrom(gain);
+            HighlightGainedLandFrom(gain);
         SetProgress(Progress, instantly: true);
     }
 
@@ -272,22 +272,22 @@ public sealed class CountryView : Element
     }
 
     /// <summary>Where the land ends, as a share of the width, when so much is filled.</summary>
-    static float GetFrontFraction(float share) =>
-        share
+    static float GetFilledWidthFraction(float filledShare) =>
+        filledShare
         + FirstPercentExtraWidth
-            * Math.Min(share * 100, 1)
-            * Math.Max(0, 1 - share / ExtraWidthEnd);
+            * Math.Min(filledShare * 100, 1)
+            * Math.Max(0, 1 - filledShare / ExtraWidthEnd);
 
-    void SetShape(CountryOutline shape)
+    void SetOutline(CountryOutline outline)
     {
-        _shape = shape;
-        _ground.Picture = shape.GroundPicture;
-        _ground.SetSize(shape.Size);
+        _shape = outline;
+        _ground.Picture = outline.GroundPicture;
+        _ground.SetSize(outline.Size);
         var size = Size / DefaultSize;
         var growth = Math.Max(MinOverlayScale, Math.Min(size.X, size.Y));
         foreach (var figure in Object.GetAll<CountryOverlay>(includeInactive: true))
             figure.ApplyScale(growth);
-        SkinDisplayView.ShrinkOnSmallLand(MathUtils.GetPolygonSurface(shape.Points));
+        SkinDisplayView.ShrinkOnSmallLand(MathUtils.GetPolygonSurface(outline.Points));
         PlaceCharacter();
         SetColor(_colour, _pattern);
         SetProgress(Progress, instantly: true);
@@ -297,7 +297,7 @@ public sealed class CountryView : Element
     void PlaceCharacter()
     {
         var highest = (_shape.Size.Y + Height) / 2 - SkinDisplayView.HeightAboveCentre;
-        var heart = _shape.RoomiestPoint;
+        var heart = _shape.PointFarthestFromCoast;
         SkinDisplayView.AnchoredPosition = heart with { Y = Math.Min(heart.Y, highest) };
     }
 
@@ -339,11 +339,11 @@ public sealed class CountryView : Element
     }
 
     /// <summary>The edges at the front; where there is a gap, a jump looks for them further right.</summary>
-    (float Lower, float Upper)? FindEdges(float share, bool searchesRight)
+    (float Lower, float Upper)? FindLandEdges(float widthFraction, bool searchesRight)
     {
-        var edges = _shape.GetEdgesAt(share);
-        while (edges is null && searchesRight && (share += ProbeStep) < 1)
-            edges = _shape.GetEdgesAt(share);
+        var edges = _shape.GetEdgesAt(widthFraction);
+        while (edges is null && searchesRight && (widthFraction += ProbeStep) < 1)
+            edges = _shape.GetEdgesAt(widthFraction);
         return edges;
     }
 

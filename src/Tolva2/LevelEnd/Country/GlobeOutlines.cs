@@ -18,9 +18,9 @@ static class GlobeOutlines
     public static Vector2[] Rim { get; } =
     [.. Enumerable.Range(0, 90).Select(i => Maths.Direction(i * 4))];
 
-    public static Vector2[][] Lands => field ??= ProjectAllLands();
+    public static Vector2[][] LandOutlines => field ??= ProjectLandOutlines();
 
-    static Vector2[][] ProjectAllLands()
+    static Vector2[][] ProjectLandOutlines()
     {
         Vector2[][] lands =
         [

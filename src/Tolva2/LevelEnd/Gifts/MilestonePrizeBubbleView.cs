@@ -90,13 +90,13 @@ public sealed class MilestonePrizeBubbleView : Element
         return amount;
     }
 
-    async Task PlayRevealAnimation(int cell, CurrencyAmount amount)
+    async Task PlayRevealAnimation(int cellIndex, CurrencyAmount amount)
     {
         IsAnimating = true;
         var music = Feedback.Play("CountryMilestone");
         Feedback.Vibrate(ScrollDuration - SecondsOfImpact);
         _ = this.PunchScale(0.1f, 0.2f).On(TimeSource.Unscaled);
-        _ = _strip.GlideTo(new(0, cell * CellHeight), ScrollDuration).Ease(Ease.InOutCubic);
+        _ = _strip.GlideTo(new(0, cellIndex * CellHeight), ScrollDuration).Ease(Ease.InOutCubic);
         _ = Tweens
             .FromTo(0, 1, ScrollDuration, StretchIcons)
             .WithTarget(this)
@@ -141,10 +141,10 @@ public sealed class MilestonePrizeBubbleView : Element
         };
     }
 
-    void StretchIcons(float fraction)
+    void StretchIcons(float timeFraction)
     {
         foreach (var cell in _cells)
-            cell.Object.LocalScale = new(1, StretchOverTime.Evaluate(fraction), 1);
+            cell.Object.LocalScale = new(1, StretchOverTime.Evaluate(timeFraction), 1);
     }
 
     static Picture BubblePicture => Picture.GetOrMake("Prize bubble", 100, 100, drawing =>

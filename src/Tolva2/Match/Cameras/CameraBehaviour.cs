@@ -36,7 +36,7 @@ public static class CameraBehaviour
     {
         if (!FeatureManager.Configuration.CameraBehaviour.IsEnabled)
             return;
-        (followTarget.UpdateMode, followTarget.MoveSpeed) = Config.EnableCameraLag
+        (followTarget.UpdateMode, followTarget.FollowLerpSpeed) = Config.EnableCameraLag
             ? (FollowTargetUpdateMode.PhysicsStep, Config.CameraLagSpeed)
             : (FollowTargetUpdateMode.AfterFrame, -1);
         if (GetCameraSettings() is not { } settings)

@@ -31,15 +31,15 @@ public sealed class FollowTarget : Component
     public Vector3 Offset { get; set; }
 
     /// <summary>Added to the target's angle, in degrees.</summary>
-    public float OffsetAngle { get; set; }
+    public float OffsetDegrees { get; set; }
 
     public FollowTargetUpdateMode UpdateMode { get; set; }
 
     /// <summary>How fast a new target is caught up with, in shares a second.</summary>
-    public float LerpSpeed { get; set; } = 1;
+    public float NewTargetLerpSpeed { get; set; } = 1;
 
     /// <summary>The share of the way that is gone in a second; -1 stays at the target.</summary>
-    public float MoveSpeed { get; set; } = Off;
+    public float FollowLerpSpeed { get; set; } = Off;
 
     /// <summary>A new target is caught up with instead of jumped to.</summary>
     public bool LerpsToNewTarget { get; set; }
@@ -49,15 +49,15 @@ public sealed class FollowTarget : Component
     public bool LockY { get; set; }
 
     /// <summary>Least and largest x.</summary>
-    public Vector2? RangeX { get; set; }
+    public Vector2? PositionRangeX { get; set; }
 
-    public bool FollowRotation { get; set; }
+    public bool FollowsRotation { get; set; }
 
     /// <summary>Turns in half a second instead of at once.</summary>
-    public bool SmoothRotation { get; set; }
+    public bool SmoothsRotation { get; set; }
 
     /// <summary>Smaller turns of the target are not followed.</summary>
-    public float MinSmoothAngle { get; set; } = 10;
+    public float MinFollowedTurnDegrees { get; set; } = 10;
 
     /// <summary>Called after each step.</summary>
     public Action? CameraMovedCallback { get; set; }
@@ -71,8 +71,8 @@ public sealed class FollowTarget : Component
     public void SetInstantly(Vector3 position, float angle)
     {
         Position = position + Offset;
-        if (FollowRotation)
-            Object.DegreesAboutZ = angle + OffsetAngle;
+        if (FollowsRotation)
+            Object.DegreesAboutZ = angle + OffsetDegrees;
     }
 
     /// <summary>Glides to where the target is now.</summary>
@@ -82,8 +82,8 @@ public sealed class FollowTarget : Component
             return;
         Tweens.Kill(Object, complete: true);
         Object.MoveTo(target.Position + Offset, duration, ease);
-        if (FollowRotation)
-            Object.RotateTo(target.DegreesAboutZ + OffsetAngle, duration, ease);
+        if (FollowsRotation)
+            Object.RotateTo(target.DegreesAboutZ + OffsetDegrees, duration, ease);
     }
 
     protected override void OnLateUpdate()
@@ -106,8 +106,8 @@ public sealed class FollowTarget : Component
         var place = target.Position + Offset;
         if (_catchUpProgress > Off)
             CatchUp(place);
-        else if (MoveSpeed > Off)
-            Position = Vector3.Lerp(before, place, Math.Clamp(MoveSpeed * Clock.Delta, 0, 1));
+        else if (FollowLerpSpeed > Off)
+            Position = Vector3.Lerp(before, place, Math.Clamp(FollowLerpSpeed * Clock.Delta, 0, 1));
         else
             SnapToTarget(target, place);
         ApplyAxisLimits(before);
@@ -116,7 +116,7 @@ public sealed class FollowTarget : Component
 
     void CatchUp(Vector3 targetPosition)
     {
-        _catchUpProgress += LerpSpeed * Clock.Delta;
+        _catchUpProgress += NewTargetLerpSpeed * Clock.Delta;
         Position = Vector3.Lerp(
             Position,
             targetPosition,
@@ -129,21 +129,23 @@ public sealed class FollowTarget : Component
     void SnapToTarget(SceneObject target, Vector3 targetPosition)
     {
         Position = targetPosition;
-        if (!FollowRotation)
+        if (!FollowsRotation)
             return;
-        var angle = target.DegreesAboutZ + OffsetAngle;
-        if (!SmoothRotation)
+        var angle = target.DegreesAboutZ + OffsetDegrees;
+        if (!SmoothsRotation)
             Object.DegreesAboutZ = angle;
-        else if (MathF.Abs(_turnedTo - angle) > MinSmoothAngle || _turnedTo == 0)
+        else if (MathF.Abs(_turnedTo - angle) > MinFollowedTurnDegrees || _turnedTo == 0)
             TurnTo(angle);
     }
 
-    void TurnTo(float angle)
+    void TurnTo(float degrees)
     {
-        _turnedTo = angle;
+        _turnedTo = degrees;
         _turn?.Kill();
         _turn = Tweens
-            .FromTo(Object.DegreesAboutZ, angle, TurnSeconds, value => Object.DegreesAboutZ = value)
+            .FromTo(Object.DegreesAboutZ, degrees, TurnSeconds, value =>
+                Object.DegreesAboutZ = value
+            )
             .WithTarget(this);
     }
 
@@ -154,7 +156,7 @@ public sealed class FollowTarget : Component
             position.X = previousPosition.X;
         if (LockY)
             position.Y = previousPosition.Y;
-        if (RangeX is { } range)
+        if (PositionRangeX is { } range)
             position.X = MathF.Max(range.X, MathF.Min(range.Y, position.X));
         Position = position;
     }

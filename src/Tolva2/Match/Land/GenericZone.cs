@@ -27,11 +27,11 @@ public abstract class GenericZone<TPlayer> : ZoneBase
                 player.Die(deathReason: reason, killer: killer);
 
         DeathReason GetDeathReason(TPlayer player) =>
-            IsInArea(player.Position.XY()) ? DeathReason.zone_cut
-            : player.Points.Exists(IsInArea) ? DeathReason.hit_trail
+            IsInKillArea(player.Position.XY()) ? DeathReason.zone_cut
+            : player.Points.Exists(IsInKillArea) ? DeathReason.hit_trail
             : DeathReason.none;
 
-        bool IsInArea(Vector2 point) =>
+        bool IsInKillArea(Vector2 point) =>
             bounds.Contains(point) && MeshUtils.IsPointInside(point, points);
     }
 

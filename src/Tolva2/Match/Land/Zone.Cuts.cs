@@ -59,7 +59,7 @@ public sealed partial class Zone
                 RaisePaintStolen(taken);
             return;
         }
-        var isUnhurt = ShrinkLandAndCheckOwner(kept, Owner);
+        var isUnhurt = ShrinkLandAndCheckOwnerSurvives(kept, Owner);
         if (killer is { IsLocalPlayer: true })
             RaisePaintStolen(taken);
         if (!isUnhurt && !Owner.IsInFever)
@@ -92,16 +92,16 @@ public sealed partial class Zone
     }
 
     /// <summary>Whether the owner lost neither the ground below itself and its trail, nor the way home.</summary>
-    bool ShrinkLandAndCheckOwner(Vector2[] kept, Player owner)
+    bool ShrinkLandAndCheckOwnerSurvives(Vector2[] keptOutline, Player owner)
     {
-        var standing = CountPointsOnLand(owner);
-        GenerateZoneMesh(kept, checkOverflow: false);
+        var standing = CountTrailPointsOnLand(owner);
+        GenerateZoneMesh(keptOutline, checkOverflow: false);
         // First of all: whoever survives this cut must not die of it at the next one.
         var isExitKept = MoveExitPointToBorder();
-        return isExitKept && CountPointsOnLand(owner) == standing;
+        return isExitKept && CountTrailPointsOnLand(owner) == standing;
     }
 
-    int CountPointsOnLand(Player owner)
+    int CountTrailPointsOnLand(Player owner)
     {
         var count = IsPointInside(owner.Position.XY()) ? 1 : 0;
         foreach (var point in owner.Points)
@@ -119,9 +119,9 @@ public sealed partial class Zone
         return Vector2.Distance(_exitPoint.Value, old) <= MaxExitMoveDistance;
     }
 
-    void RaisePaintStolen(float area)
+    void RaisePaintStolen(float stolenArea)
     {
-        var stolen = _arena.TryGet()?.GetPercentUnclamped(area) ?? 0;
+        var stolen = _arena.TryGet()?.GetPercentUnclamped(stolenArea) ?? 0;
         EventBus.FirePaintStolen(CharactersManager.SelectedHero, stolen);
     }
 }

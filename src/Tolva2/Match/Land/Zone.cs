@@ -67,10 +67,10 @@ public sealed partial class Zone : GenericZone<Player>
     }
 
     /// <summary>Paints land and trail over; without a colour the painter takes its own away.</summary>
-    public void ModifyMeshColor(Colour? colour, object painter)
+    public void ModifyMeshColor(Colour? colour, object source)
     {
-        OverrideColour(colour, painter);
-        Owner.AliveOrNull()?.OverrideTrailColour(colour, painter);
+        OverrideColour(colour, source);
+        Owner.AliveOrNull()?.OverrideTrailColour(colour, source);
     }
 
     public void OnPlayerEnter(Player player)
@@ -99,7 +99,7 @@ public sealed partial class Zone : GenericZone<Player>
     public void Die()
     {
         if (Owner.AliveOrNull() is not { IsInDefence: true, IsDead: false })
-            DieEvenIfShielded();
+            DieEvenIfOwnerIsShielded();
     }
 
     protected override void ProcessDrawnZone(
@@ -124,7 +124,7 @@ public sealed partial class Zone : GenericZone<Player>
         && player is { IsDead: false, IsInFever: false }
         && _powerUps.TryGet()?.IsDefended(player) != true;
 
-    protected override void OnDestroyed() => DieEvenIfShielded();
+    protected override void OnDestroyed() => DieEvenIfOwnerIsShielded();
 
     /// <summary>Bots die in the land of a player who is shielded, or who is being asked whether to go on.</summary>
     void Defend(Player owner, Player intruder)
@@ -138,7 +138,7 @@ public sealed partial class Zone : GenericZone<Player>
             intruder.Die(countKill: false, deathReason: DeathReason.kill_while_revive);
     }
 
-    void DieEvenIfShielded()
+    void DieEvenIfOwnerIsShielded()
     {
         if (IsDead)
             return;

@@ -86,15 +86,15 @@ public abstract class ZoneBase : Component, IZone
     }
 
     /// <summary>Paints the land over; without a colour the painter takes its own away.</summary>
-    public void OverrideColour(Colour? colour, object painter)
+    public void OverrideColour(Colour? colour, object source)
     {
-        _colourOverrides.Paint(painter, colour);
+        _colourOverrides.Paint(source, colour);
         LandView.Tint = _colourOverrides.ActiveColour ?? Color;
     }
 
     protected override void OnCreated()
     {
-        Object.Layer = MatchLayers.Zone;
+        Object.Layer = MatchPhysicsLayers.Zone;
         Object.Tag = MatchTags.Zone;
         Object.Add(ZoneCollider);
         Object.Add(LandView);

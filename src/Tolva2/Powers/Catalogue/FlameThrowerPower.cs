@@ -36,7 +36,7 @@ public sealed class FlameThrowerPower : PowerBase<FlameThrowerPowerSettings>
         // Its owner grows, the flame does not.
         _flame = new("Flame", Character.EffectsContainer)
         {
-            Layer = MatchLayers.Power,
+            Layer = MatchPhysicsLayers.Power,
             LocalScale = new(1 / Character.EffectsContainer.WorldScale.X),
         };
         var (x, y) = MathF.SinCos(Spread / 2 / Maths.DegreesPerRadian);

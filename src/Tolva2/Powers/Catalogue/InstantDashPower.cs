@@ -52,7 +52,13 @@ public sealed class InstantDashPower : PowerBase<InstantDashPowerSettings>
     async Task Dash(float speedFactor)
     {
         var (change, flight) = (Seconds * SpeedingUpFraction, Seconds * (1 - SpeedingUpFraction));
-        Physics.Raycast(OwnerPosition, OwnerHeading, Settings.Range, _ahead, MatchLayers.Trails);
+        Physics.Raycast(
+            OwnerPosition,
+            OwnerHeading,
+            Settings.Range,
+            _ahead,
+            MatchPhysicsLayers.Trails
+        );
         _speedLines.SetEmissionEnabled(true);
         Owner.SkinView?.StretchTo(Stretched, change, Ease.OutCubic);
         _speed.Begin(Owner.SpeedModel, speedFactor, change, Ease.OutCubic, turningFactor: 0);

@@ -32,7 +32,7 @@ public sealed class ObjectMagnetPower : PowerBase<ObjectMagnetPowerSettings>
         _area = AddAreaAroundOwner();
         _pole = new SceneObject("Magnet", Character.EffectsContainer)
         {
-            Layer = MatchLayers.Power,
+            Layer = MatchPhysicsLayers.Power,
         }.Add(
             new ObjectMagnetAttractionPole
             {

@@ -68,7 +68,7 @@ public sealed class PaintBall : Component
     {
         var thing = new SceneObject("Paint Ball", container)
         {
-            Layer = MatchLayers.Power,
+            Layer = MatchPhysicsLayers.Power,
             Position = owner.Position,
         };
         thing.Add(new CircleCollider { Radius = Radius });

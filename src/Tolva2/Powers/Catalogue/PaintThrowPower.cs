@@ -138,7 +138,7 @@ public sealed class Blast : Component
     {
         var thing = new SceneObject("Blast", container)
         {
-            Layer = MatchLayers.Power,
+            Layer = MatchPhysicsLayers.Power,
             Position = position.WithZ(0),
         };
         thing.Add(new CircleCollider { Radius = radius });

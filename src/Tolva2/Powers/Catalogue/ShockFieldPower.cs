@@ -36,7 +36,7 @@ public sealed class ShockFieldPower : PowerBase<ShockFieldPowerSettings>
         // It hides with its owner, and kills nobody then.
         _touch = new("Touch", Character.EffectsContainer)
         {
-            Layer = MatchLayers.Power,
+            Layer = MatchPhysicsLayers.Power,
             IsActive = false,
         };
         _touch.Add(new CircleCollider { Radius = Settings.Radius });

@@ -27,7 +27,7 @@ public abstract class TailPower<TSettings> : PowerBase<TSettings>
         var segments = new SceneObject[Length];
         for (var i = 0; i < segments.Length; i++)
         {
-            segments[i] = new($"Segment {i}", container) { Layer = MatchLayers.Power };
+            segments[i] = new($"Segment {i}", container) { Layer = MatchPhysicsLayers.Power };
             SetUpSegment(segments[i]);
         }
         _tail = new SceneObject("Tail", container).Add(

@@ -19,19 +19,19 @@ sealed class LandEffect(PlayerBase owner, Colour blendColour, ParticleSpray spra
 
     /// <summary>Whoever has only one foot in it is not meant.</summary>
     public bool IsPlayerInside(PlayerBase other) =>
-        owner.Land?.IsPointInside(other.Position.XY()) is true;
+        owner.OwnZone?.IsPointInside(other.Position.XY()) is true;
 
     /// <summary>Called in each frame, since the land may change.</summary>
     public void Show()
     {
-        if (_land == owner.Land && _land?.ZonePoints == _ring)
+        if (_land == owner.OwnZone && _land?.ZonePoints == _ring)
             return;
-        if (_land != owner.Land)
+        if (_land != owner.OwnZone)
             Hide();
-        if (owner.Land is not { } land)
+        if (owner.OwnZone is not { } land)
             return;
         (_land, _ring) = (land, land.ZonePoints);
-        land.OverrideColour(owner.LandColour.Mix(blendColour, BlendFraction), painter: this);
+        land.OverrideColour(owner.LandColour.Mix(blendColour, BlendFraction), source: this);
         _surface.Set(
             Array.ConvertAll(_ring, static point => point.WithZ(0)),
             land.LandView.Surface.Triangles
@@ -47,7 +47,7 @@ sealed class LandEffect(PlayerBase owner, Colour blendColour, ParticleSpray spra
     /// <summary>What has risen already fades by itself.</summary>
     public void Hide()
     {
-        _land.AliveOrNull()?.OverrideColour(null, painter: this);
+        _land.AliveOrNull()?.OverrideColour(null, source: this);
         _emitter.AliveOrNull()?.IsEmissionEnabled = false;
         (_land, _ring) = (null, []);
     }

@@ -15,7 +15,7 @@ public sealed class PowerOrbSpawnable : AttractableSpawnable
 
     public static readonly Template Template = new(() =>
     {
-        var thing = new SceneObject("Power Orb") { Layer = MatchLayers.Pickup };
+        var thing = new SceneObject("Power Orb") { Layer = MatchPhysicsLayers.Pickup };
         thing.Add(new CircleCollider { Radius = AttractionDistance });
         thing.Add(new PickupView { BasePicture = Orb, Colour = Glow });
         thing.Add(new PowerOrbSpawnable());

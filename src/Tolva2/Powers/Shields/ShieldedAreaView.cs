@@ -57,7 +57,7 @@ public sealed class ShieldedAreaView : Component
 
     protected override void OnCreated()
     {
-        Object.Layer = MatchLayers.Wall;
+        Object.Layer = MatchPhysicsLayers.Wall;
         Object.Add(_wall);
         Object.Add(_dome).Setup(Owner.LandColour.Lighter(Lightness));
         var ring = VectorExtends.GetCirclePoints(Vector2.Zero, Radius);

@@ -31,7 +31,7 @@ public sealed class PlayerView : Component
     {
         Body.FallFrom(FallHeight, PlayerBase.SpawnDelay);
         Shadow.TeamDiscColour = Player.TeamDiscColour;
-        if (Player.Land.AliveOrNull() is { } zone)
+        if (Player.OwnZone.AliveOrNull() is { } zone)
         {
             zone.LandView.HasRaisedRim = FeatureManager.Configuration.RoundPaintedZone.IsEnabled;
             zone.WonLandView.Show(zone.ZonePoints);
@@ -83,7 +83,7 @@ public sealed class PlayerView : Component
         _nameTag?.UpdateHeight(Body, Crown.IsCrowned);
         Trail.Tint = Player.TrailColour;
         Trail.SetLine(Player.Trail.DrawnLine, Player.Position.XY());
-        if (Player.Land.AliveOrNull() is not { } zone)
+        if (Player.OwnZone.AliveOrNull() is not { } zone)
             return;
         zone.LandView.Pattern = Player.LandPattern;
         if (zone.Color != colour)

@@ -79,7 +79,7 @@ public sealed class PaintParticlesManager : Component
 
     void PlayWonLandParticles(PlayerBase player)
     {
-        if (player.Land.AliveOrNull() is { } zone)
+        if (player.OwnZone.AliveOrNull() is { } zone)
             PlayZoneParticles(zone.WonLandView.Surface);
     }
 

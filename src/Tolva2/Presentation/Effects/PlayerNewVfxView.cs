@@ -77,12 +77,12 @@ public sealed class PlayerNewVfxView : Component
         Player.Respawned += OnRespawned;
         Player.PercentUpdated += OnPercentUpdated;
         Player.Dying += OnDying;
-        Player.DiedVisibly += OnDiedVisibly;
+        Player.DiedWithEffect += OnDiedVisibly;
     }
 
     protected override void OnUpdate()
     {
-        UpdateLandEffects(Player.CurrentZone ?? (Player.IsPlayerInZone ? Player.Land : null));
+        UpdateLandEffects(Player.CurrentZone ?? (Player.IsPlayerInZone ? Player.OwnZone : null));
         UpdatePowerUpEffects(_bonuses.TryGet()?.GetCurrentPowerup(Player));
         _skinEffects.Initialize(Player.SkinModel?.WornOutfit, SkinVfxType.Default);
         _skinEffects.SetEmissionEnabled(IsShowing);
@@ -92,7 +92,7 @@ public sealed class PlayerNewVfxView : Component
     void UpdateLandEffects(ZoneBase? land)
     {
         var isInside = IsShowing && land.IsAlive();
-        var isOwn = isInside && land == Player.Land;
+        var isOwn = isInside && land == Player.OwnZone;
         _onOwnLand.SetEmissionEnabled(isOwn && Clock.UnscaledTime >= _ownLandPauseEndTime);
         _onEnemyLand.SetEmissionEnabled(isInside && !isOwn);
         _outside?.SetEmissionEnabled(IsShowing && ShowsOutsideEffect(isInside));

@@ -47,7 +47,7 @@ public sealed class LocalPlayerLossesView : Component
     void OnPercentUpdated(IPlayer player, float change, float gain, bool isFirst)
     {
         var before = _lastLand;
-        _lastLand = Player.Land?.ZonePoints ?? [];
+        _lastLand = Player.OwnZone?.ZonePoints ?? [];
         if (-change < MinLoss || !IsLandLossShown)
             return;
         if (-change < BigLoss)

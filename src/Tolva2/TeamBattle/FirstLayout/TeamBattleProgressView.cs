@@ -15,8 +15,8 @@ public class TeamBattleProgressView : Element
     /// <summary>Half of the arena wins, so that is where a bar is full.</summary>
     const int PercentToWin = 50;
 
-    TeamSide _ours = null!;
-    TeamSide _theirs = null!;
+    TeamProgressElements _ours = null!;
+    TeamProgressElements _theirs = null!;
 
     protected virtual Picture GetBadge(TeamColor team) =>
         Picture.GetOrMake($"Count of {team}", 100, 100, drawing =>
@@ -53,14 +53,14 @@ public class TeamBattleProgressView : Element
         _theirs = new(this, kit, isOurs: false);
     }
 
-    sealed class TeamSide
+    sealed class TeamProgressElements
     {
         readonly ProgressBar _bar;
         readonly Label _share;
         readonly Image _circle;
         readonly Label _count;
 
-        public TeamSide(Element view, UiKit kit, bool isOurs)
+        public TeamProgressElements(Element view, UiKit kit, bool isOurs)
         {
             var sign = isOurs ? -1 : 1;
             var place = new Vector2(isOurs ? 0 : 1, 0.5f);

@@ -1,7 +1,7 @@
 namespace Tolva2.Match;
 
 /// <summary>The layers of a match, who notices whom, and what is told first.</summary>
-public static class MatchLayers
+public static class MatchPhysicsLayers
 {
     public const int Default = 0;
     public const int LocalTrail = 7;
@@ -18,7 +18,7 @@ public static class MatchLayers
     public static readonly uint Zones = ContactLayers.MakeLayerMask(Zone);
 
     /// <summary>Land, trails and walls stand still, so only what moves notices them; characters pass each other.</summary>
-    public static void ConfigureContacts()
+    public static void ConfigureLayerCollisions()
     {
         int[] still = [LocalTrail, BotTrail, Zone, Wall, Pickup];
         foreach (var layer in still)
