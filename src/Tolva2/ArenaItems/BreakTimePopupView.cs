@@ -40,12 +40,12 @@ public abstract class BreakTimePopupView : UIPopupView
     public override void GoBack() => _noThanks.PerformClick();
 
     /// <summary>Builds the popup: a card with the given parts, a button to accept the offer, and "No thanks".</summary>
-    protected Element BuildOfferPopup(UiKit kit, Label title, params ReadOnlySpan<Element> parts)
+    protected Element BuildOfferPopup(UiKit kit, Label title, params ReadOnlySpan<Element> elements)
     {
         AcceptButton = kit.Button("Free", Palette.Amber, UseIt, 460)
             .With(RvOrSkipitIconView.Make(kit, 80));
         return kit.Column(
-            kit.Popup(title, close: null, [.. parts, AcceptButton]),
+            kit.Popup(title, close: null, [.. elements, AcceptButton]),
             _noThanks = kit.NoThanks(Close)
         );
     }

@@ -99,7 +99,7 @@ public sealed class ColoredAreaOfEffectView : Visual
         list.AddRing(place, _radius, RimWidth, Tint.Lighter(0.15f), heading, ArcDegrees);
     }
 
-    void DrawDangerTeeth(DrawList list, Vector2 place, Vector2 heading)
+    void DrawDangerTeeth(DrawList list, Vector2 centre, Vector2 heading)
     {
         var count = MathF.Round(_radius * ArcDegrees / Maths.DegreesPerRadian / ToothDistance);
         var isWhole = ArcDegrees >= 360;
@@ -109,7 +109,7 @@ public sealed class ColoredAreaOfEffectView : Visual
             var direction = heading.Rotated(ArcDegrees * ((i + turn) / count - 0.5f));
             var (angle, spot) = (
                 MathF.Atan2(direction.Y, direction.X) - MathF.PI / 2,
-                place + direction * _radius
+                centre + direction * _radius
             );
             list.AddPicture(
                 DangerTooth,

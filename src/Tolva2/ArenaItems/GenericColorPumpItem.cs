@@ -77,18 +77,20 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
     }
 
     /// <summary>Applies the effect of one stroke of the pump. By default, paints land for the character inside.</summary>
-    protected virtual void ApplyPumpStroke(TPlayer player, int stroke)
+    protected virtual void ApplyPumpStroke(TPlayer player, int strokeIndex)
     {
         player.DrawGivenShape(
-            VectorExtends.GetCirclePoints(Position.XY(), PumpStrokeRadii[stroke]),
-            showFlyingText: IsLastPumpStroke(stroke),
+            VectorExtends.GetCirclePoints(Position.XY(), PumpStrokeRadii[strokeIndex]),
+            showFlyingText: IsLastPumpStroke(strokeIndex),
             killPlayersInsideCreatedZone: true
         );
         if (player.IsLocalPlayer)
-            player.Get<PaintParticlesManager>()?.PlayPumpTowerParticles(PumpStrokeRadii[stroke]);
+            player
+                .Get<PaintParticlesManager>()
+                ?.PlayPumpTowerParticles(PumpStrokeRadii[strokeIndex]);
     }
 
-    protected bool IsLastPumpStroke(int stroke) => stroke == PumpStrokeRadii.Count - 1;
+    protected bool IsLastPumpStroke(int strokeIndex) => strokeIndex == PumpStrokeRadii.Count - 1;
 
     protected override void OnStart() =>
         SetColourUnlessFixed(CurrentGameMode?.MainPlayer?.LandColour ?? Palette.PlayerBlue);
@@ -148,39 +150,41 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
             );
         // The land that a bot's pump will paint is dangerous for the player, so it is marked in red.
         ReachPreview.Setup(player.IsLocalPlayer ? player.LandColour : Palette.Danger);
-        ShowPumpStrokeReach(nextStroke: 0);
+        ShowPumpStrokeReach(nextStrokeIndex: 0);
     }
 
     /// <summary>Animates one stroke of the pump, and calls <see cref="ApplyPumpStroke"/> for its effect if the character is alive.</summary>
-    void PerformPumpStroke(TPlayer player, int stroke)
+    void PerformPumpStroke(TPlayer player, int strokeIndex)
     {
-        var radius = PumpStrokeRadii[stroke];
+        var radius = PumpStrokeRadii[strokeIndex];
         View.Pump();
-        GroundEffects.WidenDiscTo((stroke + 1f) / PumpStrokeRadii.Count);
+        GroundEffects.WidenDisc((strokeIndex + 1f) / PumpStrokeRadii.Count);
         if (ReskinConfig.IsEnabled)
-            GroundEffects.PlayWave(radius);
-        if (!IsLastPumpStroke(stroke))
-            ShowPumpStrokeReach(stroke + 1);
+            GroundEffects.PlayExpandingWave(radius);
+        if (!IsLastPumpStroke(strokeIndex))
+            ShowPumpStrokeReach(strokeIndex + 1);
         if (!player.IsAlive() || player.IsDead)
             return;
-        ApplyPumpStroke(player, stroke);
-        if (!IsLastPumpStroke(stroke))
+        ApplyPumpStroke(player, strokeIndex);
+        if (!IsLastPumpStroke(strokeIndex))
             PlayHapticForLocalPlayer(player, HapticGroups.PumpTowerPump);
     }
 
     /// <summary>Marks on the ground how far the pump's next stroke reaches, or its final one if ScalingAOE is off.</summary>
-    void ShowPumpStrokeReach(int nextStroke)
+    void ShowPumpStrokeReach(int nextStrokeIndex)
     {
         if (ReskinConfig is { IsEnabled: true, UseAOE: true })
             ReachPreview.SetScale(
-                PumpStrokeRadii[ReskinConfig.ScalingAOE ? nextStroke : PumpStrokeRadii.Count - 1]
+                PumpStrokeRadii[
+                    ReskinConfig.ScalingAOE ? nextStrokeIndex : PumpStrokeRadii.Count - 1
+                ]
             );
     }
 
-    static void PlayHapticForLocalPlayer(TPlayer player, HapticGroups stroke)
+    static void PlayHapticForLocalPlayer(TPlayer player, HapticGroups haptic)
     {
         if (player.IsLocalPlayer)
-            Feedback.Play(stroke);
+            Feedback.Play(haptic);
     }
 
     /// <summary>Shows the character again and removes the pump. Runs even after an error, so nobody stays hidden.</summary>
@@ -197,9 +201,9 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
         DelayedCall.After(FarewellSeconds, Object.Destroy, owner: this);
     }
 
-    void SetColourUnlessFixed(Colour ofUser)
+    void SetColourUnlessFixed(Colour userColour)
     {
-        var colour = FixedColour ?? ofUser;
+        var colour = FixedColour ?? userColour;
         View.SetColour(colour);
         GroundEffects.Tint = colour;
     }

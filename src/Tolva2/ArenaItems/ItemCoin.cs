@@ -49,9 +49,9 @@ public sealed class ItemCoin : AttractableSpawnable
         RaiseCollected();
     }
 
-    void AccelerateTowards(Vector2 player)
+    void AccelerateTowards(Vector2 playerPosition)
     {
-        var way = player - Position.XY();
+        var way = playerPosition - Position.XY();
         var distance = way.Length();
         if (distance is 0 or >= AttractionDistance)
             return;

@@ -6,7 +6,7 @@ using Tolva2.Ui;
 namespace Tolva2.ArenaItems;
 
 /// <summary>A key that lies in the arena. With enough keys, the player can open chests in the chest room.</summary>
-public sealed class KeyCollectable : LocalPlayerPickup
+public sealed class KeyCollectable : LocalPlayerOnlyPickup
 {
     public static readonly Template Template = MakePickupTemplate<KeyCollectable>(
         "Key",

@@ -24,7 +24,7 @@ public sealed class PickupView : Visual
     const float ChangeSeconds = 0.33f;
     const float UselessAlpha = 0.6f;
 
-    static readonly Picture UselessPlate = GetRoundPlate("#98A3BD");
+    static readonly Picture UselessPlate = GetRoundBackground("#98A3BD");
 
     PlayerVfxInstanceView _glitter = null!;
     float _alpha = 1;
@@ -151,7 +151,7 @@ public sealed class PickupView : Visual
         );
 
     /// <summary>Returns the background of a pickup: a thick round plate in this colour with a white middle.</summary>
-    public static Picture GetRoundPlate(Colour colour) =>
+    public static Picture GetRoundBackground(Colour colour) =>
         Picture.GetOrMake($"Pickup {colour.ToHex()}", Size, Size, drawing =>
         {
             var plate = Shape.Circle(65, 58, 50);

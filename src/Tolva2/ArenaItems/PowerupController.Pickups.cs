@@ -17,7 +17,7 @@ public sealed partial class PowerupController
     static BonusManager BonusManager => ServiceController.Get<BonusManager>();
 
     /// <summary>Controller of the normal game mode, the only mode in which coins from the running match can be spent.</summary>
-    static GameplayController? DefaultModeController =>
+    static GameplayController? NormalModeController =>
         ServiceController.TryGet<GameplayController>();
 
     /// <summary>Returns the price for picking up a power-up, or null if power-ups are offered in a popup instead.</summary>
@@ -31,8 +31,8 @@ public sealed partial class PowerupController
         && price switch
         {
             null => true,
-            { Currency: Currency.CO, Quantity: var coins }
-                when DefaultModeController is { } match => match.TotalCoinsGameplay >= coins,
+            { Currency: Currency.CO, Quantity: var coins } when NormalModeController is { } match =>
+                match.TotalCoinsGameplay >= coins,
             { } other => CurrenciesController.CanSpendCurrency(other),
         };
 
@@ -88,7 +88,7 @@ public sealed partial class PowerupController
 
     static void ChargePickupPrice(CurrencyAmount price)
     {
-        if (price.Currency == Currency.CO && DefaultModeController is { } match)
+        if (price.Currency == Currency.CO && NormalModeController is { } match)
             match.SpendInGameCurrency(
                 price.Quantity,
                 Placement.powerup_autopay,

@@ -39,11 +39,11 @@ public sealed class PowerupUpgradePanelView : Element
     public static PowerupUpgradePanelView Make(
         UiKit kit,
         BonusBase bonus,
-        Action<BonusBase> upgraded
+        Action<BonusBase> onUpgraded
     )
     {
         var view = New<PowerupUpgradePanelView>($"{bonus.PowerUpType}");
-        (view._bonus, view._upgraded) = (bonus, upgraded);
+        (view._bonus, view._upgraded) = (bonus, onUpgraded);
         var panel = kit.HorizontalPanel(
             PanelWidth,
             view._icon = kit.Icon(bonus.Icon, IconSize),
@@ -71,18 +71,18 @@ public sealed class PowerupUpgradePanelView : Element
         _tiers.Object.IsActive = !_tip.Object.IsActive;
         _tiers.SetFillFraction(UpgradeProgress);
         _gain.Text = isMaxedOut
-            ? _bonus.DescribeEffectAfterUpgrades(more: 0)
+            ? _bonus.DescribeEffectAfterUpgrades(furtherUpgrades: 0)
             : FormatBeforeAndAfter(
-                _bonus.DescribeEffectAfterUpgrades(more: 0),
-                _bonus.DescribeEffectAfterUpgrades(more: 1)
+                _bonus.DescribeEffectAfterUpgrades(furtherUpgrades: 0),
+                _bonus.DescribeEffectAfterUpgrades(furtherUpgrades: 1)
             );
     }
 
     /// <summary>Returns a text such as "10s → 11s". In right-to-left languages, the arrow points left.</summary>
-    static string FormatBeforeAndAfter(string now, string then) =>
-        !Fonts.IsRightToLeft ? $"{now} → {then}"
-        : now.Any(char.IsLetter) ? $"{now} ← {then}"
-        : $"{then} ← {now}";
+    static string FormatBeforeAndAfter(string before, string after) =>
+        !Fonts.IsRightToLeft ? $"{before} → {after}"
+        : before.Any(char.IsLetter) ? $"{before} ← {after}"
+        : $"{after} ← {before}";
 
     Element MakeTextColumn(UiKit kit)
     {
@@ -151,13 +151,13 @@ public sealed class PowerupUpgradePanelView : Element
         return sky.Object.Add(HudEffects.Upgrade());
     }
 
-    void AnimateUpgrade(float shareBefore)
+    void AnimateUpgrade(float fractionBefore)
     {
         Feedback.Play(HapticGroups.Unlock);
         Tweens.Kill(_icon, complete: true);
         _icon.PunchScale(0.4f, 0.5f).On(TimeSource.Unscaled);
         _stars.Play();
-        _tiers.SetFillFraction(shareBefore);
+        _tiers.SetFillFraction(fractionBefore);
         _ = _tiers.FillTo(UpgradeProgress, FillSeconds);
     }
 

@@ -41,13 +41,14 @@ public sealed class PumpGroundEffectsView : Visual
     }
 
     /// <summary>Called each time the pump has painted. Widens the disc on the ground.</summary>
-    /// <param name="share">Fraction of the pump's work that is done, from 0 to 1.</param>
-    public void WidenDiscTo(float share) => AnimateDiscSize(1 + (WidestMark - 1) * share);
+    /// <param name="completedFraction">Fraction of the pump's work that is done, from 0 to 1.</param>
+    public void WidenDisc(float completedFraction) =>
+        AnimateDiscSize(1 + (WidestMark - 1) * completedFraction);
 
     /// <summary>Shows a wave that spreads from the pump up to the given radius, in world units.</summary>
-    public void PlayWave(float radius)
+    public void PlayExpandingWave(float maxRadius)
     {
-        _reach = radius;
+        _reach = maxRadius;
         Tweens.FromTo(0, 1, WaveSeconds, value => _wave = value).WithTarget(this);
     }
 

@@ -75,7 +75,7 @@ public sealed class RevivePopupController : IService
         _view?.StopTimer();
         var cost = GetOfferCost(offer);
         if (cost.IsRV())
-            ReviveAfterBreak(offer, cost);
+            ReviveAfterWaiting(offer, cost);
         else if (CurrenciesController.CanSpendCurrency(cost))
         {
             CurrenciesController.SpendCurrency(cost, offer.Placement);
@@ -84,7 +84,7 @@ public sealed class RevivePopupController : IService
                 TrackGemRevive(offer, cost);
         }
         else
-            OfferToBuyMissingGems(offer, cost);
+            OfferMissingGemsForSale(offer, cost);
     }
 
     public void TryDecline()
@@ -130,7 +130,7 @@ public sealed class RevivePopupController : IService
 
     static CurrencyAmount GetOfferCost(ReviveOffer offer) => offer.Cost ?? GetCost(offer.Count);
 
-    void ReviveAfterBreak(ReviveOffer offer, CurrencyAmount cost)
+    void ReviveAfterWaiting(ReviveOffer offer, CurrencyAmount cost)
     {
         TrackingHelper.TrackStartReviveFunnel();
         if (!ZandorHalvexWrapper.HasTicket)
@@ -161,7 +161,7 @@ public sealed class RevivePopupController : IService
     }
 
     /// <summary>Offers gems for sale if the player has too few. Afterwards they can decide again about the revive.</summary>
-    void OfferToBuyMissingGems(ReviveOffer offer, CurrencyAmount cost)
+    void OfferMissingGemsForSale(ReviveOffer offer, CurrencyAmount cost)
     {
         RevivePopupView.RestoreProgressBarLayer();
         ServiceController

@@ -40,7 +40,7 @@ public class RevivePopupView : UIPopupView
     Image _wave = null!;
     Label _count = null!;
     RevivePopupPlayerView _killer = null!;
-    QuestTaskView _quest = null!;
+    QuestProgressView _quest = null!;
     Element _price = null!;
     RaisedButton _breakButton = null!;
     RaisedButton _gemButton = null!;
@@ -51,14 +51,14 @@ public class RevivePopupView : UIPopupView
     bool _isForBreak;
 
     /// <summary>Whether the revive costs a short break (a pause of a few seconds), but no break is available now.</summary>
-    bool IsRequiredBreakUnavailable =>
+    bool IsRequiredWaitUnavailable =>
         _isForBreak
         && FeatureManager.Configuration.RvUxImprovements.IsEnabled
         && ServiceController.TryGet<ZandorHalvexWrapper>() is { IsRVOrSkipItsAvailable: false };
 
     /// <summary>Whether the countdown pauses, because the player cannot accept the offer at the moment.</summary>
     bool IsCountdownPaused =>
-        IsRequiredBreakUnavailable
+        IsRequiredWaitUnavailable
         || ServiceController.TryGet<FlightModeController>() is { IsPopupOpen: true };
 
     static LevelProgressController? LevelProgress =>
@@ -81,7 +81,7 @@ public class RevivePopupView : UIPopupView
         _gemButton.IsCostlyToPress = true;
         _price = kit.Column(_breakButton, _gemButton);
         _title = kit.PopupTitle("SecondChance");
-        _quest = QuestTaskView.Make(kit, QuestWidth);
+        _quest = QuestProgressView.Make(kit, QuestWidth);
         _killer = RevivePopupPlayerView.Make(kit);
         _noThanks = kit.NoThanks(DeclineRevive);
         var card = FeatureManager.Configuration.GemRevive.Config.ButtonsLayoutB
@@ -91,8 +91,8 @@ public class RevivePopupView : UIPopupView
     }
 
     /// <summary>Returns the gauge that empties during the countdown, with the beating heart inside.</summary>
-    protected virtual ProgressRing MakeCountdownRing(UiKit kit, Image wave, Image heart) =>
-        kit.ProgressRing(RingSize, Palette.Danger, wave, heart);
+    protected virtual ProgressRing MakeCountdownRing(UiKit kit, Image heartPulse, Image heart) =>
+        kit.ProgressRing(RingSize, Palette.Danger, heartPulse, heart);
 
     public void ShowOffer(ReviveOffer offer, CurrencyAmount cost)
     {
@@ -189,7 +189,7 @@ public class RevivePopupView : UIPopupView
 
     static void DeclineRevive() => Controller.TryDecline();
 
-    IEnumerator<Wait> RunCountdown(Tween draining)
+    IEnumerator<Wait> RunCountdown(Tween ringTween)
     {
         for (var left = Seconds - 1; left >= 0; left--)
         {
@@ -198,10 +198,10 @@ public class RevivePopupView : UIPopupView
             {
                 while (IsCountdownPaused)
                 {
-                    draining.Pause();
+                    ringTween.Pause();
                     yield return Wait.NextFrame;
                 }
-                draining.Play();
+                ringTween.Play();
                 yield return Wait.NextFrame;
             }
             PlayHeartbeat(isLast: left == 0);
@@ -225,11 +225,11 @@ public class RevivePopupView : UIPopupView
             .PunchScale(BeatSize, BeatSeconds, swingsPerSecond: 1, elasticity: 0.5f)
             .Delay(CountDelay)
             .On(TimeSource.Unscaled);
-        PlayHeartWave();
+        PlayHeartPulse();
     }
 
     /// <summary>Animates a second heart, which grows out of the first one and fades.</summary>
-    void PlayHeartWave()
+    void PlayHeartPulse()
     {
         Tweens.Kill(_wave);
         (_wave.Alpha, _wave.Object.LocalScale) = (WaveAlpha, Vector3.One);

@@ -20,14 +20,14 @@ public sealed class RevivePopupViewV2 : RevivePopupView
     ProgressRing _time = null!;
     Image _edge = null!;
 
-    protected override ProgressRing MakeCountdownRing(UiKit kit, Image wave, Image heart)
+    protected override ProgressRing MakeCountdownRing(UiKit kit, Image heartPulse, Image heart)
     {
-        wave.SetSize(new(HeartSize));
+        heartPulse.SetSize(new(HeartSize));
         heart.SetSize(new(HeartSize));
         heart.Tint = Empty;
         _time = new SceneObject("Heart").Add(new ProgressRing { FillAmountRange = (Tip, Top) });
         _time.SetSize(new(HeartSize));
-        _time.Add(wave);
+        _time.Add(heartPulse);
         _time.Add(heart);
         heart.Add(_time.Fill = kit.Icon(Icons.Heart, HeartSize));
         _time.Fill.Fill = Image.FillDirection.FromBottom;

@@ -50,7 +50,7 @@ public sealed class VisualBonusItem : AttractableSpawnable
             thing.Add(
                 new PickupView
                 {
-                    BasePicture = PickupView.GetRoundPlate(bonus.Color),
+                    BasePicture = PickupView.GetRoundBackground(bonus.Color),
                     OverlayIcon = bonus.Icon,
                     Colour = bonus.Color,
                 }
@@ -87,9 +87,9 @@ public sealed class VisualBonusItem : AttractableSpawnable
             GameplayTrackingHelper.TrackUnaffordablePowerup($"{BonusData.PowerUpType}");
     }
 
-    void OnPickedUpBy(Player player, Collider own)
+    void OnPickedUpBy(Player player, Collider ownCollider)
     {
-        own.Enabled = false;
+        ownCollider.Enabled = false;
         _view.ShrinkAndDestroy();
         RaiseCollected();
         if (!player.IsLocalPlayer)

@@ -28,7 +28,7 @@ public sealed class LoadGameState : FSMState
         await WaitUntilTrue(() => FeatureManager.IsInitialized && StartupPreloader.IsCompleted);
         if (UpdateAvailableController.IsVersionOutdated)
             await ServiceController.Get<UpdateAvailableController>().ShowPopup();
-        JourneyController.ChooseMapOrJourney();
+        JourneyController.ReadIsEnabledFromConfiguration();
         loads.Insert(
             1,
             Scenes.Load(JourneyController.IsEnabled ? GameScenes.Journey : GameScenes.World)

@@ -55,7 +55,7 @@ public static class NavBarTabs
         },
         NavSet.Make<MissionsScreenView>("Missions", Target) with
         {
-            IsShown = () => HasCharacterPowers && Features.ShowsWeeklyMissions,
+            IsShown = () => HasCharacterPowers && Features.AreWeeklyMissionsEnabled,
             Lock = new(
                 () => Features.WeeklyMissions.IsEnabled,
                 () => ShowMatchCountToast(Features.WeeklyMissions.Config.FirstTimeAppearance)

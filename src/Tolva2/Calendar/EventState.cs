@@ -11,21 +11,21 @@ public readonly record struct EventState(EventId Id)
     }
 
     /// <summary>0 before the first one.</summary>
-    public int LastInstanceId => TolvaStorage.GetInt(Key("LastInstanceId"));
+    public int LastEventInstanceId => TolvaStorage.GetInt(Key("LastInstanceId"));
 
     /// <summary>When the last instance began for this player, where that decides when it ends.</summary>
     DateTime LastStartDate => TolvaStorage.GetDate(Key("LastStartDate"));
 
-    public void StartInstance(EventWindow window, DateTime now)
+    public void StartEventInstance(EventTimeWindow window, DateTime now)
     {
-        TolvaStorage.SetInt(Key("LastInstanceId"), window.InstanceId);
+        TolvaStorage.SetInt(Key("LastInstanceId"), window.EventInstanceId);
         if (window.BleedingHours > 0)
             TolvaStorage.SetDate(Key("LastStartDate"), now);
         IsActive = true;
     }
 
     /// <summary>When the instance that began in this window is over.</summary>
-    public DateTime GetInstanceEndDate(EventWindow window) =>
+    public DateTime GetEventInstanceEndDate(EventTimeWindow window) =>
         window.BleedingHours > 0 ? LastStartDate.AddHours(window.BleedingHours) : window.End;
 
     public void Clear()

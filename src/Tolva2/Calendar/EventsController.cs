@@ -54,12 +54,12 @@ public sealed class EventsController : IService, IDisposable
     public static bool IsEventActive(EventId id) => new EventState(id).IsActive;
 
     /// <summary>Stays the same when the event is over, until it begins again.</summary>
-    public static int GetLastEventInstanceId(EventId id) => new EventState(id).LastInstanceId;
+    public static int GetLastEventInstanceId(EventId id) => new EventState(id).LastEventInstanceId;
 
     /// <summary>By the player's clock. What has no window any more ended long ago.</summary>
     public DateTime GetLastEventEndDate(EventConfig config) =>
-        FindLastWindow(config) is { } window
-            ? new EventState(config.GetEventId()).GetInstanceEndDate(window)
+        FindLastTimeWindow(config) is { } window
+            ? new EventState(config.GetEventId()).GetEventInstanceEndDate(window)
             : DateTime.MinValue;
 
     /// <summary>How long the event still runs; nothing when it does not.</summary>
@@ -102,12 +102,12 @@ public sealed class EventsController : IService, IDisposable
             return;
         if (!_schedules.Get().IsEnabledAndFtaReached(config))
             return;
-        if (FindLastWindow(config) is not { } window || window.End <= Now)
+        if (FindLastTimeWindow(config) is not { } window || window.End <= Now)
             return;
         if (!controller.TryStartEvent())
             return;
-        state.StartInstance(window, Now);
-        controller.OnEventStarted(window.InstanceId);
+        state.StartEventInstance(window, Now);
+        controller.OnEventStarted(window.EventInstanceId);
         Safely.Raise(Changed);
     }
 
@@ -120,7 +120,7 @@ public sealed class EventsController : IService, IDisposable
             var id = config.GetEventId();
             if (!IsEventActive(id))
                 continue;
-            Safely.Run(() => EndIfExpired(config), $"The end of {id}");
+            Safely.Run(() => EndEventIfExpired(config), $"The end of {id}");
             hasEnded |= !IsEventActive(id);
         }
         return hasEnded;
@@ -153,7 +153,7 @@ public sealed class EventsController : IService, IDisposable
         }
     }
 
-    void EndIfExpired(EventConfig config)
+    void EndEventIfExpired(EventConfig config)
     {
         var state = new EventState(config.GetEventId());
         if (!_schedules.Get().IsEnabledAndFtaReached(config))
@@ -163,20 +163,20 @@ public sealed class EventsController : IService, IDisposable
             return;
         }
         if (
-            FindLastWindow(config) is { } window
-            && window.InstanceId == state.LastInstanceId
-            && Now <= state.GetInstanceEndDate(window)
+            FindLastTimeWindow(config) is { } window
+            && window.EventInstanceId == state.LastEventInstanceId
+            && Now <= state.GetEventInstanceEndDate(window)
         )
             return;
         state.IsActive = false;
-        FindController(config)?.OnEventExpired(state.LastInstanceId);
+        FindController(config)?.OnEventExpired(state.LastEventInstanceId);
         Safely.Raise(Changed);
     }
 
     /// <summary>The one that opened last, though it may be over.</summary>
-    EventWindow? FindLastWindow(EventConfig config)
+    EventTimeWindow? FindLastTimeWindow(EventConfig config)
     {
-        EventWindow? last = null;
+        EventTimeWindow? last = null;
         foreach (
             var (schedule, start) in FindScheduleDates(config, schedule =>
                 CronTabUtility.GetLastDateFromCron(Now, schedule.Cron, schedule.ScheduleType)

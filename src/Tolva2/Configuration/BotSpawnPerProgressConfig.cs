@@ -38,13 +38,13 @@ public sealed class BotSpawnPerProgressConfig() : OptionalFeatureConfig(isEnable
 
     /// <summary>Otherwise the feature stays off.</summary>
     public bool CheckPercentValues() =>
-        AreInOrder(
+        CheckAscending(
             "BotSpawnRate",
             BotSpawnRateStartPercent,
             BotSpawnRateMidPercent,
             BotSpawnRateEndPercent
         )
-        & AreInOrder(
+        & CheckAscending(
             "BotSpawnInterval",
             BotSpawnIntervalStartPercent,
             BotSpawnIntervalMidPercent,
@@ -82,12 +82,12 @@ public sealed class BotSpawnPerProgressConfig() : OptionalFeatureConfig(isEnable
         );
     }
 
-    static bool AreInOrder(string name, float start, float mid, float end)
+    static bool CheckAscending(string settingName, float start, float mid, float end)
     {
         if (start < mid && mid < end)
             return true;
         Log.Error(
-            $"{name} percent values are incorrect: StartPercent (minimum 0%) should be less than MidPercent and MidPercent should be less than EndPercent (maximum 100%)."
+            $"{settingName} percent values are incorrect: StartPercent (minimum 0%) should be less than MidPercent and MidPercent should be less than EndPercent (maximum 100%)."
         );
         return false;
     }

@@ -19,13 +19,13 @@ public sealed class LimitsAttribute(double min = 0, double max = double.NaN) : A
     public bool Allows(object? value, object? defaultValue) =>
         value switch
         {
-            int or long or float or double => IsWithin(AsNumber(value), defaultValue),
+            int or long or float or double => IsWithinLimits(AsNumber(value), defaultValue),
             string => true,
             IEnumerable items => items.Cast<object?>().All(item => Allows(item, defaultValue)),
             _ => true,
         };
 
-    bool IsWithin(double number, object? defaultValue) =>
+    bool IsWithinLimits(double number, object? defaultValue) =>
         number >= min && number <= (double.IsNaN(max) ? GetUpperLimit(defaultValue) : max);
 
     static double AsNumber(object value) => Convert.ToDouble(value, CultureInfo.InvariantCulture);

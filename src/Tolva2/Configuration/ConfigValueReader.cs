@@ -48,8 +48,8 @@ static class ConfigValueReader
             result = value.ToObject(field.PropertyType!);
             return Equals(result, defaultValue)
                 || (
-                    (!IsEmptied(result, defaultValue) || CanBeEmpty(field))
-                    && KeepsRules(result, field, defaultValue)
+                    (!IsEmptyUnlikeDefault(result, defaultValue) || CanBeEmpty(field))
+                    && SatisfiesRules(result, field, defaultValue)
                 );
         }
         catch (Exception e)
@@ -122,7 +122,7 @@ static class ConfigValueReader
     static bool IsIgnoredNull(JToken value, JsonProperty field) =>
         value.Type == JTokenType.Null && field.NullValueHandling == NullValueHandling.Ignore;
 
-    static bool IsEmptied(object? value, object? defaultValue) =>
+    static bool IsEmptyUnlikeDefault(object? value, object? defaultValue) =>
         value switch
         {
             ICollection items => items.Count == 0 && defaultValue is ICollection { Count: > 0 },
@@ -133,7 +133,7 @@ static class ConfigValueReader
     static bool CanBeEmpty(JsonProperty field) =>
         GetRules(field).OfType<JsonTextAttribute>().Any(rule => rule.CanBeEmpty);
 
-    static bool KeepsRules(object? value, JsonProperty field, object? defaultValue) =>
+    static bool SatisfiesRules(object? value, JsonProperty field, object? defaultValue) =>
         GetRules(field).All(rule => rule.IsValid(value))
         && GetLimits(field).Allows(value, defaultValue);
 

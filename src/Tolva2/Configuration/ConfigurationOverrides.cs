@@ -25,8 +25,9 @@ public sealed class ConfigurationOverrides
     }
 
     /// <summary>What the game is delivered with, and over it the given files.</summary>
-    public static ConfigurationOverrides MakeWithShippedFile(params IEnumerable<string> files) =>
-        new(files.Prepend(DataFiles.GetPath(ShippedFile)));
+    public static ConfigurationOverrides MakeWithShippedFile(
+        params IEnumerable<string> additionalFiles
+    ) => new(additionalFiles.Prepend(DataFiles.GetPath(ShippedFile)));
 
     /// <summary>A value that does not suit its field is logged, and the field keeps its default.</summary>
     public T Create<T>()
@@ -43,12 +44,12 @@ public sealed class ConfigurationOverrides
         foreach (var (name, value) in fields)
             Set(config, name, value!);
         foreach (var rule in typeof(T).GetCustomAttributes<SameLengthAttribute>())
-            ResetIfLengthsDiffer(config, rule.Fields);
+            ResetFieldsIfLengthsDiffer(config, rule.Fields);
         return config;
     }
 
     /// <summary>Logs what the files name but the game does not have; a slip of the pen would change nothing otherwise.</summary>
-    internal void LogUnknownNames(IEnumerable<Type> configurations)
+    internal void LogUnknownConfigurations(IEnumerable<Type> configurations)
     {
         var known = configurations.Select(type => type.Name).ToHashSet();
         foreach (var (name, _) in _values)
@@ -75,7 +76,7 @@ public sealed class ConfigurationOverrides
             field.ValueProvider.SetValue(config!, read);
     }
 
-    static void ResetIfLengthsDiffer<T>(T config, string[] fieldNames)
+    static void ResetFieldsIfLengthsDiffer<T>(T config, string[] fieldNames)
         where T : new()
     {
         var fields = fieldNames.Select(name => typeof(T).GetField(name)!).ToArray();

@@ -36,16 +36,19 @@ public sealed class DynamicDifficultySettingsModel
     public int MaxBotsUpperLimit = int.MaxValue;
 
     /// <summary>Who comes to a limit stays there: the tiers grow no further.</summary>
-    public DynamicDifficultyTierModel GetTier(int conqueredCountries)
+    public DynamicDifficultyTierModel GetTier(int conqueredCountryCount)
     {
-        if (conqueredCountries < Onboarding.Length)
-            return Onboarding[conqueredCountries];
-        var (passes, index) = Math.DivRem(conqueredCountries - Onboarding.Length, Looping.Length);
+        if (conqueredCountryCount < Onboarding.Length)
+            return Onboarding[conqueredCountryCount];
+        var (passes, index) = Math.DivRem(
+            conqueredCountryCount - Onboarding.Length,
+            Looping.Length
+        );
         var tiers = Looping;
         for (var isAtLimit = false; passes > 0 && !isAtLimit; passes--)
         {
             var harder = Array.ConvertAll(tiers, MakeHarder);
-            tiers = Array.ConvertAll(harder, Limit);
+            tiers = Array.ConvertAll(harder, ClampToLimits);
             isAtLimit = !tiers.SequenceEqual(harder);
         }
         return tiers[index];
@@ -58,7 +61,7 @@ public sealed class DynamicDifficultySettingsModel
             MaxBots = tier.MaxBots + MaxBotsLoopAddend,
         };
 
-    DynamicDifficultyTierModel Limit(DynamicDifficultyTierModel tier) =>
+    DynamicDifficultyTierModel ClampToLimits(DynamicDifficultyTierModel tier) =>
         new()
         {
             MapSize = MathF.Min(MathF.Max(tier.MapSize, MapSizeLowerLimit), MapSizeUpperLimit),

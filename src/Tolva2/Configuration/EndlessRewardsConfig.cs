@@ -68,7 +68,7 @@ public sealed class EndlessRewardsConfig() : EventConfig("0 0 * * 0", hours: 24)
     string[][]? _taps;
 
     /// <summary>No more steps than have both a prize and a price.</summary>
-    public int CountSteps() => Math.Min(Steps, Math.Min(Taps.Length, Sinks.Length));
+    public int CountLadderSteps() => Math.Min(Steps, Math.Min(Taps.Length, Sinks.Length));
 
     IEnumerable<string> IEconomyFeature.DebugTapIds =>
         [.. Taps.SelectMany(taps => taps), TapSkinReplacement];

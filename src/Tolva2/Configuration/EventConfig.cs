@@ -41,7 +41,7 @@ public abstract class EventConfig(
     int firstTimeAppearance = 12
 ) : OptionalFeatureConfig(isEnabled, firstTimeAppearance)
 {
-    [Crons]
+    [CronExpressions]
     public string[] Crons = [cron];
     public int[] DurationsInHours = [hours];
 
@@ -57,7 +57,7 @@ public abstract class EventConfig(
 
 /// <summary>Each text tells times, such as "0 0 * * 5" for the start of each Friday.</summary>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class CronsAttribute : ValidationAttribute
+public sealed class CronExpressionsAttribute : ValidationAttribute
 {
     public override bool IsValid(object? value) =>
         value is string[] crons && crons.All(cron => CronExpression.TryParse(cron, out _));

@@ -114,7 +114,7 @@ public sealed class FeatureConfiguration
     public IReadOnlyList<Feature> All { get; }
 
     /// <summary>The season has missions of its own, and takes their place.</summary>
-    public bool ShowsWeeklyMissions =>
+    public bool AreWeeklyMissionsEnabled =>
         WeeklyMissions.Config.IsEnabled && !SeasonPass.Config.IsEnabled;
 
     /// <summary>Gives each feature a new configuration: its defaults, and over them what the files say.</summary>
@@ -122,7 +122,7 @@ public sealed class FeatureConfiguration
     {
         foreach (var feature in All)
             feature.Load();
-        ConfigurationOverrides.Current.LogUnknownNames(
+        ConfigurationOverrides.Current.LogUnknownConfigurations(
             All.Select(feature => feature.Settings.GetType())
                 .Append(typeof(FacebookValueOptimizationCampaignConfig))
         );

@@ -77,7 +77,7 @@ public sealed class GameplayMilestonesConfig()
     public bool PaintMultiplierRVIncluded = false;
 
     /// <summary>Reads the few rows token by token: what maps them to types would stay in memory, a hundred times their size.</summary>
-    internal IEnumerable<GameplayMilestonesPrizeConfig> ReadPrizes()
+    internal IEnumerable<GameplayMilestonesPrizeConfig> ParsePrizes()
     {
         return Find(JToken.Parse(PrizesJsonV2), "Prizes")!
             .Select(row => new GameplayMilestonesPrizeConfig
@@ -97,7 +97,7 @@ public sealed class GameplayMilestonesConfig()
 
     IEnumerable<string> IEconomyFeature.DebugTapIds =>
         [
-            .. ReadPrizes().Where(prize => prize.Type == "Currency").Select(prize => prize.Tap),
+            .. ParsePrizes().Where(prize => prize.Type == "Currency").Select(prize => prize.Tap),
             .. JToken
                 .Parse(PredefinedPrizesV2Json)
                 .SelectTokens("$[*].Prizes[*].Tap")

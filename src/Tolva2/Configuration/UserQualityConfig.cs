@@ -64,7 +64,7 @@ public sealed class UserQualityParameters
     ];
 
     [JsonIgnore]
-    public bool HasMatchingLengths =>
+    public bool HasMatchingListLengths =>
         TrackDays.Length > 0
         && new[]
         {

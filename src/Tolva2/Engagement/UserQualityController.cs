@@ -79,7 +79,7 @@ public sealed class UserQualityController : IService, IDisposable
         if (!feature.IsEnabled || Data.DisableAnalytics || Data.IsAllAnalyticsSent)
             return;
         _parameters = Json.Parse<UserQualityParameters>(feature.Config.ParametersJson)!;
-        if (!_parameters.HasMatchingLengths)
+        if (!_parameters.HasMatchingListLengths)
         {
             Log.Error($"{nameof(UserQualityConfig)} needs each tier of each tracked day");
             return;

@@ -38,37 +38,37 @@ public sealed class JourneyController : IService
 
     public int CountryCount => CountriesModel.AllCountries.Count;
 
-    public bool OwnsAllCountries => DataModel.PlayerCountries.Count >= CountryCount;
+    public bool PlayerOwnsAllCountries => DataModel.PlayerCountries.Count >= CountryCount;
 
     public bool IsCurrentCountryOwnedByEnemy =>
         DataModel.CurrentCountryCode is { } code && DataModel.EnemyCountries.Contains(code);
 
     /// <summary>Map or journey: decided once, before anything of either is built.</summary>
-    public static void ChooseMapOrJourney() =>
+    public static void ReadIsEnabledFromConfiguration() =>
         IsEnabled = FeatureManager.Configuration.Journey.IsEnabled;
 
     public void OnServiceInitialize()
     {
         DataModel = JourneyDataModel.Load();
-        ConvertIfModeChanged();
+        ConvertProgressIfModeChanged();
     }
 
     /// <summary>Begins a new campaign with what the player has on the map.</summary>
-    public void RestartCampaign()
+    public void RestartJourney()
     {
         DataModel = new();
-        ConvertIfModeChanged();
+        ConvertProgressIfModeChanged();
     }
 
     /// <summary>Puts another campaign in the place of this one.</summary>
-    public void Reset(JourneyDataModel campaign)
+    public void Reset(JourneyDataModel journeyData)
     {
-        DataModel = campaign;
+        DataModel = journeyData;
         DataModel.Save();
     }
 
     /// <summary>Whoever comes from the other mode brings along what he owns there.</summary>
-    void ConvertIfModeChanged()
+    void ConvertProgressIfModeChanged()
     {
         if (!IsEnabled)
         {
@@ -118,7 +118,7 @@ public sealed class JourneyController : IService
             ConquerCurrentCountry();
         Enemies.TryAttack();
         string[] owned = [.. DataModel.PlayerCountries];
-        if (!DataModel.IsInWorldLeague && OwnsAllCountries)
+        if (!DataModel.IsInWorldLeague && PlayerOwnsAllCountries)
             League.StartWorldLeague();
         if (isFull)
             Order.SetCurrentCountryToNext();

@@ -12,7 +12,7 @@ public sealed class JourneyCountryOrderController(JourneyController journey)
     public event Action<string>? CapturesChanged;
 
     /// <summary>The given order; never empty.</summary>
-    public IReadOnlyList<WorldV3CountryModel> Countries => field ??= ReadOrder();
+    public IReadOnlyList<WorldV3CountryModel> Countries => field ??= ReadCountryOrder();
 
     JourneyDataModel Data => journey.DataModel;
 
@@ -25,8 +25,8 @@ public sealed class JourneyCountryOrderController(JourneyController journey)
         if (hash == Data.LastOrderHash)
             return;
         Data.LastOrderHash = hash;
-        var way = GetOwnedAndCurrentCodes();
-        Data.IsFollowingOrder = IsStartOfOrder(way);
+        var way = GetOwnedAndCurrentCountryCodes();
+        Data.IsFollowingOrder = MatchesStartOfOrder(way);
         Data.CurrentCountryOrderIndex = way.Count - 1;
         Data.LogIfEnabled($"A new order of countries; following it: {Data.IsFollowingOrder}");
         Data.Save();
@@ -87,26 +87,26 @@ public sealed class JourneyCountryOrderController(JourneyController journey)
     }
 
     /// <summary>What the player owns, and then the current country, which may be one of them until the next is chosen.</summary>
-    List<string> GetOwnedAndCurrentCodes() =>
+    List<string> GetOwnedAndCurrentCountryCodes() =>
         string.IsNullOrEmpty(Data.CurrentCountryCode)
         || Data.PlayerCountries.Contains(Data.CurrentCountryCode)
             ? Data.PlayerCountries
             : [.. Data.PlayerCountries, Data.CurrentCountryCode];
 
-    bool IsStartOfOrder(List<string> codes) =>
+    bool MatchesStartOfOrder(List<string> countryCodes) =>
         Data.PlayerCountries.Count < Countries.Count
-        && codes
+        && countryCodes
             .Select(code => code.ToLowerInvariant())
-            .SequenceEqual(Countries.Take(codes.Count).Select(country => country.Code));
+            .SequenceEqual(Countries.Take(countryCodes.Count).Select(country => country.Code));
 
-    IReadOnlyList<WorldV3CountryModel> ReadOrder()
+    IReadOnlyList<WorldV3CountryModel> ReadCountryOrder()
     {
         var json = FeatureManager.Configuration.Journey.Config.CountryOrderJson;
-        if (ParseOrder(json) is [_, ..] order)
+        if (ParseCountryOrder(json) is [_, ..] order)
             return order;
-        return json != "" && ParseOrder("") is [_, ..] usual ? usual : AllCountries;
+        return json != "" && ParseCountryOrder("") is [_, ..] usual ? usual : AllCountries;
     }
 
-    WorldV3CountryModel[] ParseOrder(string json) =>
-        CountryOrder.ParseOrDefault(json, journey.CountriesModel.FindCountry);
+    WorldV3CountryModel[] ParseCountryOrder(string json) =>
+        CountryOrder.ParseOrLoadDefault(json, journey.CountriesModel.FindCountry);
 }

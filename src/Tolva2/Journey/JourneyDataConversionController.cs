@@ -25,7 +25,7 @@ public sealed class JourneyDataConversionController(JourneyController journey)
         var before = Json.Serialize(Data);
         try
         {
-            ImportCountries();
+            ImportCountriesFromMap();
             ResumeOrStartLeague();
             Data.IsInJourney = true;
             Data.Save();
@@ -46,8 +46,8 @@ public sealed class JourneyDataConversionController(JourneyController journey)
         var values = Json.Serialize(World.GetWorldState());
         try
         {
-            ExportCountries();
-            ExportOrderState();
+            ExportCountriesToMap();
+            ExportOrderStateToMap();
             _simulation.Get().Save();
             World.Save();
             Data.IsInJourney = false;
@@ -66,7 +66,7 @@ public sealed class JourneyDataConversionController(JourneyController journey)
     }
 
     /// <summary>What enemies of an earlier league hold stays theirs.</summary>
-    void ImportCountries()
+    void ImportCountriesFromMap()
     {
         string[] owned =
         [
@@ -100,14 +100,14 @@ public sealed class JourneyDataConversionController(JourneyController journey)
             Data.LastEnemyAction = WorldClock.UtcNow;
             return;
         }
-        if (!journey.OwnsAllCountries)
+        if (!journey.PlayerOwnsAllCountries)
             return;
         journey.League.StartWorldLeague();
         journey.Order.SetCurrentCountryToNext();
     }
 
     /// <summary>What the player has lost in the journey, but owned on the map, is still his there.</summary>
-    void ExportCountries()
+    void ExportCountriesToMap()
     {
         var next = Data.HasNoCurrentCountry ? null : journey.GetCurrentCountry();
         var won = Data.PlayerCountries.ConvertAll(GetCountry);
@@ -121,7 +121,7 @@ public sealed class JourneyDataConversionController(JourneyController journey)
         World.CurrentCountryProgressInt = Data.CurrentCountryProgress;
     }
 
-    void ExportOrderState()
+    void ExportOrderStateToMap()
     {
         World.TotalCountriesConqueredCount = Math.Max(
             World.TotalCountriesConqueredCount,

@@ -6,7 +6,7 @@ public sealed class JourneyRewardCacheController(JourneyController journey)
     public const string FirstCharactersChest = "chest_ftue";
 
     /// <summary>The countries after which the first character comes: those of its own goal, or else of the first one.</summary>
-    public static int CountriesForFirstCharacter =>
+    public static int CountriesNeededForFirstCharacter =>
         Config.CountryCompletionGoals.GetClamped(
             Array.IndexOf(Config.CountryCompletionTaps, FirstCharactersChest)
         );
@@ -14,7 +14,7 @@ public sealed class JourneyRewardCacheController(JourneyController journey)
     static JourneyConfig Config => FeatureManager.Configuration.Journey.Config;
 
     /// <summary>The first goal that so many countries do not reach; the last one where they reach all.</summary>
-    public static int GetNextGoalIndex(int countryCount)
+    public static int GetNextRewardGoalIndex(int countryCount)
     {
         var goals = Config.CountryCompletionGoals;
         var next = Array.FindIndex(goals, goal => goal > countryCount);
@@ -22,7 +22,7 @@ public sealed class JourneyRewardCacheController(JourneyController journey)
     }
 
     /// <summary>What is earned and not handed out, as an identifier of the economy.</summary>
-    public string? PendingRewardTap =>
+    public string? PendingRewardTapId =>
         journey.DataModel.PendingRewardIndex is >= 0 and var index
             ? Config.CountryCompletionTaps.GetClamped(index)
             : null;
@@ -34,7 +34,7 @@ public sealed class JourneyRewardCacheController(JourneyController journey)
         var count = data.PlayerCountries.Count;
         var index = data.IsInWorldLeague
             ? Config.CountryCompletionGoals.Length - 1
-            : GetNextGoalIndex(count - 1);
+            : GetNextRewardGoalIndex(count - 1);
         var goal = data.IsInWorldLeague
             ? journey.CountryCount
             : Config.CountryCompletionGoals[index];

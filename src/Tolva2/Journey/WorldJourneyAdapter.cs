@@ -15,26 +15,32 @@ public sealed class WorldJourneyAdapter : IService, ISaveStateDelegate
 
     /// <summary>The country whose outline is the arena.</summary>
     public WorldV3CountryModel? CurrentPlayerPlayingCountry =>
-        IsJourney ? _journey.Get().GetCurrentCountry() : _countries.Get().GetPlayerPlayingCountry();
+        IsJourneyEnabled
+            ? _journey.Get().GetCurrentCountry()
+            : _countries.Get().GetPlayerPlayingCountry();
 
     public int CurrentCountryGamesStarted =>
-        IsJourney ? Campaign.CurrentCountryGamesStarted : World.CurrentCountryGamesStarted;
+        IsJourneyEnabled
+            ? JourneyData.CurrentCountryGamesStarted
+            : World.CurrentCountryGamesStarted;
 
     /// <summary>How many countries the player has now.</summary>
     public int OwnedCountryCount =>
-        IsJourney
-            ? Campaign.PlayerCountries.Count
+        IsJourneyEnabled
+            ? JourneyData.PlayerCountries.Count
             : _simulation.TryGet()?.LocalPlayer.Countries.Count ?? 0;
 
     /// <summary>With those that were lost and taken again.</summary>
     public int TotalCountriesConqueredCount
     {
         get =>
-            IsJourney ? Campaign.TotalCountriesConqueredCount : World.TotalCountriesConqueredCount;
+            IsJourneyEnabled
+                ? JourneyData.TotalCountriesConqueredCount
+                : World.TotalCountriesConqueredCount;
         set
         {
-            if (IsJourney)
-                Campaign.TotalCountriesConqueredCount = value;
+            if (IsJourneyEnabled)
+                JourneyData.TotalCountriesConqueredCount = value;
             else
                 World.TotalCountriesConqueredCount = value;
         }
@@ -42,19 +48,19 @@ public sealed class WorldJourneyAdapter : IService, ISaveStateDelegate
 
     /// <summary>Whoever owns the world plays on a round arena, unless a tester has chosen a country.</summary>
     public bool IsRoundArena =>
-        !IsJourney
+        !IsJourneyEnabled
         && WorldController.IsInWorldCompletedMode
         && !World.IsOverrideFillingCountryActive;
 
     /// <summary>How far the country is filled, from 0 to 100.</summary>
     public int ProgressInt =>
-        IsJourney
-            ? Campaign.CurrentCountryProgress
+        IsJourneyEnabled
+            ? JourneyData.CurrentCountryProgress
             : WorldController.CurrentPlayerFillingProgressInt;
 
-    static bool IsJourney => JourneyController.IsEnabled;
+    static bool IsJourneyEnabled => JourneyController.IsEnabled;
 
-    JourneyDataModel Campaign => _journey.Get().DataModel;
+    JourneyDataModel JourneyData => _journey.Get().DataModel;
 
     static WorldDataModel World => WorldDataModel.Instance;
 
@@ -65,7 +71,7 @@ public sealed class WorldJourneyAdapter : IService, ISaveStateDelegate
 
     public void OnGameStart()
     {
-        if (IsJourney)
+        if (IsJourneyEnabled)
             _journey.Get().OnMatchStart();
         else
             WorldController.OnGameStart();
@@ -75,7 +81,7 @@ public sealed class WorldJourneyAdapter : IService, ISaveStateDelegate
     /// <param name="amount">In percent of the country.</param>
     public IReadOnlyList<string> ApplyPaintbucket(float amount)
     {
-        if (IsJourney)
+        if (IsJourneyEnabled)
             return _journey.Get().ApplyPaintbucket(amount);
         ServiceController.Get<WorldController>().ApplyPaintbucket(amount);
         return [];
@@ -85,20 +91,20 @@ public sealed class WorldJourneyAdapter : IService, ISaveStateDelegate
     public void ApplySaveState(SaveStateIds id)
     {
         _world.ApplySaveState(id);
-        if (IsJourney)
-            _journey.Get().RestartCampaign();
+        if (IsJourneyEnabled)
+            _journey.Get().RestartJourney();
     }
 
     public IEnumerable<KeyValuePair<string, object>> BuildCurrentSaveState() =>
-        IsJourney ? [new(JourneyState, Campaign.Save())] : _world.BuildCurrentSaveState();
+        IsJourneyEnabled ? [new(JourneyState, JourneyData.Save())] : _world.BuildCurrentSaveState();
 
     public void ResetToValue(IReadOnlyDictionary<string, object> state)
     {
-        if (!IsJourney)
+        if (!IsJourneyEnabled)
             _world.ResetToValue(state);
         else if (state.TryGetValue(JourneyState, out var campaign))
             _journey.Get().Reset(JourneyDataModel.Parse($"{campaign}"));
         else
-            _journey.Get().RestartCampaign();
+            _journey.Get().RestartJourney();
     }
 }

@@ -221,7 +221,7 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
     /// <summary>The game was closed before the reward could be handed out. A chest waits until the player is at home.</summary>
     void GrantCachedReward()
     {
-        if (_journey.Get().Rewards.PendingRewardTap is not { } tap)
+        if (_journey.Get().Rewards.PendingRewardTapId is not { } tap)
             return;
         var reward = ChestsAdapter.ResolvePrize(tap);
         if (!reward.IsChest())

@@ -14,7 +14,7 @@ public static class JourneyGoals
         var journey = ServiceController.Get<JourneyController>();
         return journey.DataModel.IsInWorldLeague
             ? new(journey.CountryCount, GetReward(Config.CountryCompletionTaps.Length - 1), 0)
-            : GetCountryTargetAt(JourneyRewardCacheController.GetNextGoalIndex(countryCount));
+            : GetCountryTargetAt(JourneyRewardCacheController.GetNextRewardGoalIndex(countryCount));
     }
 
     /// <summary>No goal where there is none of this index.</summary>

@@ -31,7 +31,7 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
     /// <summary>How many steps were taken, which is also the index of the next one.</summary>
     public int LastRedeemedStep
     {
-        get => Math.Min(TolvaStorage.GetInt(TakenKey), Config.CountSteps());
+        get => Math.Min(TolvaStorage.GetInt(TakenKey), Config.CountLadderSteps());
         private set => TolvaStorage.SetInt(TakenKey, value);
     }
 
@@ -42,7 +42,7 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
         private set => TolvaStorage.SetInt(RunKey, value);
     }
 
-    public int StepsLeft => Config.CountSteps() - LastRedeemedStep;
+    public int StepsLeft => Config.CountLadderSteps() - LastRedeemedStep;
 
     public DateTime LastEndDate => _events.Get().GetLastEventEndDate(Config);
 

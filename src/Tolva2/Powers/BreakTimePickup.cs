@@ -16,7 +16,7 @@ public sealed class BreakTimePickup : Spawnable
         thing.Add(
             new PickupView
             {
-                BasePicture = PickupView.GetRoundPlate(Palette.Amber),
+                BasePicture = PickupView.GetRoundBackground(Palette.Amber),
                 OverlayIcon = Bolt,
                 Colour = Palette.Amber,
             }

@@ -51,7 +51,7 @@ public sealed class SpawnablePaintMine : Spawnable
         thing.Add(
             new PickupView
             {
-                BasePicture = PickupView.GetRoundPlate(owner.LandColour),
+                BasePicture = PickupView.GetRoundBackground(owner.LandColour),
                 OverlayIcon = icon,
                 Colour = owner.LandColour,
             }

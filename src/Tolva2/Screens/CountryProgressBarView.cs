@@ -65,7 +65,7 @@ public sealed class CountryProgressBarView : Element
         _name.TranslationKey = country?.NameTranslationKey ?? "Journey/tj_world_completed";
         if (country is null)
             return;
-        _flag.Picture = Flags.GetBorderedPicture(country.Code);
+        _flag.Picture = Flags.GetBorderedFlag(country.Code);
         SetProgress(progress);
     }
 

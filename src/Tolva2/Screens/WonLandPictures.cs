@@ -59,7 +59,7 @@ static class WonLandPictures
     public static Picture Continent(WorldV3ContinentModel continent)
     {
         var coasts = continent
-            .Coasts.Where(coast => IsPartlyInside(coast, continent.Bounds))
+            .Coastlines.Where(coast => IsPartlyInside(coast, continent.Bounds))
             .ToArray();
         var fit = FitToMaxPictureSize(coasts);
         return GetLandPicture($"Open {continent.Id}", coasts, ContinentDepth, (drawing, land) =>

@@ -9,19 +9,19 @@ public static class CountryOrder
 {
     /// <summary>What is no country, or comes twice, is told and left out.</summary>
     /// <param name="json">The codes; empty for the game's own order.</param>
-    public static WorldV3CountryModel[] ParseOrDefault(
+    public static WorldV3CountryModel[] ParseOrLoadDefault(
         string json,
         Func<string, WorldV3CountryModel?> getCountry
     )
     {
         var order = new List<WorldV3CountryModel>();
-        foreach (var entry in ReadCodes(json))
+        foreach (var entry in ReadCountryCodes(json))
         {
             var country = entry.Type == JTokenType.String ? getCountry((string)entry!) : null;
             if (country is null)
-                LogCodeError("Invalid", entry);
+                LogCountryCodeError("Invalid", entry);
             else if (order.Contains(country))
-                LogCodeError("Duplicate", entry);
+                LogCountryCodeError("Duplicate", entry);
             else
                 order.Add(country);
         }
@@ -35,7 +35,7 @@ public static class CountryOrder
         return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(codes)));
     }
 
-    static JArray ReadCodes(string json)
+    static JArray ReadCountryCodes(string json)
     {
         if (Json.TryParse<JArray>(json, out var codes))
             return codes;
@@ -44,6 +44,6 @@ public static class CountryOrder
         return DataFiles.Load<JArray>("country-order.json");
     }
 
-    static void LogCodeError(string fault, JToken code) =>
+    static void LogCountryCodeError(string fault, JToken code) =>
         Log.Error($"[{nameof(CountryOrder)}] {fault} country code in fixed order: {code}");
 }

@@ -27,12 +27,14 @@ sealed class FlagPainter(
         switch (words[0])
         {
             case "rows":
-                PaintBands(words, (from, size) =>
+                PaintStripes(words, (from, size) =>
                     Shape.Box(0, from * Height, Width, size * Height)
                 );
                 return;
             case "columns":
-                PaintBands(words, (from, size) => Shape.Box(from * Width, 0, size * Width, Height));
+                PaintStripes(words, (from, size) =>
+                    Shape.Box(from * Width, 0, size * Width, Height)
+                );
                 return;
             case "path":
                 drawing.Fill(Shape.Parse(JoinRemainingWords(words, 2)), words[1]);
@@ -63,70 +65,82 @@ sealed class FlagPainter(
                 );
                 return;
             default:
-                PaintFigure(words[0], words[1], [.. words.Skip(2).Select(ParseNumber)]);
+                PaintBasicShape(words[0], words[1], [.. words.Skip(2).Select(ParseNumber)]);
                 return;
         }
     }
 
-    void PaintFigure(string figure, Colour colour, float[] numbers)
+    void PaintBasicShape(string shapeName, Colour colour, float[] measurements)
     {
-        switch (figure)
+        switch (shapeName)
         {
             case "field":
                 drawing.Fill(Cloth, colour);
                 break;
             case "box":
-                drawing.Fill(Shape.Box(numbers[0], numbers[1], numbers[2], numbers[3]), colour);
+                drawing.Fill(
+                    Shape.Box(measurements[0], measurements[1], measurements[2], measurements[3]),
+                    colour
+                );
                 break;
             case "hoist":
                 drawing.Fill(
-                    Shape.Polygon(new(0, 0), new(numbers[0], Height / 2), new(0, Height)),
+                    Shape.Polygon(new(0, 0), new(measurements[0], Height / 2), new(0, Height)),
                     colour
                 );
                 break;
             case "cross":
-                drawing.Fill(Shape.Box(numbers[1] - numbers[0] / 2, 0, numbers[0], Height), colour);
-                drawing.Fill(Shape.Box(0, (Height - numbers[0]) / 2, Width, numbers[0]), colour);
+                drawing.Fill(
+                    Shape.Box(measurements[1] - measurements[0] / 2, 0, measurements[0], Height),
+                    colour
+                );
+                drawing.Fill(
+                    Shape.Box(0, (Height - measurements[0]) / 2, Width, measurements[0]),
+                    colour
+                );
                 break;
             case "saltire":
-                drawing.Stroke(Shape.Parse("M-6 -4 L66 44 M-6 44 L66 -4"), colour, numbers[0]);
+                drawing.Stroke(Shape.Parse("M-6 -4 L66 44 M-6 44 L66 -4"), colour, measurements[0]);
                 break;
             case "disc":
-                drawing.Fill(Shape.Circle(numbers[0], numbers[1], numbers[2]), colour);
+                drawing.Fill(
+                    Shape.Circle(measurements[0], measurements[1], measurements[2]),
+                    colour
+                );
                 break;
             case "ring":
                 drawing.Stroke(
-                    Shape.Circle(numbers[0], numbers[1], numbers[2]),
+                    Shape.Circle(measurements[0], measurements[1], measurements[2]),
                     colour,
-                    numbers[3]
+                    measurements[3]
                 );
                 break;
             case "crescent":
                 drawing.Fill(
-                    Crescent(numbers[2], numbers[3])
-                        .Transformed(numbers[0], numbers[1], degrees: numbers[4]),
+                    MakeCrescent(measurements[2], measurements[3])
+                        .Transformed(measurements[0], measurements[1], degrees: measurements[4]),
                     colour
                 );
                 break;
             case "star":
                 drawing.Fill(
-                    Star(numbers[2], (int)numbers.ElementAtOrDefault(3))
+                    MakeStar(measurements[2], (int)measurements.ElementAtOrDefault(3))
                         .Transformed(
-                            numbers[0],
-                            numbers[1],
-                            degrees: numbers.ElementAtOrDefault(4)
+                            measurements[0],
+                            measurements[1],
+                            degrees: measurements.ElementAtOrDefault(4)
                         ),
                     colour
                 );
                 break;
             case "stars":
-                for (var column = 0; column < numbers[3]; column++)
-                for (var row = 0; row < numbers[4]; row++)
+                for (var column = 0; column < measurements[3]; column++)
+                for (var row = 0; row < measurements[4]; row++)
                     drawing.Fill(
-                        Star(numbers[2], 5)
+                        MakeStar(measurements[2], 5)
                             .Transformed(
-                                numbers[0] + column * numbers[5],
-                                numbers[1] + row * numbers[6]
+                                measurements[0] + column * measurements[5],
+                                measurements[1] + row * measurements[6]
                             ),
                         colour
                     );
@@ -134,24 +148,24 @@ sealed class FlagPainter(
             case "sun":
                 drawing.Fill(
                     Shape.Star(
-                        numbers[0],
-                        numbers[1],
-                        numbers[2],
-                        numbers[2] * 0.6f,
-                        (int)numbers[3]
+                        measurements[0],
+                        measurements[1],
+                        measurements[2],
+                        measurements[2] * 0.6f,
+                        (int)measurements[3]
                     ),
                     colour
                 );
                 break;
             default:
-                throw new FormatException($"'{figure}' is nothing that a flag can show");
+                throw new FormatException($"'{shapeName}' is nothing that a flag can show");
         }
     }
 
     /// <summary>Bands of equal width, or as wide as the number behind a colour says.</summary>
-    void PaintBands(string[] words, Func<float, float, Shape> makeBand)
+    void PaintStripes(string[] layerWords, Func<float, float, Shape> makeStripe)
     {
-        var bands = words
+        var bands = layerWords
             .Skip(1)
             .Select(word => word.Split(':'))
             .Select(parts => (Colour: parts[0], Size: parts.Length > 1 ? ParseNumber(parts[1]) : 1))
@@ -160,21 +174,22 @@ sealed class FlagPainter(
         var painted = 0f;
         foreach (var (colour, size) in bands)
         {
-            drawing.Fill(makeBand(painted / whole, size / whole), colour);
+            drawing.Fill(makeStripe(painted / whole, size / whole), colour);
             painted += size;
         }
     }
 
     /// <summary>A moon that opens to the right.</summary>
-    static Shape Crescent(float radius, float opening) =>
-        Shape.Circle(0, 0, radius).Without(Shape.Circle(opening, 0, radius * 0.8f));
+    static Shape MakeCrescent(float radius, float cutOffset) =>
+        Shape.Circle(0, 0, radius).Without(Shape.Circle(cutOffset, 0, radius * 0.8f));
 
-    static Shape Star(float radius, int points) =>
-        points is 0 or 5
+    static Shape MakeStar(float radius, int pointCount) =>
+        pointCount is 0 or 5
             ? Shape.Star(0, 0, radius, radius * 0.382f, 5)
-            : Shape.Star(0, 0, radius, radius * 0.5f, points);
+            : Shape.Star(0, 0, radius, radius * 0.5f, pointCount);
 
-    static string JoinRemainingWords(string[] words, int from) => string.Join(' ', words[from..]);
+    static string JoinRemainingWords(string[] words, int startIndex) =>
+        string.Join(' ', words[startIndex..]);
 
     static float ParseNumber(string word) => float.Parse(word);
 }

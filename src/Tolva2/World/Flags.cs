@@ -16,18 +16,20 @@ public static class Flags
     );
 
     /// <summary>The flag of a country; none for a code that has none.</summary>
-    public static Picture? GetPicture(string code)
+    public static Picture? GetFlag(string countryCode)
     {
-        if (LoadedTable.Value.Flags.ContainsKey(code))
-            return Picture.GetOrMake($"Flag {code}", Width, Height, drawing => Draw(drawing, code));
-        Log.Error($"No atlas data found for country code: {code}");
+        if (LoadedTable.Value.Flags.ContainsKey(countryCode))
+            return Picture.GetOrMake($"Flag {countryCode}", Width, Height, drawing =>
+                Draw(drawing, countryCode)
+            );
+        Log.Error($"No atlas data found for country code: {countryCode}");
         return null;
     }
 
     /// <summary>The flag as a small solid thing, which is seen on every ground.</summary>
-    public static Picture GetBorderedPicture(string code) =>
+    public static Picture GetBorderedFlag(string countryCode) =>
         Picture.GetOrMake(
-            $"Badge with the flag {code}",
+            $"Badge with the flag {countryCode}",
             Width,
             Height,
             drawing =>
@@ -36,18 +38,18 @@ public static class Flags
                 drawing.DrawShadow(cloth, Palette.Ink.WithAlpha(0.3f), 6, 8);
                 drawing.Stroke(cloth, Palette.GroundSide, BorderWidth * 2 + 6);
                 drawing.Stroke(cloth, Colour.White, BorderWidth * 2);
-                drawing.DrawInside(cloth, () => Draw(drawing, code));
+                drawing.DrawInside(cloth, () => Draw(drawing, countryCode));
             },
             overhang: 24
         );
 
     /// <summary>Draws a flag with its upper left corner at the origin.</summary>
-    public static void Draw(DrawingContext drawing, string code) =>
+    public static void Draw(DrawingContext drawing, string countryCode) =>
         drawing.DrawAt(
             Vector2.Zero,
             () =>
                 new FlagPainter(drawing, LoadedTable.Value.Flags, LoadedTable.Value.Shapes).Paint(
-                    code
+                    countryCode
                 ),
             scale: Height / FlagPainter.Height
         );

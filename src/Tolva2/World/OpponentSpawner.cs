@@ -23,7 +23,7 @@ sealed class OpponentSpawner(WorldSimulationController world)
     public void SpawnOpponentsFarFrom(WorldV3CountryModel playerStart, int count)
     {
         var pictures = new Queue<Picture>(_profiles.Get().GetRandomOpponentProfilePictures());
-        foreach (var country in FindStartCountries(playerStart, count))
+        foreach (var country in FindOpponentStartCountries(playerStart, count))
         {
             var pool = new WorldV3AttackPoolModel();
             Pools.Add(pool);
@@ -53,7 +53,7 @@ sealed class OpponentSpawner(WorldSimulationController world)
             // Somebody may have come while the pools before this one were filled.
             if (pool.Players.Count > 0)
                 continue;
-            countriesTakenFromPlayer += SpawnOpponentInPool(pool);
+            countriesTakenFromPlayer += SpawnOpponentInAttackPool(pool);
             refills++;
         }
         return refills;
@@ -69,7 +69,7 @@ sealed class OpponentSpawner(WorldSimulationController world)
     }
 
     /// <summary>Where somebody new can begin at nobody's cost.</summary>
-    public List<WorldV3CountryModel> FindFreeCountries()
+    public List<WorldV3CountryModel> FindUnoccupiedCountries()
     {
         HashSet<WorldV3CountryModel?> taken =
         [
@@ -103,9 +103,9 @@ sealed class OpponentSpawner(WorldSimulationController world)
     }
 
     /// <summary>Answers how many countries that cost the player.</summary>
-    int SpawnOpponentInPool(WorldV3AttackPoolModel pool)
+    int SpawnOpponentInAttackPool(WorldV3AttackPoolModel pool)
     {
-        if (PickStartCountry(pool) is not { } home)
+        if (PickOpponentStartCountry(pool) is not { } home)
             return 0;
         var newcomer = MakeOpponent(PickProfilePicture());
         if (world.GetCountryOwner(home) == world.LocalPlayer)
@@ -122,23 +122,23 @@ sealed class OpponentSpawner(WorldSimulationController world)
 
     int PlaceOpponent(
         WorldV3AttackPoolModel pool,
-        WorldV3PlayerModel newcomer,
-        WorldV3CountryModel home
+        WorldV3PlayerModel newOpponent,
+        WorldV3CountryModel startCountry
     )
     {
-        pool.Players.Add(newcomer);
-        world.SetCountryOwner(home, newcomer, out var takenFromPlayer);
+        pool.Players.Add(newOpponent);
+        world.SetCountryOwner(startCountry, newOpponent, out var takenFromPlayer);
         return takenFromPlayer;
     }
 
     /// <summary>A country of another opponent while those have plenty, otherwise a free one, at last one of the player's.</summary>
-    WorldV3CountryModel? PickStartCountry(WorldV3AttackPoolModel pool)
+    WorldV3CountryModel? PickOpponentStartCountry(WorldV3AttackPoolModel pool)
     {
         var others = Pools.FindAll(other => other != pool);
         if (others.Count > 0 && others.TrueForAll(other => other.TotalCountryCount > 1))
             return Dice.Game.Pick(Dice.Game.Pick(Dice.Game.Pick(others).Players).Countries);
 
-        if (FindFreeCountries() is { Count: > 0 } free)
+        if (FindUnoccupiedCountries() is { Count: > 0 } free)
             return Dice.Game.Pick(free);
 
         var players = world.LocalPlayer.Countries;
@@ -149,12 +149,12 @@ sealed class OpponentSpawner(WorldSimulationController world)
         return left.Count > 0 ? Dice.Game.Pick(left) : null;
     }
 
-    WorldV3PlayerModel MakeOpponent(Picture face) =>
+    WorldV3PlayerModel MakeOpponent(Picture profilePicture) =>
         new()
         {
             Id = ++world.StateModel.PlayerIdCounter,
             PlayerName = _profiles.Get().GetRandomName(),
-            ProfilePicture = face,
+            ProfilePicture = profilePicture,
         };
 
     Picture PickProfilePicture() =>
@@ -166,7 +166,7 @@ sealed class OpponentSpawner(WorldSimulationController world)
             );
 
     /// <summary>One continent after the other gives its farthest country, the nearest continent first.</summary>
-    List<WorldV3CountryModel> FindStartCountries(WorldV3CountryModel playerStart, int count)
+    List<WorldV3CountryModel> FindOpponentStartCountries(WorldV3CountryModel playerStart, int count)
     {
         var active = _countries.Get().AllActiveCountries.ToHashSet();
         var overseas = world

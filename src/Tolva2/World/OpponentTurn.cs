@@ -85,10 +85,10 @@ sealed class OpponentTurn(
     List<WorldV3CountryModel> FindTargets(Attacker attacker)
     {
         // The turn of another may have cost the attacker his base.
-        if (!attacker.Player.Countries.Contains(attacker.Base))
+        if (!attacker.Player.Countries.Contains(attacker.BaseCountry))
             return [];
         var targets = attacker.Player.GetPickableCountries(
-            [attacker.Base],
+            [attacker.BaseCountry],
             excludePlayerCurrentFillingCountry: true,
             excludeLockedContinents: false
         );
@@ -128,6 +128,6 @@ sealed class OpponentTurn(
             world.AddAttackLogEntry(WorldAttackLogEntryTypes.Attack, country, attacker);
     }
 
-    /// <param name="Base">The country that he attacks from.</param>
-    readonly record struct Attacker(WorldV3PlayerModel Player, WorldV3CountryModel Base);
+    /// <param name="BaseCountry">The country that he attacks from.</param>
+    readonly record struct Attacker(WorldV3PlayerModel Player, WorldV3CountryModel BaseCountry);
 }

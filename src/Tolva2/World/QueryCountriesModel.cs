@@ -38,16 +38,16 @@ public sealed class QueryCountriesModel
     /// <summary>The neighbours where there are enough, otherwise whatever can be reached over them.</summary>
     public List<WorldV3CountryModel> FindPickableCountries(WorldV3CountryModel[] fromCountries)
     {
-        var neighbours = FindNeighbours(fromCountries);
+        var neighbours = FindPickableNeighbours(fromCountries);
         var enough = FeatureManager.Configuration.WorldV3.Config.FixChoosableCountriesOrder
             ? MinNeighboursForFixedOrder
             : TakeCount;
-        return neighbours.Count >= enough ? neighbours : FindReachable(fromCountries);
+        return neighbours.Count >= enough ? neighbours : FindReachableCountries(fromCountries);
     }
 
-    List<WorldV3CountryModel> FindNeighbours(WorldV3CountryModel[] countries) =>
+    List<WorldV3CountryModel> FindPickableNeighbours(WorldV3CountryModel[] fromCountries) =>
         [
-            .. countries
+            .. fromCountries
                 .SelectMany(country => country.NearestCountries)
                 .Where(near => IsCountryPickable(near.CountryModel))
                 .OrderBy(near => near.Distance)
@@ -57,13 +57,13 @@ public sealed class QueryCountriesModel
         ];
 
     /// <summary>Always goes on over the shortest border that was seen, however far away from the start that is.</summary>
-    List<WorldV3CountryModel> FindReachable(WorldV3CountryModel[] countries)
+    List<WorldV3CountryModel> FindReachableCountries(WorldV3CountryModel[] fromCountries)
     {
         var found = new List<WorldV3CountryModel>();
         var visited = new HashSet<WorldV3CountryModel>();
         var open = new PriorityQueue<WorldV3CountryModel, (float Distance, int Order)>();
         var order = 0;
-        foreach (var country in countries)
+        foreach (var country in fromCountries)
             open.Enqueue(country, (0, order++));
         while (found.Count < TakeCount && open.TryDequeue(out var country, out _))
         {

@@ -62,7 +62,7 @@ public sealed class WorldAssetReferenceController : IService
         var pictures = new IdAssetReferenceModel("picture");
         pictures.AddRange(ProfilePictures.All);
         var quests = new QuestTaskAssetReferenceModel("quest");
-        quests.AddRange(QuestTable.Instance.AllTasks);
+        quests.AddRange(QuestTable.Instance.AllQuests);
         return [countries, continents, pictures, quests];
     }
 }

@@ -48,10 +48,10 @@ public static class WorldAssets
         {
             Code = (string)row["code"]!,
             Name = (string)row["name"]!,
-            Position = OutlineText.ParsePoint((string)row["position"]!),
+            Position = SerializedOutline.ParsePoint((string)row["position"]!),
             BoundsSizeMagnitude = (float)row["boundsSizeMagnitude"]!,
-            ArenaCorners = new((string)row["corners"]!),
-            OutlineIslandTexts = ToOutlines(row["outlineIslands"]!),
+            SerializedArenaOutline = new((string)row["corners"]!),
+            SerializedOutlineIslands = ToOutlines(row["outlineIslands"]!),
         };
 
     static WorldV3ContinentModel ToContinent(
@@ -68,12 +68,12 @@ public static class WorldAssets
             Countries = [.. row["countries"]!.Select(code => countries[(string)code!])],
         };
 
-    static OutlineText[] ToOutlines(JToken lands) =>
-        [.. lands.Select(land => new OutlineText((string)land!))];
+    static SerializedOutline[] ToOutlines(JToken outlines) =>
+        [.. outlines.Select(land => new SerializedOutline((string)land!))];
 
     internal sealed record MapData(
         WorldV3CountryModel[] Countries,
         WorldV3ContinentModel[] Continents,
-        OutlineText[] UnplayableLand
+        SerializedOutline[] UnplayableLand
     );
 }

@@ -22,23 +22,23 @@ public sealed class WorldContinentController : IService
     List<WorldV3ContinentModel> Unlocked => _simulation.Get().StateModel.UnlockedContinents;
 
     /// <summary>The order of countries that was set from outside, while it holds.</summary>
-    WorldFixedOrderController? AppliedOrder =>
+    WorldFixedOrderController? ActiveFixedOrder =>
         _fixedOrder.TryGet() is { IsEnabledAndApplied: true } order ? order : null;
 
     public void OnServiceInitialize()
     {
         foreach (var continent in Continents)
             continent.AssignToCountries();
-        foreach (var country in GetOwnedAndFillingCountries())
+        foreach (var country in GetOwnedAndCurrentCountries())
             if (country.Continent is { } continent && !Unlocked.Contains(continent))
                 Unlock(continent);
-        if (!IsConquestUnseen)
+        if (!HasConquestToShow)
             TryUnlockContinentAndSave(ShouldUnlockNextContinent(out _, out _));
         _simulation.Get().Save();
     }
 
     /// <summary>The game was closed before the map showed what was won. A continent that came with it waits for that.</summary>
-    bool IsConquestUnseen =>
+    bool HasConquestToShow =>
         WorldController.MustChooseNextCountry
         || _quests.TryGet() is { IsNewestCountryFromQuest: true };
 
@@ -64,7 +64,7 @@ public sealed class WorldContinentController : IService
     /// <summary>How many countries the next continent takes.</summary>
     public int GetTargetCountryCount()
     {
-        if (AppliedOrder?.TryGetNextContinentTargetCountryCount(out var target) == true)
+        if (ActiveFixedOrder?.TryGetNextContinentTargetCountryCount(out var target) == true)
             return target;
         return IsAllContinentsUnlocked()
             ? _countries.Get().AllActiveCountries.Count
@@ -78,10 +78,10 @@ public sealed class WorldContinentController : IService
     public (WorldV3ContinentModel? Continent, int Count, int Target) GetNextContinentProgress()
     {
         var owned = _simulation.Get().LocalPlayer.Countries;
-        if (AppliedOrder?.GetNextLockedContinent(Unlocked) is (var target, { } next))
+        if (ActiveFixedOrder?.GetNextLockedContinent(Unlocked) is (var target, { } next))
         {
             var filling = _countries.Get().GetPlayerFillingCountry();
-            var passed = AppliedOrder.GetPassedCountries();
+            var passed = ActiveFixedOrder.GetPassedCountries();
             return (next, passed.Count(c => c != filling || owned.Contains(c)), target);
         }
         return IsAllContinentsUnlocked()
@@ -92,7 +92,7 @@ public sealed class WorldContinentController : IService
     /// <summary>The locked continent next to the one that was unlocked last.</summary>
     public WorldV3ContinentModel? GetNextUnlockableContinent()
     {
-        if (AppliedOrder?.TryGetNextContinent(out var next) == true)
+        if (ActiveFixedOrder?.TryGetNextContinent(out var next) == true)
             return next;
         if (Unlocked.Count == 0)
             return null;
@@ -160,7 +160,7 @@ public sealed class WorldContinentController : IService
         }
     }
 
-    IEnumerable<WorldV3CountryModel> GetOwnedAndFillingCountries()
+    IEnumerable<WorldV3CountryModel> GetOwnedAndCurrentCountries()
     {
         List<WorldV3CountryModel> countries = [.. _simulation.Get().LocalPlayer.Countries];
         if (_countries.Get().GetPlayerFillingCountry() is { } filling)

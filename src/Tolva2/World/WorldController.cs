@@ -34,7 +34,7 @@ public sealed class WorldController : IService, IDisposable
     public bool IsUnlocked => _simulation.Get().LocalPlayer.Countries.Count > 0;
 
     /// <summary>The map shows what was won, or waits for a choice.</summary>
-    public bool IsOpenForChoiceOrReward => _openModel.OpenType != WorldWorldOpenTypes.Default;
+    public bool IsMapOpenForChoiceOrReward => _openModel.OpenType != WorldWorldOpenTypes.Default;
 
     public static bool IsInWorldCompletedMode => DataModel.IsInWorldCompletedMode;
 
@@ -213,15 +213,16 @@ public sealed class WorldController : IService, IDisposable
     }
 
     /// <summary>The next country of a given order, or those next to the player's newest one.</summary>
-    IEnumerable<WorldV3CountryModel> FindChoosableCountries(WorldV3CountryModel? filling)
+    IEnumerable<WorldV3CountryModel> FindChoosableCountries(WorldV3CountryModel? currentCountry)
     {
         var order = _fixedOrder.TryGet();
-        if (order?.TryGetNextCountryOrExhaust(filling, out var next) == true)
+        if (order?.TryGetNextCountryOrExhaustOrder(currentCountry, out var next) == true)
             return [next];
-        return FindNeighbours().Take(order is { IsEnabledAndApplied: true } ? 1 : ChoosableCount);
+        return FindCountriesNearPlayer()
+            .Take(order is { IsEnabledAndApplied: true } ? 1 : ChoosableCount);
     }
 
-    List<WorldV3CountryModel> FindNeighbours()
+    List<WorldV3CountryModel> FindCountriesNearPlayer()
     {
         var player = _simulation.Get().LocalPlayer;
         var neighbours = player.GetPickableCountries(
@@ -239,7 +240,7 @@ public sealed class WorldController : IService, IDisposable
 
     void OnCountryConquered()
     {
-        if (!IsAnyCountryLeft())
+        if (!IsAnyCountryLeftToConquer())
             SetInWorldCompletionMode();
         ServiceController
             .TryGet<MissionProgressController>()
@@ -249,7 +250,7 @@ public sealed class WorldController : IService, IDisposable
     }
 
     /// <summary>A quest may bring the last free country while another one is still being filled.</summary>
-    bool IsAnyCountryLeft()
+    bool IsAnyCountryLeftToConquer()
     {
         var filling = _countries.Get().GetPlayerFillingCountry();
         return (filling is not null && !_simulation.Get().LocalPlayer.Countries.Contains(filling))

@@ -3,7 +3,7 @@ namespace Tolva2.World;
 /// <summary>All values at once, to keep a state of the world and to go back to it.</summary>
 public sealed partial class WorldDataModel
 {
-    static readonly Dictionary<string, Entry> Snapshot = new()
+    static readonly Dictionary<string, SnapshotEntry> Snapshot = new()
     {
         [HasUserCompletedWorldKey] = Bool(
             w => w.IsInWorldCompletedMode,
@@ -119,16 +119,20 @@ public sealed partial class WorldDataModel
         }
     }
 
-    static Entry Bool(Func<WorldDataModel, bool> read, Action<WorldDataModel, bool> write) =>
-        new(world => read(world), (world, value) => write(world, Convert.ToBoolean(value)));
+    static SnapshotEntry Bool(
+        Func<WorldDataModel, bool> read,
+        Action<WorldDataModel, bool> write
+    ) => new(world => read(world), (world, value) => write(world, Convert.ToBoolean(value)));
 
-    static Entry Int(Func<WorldDataModel, int> read, Action<WorldDataModel, int> write) =>
+    static SnapshotEntry Int(Func<WorldDataModel, int> read, Action<WorldDataModel, int> write) =>
         new(world => read(world), (world, value) => write(world, Convert.ToInt32(value)));
 
-    static Entry Text(Func<WorldDataModel, string?> read, Action<WorldDataModel, string> write) =>
-        new(read, (world, value) => write(world, Convert.ToString(value)!));
+    static SnapshotEntry Text(
+        Func<WorldDataModel, string?> read,
+        Action<WorldDataModel, string> write
+    ) => new(read, (world, value) => write(world, Convert.ToString(value)!));
 
-    static Entry Time(
+    static SnapshotEntry Time(
         Func<WorldDataModel, DateTimeOffset> read,
         Action<WorldDataModel, DateTimeOffset> write
     ) =>
@@ -137,5 +141,8 @@ public sealed partial class WorldDataModel
             (world, value) => write(world, DateTimeOffset.Parse($"{value}"))
         );
 
-    sealed record Entry(Func<WorldDataModel, object?> Read, Action<WorldDataModel, object?> Write);
+    sealed record SnapshotEntry(
+        Func<WorldDataModel, object?> Read,
+        Action<WorldDataModel, object?> Write
+    );
 }

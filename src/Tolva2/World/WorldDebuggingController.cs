@@ -26,7 +26,7 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
     public void DrawDebuggerMenu(FieldGroup group)
     {
         group.ButtonField("Instant Win", Win, () => FindPlayer() is not null);
-        group.ButtonField("Set Current Country Progress to 99%", SetProgressTo99Percent);
+        group.ButtonField("Set Current Country Progress to 99%", SetCountryProgressTo99Percent);
         group.ButtonField(
             "Own All Countries (except opponent's)",
             () => OwnAllCountries(false),
@@ -43,16 +43,16 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
             _simulation.Get().StepAndFireChangeEvent,
             CanChangeWorld
         );
-        group.ButtonField("Conquer next fixed order country", ConquerFixedOrderCountry, () =>
+        group.ButtonField("Conquer next fixed order country", ConquerNextCountryInFixedOrder, () =>
             CanChangeWorld() && _fixedOrder.TryGet() is { IsEnabledAndApplied: true }
         );
         group.ButtonField("Finish Claim Interval", FinishClaimInterval);
-        group.ButtonField("Unlock Next Continent", OwnAllButOneForNextContinent);
-        group.ButtonField("Reset with USA as current country", ResetGameToUnitedStates);
+        group.ButtonField("Unlock Next Continent", PrepareNextContinentUnlock);
+        group.ButtonField("Reset with USA as current country", RestartGameInUnitedStates);
         group.ToggleField(
             "Use override filling country",
             DataModel.IsOverrideFillingCountryActive,
-            isOn => SetOverrideCountry(DataModel.OverrideFillingCountryTarget, isOn),
+            isOn => SetCountryOverride(DataModel.OverrideFillingCountryTarget, isOn),
             () => DataModel.IsOverrideFillingCountryActive
         );
         group.LabelField("Selected Country", () => SelectedCountry?.Name ?? "None");
@@ -72,7 +72,7 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
             "Select Country to play",
             () => items,
             ListLength,
-            code => SetOverrideCountry(code, DataModel.IsOverrideFillingCountryActive)
+            code => SetCountryOverride(code, DataModel.IsOverrideFillingCountryActive)
         );
     }
 
@@ -88,7 +88,7 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
 
     /// <summary>A world that changed under a choice would offer what is gone.</summary>
     static bool CanChangeWorld() =>
-        ServiceController.TryGet<WorldController>() is not { IsOpenForChoiceOrReward: true };
+        ServiceController.TryGet<WorldController>() is not { IsMapOpenForChoiceOrReward: true };
 
     static Player? FindPlayer() =>
         ServiceController.TryGet<GameplayController>() is { IsInGame: true, MainPlayer: { } player }
@@ -97,7 +97,7 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
 
     static void Win() => FindPlayer()?.TakeWholeArena();
 
-    static void SetProgressTo99Percent()
+    static void SetCountryProgressTo99Percent()
     {
         DataModel.CurrentCountryProgressInt = NearlyFull;
         DataModel.Save();
@@ -117,7 +117,7 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
         var filling = _countries.Get().GetPlayerFillingCountry();
         if (!_countries.Get().TryGetPickableCountriesForLocalPlayer(filling, out _))
             ServiceController.Get<WorldController>().SetInWorldCompletionMode();
-        _simulation.Get().FireChange();
+        _simulation.Get().FireChangeEvent();
     }
 
     void Own(IEnumerable<WorldV3CountryModel> countries, bool takeFromOpponents)
@@ -141,7 +141,7 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
             .Get<WorldGoldenShieldController>()
             .SetActivated(isActivated: true, silently: false);
 
-    void ConquerFixedOrderCountry()
+    void ConquerNextCountryInFixedOrder()
     {
         if (_countries.Get().GetPlayerFillingCountry() is not { } country)
             return;
@@ -160,14 +160,14 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
     }
 
     /// <summary>One country is left to conquer for it.</summary>
-    void OwnAllButOneForNextContinent()
+    void PrepareNextContinentUnlock()
     {
         _continents.Get().DebugOwnAllCountriesUntilUnlockRequirementMet(minusOne: true);
         _simulation.Get().Save();
     }
 
     /// <summary>All that was ever saved goes, and a new world begins.</summary>
-    void ResetGameToUnitedStates()
+    void RestartGameInUnitedStates()
     {
         var country = _countries.Get().GetCountryByCode(WorldCountryController.UnitedStates)!;
         TolvaStorage.DeleteStorage();
@@ -177,11 +177,11 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
         _continents.Get().TryUnlockContinentAndSave(country.Continent);
     }
 
-    static void SetOverrideCountry(string code, bool isOn)
+    static void SetCountryOverride(string countryCode, bool isOverrideActive)
     {
         (DataModel.OverrideFillingCountryTarget, DataModel.IsOverrideFillingCountryActive) = (
-            code,
-            isOn
+            countryCode,
+            isOverrideActive
         );
         DataModel.Save();
     }

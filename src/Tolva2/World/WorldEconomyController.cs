@@ -67,20 +67,20 @@ public sealed class WorldEconomyController : IService
 
     static WorldV3Config Config => FeatureManager.Configuration.WorldV3.Config;
 
-    static RemoveCountryUpgradesConfig YieldOverride =>
+    static RemoveCountryUpgradesConfig EarningsOverrideConfig =>
         FeatureManager.Configuration.RemoveCountryUpgrades.Config;
 
     /// <summary>The first hour begins with the first start.</summary>
     public void OnServiceInitialize() => LastClaim = LastClaim;
 
     public CurrencyAmount GetTotalYieldPerHour() =>
-        YieldOverride.OverrideYieldPerHour
-            ? new(Currency.CO, YieldOverride.YieldPerHourOverrideValue)
-            : GetYield(_simulation.Get().LocalPlayer.Countries.Count, TotalUpgradesDone);
+        EarningsOverrideConfig.OverrideYieldPerHour
+            ? new(Currency.CO, EarningsOverrideConfig.YieldPerHourOverrideValue)
+            : GetHourlyEarnings(_simulation.Get().LocalPlayer.Countries.Count, TotalUpgradesDone);
 
     /// <summary>What one country brings by itself, at this level or another.</summary>
     public CurrencyAmount GetYieldFor(WorldV3CountryUpgradeModel country, int extraLevels = 0) =>
-        GetYield(1, country.UpgradeLevel + extraLevels);
+        GetHourlyEarnings(1, country.UpgradeLevel + extraLevels);
 
     public CurrencyAmount GetCostFor(WorldV3CountryUpgradeModel country)
     {
@@ -91,7 +91,7 @@ public sealed class WorldEconomyController : IService
     }
 
     /// <summary>What is meant as a percentage of an hour's yield, in coins of five; anything else stays as it is.</summary>
-    public CurrencyAmount ConvertMultiplierToCoins(CurrencyAmount amount)
+    public CurrencyAmount ConvertEarningsPercentToCoins(CurrencyAmount amount)
     {
         const int nearest = 5;
         const int leastYield = 20;
@@ -103,8 +103,8 @@ public sealed class WorldEconomyController : IService
     }
 
     /// <summary>Pays what the countries have earned, if that is an hour's worth. The next hour begins.</summary>
-    /// <param name="source">From here the coins fly.</param>
-    public bool TryClaimEarnings(Vector3 source)
+    /// <param name="coinStartPosition">From here the coins fly.</param>
+    public bool TryClaimEarnings(Vector3 coinStartPosition)
     {
         if (
             !AreOfflineEarningsEnabled
@@ -115,7 +115,7 @@ public sealed class WorldEconomyController : IService
         CurrenciesController.AddCurrency(
             amount,
             Placement.worldv3_claim,
-            hudOptions: CurrencyHudOptions.BurstParticles(source)
+            hudOptions: CurrencyHudOptions.BurstParticles(coinStartPosition)
         );
         return true;
     }
@@ -134,7 +134,7 @@ public sealed class WorldEconomyController : IService
         return true;
     }
 
-    CurrencyAmount GetYield(int countryCount, int upgradeLevels)
+    CurrencyAmount GetHourlyEarnings(int countryCount, int upgradeLevels)
     {
         EconomyFormulaHelper.CountryCount = countryCount;
         EconomyFormulaHelper.CountryLevel = upgradeLevels;

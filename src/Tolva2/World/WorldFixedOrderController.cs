@@ -29,7 +29,7 @@ public sealed class WorldFixedOrderController : IService
     static WorldDataModel DataModel => WorldDataModel.Instance;
 
     /// <summary>The place of the country that is being filled; -1 for one that is not in the order.</summary>
-    int FillingCountryIndex =>
+    int CurrentCountryIndex =>
         Array.IndexOf(GetAllCountries(), _countries.Get().GetPlayerFillingCountry());
 
     public void OnServiceInitialize()
@@ -49,7 +49,7 @@ public sealed class WorldFixedOrderController : IService
         var hash = CountryOrder.GetHash(GetAllCountries());
         if (hash.Equals(DataModel.FixedOrderCountryHash, StringComparison.OrdinalIgnoreCase))
             return;
-        var fits = MatchesPlayerProgress();
+        var fits = OrderMatchesPlayerProgress();
         DataModel.FixedOrderCountryHash = hash;
         DataModel.IsFixedOrderExhausted = !fits;
         // Once begun it stays so: the continents were unlocked by it.
@@ -70,15 +70,15 @@ public sealed class WorldFixedOrderController : IService
     }
 
     /// <summary>The next country as long as the order leads the player; at its end it is used up.</summary>
-    public bool TryGetNextCountryOrExhaust(
-        WorldV3CountryModel? country,
+    public bool TryGetNextCountryOrExhaustOrder(
+        WorldV3CountryModel? currentCountry,
         [NotNullWhen(true)] out WorldV3CountryModel? nextCountry
     )
     {
         nextCountry = null;
         if (!IsEnabledAndAppliedAndNotExhausted)
             return false;
-        if (!TryGetNextCountryFor(country, out nextCountry))
+        if (!TryGetNextCountryFor(currentCountry, out nextCountry))
             SetExhausted();
         return nextCountry is not null;
     }
@@ -112,20 +112,23 @@ public sealed class WorldFixedOrderController : IService
     {
         if (_simulation.Get().LocalPlayer.Countries.Count == 0)
             return [];
-        return FillingCountryIndex < 0
+        return CurrentCountryIndex < 0
             ? GetAllCountries()
-            : GetAllCountries()[..(FillingCountryIndex + 1)];
+            : GetAllCountries()[..(CurrentCountryIndex + 1)];
     }
 
     public WorldV3CountryModel[] GetAllCountries() =>
-        _order ??= CountryOrder.ParseOrDefault(Config.OrderJson, _countries.Get().GetCountryByCode);
+        _order ??= CountryOrder.ParseOrLoadDefault(
+            Config.OrderJson,
+            _countries.Get().GetCountryByCode
+        );
 
     /// <summary>The first country on a continent that is neither known nor passed, after the one that is being filled.</summary>
     (int Index, WorldV3ContinentModel? Continent) GetNextContinent(
         HashSet<WorldV3ContinentModel?> known
     )
     {
-        var (order, current) = (GetAllCountries(), FillingCountryIndex);
+        var (order, current) = (GetAllCountries(), CurrentCountryIndex);
         for (var i = 0; i < order.Length; i++)
             if (known.Add(order[i].Continent) && i > current)
                 return (i, order[i].Continent);
@@ -145,7 +148,7 @@ public sealed class WorldFixedOrderController : IService
     }
 
     /// <summary>Whether the player has taken its first countries, in whatever order, and fills the next one.</summary>
-    bool MatchesPlayerProgress()
+    bool OrderMatchesPlayerProgress()
     {
         var path = _simulation.Get().LocalPlayer.Countries.ToList();
         if (

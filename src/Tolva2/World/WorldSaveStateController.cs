@@ -29,7 +29,7 @@ public sealed class WorldSaveStateController : ISaveStateDelegate
             ServiceController
                 .Get<WorldGoldenShieldController>()
                 .SetActivated(isActivated: true, silently: false);
-        for (var i = 0; i < MaxSimulatedMatches && !HasReached(id); i++)
+        for (var i = 0; i < MaxSimulatedMatches && !HasPlayerReached(id); i++)
             SimulateMatch();
         DataModel.Save();
         _quests.Get().TrySetQuestAvailable(force: true);
@@ -69,10 +69,10 @@ public sealed class WorldSaveStateController : ISaveStateDelegate
         _fixedOrder.Get().ValidateCurrentState();
     }
 
-    bool HasReached(SaveStateIds id)
+    bool HasPlayerReached(SaveStateIds targetState)
     {
         var owned = _simulation.Get().LocalPlayer.Countries.Count;
-        return id switch
+        return targetState switch
         {
             SaveStateIds.Onboarded => owned > 1,
             SaveStateIds.MediumProgression => owned > 7,
@@ -92,7 +92,7 @@ public sealed class WorldSaveStateController : ISaveStateDelegate
         if (simulation.GetCountryOwner(country) is not null && Dice.Game.Chance(DefeatChance))
             return;
         _countries.Get().TryConquerCountry(country, byQuest: false);
-        if (!_fixedOrder.Get().TryGetNextCountryOrExhaust(country, out var next))
+        if (!_fixedOrder.Get().TryGetNextCountryOrExhaustOrder(country, out var next))
         {
             _countries.Get().TryGetPickableCountriesForLocalPlayer(country, out var pickable);
             pickable.Remove(country);

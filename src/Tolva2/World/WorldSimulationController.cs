@@ -37,7 +37,7 @@ public sealed class WorldSimulationController : IService
     public IEnumerable<WorldV3PlayerModel> AllPlayers => AllOpponents.Append(LocalPlayer);
 
     /// <summary>Otherwise opponents who have lost all come back to a country of the player's.</summary>
-    public bool IsAnyCountryFree => _spawner.FindFreeCountries().Count > 0;
+    public bool IsAnyCountryUnoccupied => _spawner.FindUnoccupiedCountries().Count > 0;
 
     /// <summary>No attack reaches the player.</summary>
     public bool IsGoldenShieldActive { get; private set; }
@@ -70,10 +70,10 @@ public sealed class WorldSimulationController : IService
     public void ResetToCountry(WorldV3CountryModel country)
     {
         Create(country);
-        FireChange();
+        FireChangeEvent();
     }
 
-    public void FireChange() => Safely.Raise(Change);
+    public void FireChangeEvent() => Safely.Raise(Change);
 
     /// <summary>Reads the saved world again, after somebody has put another in its place.</summary>
     public void Reload()
@@ -119,23 +119,25 @@ public sealed class WorldSimulationController : IService
     /// later, not in the middle.
     /// </summary>
     public void GiveCountriesToPlayer(
-        IReadOnlyList<WorldV3CountryModel> won,
-        WorldV3CountryModel? nextToFill
+        IReadOnlyList<WorldV3CountryModel> wonCountries,
+        WorldV3CountryModel? nextCountry
     )
     {
         foreach (var opponent in AllOpponents)
-            opponent.Countries.RemoveAll(country => country == nextToFill || won.Contains(country));
-        foreach (var country in won.Except(LocalPlayer.Countries).ToArray())
+            opponent.Countries.RemoveAll(country =>
+                country == nextCountry || wonCountries.Contains(country)
+            );
+        foreach (var country in wonCountries.Except(LocalPlayer.Countries).ToArray())
         {
             LocalPlayer.Countries.Add(country);
             GetOrAddUpgradeState(country);
         }
         if (
-            nextToFill is not null
-            && !won.Contains(nextToFill)
+            nextCountry is not null
+            && !wonCountries.Contains(nextCountry)
             && !WorldController.IsInWorldCompletedMode
         )
-            LocalPlayer.Countries.Remove(nextToFill);
+            LocalPlayer.Countries.Remove(nextCountry);
         UpdatePlayerInLead();
         Safely.Raise(PlayerCountriesChange);
     }
@@ -144,7 +146,7 @@ public sealed class WorldSimulationController : IService
     /// <param name="canInteractWithPlayer">Whether they may attack the player too.</param>
     public void Step(bool canInteractWithPlayer)
     {
-        StateModel.RoundCount++;
+        StateModel.OpponentTurnCount++;
         TryReplenishShields();
         TryRespawnKilledPlayers(out var losses);
         new OpponentTurn(this, canInteractWithPlayer, losses).RunAttacks();
@@ -158,7 +160,7 @@ public sealed class WorldSimulationController : IService
     public void StepAndFireChangeEvent()
     {
         Step(canInteractWithPlayer: true);
-        FireChange();
+        FireChangeEvent();
     }
 
     /// <summary>Opponents without a country go, and new ones come where nobody is left. Answers how many came.</summary>
@@ -221,7 +223,7 @@ public sealed class WorldSimulationController : IService
         );
         history.AddRange(pending);
         pending.Clear();
-        TrimLog(history);
+        TrimAttackLog(history);
         Save();
     }
 
@@ -240,10 +242,10 @@ public sealed class WorldSimulationController : IService
                 Player = attacker,
             }
         );
-        TrimLog(pending);
+        TrimAttackLog(pending);
     }
 
-    static void TrimLog(List<WorldV3AttackLogEntryModel> log)
+    static void TrimAttackLog(List<WorldV3AttackLogEntryModel> log)
     {
         if (log.Count > MaxLogEntries)
             log.RemoveRange(0, log.Count - MaxLogEntries);
@@ -254,15 +256,15 @@ public sealed class WorldSimulationController : IService
         if (WorldV3StateModel.Load() is { } saved)
         {
             _state = saved;
-            EnsureFillingCountry();
+            EnsureCurrentCountry();
             return saved;
         }
-        EnsureFillingCountry();
+        EnsureCurrentCountry();
         return Create(_countries.Get().GetPlayerFillingCountry()!);
     }
 
     /// <summary>A new world begins with a country to fill. So does one whose country is no longer on the map.</summary>
-    void EnsureFillingCountry()
+    void EnsureCurrentCountry()
     {
         var countries = _countries.Get();
         if (countries.GetPlayerFillingCountry() is not null)
@@ -272,11 +274,11 @@ public sealed class WorldSimulationController : IService
             Log.Warning(
                 $"There is no country '{data.CurrentCountryCode}'; the player gets another"
             );
-        data.CurrentCountryCode = FindNextCountry(countries).Code;
+        data.CurrentCountryCode = PickCurrentCountry(countries).Code;
         data.Save();
     }
 
-    WorldV3CountryModel FindNextCountry(WorldCountryController countries)
+    WorldV3CountryModel PickCurrentCountry(WorldCountryController countries)
     {
         if (_state is null || _state.LocalPlayer.Countries.Count == 0)
             return countries.GetPlayerStartCountry();

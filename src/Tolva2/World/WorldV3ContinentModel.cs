@@ -27,7 +27,7 @@ public sealed class WorldV3ContinentModel
         _bounds ??= Bounds.Of([.. Countries.Select(country => country.Position)]);
 
     /// <summary>Its coasts on the map, without the borders between its countries.</summary>
-    public IReadOnlyList<Vector2[]> Coasts => field ??= Union(Countries);
+    public IReadOnlyList<Vector2[]> Coastlines => field ??= Union(Countries);
 
     public override string ToString() => Id;
 

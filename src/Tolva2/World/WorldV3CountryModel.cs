@@ -29,9 +29,9 @@ public sealed class WorldV3CountryModel
 
     public WorldV3ContinentModel? Continent { get; internal set; }
 
-    internal OutlineText ArenaCorners { get; init; } = OutlineText.Empty;
+    internal SerializedOutline SerializedArenaOutline { get; init; } = SerializedOutline.Empty;
 
-    internal IReadOnlyList<OutlineText> OutlineIslandTexts { get; init; } = [];
+    internal IReadOnlyList<SerializedOutline> SerializedOutlineIslands { get; init; } = [];
 
     /// <summary>The term of its name, for labels that follow the language.</summary>
     public string NameTranslationKey => $"Countries/{Code}";
@@ -42,7 +42,7 @@ public sealed class WorldV3CountryModel
             : Name;
 
     /// <summary>The outline of the arena around the origin, before the level size scales it.</summary>
-    public Vector2[] Points => field ??= CountrySmoother.Smooth(ArenaCorners.Points);
+    public Vector2[] Points => field ??= CountrySmoother.Smooth(SerializedArenaOutline.Points);
 
     /// <summary>The inner side of the arena's walls.</summary>
     public Vector2[] CollisionPoints => CountrySmoother.Expand(Points, WallDistance);
@@ -52,12 +52,12 @@ public sealed class WorldV3CountryModel
 
     /// <summary>The lands of the country on the map, the largest first.</summary>
     public IReadOnlyList<Vector2[]> OutlineIslands =>
-        field ??= [.. OutlineIslandTexts.Select(island => island.Points)];
+        field ??= [.. SerializedOutlineIslands.Select(island => island.Points)];
 
     /// <summary>Around all its lands on the map.</summary>
     public Bounds Bounds => _bounds ??= Bounds.Of([.. OutlineIslands.SelectMany(island => island)]);
 
-    public Picture? Flag => Flags.GetPicture(Code);
+    public Picture? Flag => Flags.GetFlag(Code);
 
     /// <summary>Whether the other country lies wholly inside this one.</summary>
     public bool Surrounds(WorldV3CountryModel other) =>

@@ -56,7 +56,7 @@ public sealed class WorldV3StateModel
 
     /// <summary>How often the opponents had their turn.</summary>
     [JsonProperty("rC")]
-    public int RoundCount { get; set; }
+    public int OpponentTurnCount { get; set; }
 
     /// <summary>A world that is as it was stored is not written again.</summary>
     public void Save()

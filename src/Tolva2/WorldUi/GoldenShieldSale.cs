@@ -17,7 +17,7 @@ public static class GoldenShieldSale
     public static bool IsNeededToCompleteWorld =>
         IsOpen
         && !Shield.IsGoldenShieldActive
-        && !ServiceController.Get<WorldSimulationController>().IsAnyCountryFree;
+        && !ServiceController.Get<WorldSimulationController>().IsAnyCountryUnoccupied;
 
     public static CurrencyAmount Price =>
         ServiceController

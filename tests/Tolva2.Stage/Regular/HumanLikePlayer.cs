@@ -145,7 +145,7 @@ sealed class HumanLikePlayer : Component
     {
         var thing = ServiceController
             .Get<SpawnManager>()
-            .SpawnedObjects.OfType<LocalPlayerPickup>()
+            .SpawnedObjects.OfType<LocalPlayerOnlyPickup>()
             .Select(thing => thing.Position.XY())
             .Where(thing => !MeshUtils.IsPointInside(thing, land))
             .OrderBy(thing => Vector2.Distance(thing, centre))

@@ -62,7 +62,7 @@ sealed class MatchFinisher(bool takesBreaks) : Component
     {
         var things = ServiceController
             .Get<SpawnManager>()
-            .SpawnedObjects.OfType<LocalPlayerPickup>();
+            .SpawnedObjects.OfType<LocalPlayerOnlyPickup>();
         if (_pickupsCollected == PickupsPerMatch || things.FirstOrDefault() is not { } thing)
         {
             _pickupsCollected = 0;

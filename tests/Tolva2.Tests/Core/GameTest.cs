@@ -112,7 +112,7 @@ public class GameTest : EngineTest
         TolvaStorage.Initialize();
         ZandorHalvex.Configuration = new();
         FeatureManager.Reset();
-        JourneyController.ChooseMapOrJourney();
+        JourneyController.ReadIsEnabledFromConfiguration();
         DesktopNotifications.Send = null;
         FlightModeController.IsNetworkAvailable = static () => true;
         PreferencesSaver.RegisterForUpdate();

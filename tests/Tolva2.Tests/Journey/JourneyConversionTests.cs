@@ -153,7 +153,7 @@ public sealed class JourneyConversionTests : JourneyTest
         var campaign = GetStoredText(JourneyDataModel.JourneyDataKey);
         RestartProgram();
         Config.IsEnabled = true;
-        JourneyController.ChooseMapOrJourney();
+        JourneyController.ReadIsEnabledFromConfiguration();
 
         // Nobody is there to name the enemies, who come after the countries.
         StartServices(WorldServices.All.ServiceFactories[ServiceControllerIds.SceneMain]());

@@ -43,7 +43,7 @@ public class JourneyTest : GameTest
     void Start(bool inJourney = true, string order = "")
     {
         (Config.IsEnabled, Config.CountryOrderJson) = (inJourney, order);
-        JourneyController.ChooseMapOrJourney();
+        JourneyController.ReadIsEnabledFromConfiguration();
         StartServices([
             new ProfileController(),
             .. WorldServices.All.ServiceFactories[ServiceControllerIds.SceneMain](),

@@ -48,7 +48,7 @@ public sealed class MatchPrizeTests : FullGameTest
         Assert.Equal(
             PowerUps.UsableInMatch.Select(powerUp => $"{powerUp.PowerUpType}").Order(),
             FeatureManager
-                .Configuration.GameplayMilestones.Config.ReadPrizes()
+                .Configuration.GameplayMilestones.Config.ParsePrizes()
                 .Where(prize => prize.Type == "Powerup")
                 .Select(prize => prize.Tap)
                 .Order()

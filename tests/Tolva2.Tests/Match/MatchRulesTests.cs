@@ -275,7 +275,7 @@ public sealed class MatchRulesTests : PlayerAndBotTest
 
         Assert.Empty(
             QuestTable
-                .Instance.AllTasks.Select(asked => asked.Task)
+                .Instance.AllQuests.Select(asked => asked.Task)
                 .Except(deeds.Select(deed => deed.Task))
         );
         foreach (var (task, deed) in deeds)

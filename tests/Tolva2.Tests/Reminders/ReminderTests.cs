@@ -101,7 +101,7 @@ public sealed class ReminderTests : FullGameTest
         OpenReminderQuestion();
         // On Friday evening the teams fight until Sunday.
         Clock.SetUtc(MondayNoon.AddDays(4).AddHours(6));
-        new EventState(EventId.TeamBattle).StartInstance(
+        new EventState(EventId.TeamBattle).StartEventInstance(
             new(MondayNoon.ToLocalTime().Date.AddDays(4), Hours: 48, BleedingHours: 0),
             Clock.UtcNow
         );

@@ -93,7 +93,7 @@ public class RemoteConfigurationTests : GameTest
         if (!isAccepted)
             ExpectError(field);
         Assert.Equal(isAccepted, Json.Serialize(usual) != Json.Serialize(config));
-        Assert.All(config.ReadPrizes(), prize =>
+        Assert.All(config.ParsePrizes(), prize =>
             Assert.True(prize is { Tap: not "", Range.X: > 0 })
         );
         Assert.DoesNotContain(null, ((IEconomyFeature)config).DebugTapIds);

@@ -42,7 +42,7 @@ public partial class TranslationTests : EngineTest
                 LocalizationManager.GetTranslation(bonus.TitleTranslationKey)
             ),
             .. DataFiles.Load<XPRoadRankModel[]>("ranks.json").Select(rank => rank.Title),
-            .. QuestTable.Instance.AllTasks.Select(task => task.Describe(requiredCount: 2)),
+            .. QuestTable.Instance.AllQuests.Select(task => task.Describe(requiredCount: 2)),
             .. Tips.All.Select(tip => LocalizationManager.GetTranslation(tip.TranslationKey)),
         ];
 

@@ -188,7 +188,7 @@ public sealed class WorldScreenTests : FullGameTest
     [Fact]
     public void A_player_who_has_conquered_the_whole_world_still_owns_all_of_it_after_a_restart()
     {
-        World.GiveCountriesToPlayer(WorldAssets.Countries, nextToFill: Country("us"));
+        World.GiveCountriesToPlayer(WorldAssets.Countries, nextCountry: Country("us"));
         Data.CurrentCountryProgressInt = WorldDataModel.FullProgress;
         ServiceController.Get<WorldController>().SetInWorldCompletionMode();
         World.Save();

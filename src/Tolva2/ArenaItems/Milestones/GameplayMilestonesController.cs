@@ -49,7 +49,7 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
             return;
         LoadPendingPrizes();
         if (ServiceController.TryGet<LevelProgressController>() is { } progress)
-            progress.ReplacementView = _bar = GameplayMilestonesLevelProgressView.MakeInside(
+            progress.ReplacementView = _bar = GameplayMilestonesLevelProgressView.MakeInParent(
                 progress
             );
         EventBus.GameStartedAllModes += OnGameStarted;
@@ -108,19 +108,19 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
             );
         }
         _bar?.SetPrizes(_currentPrizes);
-        LowerHudForPrizes();
+        MoveHudBelowPrizes();
         EventBus.PaintGained += OnPaintGained;
     }
 
     /// <summary>Moves the HUD down if the match has prizes, because their icons hang below the progress bar at the top.</summary>
-    void LowerHudForPrizes() =>
+    void MoveHudBelowPrizes() =>
         ServiceController
             .TryGet<UIController>()
             ?.GetScreenSync<GameScreenView>()
             ?.Content.FillParent(new(0, _currentPrizes.Count > 0 ? RoomForPrizes : 0, 0, 0));
 
     /// <summary>Updates which prizes are reached when the player's land changes. Reached power-ups cannot be lost.</summary>
-    void OnPaintGained(CharacterModel? character, float change)
+    void OnPaintGained(CharacterModel? character, float landPercentChange)
     {
         if (ServiceController.TryGet<GameplayController>()?.MainPlayer is not { } player)
             return;

@@ -27,13 +27,13 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
     /// <summary>Always false, because a small progress bar has no room for prizes.</summary>
     protected override bool IsSmallInMatch => false;
 
-    public static GameplayMilestonesLevelProgressView MakeInside(Element holder)
+    public static GameplayMilestonesLevelProgressView MakeInParent(Element parent)
     {
         var kit = new UiKit();
         var view = Make<GameplayMilestonesLevelProgressView>(kit);
         view.AddToBar(view._glow = kit.Icon(Glow, Glow.Size.Y));
         view._glow.Alpha = 0;
-        holder.Add(view);
+        parent.Add(view);
         return view;
     }
 
@@ -118,13 +118,13 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
     )
     {
         if (duration > 0 && share > GetValue() + VisibleGrowth)
-            FadeGlow(1, 1);
+            FadeGlowTo(1, 1);
         await base.SetValueAsync(share, duration, isOverfill, ease);
         if (!IsFilling)
-            FadeGlow(0, 0.25f);
+            FadeGlowTo(0, 0.25f);
     }
 
-    void FadeGlow(float alpha, float seconds)
+    void FadeGlowTo(float alpha, float seconds)
     {
         Tweens.Kill(_glow);
         _glow.FadeTo(alpha, seconds);

@@ -63,11 +63,11 @@ public sealed class GameplayMilestonesPrizeView : Element
     }
 
     /// <summary>Makes the icon bob up and down if its prize is the next one to win. Otherwise stops the bobbing.</summary>
-    public void SetBobbing(bool isNext)
+    public void SetBobbing(bool isBobbing)
     {
-        if (_isBobbing == isNext)
+        if (_isBobbing == isBobbing)
             return;
-        if (!isNext)
+        if (!isBobbing)
         {
             ResetToIdle();
             return;

@@ -12,12 +12,12 @@ public static class MilestonePrizeGenerator
     static GameplayMilestonesConfig Config =>
         FeatureManager.Configuration.GameplayMilestones.Config;
 
-    static IEnumerable<(string Tap, int Chance)> WeightedRouletteTaps =>
+    static IEnumerable<(string Tap, int Chance)> RoulettePrizeChances =>
         Config.RouletteTaps.Zip(Config.RouletteChances);
 
     /// <summary>All amounts that a secret prize can turn out to be when it is revealed after the match.</summary>
     public static IEnumerable<CurrencyAmount> RouletteOutcomes =>
-        WeightedRouletteTaps
+        RoulettePrizeChances
             .Where(outcome => outcome.Chance > 0)
             .Select(outcome => ChestsAdapter.ResolvePrize(outcome.Tap));
 
@@ -25,12 +25,12 @@ public static class MilestonePrizeGenerator
     public static int AvailablePrizeCount => GetAvailablePrizeConfigs().Count;
 
     /// <summary>Returns the prizes of a match.</summary>
-    /// <param name="match">0 for the first match in which the player can win prizes, 1 for the next one, and so on.</param>
-    public static List<GameplayMilestonesPrize> ChoosePrizesForMatch(int match)
+    /// <param name="matchIndex">0 for the first match in which the player can win prizes, 1 for the next one, and so on.</param>
+    public static List<GameplayMilestonesPrize> ChoosePrizesForMatch(int matchIndex)
     {
         var predefined = Json.Parse<GameplayMilestonesPrizeList[]>(Config.PredefinedPrizesV2Json)!;
-        return match >= 0 && match < predefined.Length
-            ? predefined[match].Prizes.ConvertAll(AssignPrizeAmount)
+        return matchIndex >= 0 && matchIndex < predefined.Length
+            ? predefined[matchIndex].Prizes.ConvertAll(AssignPrizeAmount)
             : Generate(Dice.Game);
     }
 
@@ -45,7 +45,7 @@ public static class MilestonePrizeGenerator
             .ToList();
         var prizes = new List<GameplayMilestonesPrize>();
         foreach (var entry in drawn)
-            if (PickFreePosition(entry.Range, prizes, dice) is { } place)
+            if (PickFreeBarPosition(entry.Range, prizes, dice) is { } place)
                 prizes.Add(MakePrize(entry, place));
         return [.. prizes.OrderBy(prize => prize.Position)];
     }
@@ -66,7 +66,7 @@ public static class MilestonePrizeGenerator
         return
         [
             .. Config
-                .ReadPrizes()
+                .ParsePrizes()
                 .Where(entry =>
                     entry.Type switch
                     {
@@ -80,13 +80,17 @@ public static class MilestonePrizeGenerator
     }
 
     /// <summary>Returns a random position on the progress bar away from other prizes, or null if none is found.</summary>
-    static float? PickFreePosition(Vector2 range, List<GameplayMilestonesPrize> others, Dice dice)
+    static float? PickFreeBarPosition(
+        Vector2 range,
+        List<GameplayMilestonesPrize> otherPrizes,
+        Dice dice
+    )
     {
         for (var i = 0; i < MostDraws; i++)
         {
             var place = Maths.Round(dice.Between(range.X, range.Y) * 100) / 100f;
             if (
-                !others.Exists(other =>
+                !otherPrizes.Exists(other =>
                     Math.Abs(other.Position - place) < Config.MinDistanceBetweenPrizes
                 )
             )
@@ -97,12 +101,12 @@ public static class MilestonePrizeGenerator
 
     static GameplayMilestonesPrize MakePrize(
         GameplayMilestonesPrizeConfig entry,
-        float landPercent
+        float landShare
     ) =>
         AssignPrizeAmount(
             new()
             {
-                Position = landPercent,
+                Position = landShare,
                 Tap = entry.Type == "Currency" ? entry.Tap : null,
                 PowerupName = entry.Type == "Powerup" ? entry.Tap : null,
                 IsRoulette = entry.Type == "Roulette",
@@ -122,7 +126,7 @@ public static class MilestonePrizeGenerator
 
     static CurrencyAmount SpinRoulette()
     {
-        var (tap, _) = Dice.Game.PickWeighted([.. WeightedRouletteTaps], outcome => outcome.Chance);
+        var (tap, _) = Dice.Game.PickWeighted([.. RoulettePrizeChances], outcome => outcome.Chance);
         return tap is null ? default : ChestsAdapter.ResolvePrize(tap);
     }
 }

@@ -14,9 +14,9 @@ public readonly record struct TierSO(float DurationExtension = 0, float BonusTer
 
 /// <summary>How long a power-up lasts, in seconds.</summary>
 /// <param name="Seconds">Duration without upgrades.</param>
-/// <param name="IncreaseBy">Seconds that each upgrade adds, if UseIncreaseByUpgrades is on.</param>
-/// <param name="Cap">Longest possible duration, if UseIncreaseByUpgrades is on.</param>
-public readonly record struct PowerUpDuration(int Seconds, int IncreaseBy, int Cap);
+/// <param name="SecondsPerUpgrade">Seconds that each upgrade adds, if UseIncreaseByUpgrades is on.</param>
+/// <param name="MaxSeconds">Longest possible duration, if UseIncreaseByUpgrades is on.</param>
+public readonly record struct PowerUpDuration(int Seconds, int SecondsPerUpgrade, int MaxSeconds);
 
 /// <summary>Identifies a power-up in analytics, missions and quests.</summary>
 /// <param name="Mission">Mission counter for uses of this power-up, in addition to the counter for all power-ups.</param>
@@ -78,7 +78,7 @@ public abstract class BonusBase
     public virtual IReadOnlyList<TierSO> Upgrades => SecondByUpgrade;
 
     /// <summary>How long the power-up lasts, in seconds, including the player's upgrades.</summary>
-    public float TotalDuration => GetDurationAfterUpgrades(more: 0);
+    public float TotalDuration => GetDurationAfterUpgrades(furtherUpgrades: 0);
 
     public int CurrentUpgradeTier
     {
@@ -86,7 +86,7 @@ public abstract class BonusBase
         set => TolvaStorage.SetInt(Key, Math.Clamp(value, 0, Upgrades.Count - 1));
     }
 
-    public TierSO CurrentUpgrade => GetTierAfterUpgrades(upgradeCount: 0);
+    public TierSO CurrentUpgrade => GetTierAfterUpgrades(furtherUpgrades: 0);
 
     public bool IsMaxedOut => CurrentUpgradeTier == Upgrades.Count - 1;
 
@@ -108,12 +108,12 @@ public abstract class BonusBase
     string Key => "ug_" + Name;
 
     /// <summary>Returns what the power-up gains after the given number of further upgrades.</summary>
-    public TierSO GetTierAfterUpgrades(int upgradeCount) =>
-        Upgrades[Math.Clamp(CurrentUpgradeTier + upgradeCount, 0, Upgrades.Count - 1)];
+    public TierSO GetTierAfterUpgrades(int furtherUpgrades) =>
+        Upgrades[Math.Clamp(CurrentUpgradeTier + furtherUpgrades, 0, Upgrades.Count - 1)];
 
     /// <summary>Returns a short text for the effect after the given number of further upgrades, such as "12s".</summary>
-    public virtual string DescribeEffectAfterUpgrades(int more) =>
-        string.Create(Localization.NumberFormat, $"{GetDurationAfterUpgrades(more):0}")
+    public virtual string DescribeEffectAfterUpgrades(int furtherUpgrades) =>
+        string.Create(Localization.NumberFormat, $"{GetDurationAfterUpgrades(furtherUpgrades):0}")
         + LocalizationManager.GetTranslation("Abbreviation_seconds");
 
     public virtual void OnStartEffect(Player player) { }
@@ -121,8 +121,11 @@ public abstract class BonusBase
     /// <summary>Called when the power-up ends, also if the character dies or another power-up replaces this one.</summary>
     public virtual void OnEndEffect(Player player) { }
 
-    float GetDurationAfterUpgrades(int more) =>
+    float GetDurationAfterUpgrades(int furtherUpgrades) =>
         Config.UseIncreaseByUpgrades
-            ? Math.Min(Time.Seconds + (CurrentUpgradeTier + more) * Time.IncreaseBy, Time.Cap)
-            : Time.Seconds + GetTierAfterUpgrades(more).DurationExtension;
+            ? Math.Min(
+                Time.Seconds + (CurrentUpgradeTier + furtherUpgrades) * Time.SecondsPerUpgrade,
+                Time.MaxSeconds
+            )
+            : Time.Seconds + GetTierAfterUpgrades(furtherUpgrades).DurationExtension;
 }

@@ -37,10 +37,10 @@ public sealed class StartingTerritory : BonusBase
 
     protected override string[] UpgradePriceIds => Config.BonusTerritoryUpgradeSinks;
 
-    public override string DescribeEffectAfterUpgrades(int more) =>
+    public override string DescribeEffectAfterUpgrades(int furtherUpgrades) =>
         string.Create(
             Localization.NumberFormat,
-            $"×{1 + GetTierAfterUpgrades(more).BonusTerritory:0.##}"
+            $"×{1 + GetTierAfterUpgrades(furtherUpgrades).BonusTerritory:0.##}"
         );
 
     public override Picture Icon => Picture.GetOrMake("Power Land", 100, 100, drawing =>

@@ -56,9 +56,9 @@ public sealed class Tower : GenericColorPumpItem<Player>
         base.TrackPumpUse(player);
     }
 
-    protected override void ApplyPumpStroke(Player player, int stroke)
+    protected override void ApplyPumpStroke(Player player, int strokeIndex)
     {
-        if (stroke == 0 && _settings.SafeZoneRadius > 0)
+        if (strokeIndex == 0 && _settings.SafeZoneRadius > 0)
             ZoneUtilities.CreateCircleZone(
                 player,
                 Object,
@@ -71,7 +71,7 @@ public sealed class Tower : GenericColorPumpItem<Player>
             player,
             Position,
             FixedColour ?? player.LandColour,
-            _settings.Waves[stroke],
+            _settings.Waves[strokeIndex],
             _settings.EffectDuration
         );
     }

@@ -4,7 +4,7 @@ namespace Tolva2.ArenaItems;
 
 /// <summary>Wave that spreads from a tower and affects each character it touches once. Subclasses define the effect.</summary>
 public abstract class Wave(Player user, WaveConfiguration configuration)
-    : WaveView(user, configuration.WaveRadius, SecondsToGrow)
+    : ExpandingWaveView(user, configuration.WaveRadius, SecondsToGrow)
 {
     const float SecondsToGrow = 0.6f;
 
@@ -13,24 +13,24 @@ public abstract class Wave(Player user, WaveConfiguration configuration)
     protected Player TowerUser => (Player)Owner;
 
     /// <summary>Sends a wave out of a tower. The wave can also add or remove land within its radius.</summary>
-    /// <param name="seconds">How long a character stays affected after the wave has touched it.</param>
+    /// <param name="effectSeconds">How long a character stays affected after the wave has touched it.</param>
     public static void SpawnWave(
         TowerType tower,
         Player user,
-        Vector3 place,
+        Vector3 centre,
         Colour colour,
         WaveConfiguration configuration,
-        float seconds
+        float effectSeconds
     )
     {
         Wave wave = tower switch
         {
-            TowerType.FreezeTower => new FreezerWave(user, configuration, seconds),
+            TowerType.FreezeTower => new FreezerWave(user, configuration, effectSeconds),
             TowerType.FireTower => new FireWave(user, configuration),
-            _ => new ColorPumpWave(user, configuration, seconds),
+            _ => new ColorPumpWave(user, configuration, effectSeconds),
         };
         new SceneObject("Wave").Add(wave);
-        wave.StartSpreading(place, colour);
+        wave.StartSpreading(centre, colour);
         if (configuration.UseCutZone)
             ZoneUtilities.CutCircleZone(user, wave.Object, configuration.WaveRadius);
         if (configuration.UseDrawZone)

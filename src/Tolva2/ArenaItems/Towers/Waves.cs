@@ -9,7 +9,7 @@ namespace Tolva2.ArenaItems;
 /// Wave that stains the characters it touches with paint. If a stained character dies for no other known reason, the tower counts
 /// as the reason.
 /// </summary>
-public sealed class ColorPumpWave(Player user, WaveConfiguration configuration, float seconds)
+public sealed class ColorPumpWave(Player user, WaveConfiguration configuration, float effectSeconds)
     : Wave(user, configuration)
 {
     static readonly Template Stains = MatchEffects.MakeGroundEffectTemplate(
@@ -27,7 +27,7 @@ public sealed class ColorPumpWave(Player user, WaveConfiguration configuration, 
         player.SetDefaultDeathReason(DeathReason.colorpump_tower);
         var stains = Stains.Instantiate<PlayerVfxInstanceView>(player.Object);
         stains.SetColor(TowerUser.LandColour);
-        DelayedCall.After(seconds, stains.FadeOutAndDestroy, owner: stains);
+        DelayedCall.After(effectSeconds, stains.FadeOutAndDestroy, owner: stains);
     }
 }
 
@@ -54,7 +54,7 @@ public sealed class FireWave(Player user, WaveConfiguration configuration)
 }
 
 /// <summary>Wave that freezes characters in a block of ice. Frozen characters cannot move, and nothing can touch them.</summary>
-public sealed class FreezerWave(Player user, WaveConfiguration configuration, float seconds)
+public sealed class FreezerWave(Player user, WaveConfiguration configuration, float effectSeconds)
     : Wave(user, configuration)
 {
     const float SpeedMultiplierEaseDuration = 1;
@@ -65,7 +65,7 @@ public sealed class FreezerWave(Player user, WaveConfiguration configuration, fl
         player.BodyCollider.Enabled = false;
         player.SetDefaultDeathReason(DeathReason.freeze_tower);
         var ice = new SceneObject("Ice", player.Object).Add(new IceBlockView());
-        DelayedCall.After(seconds, ThawPlayer, owner: player);
+        DelayedCall.After(effectSeconds, ThawPlayer, owner: player);
 
         void ThawPlayer()
         {

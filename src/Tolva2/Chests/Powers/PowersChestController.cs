@@ -141,7 +141,7 @@ public sealed class PowersChestController : IService
         && ServiceController.TryGet<WorldJourneyAdapter>()?.TotalCountriesConqueredCount
             >= (
                 JourneyController.IsEnabled
-                    ? JourneyRewardCacheController.CountriesForFirstCharacter
+                    ? JourneyRewardCacheController.CountriesNeededForFirstCharacter
                     : _config.ForceFtueChestCountries
             );
 

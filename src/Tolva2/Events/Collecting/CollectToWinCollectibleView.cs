@@ -4,7 +4,7 @@ using Tolva2.Audio;
 namespace Tolva2.Events;
 
 /// <summary>The thing of the season, in the arena.</summary>
-public sealed class CollectToWinCollectibleView : LocalPlayerPickup
+public sealed class CollectToWinCollectibleView : LocalPlayerOnlyPickup
 {
     public static Template MakeCollectibleTemplate(CollectToWinThemeModel theme) =>
         MakePickupTemplate<CollectToWinCollectibleView>(

@@ -16,7 +16,7 @@ public sealed class MilestonesGiftModel(params IReadOnlyList<MilestonePrizeModel
     public CurrencyAmount GetAmount(int prizeIndex) =>
         ServiceController
             .TryGet<WorldEconomyController>()
-            ?.ConvertMultiplierToCoins(prizes[prizeIndex].Prize)
+            ?.ConvertEarningsPercentToCoins(prizes[prizeIndex].Prize)
         ?? prizes[prizeIndex].Prize;
 
     /// <summary>Draws anew; answers where in the list the prize stands.</summary>

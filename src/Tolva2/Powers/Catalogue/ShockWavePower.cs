@@ -53,7 +53,7 @@ public sealed class ShockWavePower : PowerBase<ShockWavePowerSettings>
 
 /// <summary>Kills on its way, and takes the land when it has come to its end.</summary>
 public sealed class ShockWaveView(PlayerBase owner, float radius, float duration)
-    : WaveView(owner, radius, duration)
+    : ExpandingWaveView(owner, radius, duration)
 {
     protected override void OnCreated()
     {

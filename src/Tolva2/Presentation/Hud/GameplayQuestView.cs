@@ -14,13 +14,13 @@ public sealed class GameplayQuestView : GameplayNotificationView
     readonly CachedService<WorldMapQuestTaskManager> _tasks = new();
     readonly CachedService<WorldQuestController> _quests = new();
 
-    QuestTaskView _task = null!;
+    QuestProgressView _task = null!;
 
     public static GameplayQuestView Make(UiKit kit)
     {
         var view = New<GameplayQuestView>("QuestBanner");
         view.ShouldStayOnScreen = true;
-        view.Add(view._task = QuestTaskView.Make(kit, PanelWidth).On(ElementLayout.Middle));
+        view.Add(view._task = QuestProgressView.Make(kit, PanelWidth).On(ElementLayout.Middle));
         view.SetSize(view._task.Size);
         return view;
     }

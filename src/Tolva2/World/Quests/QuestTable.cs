@@ -21,5 +21,5 @@ public sealed record QuestTable
     /// <summary>By their codes.</summary>
     public IReadOnlyList<string> ExcludeCountries { get; init; } = [];
 
-    public IEnumerable<WorldMapQuestTaskData> AllTasks => [.. Quests, InstantWinQuest];
+    public IEnumerable<WorldMapQuestTaskData> AllQuests => [.. Quests, InstantWinQuest];
 }

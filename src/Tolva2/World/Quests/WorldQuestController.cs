@@ -30,7 +30,7 @@ public sealed class WorldQuestController : IService, IDebuggable, IDisposable
 
     /// <summary>Beside the missions of the week, quests do not ask for the same deeds.</summary>
     static bool UsesInstantWinQuests =>
-        FeatureManager.Configuration.ShowsWeeklyMissions
+        FeatureManager.Configuration.AreWeeklyMissionsEnabled
         || FeatureManager.Configuration.InstantWinQuests.IsEnabled;
 
     WorldQuestStateModel State => _state ??= WorldQuestStateModel.Load();
@@ -94,8 +94,8 @@ public sealed class WorldQuestController : IService, IDebuggable, IDisposable
 
     public void Save() => State.Save();
 
-    bool IsNewQuestDue(int ownedCount) =>
-        ownedCount >= Config.MinimumUserCountriesBeforeQuestsEnabled
+    bool IsNewQuestDue(int ownedCountryCount) =>
+        ownedCountryCount >= Config.MinimumUserCountriesBeforeQuestsEnabled
         && (
             LatestQuest is not { } last
             || (last.IsOver && last.HoursSinceExpired >= Config.QuestIntervalHours)
@@ -126,27 +126,27 @@ public sealed class WorldQuestController : IService, IDebuggable, IDisposable
     }
 
     /// <summary>Where the order of countries is given, quests lead back to those that the player has passed.</summary>
-    WorldV3CountryModel? FindQuestCountry(IReadOnlyList<WorldV3CountryModel> owned)
+    WorldV3CountryModel? FindQuestCountry(IReadOnlyList<WorldV3CountryModel> ownedCountries)
     {
         var order = _fixedOrder.TryGet() is { IsEnabledAndAppliedAndNotExhausted: true } applied
             ? applied.GetPassedCountries()
             : null;
         HashSet<WorldV3CountryModel?> excluded =
         [
-            .. owned,
+            .. ownedCountries,
             .. order is null ? _simulation.Get().AllOpponents.SelectMany(o => o.Countries) : [],
             .. QuestTable.Instance.ExcludeCountries.Select(_countries.Get().GetCountryByCode),
             _countries.Get().GetPlayerFillingCountry(),
         ];
         // Better the same one again than none for weeks.
-        return FindExcluding([.. excluded, .. State.QuestCountryHistory, LatestQuest?.Country])
-            ?? FindExcluding(excluded);
+        return FindCountryExcept([.. excluded, .. State.QuestCountryHistory, LatestQuest?.Country])
+            ?? FindCountryExcept(excluded);
 
-        WorldV3CountryModel? FindExcluding(HashSet<WorldV3CountryModel?> others) =>
+        WorldV3CountryModel? FindCountryExcept(HashSet<WorldV3CountryModel?> excludedCountries) =>
             new QuestCountrySearch(country =>
-                !others.Contains(country)
+                !excludedCountries.Contains(country)
                 && order?.Contains(country) != false
                 && _continents.TryGet()?.IsCountryUnlocked(country) != false
-            ).Find(owned, QuestTable.Instance.MinDistanceFromPlayerCountry);
+            ).Find(ownedCountries, QuestTable.Instance.MinDistanceFromPlayerCountry);
     }
 }

@@ -41,10 +41,11 @@ public sealed class WorldV3ActiveQuestModel
     /// <summary>Won, or too late.</summary>
     public bool IsOver => IsCompleted || IsExpired;
 
-    public int RemainingSeconds => Math.Max(0, (int)(End - WorldClock.UtcNow).TotalSeconds);
+    public int RemainingSeconds =>
+        Math.Max(0, (int)(QuestEndDate - WorldClock.UtcNow).TotalSeconds);
 
     /// <summary>Whole ones; negative while its time runs.</summary>
-    public int HoursSinceExpired => (int)Math.Floor((WorldClock.UtcNow - End).TotalHours);
+    public int HoursSinceExpired => (int)Math.Floor((WorldClock.UtcNow - QuestEndDate).TotalHours);
 
     /// <summary>What is to be done, in the player's language.</summary>
     public string Description => TaskModel.Describe(TaskInstance.RequiredCount);
@@ -52,7 +53,7 @@ public sealed class WorldV3ActiveQuestModel
     internal static TimeSpan Duration =>
         TimeSpan.FromMinutes(FeatureManager.Configuration.WorldV3.Config.QuestDurationMinutes);
 
-    DateTime End => QuestStartDate + Duration;
+    DateTime QuestEndDate => QuestStartDate + Duration;
 
     /// <summary>Nobody waits for the next one any more.</summary>
     public void ClearInterval() => QuestStartDate = DateTime.UnixEpoch;

@@ -52,7 +52,7 @@ public sealed class WorldContinentMapView : Component, IService
     public void StartUnlockAnimation(WorldV3PendingContinentUnlockModel pending)
     {
         HideCoasts();
-        foreach (var coast in pending.Continent.Coasts)
+        foreach (var coast in pending.Continent.Coastlines)
         {
             var line = new SceneObject("Coast", Object) { Layer = Object.Layer }.Add(
                 new Line { RenderQueue = MapRenderQueues.CoastLines, IsClosed = true }

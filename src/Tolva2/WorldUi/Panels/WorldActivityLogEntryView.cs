@@ -72,7 +72,7 @@ public sealed class WorldActivityLogEntryView : Element
     public static Picture GetIcon(WorldV3AttackLogEntryModel entry) =>
         entry.Type switch
         {
-            WorldAttackLogEntryTypes.Takeover => Flags.GetBorderedPicture(entry.Country.Code),
+            WorldAttackLogEntryTypes.Takeover => Flags.GetBorderedFlag(entry.Country.Code),
             WorldAttackLogEntryTypes.AttackGoldenShield => Icons.GoldenShield,
             _ => Icons.LostShield,
         };

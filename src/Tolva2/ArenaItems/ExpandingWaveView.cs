@@ -5,7 +5,7 @@ using Tolva2.Scenery;
 namespace Tolva2.ArenaItems;
 
 /// <summary>Wave that spreads over the ground, with a growing collider. Subclasses handle what the wave touches.</summary>
-public abstract class WaveView : Visual
+public abstract class ExpandingWaveView : Visual
 {
     const float Width = 0.9f;
     const float Density = 0.3f;
@@ -21,7 +21,7 @@ public abstract class WaveView : Visual
 
     /// <summary>Creates a wave that stays inactive until <see cref="StartSpreading"/> is called.</summary>
     /// <param name="duration">Seconds until the wave reaches its full radius.</param>
-    protected WaveView(PlayerBase owner, float radius, float duration)
+    protected ExpandingWaveView(PlayerBase owner, float radius, float duration)
     {
         (Owner, Radius, _duration) = (owner, radius, duration);
         RenderQueue = ArenaRenderQueues.GroundEffect;
@@ -37,9 +37,9 @@ public abstract class WaveView : Visual
     float CurrentRadius => Radius * MathF.Sin(MathF.PI / 2 * Math.Min(1, _age));
 
     /// <summary>Starts the wave at the given place with a radius of 0, even if it is still spreading.</summary>
-    public void StartSpreading(Vector3 place, Colour colour)
+    public void StartSpreading(Vector3 centre, Colour colour)
     {
-        Position = place;
+        Position = centre;
         Tint = colour;
         _age = 0;
         _touch.Radius = 0;

@@ -4,7 +4,7 @@ using Tolva2.Ui;
 namespace Tolva2.World;
 
 /// <summary>What a quest asks for, and how much of that is done.</summary>
-public sealed class QuestTaskView : Element
+public sealed class QuestProgressView : Element
 {
     const float PanelHeight = 152;
     const float Margin = 24;
@@ -21,9 +21,9 @@ public sealed class QuestTaskView : Element
     Image _emptyCheck = null!;
     Image _check = null!;
 
-    public static QuestTaskView Make(UiKit kit, float width)
+    public static QuestProgressView Make(UiKit kit, float width)
     {
-        var view = New<QuestTaskView>("Quest");
+        var view = New<QuestProgressView>("Quest");
         view.SetSize(new(width, PanelHeight));
         var back = New<Image>("Back");
         back.Picture = ControlPictures.Panel(Colour.White, 32);

@@ -3,7 +3,7 @@ using Tolva2.Match;
 namespace Tolva2.ArenaItems;
 
 /// <summary>A pickup that only the player can take. Bots run over it without taking it.</summary>
-public abstract class LocalPlayerPickup : AttractableSpawnable
+public abstract class LocalPlayerOnlyPickup : AttractableSpawnable
 {
     const float Radius = 1.4f;
 
@@ -14,15 +14,15 @@ public abstract class LocalPlayerPickup : AttractableSpawnable
 
     protected static Template MakePickupTemplate<T>(
         string name,
-        Func<Picture> look,
-        Func<Colour> colour
+        Func<Picture> getPicture,
+        Func<Colour> getColour
     )
-        where T : LocalPlayerPickup, new() =>
+        where T : LocalPlayerOnlyPickup, new() =>
         new(() =>
         {
             var thing = new SceneObject(name) { Layer = MatchPhysicsLayers.Pickup };
             thing.Add(new CircleCollider { Radius = Radius });
-            thing.Add(new PickupView { BasePicture = look(), Colour = colour() });
+            thing.Add(new PickupView { BasePicture = getPicture(), Colour = getColour() });
             thing.Add(new T());
             return thing;
         });

@@ -1,9 +1,9 @@
 namespace Tolva2.World;
 
 /// <summary>The corners of a shape, written as "x,y x,y …" and read when they are needed.</summary>
-sealed class OutlineText(string text)
+sealed class SerializedOutline(string text)
 {
-    public static readonly OutlineText Empty = new("");
+    public static readonly SerializedOutline Empty = new("");
 
     public Vector2[] Points =>
         [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(ParsePoint)];
