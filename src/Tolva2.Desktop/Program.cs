@@ -25,7 +25,7 @@ if (Tables.FindBrokenDataFile() is { } table)
 }
 Log.Written += UserMessages.ShowError;
 var doorbell = new InstancePipe(options.Save);
-if (!SaveFolder.TryClaim(options.Save))
+if (!SaveFolder.TryLock(options.Save))
 {
     if (doorbell.TrySignalRunningGame())
         return 0;
@@ -33,9 +33,9 @@ if (!SaveFolder.TryClaim(options.Save))
     return 1;
 }
 doorbell.ListenForSecondInstance().Forget("Listening to a second start");
-TolvaDebugger.IsMenuAvailable = options.HasTesterMenu;
+TolvaDebugger.IsDebuggerMenuAvailable = options.HasTesterMenu;
 if (options.Config is { } config)
     ZandorHalvex.Configuration = ConfigurationOverrides.MakeWithShippedFile(config);
-StartupPreloader.Begin().Forget("The head start");
+StartupPreloader.StartPreloading().Forget("The head start");
 SaveFolder.Open(options.Save);
 return GameWindow.Run(new("Tolva 2") { Icon = Icons.Game }, GameScenes.LaunchGame) ? 0 : 1;

@@ -13,11 +13,11 @@ static class Bench
     static string _filter = "";
 
     /// <summary>Runs all groups, or the cases whose name holds the first argument.</summary>
-    public static void Run(string[] args, Action[] groups)
+    public static void Run(string[] args, Action[] caseGroups)
     {
         _filter = args.Length > 0 ? args[0] : "";
         Console.WriteLine($"{"case", -58}{"median", 12}{"worst", 12}{"bytes", 10}{"ratio", 8}");
-        foreach (var group in groups)
+        foreach (var group in caseGroups)
             group();
     }
 

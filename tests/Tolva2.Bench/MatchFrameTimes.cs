@@ -22,10 +22,10 @@ sealed class MatchFrameTimes
     public void Play(int characterCount, Action? eachFrame = null)
     {
         var (captures, bytes) = (_captures, GC.GetAllocatedBytesForCurrentThread());
-        var start = ThreadTime.Milliseconds;
+        var start = ThreadCpuTime.Milliseconds;
         GameLoop.RunFrame(FrameSeconds);
         eachFrame?.Invoke();
-        var time = ThreadTime.Milliseconds - start;
+        var time = ThreadCpuTime.Milliseconds - start;
         _characterSum += characterCount;
         (captures == _captures ? _steadyTimes : _captureTimes).Add(time);
         if (captures == _captures)
@@ -45,10 +45,10 @@ sealed class MatchFrameTimes
         Bench.PrintNote($"{_captureTimes.Count} with captures: {FormatTimes(_captureTimes)}");
     }
 
-    public static string FormatTimes(List<double> times)
+    public static string FormatTimes(List<double> milliseconds)
     {
-        times.Sort();
-        return $"median {times[times.Count / 2]:0.000} ms, 99 % below {times[times.Count * 99 / 100]:0.00} ms, "
-            + $"the slowest {times[^1]:0.00} ms";
+        milliseconds.Sort();
+        return $"median {milliseconds[milliseconds.Count / 2]:0.000} ms, 99 % below {milliseconds[milliseconds.Count * 99 / 100]:0.00} ms, "
+            + $"the slowest {milliseconds[^1]:0.00} ms";
     }
 }

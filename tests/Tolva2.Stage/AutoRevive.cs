@@ -13,7 +13,7 @@ static class AutoRevive
 
     static int _revivesLeft;
 
-    public static void AcceptFirst(int count)
+    public static void AcceptFirstRevives(int count)
     {
         _revivesLeft = count;
         EventBus.RevivePopupOpened += _ =>

@@ -41,12 +41,12 @@ sealed class Autopilot : Component
                 and var offer
         )
             offer.GoBack();
-        OpenChests();
-        EndLongMatch();
+        OpenBonusGameChests();
+        EndMatchIfTooLong();
     }
 
     /// <summary>Those of a bonus round stand before the end of its match, with whoever comes out of them.</summary>
-    static void OpenChests()
+    static void OpenBonusGameChests()
     {
         if (
             IGameModeController.Current is { IsInGame: true }
@@ -58,7 +58,7 @@ sealed class Autopilot : Component
     }
 
     /// <summary>Ends a match that has lasted long enough.</summary>
-    public static void EndLongMatch()
+    public static void EndMatchIfTooLong()
     {
         if (
             ServiceController.TryGet<GameplayController>() is

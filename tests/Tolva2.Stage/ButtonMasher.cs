@@ -13,7 +13,7 @@ sealed class ButtonMasher(bool usesGamepad)
     /// <summary>From one match to the next, with all that is shown and given in between.</summary>
     const float MaxSecondsBetweenMatches = 240;
 
-    readonly KeyNavigator _hand = new(usesGamepad);
+    readonly KeyNavigator _keyNavigator = new(usesGamepad);
     readonly SortedSet<string> _purchases = [];
 
     public async Task Play(int matches)
@@ -24,16 +24,16 @@ sealed class ButtonMasher(bool usesGamepad)
         EventBus.GameFinishedAllModes += Count;
         ZandorHalvex.EventTracked += RecordPurchase;
         var since = Clock.UnscaledTime;
-        while (played < matches || !MonkeyTester.IsAtHome)
+        while (played < matches || !MonkeyTester.IsOnHomeScreen)
         {
-            var press = _hand.PressConfirm();
+            var press = _keyNavigator.PressConfirm();
             await Wait.Seconds(Pause, TimeSource.Unscaled);
             await press;
             if (!MenuFocus.IsEnabled)
                 since = Clock.UnscaledTime;
             if (Clock.UnscaledTime > since + MaxSecondsBetweenMatches)
                 throw new StageException(
-                    $"No match follows on {MonkeyTester.GetOpenViews()}, with {MenuFocus.FocusedElement} chosen"
+                    $"No match follows on {MonkeyTester.GetOpenViewNames()}, with {MenuFocus.FocusedElement} chosen"
                 );
         }
         EventBus.GameFinishedAllModes -= Count;
@@ -42,14 +42,14 @@ sealed class ButtonMasher(bool usesGamepad)
             throw new StageException(string.Join("\n", _purchases));
     }
 
-    void RecordPurchase(AnalyticsEvent happened)
+    void RecordPurchase(AnalyticsEvent analyticsEvent)
     {
         if (
-            happened.Properties is ItemTransactionParameters payment
+            analyticsEvent.Properties is ItemTransactionParameters payment
             && (payment.Transaction != "In" || payment.Item == nameof(Currency.RV))
         )
             _purchases.Add(
-                $"{MonkeyTester.GetOpenViews()}: {payment.Placement} for {payment.Units} {payment.Item}, with {MenuFocus.FocusedElement} chosen"
+                $"{MonkeyTester.GetOpenViewNames()}: {payment.Placement} for {payment.Units} {payment.Item}, with {MenuFocus.FocusedElement} chosen"
             );
     }
 }

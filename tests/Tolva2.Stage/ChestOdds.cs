@@ -47,7 +47,7 @@ static class ChestOdds
             .. new[] { 5, 10, 15, 0 }.Select(gain =>
                 FormatPercent(taps.Count(tap => tap.CardCount == gain), taps.Length)
             ),
-            $"{chests.Average(chest => chest.GetCardCount(tapCount: 5)):0}",
+            $"{chests.Average(chest => chest.GetCardCountAfterTaps(tapCount: 5)):0}",
             .. Enum.GetValues<CharacterRarityType>()
                 .Select(other =>
                     FormatPercent(

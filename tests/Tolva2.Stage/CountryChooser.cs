@@ -33,7 +33,7 @@ static class CountryChooser
 
     /// <summary>The very tip of its pin is now on it, now beside it.</summary>
     public static Task PressCountry(WorldCountryView country) =>
-        Pointer.Press(GetCanvasPosition(country) + Vector2.UnitY);
+        SimulatedPointer.PressAt(GetCanvasPosition(country) + Vector2.UnitY);
 
     /// <summary>Where the canvas shows its middle.</summary>
     public static Vector2 GetCanvasPosition(WorldCountryView country) =>

@@ -27,9 +27,11 @@ static class EarningsChecker
         ZandorHalvex.EventTracked += RecordPayment;
     }
 
-    static void RecordPayment(AnalyticsEvent happened)
+    static void RecordPayment(AnalyticsEvent analyticsEvent)
     {
-        if (happened.Properties is not ItemTransactionParameters { Transaction: "In" } payment)
+        if (
+            analyticsEvent.Properties is not ItemTransactionParameters { Transaction: "In" } payment
+        )
             return;
         var entry = (payment.Item, payment.Placement);
         PaidAmounts[entry] = PaidAmounts.GetValueOrDefault(entry) + (long)payment.Units;
@@ -37,7 +39,7 @@ static class EarningsChecker
 
     static void OnMatchStarted()
     {
-        CheckPrizes();
+        CheckPaidPrizes();
         PaidAmounts.Clear();
         _earnedCoins = 0;
         _countsThisMatch = ServiceController.IsRegistered<GameplayController>();
@@ -58,14 +60,16 @@ static class EarningsChecker
             return;
         _player = player;
         var rules = FeatureManager.Configuration.Gameplay.Config;
-        player.KilledOtherPlayer += _ => _earnedCoins += GetTapReward(rules.KillTap);
+        player.KilledOtherPlayer += _ => _earnedCoins += GetRewardAmount(rules.KillTap);
         player.PercentUpdated += (_, _, gain, isFirst) =>
             _earnedCoins +=
-                gain > 0 && !isFirst ? Maths.Round(GetTapReward(rules.ZoneCreationTap) * gain) : 0;
+                gain > 0 && !isFirst
+                    ? Maths.Round(GetRewardAmount(rules.ZoneCreationTap) * gain)
+                    : 0;
     }
 
-    static int GetTapReward(string tap) =>
-        ServiceController.Get<EconomyController>().GetTap(tap).Quantity;
+    static int GetRewardAmount(string tapId) =>
+        ServiceController.Get<EconomyController>().GetTap(tapId).Quantity;
 
     static void OnMatchEnded()
     {
@@ -86,7 +90,7 @@ static class EarningsChecker
     }
 
     /// <summary>Prizes are paid at the end of a match or at home, at the latest; a break may have multiplied them.</summary>
-    static void CheckPrizes()
+    static void CheckPaidPrizes()
     {
         float[] multipliers =
         [
@@ -114,9 +118,9 @@ static class EarningsChecker
     static long GetPaidAmount(Currency currency, Placement placement) =>
         PaidAmounts.GetValueOrDefault(($"{currency}", $"{placement}"));
 
-    static void CheckPayment(long earned, long paid, string kind)
+    static void CheckPayment(long earned, long paid, string description)
     {
         if (earned != paid)
-            Log.Error($"Match {_matchesEnded} earned {earned} {kind}, and {paid} were paid");
+            Log.Error($"Match {_matchesEnded} earned {earned} {description}, and {paid} were paid");
     }
 }

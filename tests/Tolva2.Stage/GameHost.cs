@@ -5,27 +5,27 @@ namespace Tolva2.Stage;
 /// <summary>What stands on the stage: the game, or one scene of ours.</summary>
 static class GameHost
 {
-    public static void StartScene(Options options)
+    public static void StartScene(RunOptions options)
     {
-        Yard.Register();
-        WorldGallery.Register();
+        MinimalTestScene.Register();
+        ArenaGallery.Register();
         MapGallery.Register();
         GlobeGallery.Register();
-        CaptureGallery.Register();
-        KitGallery.Register();
-        EventGallery.Register();
+        LandCaptureGallery.Register();
+        UiKitGallery.Register();
+        EventButtonsGallery.Register();
         SkinGallery.Register();
         SeasonGallery.Register();
         MatchScene.Register();
-        MatchReport.Register();
-        ProgressReport.Register();
+        MatchStateReport.Register();
+        PlayerProgressReport.Register();
         HomeScreenScenes.Register();
         GameScenes.Register();
         var scene = options.Scene ?? GameScenes.Preloader;
         if (!Scenes.IsRegistered(scene))
             throw new StageException($"There is no scene '{scene}'");
         if (options.WindowSize is { } size)
-            VirtualScreen.OpenWindow(size);
+            VirtualDisplay.OpenGameWindow(size);
         Scenes.SwitchTo(scene).Forget($"The scene '{scene}'");
     }
 

@@ -7,19 +7,19 @@ namespace Tolva2.Stage;
 /// <summary>Tells of every frame that lasted too long what happened in it, and how much of it went into compiling.</summary>
 sealed class HitchReporter : IDisposable
 {
-    readonly double _maxMilliseconds;
+    readonly double _thresholdMilliseconds;
     readonly DateTime _start = Process.GetCurrentProcess().StartTime.ToUniversalTime();
     readonly List<string> _frameEvents = [];
 
-    /// <param name="maxMilliseconds">Milliseconds.</param>
-    public HitchReporter(double maxMilliseconds)
+    /// <param name="thresholdMilliseconds">Milliseconds.</param>
+    public HitchReporter(double thresholdMilliseconds)
     {
-        _maxMilliseconds = maxMilliseconds;
+        _thresholdMilliseconds = thresholdMilliseconds;
         ZandorHalvex.EventTracked += RecordEvent;
         Sounds.Started += RecordEvent;
     }
 
-    public void MeasureFrame(Action runFrame, string step)
+    public void MeasureFrame(Action runFrame, string scriptStep)
     {
         _frameEvents.Clear();
         var (compiling, methods) = (
@@ -27,10 +27,10 @@ sealed class HitchReporter : IDisposable
             JitInfo.GetCompiledMethodCount(true)
         );
         var collecting = GC.GetTotalPauseDuration();
-        var (start, startOfWork) = (Stopwatch.GetTimestamp(), ThreadTime.Milliseconds);
+        var (start, startOfWork) = (Stopwatch.GetTimestamp(), ThreadCpuTime.Milliseconds);
         runFrame();
-        var worked = ThreadTime.Milliseconds - startOfWork;
-        if (worked <= _maxMilliseconds)
+        var worked = ThreadCpuTime.Milliseconds - startOfWork;
+        if (worked <= _thresholdMilliseconds)
             return;
         compiling = JitInfo.GetCompilationTime(true) - compiling;
         methods = JitInfo.GetCompiledMethodCount(true) - methods;
@@ -39,7 +39,7 @@ sealed class HitchReporter : IDisposable
             $"{(DateTime.UtcNow - _start).TotalSeconds, 6:0.00} s  frame {Clock.FrameNumber, -5}{worked, 5:0} ms of {Stopwatch.GetElapsedTime(start).TotalMilliseconds, 3:0}"
                 + $"  compiling {methods, 4} methods {compiling.TotalMilliseconds, 4:0} ms"
                 + $"  collecting {collecting.TotalMilliseconds:0} ms"
-                + $"  [{step}] {string.Join(' ', _frameEvents)}"
+                + $"  [{scriptStep}] {string.Join(' ', _frameEvents)}"
         );
     }
 
@@ -49,7 +49,7 @@ sealed class HitchReporter : IDisposable
         Sounds.Started -= RecordEvent;
     }
 
-    void RecordEvent(AnalyticsEvent happened) => _frameEvents.Add(happened.Name);
+    void RecordEvent(AnalyticsEvent analyticsEvent) => _frameEvents.Add(analyticsEvent.Name);
 
-    void RecordEvent(string sound) => _frameEvents.Add(sound);
+    void RecordEvent(string soundName) => _frameEvents.Add(soundName);
 }

@@ -44,11 +44,11 @@ sealed class KeyNavigator(bool usesGamepad)
         EventBus.GameFinishedAllModes += played.Add;
         var end = Clock.UnscaledTime + matches * MaxMatchSeconds;
         var (view, since) = ("", Clock.UnscaledTime);
-        while (played.Count < matches || !MonkeyTester.IsAtHome)
+        while (played.Count < matches || !MonkeyTester.IsOnHomeScreen)
         {
             await WaitSeconds(Pause);
-            if (OpenViews != view || MonkeyTester.IsAtHome || !MenuFocus.IsEnabled)
-                (view, since) = (OpenViews, Clock.UnscaledTime);
+            if (OpenViewNames != view || MonkeyTester.IsOnHomeScreen || !MenuFocus.IsEnabled)
+                (view, since) = (OpenViewNames, Clock.UnscaledTime);
             if (Clock.UnscaledTime > Math.Min(end, since + MaxSecondsOnView))
                 throw new StageException($"{view} stands\n{string.Join("\n", _faults)}");
             if (MenuFocus.IsEnabled)
@@ -56,22 +56,22 @@ sealed class KeyNavigator(bool usesGamepad)
         }
         EventBus.GameFinishedAllModes -= played.Add;
         Console.WriteLine($"{played.Count} matches");
-        ReportFaults();
+        ThrowIfFaultsFound();
     }
 
     /// <summary>Walks over a view that is open. In a running match there is nothing to choose.</summary>
     public async Task ExploreOpenView()
     {
         _knownMoves.Clear();
-        var name = OpenViews;
+        var name = OpenViewNames;
         if (MenuFocus.IsEnabled && await WaitForFocus(name))
         {
             _exploredViews.Add(name);
-            await ReachAllElements(name);
+            await CheckAllElementsReachable(name);
         }
     }
 
-    public void ReportFaults()
+    public void ThrowIfFaultsFound()
     {
         Console.WriteLine(
             $"{_exploredViews.Count} views: {string.Join(", ", _exploredViews.Order())}"
@@ -88,18 +88,18 @@ sealed class KeyNavigator(bool usesGamepad)
             && MenuFocus.FocusedElement is null or MapCameraController
         )
         {
-            await MoveMapTo(country);
+            await CentreMapOn(country);
             await PressConfirm();
             return;
         }
         if (!await WaitForFocus(view))
             return;
         if (_exploredViews.Add(view))
-            await ReachAllElements(view);
-        for (var i = 0; i < PressesPerVisit && OpenViews == view && MenuFocus.IsEnabled; i++)
+            await CheckAllElementsReachable(view);
+        for (var i = 0; i < PressesPerVisit && OpenViewNames == view && MenuFocus.IsEnabled; i++)
             await PressLeastUsedElement(view);
         await WaitSeconds(Dice.Effects.Between(Pause, MaxPauseOnView));
-        if (OpenViews == view && MenuFocus.IsEnabled && !MonkeyTester.IsAtHome)
+        if (OpenViewNames == view && MenuFocus.IsEnabled && !MonkeyTester.IsOnHomeScreen)
             await LeaveView(view);
     }
 
@@ -107,7 +107,7 @@ sealed class KeyNavigator(bool usesGamepad)
     async Task<bool> WaitForFocus(string view)
     {
         var end = Clock.UnscaledTime + MaxSecondsUntilFocus;
-        while (MenuFocus.FocusedElement is null && OpenViews == view && MenuFocus.IsEnabled)
+        while (MenuFocus.FocusedElement is null && OpenViewNames == view && MenuFocus.IsEnabled)
         {
             if (Clock.UnscaledTime > end)
             {
@@ -118,10 +118,10 @@ sealed class KeyNavigator(bool usesGamepad)
             await Press(Key.Down);
             await WaitSeconds(Pause);
         }
-        return MenuFocus.FocusedElement is not null && OpenViews == view;
+        return MenuFocus.FocusedElement is not null && OpenViewNames == view;
     }
 
-    async Task ReachAllElements(string view)
+    async Task CheckAllElementsReachable(string view)
     {
         foreach (var wanted in GetFocusableElements())
             await TryReachElement(wanted, view);
@@ -135,7 +135,7 @@ sealed class KeyNavigator(bool usesGamepad)
         _knownMoves.Clear();
         if (await TryMoveFocusTo(target))
             return true;
-        if (OpenViews == view && GetFocusableElements().Contains(target))
+        if (OpenViewNames == view && GetFocusableElements().Contains(target))
             _faults.Add($"{view}: no arrow leads to {target.Name}");
         return false;
     }
@@ -174,9 +174,13 @@ sealed class KeyNavigator(bool usesGamepad)
             }
             if (here == target)
                 return true;
-            var straight = i < MaxStraightSteps ? FindArrowTowards(here, target, before) : null;
+            var straight = i < MaxStraightSteps ? FindArrowKeyTowards(here, target, before) : null;
             if (
-                (straight ?? FindArrowOnKnownPath(here, target) ?? FindArrowOnKnownPath(here, null))
+                (
+                    straight
+                    ?? FindArrowKeyOnKnownPath(here, target)
+                    ?? FindArrowKeyOnKnownPath(here, null)
+                )
                 is not { } arrow
             )
                 return false;
@@ -191,7 +195,7 @@ sealed class KeyNavigator(bool usesGamepad)
     async Task LeaveView(string view)
     {
         var end = Clock.UnscaledTime + MaxSecondsToLeave;
-        while (OpenViews == view && MenuFocus.IsEnabled)
+        while (OpenViewNames == view && MenuFocus.IsEnabled)
         {
             if (Clock.UnscaledTime > end)
             {
@@ -212,52 +216,54 @@ sealed class KeyNavigator(bool usesGamepad)
     }
 
     /// <summary>The arrow that points there, unless it is known to lead nowhere, or only back.</summary>
-    Key? FindArrowTowards(Element here, Element target, Element? previous)
+    Key? FindArrowKeyTowards(Element focusedElement, Element target, Element? previous)
     {
-        var way = target.CanvasCentre - here.CanvasCentre;
+        var way = target.CanvasCentre - focusedElement.CanvasCentre;
         var (across, along) = (way.X > 0 ? Key.Right : Key.Left, way.Y > 0 ? Key.Up : Key.Down);
         Key[] arrows = MathF.Abs(way.X) > MathF.Abs(way.Y) ? [across, along] : [along, across];
         foreach (var arrow in arrows)
             if (
-                !_knownMoves.TryGetValue((here, arrow), out var to)
-                || (to != here && to != previous)
+                !_knownMoves.TryGetValue((focusedElement, arrow), out var to)
+                || (to != focusedElement && to != previous)
             )
                 return arrow;
         return null;
     }
 
     /// <summary>The first step of the shortest known way there, or to an arrow that was never tried.</summary>
-    Key? FindArrowOnKnownPath(Element here, Element? target)
+    Key? FindArrowKeyOnKnownPath(Element focusedElement, Element? target)
     {
-        if (target is null && FindUntriedArrow(here) is { } arrow)
+        if (target is null && FindUntriedArrowKey(focusedElement) is { } arrow)
             return arrow;
         var first = new Dictionary<Element, Key>();
-        var places = new Queue<Element>([here]);
+        var places = new Queue<Element>([focusedElement]);
         while (places.TryDequeue(out var at))
             foreach (var next in Arrows)
             {
                 if (
                     !_knownMoves.TryGetValue((at, next), out var to)
-                    || to == here
+                    || to == focusedElement
                     || to.IsDestroyed
                 )
                     continue;
-                if (!first.TryAdd(to, at == here ? next : first[at]))
+                if (!first.TryAdd(to, at == focusedElement ? next : first[at]))
                     continue;
-                if (target is null ? FindUntriedArrow(to) is not null : to == target)
+                if (target is null ? FindUntriedArrowKey(to) is not null : to == target)
                     return first[to];
                 places.Enqueue(to);
             }
         return null;
     }
 
-    Key? FindUntriedArrow(Element at) =>
-        Arrows.Cast<Key?>().FirstOrDefault(arrow => !_knownMoves.ContainsKey((at, arrow!.Value)));
+    Key? FindUntriedArrowKey(Element element) =>
+        Arrows
+            .Cast<Key?>()
+            .FirstOrDefault(arrow => !_knownMoves.ContainsKey((element, arrow!.Value)));
 
     public Task PressConfirm() => Press(usesGamepad ? Key.PadA : Key.Enter);
 
     /// <summary>Moves the map until the country lies in the middle.</summary>
-    async Task MoveMapTo(WorldCountryView country)
+    async Task CentreMapOn(WorldCountryView country)
     {
         var end = Clock.UnscaledTime + MaxSecondsUntilFocus;
         while (CountryChooser.ChoosableCountries.Contains(country) && Clock.UnscaledTime < end)
@@ -300,5 +306,5 @@ sealed class KeyNavigator(bool usesGamepad)
                 && UserInterface.IsReachableByPointer(element)
             );
 
-    static string OpenViews => MonkeyTester.GetOpenViews();
+    static string OpenViewNames => MonkeyTester.GetOpenViewNames();
 }

@@ -17,10 +17,10 @@ sealed class LandValidator
 
     static List<Zone> Lands => ServiceController.TryGet<GameplayZonesManager>()?.GetZones() ?? [];
 
-    public void UpdateChangedLands() => _changed = Lands.FindAll(RecordIfChanged);
+    public void UpdateChangedLands() => _changed = Lands.FindAll(RecordOutlineIfChanged);
 
     /// <summary>Its pieces have another area than its outline where that crosses itself.</summary>
-    public IEnumerable<Zone> FindSelfIntersectingLand() =>
+    public IEnumerable<Zone> FindSelfIntersectingLands() =>
         _changed.FindAll(static land =>
             land.ZonePoints is { Length: > 2 } ring
             && TolvaClipper.ClipAll(ring, [], ClipType.Union) is var pieces
@@ -45,18 +45,21 @@ sealed class LandValidator
                 yield return (land, other, area);
     }
 
-    static double GetArea(Vector2[] ring)
+    static double GetArea(Vector2[] outline)
     {
         var sum = 0.0;
-        for (var i = 0; i < ring.Length; i++)
+        for (var i = 0; i < outline.Length; i++)
         {
-            var (from, to) = (ring[i] - ring[0], ring[(i + 1) % ring.Length] - ring[0]);
+            var (from, to) = (
+                outline[i] - outline[0],
+                outline[(i + 1) % outline.Length] - outline[0]
+            );
             sum += (double)from.X * to.Y - (double)from.Y * to.X;
         }
         return Math.Abs(sum) / 2;
     }
 
-    bool RecordIfChanged(Zone land)
+    bool RecordOutlineIfChanged(Zone land)
     {
         if (_knownOutlines.TryGetValue(land, out var outline) && outline == land.ZonePoints)
             return false;

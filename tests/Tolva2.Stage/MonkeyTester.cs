@@ -45,18 +45,19 @@ static class MonkeyTester
 
     /// <summary>Plays so many matches to their end, comes home, and tells which they were.</summary>
     /// <param name="countedMode">Only these count, though others are played, too.</param>
-    public static async Task PlayMatches(int matches, GameMode? countedMode = null)
+    public static async Task PlayMatches(int matchCount, GameMode? countedMode = null)
     {
         var played = new List<GameMode>();
-        var end = Clock.UnscaledTime + matches * MaxMatchSeconds;
+        var end = Clock.UnscaledTime + matchCount * MaxMatchSeconds;
         EventBus.GameFinishedAllModes += played.Add;
         await PlayUntil(
             () =>
                 Clock.UnscaledTime > end
                     ? throw new StageException(
-                        $"{matches} matches last more than {matches * MaxMatchSeconds} s"
+                        $"{matchCount} matches last more than {matchCount * MaxMatchSeconds} s"
                     )
-                    : played.Count(mode => mode == (countedMode ?? mode)) >= matches && IsAtHome,
+                    : played.Count(mode => mode == (countedMode ?? mode)) >= matchCount
+                        && IsOnHomeScreen,
             countedMode
         );
         EventBus.GameFinishedAllModes -= played.Add;
@@ -71,38 +72,38 @@ static class MonkeyTester
         while (!condition())
         {
             await Wait.Seconds(Dice.Effects.Between(MinPause, MaxPause), TimeSource.Unscaled);
-            if (IsSteering && !Dice.Effects.Chance(InterruptMatchChance))
+            if (IsSteeringCharacter && !Dice.Effects.Chance(InterruptMatchChance))
             {
                 since = Clock.UnscaledTime;
                 continue;
             }
             if (
-                IsAtHome
-                && GetEventMenu(preferredMode) is { } menu
+                IsOnHomeScreen
+                && GetEventController(preferredMode) is { } menu
                 && Dice.Effects.Chance(PreferredModeChance)
             )
                 menu.Open();
             else if (Dice.Effects.Chance(EscapeChance))
                 await Steps.PressKey(Key.Escape);
-            else if (Dice.Effects.Chance(PadChance) && !IsSteering)
+            else if (Dice.Effects.Chance(PadChance) && !IsSteeringCharacter)
                 await MoveFocusAndPress();
             else if (
                 CountryChooser.ChoosableCountries is { Count: > 0 } countries
                 && Dice.Effects.Chance(0.5f)
             )
                 await CountryChooser.PressCountry(Dice.Effects.Pick(countries));
-            else if (GetPressableButtons() is { Count: > 0 } controls)
-                await Pointer.Press(Dice.Effects.Pick(controls).CanvasCentre);
-            if (IsSteering || GetOpenViews() != view)
-                (view, since) = (GetOpenViews(), Clock.UnscaledTime);
+            else if (GetButtonsToPress() is { Count: > 0 } controls)
+                await SimulatedPointer.PressAt(Dice.Effects.Pick(controls).CanvasCentre);
+            if (IsSteeringCharacter || GetOpenViewNames() != view)
+                (view, since) = (GetOpenViewNames(), Clock.UnscaledTime);
             else if (Clock.UnscaledTime - since > MaxSecondsOnView)
                 throw new StageException(
-                    $"{view} stands for {MaxSecondsOnView} s with {string.Join(", ", GetPressableButtons().Select(control => control.Object.Name))}"
+                    $"{view} stands for {MaxSecondsOnView} s with {string.Join(", ", GetButtonsToPress().Select(control => control.Object.Name))}"
                 );
         }
     }
 
-    static HomeEventController? GetEventMenu(GameMode? mode) =>
+    static HomeScreenEventController? GetEventController(GameMode? mode) =>
         mode switch
         {
             GameMode.BattleRoyale => ServiceController.TryGet<BattleRoyaleMainMenuController>(),
@@ -130,7 +131,7 @@ static class MonkeyTester
             // A popup shows its free button last, and until then nothing has the focus.
             await Wait.Seconds(PopupSeconds, TimeSource.Unscaled);
             if (IsFocusMissing)
-                throw new StageException($"In {GetOpenViews()} the pad has nothing to press");
+                throw new StageException($"In {GetOpenViewNames()} the pad has nothing to press");
         }
     }
 
@@ -139,21 +140,21 @@ static class MonkeyTester
         MenuFocus.IsEnabled
         && MenuFocus.FocusedElement is null
         && TextField.EditedField is null
-        && GetPressableButtons().Exists(button => button.IsFocusable);
+        && GetButtonsToPress().Exists(button => button.IsFocusable);
 
-    public static bool IsAtHome =>
+    public static bool IsOnHomeScreen =>
         ServiceController.TryGet<UIController>()
             is { CurrentScreen: HomeScreenView, CurrentPopup: null };
 
     /// <summary>In a match of any mode, with nothing to answer.</summary>
-    static bool IsSteering => !MenuFocus.IsEnabled;
+    static bool IsSteeringCharacter => !MenuFocus.IsEnabled;
 
-    static List<Button> GetPressableButtons() =>
-        Pointer
-            .GetReachableButtons()
+    static List<Button> GetButtonsToPress() =>
+        SimulatedPointer
+            .GetClickableButtons()
             .FindAll(button => !IgnoredButtons.Contains(button.Object.Name));
 
-    public static string GetOpenViews() =>
+    public static string GetOpenViewNames() =>
         string.Join(
             " below ",
             Scenes

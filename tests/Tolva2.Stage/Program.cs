@@ -7,7 +7,7 @@ if (args is ["--trial", var trial])
 
 if (args is ["--help"])
 {
-    Console.WriteLine(Options.Help);
+    Console.WriteLine(RunOptions.Help);
     return 0;
 }
 
@@ -19,11 +19,11 @@ if (args is ["--not-followed"])
 }
 
 if (args is ["--print-config", .. var files and ([] or [_])])
-    return ConfigurationReport.Write(Console.Out, files.FirstOrDefault()) ? 0 : 1;
+    return ConfigurationReport.WriteAndValidate(Console.Out, files.FirstOrDefault()) ? 0 : 1;
 
 if (args is ["--sounds", var folder])
 {
-    SoundFiles.Write(folder);
+    SoundExporter.SaveWaveFiles(folder);
     return 0;
 }
 
@@ -36,9 +36,9 @@ if (args is ["--icon", var icon])
 if (args is ["--sheet", var picture, .. var languages])
     return ScreenshotSheet.SavePng(picture, languages);
 
-return Options.TryParse(args, out var options, out var complaint)
+return RunOptions.TryParse(args, out var options, out var complaint)
     ? RunLauncher.Play(options, args)
-    : Fail($"{complaint}\n\n{Options.Help}");
+    : Fail($"{complaint}\n\n{RunOptions.Help}");
 
 static int Fail(string why)
 {

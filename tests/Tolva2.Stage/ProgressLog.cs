@@ -49,7 +49,7 @@ static class ProgressLog
             Json.Parse<Dictionary<string, long>>(line)!;
     }
 
-    public static string[] FindLosses(
+    public static string[] FindLostProgress(
         IReadOnlyDictionary<string, long> before,
         IReadOnlyDictionary<string, long> after
     ) =>

@@ -14,9 +14,9 @@ static class RunLauncher
 
     static readonly ParallelOptions OneByOne = new() { MaxDegreeOfParallelism = 1 };
 
-    public static int Play(Options options, string[] args) =>
+    public static int Play(RunOptions options, string[] args) =>
         options.SeedRange.First == options.SeedRange.Last
-            ? new Run(options, args).Play()
+            ? new ScriptedRun(options, args).Play()
             : PlayEachSeed(options, args);
 
     /// <summary>Starts this program again and answers its exit code.</summary>
@@ -29,16 +29,16 @@ static class RunLauncher
     }
 
     /// <summary>Starts this program again, and kills it so many milliseconds after this file is there.</summary>
-    public static void RunAndKillAfter(
+    public static void RunAndKillAfterFileAppears(
         string awaitedFile,
-        int milliseconds,
+        int delayMilliseconds,
         IEnumerable<string> args
     )
     {
         using var process = Process.Start(MakeStartInfo(args))!;
         while (!Path.Exists(awaitedFile) && !process.HasExited)
             Thread.Sleep(1);
-        Thread.Sleep(milliseconds);
+        Thread.Sleep(delayMilliseconds);
         // After a "restart" it is a process of this one that plays.
         process.Kill(entireProcessTree: true);
         process.WaitForExit();
@@ -56,7 +56,7 @@ static class RunLauncher
         return start;
     }
 
-    static int PlayEachSeed(Options options, string[] args)
+    static int PlayEachSeed(RunOptions options, string[] args)
     {
         var failed = 0;
         var gate = new Lock();
@@ -67,7 +67,7 @@ static class RunLauncher
             seed =>
             {
                 var output = new StringWriter();
-                var code = RunInNewProcess(WithSeed(args, seed), output);
+                var code = RunInNewProcess(ReplaceSeed(args, seed), output);
                 lock (gate)
                 {
                     failed += code == 0 ? 0 : 1;
@@ -83,7 +83,7 @@ static class RunLauncher
     }
 
     /// <summary>The same command for one seed; files that it writes get the seed in their name.</summary>
-    static IEnumerable<string> WithSeed(string[] args, int seed)
+    static IEnumerable<string> ReplaceSeed(string[] args, int seed)
     {
         for (var i = 0; i < args.Length; i++)
         {

@@ -15,15 +15,15 @@ sealed class RunLog : IDisposable
         _expected = expected;
         Log.Written += WriteEntry;
         ZandorHalvex.EventTracked += WriteEntry;
-        Sounds.Started += WriteSound;
+        Sounds.Started += WriteSoundEntry;
     }
 
     /// <summary>The first thing that should not have been logged, or one that should have.</summary>
-    public string? FailureReason => _unexpectedError ?? MissingError;
+    public string? FailureReason => _unexpectedError ?? MissingExpectedError;
 
     string? _unexpectedError;
 
-    string? MissingError =>
+    string? MissingExpectedError =>
         _expected.Find(text => !_loggedExpected.Contains(text)) is { } missing
             ? $"The error '{missing}' was not logged"
             : null;
@@ -32,26 +32,27 @@ sealed class RunLog : IDisposable
     {
         Log.Written -= WriteEntry;
         ZandorHalvex.EventTracked -= WriteEntry;
-        Sounds.Started -= WriteSound;
+        Sounds.Started -= WriteSoundEntry;
         _file?.Dispose();
     }
 
-    static double Now => Math.Round(Clock.RealTime, 3);
+    static double ElapsedSeconds => Math.Round(Clock.RealTime, 3);
 
-    void WriteEntry(AnalyticsEvent happened) =>
+    void WriteEntry(AnalyticsEvent analyticsEvent) =>
         _file?.WriteLine(
             Json.Serialize(
                 new
                 {
-                    t = Now,
-                    @event = happened.Name,
-                    properties = happened.Properties,
-                    context = happened.Context,
+                    t = ElapsedSeconds,
+                    @event = analyticsEvent.Name,
+                    properties = analyticsEvent.Properties,
+                    context = analyticsEvent.Context,
                 }
             )
         );
 
-    void WriteSound(string name) => _file?.WriteLine(Json.Serialize(new { t = Now, sound = name }));
+    void WriteSoundEntry(string soundName) =>
+        _file?.WriteLine(Json.Serialize(new { t = ElapsedSeconds, sound = soundName }));
 
     void WriteEntry(LogEntry entry)
     {
@@ -60,7 +61,7 @@ sealed class RunLog : IDisposable
             Json.Serialize(
                 new
                 {
-                    t = Now,
+                    t = ElapsedSeconds,
                     level = entry.Level.ToString().ToLowerInvariant(),
                     text,
                 }

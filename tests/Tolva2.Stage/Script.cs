@@ -8,7 +8,7 @@ sealed class Script(List<string> steps, int stepsDone, bool readsConsole)
     /// <summary>What is done now.</summary>
     public string Step => StepsDone > 0 ? steps[StepsDone - 1] : "";
 
-    public bool WantsRestart { get; private set; }
+    public bool IsRestartRequested { get; private set; }
 
     /// <summary>Does these steps and nothing else.</summary>
     public static Task Execute(string steps) =>
@@ -25,7 +25,7 @@ sealed class Script(List<string> steps, int stepsDone, bool readsConsole)
 
     public async Task Play()
     {
-        while (!WantsRestart && ReadNextStep() is { } line)
+        while (!IsRestartRequested && ReadNextStep() is { } line)
         {
             var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
             try
@@ -49,7 +49,7 @@ sealed class Script(List<string> steps, int stepsDone, bool readsConsole)
     {
         if (words is ["restart"])
         {
-            WantsRestart = true;
+            IsRestartRequested = true;
             return;
         }
         if (words is [] || !Steps.Table.TryGetValue(words[0], out var step))

@@ -63,7 +63,7 @@ static class SeasonSimulation
     }
 
     /// <summary>From its first day on; a road that was not completed ends after the last one.</summary>
-    static (int End, int AfterWeek) SimulateSeason(int matchesPerDay, int multiplier)
+    static (int End, int AfterWeek) SimulateSeason(int matchesPerDay, int rewardMultiplier)
     {
         Clock.SetUtc(SeasonPass.Season.End.AddHours(18).ToUniversalTime());
         SeasonPass.MarkSeasonEnded();
@@ -74,7 +74,7 @@ static class SeasonSimulation
             for (var i = 0; i < matchesPerDay; i++)
             {
                 SimulateMatch();
-                ClaimMissions(multiplier);
+                ClaimMissionRewards(rewardMultiplier);
             }
             if (day == 7)
                 afterWeek = SeasonPass.NextMilestone - 1;
@@ -123,10 +123,10 @@ static class SeasonSimulation
         return named.Length > 0 ? Dice.Effects.Pick(named) : CharactersManager.SelectedHero;
     }
 
-    static void ClaimMissions(int multiplier)
+    static void ClaimMissionRewards(int rewardMultiplier)
     {
         foreach (var mission in Missions.Sections.SelectMany(section => section.Missions).ToArray())
-            Missions.ClaimCompletedMission(mission, multiplier);
+            Missions.ClaimCompletedMission(mission, rewardMultiplier);
         Missions.LookForDailyMissionsRoundUp();
     }
 }

@@ -26,23 +26,23 @@ static class Steps
     {
         ["wait"] = words => WaitSeconds(ParseNumber(words[0])),
         ["until"] = words =>
-            WaitFor(words[0], words.Length > 1 ? ParseNumber(words[1]) : MaxWaitSeconds),
+            WaitUntilActive(words[0], words.Length > 1 ? ParseNumber(words[1]) : MaxWaitSeconds),
         ["key"] = words => PressKey(Enum.Parse<Key>(words[0], ignoreCase: true)),
-        ["tap"] = words => Pointer.Tap(words[0]),
+        ["tap"] = words => SimulatedPointer.Tap(words[0]),
         ["test"] = words => RunNow(() => UseDebugField(words[0], words[1], words[2..])),
         ["die"] = _ => RunNow(Die),
         ["powerup"] = words =>
             RunNow(() => ServiceController.Get<BonusManager>().UsePowerUp(GetPowerUp(words[0]))),
         ["power"] = words =>
             RunNow(() =>
-                PowerTestMatch.GiveChargedPower(
+                PowerTestMatch.GivePlayerChargedPower(
                     words[0],
                     words.Length > 1 ? (int)ParseNumber(words[1]) : 1
                 )
             ),
         ["character"] = words => RunNow(() => PowerTestMatch.Select(words[0])),
         ["powerful"] = _ => RunNow(PowerTestMatch.GiveEverybodyRandomPowers),
-        ["effects"] = _ => PowerEffectMeter.PrintTable(),
+        ["effects"] = _ => PowerEffectMeasurement.PrintPowerEffects(),
         ["powers"] = words => PowerTestMatch.SavePowerScreenshots(words[0], words[1..]),
         ["pump"] = _ => RunNow(() => SpawnInFrontOfPlayer(GameplayColorPumpItem.Template)),
         ["pickup"] = words => RunNow(() => SpawnInFrontOfPlayer(GetPickupTemplate(words[0]))),
@@ -53,17 +53,22 @@ static class Steps
         ["kill"] = _ => RunNow(KillNearestBot),
         ["buttons"] = _ => RunNow(PrintButtons),
         ["drag"] = words =>
-            Pointer.Drag(words[0], new(ParseNumber(words[1]), ParseNumber(words[2]))),
+            SimulatedPointer.DragElement(
+                words[0],
+                new(ParseNumber(words[1]), ParseNumber(words[2]))
+            ),
         ["autopilot"] = words => RunNow(() => Autopilot.Set(words[0] == "on")),
-        ["comebacks"] = words => RunNow(() => AutoRevive.AcceptFirst((int)ParseNumber(words[0]))),
+        ["comebacks"] = words =>
+            RunNow(() => AutoRevive.AcceptFirstRevives((int)ParseNumber(words[0]))),
         ["fast"] = _ => RunNow(() => GameWindow.DrawsOnlyForScreenshots = true),
-        ["edges"] = _ => RunNow(CutOffChecker.StartWatching),
-        ["referee"] = _ => RunNow(Referee.StartWatching),
+        ["edges"] = _ => RunNow(CutOffElementChecker.StartWatching),
+        ["referee"] = _ => RunNow(MatchRuleChecker.StartWatching),
         ["chest"] = words => RunNow(() => OpenChest(Enum.Parse<ChestType>(words[0]))),
         ["choose"] = words => CountryChooser.Choose(words.FirstOrDefault()),
         ["chests"] = _ => OpenAllChests(),
         ["odds"] = words => RunNow(() => ChestOdds.PrintTable((int)ParseNumber(words[0]))),
-        ["collect"] = words => RunNow(() => CollectionSimulation.Play((int)ParseNumber(words[0]))),
+        ["collect"] = words =>
+            RunNow(() => CharacterCollectionSimulation.Play((int)ParseNumber(words[0]))),
         ["fill"] = words =>
             RunNow(() =>
                 WorldDataModel.Instance.CurrentCountryProgressInt = (int)ParseNumber(words[0])
@@ -71,14 +76,15 @@ static class Steps
         ["country"] = words => RunNow(() => SetNextCountry(words[0])),
         ["pad"] = words => PressPadButton(ParsePadKey(words[0])),
         ["type"] = words => RunNow(() => Input.FeedText(string.Join(' ', words))),
-        ["steer"] = words => RunNow(() => Steer(new(ParseNumber(words[0]), ParseNumber(words[1])))),
-        ["state"] = words => RunNow(() => StateReport.Write(words[0])),
+        ["steer"] = words =>
+            RunNow(() => HoldPadStick(new(ParseNumber(words[0]), ParseNumber(words[1])))),
+        ["state"] = words => RunNow(() => GameStateReport.Write(words[0])),
         ["shot"] = words => GameHost.TakeScreenshot(words[0]),
-        ["album"] = words => RunNow(() => ViewAlbum.StartRecording(words[0])),
+        ["album"] = words => RunNow(() => ViewScreenshotRecorder.StartRecording(words[0])),
         ["tour"] = words => ViewTour.SaveScreenshots(words[0], words[1..]),
         ["look"] = ViewTour.VisitViews,
-        ["walk"] = ViewTour.NavigateWithArrowKeys,
-        ["quest"] = _ => RunNow(ViewOpener.StartQuest),
+        ["walk"] = ViewTour.ExploreViewsWithArrowKeys,
+        ["quest"] = _ => RunNow(ViewOpener.StartQuestMatch),
         ["seasons"] = words => RunNow(() => SeasonSimulation.Play((int)ParseNumber(words[0]))),
         ["clock"] = words =>
             RunNow(() => Clock.SetUtc(Clock.UtcNow.AddHours(ParseNumber(words[0])))),
@@ -89,18 +95,18 @@ static class Steps
                 (int)ParseNumber(words[0]),
                 words.Length > 1 ? Enum.Parse<GameMode>(words[1]) : null
             ),
-        ["keys"] = words => PlayByKeys(isPad: false, words),
-        ["pads"] = words => PlayByKeys(isPad: true, words),
-        ["teams"] = words => EventMatches.PlayTeamBattle((int)ParseNumber(words[0])),
-        ["lava"] = words => EventMatches.PlayBattleRoyale((int)ParseNumber(words[0])),
+        ["keys"] = words => PlayByKeys(usesGamepad: false, words),
+        ["pads"] = words => PlayByKeys(usesGamepad: true, words),
+        ["teams"] = words => EventMatchRunner.PlayTeamBattle((int)ParseNumber(words[0])),
+        ["lava"] = words => EventMatchRunner.PlayBattleRoyale((int)ParseNumber(words[0])),
         ["day"] = words =>
-            RegularPlayer.PlayDay(
+            ScriptedPlayer.PlayDay(
                 (int)ParseNumber(words[0]),
                 words.Contains("breaks"),
                 words.Contains("brief")
             ),
-        ["begin"] = _ => RegularPlayer.StartMatch(),
-        ["conquer"] = words => RegularPlayer.ConquerCountries((int)ParseNumber(words[0])),
+        ["begin"] = _ => ScriptedPlayer.StartMatch(),
+        ["conquer"] = words => ScriptedPlayer.ConquerCountries((int)ParseNumber(words[0])),
         ["books"] = _ => RunNow(EarningsChecker.Open),
         ["weigh"] = _ => RunNow(MemoryReport.PrintMemoryUse),
         ["cover"] = words =>
@@ -147,10 +153,10 @@ static class Steps
         player.CutZones(circle);
     }
 
-    static Task PlayByKeys(bool isPad, string[] words) =>
-        words.Contains("hasty")
-            ? new ButtonMasher(isPad).Play((int)ParseNumber(words[0]))
-            : new KeyNavigator(isPad).Play((int)ParseNumber(words[0]));
+    static Task PlayByKeys(bool usesGamepad, string[] stepArguments) =>
+        stepArguments.Contains("hasty")
+            ? new ButtonMasher(usesGamepad).Play((int)ParseNumber(stepArguments[0]))
+            : new KeyNavigator(usesGamepad).Play((int)ParseNumber(stepArguments[0]));
 
     /// <summary>Without the shield, which would stand before whatever shots show.</summary>
     static void MakePlayerInvincible()
@@ -219,7 +225,7 @@ static class Steps
     static async Task WaitSeconds(float seconds) =>
         await Wait.Seconds(seconds, TimeSource.Unscaled);
 
-    static async Task WaitFor(string name, float maxSeconds)
+    static async Task WaitUntilActive(string name, float maxSeconds)
     {
         var end = Clock.UnscaledTime + maxSeconds;
         while (!IsActive(name))
@@ -266,7 +272,7 @@ static class Steps
             ? button
             : Enum.Parse<Key>(name, ignoreCase: true);
 
-    static void Steer(Vector2 stick) => Pad.FeedState(_stick = stick);
+    static void HoldPadStick(Vector2 stickPosition) => Pad.FeedState(_stick = stickPosition);
 
     static void OpenChest(ChestType type) =>
         ServiceController.Get<ChestsController>().Open(type, "stage");
@@ -297,7 +303,7 @@ static class Steps
 
     static void PrintButtons() =>
         Console.WriteLine(
-            string.Join(", ", Pointer.GetReachableButtons().Select(b => b.Object.Name))
+            string.Join(", ", SimulatedPointer.GetClickableButtons().Select(b => b.Object.Name))
         );
 
     static Task RunNow(Action action)

@@ -19,18 +19,18 @@ static class ArenaShaper
     const double WallDistance = 1;
 
     /// <summary>The corners that steer the smooth outline, around the origin.</summary>
-    public static PathD MakeCorners(IEnumerable<PathD> lands, double playedScale)
+    public static PathD MakeArenaCorners(IEnumerable<PathD> lands, double scaleInGame)
     {
-        var land = Outlines.Union(lands).GetLargest();
+        var land = LandPolygons.Union(lands).GetLargestLand();
         land = Clipper.ScalePath(land, Math.Sqrt(ArenaArea / Clipper.Area(land)));
-        var (inlet, neck) = (MinInletWidth / playedScale, MinNeckWidth / playedScale);
+        var (inlet, neck) = (MinInletWidth / scaleInGame, MinNeckWidth / scaleInGame);
         land = FillInlets(land, inlet);
         // Smoothing narrows both again, by more where the coast is rugged.
         for (var margin = 1.05; ; margin += 0.05)
         {
-            var shape = FillInlets(WidenNecks(land, neck * margin), inlet * margin);
+            var shape = FillInlets(WidenNarrowPassages(land, neck * margin), inlet * margin);
             var corners = RoundCoordinates(ScaleAndCentre(shape.Resample(CornerSpacing)));
-            if (IsPassable(corners, neck) && HasRoomForWall(corners))
+            if (IsWideEnoughEverywhere(corners, neck) && HasRoomForWall(corners))
                 return corners;
         }
     }
@@ -43,10 +43,10 @@ static class ArenaShaper
         new PathsD { land }
             .Grow(minWidth / 2)
             .Grow(-minWidth / 2)
-            .GetLargest();
+            .GetLargestLand();
 
     /// <summary>Where a circle of this width cannot pass from one part to the next, the way is made as wide.</summary>
-    static PathD WidenNecks(PathD land, double minWidth)
+    static PathD WidenNarrowPassages(PathD land, double minWidth)
     {
         var whole = new PathsD { land };
         var roomy = whole.Grow(-minWidth / 2).Grow(minWidth / 2);
@@ -54,19 +54,19 @@ static class ArenaShaper
             .Subtract(roomy)
             .Where(part => Clipper.IsPositive(part) && ConnectsLands(part, roomy))
             .SelectMany(part => new PathsD { part }.Grow(minWidth / 2));
-        return Outlines.Union([.. roomy, .. necks]).GetLargest();
+        return LandPolygons.Union([.. roomy, .. necks]).GetLargestLand();
     }
 
     static bool ConnectsLands(PathD part, PathsD lands)
     {
         const double touching = 0.05;
-        var joined = Outlines.Union([.. lands, .. new PathsD { part }.Grow(touching)]);
+        var joined = LandPolygons.Union([.. lands, .. new PathsD { part }.Grow(touching)]);
         return joined.CountLands() < lands.CountLands();
     }
 
-    static bool IsPassable(PathD corners, double pathWidth) =>
+    static bool IsWideEnoughEverywhere(PathD corners, double minWidth) =>
         new PathsD { SmoothOutline(corners) }
-            .Grow(-pathWidth / 2)
+            .Grow(-minWidth / 2)
             .CountLands() == 1;
 
     /// <summary>Nowhere does the coast turn so sharply that the wall beyond it would cross itself.</summary>

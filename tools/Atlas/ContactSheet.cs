@@ -23,7 +23,7 @@ static class ContactSheet
         Wraps = false,
     };
 
-    public static void SaveAll(IReadOnlyList<Country> countries)
+    public static void SaveSheets(IReadOnlyList<Country> countries)
     {
         Draw(
             "arenas",

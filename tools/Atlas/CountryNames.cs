@@ -22,8 +22,8 @@ static class CountryNames
     ];
 
     public static void AddMissingNames(
-        string file,
-        string packagesFolder,
+        string translationsFile,
+        string npmPackagesFolder,
         IReadOnlyList<string> countryCodes
     )
     {
@@ -32,19 +32,19 @@ static class CountryNames
             .. Continents.Select(continent => ($"Continents/{continent.Id}", continent.Number)),
             .. countryCodes.Select(code => ($"Countries/{code}", code.ToUpperInvariant())),
         ];
-        var texts = JObject.Parse(File.ReadAllText(file));
+        var texts = JObject.Parse(File.ReadAllText(translationsFile));
         foreach (var (term, _) in terms)
             texts[term] ??= new JObject();
         foreach (
             var language in Enum.GetValues<SupportedLanguage>().Select(language => language.Code)
         )
         {
-            var names = Regions.ReadNames(packagesFolder, language);
+            var names = WorldRegions.ReadRegionNames(npmPackagesFolder, language);
             foreach (var (term, region) in terms)
                 texts[term]![language] ??= names[region];
         }
         var rows = terms.Select(entry => FormatRow(entry.Term, (JObject)texts[entry.Term]!));
-        File.WriteAllText(file, $"{{\n{string.Join(",\n", rows)}\n}}\n");
+        File.WriteAllText(translationsFile, $"{{\n{string.Join(",\n", rows)}\n}}\n");
     }
 
     /// <summary>A term with all its languages.</summary>

@@ -11,13 +11,15 @@ static class GlobeProjection
     /// Lays the lands of a country flat in kilometres. Every area keeps its size, and the country looks as one knows it
     /// from a map of its own.
     /// </summary>
-    public static PathsD Flatten(PathsD lands)
+    public static PathsD ProjectToPlane(PathsD lands)
     {
         var centre = GetCentre(lands.MaxBy(land => land.Count)!);
-        return new(lands.Select(land => new PathD(land.Select(place => Flatten(place, centre)))));
+        return new(
+            lands.Select(land => new PathD(land.Select(place => ProjectToPlane(place, centre))))
+        );
     }
 
-    static PointD Flatten(PointD place, PointD centre)
+    static PointD ProjectToPlane(PointD place, PointD centre)
     {
         var (sinCentre, cosCentre) = Math.SinCos(ToRadians(centre.y));
         var (sin, cos) = Math.SinCos(ToRadians(place.y));

@@ -18,7 +18,7 @@ static class LineSimplifier
             var (least, corner) = (0, double.MaxValue);
             for (var i = 1; i < points.Count - 1; i++)
             {
-                var area = GetCornerArea(points[i - 1], points[i], points[i + 1]);
+                var area = GetTriangleArea(points[i - 1], points[i], points[i + 1]);
                 if (area < corner)
                     (least, corner) = (i, area);
             }
@@ -29,6 +29,6 @@ static class LineSimplifier
         return new(points);
     }
 
-    static double GetCornerArea(PointD a, PointD b, PointD c) =>
+    static double GetTriangleArea(PointD a, PointD b, PointD c) =>
         Math.Abs((b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x)) / 2;
 }

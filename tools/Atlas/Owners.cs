@@ -18,14 +18,14 @@ static class Owners
 
     /// <summary>The coasts of each country, and of all the rest together.</summary>
     public static ILookup<string, int[]> Assign(
-        Topology world,
+        TopoJsonMap world,
         IReadOnlyDictionary<string, string> countriesByNumber
     ) =>
         (
             from territory in world.Territories
             where territory.IsoNumber != AntarcticaIsoNumber
             from coast in territory.Coasts
-            let owner = GetCorrectedOwner(Topology.JoinLines(coast, world.Lines))
+            let owner = GetCorrectedOwner(TopoJsonMap.JoinLines(coast, world.BorderLines))
                 ?? countriesByNumber.GetValueOrDefault(territory.IsoNumber ?? "", NoOwner)
             select (Owner: owner, Coast: coast)
         ).ToLookup(land => land.Owner, land => land.Coast);

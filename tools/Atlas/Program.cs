@@ -10,27 +10,27 @@ const double largestSize = 32.75;
 const double smallestScale = 0.25;
 const double largestScale = 1.25;
 
-var world = Topology.Read($"{packages}/world-atlas/countries-50m.json");
-var names = Regions.ReadNames(packages, "en");
+var world = TopoJsonMap.Read($"{packages}/world-atlas/countries-50m.json");
+var names = WorldRegions.ReadRegionNames(packages, "en");
 var codes = JArray
     .Parse(File.ReadAllText("data/continents.json"))
     .SelectMany(continent => continent["countries"]!.Values<string>())
     .OfType<string>()
     .Order(StringComparer.Ordinal)
     .ToList();
-var coasts = Owners.Assign(world, Regions.ReadCodesByIsoNumber(packages, codes));
+var coasts = Owners.Assign(world, WorldRegions.ReadCodesByIsoNumber(packages, codes));
 
 var lands = codes.ToDictionary(
     code => code,
     code =>
-        GlobeProjection.Flatten([
-            .. coasts[code].Select(coast => Topology.JoinLines(coast, world.Lines)),
+        GlobeProjection.ProjectToPlane([
+            .. coasts[code].Select(coast => TopoJsonMap.JoinLines(coast, world.BorderLines)),
         ])
 );
 var bySize = codes.OrderBy(code => lands[code].Sum(land => Math.Abs(Clipper.Area(land)))).ToList();
 
-var lines = world.Lines.Select(WorldMap.Draw).ToList();
-var islands = FindIslands(lines);
+var lines = world.BorderLines.Select(WorldMap.Draw).ToList();
+var islands = FindIslandsPerCountry(lines);
 var map = codes.ToDictionary(
     code => code,
     code =>
@@ -39,9 +39,9 @@ var map = codes.ToDictionary(
             Islands: WorldMap.ExcludeOverseasIslands(islands[code])
         )
 );
-var neighbours = new Neighbours(map);
+var neighbours = new CountryNeighbours(map);
 
-var smoothIslands = FindIslands([.. lines.Select(LineSmoother.Round)]);
+var smoothIslands = FindIslandsPerCountry([.. lines.Select(LineSmoother.Round)]);
 var smoothMap = codes.ToDictionary(
     code => code,
     code => WorldMap.ExcludeOverseasIslands(smoothIslands[code])
@@ -60,7 +60,7 @@ var countries = codes
             map[code].Centre,
             smallestSize + rank * (largestSize - smallestSize),
             neighbours.GetNeighbours(code),
-            ArenaShaper.MakeCorners(lands[code], Math.Sqrt(scale)),
+            ArenaShaper.MakeArenaCorners(lands[code], Math.Sqrt(scale)),
             smoothMap[code]
         );
     })
@@ -71,11 +71,11 @@ var otherLand = smoothIslands[Owners.NoOwner]
 CountryFile.Write("data/countries.json", countries, otherLand);
 CountryNames.AddMissingNames("data/texts/countries.json", packages, codes);
 
-ContactSheet.SaveAll(countries);
+ContactSheet.SaveSheets(countries);
 
-Dictionary<string, List<PathD>> FindIslands(IReadOnlyList<PathD> lines) =>
+Dictionary<string, List<PathD>> FindIslandsPerCountry(IReadOnlyList<PathD> lines) =>
     coasts.ToDictionary(
         owner => owner.Key,
         owner =>
-            WorldMap.FindVisibleIslands(owner.Select(coast => Topology.JoinLines(coast, lines)))
+            WorldMap.FindVisibleIslands(owner.Select(coast => TopoJsonMap.JoinLines(coast, lines)))
     );

@@ -22,7 +22,7 @@ static class WorldMap
     /// <summary>The lands that are large enough to be seen, the largest first.</summary>
     public static List<PathD> FindVisibleIslands(IEnumerable<PathD> coasts) =>
         [
-            .. Outlines
+            .. LandPolygons
                 .Union(coasts.Where(coast => Math.Abs(Clipper.Area(coast)) > MinCornerArea))
                 .Where(coast => Clipper.Area(coast) > MinIslandArea)
                 .OrderByDescending(Clipper.Area),
@@ -32,11 +32,11 @@ static class WorldMap
     public static List<PathD> ExcludeOverseasIslands(List<PathD> islands)
     {
         var near = new List<PathD> { islands[0] };
-        while (islands.Except(near).FirstOrDefault(IsNear) is { } next)
+        while (islands.Except(near).FirstOrDefault(IsNearIncludedIsland) is { } next)
             near.Add(next);
         return [.. islands.Where(near.Contains)];
 
-        bool IsNear(PathD island) =>
+        bool IsNearIncludedIsland(PathD island) =>
             near.Any(land => island.Min(place => land.DistanceTo(place)) < MaxStraitWidth);
     }
 
@@ -63,8 +63,8 @@ static class WorldMap
             );
     }
 
-    static double GetDistanceToCoast(PointD place, PathD land) =>
-        land.ContainsPoint(place) ? land.DistanceTo(place) : 0;
+    static double GetDistanceToCoast(PointD point, PathD land) =>
+        land.ContainsPoint(point) ? land.DistanceTo(point) : 0;
 
     static PointD GetCentreOfMass(PathD land)
     {
@@ -79,11 +79,11 @@ static class WorldMap
     }
 
     /// <summary>Miller's projection: every meridian upright, and the north less inflated than a sailor has it.</summary>
-    static PointD ProjectToMap(PointD place)
+    static PointD ProjectToMap(PointD degrees)
     {
-        var edge = place.y is > 50 and < 65 ? LeftEdgeSouthOfTheStrait : LeftEdge;
-        var longitude = place.x < edge ? place.x + 360 : place.x;
-        var latitude = place.y * Math.PI / 180;
+        var edge = degrees.y is > 50 and < 65 ? LeftEdgeSouthOfTheStrait : LeftEdge;
+        var longitude = degrees.x < edge ? degrees.x + 360 : degrees.x;
+        var latitude = degrees.y * Math.PI / 180;
         return new(
             Math.Round(((longitude - LeftEdge) / 360 - 0.5) * Width, 2),
             Math.Round(

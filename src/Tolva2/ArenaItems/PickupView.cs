@@ -81,7 +81,7 @@ public sealed class PickupView : Visual
 
     protected override void OnCreated()
     {
-        _glitter = MatchEffects.PickupGlitter.Instantiate<PlayerVfxInstanceView>(Object);
+        _glitter = MatchParticleEffects.PickupGlitter.Instantiate<PlayerVfxInstanceView>(Object);
         _glitter.SetColor(Colour);
         Object.LocalScale = Vector3.Zero;
         Object.ScaleTo(1, GrowSeconds, Ease.OutBack);

@@ -148,7 +148,7 @@ public sealed class PowerupUpgradePanelView : Element
         var sky = New<Element>("Stars");
         sky.Order = 1;
         _icon.Add(sky.On(ElementLayout.Middle));
-        return sky.Object.Add(HudEffects.Upgrade());
+        return sky.Object.Add(HudParticleEffects.Upgrade());
     }
 
     void AnimateUpgrade(float fractionBefore)

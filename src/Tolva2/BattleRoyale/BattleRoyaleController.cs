@@ -177,7 +177,7 @@ public sealed partial class BattleRoyaleController
         DangerZone.PickFinalSafeCentre(player.Position.XY());
         ServiceController.TryGet<CameraZoom>()?.AdaptCamera();
         player.Object.Add(new BattleRoyaleHealthBarView { Player = player, HealthModel = health });
-        _safeCircle = player.Object.Add(new MinimapSafeZone { Colour = LavaView.Lava });
+        _safeCircle = player.Object.Add(new MinimapSafeZone { BorderColour = LavaView.Lava });
     }
 
     /// <summary>As different as fifty can be; nobody wears what is rare, or nearly what the player wears.</summary>

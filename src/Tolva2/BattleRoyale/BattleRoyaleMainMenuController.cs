@@ -5,7 +5,7 @@ using Tolva2.Sdk;
 namespace Tolva2.BattleRoyale;
 
 /// <summary>Brings the ring of lava to the home screen while its event runs.</summary>
-public sealed class BattleRoyaleMainMenuController : HomeEventController
+public sealed class BattleRoyaleMainMenuController : HomeScreenEventController
 {
     /// <summary>A match has just been left; the menu comes back by itself.</summary>
     bool _hasJustPlayed;

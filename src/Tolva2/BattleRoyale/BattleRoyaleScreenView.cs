@@ -45,7 +45,7 @@ public sealed class BattleRoyaleScreenView : MatchHudView
             MissionsNotificationView.Make(kit),
             MissionBannerTop
         );
-        var minimap = GameplayMinimapView.Make(kit, oppositeElement: powerUp);
+        var minimap = GameplayMinimapView.Make(kit, oppositeCornerElement: powerUp);
         _parts = [minimap, powerUp, GameplayNotificationController];
         var settings = kit.SettingsButton();
         var alive = kit.PillLabel("", Palette.Ink.WithAlpha(0.82f), 100);

@@ -65,7 +65,7 @@ static class AdditionalServiceRegistryModel
         PowerServices.All,
         ChestServices.All,
         BreakServices.All,
-        LadderServices.All,
+        RewardLadderServices.All,
         FriendServices.All,
         LevelEndServices.All,
         WeeklyMissionsServices.All,
@@ -85,7 +85,7 @@ static class AdditionalServiceRegistryModel
         BattleRoyaleServices.All,
         CalendarServices.All,
         ReminderServices.All,
-        StandardServices.All,
+        CodingStandardServices.All,
     ];
 
     /// <summary>The plain ones, made by their controller.</summary>

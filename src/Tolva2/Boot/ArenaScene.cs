@@ -26,10 +26,10 @@ public static class ArenaScene
                     new SceneObject("Minimap Camera").Add(new MinimapCameraController()),
                     container.Add(new GameplayContainerController()),
                     arena.Add(new PlaygroundView()),
-                    .. MatchView.MakeServices(),
+                    .. MatchView.MakePresentationServices(),
                     .. AdditionalServiceRegistryModel.MakeSceneServices(id),
                     .. modeComponents.Select(arena.Add),
-                    arena.Add(new MatchFeedback()),
+                    arena.Add(new MatchSoundsAndHaptics()),
                     arena.Add(new MissionRecorder()),
                 ],
             }

@@ -9,12 +9,12 @@ namespace Tolva2.Boot;
 public static class ConfigurationReport
 {
     /// <summary>Reads the configuration anew, with this file over the one of the game. False when something is wrong with it.</summary>
-    public static bool Write(TextWriter output, string? overridingFile = null)
+    public static bool WriteAndValidate(TextWriter output, string? overridesFilePath = null)
     {
         var isSound = true;
         Log.Written += OnLogWritten;
         ZandorHalvex.Configuration = ConfigurationOverrides.MakeWithShippedFile(
-            overridingFile is null ? [] : [overridingFile]
+            overridesFilePath is null ? [] : [overridesFilePath]
         );
         FeatureManager.Configuration.InitializeAllFeatures();
         foreach (var feature in FeatureManager.Configuration.All)
@@ -42,20 +42,20 @@ public static class ConfigurationReport
                     + (value == before ? "" : $"   instead of {before}")
             );
 
-            string Text(object owner) => ToSingleLine(field.ValueProvider!.GetValue(owner));
+            string Text(object owner) => ToSingleLineJson(field.ValueProvider!.GetValue(owner));
         }
     }
 
     static void WriteCurrencyAmounts(TextWriter output)
     {
         var economy = new EconomyController();
-        economy.ApplyConfiguration();
+        economy.ApplyConfiguredOverrides();
         var users = EconomyController.GetAllEconomyTapsIds();
         foreach (var (id, amount) in economy.AmountsById.OrderBy(entry => entry.Key))
             output.WriteLine(
                 $"{id} = {Text(economy.GetTap(id))}{Origin(amount)}   {string.Join(", ", users[id])}".TrimEnd()
             );
-        foreach (var id in economy.MissingAmountIds)
+        foreach (var id in economy.UndefinedAmountIds)
             Log.Error($"'{id}' has no amount, but is named by {string.Join(", ", users[id])}");
     }
 
@@ -74,7 +74,7 @@ public static class ConfigurationReport
         };
 
     /// <summary>Documents are written without their quotes, which a file may leave out as well.</summary>
-    static string ToSingleLine(object? value) =>
+    static string ToSingleLineJson(object? value) =>
         value is string text && text.TrimStart() is ['{' or '[', ..]
             ? JToken.Parse(text).ToString(Newtonsoft.Json.Formatting.None)
             : Json.Serialize(value);

@@ -15,10 +15,10 @@ public sealed class DefaultGameplayStateProperties : GameplayStateProperties
 public sealed class DefaultGameplayState()
     : GameplayState<DefaultGameplayStateProperties>(GameScenes.Gameplay)
 {
-    protected override async Task StartMode(Scene scene)
+    protected override async Task StartGameMode(Scene scene)
     {
         var home = ServiceController.Get<HomeController>();
-        await home.PrepareScreen();
+        await home.PrepareHomeScreen();
         // Made here, the screen of the match does not hold up the first tap on Play.
         ServiceController.Get<UIController>().GetScreenSync<GameScreenView>();
         await Wait.NextFrame;

@@ -9,7 +9,7 @@ public abstract class EventMatchState<TMode>(string sceneName)
     : GameplayState<GameplayStateProperties>(sceneName)
     where TMode : class, IGameModeController
 {
-    protected override Task StartMode(Scene scene)
+    protected override Task StartGameMode(Scene scene)
     {
         Scenes.Active = scene;
         ServiceController.Get<TMode>().OnGameModeLoaded();

@@ -28,9 +28,9 @@ public abstract class FSMStateBase
 
     public override string ToString() => GetType().Name;
 
-    internal void CreateCancellation() => _cancellation = new();
+    internal void CreateCancellationTokenSource() => _cancellation = new();
 
-    internal void CancelAndDispose()
+    internal void CancelAndDisposeTokenSource()
     {
         _cancellation?.Cancel();
         _cancellation?.Dispose();

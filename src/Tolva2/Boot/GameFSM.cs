@@ -11,7 +11,7 @@ public sealed class GameFSM : IDisposable
     readonly Queue<(string Name, Func<Task> Run)> _commands = new();
     readonly CancellationTokenSource _lifetime = new();
 
-    public GameFSM() => RunCommands().Forget("The game's state machine");
+    public GameFSM() => RunQueuedCommands().Forget("The game's state machine");
 
     /// <summary>The state on top after the last command; nothing before the first.</summary>
     public FSMStateBase? CurrentState { get; private set; }
@@ -25,7 +25,7 @@ public sealed class GameFSM : IDisposable
         _commands.Enqueue(($"Pushing {state}", () => Push(state, properties)));
     }
 
-    public void PopState() => _commands.Enqueue(("Popping a state", Pop));
+    public void PopState() => _commands.Enqueue(("Popping a state", ExitTopState));
 
     /// <summary>Leaves every state; done when the last one is left.</summary>
     public Task ClearStateStack()
@@ -43,7 +43,7 @@ public sealed class GameFSM : IDisposable
         _lifetime.Dispose();
     }
 
-    async Task RunCommands()
+    async Task RunQueuedCommands()
     {
         var end = _lifetime.Token;
         while (!end.IsCancellationRequested)
@@ -70,7 +70,7 @@ public sealed class GameFSM : IDisposable
             Log.Error($"Trying to push the same state {state}");
             return;
         }
-        state.CreateCancellation();
+        state.CreateCancellationTokenSource();
         var loading = state.LoadResources();
         if (previous is not null)
             await previous.OnDisable();
@@ -81,7 +81,7 @@ public sealed class GameFSM : IDisposable
         CurrentState = state;
     }
 
-    async Task Pop()
+    async Task ExitTopState()
     {
         if (_stack.TryPop(out var state))
             await ExitState(state);
@@ -108,7 +108,7 @@ public sealed class GameFSM : IDisposable
     {
         await state.OnDisable();
         await state.OnExit();
-        state.CancelAndDispose();
+        state.CancelAndDisposeTokenSource();
         state.UnloadResources().Forget($"Unloading {state}");
     }
 }

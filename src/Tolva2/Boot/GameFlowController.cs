@@ -27,7 +27,7 @@ public sealed class GameFlowController : IService, IDisposable
     }
 
     /// <summary>Leads home. A running match is not left that way: there the settings open, and the time stands still.</summary>
-    public static void OpenHomeOrSettings()
+    public static void OpenHomeScreenOrSettings()
     {
         switch (ServiceController.TryGet<GameFlowController>())
         {

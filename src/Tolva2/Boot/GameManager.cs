@@ -37,11 +37,11 @@ public sealed class GameManager : IService, IDisposable
     void OnGameModeRequested(GameMode mode, Action? onTransitionInCompleted)
     {
         if (mode == GameMode.Default)
-            SwitchMode();
+            SwitchGameMode();
         else
-            ServiceController.Get<FlightModeController>().TryStartGame(SwitchMode);
+            ServiceController.Get<FlightModeController>().TryStartGame(SwitchGameMode);
 
-        void SwitchMode() => SetGameModeWithTransition(mode, onTransitionInCompleted);
+        void SwitchGameMode() => SetGameModeWithTransition(mode, onTransitionInCompleted);
     }
 
     /// <summary>Leaves the mode that is played for another one.</summary>

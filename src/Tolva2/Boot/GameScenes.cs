@@ -25,8 +25,8 @@ public static class GameScenes
 
     public static void Register()
     {
-        Scenes.Register(Preloader, BuildPreloader);
-        Scenes.Register(ProjectScope, BuildProjectScope);
+        Scenes.Register(Preloader, BuildPreloaderScene);
+        Scenes.Register(ProjectScope, BuildProjectScopeScene);
         Scenes.Register(UI, UiScene.Build);
         Scenes.Register(Main, () =>
             BuildServicesScene("Main Services", ServiceControllerIds.SceneMain)
@@ -37,12 +37,12 @@ public static class GameScenes
         Scenes.Register(Journey, () =>
             BuildServicesScene("Journey Services", ServiceControllerIds.SceneJourney)
         );
-        Scenes.Register(Gameplay, GameplayScene.Build);
+        Scenes.Register(Gameplay, NormalModeScene.Build);
         Scenes.Register(TeamBattle, TeamBattleScene.Build);
         Scenes.Register(BattleRoyale, BattleRoyaleScene.Build);
     }
 
-    static void BuildPreloader()
+    static void BuildPreloaderScene()
     {
         UILoadingScreenView.Show();
         var services = new SceneObject("Preloader Services");
@@ -67,7 +67,7 @@ public static class GameScenes
         );
     }
 
-    static void BuildProjectScope() =>
+    static void BuildProjectScopeScene() =>
         new SceneObject("Project Services").Add(
             new ProjectServiceController
             {

@@ -18,7 +18,7 @@ public abstract class GameplayState<TProperties>(string sceneName) : FSMState<TP
     {
         _scene = await Scenes.Load(sceneName).Activate();
         await GameSceneLoader.InitializeServices();
-        await StartMode(_scene);
+        await StartGameMode(_scene);
         Properties?.OnTransitionInCompleted?.Invoke();
         ServiceController.TryGet<LoadingView>()?.Hide();
     }
@@ -32,5 +32,5 @@ public abstract class GameplayState<TProperties>(string sceneName) : FSMState<TP
     }
 
     /// <summary>All services of the scene run: the mode can take over.</summary>
-    protected abstract Task StartMode(Scene scene);
+    protected abstract Task StartGameMode(Scene scene);
 }

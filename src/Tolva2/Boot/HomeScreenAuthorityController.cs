@@ -38,42 +38,42 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
     public event Action<bool>? AuthorityCheckCompleted;
 
     /// <summary>Each shows something and answers true, or does neither. What was won comes before what is next.</summary>
-    public IReadOnlyList<Func<bool>> Checkers { get; init; } =
+    public IReadOnlyList<Func<bool>> HomeScreenInterrupters { get; init; } =
     [
-        RunChecker<SaveWarningController>,
-        RunChecker<DataSavingController>,
-        RunChecker<GameplayController>,
-        RunChecker<GameplayMilestonesController>,
-        RunChecker<KillToWinController>,
-        RunChecker<TeamBattleController>,
-        RunChecker<SkinNotificationController>,
-        RunChecker<ChestsController>,
-        RunChecker<BattleRoyaleMainMenuController>,
+        TryInterruptWith<SaveWarningController>,
+        TryInterruptWith<DataSavingController>,
+        TryInterruptWith<GameplayController>,
+        TryInterruptWith<GameplayMilestonesController>,
+        TryInterruptWith<KillToWinController>,
+        TryInterruptWith<TeamBattleController>,
+        TryInterruptWith<SkinNotificationController>,
+        TryInterruptWith<ChestsController>,
+        TryInterruptWith<BattleRoyaleMainMenuController>,
         () => ServiceController.TryGet<PowersChestController>()?.TryForceFtueChest() is true,
-        RunChecker<ChestroomController>,
+        TryInterruptWith<ChestroomController>,
         () => ServiceController.TryGet<WorldFlowController>()?.OnMainMenuOpened() is true,
-        RunChecker<JourneyFlowController>,
-        RunChecker<SeasonPassHomeController>,
-        RunChecker<CollectToWinController>,
-        RunChecker<XPRoadController>,
+        TryInterruptWith<JourneyFlowController>,
+        TryInterruptWith<SeasonPassHomeController>,
+        TryInterruptWith<CollectToWinController>,
+        TryInterruptWith<XPRoadController>,
     ];
 
     /// <summary>The same for what nobody has asked for. All of it can wait for the next match.</summary>
-    public IReadOnlyList<Func<bool>> OfferCheckers { get; init; } =
+    public IReadOnlyList<Func<bool>> OfferInterrupters { get; init; } =
     [
-        RunChecker<SkipitsIntroController>,
-        RunChecker<DynamicSpecialOfferController>,
-        RunChecker<SpecialOfferController>,
-        RunChecker<CharacterOutfitsController>,
-        RunChecker<FakeInviteController>,
-        RunChecker<LocalNotificationManager>,
+        TryInterruptWith<SkipitsIntroController>,
+        TryInterruptWith<DynamicSpecialOfferController>,
+        TryInterruptWith<SpecialOfferController>,
+        TryInterruptWith<CharacterOutfitsController>,
+        TryInterruptWith<FakeInviteController>,
+        TryInterruptWith<LocalNotificationManager>,
     ];
 
     public void OnServiceInitialize()
     {
         _ui.Get().ScreenOpened += OnScreenOpened;
         _ui.Get().PopupClosed += OnPopupClosed;
-        EventBus.HomeScreenCheckRequested += RunCheckers;
+        EventBus.HomeScreenInterruptionPending += ShowNextInterruption;
         EventBus.GameStartedAllModes += OnGameStarted;
         EventBus.CharacterLevelChanged += OnCharacterLevelChanged;
         AuthorityCheckCompleted += OnAuthorityCheckCompleted;
@@ -81,7 +81,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
 
     public void Dispose()
     {
-        EventBus.HomeScreenCheckRequested -= RunCheckers;
+        EventBus.HomeScreenInterruptionPending -= ShowNextInterruption;
         EventBus.GameStartedAllModes -= OnGameStarted;
         EventBus.CharacterLevelChanged -= OnCharacterLevelChanged;
         if (_ui.TryGet() is not { } ui)
@@ -93,22 +93,23 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
     void OnScreenOpened(UIScreenView screen)
     {
         _skipsOffers |= screen is XPRoadScreenView;
-        DelayedCall.NextFrame(RunCheckers, owner: _ui.Get());
+        DelayedCall.NextFrame(ShowNextInterruption, owner: _ui.Get());
     }
 
-    void OnPopupClosed(UIPopupView popup) => DelayedCall.NextFrame(RunCheckers, owner: _ui.Get());
+    void OnPopupClosed(UIPopupView popup) =>
+        DelayedCall.NextFrame(ShowNextInterruption, owner: _ui.Get());
 
     void OnGameStarted(GameMode mode) => _skipsOffers = false;
 
     void OnCharacterLevelChanged(CharacterModel character) => _skipsOffers |= character.Level == 1;
 
     /// <summary>Whatever is open already has its turn; the next one comes when it closes.</summary>
-    void RunCheckers()
+    void ShowNextInterruption()
     {
         if (_ui.Get() is not { CurrentScreen: HomeScreenView, CurrentPopup: null })
             return;
         _calendar.TryGet()?.ForceUpdate();
-        var isQuiet = !Checkers.Any(TryShow) && !TryShowOffer();
+        var isQuiet = !HomeScreenInterrupters.Any(TryInterrupt) && !TryShowOffer();
         Safely.Raise(AuthorityCheckCompleted, isQuiet);
     }
 
@@ -116,7 +117,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
     {
         if (_skipsOffers)
             return false;
-        return _skipsOffers = OfferCheckers.Any(TryShow);
+        return _skipsOffers = OfferInterrupters.Any(TryInterrupt);
     }
 
     /// <summary>Stars that fly to the ranks would be lost behind a popup.</summary>
@@ -126,15 +127,15 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
             ServiceController.TryGet<XPRoadController>()?.RefreshHomeButton();
     }
 
-    static bool RunChecker<T>()
-        where T : class, IHomeScreenChecker =>
+    static bool TryInterruptWith<T>()
+        where T : class, IHomeScreenInterrupter =>
         ServiceController.TryGet<T>()?.CheckAndShow() is true;
 
-    static bool TryShow(Func<bool> checker)
+    static bool TryInterrupt(Func<bool> interrupter)
     {
         try
         {
-            return checker();
+            return interrupter();
         }
         catch (Exception e)
         {

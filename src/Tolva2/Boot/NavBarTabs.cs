@@ -21,66 +21,67 @@ public static class NavBarTabs
     [
         NavSet.Make<ShopScreenView>("Shop", Icons.Coin) with
         {
-            IsShown = () => !HasCharacterPowers,
+            IsShown = () => !AreCharacterPowersEnabled,
             Lock = MakeMatchCountLock(() => Features.IAPStore.Config.FirstTimeAppearance),
         },
         NavSet.Make<CharactersShopScreenView>("Shop", Icons.Coin) with
         {
-            IsShown = () => HasCharacterPowers,
+            IsShown = () => AreCharacterPowersEnabled,
             Lock = MakeMatchCountLock(() => Features.IAPStore.Config.FirstTimeAppearance),
         },
         NavSet.Make<SkinsScreenView>("Skins", Icons.Cube("#FF7AC3")) with
         {
-            IsShown = () => HasClassicTabs,
+            IsShown = () => ShowsSkinsAndPowerUpsTabs,
             Lock = MakeMatchCountLock(() => Features.SkinShop.Config.FirstTimeAppearance),
         },
         NavSet.Make<CharacterSelectionScreenView>("Heroes", Icons.Crown) with
         {
-            IsShown = () => HasCharacterPowers,
+            IsShown = () => AreCharacterPowersEnabled,
             Lock = new(
-                () => CharacterUiController.IsCollectionAvailable,
+                () => CharacterUiController.IsCharacterCollectionAvailable,
                 () => ShowToast("CharacterPowers/cp_navbar_toast", "Play more to unlock")
             ),
         },
-        new("Home", typeof(HomeScreenView), Icons.Cube(Palette.PlayerBlue), OpenHome)
+        new("Home", typeof(HomeScreenView), Icons.Cube(Palette.PlayerBlue), OpenHomeScreen)
         {
             ActiveIcon = Icons.Cube(Colour.White),
             IsMiddleTab = true,
         },
         NavSet.Make<PowerupsScreenView>("PowerUps", BoltIcon) with
         {
-            IsShown = () => HasClassicTabs,
+            IsShown = () => ShowsSkinsAndPowerUpsTabs,
             Lock = MakeMatchCountLock(() => Features.PowerUps.Config.FirstTimeAppearance),
             IsMarkedNewWhenUnlocked = true,
         },
         NavSet.Make<MissionsScreenView>("Missions", Target) with
         {
-            IsShown = () => HasCharacterPowers && Features.AreWeeklyMissionsEnabled,
+            IsShown = () => AreCharacterPowersEnabled && Features.AreWeeklyMissionsEnabled,
             Lock = new(
                 () => Features.WeeklyMissions.IsEnabled,
-                () => ShowMatchCountToast(Features.WeeklyMissions.Config.FirstTimeAppearance)
+                () => ShowMatchesNeededToast(Features.WeeklyMissions.Config.FirstTimeAppearance)
             ),
         },
-        new("World", typeof(WorldScreenView), Icons.Globe, OpenWorld)
+        new("World", typeof(WorldScreenView), Icons.Globe, OpenWorldMap)
         {
             IsShown = () => !JourneyController.IsEnabled,
-            Lock = FirstCountryLock,
+            Lock = LockUntilFirstCountry,
         },
-        new("World", typeof(JourneyScreenView), Icons.Globe, OpenJourney)
+        new("World", typeof(JourneyScreenView), Icons.Globe, OpenJourneyMap)
         {
             IsShown = () => JourneyController.IsEnabled,
-            Lock = FirstCountryLock,
+            Lock = LockUntilFirstCountry,
         },
     ];
 
     static FeatureConfiguration Features => FeatureManager.Configuration;
 
     /// <summary>With characters in the game, their screens take the place of others.</summary>
-    static bool HasCharacterPowers => Features.CharacterPowers.IsEnabled;
+    static bool AreCharacterPowersEnabled => Features.CharacterPowers.IsEnabled;
 
-    static bool HasClassicTabs => !HasCharacterPowers || Features.NavBar.Config.KeepClassicTabs;
+    static bool ShowsSkinsAndPowerUpsTabs =>
+        !AreCharacterPowersEnabled || Features.NavBar.Config.KeepClassicTabs;
 
-    static NavLock FirstCountryLock =>
+    static NavLock LockUntilFirstCountry =>
         new(
             () => ServiceController.TryGet<WorldJourneyAdapter>() is { OwnedCountryCount: > 0 },
             () => ShowToast("NavBarLockedDesc_Country", "Complete a country to unlock")
@@ -104,10 +105,10 @@ public static class NavBarTabs
     static NavLock MakeMatchCountLock(Func<int> getUnlockMatchCount) =>
         new(
             () => AnalyticsHelper.GetGameCount() >= getUnlockMatchCount(),
-            () => ShowMatchCountToast(getUnlockMatchCount())
+            () => ShowMatchesNeededToast(getUnlockMatchCount())
         );
 
-    static void ShowMatchCountToast(int unlockMatchCount)
+    static void ShowMatchesNeededToast(int unlockMatchCount)
     {
         LocalizationParametersController.SetParameter(
             "NAV_FTA_REQUIREMENT",
@@ -117,13 +118,13 @@ public static class NavBarTabs
         ShowToast("NavBarLockedDesc_FTA", "Play more games to unlock");
     }
 
-    static void OpenHome(UISlideTransitionParams transition) =>
+    static void OpenHomeScreen(UISlideTransitionParams transition) =>
         ServiceController.Get<HomeController>().Open(transition);
 
-    static void OpenWorld(UISlideTransitionParams transition) =>
+    static void OpenWorldMap(UISlideTransitionParams transition) =>
         ServiceController.Get<WorldController>().Open(new() { UITransitionParams = transition });
 
-    static void OpenJourney(UISlideTransitionParams transition) =>
+    static void OpenJourneyMap(UISlideTransitionParams transition) =>
         ServiceController.Get<JourneyUiController>().OpenMap(transition);
 
     static void ShowToast(string translationKey, string fallback) =>

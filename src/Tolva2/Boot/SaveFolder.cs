@@ -23,7 +23,7 @@ public static class SaveFolder
     /// <summary>
     /// Keeps it for this program until that ends. False where the game runs already: two would overwrite what the other saved.
     /// </summary>
-    public static bool TryClaim(string folder)
+    public static bool TryLock(string folder)
     {
         var path = Path.Combine(folder, "in-use");
         try
@@ -53,7 +53,7 @@ public static class SaveFolder
     {
         MainThread.UseCurrentThread();
         Preferences.Open(folder);
-        RestoreLostDate();
+        CorrectInvalidDate();
         TolvaStorage.Initialize();
         MigrateRenamedKeys();
         ZandorHalvex.Start(folder);
@@ -63,7 +63,7 @@ public static class SaveFolder
     /// On a machine that lost its date, the game goes on at that of the last save: else seasons, shields and whatever has a date
     /// would go back with it.
     /// </summary>
-    static void RestoreLostDate()
+    static void CorrectInvalidDate()
     {
         Clock.EarliestValidSystemDate = FirstReleaseDate;
         if (Clock.UtcNow >= FirstReleaseDate)

@@ -6,16 +6,17 @@ namespace Tolva2.Boot;
 /// Tells the player at home when nothing can be saved any more, when it works again, and where a saved state lies that the game
 /// did not begin with.
 /// </summary>
-public sealed class SaveWarningController : IHomeScreenChecker, IDisposable
+public sealed class SaveWarningController : IHomeScreenInterrupter, IDisposable
 {
     readonly CachedService<UIController> _ui = new();
     bool _isFailureShown;
     bool _isMovedSaveShown;
 
     public void OnServiceInitialize() =>
-        Preferences.SaveStatusChanged += EventBus.FireHomeScreenCheckRequested;
+        Preferences.SaveStatusChanged += EventBus.FireHomeScreenInterruptionPending;
 
-    public void Dispose() => Preferences.SaveStatusChanged -= EventBus.FireHomeScreenCheckRequested;
+    public void Dispose() =>
+        Preferences.SaveStatusChanged -= EventBus.FireHomeScreenInterruptionPending;
 
     public bool CheckAndShow() => TryShowSaveFailureOrRecovery() || TryShowMovedSave();
 

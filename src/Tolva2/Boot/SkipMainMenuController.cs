@@ -41,10 +41,10 @@ public sealed class SkipMainMenuController : IService, IDisposable
             return;
         _characters.Get().PlayerSpawn -= OnPlayerSpawned;
         player.SetMovementEnabled(false, MovementLockKey);
-        player.StartRoutine(ReleasePlayerOnFirstInput(player));
+        player.StartRoutine(UnlockMovementOnFirstInput(player));
     }
 
-    static IEnumerator<Wait> ReleasePlayerOnFirstInput(Player player)
+    static IEnumerator<Wait> UnlockMovementOnFirstInput(Player player)
     {
         while (Input.GetAxis("Horizontal") == 0 && Input.GetAxis("Vertical") == 0)
             yield return Wait.NextFrame;

@@ -18,9 +18,9 @@ public static class StartupPreloader
 
     public static bool IsCompleted => _preloading.IsCompleted;
 
-    public static Task Begin()
+    public static Task StartPreloading()
     {
-        DataFiles.Preload<EconomyTable>("economy.json");
+        DataFiles.Preload<EconomyData>("economy.json");
         DataFiles.Preload<SkinModel[]>("skins.json");
         DataFiles.Preload<Dictionary<string, SkinOutfitData[]>>("outfits.json");
         DataFiles.Preload<string[]>("nicknames.json");
@@ -31,7 +31,7 @@ public static class StartupPreloader
             Task.Run(static () => Json.SerializeWithReferences(new WorldV3StateModel())),
             Task.Run(static () => AudioManager.LoadSoundsAndTracks()),
             Task.Run(PrepareCountryShapes),
-            LocalizationManager.PreloadTexts(),
+            LocalizationManager.PreloadTranslations(),
             FeatureManager.PreloadConfiguration()
         );
     }

@@ -38,8 +38,8 @@ public sealed class TimeProvider : AbstractServiceProvider, IDebuggable
         group.ButtonField("Reset Debug Date", DebugClock.ResetToDefault);
         group.LabelField("", GetTimeText);
 
-        void AddOffsetField(string unit, Action<int> edit, Func<int> now) =>
-            group.SpinnerField($"{unit} Shift", now(), edit, now);
+        void AddOffsetField(string unit, Action<int> setOffset, Func<int> getOffset) =>
+            group.SpinnerField($"{unit} Shift", getOffset(), setOffset, getOffset);
     }
 
     public override IService Get()

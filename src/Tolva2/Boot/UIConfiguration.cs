@@ -109,7 +109,7 @@ public static class UIConfiguration
         Make<SaveMovedPopupView>(Popups, Pop),
         Make<PictureGalleryPopupView>(Popups, Pop),
         Make<NotEnoughPopUpView>(Overlay, Pop),
-        Make<ShortBreakView>(Overlay, Pop, isCached: true),
+        Make<RewardedBreakView>(Overlay, Pop, isCached: true),
         Make<DebuggerMenu>(Overlay, Fade),
         Make<RevivePopupView>(Popups, Pop),
         Make<RevivePopupViewV2>(Popups, Pop),

@@ -28,8 +28,8 @@ public sealed class UpdateAvailableController : Component, IService
         message.Destroy();
     }
 
-    internal static bool IsOlder(string version, string minimum) =>
-        VersionParser.TryParse(minimum, out var oldest)
+    internal static bool IsOlder(string version, string minimumVersion) =>
+        VersionParser.TryParse(minimumVersion, out var oldest)
         && VersionParser.TryParse(version, out var own)
         && !oldest.IsLessThanOrEqual(own);
 

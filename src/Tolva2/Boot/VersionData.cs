@@ -30,5 +30,6 @@ public static class VersionParser
         return data.IsValid();
     }
 
-    static bool TryParseNumber(string piece, out int number) => int.TryParse(piece, out number);
+    static bool TryParseNumber(string versionPart, out int number) =>
+        int.TryParse(versionPart, out number);
 }

@@ -57,7 +57,7 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
             ZandorHalvex.IsInterstitialAvailable = isOn
         );
         group.LabelField("Banner", () =>
-            ZandorHalvex.IsBannerRequested ? "Would be there" : "None"
+            ZandorHalvex.IsAdBannerRequested ? "Would be there" : "None"
         );
     }
 
@@ -68,7 +68,7 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
         Action<bool>? onComplete,
         Placement placement,
         Element? source = null,
-        Tip? tip = null
+        GameplayTip? tip = null
     )
     {
         if (HasTicket)
@@ -84,7 +84,7 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
     public static void StartRewardedBreak(
         Action<bool>? onComplete,
         Placement placement,
-        Tip? tip = null
+        GameplayTip? tip = null
     )
     {
         Feedback.Play("RV");

@@ -149,7 +149,7 @@ public sealed class EventsController : IService, IDisposable
             if (_nextStart is null)
                 continue;
             if (CheckExpiredEvents() || _clock.TryGet()?.LocalNow >= _nextStart)
-                EventBus.FireHomeScreenCheckRequested();
+                EventBus.FireHomeScreenInterruptionPending();
         }
     }
 

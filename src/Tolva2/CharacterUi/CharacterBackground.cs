@@ -56,7 +56,7 @@ public sealed class CharacterBackground : Element
     }
 
     /// <summary>As it is when nothing happens.</summary>
-    public void RemoveDarkness()
+    public void HideDarkOverlay()
     {
         Tweens.Kill(_darkOverlay);
         _darkOverlay.Alpha = 0;

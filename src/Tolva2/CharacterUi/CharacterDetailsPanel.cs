@@ -34,7 +34,7 @@ public sealed class CharacterDetailsPanel : StackPanel
     /// <summary>What makes room while the character evolves; the powers stay, for one of them is new.</summary>
     public Element[] HiddenDuringEvolution => [_levelView, _buttons];
 
-    public Element Buttons => _buttons;
+    public Element ButtonRow => _buttons;
 
     public Element Cards => _cardsGauge;
 
@@ -87,13 +87,14 @@ public sealed class CharacterDetailsPanel : StackPanel
         {
             _powers[i].Object.IsActive = i < powers.Count;
             if (i < powers.Count)
-                _powers[i].Setup(powers[i], ShownLevel, GetEvolutionLevel(i), HasCardsForNextLevel);
+                _powers[i]
+                    .Setup(powers[i], ShownLevel, GetPowerUnlockLevel(i), HasCardsForNextLevel);
         }
         ShowUpgradePrice();
     }
 
     /// <summary>A classic skin has no level and no powers; it can only be taken along.</summary>
-    public void ShowForLegacySkin()
+    public void ShowOnlyEquipButton()
     {
         _character = null;
         SetShown(isCharacter: false);
@@ -114,7 +115,7 @@ public sealed class CharacterDetailsPanel : StackPanel
         _price.ShowPrice(next.Price);
     }
 
-    public void ShowEquipped(bool isEquipped)
+    public void ShowEquippedState(bool isEquipped)
     {
         _equipButton.IsLocked = isEquipped;
         _equipLabel.TranslationKey = isEquipped
@@ -131,18 +132,18 @@ public sealed class CharacterDetailsPanel : StackPanel
     }
 
     /// <summary>The powers show what the new level made of them.</summary>
-    /// <param name="figure">Where a new power flies to.</param>
-    public void AnimatePowerUpgrades(Element figure)
+    /// <param name="newPowerTarget">Where a new power flies to.</param>
+    public void AnimatePowerUpgrades(Element newPowerTarget)
     {
         ShownLevel = _character!.Level;
         var powers = _character.PowerModels;
         for (var i = 0; i < powers.Count; i++)
-            _powers[i].UpgradeTo(powers[i], ShownLevel, HasCardsForNextLevel, figure);
+            _powers[i].UpgradeTo(powers[i], ShownLevel, HasCardsForNextLevel, newPowerTarget);
     }
 
-    /// <param name="halfSeconds">Until the number changes, and as long again until it rests.</param>
-    public void AnimateLevelChange(float halfSeconds) =>
-        _levelView.AnimateLevelTo(ShownLevel, halfSeconds);
+    /// <param name="halfDurationSeconds">Until the number changes, and as long again until it rests.</param>
+    public void AnimateLevelChange(float halfDurationSeconds) =>
+        _levelView.AnimateLevelTo(ShownLevel, halfDurationSeconds);
 
     /// <summary>Cards are only shown where they are asked for; without them, the level moves into the middle.</summary>
     public void FadeInCardsGauge(float seconds)
@@ -192,6 +193,6 @@ public sealed class CharacterDetailsPanel : StackPanel
     }
 
     /// <summary>The first power is there from the start.</summary>
-    int GetEvolutionLevel(int powerIndex) =>
+    int GetPowerUnlockLevel(int powerIndex) =>
         powerIndex == 0 ? 0 : _character!.RarityConfig.EvolutionsLevels[powerIndex - 1];
 }

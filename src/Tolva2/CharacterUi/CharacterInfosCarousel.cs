@@ -23,7 +23,7 @@ public sealed class CharacterInfosCarousel : Pager
     int _previousIndex;
 
     /// <summary>Somebody else comes to the middle: 1 for whoever was next, -1 for whoever was before.</summary>
-    public event Action<int>? MovedToNeighbour;
+    public event Action<int>? MovedToAdjacentCharacter;
 
     /// <summary>Whether there is anybody else.</summary>
     public bool CanChangeCharacter { get; set; }
@@ -37,7 +37,7 @@ public sealed class CharacterInfosCarousel : Pager
         carousel.Add(carousel._ground = New<CharacterSkewedGround>("Ground"));
         for (var i = 0; i < PedestalCount; i++)
             carousel.AddPage(carousel._pedestals[i] = CharacterPedestal.Make());
-        carousel.PagePlacer = carousel.PlacePedestal;
+        carousel.PagePlacer = carousel.TryPlacePedestalInView;
         carousel.Turned += carousel.OnPageTurned;
         return carousel;
     }
@@ -92,10 +92,10 @@ public sealed class CharacterInfosCarousel : Pager
     {
         var side = (index - _previousIndex + PedestalCount) % PedestalCount == 1 ? 1 : -1;
         _previousIndex = index;
-        Safely.Raise(MovedToNeighbour, side);
+        Safely.Raise(MovedToAdjacentCharacter, side);
     }
 
-    bool PlacePedestal(Element pedestal, float pagesFromMiddle)
+    bool TryPlacePedestalInView(Element pedestal, float pagesFromMiddle)
     {
         var away = MathF.Abs(pagesFromMiddle);
         pedestal.AnchoredPosition = new(pagesFromMiddle * Neighbour.X, away * Neighbour.Y);

@@ -24,7 +24,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
     const float OutfitFlashSeconds = 0.5f;
 
     /// <summary>Long ears stay below the wallet.</summary>
-    const float StageLowering = 150;
+    const float DownwardShowcaseOffset = 150;
 
     /// <summary>Beside the character, with two rows of powers.</summary>
     const float MaxDetailsHeight = 1120;
@@ -45,7 +45,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
 
     CharacterBackground _background = null!;
     SplitView _splitView = null!;
-    CharacterStage _stage = null!;
+    CharacterShowcase _showcase = null!;
     CharacterHeaderBackground _name = null!;
     CharacterDetailsPanel _details = null!;
     CharacterLevelUpAnimation _levelUpAnimation = null!;
@@ -69,16 +69,19 @@ public sealed class CharacterInfosScreenView : UIScreenView
 
     protected override Element DefaultFocus => _details.UpgradeButton;
 
-    bool IsEquipped =>
+    bool IsFocusedCharacterEquipped =>
         _focusedLegacySkin is { } skin
             ? _characters.Get().GetSelectedCharacter().Skin == skin
             : _characters.Get().GetSelectedCharacter() == _focusedCharacter;
 
     protected internal override Element Build(UiKit kit)
     {
-        _stage = CharacterStage.Make(kit, _outfitsButton = OutfitsButton.Make(kit, OpenOutfits));
-        _stage.MovedToNeighbour += OnMovedToNeighbour;
-        _background = CharacterBackground.Make(kit, _stage);
+        _showcase = CharacterShowcase.Make(
+            kit,
+            _outfitsButton = OutfitsButton.Make(kit, OpenOutfits)
+        );
+        _showcase.MovedToAdjacentCharacter += OnMovedToAdjacentCharacter;
+        _background = CharacterBackground.Make(kit, _showcase);
         _name = kit.TitleBand<CharacterHeaderBackground>(
             "",
             Palette.PlayerBlue,
@@ -97,20 +100,20 @@ public sealed class CharacterInfosScreenView : UIScreenView
         var close = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack);
         _levelUpAnimation = new(
             _show,
-            _stage,
+            _showcase,
             _details,
             _background,
             otherControls: [_name, close],
             restorePage: ShowFocusedCharacter
         );
         _splitView = kit.SplitView(
-            _stage,
+            _showcase,
             pictureY: 200,
             _name.At(Top, y: -170),
             _details.At(Bottom, y: 56),
             _outfitsPopover.At(Bottom)
         );
-        _splitView.DownwardPictureOffset = StageLowering;
+        _splitView.DownwardPictureOffset = DownwardShowcaseOffset;
         _splitView.LimitDetailsHeight(MaxDetailsHeight);
         _inputBlocker = New<Button>("Curtain");
         _inputBlocker.FillParent();
@@ -181,7 +184,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
         HideCharacterAndBlockInput();
         // Who was chosen with a new outfit is still the one who was looked at last.
         Safely.Raise(FocussedCharacterChanged, _focusedCharacter, _focusedLegacySkin);
-        if (CharacterUiController.IsCollectionAvailable)
+        if (CharacterUiController.IsCharacterCollectionAvailable)
             UIController.OpenScreenSync<CharacterSelectionScreenView>();
         else
             base.GoBack();
@@ -202,7 +205,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
         EventBus.CharacterSelected += OnEquippedCharacterChanged;
         EventBus.CharacterLevelChanged += OnCharacterUpgraded;
         _characters.TryGet()?.OnCardsGained += OnCardsGained;
-        _chests.TryGet()?.SurplusCardsPaid += OnSurplusCardsPaid;
+        _chests.TryGet()?.SurplusCardsPaid += ShowSurplusCardsPayout;
     }
 
     protected override void OnDisabled()
@@ -211,14 +214,14 @@ public sealed class CharacterInfosScreenView : UIScreenView
         EventBus.CharacterSelected -= OnEquippedCharacterChanged;
         EventBus.CharacterLevelChanged -= OnCharacterUpgraded;
         _characters.TryGet()?.OnCardsGained -= OnCardsGained;
-        _chests.TryGet()?.SurplusCardsPaid -= OnSurplusCardsPaid;
+        _chests.TryGet()?.SurplusCardsPaid -= ShowSurplusCardsPayout;
         base.OnDisabled();
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        _stage.KeepArrowSize(_splitView.PictureScale);
+        _showcase.KeepArrowSizeConstant(_splitView.PictureScale);
     }
 
     void Focus(CharacterModel? character, SkinModel? legacySkin, bool autoPlayEvolution)
@@ -247,66 +250,74 @@ public sealed class CharacterInfosScreenView : UIScreenView
     void ShowCharacter(CharacterModel character)
     {
         character.IsNew = false;
-        _stage.Show(character, GetNeighbour(character, -1), GetNeighbour(character, 1));
+        _showcase.Show(
+            character,
+            GetAdjacentCharacter(character, -1),
+            GetAdjacentCharacter(character, 1)
+        );
         _name.ShowTitle(character.Name, character.Rarity);
         var isLegendary = character.Rarity == CharacterRarityType.Legendary;
         _background.Show(character.Rarity.Light, isLegendary, IsOpen ? CharacterChangeSeconds : 0);
         _details.Show(character);
-        MovePicture(_details.HasTwoPowerRows ? PictureAboveTwoRows : PictureAboveOneRow);
+        MoveCharacterPicture(_details.HasTwoPowerRows ? PictureAboveTwoRows : PictureAboveOneRow);
     }
 
     void ShowLegacySkin(SkinModel skin)
     {
-        _stage.Show(skin);
+        _showcase.Show(skin);
         _name.SetBackground(BackgroundType.Legacy);
         _name.SetAnimation(AnimationType.None);
         _name.Label.Text = skin.Title;
         _background.Show(LegacyLight, hasFlare: false, IsOpen ? CharacterChangeSeconds : 0);
-        _details.ShowForLegacySkin();
-        MovePicture(PictureOfLegacySkin);
+        _details.ShowOnlyEquipButton();
+        MoveCharacterPicture(PictureOfLegacySkin);
     }
 
     void ShowEquippedState()
     {
-        _details.ShowEquipped(IsEquipped);
-        _stage.ShowEquipped(IsEquipped);
+        _details.ShowEquippedState(IsFocusedCharacterEquipped);
+        _showcase.ShowEquippedState(IsFocusedCharacterEquipped);
     }
 
-    void MovePicture((float Height, float Scale) place) =>
-        _splitView.MovePicture(place.Height, place.Scale, IsOpen ? CharacterChangeSeconds : 0);
+    void MoveCharacterPicture((float Height, float Scale) layout) =>
+        _splitView.MovePicture(layout.Height, layout.Scale, IsOpen ? CharacterChangeSeconds : 0);
 
     /// <summary>The next one of the player's characters on a side; none where there is no other.</summary>
-    CharacterModel? GetNeighbour(CharacterModel character, int direction)
+    CharacterModel? GetAdjacentCharacter(CharacterModel character, int offset)
     {
         var order = _browsingOrder;
         var index = order.IndexOf(character);
         if (index < 0)
             return order.FirstOrDefault();
-        var neighbour = order[(index + direction + order.Count) % order.Count];
+        var neighbour = order[(index + offset + order.Count) % order.Count];
         return neighbour == character ? null : neighbour;
     }
 
     /// <summary>The ring has turned, by a button or by hand.</summary>
-    void OnMovedToNeighbour(int direction)
+    void OnMovedToAdjacentCharacter(int offset)
     {
         if (
             _focusedCharacter is not { } character
-            || GetNeighbour(character, direction) is not { } neighbour
+            || GetAdjacentCharacter(character, offset) is not { } neighbour
         )
             return;
         Feedback.Play("CharInfoScroll");
         Feedback.Play(HapticGroups.UiSmallImpact);
         _toasts.TryGet()?.Hide(animated: true);
-        var wasEquipped = IsEquipped;
+        var wasEquipped = IsFocusedCharacterEquipped;
         Focus(neighbour, null, autoPlayEvolution: false);
-        _stage.PlayCharacterChange(wasEquipped, IsEquipped, CharacterChangeSeconds);
+        _showcase.PlayCharacterChange(
+            wasEquipped,
+            IsFocusedCharacterEquipped,
+            CharacterChangeSeconds
+        );
         _details.PopInCardsGauge(CharacterChangeSeconds);
     }
 
     void OnUpgradePressed()
     {
         if (
-            _stage.IsChangingCharacter
+            _showcase.IsChangingCharacter
             || _focusedCharacter is not { NextUpgrade: { } next } character
             || !character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true)
         )
@@ -353,12 +364,12 @@ public sealed class CharacterInfosScreenView : UIScreenView
 
     void OnEquipPressed()
     {
-        if (_stage.IsChangingCharacter)
+        if (_showcase.IsChangingCharacter)
             return;
-        if (IsEquipped)
+        if (IsFocusedCharacterEquipped)
         {
             ShowToast("cp_ui_toast_equipped");
-            _stage.SwingEquippedMedal();
+            _showcase.SwingEquippedMedal();
         }
         else if (_focusedLegacySkin is { } skin)
             _characters.Get().SelectLegacyCharacter(skin);
@@ -372,9 +383,9 @@ public sealed class CharacterInfosScreenView : UIScreenView
         if (!IsOpeningOrOpen)
             return;
         ShowEquippedState();
-        if (!IsEquipped || _outfitsPopover.IsOpen)
+        if (!IsFocusedCharacterEquipped || _outfitsPopover.IsOpen)
             return;
-        _stage.PopInEquippedMedal();
+        _showcase.PopInEquippedMedal();
         HideCharacterAndBlockInput();
         ServiceController.TryGet<HomeController>()?.Open();
     }
@@ -391,36 +402,36 @@ public sealed class CharacterInfosScreenView : UIScreenView
             _details.Show(gain.Character);
     }
 
-    void OnSurplusCardsPaid(CharacterModel character, CurrencyAmount paid)
+    void ShowSurplusCardsPayout(CharacterModel character, CurrencyAmount payout)
     {
         if (IsOpeningOrOpen && character == _focusedCharacter)
-            SurplusCardsPayout.Show(paid, _details.Cards);
+            SurplusCardsPayoutAnimation.Show(payout, _details.Cards);
     }
 
     /// <summary>As long as the outfits are open, nothing else can be changed.</summary>
     void OpenOutfits()
     {
-        if (_stage.IsChangingCharacter || _focusedCharacter is not { } character)
+        if (_showcase.IsChangingCharacter || _focusedCharacter is not { } character)
             return;
         _outfitsPopover.Open(character.Skin);
-        _stage.SetCanChangeCharacter(false);
+        _showcase.SetCanChangeCharacter(false);
         _outfitsButton.Object.IsActive = _details.Object.IsActive = false;
-        MovePicture(PictureAboveOutfits);
+        MoveCharacterPicture(PictureAboveOutfits);
     }
 
     void PlayOutfitChange()
     {
-        _stage.Figure.Skin = _focusedCharacter!.Skin;
-        _ = _stage.Figure.Flash(OutfitFlashSeconds, 1);
-        _stage.Pedestal.Open();
-        _stage.Pedestal.EmitClouds();
+        _showcase.Figure.Skin = _focusedCharacter!.Skin;
+        _ = _showcase.Figure.Flash(OutfitFlashSeconds, 1);
+        _showcase.Pedestal.Open();
+        _showcase.Pedestal.EmitClouds();
         Feedback.Play("OutfitChange");
     }
 
     /// <summary>The character steps back, and nothing can be pressed any more.</summary>
     void HideCharacterAndBlockInput()
     {
-        _stage.ShrinkCharacter(ShrinkSeconds);
+        _showcase.ShrinkCharacterToZero(ShrinkSeconds);
         _inputBlocker.Object.IsActive = true;
     }
 

@@ -13,7 +13,7 @@ namespace Tolva2.CharacterUi;
 /// <param name="restorePage">Shows the page as it is when nothing moves.</param>
 sealed class CharacterLevelUpAnimation(
     Show show,
-    CharacterStage stage,
+    CharacterShowcase showcase,
     CharacterDetailsPanel details,
     CharacterBackground background,
     Element[] otherControls,
@@ -32,7 +32,7 @@ sealed class CharacterLevelUpAnimation(
     const float EvolutionDarkness = 0.55f;
 
     Element[] HiddenDuringEvolution =>
-        [.. otherControls, .. stage.HiddenDuringEvolution, .. details.HiddenDuringEvolution];
+        [.. otherControls, .. showcase.HiddenDuringEvolution, .. details.HiddenDuringEvolution];
 
     static HeaderView? Header => ServiceController.TryGet<HeaderView>();
 
@@ -40,7 +40,7 @@ sealed class CharacterLevelUpAnimation(
     public void Play(CharacterModel character, Action onFinished)
     {
         if (details.ShownLevel != character.Level)
-            details.AnimatePowerUpgrades(stage.Figure);
+            details.AnimatePowerUpgrades(showcase.Figure);
         if (character.RarityConfig.EvolutionsLevels.Contains(character.Level))
             show.Play(() => PlayEvolution(onFinished));
         else
@@ -63,26 +63,26 @@ sealed class CharacterLevelUpAnimation(
             Tweens.Kill(part);
             part.Alpha = 1;
         }
-        stage.StopAnimations();
-        background.RemoveDarkness();
+        showcase.StopAnimations();
+        background.HideDarkOverlay();
     }
 
     async Task Upgrade(Action onFinished)
     {
-        Hide(details.Cards, details.Buttons, stage.Arrows);
+        Hide(details.Cards, details.ButtonRow, showcase.ArrowButtons);
         Feedback.Play("CharUpgrade");
         Feedback.Vibrate(0.85f);
-        stage.Pedestal.Open();
-        stage.Pedestal.DimLights(FadeOutSeconds, UpgradePauseSeconds, FadeInSeconds);
-        _ = stage.Figure.Flash(0.85f, 1);
-        stage.PlayBurst();
+        showcase.Pedestal.Open();
+        showcase.Pedestal.DimLights(FadeOutSeconds, UpgradePauseSeconds, FadeInSeconds);
+        _ = showcase.Figure.Flash(0.85f, 1);
+        showcase.PlayBurst();
         details.AnimateLevelChange(HalfUpgradeSeconds);
         await Play(
             (HalfUpgradeSeconds, details.ShowUpgradePrice),
             (0.55f, FadeInControls),
-            (0.85f, stage.Pedestal.EmitClouds),
+            (0.85f, showcase.Pedestal.EmitClouds),
             (0.85f, onFinished),
-            (0.9f, () => stage.Figure.Cheer())
+            (0.9f, () => showcase.Figure.Cheer())
         );
     }
 
@@ -90,10 +90,10 @@ sealed class CharacterLevelUpAnimation(
     {
         Hide([.. HiddenDuringEvolution, details.Cards]);
         Header?.Hide(fade: true, duration: FadeOutSeconds);
-        stage.Pedestal.DimLights(FadeOutSeconds, EvolutionPauseSeconds, FadeInSeconds);
+        showcase.Pedestal.DimLights(FadeOutSeconds, EvolutionPauseSeconds, FadeInSeconds);
         background.Darken(EvolutionDarkness, 0.6f);
-        stage.SetRisingSparksPlaying(true);
-        var figure = stage.Figure;
+        showcase.SetRisingSparksPlaying(true);
+        var figure = showcase.Figure;
         _ = figure.Flash(0.4f, 0.4f);
         // Each time higher and faster, until it can hold no more.
         _ = Tweens
@@ -104,24 +104,24 @@ sealed class CharacterLevelUpAnimation(
             .On(TimeSource.Unscaled)
             .WithTarget(figure);
         await Play(
-            (0.2f, PlayKnockHaptic),
+            (0.2f, PlayHopHaptic),
             (0.4f, () => figure.Flash(0.3f, 0.5f)),
-            (0.55f, PlayKnockHaptic),
+            (0.55f, PlayHopHaptic),
             (0.65f, () => Feedback.Play("CharEvolve")),
             (0.7f, () => figure.Flash(0.2f, 0.6f)),
-            (0.8f, PlayKnockHaptic),
-            (0.87f, () => stage.Pedestal.Open(strength: 0.2f)),
+            (0.8f, PlayHopHaptic),
+            (0.87f, () => showcase.Pedestal.Open(strength: 0.2f)),
             (0.9f, PlayEvolutionBurst),
-            (1.9f, () => stage.SetRisingSparksPlaying(false)),
+            (1.9f, () => showcase.SetRisingSparksPlaying(false)),
             (2.15f, () => Feedback.Play("CharacterPowerEvolve")),
-            (2.5f, () => stage.ShowEvolvedTitle(FadeOutSeconds)),
+            (2.5f, () => showcase.ShowEvolvedTitle(FadeOutSeconds)),
             (2.6f, () => figure.Cheer()),
             (4.15f, RestoreControlsAfterEvolution),
-            (4.25f, stage.HideEvolvedTitle),
+            (4.25f, showcase.HideEvolvedTitle),
             (4.45f, onFinished)
         );
 
-        static void PlayKnockHaptic() => Feedback.Play(HapticGroups.GameplayPickupSmall);
+        static void PlayHopHaptic() => Feedback.Play(HapticGroups.GameplayPickupSmall);
     }
 
     /// <summary>Lets everything happen at its second. Who has seen enough finds the page as it is after that.</summary>
@@ -143,10 +143,10 @@ sealed class CharacterLevelUpAnimation(
 
     void PlayEvolutionBurst()
     {
-        stage.Figure.Flash(1.5f, 1);
+        showcase.Figure.Flash(1.5f, 1);
         Feedback.Vibrate(1.7f);
-        stage.PlayBurst();
-        stage.Pedestal.EmitClouds();
+        showcase.PlayBurst();
+        showcase.Pedestal.EmitClouds();
         background.Darken(0, 1);
     }
 

@@ -37,7 +37,10 @@ public sealed class CharacterLevelView : Element
             .Object.Add(
                 new ParticleEmitter
                 {
-                    ParticleSettings = LevelUpParticles.Stars(speed: (200, 620), size: (18, 52)),
+                    ParticleSettings = LevelUpParticles.MakeStars(
+                        speed: (200, 620),
+                        size: (18, 52)
+                    ),
                     ParticlesPerBurst = 16,
                     PlaysWhenEnabled = false,
                     TimeSource = TimeSource.Unscaled,
@@ -61,19 +64,19 @@ public sealed class CharacterLevelView : Element
     }
 
     /// <summary>Swells, and is the next level when it is largest.</summary>
-    /// <param name="halfSeconds">Until then, and as long again until it rests.</param>
-    public void AnimateLevelTo(int level, float halfSeconds)
+    /// <param name="halfDurationSeconds">Until then, and as long again until it rests.</param>
+    public void AnimateLevelTo(int level, float halfDurationSeconds)
     {
         Tweens.Kill(_number);
         Tweens
             .Sequence()
-            .Append(this.GrowTo(1.25f, halfSeconds, Ease.InCubic))
+            .Append(this.GrowTo(1.25f, halfDurationSeconds, Ease.InCubic))
             .AppendCallback(() =>
             {
                 _number.Text = $"{level}";
                 PlayBurst();
             })
-            .Append(this.GrowTo(1, halfSeconds, Ease.OutCubic))
+            .Append(this.GrowTo(1, halfDurationSeconds, Ease.OutCubic))
             .On(TimeSource.Unscaled)
             .WithTarget(_number);
     }

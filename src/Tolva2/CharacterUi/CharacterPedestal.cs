@@ -31,18 +31,18 @@ public sealed class CharacterPedestal : Element
     public static CharacterPedestal Make()
     {
         var pedestal = New<CharacterPedestal>("Pedestal");
-        pedestal.Add(pedestal._beam = MakeImage(Beam));
-        pedestal.Add(pedestal._glow = MakeImage(Glow));
-        pedestal.Add(pedestal._ring = MakeImage(Ring));
+        pedestal.Add(pedestal._beam = MakeImage(LightBeam));
+        pedestal.Add(pedestal._glow = MakeImage(PedestalGlow));
+        pedestal.Add(pedestal._ring = MakeImage(LightRing));
         pedestal._ring.Alpha = 0;
         var dust = New<Element>("Dust");
         pedestal.Add(dust);
-        pedestal.Add(pedestal.Figure = CharacterFigure.Make(100, isTurnable: true));
+        pedestal.Add(pedestal.Figure = CharacterFigure.Make(100, isRotatableByPlayer: true));
         pedestal.Figure.PedestalColour = StoneColour;
         pedestal._clouds = dust.Object.Add(
             new ParticleEmitter
             {
-                ParticleSettings = Clouds,
+                ParticleSettings = DustClouds,
                 ParticlesPerBurst = 34,
                 Shape = EmissionShape.Circle(260),
                 PlaysWhenEnabled = false,
@@ -103,10 +103,10 @@ public sealed class CharacterPedestal : Element
         PlaceLight(_ring, new(1.3f, 0.44f), FloorY - 0.05f);
         _clouds.Get<Element>()!.AnchoredPosition = new(0, unit * FloorY);
 
-        void PlaceLight(Element light, Vector2 size, float offsetY)
+        void PlaceLight(Element light, Vector2 relativeSize, float relativeOffsetY)
         {
-            light.SetSize(size * unit);
-            light.AnchoredPosition = new(0, offsetY * unit);
+            light.SetSize(relativeSize * unit);
+            light.AnchoredPosition = new(0, relativeOffsetY * unit);
         }
     }
 
@@ -127,7 +127,7 @@ public sealed class CharacterPedestal : Element
         return image;
     }
 
-    static Picture Beam =>
+    static Picture LightBeam =>
         Picture.GetOrMake(
             "Beam",
             200,
@@ -149,7 +149,7 @@ public sealed class CharacterPedestal : Element
             resolutionScale: 0.35f
         );
 
-    static Picture Glow =>
+    static Picture PedestalGlow =>
         Picture.GetOrMake(
             "Glow of a pedestal",
             200,
@@ -164,13 +164,13 @@ public sealed class CharacterPedestal : Element
             resolutionScale: 0.35f
         );
 
-    static Picture Ring =>
+    static Picture LightRing =>
         Picture.GetOrMake("Ring of light", 200, 68, drawing =>
             drawing.Stroke(Shape.Ellipse(100, 34, 92, 28), Colour.White, 6)
         );
 
-    static ParticleSettings Clouds =>
-        new(Puff)
+    static ParticleSettings DustClouds =>
+        new(DustPuff)
         {
             LifetimeSeconds = (0.6f, 1.2f),
             Size = (110, 240),
@@ -179,7 +179,7 @@ public sealed class CharacterPedestal : Element
             SizeOverLife = new((0, 0.4f), (0.3f, 1), (1, 0)),
         };
 
-    static Picture Puff =>
+    static Picture DustPuff =>
         Picture.GetOrMake("Puff of dust", 60, 60, drawing =>
             drawing.FillRadialGradient(
                 Shape.Circle(30, 30, 29),

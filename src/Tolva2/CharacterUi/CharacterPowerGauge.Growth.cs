@@ -20,12 +20,12 @@ public sealed partial class CharacterPowerGauge
     const float PopSeconds = 0.3f;
 
     /// <param name="power">As it is now.</param>
-    /// <param name="figure">Where a new power flies to.</param>
+    /// <param name="newPowerTarget">Where a new power flies to.</param>
     public void UpgradeTo(
         CharacterPowerModel power,
         int newPlayerLevel,
         bool canAffordUpgrade,
-        Element figure
+        Element newPowerTarget
     )
     {
         if (newPlayerLevel < _evolutionLevel - 1 || State == GaugeState.Maxed)
@@ -35,16 +35,16 @@ public sealed partial class CharacterPowerGauge
         if (newPlayerLevel == _evolutionLevel - 1)
             PlayLockOpening();
         else if (newPlayerLevel == _evolutionLevel)
-            Unlock(canAffordUpgrade, figure);
+            Unlock(canAffordUpgrade, newPowerTarget);
         else if (power.Level > 0)
-            PlayRankUp(canAffordUpgrade);
+            PlayPowerLevelUp(canAffordUpgrade);
     }
 
     /// <summary>The next level brings the power.</summary>
     void PlayLockOpening()
     {
         Feedback.Play("CharacterPowerLockOpen");
-        ShowLocked(isUnlockedByNextLevel: true);
+        ShowLockedState(isUnlockedByNextLevel: true);
         SetShown(_lock, true);
         _lock.GlideTo(new(40, -50), UnlockAnimationDuration).Ease(Ease.InCubic);
         _lock.GrowTo(1.2f, UnlockAnimationDuration);
@@ -56,16 +56,16 @@ public sealed partial class CharacterPowerGauge
         _upgradeArrow.PopIn();
     }
 
-    void PlayRankUp(bool canAffordUpgrade)
+    void PlayPowerLevelUp(bool canAffordUpgrade)
     {
         State = _power.IsMaxLevel ? GaugeState.Maxed : GaugeState.Upgradable;
         SetShown(_upgradeArrow, canAffordUpgrade && !_power.IsMaxLevel);
-        _bar.AnimateRankUp(_power);
+        _bar.AnimateLevelUp(_power);
         Tweens
             .Sequence()
             .Append(_value.GrowTo(1.5f, PulseSeconds, Ease.InCubic))
             .AppendCallback(() =>
-                ShowValue(
+                SetValueLabel(
                     _power.GetUpgradeStatValueFormatted(_power.Level, UnitFontSize),
                     Colour.White
                 )
@@ -77,7 +77,7 @@ public sealed partial class CharacterPowerGauge
             _maxLabel.PopIn();
     }
 
-    void Unlock(bool canAffordUpgrade, Element figure)
+    void Unlock(bool canAffordUpgrade, Element newPowerTarget)
     {
         _icon.Order = 1;
         SetShown(_upgradeArrow, false);
@@ -86,13 +86,13 @@ public sealed partial class CharacterPowerGauge
         Tweens
             .Sequence()
             .Append(_icon.GrowTo(1.8f, SwellSeconds, Ease.OutSine))
-            .Append(_icon.FlyTo(figure, -0.2f, FlightSeconds).Ease(Ease.InQuart))
+            .Append(_icon.FlyTo(newPowerTarget, -0.2f, FlightSeconds).Ease(Ease.InQuart))
             .Join(_icon.GrowTo(0.2f, FlightSeconds, Ease.InQuint))
             .AppendCallback(() => _icon.Alpha = 0)
             .InsertCallback(IconReturnTime, () =>
             {
                 StopLevelUpAnimation();
-                ShowUnlocked(canAffordUpgrade);
+                ShowUnlockedState(canAffordUpgrade);
                 _icon.Object.LocalScale = new(1.5f);
                 _icon.GrowTo(1, PopSeconds, Ease.OutBack);
                 _stars.Play();

@@ -64,7 +64,7 @@ public sealed partial class CharacterPowerGauge : Button
     Label _name = null!;
     PillLabel _value = null!;
     Label _maxLabel = null!;
-    PowerRankBar _bar = null!;
+    PowerLevelBar _bar = null!;
     PillLabel _description = null!;
     ParticleEmitter _stars = null!;
 
@@ -85,7 +85,7 @@ public sealed partial class CharacterPowerGauge : Button
         gauge.BuildIcon(kit);
         var width = CardSize.X - TextStart - 22;
         gauge.Add(gauge._name = kit.PlainText("", NameStyle, width));
-        gauge.Add(gauge._bar = PowerRankBar.Make(kit));
+        gauge.Add(gauge._bar = PowerLevelBar.Make(kit));
         gauge.Add(
             gauge._maxLabel = kit.Text(
                 "CharacterPowers/cp_ui_power_maxed",
@@ -118,9 +118,9 @@ public sealed partial class CharacterPowerGauge : Button
         _description.Label.Text = CharactersUtils.GetPowerDescription(power.Type);
         _description.Object.IsActive = false;
         if (playerLevel >= evolutionLevel)
-            ShowUnlocked(canAffordUpgrade);
+            ShowUnlockedState(canAffordUpgrade);
         else
-            ShowLocked(isUnlockedByNextLevel: playerLevel + 1 == evolutionLevel);
+            ShowLockedState(isUnlockedByNextLevel: playerLevel + 1 == evolutionLevel);
     }
 
     /// <summary>The pointer went down somewhere: what was explained is understood.</summary>
@@ -160,7 +160,7 @@ public sealed partial class CharacterPowerGauge : Button
             .OnComplete(() => _description.Object.IsActive = false);
     }
 
-    void ShowLocked(bool isUnlockedByNextLevel)
+    void ShowLockedState(bool isUnlockedByNextLevel)
     {
         State = isUnlockedByNextLevel ? GaugeState.Unlockable : GaugeState.Locked;
         _back.Picture = ControlPictures.RoundedBox(Palette.Ink.Lighter(0.12f).WithAlpha(0.82f), 38);
@@ -172,7 +172,7 @@ public sealed partial class CharacterPowerGauge : Button
         SetShown(_upgradeArrow, isUnlockedByNextLevel);
         SetShown(_evolveGlow, isUnlockedByNextLevel);
         SetName(LoneNameOffsetY, isUnlockedByNextLevel ? UnlockableLabelTint : LockedLabelTint);
-        ShowValue(
+        SetValueLabel(
             LocalizationManager
                 .GetTranslation("CharacterPowers/cp_ui_level_shortened")
                 .Replace("{X}", $"{_evolutionLevel}"),
@@ -181,7 +181,7 @@ public sealed partial class CharacterPowerGauge : Button
         PlaceFromLeadingEdge(_value, TextStart + _value.Width / 2, -32);
     }
 
-    void ShowUnlocked(bool canAffordUpgrade)
+    void ShowUnlockedState(bool canAffordUpgrade)
     {
         State = _power.IsMaxLevel ? GaugeState.Maxed : GaugeState.Upgradable;
         _back.Picture = ControlPictures.Panel(Colour.White, 38);
@@ -193,7 +193,10 @@ public sealed partial class CharacterPowerGauge : Button
         SetShown(_upgradeArrow, canAffordUpgrade && !_power.IsMaxLevel);
         SetShown(_evolveGlow, false);
         SetName(NameOffsetY, Palette.Ink);
-        ShowValue(_power.GetUpgradeStatValueFormatted(_power.Level, UnitFontSize), Colour.White);
+        SetValueLabel(
+            _power.GetUpgradeStatValueFormatted(_power.Level, UnitFontSize),
+            Colour.White
+        );
         _bar.Show(_power);
     }
 
@@ -210,11 +213,11 @@ public sealed partial class CharacterPowerGauge : Button
         PlaceFromLeadingEdge(_name, TextStart + _name.Width / 2, offsetY);
     }
 
-    void ShowValue(string value, Colour colour)
+    void SetValueLabel(string text, Colour colour)
     {
-        _value.Label.Text = value;
+        _value.Label.Text = text;
         _value.Label.Style = _value.Label.Style with { Colour = colour };
-        SetShown(_value, value != "");
+        SetShown(_value, text != "");
         UserInterface.UpdateLayout();
         PlaceFromLeadingEdge(_value, IconStart, -62);
     }
@@ -234,7 +237,10 @@ public sealed partial class CharacterPowerGauge : Button
             .Object.Add(
                 new ParticleEmitter
                 {
-                    ParticleSettings = LevelUpParticles.Stars(speed: (150, 520), size: (18, 52)),
+                    ParticleSettings = LevelUpParticles.MakeStars(
+                        speed: (150, 520),
+                        size: (18, 52)
+                    ),
                     ParticlesPerBurst = 14,
                     PlaysWhenEnabled = false,
                     TimeSource = TimeSource.Unscaled,

@@ -44,7 +44,7 @@ public sealed class CharacterSelectionCardView : Element
     RaisedButton _upgradeButton = null!;
     Label _upgradeLabel = null!;
     CurrencyLabel _price = null!;
-    CardLevelUpAnimation _levelUpAnimation = null!;
+    CharacterCardLevelUpAnimation _levelUpAnimation = null!;
 
     public CharacterModel Character { get; private set; } = null!;
 

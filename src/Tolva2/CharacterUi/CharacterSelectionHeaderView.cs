@@ -58,8 +58,8 @@ public sealed class CharacterSelectionHeaderView : Element
         _icon.Object.IsActive = group.Class != CharacterClassType.None;
         if (_icon.Object.IsActive)
             _icon.Picture = group.Class.Badge;
-        if (group.ShowsUnlockedCount)
-            _count.SetText($"{group.UnlockedCount}/{group.Characters.Count}");
+        if (group.ShowsUnlockedCharacterCount)
+            _count.SetText($"{group.UnlockedCharacterCount}/{group.Characters.Count}");
         else
             _count.Text = "";
     }

@@ -20,7 +20,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     /// <summary>Two rows with their headers stay in sight in a wide window.</summary>
     const float MaxScale = 1.07f;
 
-    const float LockInfoFadeSeconds = 0.2f;
+    const float LockedTooltipFadeSeconds = 0.2f;
     const float ShineInterval = 3;
 
     /// <summary>Seconds by which the light comes later at the right end and at the foot of the canvas.</summary>
@@ -49,13 +49,13 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     SkinModel? _lastViewedSkin;
 
     float _nextShineTime;
-    bool _isLockInfoShown;
+    bool _isLockedTooltipShown;
 
     /// <summary>What keys had chosen then.</summary>
     Element? _focusWhenExplained;
     CardGrid _grid = null!;
     TabBar _sortingTabs = null!;
-    PillLabel _lockInfo = null!;
+    PillLabel _lockedTooltip = null!;
 
     /// <summary>How the player has sorted the collection.</summary>
     public static CharacterSelectionSortingTypes SortingType
@@ -85,9 +85,12 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _sortingTabs.Show((int)SortingType);
         base.Open(useTransition, transitionParams);
         ServiceController.TryGet<NavBarController>()?.SetGlowColor(NavBarGlow, instant: false);
-        _lockInfo.Object.IsActive = false;
+        _lockedTooltip.Object.IsActive = false;
         FillContent();
-        if ((_lastViewedSkin ?? _shownCharacters.Find(IsUnseen)?.Skin ?? _selectedSkin) is { } skin)
+        if (
+            (_lastViewedSkin ?? _shownCharacters.Find(IsNewlyUnlocked)?.Skin ?? _selectedSkin) is
+            { } skin
+        )
             ScrollTo(skin);
         (_lastViewedSkin, _selectedSkin) = (null, null);
         SkinPictures.PreloadMeshes(_shownCharacters.Select(character => character.Skin));
@@ -105,7 +108,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     {
         base.Close(useTransition, transitionParams);
         for (var i = 0; i < _shownCharacters.Count; i++)
-            if (IsUnseen(_shownCharacters[i]) && _grid.CardAt(i) is not null)
+            if (IsNewlyUnlocked(_shownCharacters[i]) && _grid.CardAt(i) is not null)
                 _shownCharacters[i].IsNew = false;
     }
 
@@ -133,12 +136,12 @@ public sealed class CharacterSelectionScreenView : UIScreenView
             ],
             activated: OnSortingSelected
         );
-        _lockInfo = kit.PillLabel("CharacterPowers/cp_ui_info_locked", Palette.Ink, 84);
-        _lockInfo.Order = 1;
+        _lockedTooltip = kit.PillLabel("CharacterPowers/cp_ui_info_locked", Palette.Ink, 84);
+        _lockedTooltip.Order = 1;
         return kit.Layers(
             SeaBackground.Make(),
             _grid,
-            kit.FullWidthLayers(_sortingTabs.At(Top, y: -160), _lockInfo)
+            kit.FullWidthLayers(_sortingTabs.At(Top, y: -160), _lockedTooltip)
         );
     }
 
@@ -161,7 +164,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     {
         base.OnUpdate();
         if (
-            _isLockInfoShown
+            _isLockedTooltipShown
             && (
                 Input.WasPointerPressed
                 || _grid.List.IsScrolling
@@ -169,25 +172,25 @@ public sealed class CharacterSelectionScreenView : UIScreenView
             )
         )
         {
-            _isLockInfoShown = false;
-            _lockInfo.ShrinkAndHide(LockInfoFadeSeconds);
+            _isLockedTooltipShown = false;
+            _lockedTooltip.ShrinkAndHide(LockedTooltipFadeSeconds);
         }
         // Whoever scrolls has enough to see.
         if (!IsOpen || _grid.List.IsScrolling || Clock.Time < _nextShineTime)
             return;
         _nextShineTime = Clock.Time + ShineInterval;
-        ShineCards();
+        PlayShineOnCards();
     }
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        _chests.TryGet()?.SurplusCardsPaid += OnSurplusCardsPaid;
+        _chests.TryGet()?.SurplusCardsPaid += ShowSurplusCardsPayout;
     }
 
     protected override void OnDisabled()
     {
-        _chests.TryGet()?.SurplusCardsPaid -= OnSurplusCardsPaid;
+        _chests.TryGet()?.SurplusCardsPaid -= ShowSurplusCardsPayout;
         base.OnDisabled();
     }
 
@@ -228,7 +231,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
                 : null
         );
 
-    static bool IsUnseen(CharacterModel character) =>
+    static bool IsNewlyUnlocked(CharacterModel character) =>
         character is { IsUnlocked: true, IsNew: true };
 
     void ScrollTo(SkinModel skin)
@@ -249,7 +252,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     void OnCharacterSelected(CharacterSelectionCardView card)
     {
         if (card.Character is { IsLegacy: false, IsUnlocked: false })
-            ShowLockInfo(card);
+            ShowLockedTooltip(card);
         else if (card.Character.Skin.IsLocked && card.Character.IsLegacy)
             card.ShakePicture();
         else
@@ -299,28 +302,28 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _grid.RefreshCards();
     }
 
-    void OnSurplusCardsPaid(CharacterModel character, CurrencyAmount paid)
+    void ShowSurplusCardsPayout(CharacterModel character, CurrencyAmount payout)
     {
         if (_grid.CardAt(_shownCharacters.IndexOf(character)) is { } card)
-            SurplusCardsPayout.Show(paid, card);
+            SurplusCardsPayoutAnimation.Show(payout, card);
     }
 
-    void ShowLockInfo(CharacterSelectionCardView card)
+    void ShowLockedTooltip(CharacterSelectionCardView card)
     {
-        _lockInfo.Object.Position = card.Object.Position;
-        _lockInfo.PopIn(LockInfoFadeSeconds);
+        _lockedTooltip.Object.Position = card.Object.Position;
+        _lockedTooltip.PopIn(LockedTooltipFadeSeconds);
         // At the sides of a tall window, long words would be cut.
         UserInterface.UpdateLayout();
         var (place, room) = (
-            _lockInfo.AnchoredPosition,
-            (FullWidthElement.WindowWidth - _lockInfo.Width) / 2
+            _lockedTooltip.AnchoredPosition,
+            (FullWidthElement.WindowWidth - _lockedTooltip.Width) / 2
         );
-        _lockInfo.AnchoredPosition = place with { X = Math.Clamp(place.X, -room, room) };
-        (_isLockInfoShown, _focusWhenExplained) = (true, MenuFocus.FocusedElement);
+        _lockedTooltip.AnchoredPosition = place with { X = Math.Clamp(place.X, -room, room) };
+        (_isLockedTooltipShown, _focusWhenExplained) = (true, MenuFocus.FocusedElement);
     }
 
     /// <summary>Lets a light run over all cards, from the upper left corner on.</summary>
-    void ShineCards()
+    void PlayShineOnCards()
     {
         for (var i = 0; i < _shownCharacters.Count; i++)
         {

@@ -29,9 +29,10 @@ public sealed record CharacterSelectionGroup(
     public CharacterClassType Class { get; init; }
 
     /// <summary>Whether the header says how many of them the player has.</summary>
-    public bool ShowsUnlockedCount => Rarity is not null || Class != CharacterClassType.None;
+    public bool ShowsUnlockedCharacterCount =>
+        Rarity is not null || Class != CharacterClassType.None;
 
-    public int UnlockedCount
+    public int UnlockedCharacterCount
     {
         get
         {
@@ -67,9 +68,9 @@ public static class CharacterSelectionSorter
     ) =>
         sorting switch
         {
-            CharacterSelectionSortingTypes.Rarity => SortByRarity(characters),
-            CharacterSelectionSortingTypes.Class => SortByClass(characters),
-            CharacterSelectionSortingTypes.Upgradeability => SortByUpgradeability(characters),
+            CharacterSelectionSortingTypes.Rarity => GroupByRarity(characters),
+            CharacterSelectionSortingTypes.Class => GroupByClass(characters),
+            CharacterSelectionSortingTypes.Upgradeability => GroupByUpgradeability(characters),
             CharacterSelectionSortingTypes.Level => SortByLevel(characters),
             _ => throw new ArgumentOutOfRangeException(nameof(sorting), sorting, null),
         };
@@ -97,21 +98,21 @@ public static class CharacterSelectionSorter
             : new("CharacterPowers/cp_header_legacy", BackgroundType.Legacy, shown);
     }
 
-    static List<CharacterSelectionGroup> SortByRarity(IEnumerable<CharacterModel> characters) =>
+    static List<CharacterSelectionGroup> GroupByRarity(IEnumerable<CharacterModel> characters) =>
         [
             .. characters
                 .GroupBy(character => character.Rarity)
                 .Select(group => new CharacterSelectionGroup(
                     group.Key.NameTranslationKey,
                     BackgroundType.CommonGradient,
-                    SortReadyFirst(group)
+                    SortUpgradeableFirst(group)
                 )
                 {
                     Rarity = group.Key,
                 }),
         ];
 
-    static List<CharacterSelectionGroup> SortByClass(IEnumerable<CharacterModel> characters) =>
+    static List<CharacterSelectionGroup> GroupByClass(IEnumerable<CharacterModel> characters) =>
         [
             .. characters
                 .GroupBy(character => character.Config.Class)
@@ -125,14 +126,14 @@ public static class CharacterSelectionSorter
                         CharacterClassType.Vision => BackgroundType.VisionClass,
                         _ => BackgroundType.CommonGradient,
                     },
-                    SortReadyFirst(group)
+                    SortUpgradeableFirst(group)
                 )
                 {
                     Class = group.Key,
                 }),
         ];
 
-    static List<CharacterSelectionGroup> SortByUpgradeability(
+    static List<CharacterSelectionGroup> GroupByUpgradeability(
         IReadOnlyList<CharacterModel> characters
     ) =>
         [
@@ -154,7 +155,7 @@ public static class CharacterSelectionSorter
             ),
         ];
 
-    static CharacterModel[] SortReadyFirst(IEnumerable<CharacterModel> characters) =>
+    static CharacterModel[] SortUpgradeableFirst(IEnumerable<CharacterModel> characters) =>
         [.. characters.OrderByDescending(IsReady).ThenByDescending(character => character.Level)];
 
     static CharacterModel[] SortHighestLevelFirst(IEnumerable<CharacterModel> characters) =>

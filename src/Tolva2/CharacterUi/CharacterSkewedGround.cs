@@ -39,7 +39,7 @@ public sealed class CharacterSkewedGround : Element
         var centre = LocalArea.Centre + new Vector2(0, FloorY * Height);
         var size = new Vector2(Width, Width * Tilt);
         painter.Add(
-            Disc,
+            FloorDisc,
             new(centre.X - size.X / 2, centre.Y - size.Y / 2, size.X, size.Y),
             GroundColour
         );
@@ -71,7 +71,7 @@ public sealed class CharacterSkewedGround : Element
         );
     }
 
-    static Picture Disc =>
+    static Picture FloorDisc =>
         Picture.GetOrMake(
             "Floor",
             300,

@@ -17,7 +17,7 @@ public sealed class CharacterUiController : IService, IDisposable
     readonly CachedService<ChestsController> _chests = new();
 
     /// <summary>There is a character in the collection, or at least a skin where no other tab shows those.</summary>
-    public static bool IsCollectionAvailable =>
+    public static bool IsCharacterCollectionAvailable =>
         ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true }
         || (HasUnlockedSkin && !FeatureManager.Configuration.NavBar.Config.KeepClassicTabs);
 
@@ -26,7 +26,7 @@ public sealed class CharacterUiController : IService, IDisposable
 
     public void OnServiceInitialize()
     {
-        EventBus.HomeCharacterClick += OpenSelectedCharacterScreen;
+        EventBus.HomeScreenCharacterClick += OpenSelectedCharacterScreen;
         _chests.TryGet()?.ShowDiscoveredCharacter = OpenDiscoveryPopup;
         _characters.Get().OnCardsGained += PlayCardGainParticles;
         _ui.Get().ScreenOpened += OnViewChanged;
@@ -35,7 +35,7 @@ public sealed class CharacterUiController : IService, IDisposable
 
     public void Dispose()
     {
-        EventBus.HomeCharacterClick -= OpenSelectedCharacterScreen;
+        EventBus.HomeScreenCharacterClick -= OpenSelectedCharacterScreen;
         _chests.TryGet()?.ShowDiscoveredCharacter = null;
         _characters.TryGet()?.OnCardsGained -= PlayCardGainParticles;
         if (_ui.TryGet() is not { } ui)
@@ -49,7 +49,7 @@ public sealed class CharacterUiController : IService, IDisposable
     {
         if (!_characters.Get().IsEnabled)
             return;
-        DelayedCall.NextFrame(UpdateCollectionNotification, owner: _ui.Get());
+        DelayedCall.NextFrame(UpdateCollectionTabBadge, owner: _ui.Get());
         if (view is HomeScreenView && _characters.Get().CanShowPowers)
             view.StartRoutine(PreloadCharacterPictures());
     }
@@ -65,7 +65,7 @@ public sealed class CharacterUiController : IService, IDisposable
         );
 
     /// <summary>The tab says whether a character is new, or can grow.</summary>
-    void UpdateCollectionNotification()
+    void UpdateCollectionTabBadge()
     {
         var isNew = _characters.Get().HasNewCharacter();
         ServiceController

@@ -3,7 +3,7 @@ namespace Tolva2.CharacterUi;
 /// <summary>What flies around when a character grows.</summary>
 static class LevelUpParticles
 {
-    public static ParticleSettings Stars(RandomRange speed, RandomRange size) =>
+    public static ParticleSettings MakeStars(RandomRange speed, RandomRange size) =>
         new(Star)
         {
             LifetimeSeconds = (0.6f, 1.1f),

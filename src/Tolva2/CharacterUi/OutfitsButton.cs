@@ -16,7 +16,7 @@ public sealed class OutfitsButton : RaisedButton
     public static OutfitsButton Make(UiKit kit, Action onClick)
     {
         var button = Make<OutfitsButton>("Outfits", new(ButtonSize), "#A65BFF", onClick);
-        button.With(kit.Icon(Shirt, ButtonSize * 0.72f));
+        button.With(kit.Icon(ShirtIcon, ButtonSize * 0.72f));
         button._offerBadge = kit.Badge(button, "!");
         button.LockedClick += static () =>
             ServiceController.TryGet<ToastController>()?.ShowLocalizedToast("ComingSoon", "");
@@ -33,7 +33,7 @@ public sealed class OutfitsButton : RaisedButton
             && _outfits.TryGet()?.GetOutfitToOffer()?.SkinModel == characterSkin;
     }
 
-    static Picture Shirt => Picture.GetOrMake("Icon Shirt", 100, 100, drawing =>
+    static Picture ShirtIcon => Picture.GetOrMake("Icon Shirt", 100, 100, drawing =>
         {
             var shirt = Shape.Parse(
                 "M 34 16 Q 50 30 66 16 L 94 32 L 83 52 L 74 47 V 86 H 26 V 47 L 17 52 L 6 32 Z"

@@ -35,7 +35,7 @@ public sealed class CharacterRarityConfig
     public string GemsRequiredIncrementSinkId { get; init; } = "";
 
     /// <summary>All identifiers of the economy by which its levels are paid.</summary>
-    public IEnumerable<string> GetSinkIds() =>
+    public IEnumerable<string> GetCurrencySinkIds() =>
         new[]
         {
             CoinsRequiredBaseSinkId,
@@ -53,15 +53,15 @@ public sealed class CharacterRarityConfig
         EvolutionsLevels.Contains(level + 1)
             ? new(
                 Currency.GE,
-                GetSinkQuantity(GemsRequiredBaseSinkId)
-                    + level * GetSinkQuantity(GemsRequiredIncrementSinkId)
+                GetCurrencySinkQuantity(GemsRequiredBaseSinkId)
+                    + level * GetCurrencySinkQuantity(GemsRequiredIncrementSinkId)
             )
             : new(
                 Currency.CO,
                 (int)
                     MathF.Ceiling(
-                        GetSinkQuantity(CoinsRequiredBaseSinkId)
-                            + GetSinkQuantity(CoinsRequiredIncrementSinkId)
+                        GetCurrencySinkQuantity(CoinsRequiredBaseSinkId)
+                            + GetCurrencySinkQuantity(CoinsRequiredIncrementSinkId)
                                 * MathF.Pow(level, CoinsCostMultiplier)
                     )
             );
@@ -77,6 +77,6 @@ public sealed class CharacterRarityConfig
         return Math.Max(0, Math.Min(characterLevel, end) - begin + 1);
     }
 
-    static int GetSinkQuantity(string sinkId) =>
+    static int GetCurrencySinkQuantity(string sinkId) =>
         sinkId == "" ? 0 : ServiceController.Get<EconomyController>().GetSink(sinkId).Quantity;
 }

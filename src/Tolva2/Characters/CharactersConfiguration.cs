@@ -10,7 +10,7 @@ namespace Tolva2.Characters;
 public sealed class CharactersConfiguration
 {
     /// <summary>Names that documents may shorten.</summary>
-    static readonly Dictionary<string, string> ShortNames = new()
+    static readonly Dictionary<string, string> ShortPropertyNames = new()
     {
         ["id"] = nameof(CharacterConfig.CharacterId),
         ["vids"] = nameof(CharacterConfig.CharacterViewIds),
@@ -88,9 +88,9 @@ public sealed class CharactersConfiguration
     /// <exception cref="JsonException">The text is no such document.</exception>
     public void InitializeFromJson(string json)
     {
-        var document = ExpandShortNames(Json.Parse<JObject>(json) ?? []);
-        ReplaceList(document, nameof(CharacterConfigs), CharacterConfigs);
-        ReplaceList(document, nameof(RarityConfigs), RarityConfigs);
+        var document = ExpandShortPropertyNames(Json.Parse<JObject>(json) ?? []);
+        ReplaceListFromJson(document, nameof(CharacterConfigs), CharacterConfigs);
+        ReplaceListFromJson(document, nameof(RarityConfigs), RarityConfigs);
         using var rest = document.CreateReader();
         JsonSerializer.Create().Populate(rest, this);
     }
@@ -112,12 +112,12 @@ public sealed class CharactersConfiguration
     public List<(CharacterConfig Config, string[] Faults)> FindInvalidCharacters() =>
         [
             .. from config in CharacterConfigs
-            let faults = GetFaults(config).ToArray()
+            let faults = GetValidationErrors(config).ToArray()
             where faults.Length > 0
             select (config, faults),
         ];
 
-    IEnumerable<string> GetFaults(CharacterConfig config)
+    IEnumerable<string> GetValidationErrors(CharacterConfig config)
     {
         var id = config.CharacterId;
         if (CharacterConfigs.Find(other => other.CharacterId == id) != config)
@@ -146,27 +146,27 @@ public sealed class CharactersConfiguration
             yield return $"ActivePowerDuration must be greater than 0 for characterId: {id}";
     }
 
-    static JObject ExpandShortNames(JObject document)
+    static JObject ExpandShortPropertyNames(JObject document)
     {
         var spelled = new JObject();
         foreach (var (name, value) in document)
-            spelled[ShortNames.GetValueOrDefault(name, name)] = value;
+            spelled[ShortPropertyNames.GetValueOrDefault(name, name)] = value;
         return spelled;
     }
 
-    static void ReplaceList<T>(JObject document, string name, List<T> list)
+    static void ReplaceListFromJson<T>(JObject document, string propertyName, List<T> list)
     {
-        if (!document.Remove(name, out var rows))
+        if (!document.Remove(propertyName, out var rows))
             return;
         list.Clear();
         foreach (var row in rows as JArray ?? [])
             try
             {
-                list.Add(ExpandShortNames((JObject)row).ToObject<T>()!);
+                list.Add(ExpandShortPropertyNames((JObject)row).ToObject<T>()!);
             }
             catch (Exception fault) when (fault is JsonException or InvalidCastException)
             {
-                Log.Error($"An entry of {name} is left out, for it cannot be read: {row}");
+                Log.Error($"An entry of {propertyName} is left out, for it cannot be read: {row}");
             }
     }
 }

@@ -16,7 +16,7 @@ static class ChestOpener
         Action? onClosed
     )
     {
-        if (!CanOpen(chest.ChestType))
+        if (!CanPlayerOpen(chest.ChestType))
         {
             var gain = ServiceController
                 .Get<PowersChestController>()
@@ -44,7 +44,7 @@ static class ChestOpener
     }
 
     /// <summary>Chests with cards are of no use until the player has found a character, in the first chest or any of the plain ones.</summary>
-    static bool CanOpen(ChestType type) =>
+    static bool CanPlayerOpen(ChestType type) =>
         type is ChestType.Coins or ChestType.Gems or ChestType.Skin or ChestType.CommonFtue
         || ServiceController.TryGet<CharactersManager>()
             is not { IsEnabled: true, CanShowPowers: false };

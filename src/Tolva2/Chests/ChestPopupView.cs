@@ -10,7 +10,7 @@ public abstract class ChestPopupView : UIPopupView
 
     readonly CachedService<ChestsController> _chests = new();
 
-    protected ChestPopupView() => Show = new(this, onFailure: ClaimAndContinue);
+    protected ChestPopupView() => Show = new(this, onFailure: ClaimChestAndContinue);
 
     protected Show Show { get; }
 
@@ -37,7 +37,7 @@ public abstract class ChestPopupView : UIPopupView
     }
 
     /// <summary>Leads on where the show fails.</summary>
-    protected virtual void ClaimAndContinue()
+    protected virtual void ClaimChestAndContinue()
     {
         Chests.Claim();
         Chests.Close();

@@ -12,11 +12,11 @@ public sealed partial class ChestsController
     public sealed record Prize(int Id, string Type, int Coins, int Gems, string Skin, int State)
     {
         [JsonIgnore]
-        public ChestType Chest => ToChestType(Type);
+        public ChestType Chest => ParseChestType(Type);
 
         /// <summary>A name that nobody knows is that of a chest of coins.</summary>
-        static ChestType ToChestType(string name) =>
-            Enum.GetValues<ChestType>().FirstOrDefault(type => GetSavedName(type) == name);
+        static ChestType ParseChestType(string savedName) =>
+            Enum.GetValues<ChestType>().FirstOrDefault(type => GetSavedName(type) == savedName);
     }
 
     static string GetSavedName(ChestType type) =>

@@ -12,7 +12,7 @@ namespace Tolva2.Chests;
 /// Keeps the chests that were won until they are claimed, and opens one after the other. Each is paid once, however often it
 /// is shown.
 /// </summary>
-public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
+public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggable
 {
     const string PendingKey = "ChestsPending";
 
@@ -221,14 +221,14 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
             : new(++_lastId, GetSavedName(type), Coins: 0, Gems: 0, Skin: "", State: 0);
 
     /// <summary>It was won for cards, but there are no characters any more; or its skin was all it held, and none is left.</summary>
-    Prize FillIfEmpty(Prize prize) =>
+    Prize FillChestIfEmpty(Prize prize) =>
         PowersChests is null && prize is { Coins: 0, Gems: 0, Skin: "" }
             ? Fill(prize.Id, ChestsAdapter.ResolvePrize(prize.Chest))
             : prize;
 
     Prize Fill(int id, ChestType type)
     {
-        var amounts = _economy.Get().GetTaps(GetTapIds(type));
+        var amounts = _economy.Get().GetTaps(GetContentAmountIds(type));
         var skin = type == ChestType.Skin ? PickSkinId(amounts) : "";
         // Whoever has every skin is given a chest of gems.
         if (type == ChestType.Skin && skin == "")
@@ -236,23 +236,23 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
         return new(
             id,
             GetSavedName(type),
-            Coins: GetQuantity(Currency.CO),
-            Gems: GetQuantity(Currency.GE),
+            Coins: GetQuantityInChest(Currency.CO),
+            Gems: GetQuantityInChest(Currency.GE),
             skin,
             State: 0
         );
 
-        int GetQuantity(Currency currency) =>
+        int GetQuantityInChest(Currency currency) =>
             amounts.Find(amount => amount.Currency == currency).Quantity;
     }
 
-    static string PickSkinId(List<CurrencyAmount> amounts) =>
-        amounts.Find(amount => amount.IsSkin()) is { Quantity: > 0 } token
+    static string PickSkinId(List<CurrencyAmount> chestContent) =>
+        chestContent.Find(amount => amount.IsSkin()) is { Quantity: > 0 } token
             ? ServiceController.TryGet<SkinController>()?.GetRandomSkinByToken(token.Currency)?.Id
                 ?? ""
             : "";
 
-    static string[] GetTapIds(ChestType type) =>
+    static string[] GetContentAmountIds(ChestType type) =>
         type switch
         {
             ChestType.Skin => Feature.Config.Chest03Taps,
@@ -301,7 +301,7 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
                 popup.Close();
             return;
         }
-        SetCurrentPrize(opening, FillIfEmpty(ReplaceOwnedSkin(opening.Prize)));
+        SetCurrentPrize(opening, FillChestIfEmpty(ReplaceOwnedSkin(opening.Prize)));
         if (PowersChests is { } chests)
             ShowPowersChest(chests);
         else if (Popup<ChestsPopupView>() is { } popup)

@@ -26,7 +26,8 @@ public sealed class ChestsPopupView : ChestPopupView
     int _steps;
 
     /// <summary>A chest of coins holds one card, each better one holds one more.</summary>
-    int StepCount => _prize.Chest is ChestType.Gems or ChestType.Skin ? (int)_prize.Chest + 1 : 1;
+    int TotalCardCount =>
+        _prize.Chest is ChestType.Gems or ChestType.Skin ? (int)_prize.Chest + 1 : 1;
 
     protected internal override Element Build(UiKit kit)
     {
@@ -63,10 +64,10 @@ public sealed class ChestsPopupView : ChestPopupView
         _cards.Reset();
         _chest.Init(prize.Chest);
         _claimButton.Object.IsActive = false;
-        SetChips(StepCount);
+        ShowRemainingTaps(TotalCardCount);
         if (prize.State > 0)
         {
-            for (; _steps < StepCount; _steps++)
+            for (; _steps < TotalCardCount; _steps++)
                 ShowNextCard();
             ShowClaimButton();
             return;
@@ -86,22 +87,22 @@ public sealed class ChestsPopupView : ChestPopupView
 
     void OpenChest()
     {
-        if (!Show.TrySkip() && _steps < StepCount)
+        if (!Show.TrySkip() && _steps < TotalCardCount)
             Show.Play(RevealNextCard);
     }
 
     async Task RevealNextCard()
     {
         SetWaitingForTap(false);
-        SetChips(StepCount - _steps - 1);
+        ShowRemainingTaps(TotalCardCount - _steps - 1);
         Feedback.Play(HapticGroups.UiCtaClick);
         Feedback.Play(OpeningSounds[_steps]);
-        await Show.WaitFor(_chest.Rattle(RattleSeconds, (_steps + 1f) / StepCount));
+        await Show.WaitFor(_chest.Rattle(RattleSeconds, (_steps + 1f) / TotalCardCount));
         _chest.Open();
         ShowNextCard();
         await Show.Pause(CardFlightSeconds);
         _steps++;
-        if (_steps < StepCount)
+        if (_steps < TotalCardCount)
         {
             _chest.Close();
             Feedback.Play("Chest_Close");
@@ -152,17 +153,17 @@ public sealed class ChestsPopupView : ChestPopupView
         Chests.Close();
     }
 
-    static Picture ChipPicture =>
+    static Picture TapDotPicture =>
         Picture.GetOrMake("Chip of a chest", ChipSize, ChipSize, drawing =>
             drawing.Fill(Shape.Circle(ChipSize / 2, ChipSize / 2, ChipSize / 2), Palette.Gold)
         );
 
     /// <summary>One for each tap that is left, where there is more than one in all.</summary>
-    void SetChips(int tapsLeft)
+    void ShowRemainingTaps(int tapsLeft)
     {
         _chips.Object.DestroyChildren();
         var kit = new UiKit();
-        for (var i = 0; i < tapsLeft && StepCount > 1; i++)
-            _chips.Add(kit.Icon(ChipPicture, ChipSize));
+        for (var i = 0; i < tapsLeft && TotalCardCount > 1; i++)
+            _chips.Add(kit.Icon(TapDotPicture, ChipSize));
     }
 }

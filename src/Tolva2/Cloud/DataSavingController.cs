@@ -6,7 +6,7 @@ namespace Tolva2.Cloud;
 /// Keeps the progress of players who signed in on a game server too. The game waits for that server only while it starts, and
 /// not for long.
 /// </summary>
-public sealed class DataSavingController : IHomeScreenChecker, IDisposable
+public sealed class DataSavingController : IHomeScreenInterrupter, IDisposable
 {
     const string CurrencyKeyPrefix = "Currency.";
     const string EnvironmentKey = "Environment";
@@ -49,7 +49,9 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
 
     /// <summary>Whether players can sign in on this machine in the present way.</summary>
     public bool CanLogIn =>
-        IsEnabled && NakamaServer.HasServer(EnvironmentType) && _accounts.IsValid(LoginType);
+        IsEnabled
+        && NakamaServer.IsServerConfigured(EnvironmentType)
+        && _accounts.IsValid(LoginType);
 
     /// <summary>Testers have a server of their own. A change counts from the next login or start of the game on.</summary>
     public NakamaEnvironmentType EnvironmentType
@@ -72,7 +74,7 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
             ResumeSession().Forget("The start of the cloud save");
         else
         {
-            DataManager.MarkAllChanged();
+            DataManager.MarkAllDataChanged();
             IsReady = true;
         }
     }
@@ -92,7 +94,7 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
             : LinkResult.Fail;
         if (result != LinkResult.Success)
             _server.ForgetSession();
-        else if (_data.IsWatchingStorage)
+        else if (_data.IsWatchingLocalChanges)
         {
             TrackingHelper.TrackLogin();
             StartAutoSave();
@@ -159,7 +161,7 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
     void StartAutoSave()
     {
         StopAutoSave();
-        _data.ReloadRequested += OnReloadRequested;
+        _data.GameReloadNeeded += OnGameReloadNeeded;
         EventBus.GameModeLoaded += OnGameModeLoaded;
         EventBus.GameStartedAllModes += OnGameStarted;
         EventBus.GameFinishedAllModes += OnGameFinished;
@@ -167,14 +169,14 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
         App.Quitting += OnQuitting;
         App.FocusChanged += OnFocusChanged;
         _autoSaveCancellation = new();
-        SavePeriodically(_autoSaveCancellation.Token).Forget("The periodic cloud save");
+        SaveDataPeriodically(_autoSaveCancellation.Token).Forget("The periodic cloud save");
     }
 
     void StopAutoSave()
     {
         _autoSaveCancellation?.Cancel();
         _autoSaveCancellation = null;
-        _data.ReloadRequested -= OnReloadRequested;
+        _data.GameReloadNeeded -= OnGameReloadNeeded;
         EventBus.GameModeLoaded -= OnGameModeLoaded;
         EventBus.GameStartedAllModes -= OnGameStarted;
         EventBus.GameFinishedAllModes -= OnGameFinished;
@@ -183,7 +185,7 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
         App.FocusChanged -= OnFocusChanged;
     }
 
-    async Task SavePeriodically(CancellationToken cancellation)
+    async Task SaveDataPeriodically(CancellationToken cancellation)
     {
         while (
             Config.PeriodicSaveCooldownSeconds > 0
@@ -198,10 +200,10 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
         if (_isSaveScheduled)
             return;
         _isSaveScheduled = true;
-        SaveAtEndOfFrame().Forget("The cloud save");
+        SaveDataAtEndOfFrame().Forget("The cloud save");
     }
 
-    async Task SaveAtEndOfFrame()
+    async Task SaveDataAtEndOfFrame()
     {
         await Wait.EndOfFrame;
         _isSaveScheduled = false;
@@ -220,10 +222,10 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
         _accounts.LogOut();
     }
 
-    void OnReloadRequested()
+    void OnGameReloadNeeded()
     {
         _isReloadPending = true;
-        EventBus.FireHomeScreenCheckRequested();
+        EventBus.FireHomeScreenInterruptionPending();
     }
 
     void OnGameModeLoaded(object mode) => _isInMatch = false;
@@ -250,7 +252,7 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
     {
         if (!hasFocus)
             return;
-        _data.DownloadOnNextSave();
+        _data.DownloadChangesBeforeNextSave();
         SaveData();
     }
 

@@ -32,7 +32,7 @@ public sealed class NakamaTimeController : ITimeController
     {
         StopSync();
         (IsSynced, IsUnavailable) = (false, false);
-        _serverAddresses = GetServerAddresses();
+        _serverAddresses = GetTimeServerAddresses();
         if (_serverAddresses.Length == 0)
         {
             FallBackToDeviceTime();
@@ -40,7 +40,7 @@ public sealed class NakamaTimeController : ITimeController
         }
         _syncCancellation = new();
         _syncCancellation.CancelAfter(TimeSpan.FromSeconds(MaxTotalTimeout));
-        Sync(_syncCancellation.Token).Forget("The time sync");
+        SyncTime(_syncCancellation.Token).Forget("The time sync");
     }
 
     public void StopSync()
@@ -49,12 +49,12 @@ public sealed class NakamaTimeController : ITimeController
         _syncCancellation = null;
     }
 
-    string[] GetServerAddresses() =>
+    string[] GetTimeServerAddresses() =>
         ServiceController.TryGet<DataSavingController>()?.TimeServerAddress is { } own
             ? [own, .. Providers]
             : [.. Providers];
 
-    async Task Sync(CancellationToken cancellation)
+    async Task SyncTime(CancellationToken cancellation)
     {
         for (
             var attempt = 0;

@@ -109,7 +109,7 @@ public abstract class AbstractChildServiceController : Component
 
     protected virtual void RegisterInternal(IService service)
     {
-        var entry = MakeEntry(service, isProvided: false);
+        var entry = MakeServiceEntry(service, resolvesThroughProvider: false);
         if (!_services.TryAdd(service.GetType(), entry))
             Log.Error(
                 $"[{GetType().Name}] Service {service} was already registered, and cannot be registered again"
@@ -148,8 +148,12 @@ public abstract class AbstractChildServiceController : Component
 
     void RegisterProvider(IServiceProvider provider)
     {
-        var provided = MakeEntry(provider, isProvided: true);
-        var itself = MakeEntry(provider, isProvided: false, isInitialized: true);
+        var provided = MakeServiceEntry(provider, resolvesThroughProvider: true);
+        var itself = MakeServiceEntry(
+            provider,
+            resolvesThroughProvider: false,
+            isInitialized: true
+        );
         // Both are tried: the provider can be found by its own type even where another answers for the service.
         if (
             !_services.TryAdd(provider.BindingType, provided)
@@ -162,9 +166,13 @@ public abstract class AbstractChildServiceController : Component
             provided.TryInitialize();
     }
 
-    ServiceModel MakeEntry(IService service, bool isProvided, bool isInitialized = false) =>
+    ServiceModel MakeServiceEntry(
+        IService serviceOrProvider,
+        bool resolvesThroughProvider,
+        bool isInitialized = false
+    ) =>
         _isSelfInitialized
-            ? new(service, isProvided, _nextOrder++, isInitialized)
+            ? new(serviceOrProvider, resolvesThroughProvider, _nextOrder++, isInitialized)
             : throw new InvalidOperationException(NotInitialized);
 
     void RemoveAndDispose(IService service)

@@ -18,7 +18,7 @@ public sealed class CachedService<T>
 
     public bool IsValid =>
         _destroyableService is null
-            ? _service is not null && _cacheVersion == ServiceController.CacheVersion
+            ? _service is not null && _cacheVersion == ServiceController.CachedServicesVersion
             : !_destroyableService.IsDestroyed;
 
     /// <summary>Like <see cref="ServiceController.Get"/>.</summary>
@@ -34,7 +34,7 @@ public sealed class CachedService<T>
 
     T? CacheService(T? service)
     {
-        _cacheVersion = ServiceController.CacheVersion;
+        _cacheVersion = ServiceController.CachedServicesVersion;
         _destroyableService = service as EngineObject;
         return _service = service;
     }

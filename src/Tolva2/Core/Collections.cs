@@ -26,8 +26,8 @@ public static class Collections
             throw new ArgumentException("There is nothing to pick from", nameof(items));
         if (items.Count == 1)
             return items[0];
-        var others = items.Where(item => !Equals(item, LastPick<T>.Item)).ToList();
-        return LastPick<T>.Item = Dice.Game.Pick(others.Count > 0 ? others : items);
+        var others = items.Where(item => !Equals(item, LastRandomItem<T>.Item)).ToList();
+        return LastRandomItem<T>.Item = Dice.Game.Pick(others.Count > 0 ? others : items);
     }
 
     /// <summary>Picks heavy items more often; nothing where nothing has a weight.</summary>
@@ -40,7 +40,7 @@ public static class Collections
         return items.First(item => (drawn -= Math.Max(0, getWeight(item))) < 0);
     }
 
-    static class LastPick<T>
+    static class LastRandomItem<T>
     {
         public static T? Item { get; set; }
     }

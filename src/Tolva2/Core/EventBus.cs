@@ -69,14 +69,15 @@ public static class EventBus
     public static void FireGameReloadRequested() => Safely.Raise(GameReloadRequested);
 
     /// <summary>Somebody has news for a player who is at home already.</summary>
-    public static event Action? HomeScreenCheckRequested;
+    public static event Action? HomeScreenInterruptionPending;
 
-    public static void FireHomeScreenCheckRequested() => Safely.Raise(HomeScreenCheckRequested);
+    public static void FireHomeScreenInterruptionPending() =>
+        Safely.Raise(HomeScreenInterruptionPending);
 
     /// <summary>The player pressed the own character at home.</summary>
-    public static event Action? HomeCharacterClick;
+    public static event Action? HomeScreenCharacterClick;
 
-    public static void FireHomeCharacterClick() => Safely.Raise(HomeCharacterClick);
+    public static void FireHomeScreenCharacterClick() => Safely.Raise(HomeScreenCharacterClick);
 
     /// <summary>Testers went back in time; what is stored with dates may lie in the future now.</summary>
     public static event Action? ClockTurnedBack;
@@ -185,7 +186,8 @@ public static class EventBus
     /// <summary>With the button that did it.</summary>
     public static event Action<Element>? PowerupUpgraded;
 
-    public static void FirePowerupUpgraded(Element source) => Safely.Raise(PowerupUpgraded, source);
+    public static void FirePowerupUpgraded(Element upgradeButton) =>
+        Safely.Raise(PowerupUpgraded, upgradeButton);
 
     public static event Action? CharacterChestOpened;
 

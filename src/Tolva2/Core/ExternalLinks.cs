@@ -21,7 +21,7 @@ public static class ExternalLinks
     /// <summary>
     /// Hands an address to the system, and throws if no program opens it. Tests replace it, so that no browser opens.
     /// </summary>
-    public static Func<Uri, Task> UriOpener { get; set; } = OpenWithSystem;
+    public static Func<Uri, Task> UriOpener { get; set; } = OpenWithDefaultApp;
 
     /// <summary>Returns whether a program opened the address.</summary>
     public static async Task<bool> Open(string? address)
@@ -49,9 +49,9 @@ public static class ExternalLinks
     }
 
     /// <summary>Begins a mail without a recipient. Returns whether a mail program opened.</summary>
-    public static Task<bool> OpenNewMail(string subject, string text) =>
+    public static Task<bool> ComposeMail(string subject, string body) =>
         Open(
-            $"{Uri.UriSchemeMailto}:?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(text)}"
+            $"{Uri.UriSchemeMailto}:?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(body)}"
         );
 
     /// <summary>Whether this is the address of a page.</summary>
@@ -60,7 +60,7 @@ public static class ExternalLinks
         && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps);
 
     /// <summary>The address is an argument of a program that we know; no shell reads it.</summary>
-    static async Task OpenWithSystem(Uri uri)
+    static async Task OpenWithDefaultApp(Uri uri)
     {
         string[] opener =
             OperatingSystem.IsWindows() ? ["rundll32.exe", "url.dll,FileProtocolHandler"]

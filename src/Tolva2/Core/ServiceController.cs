@@ -6,7 +6,7 @@ public static class ServiceController
     static readonly List<AbstractChildServiceController> Controllers = [];
 
     /// <summary>Grows whenever what was answered so far may no longer hold.</summary>
-    internal static int CacheVersion { get; private set; }
+    internal static int CachedServicesVersion { get; private set; }
 
     /// <summary>A service that has to be there. Where it is not, that is logged, and there is null at run time.</summary>
     public static T Get<T>()
@@ -54,7 +54,7 @@ public static class ServiceController
         GetFirstController(layer).Unregister(service);
 
     /// <summary>Another service answers from now on; whoever keeps the old one looks again.</summary>
-    public static void InvalidateCachedServices() => CacheVersion++;
+    public static void InvalidateCachedServices() => CachedServicesVersion++;
 
     public static string GetStatusDebugString() =>
         $"Service Controllers: {string.Concat(Controllers.Select(c => c.IsAlive() ? $"{c.Id}, " : "null, "))}"

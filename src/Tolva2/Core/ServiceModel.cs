@@ -3,7 +3,7 @@ namespace Tolva2.Core;
 /// <summary>One entry of a controller: a service, or a provider that answers for another type.</summary>
 sealed class ServiceModel(
     IService serviceOrProvider,
-    bool isProvided,
+    bool resolvesThroughProvider,
     int order,
     bool isInitialized = false
 )
@@ -15,7 +15,7 @@ sealed class ServiceModel(
     public bool IsInitialized { get; private set; } = isInitialized;
 
     public IService? Service =>
-        isProvided ? ((IServiceProvider)serviceOrProvider).Get() : serviceOrProvider;
+        resolvesThroughProvider ? ((IServiceProvider)serviceOrProvider).Get() : serviceOrProvider;
 
     public void TryInitialize()
     {

@@ -48,12 +48,12 @@ public readonly record struct SuperNumber(float Value, int Power)
         Power < Suffixes.Length ? Suffixes[Power] : MakeLetterSuffix(Power - Suffixes.Length);
 
     /// <summary>aa, ab … zz, then aaa, aab …</summary>
-    static string MakeLetterSuffix(int n)
+    static string MakeLetterSuffix(int suffixIndex)
     {
-        var (high, rest) = Math.DivRem(n, 26 * 26);
+        var (high, rest) = Math.DivRem(suffixIndex, 26 * 26);
         var two = $"{GetLetter(rest / 26)}{GetLetter(rest % 26)}";
         return high == 0 ? two : GetLetter(high - 1) + two;
 
-        static char GetLetter(int n) => (char)('a' + n);
+        static char GetLetter(int alphabetIndex) => (char)('a' + alphabetIndex);
     }
 }

@@ -52,7 +52,7 @@ public static class TolvaStorage
     public static DateTime GetDate(string key)
     {
         var stored = GetLong(key);
-        if (ToDateOrNull(stored) is { } date)
+        if (DateFromBinaryOrNull(stored) is { } date)
             return date;
         Log.Error($"The stored value of {key} is no date: {stored}");
         DeleteKey(key);
@@ -60,11 +60,11 @@ public static class TolvaStorage
     }
 
     /// <summary>Null where the calendar has no such moment.</summary>
-    internal static DateTime? ToDateOrNull(long stored)
+    internal static DateTime? DateFromBinaryOrNull(long binaryDate)
     {
         try
         {
-            return DateTime.FromBinary(stored);
+            return DateTime.FromBinary(binaryDate);
         }
         catch (ArgumentException)
         {
@@ -99,7 +99,7 @@ public static class TolvaStorage
     {
         var wasThere = Preferences.Delete(key);
         if (Index.Remove(key))
-            SaveKeyIndex();
+            SaveKeyList();
         if (wasThere)
             Safely.Raise(OnKeySaved, key);
     }
@@ -124,11 +124,11 @@ public static class TolvaStorage
     static void OnValueStored(string key, bool hasChanged)
     {
         if (Index.Add(key))
-            SaveKeyIndex();
+            SaveKeyList();
         PreferencesSaver.Save();
         if (hasChanged)
             Safely.Raise(OnKeySaved, key);
     }
 
-    static void SaveKeyIndex() => Preferences.Set(IndexKey, string.Join(',', Index));
+    static void SaveKeyList() => Preferences.Set(IndexKey, string.Join(',', Index));
 }

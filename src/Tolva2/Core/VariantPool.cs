@@ -15,11 +15,12 @@ sealed class VariantPool(ObjectPool owner, VariantPoolConfig config)
 
     public SceneObject GetObject()
     {
-        var item = TryDequeueLiving() ?? MakeObject();
+        var item = TryDequeueAliveObject() ?? MakeObject();
         _inUse.Add(item);
         item.IsActive = true;
         if (_waiting.Count == 0 && config.Increment > 0)
-            AddInBackground(Math.Min(config.Increment, config.GrowCap - _inUse.Count)).Forget();
+            AddObjectsInBackground(Math.Min(config.Increment, config.GrowCap - _inUse.Count))
+                .Forget();
         return item;
     }
 
@@ -28,7 +29,7 @@ sealed class VariantPool(ObjectPool owner, VariantPoolConfig config)
         if (!item.IsAlive() || !_inUse.Remove(item))
             Log.Error($"[{owner.GetType().Name}] {item?.Name ?? "Nothing"} is not in use");
         else if (_waiting.Count < config.PoolCap && _container.IsAlive())
-            StoreObject(item);
+            DeactivateAndEnqueue(item);
         else
             item.Destroy();
     }
@@ -42,7 +43,7 @@ sealed class VariantPool(ObjectPool owner, VariantPoolConfig config)
     }
 
     /// <summary>Passes over what others destroyed.</summary>
-    SceneObject? TryDequeueLiving()
+    SceneObject? TryDequeueAliveObject()
     {
         while (_waiting.TryDequeue(out var item))
             if (item.IsAlive())
@@ -50,7 +51,7 @@ sealed class VariantPool(ObjectPool owner, VariantPoolConfig config)
         return null;
     }
 
-    async Task AddInBackground(int count)
+    async Task AddObjectsInBackground(int count)
     {
         for (; count > 0; count--)
         {
@@ -60,11 +61,11 @@ sealed class VariantPool(ObjectPool owner, VariantPoolConfig config)
         }
     }
 
-    void Add() => StoreObject(MakeObject());
+    void Add() => DeactivateAndEnqueue(MakeObject());
 
     SceneObject MakeObject() => config.Template.Instantiate(_container);
 
-    void StoreObject(SceneObject item)
+    void DeactivateAndEnqueue(SceneObject item)
     {
         item.IsActive = false;
         item.SetParent(_container);

@@ -43,7 +43,7 @@ sealed class DebuggerColumns : FullWidthElement
     {
         if (_view is null)
             return;
-        var column = DebuggerSection.FullWidth + Gap;
+        var column = DebuggerSection.WidthWithMargins + Gap;
         var count = Math.Clamp((int)((Width - Gap) / column), 1, Math.Max(1, _sections.Count));
         _view.SetSize(new(count * column + Gap, Height - HeaderHeight));
         if (count != _columns.Length)

@@ -11,9 +11,9 @@ sealed class DebuggerSection : StackPanel
     FieldGroup _page = null!;
     StackPanel _fields = null!;
 
-    public static float FullWidth => TolvaField.Width + 2 * Margin;
+    public static float WidthWithMargins => TolvaField.Width + 2 * Margin;
 
-    string OpenStateKey => $"Foldout_{_page.Title}";
+    string IsOpenPreferenceKey => $"Foldout_{_page.Title}";
 
     public static DebuggerSection Make(UiKit kit, FieldGroup page)
     {
@@ -24,15 +24,17 @@ sealed class DebuggerSection : StackPanel
             RaisedButton
                 .Make<RaisedButton>(
                     page.Title.Replace(" ", ""),
-                    new(FullWidth, HeaderHeight),
+                    new(WidthWithMargins, HeaderHeight),
                     "#93A3CC",
-                    section.ToggleFields
+                    section.ToggleExpanded
                 )
                 .With(kit.PlainText(page.Title, TextStyles.Strong with { Size = 46 }))
         );
-        section.Add(section._fields = kit.HorizontalPanel(FullWidth, [.. MakeRows(kit, page)]));
+        section.Add(
+            section._fields = kit.HorizontalPanel(WidthWithMargins, [.. MakeRows(kit, page)])
+        );
         section._fields.IsHorizontal = false;
-        section._fields.Object.IsActive = Preferences.GetInt(section.OpenStateKey) == 1;
+        section._fields.Object.IsActive = Preferences.GetInt(section.IsOpenPreferenceKey) == 1;
         return section;
     }
 
@@ -44,11 +46,11 @@ sealed class DebuggerSection : StackPanel
             field.Refresh();
     }
 
-    void ToggleFields()
+    void ToggleExpanded()
     {
         var isOpen = !_fields.Object.IsActive;
         _fields.Object.IsActive = isOpen;
-        Preferences.Set(OpenStateKey, isOpen ? 1 : 0);
+        Preferences.Set(IsOpenPreferenceKey, isOpen ? 1 : 0);
         PreferencesSaver.Save();
     }
 

@@ -23,8 +23,8 @@ public sealed class FieldGroup(string title)
         string name,
         bool value,
         Action<bool> changed,
-        Func<bool>? refresh = null
-    ) => Add(new ToggleField(name, value, changed, refresh));
+        Func<bool>? getValue = null
+    ) => Add(new ToggleField(name, value, changed, getValue));
 
     /// <summary>A whole number that is written, and used when its button is pressed.</summary>
     public InputField<int> NumberField(string name, int value, Action<int> entered) =>
@@ -35,8 +35,8 @@ public sealed class FieldGroup(string title)
         string name,
         float value,
         Action<float> entered,
-        Func<float>? refresh = null
-    ) => Add(new InputField<float>(name, value, entered, refresh));
+        Func<float>? getValue = null
+    ) => Add(new InputField<float>(name, value, entered, getValue));
 
     /// <summary>A text that is written, and used when its button is pressed.</summary>
     public InputField<string> StringField(string name, string value, Action<string> entered) =>
@@ -47,8 +47,8 @@ public sealed class FieldGroup(string title)
         string name,
         int value,
         Action<int> changed,
-        Func<int>? refresh = null
-    ) => Add(new SpinnerField(name, value, changed, refresh));
+        Func<int>? getValue = null
+    ) => Add(new SpinnerField(name, value, changed, getValue));
 
     /// <summary>One of the members of an enumeration, in the order of their values.</summary>
     /// <param name="isMultiline">The name stands above the member, where both are long.</param>
@@ -56,7 +56,7 @@ public sealed class FieldGroup(string title)
         string name,
         T value,
         Action<T> changed,
-        Func<T>? refresh = null,
+        Func<T>? getValue = null,
         bool isMultiline = false
     )
         where T : struct, Enum
@@ -68,7 +68,7 @@ public sealed class FieldGroup(string title)
                 [.. members.Select(member => $"{member}")],
                 GetIndex(value),
                 position => changed(members[position]),
-                refresh is null ? null : () => GetIndex(refresh()),
+                getValue is null ? null : () => GetIndex(getValue()),
                 isMultiline
             )
         );

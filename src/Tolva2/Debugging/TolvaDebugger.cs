@@ -10,7 +10,7 @@ public sealed class TolvaDebugger : Component, IService
     readonly List<(IDebuggable Owner, string Title, int Order)> _pages = [];
 
     /// <summary>Whether the menu can be opened at all; players never see it.</summary>
-    public static bool IsMenuAvailable { get; set; }
+    public static bool IsDebuggerMenuAvailable { get; set; }
 
     /// <summary>
     /// Adds a page. The smallest order comes first; among equals, whoever came first. Each class has one page, which belongs to
@@ -53,7 +53,7 @@ public sealed class TolvaDebugger : Component, IService
 
     protected override void OnUpdate()
     {
-        if (IsMenuAvailable && Input.WasPressed(MenuKey))
+        if (IsDebuggerMenuAvailable && Input.WasPressed(MenuKey))
             ServiceController.TryGet<UIController>()?.GetPopupSync<DebuggerMenu>()?.Toggle();
     }
 

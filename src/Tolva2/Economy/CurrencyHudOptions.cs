@@ -14,14 +14,14 @@ public readonly record struct CurrencyHudOptions
     public float Delay { get; init; }
 
     /// <summary>All coins start here at once; otherwise they stream from the source.</summary>
-    public bool IsParticleBurst { get; init; }
+    public bool UsesParticleBurst { get; init; }
 
-    public Vector3 ParticleStartPos { get; init; }
+    public Vector3 ParticleBurstPosition { get; init; }
 
-    public SceneObject? ParticleSource { get; init; }
+    public SceneObject? ParticleStreamSource { get; init; }
 
     public static CurrencyHudOptions Default =>
-        new() { Duration = DefaultDuration, IsParticleBurst = true };
+        new() { Duration = DefaultDuration, UsesParticleBurst = true };
 
     public static CurrencyHudOptions NoAnimation => default;
 
@@ -37,6 +37,6 @@ public readonly record struct CurrencyHudOptions
         {
             IsAnimated = true,
             Delay = delay,
-            ParticleStartPos = position,
+            ParticleBurstPosition = position,
         };
 }

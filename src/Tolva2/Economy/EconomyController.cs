@@ -16,7 +16,7 @@ public sealed class EconomyController : IService
 
     public EconomyController()
     {
-        var table = DataFiles.Load<EconomyTable>("economy.json");
+        var table = DataFiles.Load<EconomyData>("economy.json");
         (_currencies, _multipliers) = (table.Amounts, table.Multipliers);
     }
 
@@ -24,17 +24,17 @@ public sealed class EconomyController : IService
     public IReadOnlyDictionary<string, CurrencyAmountConfig> AmountsById => _currencies;
 
     /// <summary>What configurations name, but nobody gave an amount.</summary>
-    public IEnumerable<string> MissingAmountIds =>
+    public IEnumerable<string> UndefinedAmountIds =>
         GetAllEconomyTapsIds().Select(users => users.Key).Except(_currencies.Keys);
 
     public void OnServiceInitialize()
     {
-        ApplyConfiguration();
+        ApplyConfiguredOverrides();
         TryGiveInitialCurrencies(FeatureManager.Configuration.StartingCurrencies);
     }
 
     /// <summary>Lays what the configuration says over the amounts of the game.</summary>
-    public void ApplyConfiguration()
+    public void ApplyConfiguredOverrides()
     {
         OverrideAmounts(FeatureManager.Configuration.EconomyBase.Config.CurrencyAmountJson);
         OverrideMultipliers(FeatureManager.Configuration.EconomyMultipliers.Config.MultiplierJson);
@@ -59,7 +59,7 @@ public sealed class EconomyController : IService
     public CurrencyAmount GetCurrencyAmount(string id, EconomyTransactionType transactionType)
     {
         if (_currencies.TryGetValue(id, out var config))
-            return Generate(config, GetMultiplier(config.Currency, transactionType));
+            return Generate(config, GetAmountMultiplier(config.Currency, transactionType));
         Log.Error($"[EconomyController] No currency amount found for id {id}");
         return default;
     }
@@ -75,7 +75,7 @@ public sealed class EconomyController : IService
             select (Id: id, User: config.GetType().Name);
         var levels =
             from rarity in CharactersConfiguration.Load().RarityConfigs
-            from id in rarity.GetSinkIds()
+            from id in rarity.GetCurrencySinkIds()
             select (Id: id, User: $"{rarity.Rarity} characters");
         return features.Concat(levels).Distinct().ToLookup(use => use.Id, use => use.User);
     }
@@ -103,7 +103,7 @@ public sealed class EconomyController : IService
     }
 
     /// <summary>Lists that scroll ask for many prices, when a lambda would leave garbage.</summary>
-    float GetMultiplier(Currency currency, EconomyTransactionType transactionType)
+    float GetAmountMultiplier(Currency currency, EconomyTransactionType transactionType)
     {
         foreach (var entry in _multipliers)
             if (entry.Currency == currency && entry.TransactionType == transactionType)

@@ -37,7 +37,10 @@ public static class EconomyFormulaHelper
     {
         try
         {
-            if (formula.Length > MaxFormulaLength || GetBracketDepth(formula) > MaxBracketDepth)
+            if (
+                formula.Length > MaxFormulaLength
+                || GetBracketNestingDepth(formula) > MaxBracketDepth
+            )
                 throw new NCalcException("The formula is too long or too deep");
             var expression = new Expression(formula, CultureInfo.InvariantCulture);
             if (
@@ -84,7 +87,7 @@ public static class EconomyFormulaHelper
         return 1;
     }
 
-    static int GetBracketDepth(string formula)
+    static int GetBracketNestingDepth(string formula)
     {
         var (depth, deepest) = (0, 0);
         foreach (var letter in formula)

@@ -11,7 +11,7 @@ public sealed class EconomyDebugger : IService, IDebuggable
 
     public void DrawDebuggerMenu(FieldGroup group)
     {
-        string[] missing = [.. ServiceController.Get<EconomyController>().MissingAmountIds];
+        string[] missing = [.. ServiceController.Get<EconomyController>().UndefinedAmountIds];
         group.StoplightField(
             "Amounts",
             () => missing is [] ? StoplightState.GreenLight : StoplightState.RedLight,

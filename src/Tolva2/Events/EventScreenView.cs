@@ -66,12 +66,12 @@ public abstract class EventScreenView : UIScreenView
     }
 
     /// <param name="picture">What it is about; in a wide window it stands beside the rest.</param>
-    /// <param name="list">The way to the rewards.</param>
-    protected Element BuildLayout(UiKit kit, Element picture, Element list)
+    /// <param name="rewardList">The way to the rewards.</param>
+    protected Element BuildLayout(UiKit kit, Element picture, Element rewardList)
     {
         _rays = Element.New<LightRaysBackground>("Rays");
         _rays.SetSize(Camera.CanvasSize);
-        _fallingIcons = MakeFallingIcons();
+        _fallingIcons = MakeFallingIconEmitter();
         _time = kit.PlainText("", TextStyles.Numbers, 260);
         _timePill = kit.PillLabel("", Palette.Ink.WithAlpha(0.7f), 70);
         _timePill.Add(kit.Icon(Icons.Stopwatch, 46));
@@ -80,7 +80,7 @@ public abstract class EventScreenView : UIScreenView
         _skipButton = New<Button>("Anywhere");
         _skipButton.FillParent();
         _skipButton.Click += GoBack;
-        _list = list;
+        _list = rewardList;
         var head = kit.Layers(
             _title = kit.Text("", TitleStyle, HeadSize.X, 130).At(Top),
             _timePill.At(Top, y: -151),
@@ -90,7 +90,7 @@ public abstract class EventScreenView : UIScreenView
         return kit.Layers(
             _rays,
             _fallingIcons.Get<Element>()!,
-            kit.SplitView(ScaleToFitElement.Make(head), HeadY, list.At(Bottom, y: 185)),
+            kit.SplitView(ScaleToFitElement.Make(head), HeadY, rewardList.At(Bottom, y: 185)),
             _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 45)),
             _skipButton
         );
@@ -109,7 +109,7 @@ public abstract class EventScreenView : UIScreenView
         _timePill.Object.IsActive = end is not null;
         _time.Get<TimerView>()!.Initialize(end ?? default, pulse: false, setTextOnExpiration: true);
         (_rays.CentreColour, _rays.BottomColour) = (centreColour, bottomColour);
-        _fallingIcons.ParticleSettings = MakeParticleSettings(fallingIcon);
+        _fallingIcons.ParticleSettings = MakeFallingIconSettings(fallingIcon);
         HideSkipButton();
     }
 
@@ -129,18 +129,21 @@ public abstract class EventScreenView : UIScreenView
     protected Task WaitFor(Tween tween) => _show.WaitFor(tween);
 
     /// <summary>What is the player's already is ticked off, flies to the wallet, or opens.</summary>
-    /// <param name="cards">One for each prize, in their order.</param>
-    protected async Task PlayPrizeHandover(GrantedPrizes prizes, IReadOnlyList<RewardView> cards)
+    /// <param name="prizeCards">One for each prize, in their order.</param>
+    protected async Task AnimatePrizeClaim(
+        GrantedPrizes prizes,
+        IReadOnlyList<RewardView> prizeCards
+    )
     {
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
         prizes.ShowPreviousBalances();
-        foreach (var card in cards)
+        foreach (var card in prizeCards)
         {
             card.SetState(RewardState.Claimed, animate: true);
             _ = card.PunchScale(0.15f, 0.3f).On(TimeSource.Unscaled);
         }
         await Pause(ViewPrizesSeconds);
-        prizes.FlyToHeader(cards);
+        prizes.FlyToHeader(prizeCards);
         if (prizes.All.Any(prize => prize.IsNormalCurrency()))
             await Pause(FlightSeconds);
         await prizes.OpenChests();
@@ -148,12 +151,12 @@ public abstract class EventScreenView : UIScreenView
 
     void HideSkipButton() => _skipButton.Object.IsActive = false;
 
-    static ParticleEmitter MakeFallingIcons() =>
+    static ParticleEmitter MakeFallingIconEmitter() =>
         New<FullWidthElement>("Falling")
             .Object.Add(
                 new ParticleEmitter
                 {
-                    ParticleSettings = MakeParticleSettings(Icons.Star),
+                    ParticleSettings = MakeFallingIconSettings(Icons.Star),
                     Shape = EmissionShape.Cone(
                         FallingRadius,
                         directionDegrees: -90,
@@ -166,7 +169,7 @@ public abstract class EventScreenView : UIScreenView
                 }
             );
 
-    static ParticleSettings MakeParticleSettings(Picture icon) =>
+    static ParticleSettings MakeFallingIconSettings(Picture icon) =>
         new(icon)
         {
             LifetimeSeconds = (5, 8),

@@ -89,9 +89,9 @@ public sealed class GrantedPrizes
     }
 
     /// <summary>What the economy calls this. Who has all skins of a kind gets the best chest.</summary>
-    public static CurrencyAmount ResolvePrize(string tapId)
+    public static CurrencyAmount ResolvePrize(string currencyAmountId)
     {
-        var prize = ChestsAdapter.ResolvePrize(tapId);
+        var prize = ChestsAdapter.ResolvePrize(currencyAmountId);
         return prize.IsSkin() && !Skins.IsSkinAvailable(prize.Currency)
             ? ResolvePrize(BestChestTapId)
             : prize;
@@ -101,20 +101,20 @@ public sealed class GrantedPrizes
     public void ShowPreviousBalances()
     {
         Header?.Show(showPlus: false);
-        Header?.HoldBalances(_gains);
+        Header?.FreezeShownBalances(_gains);
     }
 
     /// <summary>What the wallet holds already flies there.</summary>
-    /// <param name="cards">One for each prize, in their order.</param>
-    public void FlyToHeader(IEnumerable<Element> cards)
+    /// <param name="prizeCards">One for each prize, in their order.</param>
+    public void FlyToHeader(IEnumerable<Element> prizeCards)
     {
-        foreach (var (card, prize) in cards.Zip(All))
+        foreach (var (card, prize) in prizeCards.Zip(All))
             if (prize.IsNormalCurrency())
                 Header?.AnimateGain(prize, card.Position);
     }
 
     /// <summary>Nobody shows them here. The home screen opens the chests, but does not count them.</summary>
-    public void CountChestsForHomeScreen()
+    public void RecordChestsToOpenAtHome()
     {
         foreach (var (chest, _) in _chests)
             ChestsController.Count(chest, GetTrackingSources(Placement).Chest);

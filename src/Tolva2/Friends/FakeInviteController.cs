@@ -11,7 +11,7 @@ namespace Tolva2.Friends;
 /// Gives a prize to whoever invites five friends. Nobody can tell whether an invitation arrives, so each one that is copied or
 /// written counts.
 /// </summary>
-public sealed class FakeInviteController : IHomeScreenChecker, IDisposable
+public sealed class FakeInviteController : IHomeScreenInterrupter, IDisposable
 {
     public const int RequiredInvites = 5;
 
@@ -40,7 +40,7 @@ public sealed class FakeInviteController : IHomeScreenChecker, IDisposable
     {
         if (!IsRewardAvailable || _ui.Get().OpenPopup<FakeInvitePopupView>() is not { } popup)
             return;
-        popup.IsAutomaticallyOpened = autoOpened;
+        popup.WasOpenedAutomatically = autoOpened;
         TrackingHelper.TrackShow("fake_invite_popup");
     }
 
@@ -63,7 +63,7 @@ public sealed class FakeInviteController : IHomeScreenChecker, IDisposable
     public Reward GetReward()
     {
         var amount = ChestsAdapter.ResolvePrize(Config.Tap);
-        return new(amount, amount.IsSkin() ? GetOrPickSkin(amount.Currency) : null);
+        return new(amount, amount.IsSkin() ? GetOrPickRewardSkin(amount.Currency) : null);
     }
 
     /// <summary>Counts an invitation. With the last one the prize belongs to the player.</summary>
@@ -94,12 +94,12 @@ public sealed class FakeInviteController : IHomeScreenChecker, IDisposable
             Data.GameCount++;
     }
 
-    SkinModel? GetOrPickSkin(Currency token)
+    SkinModel? GetOrPickRewardSkin(Currency skinToken)
     {
         var id = TolvaStorage.GetString(SkinKey);
         if (id != "" && _skins.Get().GetSkinById(id) is { IsLocked: true } known)
             return known;
-        var skin = _skins.Get().GetRandomSkinByToken(token);
+        var skin = _skins.Get().GetRandomSkinByToken(skinToken);
         TolvaStorage.SetString(SkinKey, skin?.Id ?? "");
         return skin;
     }

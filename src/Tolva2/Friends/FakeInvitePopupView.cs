@@ -41,7 +41,7 @@ public sealed class FakeInvitePopupView : UIPopupView
     public FakeInvitePopupView() => _show = new(this, onFailure: Close);
 
     /// <summary>Otherwise the player came from the settings, and goes back there.</summary>
-    public bool IsAutomaticallyOpened { get; set; }
+    public bool WasOpenedAutomatically { get; set; }
 
     protected internal override Element Build(UiKit kit) =>
         kit.WithReskinnedPopups.Popup(
@@ -51,8 +51,8 @@ public sealed class FakeInvitePopupView : UIPopupView
             _reward = RewardView.Make(kit, RewardSize),
             _progress = kit.ProgressBar("Invitations", Palette.Green, 640, 78),
             _inviteButtons = kit.Row(
-                kit.Button("CopyInvitation", Palette.PlayerBlue, CopyInvitation),
-                kit.Button("MailInvitation", Palette.Amber, () => _show.Play(MailInvitation))
+                kit.Button("CopyInvitation", Palette.PlayerBlue, CopyInvitationToClipboard),
+                kit.Button("MailInvitation", Palette.Amber, () => _show.Play(OpenInvitationMail))
             )
         );
 
@@ -60,8 +60,8 @@ public sealed class FakeInvitePopupView : UIPopupView
     {
         _reward.Show(_invites.Get().GetReward());
         _reward.SetState(RewardState.Closed, closedColour: Palette.Gold);
-        _progress.SetFillFraction(SentFraction);
-        ShowSentCount();
+        _progress.SetFillFraction(SentInviteFraction);
+        ShowSentInviteCount();
         AnimateChest();
     }
 
@@ -70,7 +70,7 @@ public sealed class FakeInvitePopupView : UIPopupView
         if (_show.TrySkip())
             return;
         Close();
-        if (IsAutomaticallyOpened)
+        if (WasOpenedAutomatically)
             return;
         EventBus.FireSettingsClick();
         var buttons = UIController.CurrentPopup?.Object.GetAll<RaisedButton>();
@@ -78,14 +78,15 @@ public sealed class FakeInvitePopupView : UIPopupView
             MenuFocus.SetDefaultFocus(wayHere);
     }
 
-    static int SentCount => FakeInviteController.Data.InviteSentCount;
+    static int SentInviteCount => FakeInviteController.Data.InviteSentCount;
 
-    static float SentFraction => (float)SentCount / FakeInviteController.RequiredInvites;
+    static float SentInviteFraction =>
+        (float)SentInviteCount / FakeInviteController.RequiredInvites;
 
     static bool IsReskinned => FeatureManager.Configuration.ReskinnedPopups.IsEnabled;
 
     /// <summary>Until what was won comes out.</summary>
-    float RewardDelay =>
+    float SecondsBeforeReward =>
         !_reward.CurrencyAmount.IsChest() ? FlightDelay
         : IsReskinned ? ReskinnedChestDelay
         : ChestDelay;
@@ -93,7 +94,7 @@ public sealed class FakeInvitePopupView : UIPopupView
     /// <summary>The chest swells and shakes every few seconds.</summary>
     void AnimateChest()
     {
-        StopAnimations();
+        StopRewardAnimation();
         if (!_reward.CurrencyAmount.IsChest() || !IsReskinned)
             return;
         Tweens
@@ -107,13 +108,13 @@ public sealed class FakeInvitePopupView : UIPopupView
             .WithTarget(_reward);
     }
 
-    void StopAnimations()
+    void StopRewardAnimation()
     {
         Tweens.Kill(_reward);
         (_reward.Object.LocalScale, _reward.Object.LocalDegreesAboutZ) = (Vector3.One, 0);
     }
 
-    void CopyInvitation()
+    void CopyInvitationToClipboard()
     {
         Clipboard.Copy(FakeInviteController.InviteMessage);
         ServiceController
@@ -122,11 +123,11 @@ public sealed class FakeInvitePopupView : UIPopupView
         Count();
     }
 
-    async Task MailInvitation()
+    async Task OpenInvitationMail()
     {
         var subject = LocalizationManager.GetTranslation("InviteSubject");
         _inviteButtons.IsInteractive = false;
-        var isOpened = await ExternalLinks.OpenNewMail(
+        var isOpened = await ExternalLinks.ComposeMail(
             $"Tolva 2 {subject}",
             FakeInviteController.InviteMessage
         );
@@ -146,21 +147,23 @@ public sealed class FakeInvitePopupView : UIPopupView
         ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
         _invites
             .Get()
-            .AddInviteSentCount(CurrencyHudOptions.BurstParticles(_reward.Object, RewardDelay));
+            .AddInviteSentCount(
+                CurrencyHudOptions.BurstParticles(_reward.Object, SecondsBeforeReward)
+            );
         _progress
-            .FillTo(SentFraction, FillSeconds)
+            .FillTo(SentInviteFraction, FillSeconds)
             .OnComplete(() =>
             {
-                ShowSentCount();
+                ShowSentInviteCount();
                 _progress.Label.PunchScale(BumpSize, FillSeconds).On(TimeSource.Unscaled);
             });
         if (!FakeInviteController.IsRewardAvailable)
             _show.Play(CelebrateReward);
     }
 
-    void ShowSentCount()
+    void ShowSentInviteCount()
     {
-        var count = $"{SentCount}/{FakeInviteController.RequiredInvites}";
+        var count = $"{SentInviteCount}/{FakeInviteController.RequiredInvites}";
         _progress.Label.Text = IsReskinned
             ? count
             : $"{count} {LocalizationManager.GetTranslation("Invited").ToLowerInvariant()}";
@@ -169,11 +172,11 @@ public sealed class FakeInvitePopupView : UIPopupView
     async Task CelebrateReward()
     {
         _inviteButtons.IsInteractive = false;
-        StopAnimations();
+        StopRewardAnimation();
         await _show.Pause(FillSeconds);
         _reward.SetState(RewardState.Claimed, animate: true);
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
-        await _show.Pause(Math.Max(CloseDelay, RewardDelay) - FillSeconds);
+        await _show.Pause(Math.Max(CloseDelay, SecondsBeforeReward) - FillSeconds);
         // A chest that was won may have taken its place already.
         if (UIController.CurrentPopup == this)
             Close();

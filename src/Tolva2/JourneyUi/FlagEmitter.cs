@@ -27,13 +27,13 @@ public sealed class FlagEmitter : Element
         Stop();
         while (_idleFlags.Count < MaxFlags)
             _idleFlags.Push(MakeFlag());
-        _emission = StartRoutine(Emit(countries));
+        _emission = StartRoutine(EmitFlags(countries));
     }
 
     /// <summary>Those in the air come down.</summary>
     public void Stop() => _emission?.Stop();
 
-    IEnumerator<Wait> Emit(IReadOnlyList<WorldV3CountryModel> countries)
+    IEnumerator<Wait> EmitFlags(IReadOnlyList<WorldV3CountryModel> countries)
     {
         for (var i = 0; ; i++)
         {

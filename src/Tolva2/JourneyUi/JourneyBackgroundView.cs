@@ -32,7 +32,7 @@ public sealed class JourneyBackgroundView : Component, IService
     Camera _camera = null!;
     WorldSeaView _sea = null!;
     WorldPlayerSkinView _player = null!;
-    MapLand? _land;
+    MapLandView? _land;
     CoastTexture? _coastTexture;
     WorldV3CountryModel? _country;
     Colour _ground = MapStyle.Neutral;
@@ -59,7 +59,7 @@ public sealed class JourneyBackgroundView : Component, IService
             }
         );
         view._sea = new SceneObject("Sea", planet).Add(
-            new WorldSeaView { Camera = view._camera, WrapsAround = false }
+            new WorldSeaView { Camera = view._camera, RepeatsCoasts = false }
         );
         view._player = WorldPlayerSkinView.Make(planet, view._camera);
         new SceneObject("Air", planet).Add(new GlobeAtmosphere { Camera = view._camera });
@@ -135,9 +135,10 @@ public sealed class JourneyBackgroundView : Component, IService
             .On(TimeSource.Unscaled);
     }
 
-    protected override void OnEnabled() => _skins.TryGet()?.OnSkinSelected += RefreshSkin;
+    protected override void OnEnabled() => _skins.TryGet()?.OnSkinSelected += OnSelectedSkinChanged;
 
-    protected override void OnDisabled() => _skins.TryGet()?.OnSkinSelected -= RefreshSkin;
+    protected override void OnDisabled() =>
+        _skins.TryGet()?.OnSkinSelected -= OnSelectedSkinChanged;
 
     protected override void OnLateUpdate()
     {
@@ -152,13 +153,13 @@ public sealed class JourneyBackgroundView : Component, IService
     }
 
     /// <summary>What is put on while the home screen is open is seen there at once.</summary>
-    void RefreshSkin(SkinModel skin) => SetEnabled(true);
+    void OnSelectedSkinChanged(SkinModel skin) => SetEnabled(true);
 
     void Fill()
     {
         if (_land is null)
             return;
         _land.Show(_ground);
-        _land.ShowFilled(MapStyle.Own, _progress);
+        _land.ShowPartlyFilled(MapStyle.Own, _progress);
     }
 }

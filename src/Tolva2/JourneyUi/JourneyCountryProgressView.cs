@@ -40,7 +40,7 @@ public sealed class JourneyCountryProgressView : Element
     Label _count = null!;
     Label _lostCount = null!;
     Image _reward = null!;
-    BlinkingFlag _flag = null!;
+    PlayerFlagIcon _flag = null!;
     int _total;
     bool _isLeague;
 
@@ -54,7 +54,7 @@ public sealed class JourneyCountryProgressView : Element
         card.Picture = ControlPictures.Panel(Colour.White, 44);
         view.Add(card);
         card.FillParent();
-        view.Add(view._flag = BlinkingFlag.Make(kit).On(new(0, 0.5f), 66, 4));
+        view.Add(view._flag = PlayerFlagIcon.Make(kit).On(new(0, 0.5f), 66, 4));
         view._bar = kit.ProgressBar("Journey progress", Palette.PlayerBlue, BarWidth, BarHeight);
         view.Add(view._bar.On(new(0, 0.5f), BarPlace + BarWidth / 2, 4));
         view._bar.Add(view._lostFill = New<Image>("Lost"));
@@ -100,16 +100,17 @@ public sealed class JourneyCountryProgressView : Element
     public void SetReward(CurrencyAmount reward)
     {
         _reward.Object.IsActive =
-            !_isLeague && reward.Currency != Currency.None && !OpensAutomatically(reward);
+            !_isLeague && reward.Currency != Currency.None && !IsChestOpenedAutomatically(reward);
         _reward.Picture = UiKit.GetCurrencyIcon(reward);
         _reward.Object.LocalDegreesAboutZ = reward.IsChest() ? ChestAngle : 0;
     }
 
     /// <summary>The chest that brings the first character may open by itself.</summary>
-    static bool OpensAutomatically(CurrencyAmount reward) =>
+    static bool IsChestOpenedAutomatically(CurrencyAmount reward) =>
         reward.IsChest()
         && reward.ChestType == ChestType.CommonFtue
-        && ServiceController.TryGet<PowersChestController>() is { SkipsFirstChest: true } chests
+        && ServiceController.TryGet<PowersChestController>()
+            is { SkipsFirstChestPopup: true } chests
         && chests.IsFtueChest();
 
     public void SetEnabled(bool isEnabled, bool instantly)
@@ -134,7 +135,7 @@ public sealed class JourneyCountryProgressView : Element
         Vector2 startOnCanvas
     )
     {
-        await FlyingFlag.Fly(
+        await FlyingFlagAnimation.FlyToTarget(
             country,
             UserInterface.CanvasToWorld(startOnCanvas),
             _flag,
@@ -147,7 +148,7 @@ public sealed class JourneyCountryProgressView : Element
     }
 
     /// <summary>The reward is the player's.</summary>
-    public Tween PlayRewardEarned()
+    public Tween PlayRewardEarnedAnimation()
     {
         _bar.Shine();
         return _reward.PunchScale(0.6f, 0.6f).On(TimeSource.Unscaled);

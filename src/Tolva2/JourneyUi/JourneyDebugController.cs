@@ -24,7 +24,8 @@ public sealed class JourneyDebugController : IService, IDebuggable, IDisposable
     JourneyDataModel Data => _journey.Get().DataModel;
 
     /// <summary>No page of the menu begins the league; the end of the next match does.</summary>
-    bool IsOnlyOneCountryLeft => Data.PlayerCountries.Count >= _journey.Get().CountryCount - 1;
+    bool HasAtMostOneCountryToConquer =>
+        Data.PlayerCountries.Count >= _journey.Get().CountryCount - 1;
 
     public void OnServiceInitialize()
     {
@@ -42,7 +43,11 @@ public sealed class JourneyDebugController : IService, IDebuggable, IDisposable
     public void DrawDebuggerMenu(FieldGroup group)
     {
         group.ButtonField("Set progress to 99%", () => Data.CurrentCountryProgress = NearlyFull);
-        group.ButtonField("Next Country", () => ConquerCountries(1), () => !IsOnlyOneCountryLeft);
+        group.ButtonField(
+            "Next Country",
+            () => ConquerCountries(1),
+            () => !HasAtMostOneCountryToConquer
+        );
         group.NumberField("Jump countries", 2, ConquerCountries);
         group.ButtonField("Own all countries", () => ConquerCountries(_journey.Get().CountryCount));
         group.FloatField("Countries/day", _countriesPerDay, count => _countriesPerDay = count);
@@ -63,9 +68,9 @@ public sealed class JourneyDebugController : IService, IDebuggable, IDisposable
         group.ToggleField("Enable logs", Data.EnableLogs, SetLogsEnabled, () => Data.EnableLogs);
     }
 
-    void ConquerCountries(int count)
+    void ConquerCountries(int countryCount)
     {
-        for (var i = 0; i < count && !IsOnlyOneCountryLeft; i++)
+        for (var i = 0; i < countryCount && !HasAtMostOneCountryToConquer; i++)
             ConquerNextCountry();
         _journey.Get().Enemies.TryAttack();
         Show();
@@ -78,9 +83,9 @@ public sealed class JourneyDebugController : IService, IDebuggable, IDisposable
     }
 
     /// <summary>Days pass, and a player who plays each day conquers some countries.</summary>
-    void SimulateDays(int days)
+    void SimulateDays(int dayCount)
     {
-        for (var day = 0; day < days; day++)
+        for (var day = 0; day < dayCount; day++)
         {
             for (_partialConquest += _countriesPerDay; _partialConquest >= 1; _partialConquest--)
                 ConquerNextCountry();
@@ -93,16 +98,16 @@ public sealed class JourneyDebugController : IService, IDebuggable, IDisposable
     /// <summary>What comes before it is conquered on the way.</summary>
     void Select(string code)
     {
-        while (!Data.PlayerCountries.Contains(code) && !IsOnlyOneCountryLeft)
+        while (!Data.PlayerCountries.Contains(code) && !HasAtMostOneCountryToConquer)
             ConquerNextCountry();
         if (Data.PlayerCountries.Contains(code))
             Data.CurrentCountryCode = code;
         Show();
     }
 
-    void SetLogsEnabled(bool isOn)
+    void SetLogsEnabled(bool isEnabled)
     {
-        Data.EnableLogs = isOn;
+        Data.EnableLogs = isEnabled;
         Data.Save();
     }
 

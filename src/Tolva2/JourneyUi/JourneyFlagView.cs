@@ -28,8 +28,8 @@ public sealed class JourneyFlagView : Element
         var view = New<JourneyFlagView>("Country Flag");
         var size = new Vector2(ClothHeight * Flags.Width / Flags.Height, ClothHeight);
         view.SetSize(size);
-        view._pole = kit.Icon(Pole, PoleLength);
-        view._pole.SetSize(Pole.Size);
+        view._pole = kit.Icon(FlagPole, PoleLength);
+        view._pole.SetSize(FlagPole.Size);
         view._pole.On(new(0, 1), x: -PoleWidth / 4, y: 50 - PoleLength / 2);
         view.Add(view._pole);
         view.Add(view._cloth = New<WavingCloth>("Cloth"));
@@ -48,7 +48,7 @@ public sealed class JourneyFlagView : Element
         var place = AnchoredPosition;
         AnchoredPosition = place + startOffset;
         Object.LocalScale = new(0.2f);
-        SetWaving(false, seconds: 0);
+        SetWaving(false, transitionSeconds: 0);
         SetWaving(true, TurnSeconds);
         _ = this.GrowTo(scale, RaiseSeconds, Ease.OutBack);
         await this.GlideTo(place, RaiseSeconds).Ease(Ease.OutCubic);
@@ -73,21 +73,22 @@ public sealed class JourneyFlagView : Element
         Object.IsActive = false;
     }
 
-    void SetWaving(bool isWaving, float seconds)
+    void SetWaving(bool isWaving, float transitionSeconds)
     {
         Tweens.Kill(_cloth);
         Tweens
             .To(
-                () => _cloth.SwayStrength,
-                sway => _cloth.SwayStrength = _pole.Alpha = sway,
+                () => _cloth.WaveStrength,
+                sway => _cloth.WaveStrength = _pole.Alpha = sway,
                 isWaving ? 1 : 0,
-                seconds
+                transitionSeconds
             )
             .WithTarget(_cloth)
             .On(TimeSource.Unscaled);
     }
 
-    static Picture Pole => Picture.GetOrMake("Long flag pole", PoleWidth * 2, PoleLength, drawing =>
+    static Picture FlagPole =>
+        Picture.GetOrMake("Long flag pole", PoleWidth * 2, PoleLength, drawing =>
         {
             var pole = Shape.Box(PoleWidth / 2, 20, PoleWidth, PoleLength - 20, PoleWidth / 2);
             drawing.Fill(pole, Palette.Ink.Lighter(0.45f), Palette.Ink.Lighter(0.2f));

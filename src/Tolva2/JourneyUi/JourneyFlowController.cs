@@ -15,7 +15,7 @@ namespace Tolva2.JourneyUi;
 /// Ties the matches to the journey: what was painted fills the country, and a full country leads over the map to the next. All that is
 /// shown on the way is stored before.
 /// </summary>
-public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
+public sealed class JourneyFlowController : IHomeScreenInterrupter, IDisposable
 {
     readonly CachedService<JourneyController> _journey = new();
     readonly CachedService<UIController> _ui = new();
@@ -33,7 +33,7 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
         _levelEnd.Get().UseScreen<JourneyLevelEndScreenView>();
         _levelEnd.Get().Close += OnLevelEndClose;
         _ui.Get().ScreenOpened += OnScreenOpened;
-        GrantCachedReward();
+        GrantPendingReward();
     }
 
     public void Dispose()
@@ -71,7 +71,7 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
             _journey.Get().GetCurrentCountry(),
             Data.CurrentCountryProgress / (float)JourneyDataModel.FullProgress,
             _journey.Get().IsCurrentCountryOwnedByEnemy,
-            home.CountryArea
+            home.CountryContainer
         );
         ServiceController.TryGet<NavBarUnlocksController>()?.UpdateNavBar(GameMode.Default);
     }
@@ -137,7 +137,10 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
             );
             sequence = sequence with
             {
-                DeltaCountries = GetCountriesSinceLastGoal(levelEnd.OldPlayerCountries, sequence),
+                DeltaCountries = GetCountriesConqueredSinceLastGoal(
+                    levelEnd.OldPlayerCountries,
+                    sequence
+                ),
             };
         }
         _journeyUi.Get().OpenScreen();
@@ -180,32 +183,36 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
         await _map.Get().PlayTransitionToNextSequence(sequence);
     }
 
-    /// <param name="countryCount">What the player owned after the conquest.</param>
-    JourneyCompletionSequenceModel MakeCompletionSequence(int countryCount) =>
+    /// <param name="countryCountAfterConquest">What the player owned after the conquest.</param>
+    JourneyCompletionSequenceModel MakeCompletionSequence(int countryCountAfterConquest) =>
         new()
         {
             NextCountry = _journey.Get().GetCurrentCountry(),
-            InitialCountryCount = countryCount - 1,
-            UpdatedCountryCount = countryCount,
+            InitialCountryCount = countryCountAfterConquest - 1,
+            UpdatedCountryCount = countryCountAfterConquest,
             CurrentCountryCount = Data.PlayerCountries.Count,
-            LastCountryTarget = JourneyGoals.GetCountryTargetFor(countryCount - 1),
-            NewCountryTarget = JourneyGoals.GetCountryTargetFor(Data.PlayerCountries.Count),
+            LastCountryTarget = JourneyRewardGoals.GetCountryTargetFor(
+                countryCountAfterConquest - 1
+            ),
+            NewCountryTarget = JourneyRewardGoals.GetCountryTargetFor(Data.PlayerCountries.Count),
             EnemyProfiles = [.. Data.EnemyProfiles],
             WorldLeagueIntroCompleted = _journey.Get().League.SetWorldLeagueIntroCompleted,
             TransitionToGame = FeatureManager.Configuration.Journey.Config.TransitionToGame,
         };
 
     /// <summary>Those that came since the goal before; at the completion of the world, all.</summary>
-    List<WorldV3CountryModel> GetCountriesSinceLastGoal(
-        IReadOnlyList<string> owned,
+    List<WorldV3CountryModel> GetCountriesConqueredSinceLastGoal(
+        IReadOnlyList<string> ownedCountryCodes,
         JourneyCompletionSequenceModel sequence
     )
     {
-        var before = JourneyGoals.GetCountryTargetAt(sequence.LastCountryTarget.Index - 1).Goal;
+        var before = JourneyRewardGoals
+            .GetCountryTargetAt(sequence.LastCountryTarget.Index - 1)
+            .Goal;
         return _journey
             .Get()
             .CountriesModel.GetCountriesByCodes(
-                owned.Skip(sequence.IsWorldCompletion ? 0 : before)
+                ownedCountryCodes.Skip(sequence.IsWorldCompletion ? 0 : before)
             );
     }
 
@@ -219,7 +226,7 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
     }
 
     /// <summary>The game was closed before the reward could be handed out. A chest waits until the player is at home.</summary>
-    void GrantCachedReward()
+    void GrantPendingReward()
     {
         if (_journey.Get().Rewards.PendingRewardTapId is not { } tap)
             return;

@@ -20,7 +20,7 @@ public sealed class JourneyUiController : IService, IDisposable
 
     public void OnServiceInitialize()
     {
-        _map.Get().UpdateTicked += OnMapTicked;
+        _map.Get().UpdateTicked += OnMapUpdateTicked;
         _journey.Get().Order.CapturesChanged += OnCountryGained;
         _journey.Get().Enemies.CapturesChanged += OnCountryLost;
         _map.Get().SetEnabled(false);
@@ -51,7 +51,7 @@ public sealed class JourneyUiController : IService, IDisposable
             CurrentProgress = Data.CurrentCountryProgress / (float)JourneyDataModel.FullProgress,
             CountryOwners = Data.GetCountryOwners(),
             PlayerCountryCount = Data.PlayerCountries.Count,
-            CountryTarget = JourneyGoals.GetCountryTargetFor(Data.PlayerCountries.Count),
+            CountryTarget = JourneyRewardGoals.GetCountryTargetFor(Data.PlayerCountries.Count),
             IsWorldLeague = Data.IsInWorldLeague,
         };
 
@@ -84,8 +84,8 @@ public sealed class JourneyUiController : IService, IDisposable
         screen.Players =
         [
             .. Data
-                .EnemyProfiles.Select(enemy => MakeRow(enemy, isPlayer: false))
-                .Append(MakeRow(player, isPlayer: true))
+                .EnemyProfiles.Select(enemy => MakeLeaderboardRow(enemy, isLocalPlayer: false))
+                .Append(MakeLeaderboardRow(player, isLocalPlayer: true))
                 .OrderByDescending(row => row.Countries),
         ];
         screen.Attacks = [.. Data.PendingCaptures.AsEnumerable().Reverse()];
@@ -93,8 +93,10 @@ public sealed class JourneyUiController : IService, IDisposable
             screen.UpdateView();
     }
 
-    static JourneyLeaderboardPlayerModel MakeRow(JourneyProfileModel profile, bool isPlayer) =>
-        new(profile, isPlayer, profile.Countries.Count);
+    static JourneyLeaderboardPlayerModel MakeLeaderboardRow(
+        JourneyProfileModel profile,
+        bool isLocalPlayer
+    ) => new(profile, isLocalPlayer, profile.Countries.Count);
 
     /// <summary>Whoever looks at the board has seen what was taken.</summary>
     void OnLeaderboardOpenedClosed(bool isOpen)
@@ -110,7 +112,7 @@ public sealed class JourneyUiController : IService, IDisposable
     }
 
     /// <summary>Enemies may attack while one looks at the map.</summary>
-    void OnMapTicked()
+    void OnMapUpdateTicked()
     {
         if (_isLeaderboardOpen || !_journey.Get().Enemies.TryAttack())
             return;
@@ -118,19 +120,19 @@ public sealed class JourneyUiController : IService, IDisposable
         UpdateScreenToCurrent();
     }
 
-    void OnCountryGained(string code) => TrackCountryChange(code, "gain");
+    void OnCountryGained(string countryCode) => TrackOwnedCountriesChange(countryCode, "gain");
 
-    void OnCountryLost(string code)
+    void OnCountryLost(string countryCode)
     {
         RefreshNavBarBadge();
-        TrackCountryChange(code, "loss");
+        TrackOwnedCountriesChange(countryCode, "loss");
     }
 
-    void TrackCountryChange(string code, string reason)
+    void TrackOwnedCountriesChange(string countryCode, string reason)
     {
         var count = Data.PlayerCountries.Count;
         TrackingHelper.TrackJourneyCountriesChanged(
-            code,
+            countryCode,
             reason,
             count,
             1 + Data.EnemyProfiles.Count(enemy => enemy.Countries.Count >= count)

@@ -12,7 +12,7 @@ static class JourneyUiServices
         new SceneObject("Globe Preparation").Add(new GlobeWarmUp());
         return
         [
-            .. JourneyMapScene.BuildServices(),
+            .. JourneyMapScene.BuildMapAndGetServices(),
             JourneyBackgroundView.Make(),
             new JourneyUiController(),
             new JourneyFlowController(),

@@ -19,7 +19,7 @@ sealed class WavingCloth : Element
     public Picture? Picture { get; set; }
 
     /// <summary>From 0, a stiff badge, to 1.</summary>
-    public float SwayStrength { get; set; }
+    public float WaveStrength { get; set; }
 
     protected override void Draw(Painter painter)
     {
@@ -38,19 +38,22 @@ sealed class WavingCloth : Element
             fold.LowerLeft += up;
             fold.UpperRight += next;
             fold.LowerRight += next;
-            fold.TopColour = fold.BottomColour = Colour.White.Mix(Palette.Ink, GetShade(left));
+            fold.TopColour = fold.BottomColour = Colour.White.Mix(
+                Palette.Ink,
+                GetShadowStrength(left)
+            );
             _folds[i] = fold;
         }
         painter.Add(_folds, Vector2.Zero, Colour.White);
     }
 
-    float GetWaveOffset(float fraction) =>
-        MathF.Sin(GetWavePhase(fraction)) * fraction * SwayStrength * WaveHeight * Height;
+    float GetWaveOffset(float widthFraction) =>
+        MathF.Sin(GetWavePhase(widthFraction)) * widthFraction * WaveStrength * WaveHeight * Height;
 
     /// <summary>Where the cloth turns away from the light.</summary>
-    float GetShade(float fraction) =>
-        Math.Max(0, MathF.Cos(GetWavePhase(fraction))) * SwayStrength * Shade;
+    float GetShadowStrength(float widthFraction) =>
+        Math.Max(0, MathF.Cos(GetWavePhase(widthFraction))) * WaveStrength * Shade;
 
-    static float GetWavePhase(float fraction) =>
-        (fraction * Waves - Clock.UnscaledTime * WavesPerSecond) * MathF.Tau;
+    static float GetWavePhase(float widthFraction) =>
+        (widthFraction * Waves - Clock.UnscaledTime * WavesPerSecond) * MathF.Tau;
 }

@@ -56,7 +56,7 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
         _player.PopIn(0.45f);
         var chosen = Choose(enemies);
         for (var i = 0; i < _enemies.Length; i++)
-            ShowEnemy(_enemies[i], chosen.ElementAtOrDefault(i), i);
+            ShowEnemyAfterDelay(_enemies[i], chosen.ElementAtOrDefault(i), i);
         return _started.Task;
     }
 
@@ -99,17 +99,17 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
             : [.. EnemyPositions.Select((_, i) => order[i % order.Length])];
     }
 
-    static void ShowEnemy(Image image, JourneyProfileModel? enemy, int index)
+    static void ShowEnemyAfterDelay(Image image, JourneyProfileModel? enemy, int displayOrder)
     {
         image.Object.IsActive = false;
         if (enemy is null)
             return;
         image.Picture = enemy.ProfilePicture;
         DelayedCall.After(
-            FirstEnemySeconds + index * SecondsBetweenEnemies,
+            FirstEnemySeconds + displayOrder * SecondsBetweenEnemies,
             () =>
             {
-                Feedback.Play(index == 0 ? "WorldLeaguePlayers" : "FlagHit");
+                Feedback.Play(displayOrder == 0 ? "WorldLeaguePlayers" : "FlagHit");
                 Feedback.Play(HapticGroups.Heartbeat);
                 image.PopIn(0.35f);
             },

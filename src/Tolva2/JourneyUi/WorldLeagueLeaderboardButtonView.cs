@@ -69,5 +69,6 @@ public sealed class WorldLeagueLeaderboardButtonView : Element
         );
     }
 
-    internal static string FormatAttackCount(int attacks) => attacks > 99 ? "99+" : $"{attacks}";
+    internal static string FormatAttackCount(int attackCount) =>
+        attackCount > 99 ? "99+" : $"{attackCount}";
 }

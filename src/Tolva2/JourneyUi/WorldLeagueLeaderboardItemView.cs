@@ -10,7 +10,7 @@ public sealed class WorldLeagueLeaderboardItemView : LeaderboardItemView
     const float AppearSeconds = 0.2f;
 
     public static WorldLeagueLeaderboardItemView Make(UiKit kit, float width) =>
-        Make<WorldLeagueLeaderboardItemView>(kit, width, BlinkingFlag.FlagPicture);
+        Make<WorldLeagueLeaderboardItemView>(kit, width, PlayerFlagIcon.FlagPicture);
 
     /// <param name="oneBasedRank">From 1 on.</param>
     public void SetData(JourneyLeaderboardPlayerModel row, int oneBasedRank) =>
@@ -24,7 +24,7 @@ public sealed class WorldLeagueLeaderboardItemView : LeaderboardItemView
     }
 
     /// <summary>The player is better off than when he last looked, or worse.</summary>
-    public void PlayRankChange(bool hasRisen)
+    public void PlayRankChangeAnimation(bool hasRisen)
     {
         Feedback.Play(hasRisen ? HapticGroups.Impact : HapticGroups.UiFail);
         if (hasRisen)

@@ -17,7 +17,7 @@ public sealed class WorldLeagueLeaderboardListView : Element
     RowKind _kind = null!;
 
     /// <summary>From 0 on.</summary>
-    static int LastSeenRank
+    static int PreviousPlayerRank
     {
         get => TolvaStorage.GetInt(LastPositionKey);
         set => TolvaStorage.SetInt(LastPositionKey, value);
@@ -36,15 +36,15 @@ public sealed class WorldLeagueLeaderboardListView : Element
             (_rows.GetVisibleRow(i) as WorldLeagueLeaderboardItemView)?.Appear(
                 i * DelayBetweenRows
             );
-        var before = LastSeenRank;
-        LastSeenRank = position;
+        var before = PreviousPlayerRank;
+        PreviousPlayerRank = position;
         if (position != before)
             DelayedCall.After(
                 ChangeDelay,
                 () =>
                     (
                         _rows.GetVisibleRow(position) as WorldLeagueLeaderboardItemView
-                    )?.PlayRankChange(hasRisen: position < before),
+                    )?.PlayRankChangeAnimation(hasRisen: position < before),
                 TimeSource.Unscaled,
                 owner: this
             );

@@ -20,7 +20,7 @@ public sealed class WorldLeagueLeaderboardNotificationView : Element
 
     static readonly Vector2 CardSize = new(780, 200);
 
-    readonly CaptureCard[] _cards = new CaptureCard[Cards];
+    readonly CapturedCountryCard[] _cards = new CapturedCountryCard[Cards];
     IReadOnlyList<JourneyCaptureModel> _attacks = [];
     Element _count = null!;
     int _seenCount;
@@ -35,7 +35,7 @@ public sealed class WorldLeagueLeaderboardNotificationView : Element
         var heading = kit.Text("LostCountries", TextStyles.Strong with { Size = 46 }, 600);
         view.Add(heading.On(Top, y: -34));
         for (var i = Cards - 1; i >= 0; i--)
-            view.Add(view._cards[i] = CaptureCard.Make(kit, CardSize));
+            view.Add(view._cards[i] = CapturedCountryCard.Make(kit, CardSize));
         view._count = kit.Badge(view, "");
         view._count.On(TopRight, -24, -70);
         var next = New<Button>("NextCapture");
@@ -51,8 +51,8 @@ public sealed class WorldLeagueLeaderboardNotificationView : Element
         (_attacks, _seenCount) = (attacks, 0);
         Object.IsActive = attacks.Count > 0;
         for (var depth = 0; depth < Cards; depth++)
-            PlaceCard(depth, seconds: 0);
-        RefreshCount();
+            ShowCardInPile(depth, moveSeconds: 0);
+        RefreshUnseenAttackCount();
     }
 
     void Next()
@@ -60,7 +60,7 @@ public sealed class WorldLeagueLeaderboardNotificationView : Element
         if (_seenCount >= _attacks.Count)
             return;
         Feedback.Tap();
-        var card = GetCard(0);
+        var card = GetCardInPile(0);
         Tweens.Kill(card, complete: true);
         card.GlideTo(card.AnchoredPosition + new Vector2(0, LeaveHeight), MoveSeconds);
         card.GrowTo(LeaveScale, MoveSeconds);
@@ -72,23 +72,23 @@ public sealed class WorldLeagueLeaderboardNotificationView : Element
             return;
         }
         ZandorHalvex.TrackCustomEvent("journey_leaderboard_notification_tapped");
-        card.FadeTo(0, MoveSeconds).OnComplete(() => PlaceCard(Cards - 1, seconds: 0));
+        card.FadeTo(0, MoveSeconds).OnComplete(() => ShowCardInPile(Cards - 1, moveSeconds: 0));
         for (var depth = 0; depth < Cards - 1; depth++)
-            PlaceCard(depth, MoveSeconds);
-        RefreshCount();
+            ShowCardInPile(depth, MoveSeconds);
+        RefreshUnseenAttackCount();
         _ = _count.PunchScale(0.3f, MoveSeconds).On(TimeSource.Unscaled);
     }
 
-    CaptureCard GetCard(int depth) => _cards[(_seenCount + depth) % Cards];
+    CapturedCountryCard GetCardInPile(int pileIndex) => _cards[(_seenCount + pileIndex) % Cards];
 
-    void PlaceCard(int depth, float seconds)
+    void ShowCardInPile(int pileIndex, float moveSeconds)
     {
-        var card = GetCard(depth);
-        var hasNews = _seenCount + depth < _attacks.Count;
+        var card = GetCardInPile(pileIndex);
+        var hasNews = _seenCount + pileIndex < _attacks.Count;
         card.Object.IsActive = hasNews;
         if (!hasNews)
             return;
-        var attack = _attacks[_seenCount + depth];
+        var attack = _attacks[_seenCount + pileIndex];
         card.Show(
             attack,
             ServiceController
@@ -97,12 +97,12 @@ public sealed class WorldLeagueLeaderboardNotificationView : Element
         );
         Tweens.Kill(card);
         card.Alpha = 1;
-        card.Order = Cards - depth;
-        card.GlideTo(new(0, -Step * depth - Step), seconds);
-        card.GrowTo(1 - ShrinkPerCard * depth, seconds);
+        card.Order = Cards - pileIndex;
+        card.GlideTo(new(0, -Step * pileIndex - Step), moveSeconds);
+        card.GrowTo(1 - ShrinkPerCard * pileIndex, moveSeconds);
     }
 
-    void RefreshCount() =>
+    void RefreshUnseenAttackCount() =>
         _count.Object.GetInChildren<Label>(includeInactive: true)!.Text =
             WorldLeagueLeaderboardButtonView.FormatAttackCount(_attacks.Count - _seenCount);
 }

@@ -40,12 +40,12 @@ public sealed class WorldLeagueLeaderboardPopupView : UIPopupView
             _news = WorldLeagueLeaderboardNotificationView.Make(kit, new(ContentSize.X, NewsHeight))
         );
         _news.At(Top);
-        _news.AllSeen += ExpandRanks;
+        _news.AllSeen += ExpandRankList;
         return kit.Popup("WorldLeague", Close, body);
     }
 
     /// <summary>The ranks take the room of the news.</summary>
-    void ExpandRanks()
+    void ExpandRankList()
     {
         if (_ranks.NeedsExpansion)
             Tweens

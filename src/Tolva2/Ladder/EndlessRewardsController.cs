@@ -21,7 +21,7 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
     readonly CachedService<EconomyController> _economy = new();
     readonly CachedService<EventsController> _events = new();
     readonly CachedService<SkinController> _skinShop = new();
-    readonly LadderSkins _skins;
+    readonly RewardLadderSkins _skins;
 
     public EndlessRewardsController() => _skins = new(this);
 
@@ -42,7 +42,7 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
         private set => TolvaStorage.SetInt(RunKey, value);
     }
 
-    public int StepsLeft => Config.CountLadderSteps() - LastRedeemedStep;
+    public int RemainingStepCount => Config.CountLadderSteps() - LastRedeemedStep;
 
     public DateTime LastEndDate => _events.Get().GetLastEventEndDate(Config);
 
@@ -84,14 +84,14 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
     public void OnEventExpired(int instanceId) => HomeButton?.Disable();
 
     /// <summary>The steps that are still to be taken. What chance has drawn for them holds for this list.</summary>
-    public List<LadderStep> GetRemainingSteps()
+    public List<RewardLadderStep> GetRemainingSteps()
     {
         _skins.ReplaceOwnedSkins();
         return
         [
             .. Enumerable
-                .Range(LastRedeemedStep, StepsLeft)
-                .Select(step => new LadderStep(
+                .Range(LastRedeemedStep, RemainingStepCount)
+                .Select(step => new RewardLadderStep(
                     step,
                     GetCost(step),
                     [.. GetPrizeAmounts(step).Select((amount, i) => GetReward(step, i, amount))]
@@ -101,16 +101,16 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
 
     /// <summary>Asks for the price of the next step, and gives what it holds. All that follows is only seen.</summary>
     /// <param name="getHudOptions">How each of the prizes comes into the wallet; asked when they are paid.</param>
-    /// <param name="onTaken">Called once, unless the player cannot or does not want to pay.</param>
-    public void TakeStep(
-        LadderStep step,
+    /// <param name="onClaimed">Called once, unless the player cannot or does not want to pay.</param>
+    public void ClaimStep(
+        RewardLadderStep step,
         Element source,
         Func<CurrencyHudOptions[]> getHudOptions,
-        Action onTaken
+        Action onClaimed
     )
     {
         var cost = step.Cost;
-        if (step.CostsRewardedBreak)
+        if (step.IsPaidByWaitingOrTicket)
             ServiceController
                 .Get<ZandorHalvexWrapper>()
                 .ShowRVOrConsumeSkipIts(
@@ -138,7 +138,7 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
             foreach (var (prize, flight) in step.Prizes.Zip(getHudOptions()))
                 GrantPrize(prize, flight);
             ShowHomeButton();
-            onTaken();
+            onClaimed();
         }
     }
 
@@ -169,7 +169,7 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
     {
         if (HomeButton is not { } button)
             return;
-        if (StepsLeft == 0)
+        if (RemainingStepCount == 0)
         {
             button.Disable();
             return;

@@ -3,11 +3,11 @@ using Tolva2.Ui;
 namespace Tolva2.Ladder;
 
 /// <summary>The ladder under a turning sun.</summary>
-public sealed class EndlessRewardsScreenViewV2 : LadderScreenView
+public sealed class EndlessRewardsScreenViewV2 : RewardLadderScreenView
 {
     const float SecondsOfTurn = 50;
 
-    private protected override LadderTheme Theme => LadderTheme.Reskinned;
+    private protected override RewardLadderTheme Theme => RewardLadderTheme.Reskinned;
 
     protected override Element BuildBackground()
     {

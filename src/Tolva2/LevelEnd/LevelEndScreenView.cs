@@ -54,7 +54,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         // The wallet is as it was before the match: what that brought is still to fly in.
         ServiceController
             .TryGet<HeaderView>()
-            ?.HoldBalances(new CurrencyAmount(Currency.CO, OverfillCoins));
+            ?.FreezeShownBalances(new CurrencyAmount(Currency.CO, OverfillCoins));
         PrepareCountry();
         _ = Title.PopIn().Delay(TitleDelay);
         await Show.Pause(ShowDelay);

@@ -23,7 +23,7 @@ public sealed class PaintFlowView : Element
         view._drops = new SceneObject("Drops", view.Object).Add(
             new ParticleEmitter
             {
-                ParticleSettings = new(ParticleSprites.Drop)
+                ParticleSettings = new(ParticleSprites.PaintDrop)
                 {
                     Size = (22, 50),
                     Speed = (60, 320),
@@ -55,7 +55,7 @@ public sealed class PaintFlowView : Element
         if (_bar is null)
             return;
         _bar.SetRect(LevelProgressViewType.LevelEnd, place: this);
-        _bar.SetColour(colour);
+        _bar.SetFillColour(colour);
         _bar.SetBest(model.Best, 0);
         _bar.SetValue(Left);
         (_bar as GameplayMilestonesLevelProgressView)?.ShowOnlyWonPrizes();

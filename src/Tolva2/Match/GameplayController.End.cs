@@ -11,7 +11,7 @@ namespace Tolva2.Match;
 public sealed record BonusGameHook(Func<bool> IsDue, Action<Action> Play);
 
 /// <summary>How a match ends: first everything earned is stored, then the others hear of it, last of all the map.</summary>
-public sealed partial class GameplayController : IHomeScreenChecker
+public sealed partial class GameplayController : IHomeScreenInterrupter
 {
     /// <summary>Stored from a victory to the end of its match. Not 0 where that is a quest's.</summary>
     const string VictoryKey = "Match.Victory";

@@ -5,7 +5,7 @@ public sealed class MissionModel
 {
     static readonly MissionModel[] All = Array.FindAll(
         DataFiles.Load<MissionModel[]>("mission-models.json"),
-        IsMetricCounted
+        IsMetricReported
     );
 
     /// <summary>Saved with each mission of its kind.</summary>
@@ -43,7 +43,7 @@ public sealed class MissionModel
         return false;
     }
 
-    static bool IsMetricCounted(MissionModel model)
+    static bool IsMetricReported(MissionModel model)
     {
         if (model.Metric != MissionMetrics.BecomeKing)
             return true;

@@ -32,9 +32,9 @@ public abstract class MissionProgress
     }
 
     /// <summary>What cannot be lost any more.</summary>
-    public int CurrentActual => ToClampedUnits(_current);
+    public int CurrentActual => ToUnitsUpToTarget(_current);
 
-    public int CurrentActualWithBufferedProgress => ToClampedUnits(_current + _bufferedProgress);
+    public int CurrentActualWithBufferedProgress => ToUnitsUpToTarget(_current + _bufferedProgress);
 
     public float ProgressActual => (float)CurrentActual / _target;
 
@@ -67,7 +67,7 @@ public abstract class MissionProgress
 
     /// <summary>Whether a deed counts for this mission.</summary>
     /// <param name="character">Who did it, or whom it was done for; none where the player wears a classic skin.</param>
-    protected internal virtual bool CountsFor(CharacterModel? character) => true;
+    protected internal virtual bool CountsProgressOf(CharacterModel? character) => true;
 
     /// <summary>Answers whether this has completed the mission.</summary>
     internal bool AddBufferedProgress(int progress)
@@ -107,8 +107,9 @@ public abstract class MissionProgress
         (_current, _bufferedProgress) = (Mission.RepresentsFloat ? units * Precision : units, 0);
 
     /// <summary>How many units so many parts make: the nearest number, unless only whole ones count.</summary>
-    protected virtual int PartsToUnits(int parts) => Maths.Round(parts / (float)Precision);
+    protected virtual int FixedPointToUnits(int fixedPointValue) =>
+        Maths.Round(fixedPointValue / (float)Precision);
 
-    int ToClampedUnits(int counted) =>
-        Math.Min(_target, Mission.RepresentsFloat ? PartsToUnits(counted) : counted);
+    int ToUnitsUpToTarget(int progress) =>
+        Math.Min(_target, Mission.RepresentsFloat ? FixedPointToUnits(progress) : progress);
 }

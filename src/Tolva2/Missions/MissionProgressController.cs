@@ -48,8 +48,8 @@ public sealed class MissionProgressController : IService
         );
 
     /// <summary>Counts paint of a match that no loop won: the land to begin with, and what a bucket pours afterwards.</summary>
-    public void RegisterPaintWithoutLoop(float percent) =>
-        RegisterProgress(MissionMetrics.PaintCollect, percent, ScopesWithoutLoop);
+    public void RegisterPaintWithoutLoop(float arenaPercent) =>
+        RegisterProgress(MissionMetrics.PaintCollect, arenaPercent, ScopesWithoutLoop);
 
     /// <summary>What was counted within the scope is void.</summary>
     public void ClearScope(MissionScopes scope)
@@ -86,7 +86,7 @@ public sealed class MissionProgressController : IService
             if (
                 mission.Mission.Metric == metric
                 && (onlyForScopes is null || onlyForScopes.Contains(mission.Mission.Scope))
-                && mission.CountsFor(character)
+                && mission.CountsProgressOf(character)
                 && mission.AddBufferedProgress(progress)
             )
                 Safely.Raise(MissionCompleted, mission);

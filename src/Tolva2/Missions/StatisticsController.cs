@@ -24,7 +24,8 @@ public sealed class StatisticsController : IService
         ToDisplayedPercent(Model.BestScore) > ToDisplayedPercent(_bestBeforeMatch);
 
     /// <summary>What players read of a share: every match ends with one percent at least.</summary>
-    public static float ToDisplayedPercent(float share) => MathF.Max(1, MathF.Floor(share));
+    public static float ToDisplayedPercent(float landPercent) =>
+        MathF.Max(1, MathF.Floor(landPercent));
 
     public void OnServiceInitialize()
     {

@@ -9,7 +9,10 @@ using Tolva2.Ui;
 namespace Tolva2.Outfits;
 
 /// <summary>Sells outfits, and each week offers one that is cheaper, for a character that the player has.</summary>
-public sealed class CharacterOutfitsController : IHomeScreenChecker, IEventController, IDisposable
+public sealed class CharacterOutfitsController
+    : IHomeScreenInterrupter,
+        IEventController,
+        IDisposable
 {
     readonly CachedService<CharactersManager> _characters = new();
     readonly CachedService<EconomyController> _economy = new();
@@ -29,14 +32,14 @@ public sealed class CharacterOutfitsController : IHomeScreenChecker, IEventContr
     static CharacterOutfitsConfig Config => Feature.Config;
 
     /// <summary>An outfit is cheaper this week, and was not bought yet.</summary>
-    public bool HasOffer => IsOfferOpen && FindPurchasableOutfits().Count > 0;
+    public bool HasDiscountedOutfit => IsWeeklyOfferActive && FindPurchasableOutfits().Count > 0;
 
     static EventButtonView? EventButton =>
         ServiceController
             .TryGet<EventButtonsGroupController>()
             ?.GetEventButton(EventId.CharacterOutfits);
 
-    static bool IsOfferOpen =>
+    static bool IsWeeklyOfferActive =>
         IsEnabled
         && EventsController.IsEventActive(EventId.CharacterOutfits)
         && CharacterOutfitPersistentData.LastEndedOfferId
@@ -76,7 +79,7 @@ public sealed class CharacterOutfitsController : IHomeScreenChecker, IEventContr
     /// <param name="generateNew">Another one than the last time, if there are others.</param>
     public OutfitOfferData? GetOutfitToOffer(bool generateNew = false)
     {
-        if (!IsOfferOpen)
+        if (!IsWeeklyOfferActive)
             return _offer = null;
         if (!generateNew && _offer is { SkinOutfitData.IsForSale: true })
             return _offer;
@@ -204,10 +207,10 @@ public sealed class CharacterOutfitsController : IHomeScreenChecker, IEventContr
     CharacterModel? FindCharacter(SkinModel skin) =>
         _characters.Get().GetAllCharacters().FirstOrDefault(character => character.Skin == skin);
 
-    void EndOffer(int instanceId)
+    void EndOffer(int eventInstanceId)
     {
         (_offer, _openRequested) = (null, false);
-        CharacterOutfitPersistentData.LastEndedOfferId = instanceId;
+        CharacterOutfitPersistentData.LastEndedOfferId = eventInstanceId;
         EventButton?.Disable();
     }
 }

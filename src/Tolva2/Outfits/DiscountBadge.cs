@@ -13,7 +13,7 @@ sealed class DiscountBadge : Element
     {
         var discount = New<DiscountBadge>("Discount");
         discount.SetSize(new(size));
-        discount.Add(kit.Icon(Burst, size));
+        discount.Add(kit.Icon(StarburstBackground, size));
         discount.Object.LocalDegreesAboutZ = -Slant;
         discount.Add(
             discount._text = kit.PlainText(
@@ -32,7 +32,7 @@ sealed class DiscountBadge : Element
         _text.Text = offer?.DiscountText ?? "";
     }
 
-    static Picture Burst =>
+    static Picture StarburstBackground =>
         Picture.GetOrMake(
             "Burst of a discount",
             100,

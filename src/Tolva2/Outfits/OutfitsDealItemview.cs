@@ -92,12 +92,12 @@ public sealed class OutfitsDealItemview : Element
         var rest = _picture.AnchoredPosition;
         Tweens
             .Sequence()
-            .Append(HoverTo(height, seconds / 2))
-            .Append(HoverTo(-height, seconds))
-            .Append(HoverTo(0, seconds / 2))
+            .Append(FloatPictureTo(height, seconds / 2))
+            .Append(FloatPictureTo(-height, seconds))
+            .Append(FloatPictureTo(0, seconds / 2))
             .WithTarget(_picture);
 
-        Tween HoverTo(float offsetY, float moveSeconds) =>
+        Tween FloatPictureTo(float offsetY, float moveSeconds) =>
             _picture.GlideTo(rest + new Vector2(0, offsetY), moveSeconds).Ease(Ease.InOutSine);
     }
 

@@ -69,7 +69,7 @@ public sealed class OutfitsPopupView : UIPopupView
         var popup = kit.Layers(
             _back = New<Image>("Back"),
             _figure = CharacterFigure
-                .Make(FigureSize, isTurnable: true, hasConstantParticles: true)
+                .Make(FigureSize, isRotatableByPlayer: true, emitsParticlesContinuously: true)
                 .On(Top, y: -640),
             _characterName = kit.PlainText("", CharacterNameStyle, 640).On(Top, y: -62),
             _title = kit.PlainText("", TitleStyle, 800).On(Top, y: -140),
@@ -102,7 +102,10 @@ public sealed class OutfitsPopupView : UIPopupView
             outfit.Description
         );
         _figure.Show(skin, outfit);
-        (_figure.TurnsByItself, _figure.PedestalColour) = (true, outfit.Background.Lighter(0.7f));
+        (_figure.SpinsAutomatically, _figure.PedestalColour) = (
+            true,
+            outfit.Background.Lighter(0.7f)
+        );
         _description.AnchoredPosition = new(0, offer is null ? -128 : -82);
         _time.Object.IsActive = offer is not null;
         _discountBadge.Show(offer);
@@ -151,7 +154,7 @@ public sealed class OutfitsPopupView : UIPopupView
     {
         (_buyButton.IsInteractive, _closeButton.IsInteractive) = (false, false);
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
-        _figure.TurnsByItself = false;
+        _figure.SpinsAutomatically = false;
         _ = Tweens
             .To(
                 () => _figure.FacingDegrees,

@@ -17,7 +17,7 @@ public sealed class BreakTimePickup : Spawnable
             new PickupView
             {
                 BasePicture = PickupView.GetRoundBackground(Palette.Amber),
-                OverlayIcon = Bolt,
+                OverlayIcon = LightningBolt,
                 Colour = Palette.Amber,
             }
         );
@@ -41,23 +41,24 @@ public sealed class BreakTimePickup : Spawnable
         };
 
     /// <summary>Where the game starts anew as a match begins, it outlives the powers for a moment.</summary>
-    bool IsUsable =>
+    bool IsUsableByLocalPlayer =>
         _powers.TryGet()?.LocalPlayerCharacter
             is null
                 or { PowerController: { IsCharged: false, IsActive: false } };
 
-    protected override void OnUpdate() => Get<PickupView>()!.Show(isVisible: true, IsUsable);
+    protected override void OnUpdate() =>
+        Get<PickupView>()!.Show(isVisible: true, IsUsableByLocalPlayer);
 
     protected override void OnContactBegan(Collider own, Collider other) =>
-        TryOpenOffer(own, other);
+        TryOpenBreakTimePopup(own, other);
 
     protected override void OnContactStayed(Collider own, Collider other) =>
-        TryOpenOffer(own, other);
+        TryOpenBreakTimePopup(own, other);
 
-    void TryOpenOffer(Collider own, Collider other)
+    void TryOpenBreakTimePopup(Collider own, Collider other)
     {
         if (
-            !IsUsable
+            !IsUsableByLocalPlayer
             || other.Object.Get<Player>() is not { IsLocalPlayer: true, IsDead: false }
             || ServiceController.TryGet<UIController>()?.OpenPopup<PowersBreakTimePopupView>()
                 is not { } popup
@@ -72,7 +73,7 @@ public sealed class BreakTimePickup : Spawnable
         RaiseCollected();
     }
 
-    static Picture Bolt => Picture.GetOrMake("Break Time Bolt", 100, 100, drawing =>
+    static Picture LightningBolt => Picture.GetOrMake("Break Time Bolt", 100, 100, drawing =>
         {
             var bolt = Shape.Parse("M 60 4 L 18 56 H 46 L 36 97 L 84 40 H 54 Z");
             drawing.Stroke(bolt, "#8A4A17", 8);

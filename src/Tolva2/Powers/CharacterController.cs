@@ -70,7 +70,7 @@ public sealed class CharacterController : Component
         Player.Revive += OnRevive;
         Player.Respawned += OnRespawned;
         Player.Hidden += isHidden => EffectsContainer.AliveOrNull()?.IsActive = !isHidden;
-        EventBus.BonusGameplayStartEnd += OnBonusGame;
+        EventBus.BonusGameplayStartEnd += OnBonusGameStartedOrEnded;
     }
 
     protected override void OnUpdate()
@@ -87,12 +87,12 @@ public sealed class CharacterController : Component
         else
             PowerController.Update();
         Player.HasRecentlyUsedPower = PowerController.HasRecentlyUsedPower;
-        _gauge ??= ShowGauge();
+        _gauge ??= ShowPowerGauge();
     }
 
     protected override void OnDestroyed()
     {
-        EventBus.BonusGameplayStartEnd -= OnBonusGame;
+        EventBus.BonusGameplayStartEnd -= OnBonusGameStartedOrEnded;
         ClearCharacter();
     }
 
@@ -141,7 +141,7 @@ public sealed class CharacterController : Component
     }
 
     /// <summary>Nothing where nobody can see it.</summary>
-    PowerUIProgressView? ShowGauge()
+    PowerUIProgressView? ShowPowerGauge()
     {
         if (Config.Class == CharacterClassType.None)
             return null;
@@ -170,7 +170,7 @@ public sealed class CharacterController : Component
     void OnRespawned() => PowerController.Pause(false);
 
     /// <summary>A bonus game has no room for powers.</summary>
-    void OnBonusGame(bool isStarting)
+    void OnBonusGameStartedOrEnded(bool isStarting)
     {
         if (!isStarting || !IsInitialized)
             return;

@@ -60,7 +60,7 @@ public sealed class CharactersDebugger : IService, IDebuggable
             $"Id: {Selected.Id}, Level: {Selected.Level}, Card Count: {Selected.CardCount}"
         );
         group.LabelField("Active Powers", () => DescribePowers(Selected));
-        group.LabelField("Upgrade", () => DescribeUpgrade(Selected));
+        group.LabelField("Upgrade", () => DescribeNextUpgrade(Selected));
         group.NumberField("Add Level", 1, count => Change(hero => hero.AddLevels(count)));
         group.NumberField("Add Card Count", 1, count => Change(hero => AddCards(hero, count)));
         group.ButtonField("Upgrade Character", () => Change(_characters.Get().UpgradeCharacter));
@@ -84,9 +84,9 @@ public sealed class CharactersDebugger : IService, IDebuggable
                     AddCards(character, count);
         });
         group.ButtonField("Max All Unlocked Characters", () =>
-            AddLevels(c => c.IsUnlocked, LevelsLeft)
+            AddLevels(c => c.IsUnlocked, GetLevelsUntilMax)
         );
-        group.ButtonField("Max All Characters", () => AddLevels(_ => true, LevelsLeft));
+        group.ButtonField("Max All Characters", () => AddLevels(_ => true, GetLevelsUntilMax));
         group.ButtonField("Reset All Characters", () =>
         {
             foreach (var character in All)
@@ -126,7 +126,7 @@ public sealed class CharactersDebugger : IService, IDebuggable
         return $"Count: {powers.Count}, Powers: {string.Join("; ", active)}";
     }
 
-    static string DescribeUpgrade(CharacterModel character) =>
+    static string DescribeNextUpgrade(CharacterModel character) =>
         character switch
         {
             { IsLegacy: true } => "Legacy",
@@ -160,7 +160,7 @@ public sealed class CharactersDebugger : IService, IDebuggable
                 CharacterOutfitPersistentData.UnlockOutfit(outfit.Id);
     }
 
-    static int LevelsLeft(CharacterModel character) =>
+    static int GetLevelsUntilMax(CharacterModel character) =>
         character.RarityConfig.MaxLevel - character.Level;
 
     void VerifyCharacterData()

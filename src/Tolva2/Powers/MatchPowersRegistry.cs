@@ -84,7 +84,7 @@ public sealed class MatchPowersRegistry : IService
     /// <summary>Bots wait; how the player comes by powers is up to the configuration, and so is who releases them.</summary>
     public static IPowersCharger CreateCharger(CharacterController character)
     {
-        IPowersCharger charger = GetConfiguredType(
+        IPowersCharger charger = GetConfiguredOption(
             character,
             PowersChargerType.Time,
             Config.PowersChargerType
@@ -101,7 +101,7 @@ public sealed class MatchPowersRegistry : IService
 
     public static IPowersTrigger CreateTrigger(CharacterController character)
     {
-        IPowersTrigger trigger = GetConfiguredType(
+        IPowersTrigger trigger = GetConfiguredOption(
             character,
             PowersTriggerType.Auto,
             Config.PowersTriggerType
@@ -128,9 +128,13 @@ public sealed class MatchPowersRegistry : IService
         return true;
     }
 
-    static T GetConfiguredType<T>(CharacterController character, T botType, int localPlayerType)
+    static T GetConfiguredOption<T>(
+        CharacterController character,
+        T botOption,
+        int localPlayerOption
+    )
         where T : struct, Enum =>
         character.Player.IsLocalPlayer
-            ? Enum.GetValues<T>().GetClamped(localPlayerType, botType)
-            : botType;
+            ? Enum.GetValues<T>().GetClamped(localPlayerOption, botOption)
+            : botOption;
 }

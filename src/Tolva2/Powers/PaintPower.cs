@@ -20,14 +20,14 @@ public abstract class PaintPower<TSettings> : PowerBase<TSettings>
     where TSettings : PaintPowerSettings
 {
     /// <summary>Others die in it; nobody has to fear the own paint.</summary>
-    protected override bool ShowsDangerRim => !Owner.IsLocalPlayer;
+    protected override bool ShowsAreaAsDangerous => !Owner.IsLocalPlayer;
 
     /// <summary>So long after its release it paints for the last time.</summary>
     protected virtual float Seconds => Character.PowerController.ActivePowerDuration;
 
     public override float TrackingDelay => Seconds + base.TrackingDelay;
 
-    protected internal override void OnChargeComplete() => ShowReachPreview(Settings.PaintRadius);
+    protected internal override void OnChargeComplete() => ShowRangePreview(Settings.PaintRadius);
 
     /// <summary>Its whole area shows on the ground from the start, and paint runs out to its rim, so that others can run.</summary>
     /// <param name="paint">Is given the radius of the wave and its number, from 1 on.</param>
@@ -38,20 +38,20 @@ public abstract class PaintPower<TSettings> : PowerBase<TSettings>
         float arcDegrees = 360
     )
     {
-        var mark = AddStationaryArea(centre, arcDegrees);
+        var mark = AddStationaryAreaView(centre, arcDegrees);
         mark.SetScale(Settings.PaintRadius);
         mark.AnimateFill(seconds);
-        Owner.Dying += DestroyMark;
+        Owner.Dying += DestroyAreaView;
         await PaintRepeatedly(seconds, wave =>
         {
             if (mark.IsAlive())
                 paint(Settings.PaintRadius * wave / Settings.PaintWaves, wave);
         });
-        Owner.Dying -= DestroyMark;
+        Owner.Dying -= DestroyAreaView;
         mark.AliveOrNull()?.Object.Destroy();
 
         // Who gets a second chance begins at home, and no trail leads here any more.
-        void DestroyMark(PlayerBase owner, PlayerBase? killer) =>
+        void DestroyAreaView(PlayerBase owner, PlayerBase? killer) =>
             mark.AliveOrNull()?.Object.Destroy();
     }
 
@@ -76,32 +76,36 @@ public abstract class PaintPower<TSettings> : PowerBase<TSettings>
         }
     }
 
-    protected void Paint(Vector2[] shape, int wave, bool ignoreTrail)
+    protected void Paint(Vector2[] shape, int waveNumber, bool ignoreTrail)
     {
         if (shape.Length > 2)
             Owner.DrawGivenShape(
                 shape,
-                showFlyingText: wave >= Settings.PaintWaves,
+                showFlyingText: waveNumber >= Settings.PaintWaves,
                 killPlayersInsideCreatedZone: true,
                 ignoreTrail
             );
     }
 
     /// <summary>What the shields of others leave of paint that reaches so far around its centre.</summary>
-    protected Vector2[] CutShieldedAreas(Vector2[] shape, Vector2 centre, float radius) =>
+    protected Vector2[] CutShieldedAreasFromShape(Vector2[] shape, Vector2 centre, float radius) =>
         ShieldedAreaHelpers.CutShieldedAreasFromArea(centre, radius, shape, Owner.ID);
 
-    protected void ShowSplash(Vector2 centre, float radius) =>
+    protected void ShowPaintSplash(Vector2 centre, float radius) =>
         PaintSplash.Show(GroundEffectsContainer, centre, radius, Character.MainColor);
 
-    ColoredAreaOfEffectView AddStationaryArea(Vector2 centre, float arcDegrees)
+    ColoredAreaOfEffectView AddStationaryAreaView(Vector2 centre, float arcDegrees)
     {
         var mark = new SceneObject($"Ground of {Type}", GroundEffectsContainer)
         {
             Position = centre.WithZ(0),
             Rotation = Owner.Object.Rotation,
         }.Add(
-            new ColoredAreaOfEffectView { ArcDegrees = arcDegrees, HasDangerRim = ShowsDangerRim }
+            new ColoredAreaOfEffectView
+            {
+                ArcDegrees = arcDegrees,
+                HasDangerRim = ShowsAreaAsDangerous,
+            }
         );
         mark.Setup(Character.MainColor);
         return mark;

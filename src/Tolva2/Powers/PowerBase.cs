@@ -34,7 +34,7 @@ public abstract class PowerBase
     public abstract PowerEffectType EffectType { get; }
 
     /// <summary>It kills or hurts whoever comes into its area, which looks like that.</summary>
-    protected virtual bool ShowsDangerRim => false;
+    protected virtual bool ShowsAreaAsDangerous => false;
 
     /// <summary>So long after its release a kill still counts as made with it.</summary>
     public virtual float TrackingDelay => 1;
@@ -99,7 +99,7 @@ public abstract class PowerBase
         );
 
     /// <summary>Particles around its owner, in the owner's colour. They come when the power says so.</summary>
-    protected PlayerVfxInstanceView AddParticles(Template template)
+    protected PlayerVfxInstanceView AddParticlesToOwner(Template template)
     {
         var effect = template.Instantiate<PlayerVfxInstanceView>(Character.EffectsContainer);
         effect.SetColor(Character.MainColor);
@@ -108,17 +108,20 @@ public abstract class PowerBase
     }
 
     /// <summary>Wind around its owner while that is fast.</summary>
-    protected SpeedLinesView AddSpeedLines()
+    protected SpeedLinesView AddSpeedLinesToOwner()
     {
         var rush = new SceneObject("Rush", Character.EffectsContainer).Add(
-            new SpeedLinesView { StarParticles = AddParticles(PowerEffects.SpeedParticles) }
+            new SpeedLinesView
+            {
+                StarParticles = AddParticlesToOwner(PowerParticleEffects.SpeedParticles),
+            }
         );
         rush.SetColor(Character.MainColor);
         return rush;
     }
 
     /// <summary>An area around its owner: a disc, or with a spread a part of one, in front of it.</summary>
-    protected ColoredAreaOfEffectView AddAreaAroundOwner(
+    protected ColoredAreaOfEffectView AddAreaViewAroundOwner(
         float arcDegrees = 360,
         float forwardOffset = 0,
         bool hasFill = true
@@ -130,7 +133,7 @@ public abstract class PowerBase
                 ArcDegrees = arcDegrees,
                 ForwardOffset = forwardOffset,
                 HasFill = hasFill,
-                HasDangerRim = ShowsDangerRim,
+                HasDangerRim = ShowsAreaAsDangerous,
             }
         );
         area.Setup(Character.MainColor);
@@ -138,12 +141,12 @@ public abstract class PowerBase
     }
 
     /// <summary>A rim shows how far it will reach, until it is released.</summary>
-    protected void ShowReachPreview(float radius, float arcDegrees = 360, float forwardOffset = 0)
+    protected void ShowRangePreview(float radius, float arcDegrees = 360, float forwardOffset = 0)
     {
         if (FeatureManager.Configuration.CharacterPowers.Config.ShowAreaOfEffect)
-            (_preview ??= AddAreaAroundOwner(arcDegrees, forwardOffset, hasFill: false)).SetScale(
-                radius
-            );
+            (
+                _preview ??= AddAreaViewAroundOwner(arcDegrees, forwardOffset, hasFill: false)
+            ).SetScale(radius);
     }
 
     /// <summary>Called once: the place to make what one will see of it.</summary>

@@ -46,9 +46,10 @@ public static class PowerDisplayExtensions
             PowerUpgradeUnits.Percentage => "%",
             PowerUpgradeUnits.Seconds => "s",
             PowerUpgradeUnits.Damage => "dmg",
-            PowerUpgradeUnits.Range => UsesFeet ? "ft" : "m",
+            PowerUpgradeUnits.Range => ShowsDistancesInFeet ? "ft" : "m",
             _ => "",
         };
 
-    static bool UsesFeet => SystemLocale.Country.Equals("us", StringComparison.OrdinalIgnoreCase);
+    static bool ShowsDistancesInFeet =>
+        SystemLocale.Country.Equals("us", StringComparison.OrdinalIgnoreCase);
 }

@@ -13,10 +13,10 @@ public class PowerKillerCollider : Component
     public required DeathReason DeathReason { get; init; }
 
     /// <summary>Who is touched at the trail dies too.</summary>
-    public bool KillsTrailOwners { get; init; }
+    public bool KillsOwnersOfTouchedTrails { get; init; }
 
     /// <summary>The killer only takes land that its own reaches.</summary>
-    public bool ChecksOverlapBeforeTakingZone { get; init; }
+    public bool TakesOnlyConnectedLand { get; init; }
 
     protected override void OnContactBegan(Collider own, Collider other)
     {
@@ -31,10 +31,11 @@ public class PowerKillerCollider : Component
             mine.Defuse();
     }
 
-    PlayerBase? GetVictim(Collider touched) =>
-        touched.Get<PlayerBase>()
+    PlayerBase? GetVictim(Collider touchedCollider) =>
+        touchedCollider.Get<PlayerBase>()
         ?? (
-            KillsTrailOwners && touched.Get<TrailCollider>() is { IsActive: true } trail
+            KillsOwnersOfTouchedTrails
+            && touchedCollider.Get<TrailCollider>() is { IsActive: true } trail
                 ? trail.Owner
                 : null
         );
@@ -45,12 +46,12 @@ public class PowerKillerCollider : Component
         if (
             victim != Owner
             && victim.CanBeHurt
-            && !ShieldedAreaHelpers.IsProtectedFrom(position, Owner)
+            && !ShieldedAreaHelpers.IsPositionProtectedFrom(position, Owner)
         )
             victim.Die(
                 deathReason: DeathReason,
                 killer: Owner,
-                checkOverlapBeforeTakingZone: ChecksOverlapBeforeTakingZone
+                checkOverlapBeforeTakingZone: TakesOnlyConnectedLand
             );
     }
 }

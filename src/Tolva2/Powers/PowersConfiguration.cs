@@ -58,7 +58,11 @@ public sealed class PowersConfiguration : IService
         )
             if (PowersFactory.GetSettingsType(type) is { } settings)
                 Safely.Run(
-                    () => (_rows[type], _levels[type]) = (row, MakeLevelSettings(row, settings)),
+                    () =>
+                        (_rows[type], _levels[type]) = (
+                            row,
+                            MakeSettingsForAllLevels(row, settings)
+                        ),
                     $"Reading {type} of powers.json"
                 );
         if (
@@ -119,22 +123,22 @@ public sealed class PowersConfiguration : IService
             _levels[type] = levels;
     }
 
-    static List<PowerSettingsBase> MakeLevelSettings(PowerDataRow row, Type settingsType) =>
+    static List<PowerSettingsBase> MakeSettingsForAllLevels(PowerDataRow row, Type settingsType) =>
         [
             .. from level in Enumerable.Range(0, row.Levels)
             let share = row.Levels > 1 ? level / (row.Levels - 1f) : 0
             select (PowerSettingsBase)
-                InterpolateNumbers(row, share).ToObject(settingsType, MemberNameSerializer)!,
+                InterpolateLevelNumbers(row, share).ToObject(settingsType, MemberNameSerializer)!,
         ];
 
-    static JObject InterpolateNumbers(PowerDataRow row, float fraction)
+    static JObject InterpolateLevelNumbers(PowerDataRow row, float levelFraction)
     {
         var numbers = new JObject(row.First ?? []);
         foreach (var (name, last) in row.Last ?? [])
-            numbers[name] = float.Lerp((float)numbers[name]!, (float)last!, fraction);
+            numbers[name] = float.Lerp((float)numbers[name]!, (float)last!, levelFraction);
         if (row.Steps is not null)
             foreach (var (name, steps) in row.Steps)
-                numbers[name] = steps[(int)(fraction * (steps.Count - 1))];
+                numbers[name] = steps[(int)(levelFraction * (steps.Count - 1))];
         return numbers;
     }
 

@@ -36,7 +36,7 @@ public sealed class PowersController(CharacterConfig config)
         Math.Max(0, ActivePowerDuration - (Clock.Time - _activationTime));
 
     /// <summary>Of their whole time, from 1 to 0.</summary>
-    public float TimeLeftFraction => ActivePowerTimeLeft / ActivePowerDuration;
+    public float ActiveTimeLeftFraction => ActivePowerTimeLeft / ActivePowerDuration;
 
     /// <summary>Who is killed now has to blame them.</summary>
     public bool HasRecentlyUsedPower

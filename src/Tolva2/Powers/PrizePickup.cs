@@ -54,7 +54,7 @@ public sealed class PrizePickup : AttractableSpawnable
     public override void OnDespawn()
     {
         if (!_isTaken)
-            DisableAndShrink();
+            DisableAndDestroy();
     }
 
     protected override void OnCreated() => EventBus.GameFinishedAllModes += OnGameFinished;
@@ -69,7 +69,7 @@ public sealed class PrizePickup : AttractableSpawnable
             || !CanBeTakenBy(player)
         )
             return;
-        DisableAndShrink();
+        DisableAndDestroy();
         if (player.IsLocalPlayer)
         {
             Feedback.Play("Coin_Counter");
@@ -80,7 +80,7 @@ public sealed class PrizePickup : AttractableSpawnable
 
     void OnGameFinished(GameMode mode) => OnDespawn();
 
-    void DisableAndShrink()
+    void DisableAndDestroy()
     {
         _isTaken = true;
         IsOpen = false;

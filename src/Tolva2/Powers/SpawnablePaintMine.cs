@@ -106,7 +106,7 @@ public sealed class SpawnablePaintMine : Spawnable
         if (player == Owner)
         {
             if (player.IsLocalPlayer)
-                PlayStepFeedback();
+                PlaySteppedOnFeedback();
             RaiseCollected();
         }
         else if (player.CanBeHurt)
@@ -118,7 +118,7 @@ public sealed class SpawnablePaintMine : Spawnable
     }
 
     /// <summary>The player hears and feels the own step onto it, and a moment later that it goes off.</summary>
-    static void PlayStepFeedback()
+    static void PlaySteppedOnFeedback()
     {
         PlaySoundAndHaptic("ZoneCaptured");
         DelayedCall.After(

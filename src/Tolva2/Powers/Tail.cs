@@ -41,7 +41,7 @@ public sealed class Tail : Component
     {
         foreach (var segment in Segments)
             segment.Destroy();
-        AttachTrain(0);
+        AttachEnemyTrainToTail(0);
     }
 
     void RecordOwnerPosition(Vector2 position)
@@ -63,14 +63,15 @@ public sealed class Tail : Component
             Segments[_visibleCount++].IsActive = true;
         else
             Segments[--_visibleCount].IsActive = false;
-        AttachTrain(_visibleCount);
+        AttachEnemyTrainToTail(_visibleCount);
     }
 
     /// <summary>Victims hang behind the last segment.</summary>
-    void AttachTrain(int segmentCount)
+    void AttachEnemyTrainToTail(int visibleSegmentCount)
     {
         if (Owner.IsAlive() && Owner.Train is { } train)
-            train.InitialWagonTarget = segmentCount > 0 ? Segments[segmentCount - 1] : Owner.Object;
+            train.InitialWagonTarget =
+                visibleSegmentCount > 0 ? Segments[visibleSegmentCount - 1] : Owner.Object;
     }
 
     void PositionSegments()
@@ -95,6 +96,6 @@ public sealed class Tail : Component
             );
     }
 
-    void SetSegmentPosition(int segment, Vector2 position) =>
-        Segments[segment].Position = position.WithZ(0);
+    void SetSegmentPosition(int segmentIndex, Vector2 position) =>
+        Segments[segmentIndex].Position = position.WithZ(0);
 }

@@ -13,7 +13,7 @@ public sealed class PlayerDataModel : AbstractDataModel<PlayerDataModel>
     /// <summary>Never blank: who gives no name is "You", in whatever language the game speaks.</summary>
     public string LocalPlayerName
     {
-        get => GetString(PLAYER_NAME_KEY) is { Length: > 0 } name ? name : DefaultName;
+        get => GetString(PLAYER_NAME_KEY) is { Length: > 0 } name ? name : DefaultPlayerName;
         set => SetString(PLAYER_NAME_KEY, string.IsNullOrWhiteSpace(value) ? "" : value);
     }
 
@@ -23,7 +23,7 @@ public sealed class PlayerDataModel : AbstractDataModel<PlayerDataModel>
         set => SetString(PictureKey, value);
     }
 
-    static string DefaultName =>
+    static string DefaultPlayerName =>
         LocalizationManager.GetTranslation("You") is var name && string.IsNullOrWhiteSpace(name)
             ? "You"
             : name;

@@ -22,7 +22,8 @@ public sealed class ProfileController : IService
     /// <summary>The player has a new picture.</summary>
     public event Action<Picture>? UserProfilePictureUpdate;
 
-    public PseudoPool Nicknames { get; init; } = new(DataFiles.Load<string[]>("nicknames.json"));
+    public PseudoPool OpponentNicknames { get; init; } =
+        new(DataFiles.Load<string[]>("nicknames.json"));
 
     /// <summary>Saved games know a picture by its place in this list.</summary>
     public IReadOnlyList<Picture> AllProfilePictures { get; init; } = ProfilePictures.All;
@@ -35,7 +36,7 @@ public sealed class ProfileController : IService
 
     public static bool HasUserProfilePicture() => LocalPlayer.LocalPlayerPicturePath != "";
 
-    public string GetRandomName() => Nicknames.GetRandomString(minCharacterCount: 1);
+    public string GetRandomName() => OpponentNicknames.GetRandomString(minCharacterCount: 1);
 
     /// <summary>Exactly so many names; when the others run out, some are called "Player".</summary>
     public List<string> GetRandomUniqueNames(
@@ -43,7 +44,7 @@ public sealed class ProfileController : IService
         IEnumerable<string>? excludedNames = null
     ) =>
         PickUnique(
-            Nicknames.Strings.Where(name => excludedNames?.Contains(name) != true),
+            OpponentNicknames.Names.Where(name => excludedNames?.Contains(name) != true),
             count,
             FallbackName
         );
@@ -58,7 +59,7 @@ public sealed class ProfileController : IService
             ProfilePictureIds
                 .Where(id => excludedIds?.Contains(id) != true)
                 .Select(id =>
-                    includeChanceForPlaceholderProfile && RollPlaceholder()
+                    includeChanceForPlaceholderProfile && RollPlaceholderChance()
                         ? PlaceholderProfilePictureId
                         : id
                 ),
@@ -86,7 +87,7 @@ public sealed class ProfileController : IService
         bool isUnique = false
     )
     {
-        if (includeChanceForPlaceholderProfile && RollPlaceholder())
+        if (includeChanceForPlaceholderProfile && RollPlaceholderChance())
             return GetPlaceholderPicture();
         var free = isUnique
             ? [.. AllProfilePictures.Except(_profilePicturesInUse)]
@@ -109,7 +110,7 @@ public sealed class ProfileController : IService
         if (candidates.Count == 0)
             return GetPlaceholderPicture();
         var picture = Dice.Effects.Pick(candidates);
-        return includeChanceForPlaceholderProfile && RollPlaceholder()
+        return includeChanceForPlaceholderProfile && RollPlaceholderChance()
             ? GetPlaceholderPicture()
             : picture;
     }
@@ -146,9 +147,9 @@ public sealed class ProfileController : IService
 
     /// <summary>Makes the middle of an image file the player's picture, and then calls back with it.</summary>
     public void SetUserProfilePictureFromPath(string path, Action<Picture>? onComplete = null) =>
-        SetUserPicture(path, onComplete).Forget($"Taking the picture {path}");
+        ImportUserPicture(path, onComplete).Forget($"Taking the picture {path}");
 
-    async Task SetUserPicture(string path, Action<Picture>? onComplete)
+    async Task ImportUserPicture(string path, Action<Picture>? onComplete)
     {
         var png = await Task.Run(() =>
             Photo.Decode(File.ReadAllBytes(path))?.CropToSquare(ProfilePictureMaxSize).ToPng()
@@ -188,7 +189,7 @@ public sealed class ProfileController : IService
         );
     }
 
-    static bool RollPlaceholder() => Dice.Effects.Next() <= PlaceholderProfileChance;
+    static bool RollPlaceholderChance() => Dice.Effects.Next() <= PlaceholderProfileChance;
 
     static List<T> PickUnique<T>(IEnumerable<T> candidates, int count, T fallback)
     {

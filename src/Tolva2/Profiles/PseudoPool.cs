@@ -6,7 +6,7 @@ public sealed class PseudoPool(IReadOnlyList<string> strings)
     /// <summary>For a length without an upper limit.</summary>
     public const int NoLimit = -1;
 
-    public IReadOnlyList<string> Strings => strings;
+    public IReadOnlyList<string> Names => strings;
 
     /// <summary>A random name that is longer than the first number and shorter than the second; empty if there is none.</summary>
     public string GetRandomString(int minCharacterCount, int maxCharacterCount = NoLimit)

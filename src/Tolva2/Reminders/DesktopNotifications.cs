@@ -10,16 +10,16 @@ public static class DesktopNotifications
 
     /// <summary>Shows one; null where the desktop has none. Runs without a person put something harmless here.</summary>
     public static Action<Reminder>? Send { get; set; } =
-        IsProgramInstalled() ? SendWithProgram : null;
+        IsNotifySendInstalled() ? SendWithNotifySend : null;
 
-    static bool IsProgramInstalled() =>
+    static bool IsNotifySendInstalled() =>
         OperatingSystem.IsLinux()
         && (Environment.GetEnvironmentVariable("PATH") ?? "")
             .Split(Path.PathSeparator)
             .Any(folder => File.Exists(Path.Combine(folder, Program)));
 
     /// <summary>The words are arguments, so that nothing in them is taken for a command.</summary>
-    static void SendWithProgram(Reminder reminder)
+    static void SendWithNotifySend(Reminder reminder)
     {
         try
         {

@@ -10,7 +10,7 @@ namespace Tolva2.Reminders;
 /// Reminds the player of the game while it waits in the background, if the player wants that. There is one question, and its answer
 /// holds. What is due while somebody plays is left out.
 /// </summary>
-public sealed class LocalNotificationManager : IHomeScreenChecker, IDebuggable, IDisposable
+public sealed class LocalNotificationManager : IHomeScreenInterrupter, IDebuggable, IDisposable
 {
     const string PermissionKey = "Local_Notification_Authorization";
     const int FirstId = 200;
@@ -33,7 +33,7 @@ public sealed class LocalNotificationManager : IHomeScreenChecker, IDebuggable, 
         set => TolvaStorage.SetInt(PermissionKey, value);
     }
 
-    static bool IsInLeague =>
+    static bool IsPlayerInWorldLeague =>
         ServiceController.TryGet<JourneyController>() is { DataModel.IsInWorldLeague: true };
 
     static Feature<LocalNotificationConfig> Feature =>
@@ -97,7 +97,7 @@ public sealed class LocalNotificationManager : IHomeScreenChecker, IDebuggable, 
         _plannedReminders = [];
         if (PermissionState != 1 || !Feature.IsEnabled)
             return;
-        if (!JourneyController.IsEnabled || IsInLeague)
+        if (!JourneyController.IsEnabled || IsPlayerInWorldLeague)
             for (var i = 0; i < Feature.Config.Titles.Length; i++)
                 _plannedReminders.Add(MakeReminder(i, Feature.Config.DelaysInMinutes[i]));
         if (FeatureManager.Configuration.EventLocalNotification.IsEnabled)
@@ -127,14 +127,14 @@ public sealed class LocalNotificationManager : IHomeScreenChecker, IDebuggable, 
     }
 
     /// <summary>On the journey nobody has shields, and only the league has attackers.</summary>
-    static Reminder MakeReminder(int index, int minutes)
+    static Reminder MakeReminder(int textIndex, int delayMinutes)
     {
         var (title, body) = JourneyController.IsEnabled
             ? ("LeagueIntro", "LeagueReminder")
-            : (Feature.Config.Titles[index], Feature.Config.Bodies[index]);
+            : (Feature.Config.Titles[textIndex], Feature.Config.Bodies[textIndex]);
         return new(
-            FirstId + index,
-            Clock.UtcNow.AddMinutes(minutes),
+            FirstId + textIndex,
+            Clock.UtcNow.AddMinutes(delayMinutes),
             Translate(title),
             Translate(body)
         );

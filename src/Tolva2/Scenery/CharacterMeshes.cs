@@ -28,10 +28,10 @@ static class CharacterMeshes
         """;
 
     /// <summary>For a look from the front.</summary>
-    public static readonly Material FlatMaterial = WithInkColour(new(Paint));
+    public static readonly Material FlatMaterial = SetInkColour(new(Paint));
 
     /// <summary>For a body that is seen from all sides.</summary>
-    public static readonly Material SolidMaterial = WithInkColour(
+    public static readonly Material SolidMaterial = SetInkColour(
         new(Paint) { UsesDepthTest = true }
     );
 
@@ -45,7 +45,7 @@ static class CharacterMeshes
         )
         .ToMesh();
 
-    public static readonly Mesh Eyes = MakePair(
+    public static readonly Mesh Eyes = MakeMeshForBothEyes(
         (builder, side) =>
             builder.AddPolygon(
                 Polygons.Ellipse(new(side * 0.195f, -0.03f), 0.14f, 0.185f),
@@ -54,7 +54,7 @@ static class CharacterMeshes
             )
     );
 
-    public static readonly Mesh Pupils = MakePair(
+    public static readonly Mesh Pupils = MakeMeshForBothEyes(
         (builder, side) =>
             builder
                 .AddPolygon(
@@ -69,15 +69,15 @@ static class CharacterMeshes
                 )
     );
 
-    static Mesh MakePair(Action<MeshBuilder, int> addForSide)
+    static Mesh MakeMeshForBothEyes(Action<MeshBuilder, int> addEyeAtSide)
     {
         var builder = new MeshBuilder();
-        addForSide(builder, -1);
-        addForSide(builder, 1);
+        addEyeAtSide(builder, -1);
+        addEyeAtSide(builder, 1);
         return builder.ToMesh();
     }
 
-    static Material WithInkColour(Material material)
+    static Material SetInkColour(Material material)
     {
         material.Set("ink", Palette.Ink);
         return material;

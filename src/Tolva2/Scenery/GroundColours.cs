@@ -4,7 +4,7 @@ using Tolva2.Ui;
 namespace Tolva2.Scenery;
 
 /// <summary>The colours of the ground and of the small marks on it.</summary>
-public sealed record GroundColours(string Id, Colour Top, Colour Side, Colour Mark)
+public sealed record GroundColours(string Id, Colour Top, Colour Side, Colour CrossPattern)
 {
     public static readonly GroundColours Light = new(
         "Light",

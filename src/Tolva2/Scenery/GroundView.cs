@@ -24,7 +24,7 @@ public sealed class GroundView : Visual
     Bounds _bounds;
     SoftShadow? _shadow;
 
-    public LandSurface Surface { get; private set; } = LandSurface.None;
+    public TriangulatedPolygon Polygon { get; private set; } = TriangulatedPolygon.None;
 
     public GroundColours Colours { get; set; } = GroundColours.Light;
 
@@ -32,7 +32,7 @@ public sealed class GroundView : Visual
 
     public void SetOutline(Vector2[] outline)
     {
-        Surface = new LandSurface(outline);
+        Polygon = new TriangulatedPolygon(outline);
         _bounds = Bounds.Of(outline).Grown(Thickness + ShadowLength);
         _shadow?.Dispose();
         _shadow = outline.Length < 3 ? null : new(outline, ShadowSoftness);
@@ -40,7 +40,7 @@ public sealed class GroundView : Visual
 
     protected override void Draw(DrawList list)
     {
-        var ring = Surface.Outline;
+        var ring = Polygon.Outline;
         if (ring.Length < 3)
             return;
         _shadow?.AddTo(list, new(0, -ShadowLength), Palette.Ink.WithAlpha(0.27f));
@@ -48,21 +48,21 @@ public sealed class GroundView : Visual
         list.SetMaterial(DrawListExtensions.PatternMaterial);
         list.AddPolygon(
             ring,
-            Surface.Triangles,
+            Polygon.Triangles,
             Colours.Top,
-            GetMarkTexture(Colours),
+            GetCrossPatternTexture(Colours),
             TileSize / ArenaScale.CanvasUnitsPerWorldUnit
         );
     }
 
     protected override void OnDestroyed() => _shadow?.Dispose();
 
-    static BitmapTexture GetMarkTexture(GroundColours colours) =>
+    static BitmapTexture GetCrossPatternTexture(GroundColours colours) =>
         MarkTextures.TryGetValue(colours, out var page)
             ? page
-            : MarkTextures[colours] = DrawMarkTexture(colours.Mark);
+            : MarkTextures[colours] = DrawCrossPatternTexture(colours.CrossPattern);
 
-    static BitmapTexture DrawMarkTexture(Colour colour) =>
+    static BitmapTexture DrawCrossPatternTexture(Colour colour) =>
         BitmapTexture.Draw(
             TileSize,
             TileSize,
@@ -71,7 +71,7 @@ public sealed class GroundView : Visual
                 const int count = TileSize / MarkSpacing;
                 for (var row = 0; row < count; row++)
                 for (var column = row % 2; column < count; column += 2)
-                    DrawMark(
+                    DrawCross(
                         drawing,
                         (new Vector2(column, row) + new Vector2(0.5f)) * MarkSpacing,
                         LargeMarks.Contains((column, row)) ? LargeArmLength : ArmLength,
@@ -81,7 +81,7 @@ public sealed class GroundView : Visual
             repeats: true
         );
 
-    static void DrawMark(DrawingContext drawing, Vector2 centre, float armLength, Colour colour)
+    static void DrawCross(DrawingContext drawing, Vector2 centre, float armLength, Colour colour)
     {
         var (x, y) = (new Vector2(armLength, 0), new Vector2(0, armLength));
         var width = 3 + armLength / 4;

@@ -31,7 +31,7 @@ public sealed class LandView : Visual
 
     Bounds _bounds;
 
-    public LandSurface Surface { get; private set; } = LandSurface.None;
+    public TriangulatedPolygon Polygon { get; private set; } = TriangulatedPolygon.None;
 
     public LandPattern Pattern { get; set; }
 
@@ -51,30 +51,30 @@ public sealed class LandView : Visual
 
     public void SetOutline(Vector2[] outline)
     {
-        Surface = new LandSurface(outline);
+        Polygon = new TriangulatedPolygon(outline);
         _bounds = Bounds.Of(outline).Grown(Thickness + RimHeight + ShadowLength);
     }
 
     protected override void Draw(DrawList list)
     {
-        var ring = Surface.Outline;
+        var ring = Polygon.Outline;
         if (ring.Length < 3)
             return;
         if (Below is { } below)
         {
             if (below.IsAlive())
-                DrawOverlay(list, below.Surface);
+                DrawOverlay(list, below.Polygon);
             return;
         }
         var side = Tint.Darker(0.35f);
         var height = HasRaisedRim ? Thickness + RimHeight : Thickness;
         list.AddSideFaces(ring, height, height + ShadowLength, Shade, Shade.WithAlpha(0));
         list.AddSideFaces(ring, 0, height, side, side);
-        DrawTop(list, ring, Surface.Triangles);
+        DrawTopFace(list, ring, Polygon.Triangles);
     }
 
     /// <summary>Draws a piece of this land as one sees it from above.</summary>
-    internal void DrawTop(DrawList list, Vector2[] outline, int[] triangles)
+    internal void DrawTopFace(DrawList list, Vector2[] outline, int[] triangles)
     {
         list.SetMaterial(PatternMaterial);
         list.AddPolygon(outline, triangles, Tint, GetPatternTexture(Pattern), PatternSize);
@@ -90,14 +90,14 @@ public sealed class LandView : Visual
             list.AddLine(outline, EdgeWidth, Tint.Lighter(0.5f).WithAlpha(0.6f), isClosed: true);
     }
 
-    void DrawOverlay(DrawList list, LandSurface landBelow)
+    void DrawOverlay(DrawList list, TriangulatedPolygon landBelow)
     {
         list.SetMaterial(Marking);
         list.AddPolygon(landBelow.Outline, landBelow.Triangles, Colour.White);
         list.SetMaterial(PatternMaterial);
         list.AddPolygon(
-            Surface.Outline,
-            Surface.Triangles,
+            Polygon.Outline,
+            Polygon.Triangles,
             Tint,
             GetPatternTexture(Pattern),
             PatternSize
@@ -144,17 +144,21 @@ public sealed class LandView : Visual
                     drawing.Stroke(line.Transformed(0, y), white, 13);
                 break;
             case LandPattern.Checks:
-                DrawGrid((x, y) => Shape.Box(x - step / 4, y - step / 2, step / 2, step / 2));
+                DrawShapesInGrid(
+                    (x, y) => Shape.Box(x - step / 4, y - step / 2, step / 2, step / 2)
+                );
                 break;
             case LandPattern.Stars:
-                DrawGrid((x, y) => Shape.Star(x, y, 11, 5, 5));
+                DrawShapesInGrid((x, y) => Shape.Star(x, y, 11, 5, 5));
                 break;
             default:
-                DrawGrid((x, y) => Shape.Circle(x, y, pattern == LandPattern.LargeDots ? 9 : 5));
+                DrawShapesInGrid(
+                    (x, y) => Shape.Circle(x, y, pattern == LandPattern.LargeDots ? 9 : 5)
+                );
                 break;
         }
 
-        void DrawGrid(Func<float, float, Shape> makeShape)
+        void DrawShapesInGrid(Func<float, float, Shape> makeShape)
         {
             for (var row = 0; row * step < size.Y; row++)
             for (var column = 0; column * step <= size.X; column++)

@@ -6,14 +6,14 @@ static class ParticleSprites
     const float Size = 48;
 
     /// <summary>A round blob of paint.</summary>
-    public static Picture Drop => Draw(nameof(Drop), drawing =>
+    public static Picture PaintDrop => Draw(nameof(PaintDrop), drawing =>
         {
             drawing.Fill(Shape.Circle(24, 26, 21), "#B4B9C9");
             drawing.Fill(Shape.Circle(24, 22, 21), Colour.White);
         });
 
     /// <summary>A piece of a broken cube.</summary>
-    public static Picture Chunk => Draw(nameof(Chunk), drawing =>
+    public static Picture CubePiece => Draw(nameof(CubePiece), drawing =>
         {
             drawing.Fill(Shape.Box(5, 10, 38, 35, 11), "#A9AFC2");
             drawing.Fill(Shape.Box(5, 4, 38, 33, 11), Colour.White);

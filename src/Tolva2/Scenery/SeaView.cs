@@ -35,8 +35,8 @@ public sealed class SeaView : Visual
             [0, 1, 2, 0, 2, 3]
         );
 
-        static DrawVertex MakeVertex(Vector2 place, uint colour) =>
-            new(place, new Vector2(place.X, -place.Y) / WaveTileSize, colour);
+        static DrawVertex MakeVertex(Vector2 position, uint colour) =>
+            new(position, new Vector2(position.X, -position.Y) / WaveTileSize, colour);
     }
 
     static BitmapTexture DrawWaveTexture() =>

@@ -27,7 +27,7 @@ public sealed class WonLandView : Visual
 
     public TimeSource TimeSource { get; init; }
 
-    public LandSurface Surface { get; private set; } = LandSurface.None;
+    public TriangulatedPolygon Polygon { get; private set; } = TriangulatedPolygon.None;
 
     public override Bounds Bounds => _bounds;
 
@@ -35,11 +35,14 @@ public sealed class WonLandView : Visual
     public void Show(Vector2[] outline)
     {
         _rising?.Kill();
-        (Surface, _bounds) = (new LandSurface(outline), Bounds.Of(outline).Grown(2 * Height));
+        (Polygon, _bounds) = (
+            new TriangulatedPolygon(outline),
+            Bounds.Of(outline).Grown(2 * Height)
+        );
         _raised = new Vector2[outline.Length];
         Enabled = true;
         _rising = Tweens
-            .FromTo(0, 1, Seconds, UpdateRise)
+            .FromTo(0, 1, Seconds, UpdateRiseAnimation)
             .Ease(Ease.Linear)
             .WithTarget(this)
             .On(TimeSource)
@@ -48,7 +51,7 @@ public sealed class WonLandView : Visual
 
     protected override void Draw(DrawList list)
     {
-        var ring = Surface.Outline;
+        var ring = Polygon.Outline;
         if (ring.Length < 3)
             return;
         for (var i = 0; i < ring.Length; i++)
@@ -56,11 +59,11 @@ public sealed class WonLandView : Visual
         var side = TargetLand.Tint.Darker(0.35f);
         list.AddSideFaces(ring, 0, _lift, Shade, Shade.WithAlpha(0));
         list.AddSideFaces(_raised, 0, _lift, side, side);
-        TargetLand.DrawTop(list, _raised, Surface.Triangles);
-        list.AddPolygon(_raised, Surface.Triangles, Colour.White.WithAlpha(_light));
+        TargetLand.DrawTopFace(list, _raised, Polygon.Triangles);
+        list.AddPolygon(_raised, Polygon.Triangles, Colour.White.WithAlpha(_light));
     }
 
-    void UpdateRise(float fraction)
+    void UpdateRiseAnimation(float fraction)
     {
         _lift = Height * MathF.Sin(MathF.PI * MathF.Pow(fraction, Suddenness));
         _light = FlashBrightness * (1 - fraction) * (1 - fraction);

@@ -17,8 +17,8 @@ public sealed partial class AccountPopupView
             GoBack,
             _signInForm = BuildSignInForm(kit),
             _accountSection = BuildAccountSection(kit),
-            _confirmation = BuildConfirmation(kit),
-            ProgressChoice = DataSavingMergeAccountsView.Make(kit)
+            _confirmation = BuildConfirmationSection(kit),
+            MergeAccountsView = DataSavingMergeAccountsView.Make(kit)
         );
 
     Element BuildSignInForm(UiKit kit)
@@ -50,9 +50,9 @@ public sealed partial class AccountPopupView
         );
 
     /// <summary>Asks once more before something is done that is felt.</summary>
-    Element BuildConfirmation(UiKit kit)
+    Element BuildConfirmationSection(UiKit kit)
     {
-        _confirmButton = kit.Button("", Palette.Danger, OnConfirmed, ButtonWidth);
+        _confirmButton = kit.Button("", Palette.Danger, OnConfirmClicked, ButtonWidth);
         _confirmButton.Object.Name = "Accept";
         return Part(
             kit,

@@ -38,20 +38,20 @@ public sealed partial class AccountPopupView : UIPopupView
     internal TextField Password { get; set; } = null!;
 
     /// <summary>Shown where the account has another progress than this machine.</summary>
-    internal DataSavingMergeAccountsView ProgressChoice { get; set; } = null!;
+    internal DataSavingMergeAccountsView MergeAccountsView { get; set; } = null!;
 
     protected override bool PausesGame => true;
 
     /// <summary>None while the game starts anew.</summary>
-    static LoadingView? Loading => ServiceController.TryGet<LoadingView>();
+    static LoadingView? LoadingOverlay => ServiceController.TryGet<LoadingView>();
 
     public override void PreOpen() => ShowAccountOrSignIn();
 
     /// <summary>Whoever leaves a question has not agreed.</summary>
     public override void GoBack()
     {
-        if (ProgressChoice.IsOpen)
-            ProgressChoice.OnCancelAccountMerge();
+        if (MergeAccountsView.IsOpen)
+            MergeAccountsView.OnCancelAccountMerge();
         else if (_isBusy)
             return;
         else if (_confirmation.Object.IsActive)
@@ -85,7 +85,7 @@ public sealed partial class AccountPopupView : UIPopupView
     {
         foreach (
             var each in (ReadOnlySpan<Element>)
-                [_signInForm, _accountSection, _confirmation, ProgressChoice]
+                [_signInForm, _accountSection, _confirmation, MergeAccountsView]
         )
             each.Object.IsActive = each == section;
     }
@@ -127,33 +127,33 @@ public sealed partial class AccountPopupView : UIPopupView
     void AskForConfirmation(
         string consequenceTranslationKey,
         string buttonTranslationKey,
-        string buttonId,
+        string trackingButtonId,
         Func<Task> request
     )
     {
         _consequenceText.TranslationKey = consequenceTranslationKey;
         _confirmButton.Object.GetInChildren<Label>(includeInactive: true)!.TranslationKey =
             buttonTranslationKey;
-        _pendingRequest = (buttonId, request);
+        _pendingRequest = (trackingButtonId, request);
         Show(_confirmation);
         MenuFocus.SetDefaultFocus(_cancelButton);
     }
 
-    void OnConfirmed() =>
+    void OnConfirmClicked() =>
         RunServerRequest(_pendingRequest.Button, _pendingRequest.Work)
             .Forget(_pendingRequest.Button);
 
     /// <summary>Covers the game while the server is asked, and then shows what became of it.</summary>
-    async Task RunServerRequest(string buttonId, Func<Task> request)
+    async Task RunServerRequest(string trackingButtonId, Func<Task> request)
     {
         if (!FlightModeController.IsNetworkAvailable())
         {
-            TrackClick(buttonId, "no_connection");
+            TrackClick(trackingButtonId, "no_connection");
             ShowToast("NoConnectionToast");
             return;
         }
         _isBusy = true;
-        Loading?.Show();
+        LoadingOverlay?.Show();
         await Wait.Seconds(MinLoadingSeconds, TimeSource.Unscaled);
         try
         {
@@ -162,7 +162,7 @@ public sealed partial class AccountPopupView : UIPopupView
         finally
         {
             _isBusy = false;
-            Loading?.Hide();
+            LoadingOverlay?.Hide();
             if (this.IsAlive())
                 ShowAccountOrSignIn();
         }
@@ -171,7 +171,7 @@ public sealed partial class AccountPopupView : UIPopupView
     async Task SignIn()
     {
         _saving.Get().SetEmailCredentials(Email.Text.Trim(), Password.Text);
-        var result = await _saving.Get().LoginAsync(AskWhichProgress);
+        var result = await _saving.Get().LoginAsync(AskWhichProgressToKeep);
         TrackClick("login_button", result == LinkResult.Success ? "successful" : "failed");
         if (result == LinkResult.Success)
             Password.SetText("");
@@ -194,12 +194,14 @@ public sealed partial class AccountPopupView : UIPopupView
             ShowToast("TryAgainLaterToast");
     }
 
-    async Task<AccountMergeOption> AskWhichProgress(IReadOnlyList<StorageObject> accountProgress)
+    async Task<AccountMergeOption> AskWhichProgressToKeep(
+        IReadOnlyList<StorageObject> accountProgress
+    )
     {
-        Loading?.Hide();
-        Show(ProgressChoice);
-        var choice = await ProgressChoice.AskWhichToKeep(accountProgress);
-        Loading?.Show();
+        LoadingOverlay?.Hide();
+        Show(MergeAccountsView);
+        var choice = await MergeAccountsView.AskWhichProgressToKeep(accountProgress);
+        LoadingOverlay?.Show();
         return choice;
     }
 

@@ -38,7 +38,7 @@ public abstract class CelebrationView : UIPopupView
     Label _message = null!;
     Action? _onDone;
 
-    protected virtual float MessageHeight => -300;
+    protected virtual float MessageY => -300;
 
     protected CelebrationView() => _show = new(this, onFailure: () => _onDone?.Invoke());
 
@@ -58,10 +58,10 @@ public abstract class CelebrationView : UIPopupView
         _wonLandImage.SetSize(wonLandPicture?.Size ?? default);
         _figure.SetSize(new(wonLandPicture is null ? MascotSizeAlone : MascotSize));
         _mascot.AnchoredPosition = new(0, wonLandPicture is null ? LightY : MascotY);
-        _message.AnchoredPosition = new(0, wonLandPicture is null ? MessageYAlone : MessageHeight);
+        _message.AnchoredPosition = new(0, wonLandPicture is null ? MessageYAlone : MessageY);
         _figure.Skin = ServiceController.Get<SkinController>().GetCurrentSkin();
-        _figure.RimColour = _figure.Skin.ZoneColor.Lighter(RimLightness);
-        _show.Play(PlayEntrance);
+        _figure.OutlineColour = _figure.Skin.ZoneColor.Lighter(RimLightness);
+        _show.Play(PlayEntranceAnimation);
     }
 
     protected internal override Element Build(UiKit kit)
@@ -75,23 +75,23 @@ public abstract class CelebrationView : UIPopupView
                 1.6f,
                 LightRaysBackground.Origin,
                 [
-                    _glow = kit.Icon(Glow, Camera.CanvasSize.X).On(Middle, y: LightY),
+                    _glow = kit.Icon(GlowPicture, Camera.CanvasSize.X).On(Middle, y: LightY),
                     _wonLandImage = New<Image>("Won").On(Middle, y: LightY),
                     _mascot.On(Middle),
-                    .. MakeWords(kit),
+                    .. MakeTextElements(kit),
                 ]
             )
         );
     }
 
-    protected virtual Element[] MakeWords(UiKit kit)
+    protected virtual Element[] MakeTextElements(UiKit kit)
     {
-        _message = kit.PlainText("", MessageStyle, 980).On(Middle, y: MessageHeight);
+        _message = kit.PlainText("", MessageStyle, 980).On(Middle, y: MessageY);
         _message.Height = 220;
         return [_message];
     }
 
-    async Task PlayEntrance()
+    async Task PlayEntranceAnimation()
     {
         _ = _wonLandImage.PopIn(0.4f);
         var mascot = _mascot.PopIn(0.35f).Delay(0.15f);
@@ -113,7 +113,7 @@ public abstract class CelebrationView : UIPopupView
             .On(TimeSource.Unscaled);
     }
 
-    static Picture Glow =>
+    static Picture GlowPicture =>
         Picture.GetOrMake("Celebration glow", 400, 400, drawing =>
             drawing.FillRadialGradient(
                 Shape.Circle(200, 200, 200),
@@ -131,7 +131,7 @@ public sealed class CountryInstantWinView : CelebrationView
     Label _percent = null!;
 
     /// <summary>Below the number.</summary>
-    protected override float MessageHeight => -430;
+    protected override float MessageY => -430;
 
     public override void Show(string message, Action onDone, Picture? wonLandPicture = null)
     {
@@ -139,9 +139,9 @@ public sealed class CountryInstantWinView : CelebrationView
         _ = _percent.PopIn().Delay(0.45f);
     }
 
-    protected override Element[] MakeWords(UiKit kit) =>
+    protected override Element[] MakeTextElements(UiKit kit) =>
         [
-            .. base.MakeWords(kit),
+            .. base.MakeTextElements(kit),
             _percent = kit.PlainText("100%", PercentStyle).On(Middle, y: -270),
         ];
 }

@@ -87,7 +87,7 @@ public sealed class CountryProgressBarView : Element
             .To(() => _bar.FillFraction, SetProgress, target, seconds)
             .Ease(ease)
             .WithTarget(this)
-            .OnUpdate(CelebrateWhenFull)
+            .OnUpdate(CelebrateIfFull)
             .On(TimeSource.Unscaled);
     }
 
@@ -97,7 +97,7 @@ public sealed class CountryProgressBarView : Element
         _bar.Label.Text = $"{Percent}%";
     }
 
-    void CelebrateWhenFull()
+    void CelebrateIfFull()
     {
         if (_hasCelebrated || Percent < 100)
             return;

@@ -29,7 +29,7 @@ public sealed class DataSavingMergeAccountsView : StackPanel
         view.Add(kit.Paragraph("ProgressChoiceHint"));
         view.Add(
             kit.Row(
-                MakeColumn(
+                MakeProgressColumn(
                     kit,
                     view._ownCountryCount = Count(kit),
                     kit.Button(
@@ -39,7 +39,7 @@ public sealed class DataSavingMergeAccountsView : StackPanel
                         ColumnWidth
                     )
                 ),
-                MakeColumn(
+                MakeProgressColumn(
                     kit,
                     view._accountCountryCount = Count(kit),
                     kit.Button(
@@ -60,13 +60,15 @@ public sealed class DataSavingMergeAccountsView : StackPanel
 
     /// <summary>Waits for the player's answer. Nothing is chosen before.</summary>
     /// <param name="accountProgress">What the account holds.</param>
-    public Task<AccountMergeOption> AskWhichToKeep(IReadOnlyList<StorageObject> accountProgress)
+    public Task<AccountMergeOption> AskWhichProgressToKeep(
+        IReadOnlyList<StorageObject> accountProgress
+    )
     {
-        _ownCountryCount.Text = CountCountries(
+        _ownCountryCount.Text = FormatOwnedCountryCount(
             TolvaStorage.GetString(WorldV3StateModel.Key),
             TolvaStorage.GetString(JourneyDataModel.JourneyDataKey)
         );
-        _accountCountryCount.Text = CountCountries(
+        _accountCountryCount.Text = FormatOwnedCountryCount(
             Find(accountProgress, "WorldServerData", "WorldState"),
             Find(accountProgress, "JourneyServerData", "JourneyState")
         );
@@ -79,11 +81,11 @@ public sealed class DataSavingMergeAccountsView : StackPanel
         return _pendingAnswer.Task;
     }
 
-    internal void OnSelectCurrentAccount() => CompleteAnswer(AccountMergeOption.KeepCurrent);
+    internal void OnSelectCurrentAccount() => SubmitAnswer(AccountMergeOption.KeepCurrent);
 
-    internal void OnSelectOtherAccount() => CompleteAnswer(AccountMergeOption.KeepOther);
+    internal void OnSelectOtherAccount() => SubmitAnswer(AccountMergeOption.KeepOther);
 
-    internal void OnCancelAccountMerge() => CompleteAnswer(AccountMergeOption.Cancel);
+    internal void OnCancelAccountMerge() => SubmitAnswer(AccountMergeOption.Cancel);
 
     /// <summary>Whoever closes the game has not chosen.</summary>
     protected override void OnDestroyed()
@@ -92,15 +94,19 @@ public sealed class DataSavingMergeAccountsView : StackPanel
         base.OnDestroyed();
     }
 
-    void CompleteAnswer(AccountMergeOption option)
+    void SubmitAnswer(AccountMergeOption option)
     {
         var choice = _pendingAnswer;
         _pendingAnswer = null;
         choice?.SetResult(option);
     }
 
-    static StackPanel MakeColumn(UiKit kit, Label count, Element button) =>
-        kit.Column(count, kit.Text("Countries", TextStyles.BodyText, ColumnWidth), button);
+    static StackPanel MakeProgressColumn(UiKit kit, Label countryCountLabel, Element button) =>
+        kit.Column(
+            countryCountLabel,
+            kit.Text("Countries", TextStyles.BodyText, ColumnWidth),
+            button
+        );
 
     static Label Count(UiKit kit) =>
         kit.PlainText(
@@ -117,17 +123,17 @@ public sealed class DataSavingMergeAccountsView : StackPanel
         Localization.Get("FullDate", Localization.Get($"Month_{date.Month}"), date.Day, date.Year);
 
     /// <summary>Those of the journey, or of the map where that is played. Nothing where nothing can be read.</summary>
-    static string CountCountries(string worldJson, string journeyJson)
+    static string FormatOwnedCountryCount(string worldJson, string journeyJson)
     {
-        return $"{Count(journeyJson, CountJourneyCountries) ?? Count(worldJson, CountWorldCountries)}";
+        return $"{Count(journeyJson, CountCountriesOwnedInJourney) ?? Count(worldJson, CountCountriesOwnedOnMap)}";
 
-        static int? CountJourneyCountries(string text) =>
-            JourneyDataModel.Parse(text) is { IsInJourney: true } campaign
+        static int? CountCountriesOwnedInJourney(string json) =>
+            JourneyDataModel.Parse(json) is { IsInJourney: true } campaign
                 ? campaign.PlayerCountries.Count
                 : null;
 
-        static int? CountWorldCountries(string text) =>
-            WorldV3StateModel.Parse(text).LocalPlayer.Countries.Count;
+        static int? CountCountriesOwnedOnMap(string json) =>
+            WorldV3StateModel.Parse(json).LocalPlayer.Countries.Count;
     }
 
     static int? Count(string text, Func<string, int?> read)

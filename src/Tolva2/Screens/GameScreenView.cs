@@ -34,7 +34,7 @@ public sealed class GameScreenView : MatchHudView
         var coins = GameplayCurrencyView.Make(kit).At(TopRight, -Margin, TopElementsY);
         var kills = GameplayKillCountView.Make(kit).At(TopRight, -Margin, TopElementsY - 92);
         var powerUp = ActivePowerUpView.Make(kit);
-        var minimap = GameplayMinimapView.Make(kit, oppositeElement: powerUp);
+        var minimap = GameplayMinimapView.Make(kit, oppositeCornerElement: powerUp);
         GameplayNotificationController = GameplayNotificationController
             .Make(kit, GameplayQuestView.Make(kit), GameplayChestroomView.Make(kit))
             .At(Top, y: TopElementsY);
@@ -67,7 +67,7 @@ public sealed class GameScreenView : MatchHudView
     {
         base.Open(!_isHidden, transitionParams);
         ServiceController.TryGet<HeaderView>()?.Hide();
-        PrepareLevelProgress(_levelProgress.Get().View);
+        ShowLevelProgressBar(_levelProgress.Get().View);
         UAHideGamePlayUI(_isHidden);
         foreach (var part in _activables)
             part.Activate();
@@ -76,7 +76,7 @@ public sealed class GameScreenView : MatchHudView
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
         if (_flyingTexts.TryGet() is { } flyingTexts)
-            flyingTexts.FlyingTextTriggered -= OnFlyingText;
+            flyingTexts.FlyingTextTriggered -= OnFlyingTextTriggered;
         foreach (var part in _activables)
             part.Deactivate();
         base.Close(useTransition, transitionParams);
@@ -94,9 +94,9 @@ public sealed class GameScreenView : MatchHudView
     }
 
     /// <summary>The mark of the best score moves on while the player beats it. Quests have their own aim.</summary>
-    void PrepareLevelProgress(ILevelProgressView bar)
+    void ShowLevelProgressBar(ILevelProgressView bar)
     {
-        bar.SetColour(ServiceController.Get<SkinController>().GetCurrentSkin().ZoneColor);
+        bar.SetFillColour(ServiceController.Get<SkinController>().GetCurrentSkin().ZoneColor);
         bar.SetRect(LevelProgressViewType.Gameplay);
         bar.Show(instantly: false);
         if (ServiceController.TryGet<WorldQuestController>() is { IsQuestBeingPlayedNow: true })
@@ -106,10 +106,10 @@ public sealed class GameScreenView : MatchHudView
         }
         bar.SetBest(BestScore, 0);
         if (BestScore > bar.BestMinMaxVisibleRange.Min && _flyingTexts.TryGet() is { } texts)
-            texts.FlyingTextTriggered += OnFlyingText;
+            texts.FlyingTextTriggered += OnFlyingTextTriggered;
     }
 
-    void OnFlyingText(FlyingTextData text)
+    void OnFlyingTextTriggered(FlyingTextData text)
     {
         if (text.Type == GameplayFlyingTextType.PercentageGain)
             _levelProgress.Get().View.SetBest(BestScore, BestScoreMoveSeconds);

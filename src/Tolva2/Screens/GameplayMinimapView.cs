@@ -13,14 +13,14 @@ public sealed class GameplayMinimapView : Activable
 
     readonly CachedService<SettingsController> _settings = new();
 
-    Element? _oppositeElement;
+    Element? _oppositeCornerElement;
     PaidMinimapController _lock = null!;
 
-    /// <param name="oppositeElement">The map leaves it the other lower corner of the screen.</param>
-    public static GameplayMinimapView Make(UiKit kit, Element? oppositeElement = null)
+    /// <param name="oppositeCornerElement">The map leaves it the other lower corner of the screen.</param>
+    public static GameplayMinimapView Make(UiKit kit, Element? oppositeCornerElement = null)
     {
         var view = New<GameplayMinimapView>("Minimap");
-        view._oppositeElement = oppositeElement;
+        view._oppositeCornerElement = oppositeCornerElement;
         view.SetSize(new(Diameter));
         view.Add(
             kit.Icon(
@@ -62,12 +62,12 @@ public sealed class GameplayMinimapView : Activable
     void MoveToChosenCorner()
     {
         var isOnRight = _settings.Get().Model.IsMinimapOnRight;
-        AnchorInCorner(this, isOnRight, BottomMargin);
-        if (_oppositeElement is not null)
-            AnchorInCorner(_oppositeElement, !isOnRight, Margin);
+        AnchorInBottomCorner(this, isOnRight, BottomMargin);
+        if (_oppositeCornerElement is not null)
+            AnchorInBottomCorner(_oppositeCornerElement, !isOnRight, Margin);
     }
 
-    static void AnchorInCorner(Element element, bool isOnRight, float bottomMargin) =>
+    static void AnchorInBottomCorner(Element element, bool isOnRight, float bottomMargin) =>
         element.AnchorToParent(
             new(isOnRight ? 1 : 0, 0),
             new(isOnRight ? -Margin : Margin, bottomMargin)

@@ -28,19 +28,19 @@ public sealed class HomeController : IService, IDisposable
     public void OnServiceInitialize()
     {
         EventBus.SettingsClick += OpenSettings;
-        _skins.TryGet()?.OnSkinSelected += ShowSkin;
-        Localization.Changed += ReopenInNewLanguage;
+        _skins.TryGet()?.OnSkinSelected += ShowSkinOnHomeScreen;
+        Localization.Changed += ReopenScreenInNewLanguage;
     }
 
     public void Dispose()
     {
         EventBus.SettingsClick -= OpenSettings;
-        _skins.TryGet()?.OnSkinSelected -= ShowSkin;
-        Localization.Changed -= ReopenInNewLanguage;
+        _skins.TryGet()?.OnSkinSelected -= ShowSkinOnHomeScreen;
+        Localization.Changed -= ReopenScreenInNewLanguage;
     }
 
     /// <summary>Makes the screen and draws its country, each in a frame of its own, so that none is long when it opens.</summary>
-    public async Task PrepareScreen()
+    public async Task PrepareHomeScreen()
     {
         if (GetScreen() is not { } screen)
             return;
@@ -116,8 +116,8 @@ public sealed class HomeController : IService, IDisposable
         if (_screen.IsAlive() || (_screen = _ui.Get().GetScreenSync<HomeScreenView>()) is null)
             return _screen;
         _screen.PlayClick += Play;
-        _screen.StartOffer.UseStartBigger += () => Claim(PowerUps.StartBigger);
-        _screen.StartOffer.UseStartPowerup += type =>
+        _screen.MatchStartOffer.UseStartBigger += () => Claim(PowerUps.StartBigger);
+        _screen.MatchStartOffer.UseStartPowerup += type =>
             Claim((claimed, cancelled) => PowerUps.ClaimStartPowerup(type, claimed, cancelled));
         _screen.Opened += static () => ServiceController.TryGet<MainCameraController>()?.Disable();
         _screen.Opened += PreloadSkinPictures;
@@ -134,14 +134,14 @@ public sealed class HomeController : IService, IDisposable
     }
 
     /// <summary>A skin that is put on while the home screen is open is seen there at once.</summary>
-    void ShowSkin(SkinModel skin)
+    void ShowSkinOnHomeScreen(SkinModel skin)
     {
         if (_ui.Get().CurrentScreen is HomeScreenView screen)
             screen.SetSkin(skin);
     }
 
     /// <summary>Whoever has something at home writes it when that opens.</summary>
-    void ReopenInNewLanguage()
+    void ReopenScreenInNewLanguage()
     {
         if (_ui.Get().CurrentScreen is not HomeScreenView)
             return;

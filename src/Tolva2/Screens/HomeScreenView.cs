@@ -40,11 +40,11 @@ public sealed class HomeScreenView : UIScreenView
     public CountryView CountryView { get; private set; } = null!;
 
     /// <summary>Where the country is seen.</summary>
-    public Element CountryArea { get; private set; } = null!;
+    public Element CountryContainer { get; private set; } = null!;
 
     internal CountryProgressBarView CountryProgressBar { get; private set; } = null!;
 
-    internal StartRVController StartOffer { get; private set; } = null!;
+    internal StartRVController MatchStartOffer { get; private set; } = null!;
 
     /// <summary>So far down, a banner has room between the country and the buttons; in a wide window, there is some at the top.</summary>
     public float BannerOffsetY => _splitView.IsSideBySide ? 0 : BannerYBelowCountry;
@@ -64,12 +64,12 @@ public sealed class HomeScreenView : UIScreenView
         _playButton = kit.Button("Play", Palette.Amber, OnPlayButtonClicked, 500, 184);
         _playButton.Object.Add(new ShineComponent());
         _splitView = kit.SplitView(
-            CountryArea = MakeCountryArea(kit),
+            CountryContainer = MakeCountryContainer(kit),
             pictureY: 205,
             CountryProgressBar = CountryProgressBarView.Make(kit).At(Top, y: -170),
             _sideButtonColumn = kit.Column().At(TopLeft, EventButtonsMargin, -EventButtonsTop),
             _playButton.At(Bottom, y: 405),
-            StartOffer = StartRVController.Make(kit).At(Bottom, y: 620)
+            MatchStartOffer = StartRVController.Make(kit).At(Bottom, y: 620)
         );
         _splitView.StackedPictureMargin = SideButtonsMargin;
         _splitView.ReservedRightWidth =
@@ -86,7 +86,7 @@ public sealed class HomeScreenView : UIScreenView
     public override void PreOpen()
     {
         SetBlockerEnabled(false);
-        StartOffer.Enable(HomeModel?.RvType ?? HomeModel.RvTypes.None);
+        MatchStartOffer.Enable(HomeModel?.RvType ?? HomeModel.RvTypes.None);
     }
 
     public void SetModel(HomeModel model)
@@ -151,7 +151,7 @@ public sealed class HomeScreenView : UIScreenView
     void OnPlayButtonClicked() => Safely.Raise(PlayClick);
 
     /// <summary>In the journey it lies behind the screen, on a planet and with the character on it, and only its place is here.</summary>
-    Element MakeCountryArea(UiKit kit)
+    Element MakeCountryContainer(UiKit kit)
     {
         CountryView = CountryView.Make(kit, CountrySize);
         CountryView.SetEnabled(!JourneyController.IsEnabled);
@@ -167,7 +167,7 @@ public sealed class HomeScreenView : UIScreenView
     static void AddCharacterButton(Element parent)
     {
         var character = New<Button>("Character");
-        character.Click += EventBus.FireHomeCharacterClick;
+        character.Click += EventBus.FireHomeScreenCharacterClick;
         parent.Add(character);
         character.FillParent();
     }

@@ -12,17 +12,17 @@ public abstract class LoadingViewBase : Element
 
     protected float CoveredFraction { get; private set; }
 
-    protected abstract float InSeconds { get; }
+    protected abstract float CoverSeconds { get; }
 
-    protected virtual float OutSeconds => InSeconds;
+    protected virtual float UncoverSeconds => CoverSeconds;
 
     protected virtual Ease Ease => Ease.Linear;
 
     /// <summary>On its way out, what is below can be pressed.</summary>
-    protected virtual bool LetsPressThrough => false;
+    protected virtual bool IgnoresPointerWhileHiding => false;
 
     /// <summary>What is heard while it comes, and while it goes; most are silent.</summary>
-    protected virtual (string In, string Out)? SoundNames => null;
+    protected virtual (string In, string Out)? TransitionSoundNames => null;
 
     public virtual void Build(UiKit kit)
     {
@@ -35,32 +35,32 @@ public abstract class LoadingViewBase : Element
     {
         Object.IsActive = IsInteractive = true;
         IgnoresPointer = false;
-        if (SoundNames is { } sounds)
+        if (TransitionSoundNames is { } sounds)
             Feedback.Play(sounds.In);
-        Move(1, seconds ?? InSeconds, onCovered);
+        Move(1, seconds ?? CoverSeconds, onCovered);
     }
 
     public void Hide(Action onHidden, float? seconds)
     {
         IsInteractive = false;
-        IgnoresPointer = LetsPressThrough;
-        if (SoundNames is { } sounds)
+        IgnoresPointer = IgnoresPointerWhileHiding;
+        if (TransitionSoundNames is { } sounds)
             Feedback.Play(sounds.Out);
-        Move(0, seconds ?? OutSeconds, () =>
+        Move(0, seconds ?? UncoverSeconds, () =>
         {
             Object.IsActive = false;
             onHidden();
         });
     }
 
-    protected abstract void Cover(float fraction);
+    protected abstract void SetCoverage(float fraction);
 
     void Move(float targetFraction, float seconds, Action onDone)
     {
         _coverageTween?.Kill();
         _coverageTween = Tweens
             .FromTo(CoveredFraction, targetFraction, seconds, share =>
-                Cover(CoveredFraction = share)
+                SetCoverage(CoveredFraction = share)
             )
             .On(TimeSource.Unscaled)
             .Ease(Ease)
@@ -76,18 +76,18 @@ sealed class DimOverlay : LoadingViewBase
     const float TurnSeconds = 1.4f;
     const float Darkness = 0.6f;
 
-    protected override float InSeconds => 0.2f;
+    protected override float CoverSeconds => 0.2f;
 
     public override void Build(UiKit kit)
     {
         base.Build(kit);
-        var ring = kit.Icon(Spinner, SpinnerSize).At(Middle);
+        var ring = kit.Icon(SpinnerPicture, SpinnerSize).At(Middle);
         ring.Object.Add(new RotateView { FullRotationTime = TurnSeconds });
         Add(ring);
-        Cover(0);
+        SetCoverage(0);
     }
 
-    protected override void Cover(float fraction) => Alpha = fraction;
+    protected override void SetCoverage(float fraction) => Alpha = fraction;
 
     protected override void Draw(Painter painter)
     {
@@ -96,7 +96,7 @@ sealed class DimOverlay : LoadingViewBase
         painter.FillOutsideCanvas(LocalArea, dark, dark);
     }
 
-    static Picture Spinner => Picture.GetOrMake("Loading ring", 100, 100, drawing =>
+    static Picture SpinnerPicture => Picture.GetOrMake("Loading ring", 100, 100, drawing =>
         {
             for (var i = 0; i < 8; i++)
             {
@@ -115,24 +115,28 @@ abstract class FullWidthOverlay : LoadingViewBase
     readonly FullWidthElement _frame = New<FullWidthElement>("Frame");
 
     /// <summary>What is seen above and below the canvas in a window that is higher, as far as the screen is covered now.</summary>
-    protected abstract (Colour Top, Colour Foot) Ends { get; }
+    protected abstract (Colour Top, Colour Foot) ColoursOutsideCanvas { get; }
 
     public override void Build(UiKit kit)
     {
         base.Build(kit);
         Add(_frame);
-        var moving = MakeMoving();
+        var moving = MakeMovingElement();
         moving.FillParent();
         _frame.Add(moving);
-        Cover(0);
+        SetCoverage(0);
     }
 
-    protected abstract Element MakeMoving();
+    protected abstract Element MakeMovingElement();
 
     protected override void Draw(Painter painter)
     {
         if (_frame.Size.X <= Camera.CanvasSize.X)
-            painter.FillOutsideCanvas(LocalArea, Ends.Top, Ends.Foot);
+            painter.FillOutsideCanvas(
+                LocalArea,
+                ColoursOutsideCanvas.Top,
+                ColoursOutsideCanvas.Foot
+            );
     }
 }
 
@@ -143,20 +147,20 @@ sealed class CloudsOverlay : FullWidthOverlay
 
     Clouds _clouds = null!;
 
-    protected override float InSeconds => 1.3f;
+    protected override float CoverSeconds => 1.3f;
 
-    protected override bool LetsPressThrough => true;
+    protected override bool IgnoresPointerWhileHiding => true;
 
-    protected override (string In, string Out)? SoundNames => ("CloudsIn", "CloudsOut");
+    protected override (string In, string Out)? TransitionSoundNames => ("CloudsIn", "CloudsOut");
 
     protected override Ease Ease => Ease.InOutSine;
 
-    protected override (Colour Top, Colour Foot) Ends =>
+    protected override (Colour Top, Colour Foot) ColoursOutsideCanvas =>
         (Colour.White.WithAlpha(CoveredFraction), Mist.WithAlpha(CoveredFraction));
 
-    protected override Element MakeMoving() => _clouds = New<Clouds>("Clouds");
+    protected override Element MakeMovingElement() => _clouds = New<Clouds>("Clouds");
 
-    protected override void Cover(float fraction) => _clouds.CoveredFraction = fraction;
+    protected override void SetCoverage(float fraction) => _clouds.CoveredFraction = fraction;
 
     sealed class Clouds : Element
     {
@@ -178,21 +182,26 @@ sealed class CloudsOverlay : FullWidthOverlay
             for (var row = 0; row < RowOffsets.Length; row++)
             {
                 var height = LocalArea.Top - LocalArea.Height * row / (RowOffsets.Length - 1);
-                DrawRow(painter, height, side: -1, RowOffsets[row]);
+                DrawCloudRow(painter, height, sideSign: -1, RowOffsets[row]);
                 // The sides do not meet as mirror images.
-                DrawRow(painter, height, side: 1, RowOffsets[(row + 3) % RowOffsets.Length]);
+                DrawCloudRow(
+                    painter,
+                    height,
+                    sideSign: 1,
+                    RowOffsets[(row + 3) % RowOffsets.Length]
+                );
             }
         }
 
-        void DrawRow(Painter painter, float y, int side, float offset)
+        void DrawCloudRow(Painter painter, float y, int sideSign, float offsetX)
         {
             var halfWindow = LocalArea.Width / 2;
-            var away = (1 - CoveredFraction) * (halfWindow + CloudWidth * 0.35f + offset);
-            for (var x = CloudWidth * 0.2f + offset; x < halfWindow + CloudWidth / 2; x += Spacing)
+            var away = (1 - CoveredFraction) * (halfWindow + CloudWidth * 0.35f + offsetX);
+            for (var x = CloudWidth * 0.2f + offsetX; x < halfWindow + CloudWidth / 2; x += Spacing)
                 painter.Add(
                     _cloud,
                     new(
-                        LocalArea.Centre.X + side * (x + away) - CloudWidth / 2,
+                        LocalArea.Centre.X + sideSign * (x + away) - CloudWidth / 2,
                         y - CloudHeight / 2,
                         CloudWidth,
                         CloudHeight
@@ -229,12 +238,12 @@ sealed class WipeOverlay : FullWidthOverlay
     WaveCrest _foam = null!;
     WaveCrest _crest = null!;
 
-    protected override float InSeconds => 0.6f;
+    protected override float CoverSeconds => 0.6f;
 
     protected override Ease Ease => Ease.InOutSine;
 
     /// <summary>The lower one is under water at once, the upper one only when the wave has come there.</summary>
-    protected override (Colour Top, Colour Foot) Ends =>
+    protected override (Colour Top, Colour Foot) ColoursOutsideCanvas =>
         (
             Palette.WaterTop.WithAlpha(
                 Math.Clamp((CoveredFraction - 1) / CanvasEdgeFraction + 1, 0, 1)
@@ -242,7 +251,7 @@ sealed class WipeOverlay : FullWidthOverlay
             Palette.WaterBottom.WithAlpha(Math.Clamp(CoveredFraction / CanvasEdgeFraction, 0, 1))
         );
 
-    protected override Element MakeMoving()
+    protected override Element MakeMovingElement()
     {
         _water = New<Water>("Water");
         var waves = New<SeaWaves>("Waves");
@@ -253,7 +262,7 @@ sealed class WipeOverlay : FullWidthOverlay
         return _water;
     }
 
-    protected override void Cover(float fraction)
+    protected override void SetCoverage(float fraction)
     {
         _water.AnchoredPosition = new(
             0,
@@ -323,9 +332,9 @@ sealed class ImageOverlay : LoadingViewBase
 {
     Image _image = null!;
 
-    protected override float InSeconds => 0.6f;
+    protected override float CoverSeconds => 0.6f;
 
-    protected override float OutSeconds => 0.3f;
+    protected override float UncoverSeconds => 0.3f;
 
     public void SetImage(Picture picture) => _image.Picture = picture;
 
@@ -334,8 +343,8 @@ sealed class ImageOverlay : LoadingViewBase
         base.Build(kit);
         Add(_image = New<Image>("Picture"));
         _image.FillParent();
-        Cover(0);
+        SetCoverage(0);
     }
 
-    protected override void Cover(float fraction) => Alpha = fraction;
+    protected override void SetCoverage(float fraction) => Alpha = fraction;
 }

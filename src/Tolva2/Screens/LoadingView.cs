@@ -56,7 +56,7 @@ public sealed class LoadingView : Element, IService
         }
         _isTransitioning = true;
         // An overlay that is still on its way out need not be waited for any longer.
-        InvokeOnce(ref _onHidden);
+        ClearAndInvoke(ref _onHidden);
         (_onCovered, _onHidden, _isFinished) = (onCovered, onHidden, isFinished);
         _active = _overlays[(int)type];
         _active.Show(() => OnCovered(uncoverSeconds), coverSeconds);
@@ -72,7 +72,7 @@ public sealed class LoadingView : Element, IService
     public void Hide(Action? onHidden = null, float? seconds = null)
     {
         _onHidden += onHidden;
-        Uncover(seconds);
+        UncoverScreen(seconds);
     }
 
     public Task HideAsync(Action? onHidden = null, float? seconds = null)
@@ -106,30 +106,30 @@ public sealed class LoadingView : Element, IService
 
     void OnCovered(float? uncoverSeconds)
     {
-        InvokeOnce(ref _onCovered);
+        ClearAndInvoke(ref _onCovered);
         if (_isFinished is { } isFinished)
             _hideRoutine = StartRoutine(HideWhenFinished(isFinished, uncoverSeconds));
     }
 
-    IEnumerator<Wait> HideWhenFinished(Func<bool> isFinished, float? seconds)
+    IEnumerator<Wait> HideWhenFinished(Func<bool> isFinished, float? uncoverSeconds)
     {
         while (!isFinished())
             yield return Wait.NextFrame;
-        Uncover(seconds);
+        UncoverScreen(uncoverSeconds);
     }
 
-    void Uncover(float? seconds)
+    void UncoverScreen(float? uncoverSeconds)
     {
         _hideRoutine?.Stop();
         // Whoever waits for a cover that is taken away half-way would wait for ever.
-        InvokeOnce(ref _onCovered);
+        ClearAndInvoke(ref _onCovered);
         _isTransitioning = false;
         if (_active is not { } overlay)
         {
-            InvokeOnce(ref _onHidden);
+            ClearAndInvoke(ref _onHidden);
             return;
         }
-        overlay.Hide(() => OnOverlayHidden(overlay), seconds);
+        overlay.Hide(() => OnOverlayHidden(overlay), uncoverSeconds);
     }
 
     void OnOverlayHidden(LoadingViewBase overlay)
@@ -137,11 +137,11 @@ public sealed class LoadingView : Element, IService
         if (_active != overlay)
             return;
         _active = null;
-        InvokeOnce(ref _onHidden);
+        ClearAndInvoke(ref _onHidden);
     }
 
     /// <summary>Forgets the call before it is made, so that it may show the next overlay.</summary>
-    static void InvokeOnce(ref Action? callback)
+    static void ClearAndInvoke(ref Action? callback)
     {
         var call = callback;
         callback = null;

@@ -11,7 +11,7 @@ public sealed class NavBarUnlocksController : IService, IDisposable
     public void OnServiceInitialize()
     {
         EventBus.GameFinishedAllModes += OnGameFinished;
-        EventBus.CharacterPowersDiscovered += OnPowersDiscovered;
+        EventBus.CharacterPowersDiscovered += OnCharacterPowersDiscovered;
         EventBus.CountryComplete += OnCountryComplete;
         UpdateNavBar(GameMode.Default);
         foreach (var tab in _navBar.Get().Tabs)
@@ -21,7 +21,7 @@ public sealed class NavBarUnlocksController : IService, IDisposable
     public void Dispose()
     {
         EventBus.GameFinishedAllModes -= OnGameFinished;
-        EventBus.CharacterPowersDiscovered -= OnPowersDiscovered;
+        EventBus.CharacterPowersDiscovered -= OnCharacterPowersDiscovered;
         EventBus.CountryComplete -= OnCountryComplete;
     }
 
@@ -31,7 +31,7 @@ public sealed class NavBarUnlocksController : IService, IDisposable
             tab.SetUnlocked(tab.Set.Lock.IsOpen());
     }
 
-    void OnPowersDiscovered() => UpdateNavBar(GameMode.Default);
+    void OnCharacterPowersDiscovered() => UpdateNavBar(GameMode.Default);
 
     void OnCountryComplete(CharacterModel? character) => UpdateNavBar(GameMode.Default);
 

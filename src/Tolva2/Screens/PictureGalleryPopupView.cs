@@ -65,7 +65,7 @@ public sealed class PictureGalleryPopupView : UIPopupView
     protected override void OnDestroyed()
     {
         foreach (var path in _shownPaths)
-            Picture.Forget(GetTileName(path));
+            Picture.Forget(GetTilePictureName(path));
         base.OnDestroyed();
     }
 
@@ -138,10 +138,10 @@ public sealed class PictureGalleryPopupView : UIPopupView
             GoBack();
     }
 
-    static string GetTileName(string path) => $"Tile of {path}";
+    static string GetTilePictureName(string path) => $"Tile of {path}";
 
     static Picture GetTilePicture(string path, Photo photo) =>
-        Picture.GetOrMake(GetTileName(path), TileSize, TileSize, drawing =>
+        Picture.GetOrMake(GetTilePictureName(path), TileSize, TileSize, drawing =>
             drawing.DrawInside(Shape.Box(0, 0, TileSize, TileSize, 34), () =>
                 drawing.Show(photo, 0, 0, TileSize, TileSize)
             )

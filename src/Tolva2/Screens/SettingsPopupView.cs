@@ -28,7 +28,7 @@ public sealed class SettingsPopupView : SettingsPopupViewV2
         _settings.Get().SetMusic(isOn);
         if (isOn && _settings.Get().Model.MusicVolume == 0)
             _settings.Get().SetMusicVolume(1);
-        TrackSwitch("music_button", isOn);
+        TrackSwitchClick("music_button", isOn);
     }
 
     void OnSoundsChanged(bool isOn)
@@ -36,6 +36,6 @@ public sealed class SettingsPopupView : SettingsPopupViewV2
         _settings.Get().SetSound(isOn);
         if (isOn && _settings.Get().Model.SoundVolume == 0)
             _settings.Get().SetSoundVolume(1);
-        TrackSwitch("sound_button", isOn);
+        TrackSwitchClick("sound_button", isOn);
     }
 }

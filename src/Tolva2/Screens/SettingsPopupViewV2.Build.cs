@@ -26,7 +26,7 @@ public partial class SettingsPopupViewV2
         var vibration = kit.LabelledRow("Vibration", Vibration);
         vibration.Object.IsActive = Rumble.IsSupported;
         FullScreen = kit.ToggleSwitch("SwitchFullScreen", false, OnFullScreenChanged);
-        MapOnTheLeft = kit.ToggleSwitch("SwitchMap", false, OnMinimapPositionValueChanged);
+        MinimapOnTheLeft = kit.ToggleSwitch("SwitchMap", false, OnMinimapPositionValueChanged);
         PlayerName = kit.TextField("PlayerName", "", OnPlayerNameSet, NameWidth);
         PlayerName.MaxLength = MaxNameLength;
         PlayerName.Changed += static _ => Feedback.Tap();
@@ -40,7 +40,7 @@ public partial class SettingsPopupViewV2
                 kit.LabelledRow("Sounds", sounds),
                 vibration,
                 kit.LabelledRow("FullScreen", FullScreen),
-                kit.LabelledRow("MapOnTheLeft", MapOnTheLeft),
+                kit.LabelledRow("MapOnTheLeft", MinimapOnTheLeft),
                 kit.LabelledRow("Language", LanguageButton),
                 kit.LabelledRow(
                     "Name",

@@ -26,7 +26,7 @@ public partial class SettingsPopupViewV2 : UIPopupView
 
     internal ToggleSwitch FullScreen { get; set; } = null!;
 
-    internal ToggleSwitch MapOnTheLeft { get; set; } = null!;
+    internal ToggleSwitch MinimapOnTheLeft { get; set; } = null!;
 
     internal Button LanguageButton { get; set; } = null!;
 
@@ -84,19 +84,19 @@ public partial class SettingsPopupViewV2 : UIPopupView
         ShowVolumes(model);
         Vibration.Show(model.IsVibrationActive);
         FullScreen.Show(GameWindow.IsFullScreen);
-        MapOnTheLeft.Show(!model.IsMinimapOnRight);
+        MinimapOnTheLeft.Show(!model.IsMinimapOnRight);
         LanguageButton.Object.GetInChildren<Label>(includeInactive: true)!.Text =
             LocalizationManager.CurrentLanguage.NativeName;
         PlayerName.SetText(ProfileController.GetPlayerName());
         UpdateAccountRow(ServiceController.Get<DataSavingController>());
         InviteButton.Object.IsActive = FakeInviteController.IsRewardAvailable && !IsInMatch;
         QuitLabel.TranslationKey = "Quit";
-        ServiceController.TryGet<HeaderView>()?.TurnGear(areSettingsOpen: true);
+        ServiceController.TryGet<HeaderView>()?.RotateSettingsIcon(areSettingsOpen: true);
     }
 
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
-        ServiceController.TryGet<HeaderView>()?.TurnGear(areSettingsOpen: false);
+        ServiceController.TryGet<HeaderView>()?.RotateSettingsIcon(areSettingsOpen: false);
         base.Close(useTransition, transitionParams);
     }
 
@@ -133,13 +133,13 @@ public partial class SettingsPopupViewV2 : UIPopupView
     {
         _settings.Get().SetVibration(isOn);
         Feedback.Play(HapticGroups.Impact);
-        TrackSwitch("haptic_button", isOn);
+        TrackSwitchClick("haptic_button", isOn);
     }
 
     internal void OnMinimapPositionValueChanged(bool isOnTheLeft)
     {
         _settings.Get().SetMinimapPosition(!isOnTheLeft);
-        TrackSwitch("minimap_button", !isOnTheLeft);
+        TrackSwitchClick("minimap_button", !isOnTheLeft);
     }
 
     internal void OnFullScreenChanged(bool isOn)
@@ -201,7 +201,7 @@ public partial class SettingsPopupViewV2 : UIPopupView
         PlayerName.SetText(ProfileController.GetPlayerName());
         Tweens.Kill(PlayerName, complete: true);
         PlayerName.PunchScale(0.05f, 0.5f).On(TimeSource.Unscaled);
-        SecretSkinNames.UnlockSecretSkin(name);
+        SecretPlayerNames.UnlockSkinBySecretName(name);
     }
 
     static void OnVolumeChosen(string controlId, float volume)
@@ -210,7 +210,7 @@ public partial class SettingsPopupViewV2 : UIPopupView
         TrackClick(controlId, $"{Maths.Round(volume * 100)}%");
     }
 
-    private protected static void TrackSwitch(string controlId, bool isOn) =>
+    private protected static void TrackSwitchClick(string controlId, bool isOn) =>
         TrackClick(controlId, isOn ? "on" : "off");
 
     static void TrackClick(string controlId, string value) =>

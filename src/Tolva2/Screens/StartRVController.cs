@@ -20,7 +20,7 @@ public sealed class StartRVController : Element
 
     public event Action<PowerUpType>? UseStartPowerup;
 
-    static bool IsOffered =>
+    static bool IsOfferAvailable =>
         FeatureManager.Configuration.EnableStartPowerups.IsEnabled
         && ServiceController.TryGet<ZandorHalvexWrapper>() is { IsRVOrSkipItsAvailable: true };
 
@@ -38,7 +38,7 @@ public sealed class StartRVController : Element
     public void Enable(HomeModel.RvTypes type)
     {
         Hide();
-        if (type != HomeModel.RvTypes.None && IsOffered)
+        if (type != HomeModel.RvTypes.None && IsOfferAvailable)
             (type == HomeModel.RvTypes.StartPowerup ? _startPowerup : _startBigger).PopIn();
     }
 
@@ -51,15 +51,15 @@ public sealed class StartRVController : Element
     Element MakePowerUpButtons(UiKit kit) =>
         kit.Row([.. PowerUps.UsableInMatch.Select(bonus => MakePowerUpButton(kit, bonus))]);
 
-    Element MakePowerUpButton(UiKit kit, BonusBase bonus) =>
+    Element MakePowerUpButton(UiKit kit, BonusBase powerUp) =>
         RaisedButton
             .Make<RaisedButton>(
-                $"StartWith{bonus.PowerUpType}",
+                $"StartWith{powerUp.PowerUpType}",
                 new(PowerupWidth, ButtonHeight),
                 Palette.Green,
-                () => Safely.Raise(UseStartPowerup, bonus.PowerUpType)
+                () => Safely.Raise(UseStartPowerup, powerUp.PowerUpType)
             )
-            .With(kit.Icon(bonus.Icon, IconSize))
+            .With(kit.Icon(powerUp.Icon, IconSize))
             .With(RvOrSkipitIconView.Make(kit, IconSize * 0.75f));
 
     void OnStartBiggerClicked() => Safely.Raise(UseStartBigger);

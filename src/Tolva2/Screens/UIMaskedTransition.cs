@@ -15,29 +15,29 @@ public sealed class UIMaskedTransition : UITransition
     public override Sequence InTransitionSequence(UIView view, UITransitionParams? transitionParams)
     {
         view.Object.IsActive = false;
-        return CoverAndSwitchView(view);
+        return ShowOrHideBehindWave(view);
     }
 
     public override Sequence OutTransitionSequence(
         UIView view,
         UITransitionParams? transitionParams
-    ) => CoverAndSwitchView(view);
+    ) => ShowOrHideBehindWave(view);
 
-    static Sequence CoverAndSwitchView(UIView view)
+    static Sequence ShowOrHideBehindWave(UIView view)
     {
         if (ServiceController.TryGet<LoadingView>() is { } wave)
             wave.Show(
                 LoadingView.LoadingViewType.MaskedTransition,
-                onCovered: () => ShowOrHideView(view),
+                onCovered: () => UpdateViewVisibility(view),
                 isFinished: () => true
             );
         else
-            ShowOrHideView(view);
+            UpdateViewVisibility(view);
         return Tweens.Sequence().AppendInterval(SecondsToCover);
     }
 
     /// <summary>By now it may have been called back, or have been closed and destroyed.</summary>
-    static void ShowOrHideView(UIView view)
+    static void UpdateViewVisibility(UIView view)
     {
         if (!view.IsAlive())
             return;

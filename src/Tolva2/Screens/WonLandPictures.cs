@@ -33,7 +33,7 @@ static class WonLandPictures
     /// <summary>In the colours of its new owner.</summary>
     public static Picture Country(WorldV3CountryModel country, SkinModel skin) =>
         GetLandPicture(
-            $"Won {country.Code} {GetSkinKey(skin)}",
+            $"Won {country.Code} {GetSkinCacheKey(skin)}",
             [country.Points],
             Depth,
             (drawing, land) =>
@@ -85,7 +85,7 @@ static class WonLandPictures
     /// <summary>With all land in the colour of its owner.</summary>
     public static Picture Globe(SkinModel skin) =>
         Picture.GetOrMake(
-            $"Won globe {GetSkinKey(skin)}",
+            $"Won globe {GetSkinCacheKey(skin)}",
             GlobeSize,
             GlobeSize,
             drawing =>
@@ -106,7 +106,7 @@ static class WonLandPictures
             overhang: ShadowOverhang
         );
 
-    static string GetSkinKey(SkinModel skin) => $"{skin.ZoneColor.ToHex()} {skin.Pattern}";
+    static string GetSkinCacheKey(SkinModel skin) => $"{skin.ZoneColor.ToHex()} {skin.Pattern}";
 
     static Picture GetLandPicture(
         string name,
@@ -147,5 +147,6 @@ static class WonLandPictures
         );
     }
 
-    static bool IsPartlyInside(Vector2[] coast, Bounds area) => Array.Exists(coast, area.Contains);
+    static bool IsPartlyInside(Vector2[] coast, Bounds bounds) =>
+        Array.Exists(coast, bounds.Contains);
 }

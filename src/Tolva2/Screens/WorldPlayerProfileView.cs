@@ -22,12 +22,12 @@ public sealed class WorldPlayerProfileView : Button
         var view = New<WorldPlayerProfileView>("ProfilePicture");
         view.SetSize(new(PictureSize));
         view.Add(view._picture = kit.Icon(ProfilePictures.Placeholder, PictureSize).On(Middle));
-        view.Add(view._plus = kit.Icon(Plus, BadgeSize).On(BottomRight, -4, 4));
+        view.Add(view._plus = kit.Icon(PlusPicture, BadgeSize).On(BottomRight, -4, 4));
         view._delete = kit.IconButton(
             "DeletePicture",
             Icons.Cross,
             Palette.Danger,
-            view.OnDeleteClicked,
+            view.OnDeletePictureClicked,
             BadgeSize
         );
         view.Add(view._delete.On(BottomRight, -4, 4));
@@ -55,13 +55,13 @@ public sealed class WorldPlayerProfileView : Button
 
     void OnUpdatePlayerPicPressed() => _ui.Get().OpenPopup<PictureGalleryPopupView>();
 
-    void OnDeleteClicked()
+    void OnDeletePictureClicked()
     {
         _profile.Get().SetUserPlaceholderPicture();
         SetPic();
     }
 
-    static Picture Plus => Picture.GetOrMake("Add a picture", 48, 48, drawing =>
+    static Picture PlusPicture => Picture.GetOrMake("Add a picture", 48, 48, drawing =>
         {
             drawing.Fill(Shape.Circle(24, 24, 23), Colour.White);
             drawing.Fill(Shape.Circle(24, 24, 19), Palette.Green);

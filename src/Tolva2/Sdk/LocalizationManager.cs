@@ -4,7 +4,7 @@ namespace Tolva2.Sdk;
 public static class LocalizationManager
 {
     static readonly Lazy<Dictionary<string, Dictionary<string, string>>> TextsByKey = new(
-        LoadTexts
+        LoadTranslations
     );
     static readonly HashSet<string> UnknownKeys = [];
 
@@ -40,7 +40,7 @@ public static class LocalizationManager
             : null;
 
     /// <summary>Every term with its words by language. Each room of the game has a file of its own.</summary>
-    internal static Dictionary<string, Dictionary<string, string>> LoadTexts() =>
+    internal static Dictionary<string, Dictionary<string, string>> LoadTranslations() =>
         Directory
             .GetFiles(DataFiles.GetPath("texts"))
             .AsParallel()
@@ -48,5 +48,5 @@ public static class LocalizationManager
             .ToDictionary();
 
     /// <summary>Reads them beside the game.</summary>
-    internal static Task PreloadTexts() => Task.Run(static () => TextsByKey.Value);
+    internal static Task PreloadTranslations() => Task.Run(static () => TextsByKey.Value);
 }

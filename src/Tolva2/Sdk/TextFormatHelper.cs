@@ -36,12 +36,12 @@ public static class TextFormatHelper
             units[first..]
                 .Take(digits < 1 ? DefaultUnitCount : digits)
                 .Select(unit =>
-                    FormatUnitValue(unit.Value)
+                    FormatTimeUnitValue(unit.Value)
                     + LocalizationManager.GetTranslation($"Abbreviation_{unit.Unit}")
                 )
         );
 
-        string FormatUnitValue(int value)
+        string FormatTimeUnitValue(int value)
         {
             var text = $"{value}";
             if (!shortFormat)

@@ -18,10 +18,10 @@ public static partial class TrackingHelper
         SendWeeklyMissionEvent("mission_replaced", dayIndex, missionId, target);
 
     public static void TrackWeeklyMissionDayCompleted(int dayIndex) =>
-        SendWithContextAndProperties("day_completed", ("dayIndex", dayIndex));
+        SendEventWithContextAndProperties("day_completed", ("dayIndex", dayIndex));
 
     public static void TrackWeeklyMissionDayClaimed(int dayIndex) =>
-        SendWithContextAndProperties("day_claimed", ("dayIndex", dayIndex));
+        SendEventWithContextAndProperties("day_claimed", ("dayIndex", dayIndex));
 
     public static void TrackLogin() => SendAccountEvent("sign in", "login");
 
@@ -36,13 +36,13 @@ public static partial class TrackingHelper
         SendAccountEvent("merge account", "merge_account", ("mergeOption", $"{mergeOption}"));
 
     public static void OnQuestStarted(Enum task) =>
-        SendWithContext("quest_start", ("name", $"{task}"));
+        SendEventWithContext("quest_start", ("name", $"{task}"));
 
     public static void OnQuestCompleted(Enum task) =>
-        SendWithContext("quest_end", ("name", $"{task}"));
+        SendEventWithContext("quest_end", ("name", $"{task}"));
 
     public static void OnCountryCompleted(string code, bool byQuest, bool isByFixedOrder) =>
-        SendWithContext(
+        SendEventWithContext(
             "country_completed",
             ("country_code", code),
             ("by_quest", byQuest),
@@ -50,23 +50,23 @@ public static partial class TrackingHelper
         );
 
     public static void OnCountryLost(string code, int countriesLeft) =>
-        SendWithContext(
+        SendEventWithContext(
             "country_lost",
             ("country_code", code),
             ("country_own_count", countriesLeft)
         );
 
     public static void OnWorldCompleted(int completeCount) =>
-        SendWithContext("world_completed", ("complete_count", completeCount));
+        SendEventWithContext("world_completed", ("complete_count", completeCount));
 
     public static void OnGoldenShieldActivationChanged(bool isActivated) =>
-        SendWithContext("golden_shield_activation_changed", ("is_activated", isActivated));
+        SendEventWithContext("golden_shield_activation_changed", ("is_activated", isActivated));
 
     public static void TrackJourneyCountryCompleted(string code) =>
-        SendWithContext("country_completed", ("country_code", code));
+        SendEventWithContext("country_completed", ("country_code", code));
 
     public static void TrackJourneyCountryLost(string code) =>
-        SendWithContext("country_lost", ("country_code", code));
+        SendEventWithContext("country_lost", ("country_code", code));
 
     public static void TrackJourneyCountriesChanged(
         string code,
@@ -74,7 +74,7 @@ public static partial class TrackingHelper
         int playerCountries,
         int leaderboardPosition
     ) =>
-        SendWithContext(
+        SendEventWithContext(
             "journey_countries_changed",
             ("country_code", code),
             ("reason", reason),
@@ -83,13 +83,13 @@ public static partial class TrackingHelper
         );
 
     public static void TrackJourneyCountryCompletionGoalReached(int goal) =>
-        SendWithContext("journey_country_completion_goal_reached", ("goal", $"{goal}"));
+        SendEventWithContext("journey_country_completion_goal_reached", ("goal", $"{goal}"));
 
     public static void TrackJourneyEntered(bool isFollowingOrder) =>
-        SendWithContext("journey_entered", ("is_following_order", $"{isFollowingOrder}"));
+        SendEventWithContext("journey_entered", ("is_following_order", $"{isFollowingOrder}"));
 
     public static void TrackJourneyExited(bool success) =>
-        SendWithContext("journey_exited", ("data_conversion_successful", $"{success}"));
+        SendEventWithContext("journey_exited", ("data_conversion_successful", $"{success}"));
 
     public static void TrackXPRankReached(
         string rankId,
@@ -97,7 +97,7 @@ public static partial class TrackingHelper
         int xpRequired,
         string lastRankUpDateTime
     ) =>
-        SendWithContext(
+        SendEventWithContext(
             "xp_rank_reached",
             ("rank_id", rankId),
             ("step_name", stepName),
@@ -106,10 +106,10 @@ public static partial class TrackingHelper
         );
 
     public static void TrackSeasonCurrencyCount(int count) =>
-        SendWithContext("season_currency", ("count", count));
+        SendEventWithContext("season_currency", ("count", count));
 
     public static void TrackSeasonMilestoneReached(int season, int milestone, int dayOfSeason) =>
-        SendWithContext(
+        SendEventWithContext(
             "season_milestone_reached",
             ("season_id", season),
             ("milestone", milestone),
@@ -123,7 +123,7 @@ public static partial class TrackingHelper
         bool isCards,
         bool hasEnded
     ) =>
-        SendWithContext(
+        SendEventWithContext(
             "season_reward_claimed",
             ("season_id", season),
             ("milestone", milestone),
@@ -133,7 +133,7 @@ public static partial class TrackingHelper
         );
 
     public static void TrackDailyBonusClaimed(int claimedCount) =>
-        SendWithContext("daily_bonus_claimed", ("claimed_count", claimedCount));
+        SendEventWithContext("daily_bonus_claimed", ("claimed_count", claimedCount));
 
     /// <param name="eventName">"init", "completed", "claimed" or "skipped".</param>
     /// <param name="round">Of the missions of a day; others have none.</param>
@@ -159,7 +159,7 @@ public static partial class TrackingHelper
     public static void TrackXPLeaderboardOpen() => TrackCustom("xp_leaderboard_open");
 
     public static void TrackCharacterUnlocked(string id, Enum rarity, string unlockSource) =>
-        SendWithContext(
+        SendEventWithContext(
             "cp_char_unlock",
             ("char_id", id),
             ("char_rarity", $"{rarity}"),
@@ -167,7 +167,7 @@ public static partial class TrackingHelper
         );
 
     public static void TrackCharacterLevelUp(string id, Enum rarity, int level) =>
-        SendWithContext(
+        SendEventWithContext(
             "cp_char_levelup",
             ("char_id", id),
             ("char_rarity", $"{rarity}"),
@@ -175,16 +175,16 @@ public static partial class TrackingHelper
         );
 
     public static void TrackCharacterRarityMaxed(Enum rarity) =>
-        SendWithContext("cp_rarity_maxed", ("char_rarity", $"{rarity}"));
+        SendEventWithContext("cp_rarity_maxed", ("char_rarity", $"{rarity}"));
 
     public static void TrackCharacterScreenSortingChanged(Enum sorting) =>
-        SendWithContext("cp_sorting_changed", ("char_sorting", $"{sorting}"));
+        SendEventWithContext("cp_sorting_changed", ("char_sorting", $"{sorting}"));
 
     public static void TrackCharacterBreaktimeOpen(string breaktimeType) =>
-        SendWithContext("cp_breaktime_show", ("breaktime_type", breaktimeType));
+        SendEventWithContext("cp_breaktime_show", ("breaktime_type", breaktimeType));
 
     public static void TrackCharacterOutfitUnlocked(string id, bool isDeal, string unlockSource) =>
-        SendWithContext(
+        SendEventWithContext(
             "cp_char_outfit_unlock",
             ("outfit_id", id),
             ("outfit_placement", unlockSource),
@@ -198,7 +198,7 @@ public static partial class TrackingHelper
         int rarityUpgrades,
         bool hasNewCharacter
     ) =>
-        SendWithContext(
+        SendEventWithContext(
             "cp_chest_open",
             ("final_chest_rarity", $"{finalRarity}"),
             ("common_cards", $"{cards.Common}"),
@@ -216,7 +216,7 @@ public static partial class TrackingHelper
     public static void TrackBonusGameStarted() => TrackCustom("bonus_game_started");
 
     public static void TrackBonusGameEnded(int duration, int additionalDuration) =>
-        SendWithContext(
+        SendEventWithContext(
             "bonus_game_ended",
             ("bonus_game_duration", duration),
             ("additional_bonus_game_duration", additionalDuration)
@@ -225,31 +225,40 @@ public static partial class TrackingHelper
     public static void TrackBonusGameRvPopupOpen() => TrackCustom("bonus_game_rv_popup_open");
 
     public static void TrackBonusGameRvPopupClosed(bool accepted) =>
-        SendWithContext("bonus_game_rv_popup_closed", ("additional_time_gained", accepted));
+        SendEventWithContext("bonus_game_rv_popup_closed", ("additional_time_gained", accepted));
 
     public static void TrackBattleRoyaleScreenOpened() => TrackCustom("battle_royale_screen_open");
 
     public static void TrackBattleRoyaleLeaderboardOpened() =>
         TrackCustom("battle_royale_leaderboard_open");
 
-    static void SendWeeklyMissionEvent(string name, int dayIndex, string missionId, int target) =>
-        SendWithContextAndProperties(
-            name,
+    static void SendWeeklyMissionEvent(
+        string eventName,
+        int dayIndex,
+        string missionId,
+        int target
+    ) =>
+        SendEventWithContextAndProperties(
+            eventName,
             ("dayIndex", dayIndex),
             ("missionId", missionId),
             ("missionTarget", target)
         );
 
     static void SendAccountEvent(
-        string name,
+        string eventName,
         string action,
-        params ReadOnlySpan<(string, object)> more
+        params ReadOnlySpan<(string, object)> extraProperties
     ) =>
-        SendWithProperties(
-            name,
-            [("user_action", action), ("platform", RuntimeInformation.RuntimeIdentifier), .. more]
+        SendEventWithProperties(
+            eventName,
+            [
+                ("user_action", action),
+                ("platform", RuntimeInformation.RuntimeIdentifier),
+                .. extraProperties,
+            ]
         );
 
-    static void SendPowerupShopEvent(string name) =>
-        SendWithProperties(name, ("shop_name", "powerup_shop"));
+    static void SendPowerupShopEvent(string eventName) =>
+        SendEventWithProperties(eventName, ("shop_name", "powerup_shop"));
 }

@@ -13,7 +13,7 @@ public static partial class TrackingHelper
 
     /// <param name="playtime">In minutes.</param>
     public static void TrackD0PlayTime(int playtime) =>
-        SendFirstDaysEvent(
+        SendNewPlayerEvent(
             ("d0_playtime", "k4p0tm"),
             "playtime",
             playtime,
@@ -23,7 +23,7 @@ public static partial class TrackingHelper
 
     /// <param name="playtime">In minutes.</param>
     public static void TrackD1PlayTime(int playtime) =>
-        SendFirstDaysEvent(
+        SendNewPlayerEvent(
             ("d1_playtime", "k4p1tm"),
             "playtime",
             playtime,
@@ -32,7 +32,7 @@ public static partial class TrackingHelper
         );
 
     public static void TrackD0SessionCount(int sessionCount) =>
-        SendFirstDaysEvent(
+        SendNewPlayerEvent(
             ("d0_nb_sessions", "k4s0nb"),
             "sessionCount",
             sessionCount,
@@ -41,7 +41,7 @@ public static partial class TrackingHelper
         );
 
     public static void TrackD1SessionCount(int sessionCount) =>
-        SendFirstDaysEvent(
+        SendNewPlayerEvent(
             ("d1_nb_sessions", "k4s1nb"),
             "sessionCount",
             sessionCount,
@@ -58,20 +58,20 @@ public static partial class TrackingHelper
         ZandorHalvex.TrackCustomEvent(token, properties, context, type: null, AttributionProviders);
 
     /// <summary>Players who play that much are told of once more.</summary>
-    static void SendFirstDaysEvent(
+    static void SendNewPlayerEvent(
         (string Name, string Token) eventIds,
-        string key,
+        string propertyName,
         int amount,
-        int taggedThreshold,
-        string taggedToken
+        int taggedUserThreshold,
+        string taggedUserToken
     )
     {
-        var properties = MakeDictionary([(key, amount)]);
+        var properties = MakeDictionary([(propertyName, amount)]);
         ZandorHalvex.TrackCustomEvent(eventIds.Name, properties);
         SendAdjustEvent(eventIds.Token, properties);
-        if (amount < taggedThreshold)
+        if (amount < taggedUserThreshold)
             return;
         ZandorHalvex.TrackCustomEvent($"{eventIds.Name}_tagged_user");
-        SendAdjustEvent(taggedToken);
+        SendAdjustEvent(taggedUserToken);
     }
 }

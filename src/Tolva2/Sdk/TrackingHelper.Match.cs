@@ -99,7 +99,7 @@ public static partial class TrackingHelper
 
     /// <summary>The player was offered a reward for a break.</summary>
     public static void TrackShowRVButton(Placement placement) =>
-        SendWithContext("rewarded_button_shown", ("placement", $"{placement}"));
+        SendEventWithContext("rewarded_button_shown", ("placement", $"{placement}"));
 
     public static void TrackColorPumpUse(
         bool isLocalPlayer,
@@ -107,7 +107,7 @@ public static partial class TrackingHelper
         int opponentsAlive,
         float matchSeconds
     ) =>
-        SendWithContext(
+        SendEventWithContext(
             "pump_tower_used",
             ("is_local_player", isLocalPlayer),
             ("map_percentage_conquered", $"{share}"),
@@ -121,7 +121,7 @@ public static partial class TrackingHelper
         int opponentsAlive,
         float matchSeconds
     ) =>
-        SendWithContext(
+        SendEventWithContext(
             "tower_used",
             ("tower_name", $"{towerType}"),
             ("map_percentage_conquered", $"{share}"),

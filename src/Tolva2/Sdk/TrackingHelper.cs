@@ -6,17 +6,17 @@ using Values = IReadOnlyDictionary<string, object>;
 public static partial class TrackingHelper
 {
     public static void TrackCustom(string eventName, Values? parameters = null) =>
-        SendWithExtraContext(parameters, eventName);
+        SendEventWithExtraContext(parameters, eventName);
 
     /// <summary>Something was put before the player.</summary>
     public static void TrackShow(string itemId, Values? parameters = null) =>
-        SendWithExtraContext(parameters, "show", ("name", itemId));
+        SendEventWithExtraContext(parameters, "show", ("name", itemId));
 
     /// <summary>A button was pressed; one that starts a video is noted as such instead.</summary>
     public static void TrackClick(string itemId, bool isRv = false, Values? parameters = null)
     {
         if (!isRv)
-            SendWithExtraContext(parameters, "click", ("name", itemId.ToLowerInvariant()));
+            SendEventWithExtraContext(parameters, "click", ("name", itemId.ToLowerInvariant()));
     }
 
     public static void TrackNewItem(
@@ -25,7 +25,7 @@ public static partial class TrackingHelper
         string source,
         Values? parameters = null
     ) =>
-        SendWithExtraContext(
+        SendEventWithExtraContext(
             parameters,
             "new_item",
             ("name", itemId.ToLowerInvariant()),
@@ -34,13 +34,13 @@ public static partial class TrackingHelper
         );
 
     public static void TrackUpgrade(string item, string type, int level) =>
-        SendWithContext("upgrade", ("item", item), ("type", type), ("level", level));
+        SendEventWithContext("upgrade", ("item", item), ("type", type), ("level", level));
 
     public static void TrackFinishEvent(string eventName, Values? parameters = null) =>
-        SendWithExtraContext(parameters, "end_event", ("name", eventName));
+        SendEventWithExtraContext(parameters, "end_event", ("name", eventName));
 
     public static void TrackStartCustomMatch(string type) =>
-        SendWithContext("start_custom_match", ("type", type));
+        SendEventWithContext("start_custom_match", ("type", type));
 
     public static void TrackEndCustomMatch(
         string type,
@@ -48,7 +48,7 @@ public static partial class TrackingHelper
         string result,
         Values? parameters = null
     ) =>
-        SendWithExtraContext(
+        SendEventWithExtraContext(
             parameters,
             "end_custom_match",
             ("type", type),
@@ -57,37 +57,43 @@ public static partial class TrackingHelper
         );
 
     /// <summary>The fixed keys, then those of the caller that are not taken.</summary>
-    static void SendWithExtraContext(
-        Values? parameters,
-        string name,
-        params ReadOnlySpan<(string, object)> keys
+    static void SendEventWithExtraContext(
+        Values? extraContext,
+        string eventName,
+        params ReadOnlySpan<(string, object)> entries
     )
     {
-        var context = MakeDictionary(keys);
-        foreach (var (key, value) in parameters ?? new Dictionary<string, object>())
+        var context = MakeDictionary(entries);
+        foreach (var (key, value) in extraContext ?? new Dictionary<string, object>())
             context.TryAdd(key, value);
-        ZandorHalvex.TrackCustomEvent(name, context: context);
+        ZandorHalvex.TrackCustomEvent(eventName, context: context);
     }
 
-    static void SendWithContext(string name, params ReadOnlySpan<(string, object)> keys) =>
-        ZandorHalvex.TrackCustomEvent(name, context: MakeDictionary(keys));
+    static void SendEventWithContext(
+        string eventName,
+        params ReadOnlySpan<(string, object)> entries
+    ) => ZandorHalvex.TrackCustomEvent(eventName, context: MakeDictionary(entries));
 
-    static void SendWithProperties(string name, params ReadOnlySpan<(string, object)> keys) =>
-        ZandorHalvex.TrackCustomEvent(name, properties: MakeDictionary(keys));
+    static void SendEventWithProperties(
+        string eventName,
+        params ReadOnlySpan<(string, object)> entries
+    ) => ZandorHalvex.TrackCustomEvent(eventName, properties: MakeDictionary(entries));
 
-    static void SendWithContextAndProperties(
-        string name,
-        params ReadOnlySpan<(string, object)> keys
+    static void SendEventWithContextAndProperties(
+        string eventName,
+        params ReadOnlySpan<(string, object)> entries
     )
     {
-        var values = MakeDictionary(keys);
-        ZandorHalvex.TrackCustomEvent(name, values, values);
+        var values = MakeDictionary(entries);
+        ZandorHalvex.TrackCustomEvent(eventName, values, values);
     }
 
-    static Dictionary<string, object> MakeDictionary(ReadOnlySpan<(string Key, object Value)> keys)
+    static Dictionary<string, object> MakeDictionary(
+        ReadOnlySpan<(string Key, object Value)> entries
+    )
     {
         var map = new Dictionary<string, object>();
-        foreach (var (key, value) in keys)
+        foreach (var (key, value) in entries)
             map.Add(key, value);
         return map;
     }

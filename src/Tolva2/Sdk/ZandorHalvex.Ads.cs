@@ -13,14 +13,14 @@ public static partial class ZandorHalvex
     public static bool IsBannerAvailable => false;
 
     /// <summary>Whether there would be one now.</summary>
-    public static bool IsBannerRequested { get; private set; }
+    public static bool IsAdBannerRequested { get; private set; }
 
     /// <summary>An advertisement was seen, and brought so much; any thread may tell. Only testers do.</summary>
     public static event Action<double?>? AdImpressionTracked;
 
-    public static void ShowBanner() => IsBannerRequested = true;
+    public static void ShowBanner() => IsAdBannerRequested = true;
 
-    public static void HideBanner() => IsBannerRequested = false;
+    public static void HideBanner() => IsAdBannerRequested = false;
 
     public static void TrackAdImpression(double? revenue) =>
         Safely.Raise(AdImpressionTracked, revenue);
@@ -35,7 +35,7 @@ public static partial class ZandorHalvex
     ) => onComplete?.Invoke(false);
 
     public static bool IsRewardedVideoAvailable =>
-        ServiceController.TryGet<UIController>()?.HasViewConfig(typeof(ShortBreakView)) == true;
+        ServiceController.TryGet<UIController>()?.HasViewConfig(typeof(RewardedBreakView)) == true;
 
     /// <summary>Calls back at once with whether there is something to watch, and again when that changes.</summary>
     public static void SubscribeOnRewardedVideoLoaded(Action<bool> callback) =>
@@ -47,13 +47,14 @@ public static partial class ZandorHalvex
     public static void ShowRewardedVideo(
         Action<bool>? onComplete,
         string rewardedType,
-        Tip? tip = null
+        GameplayTip? tip = null
     )
     {
         LogCrashReportingMessage($"Break for {rewardedType}");
         if (
             IsRewardedVideoAvailable
-            && ServiceController.TryGet<UIController>()?.GetPopupSync<ShortBreakView>() is { } pause
+            && ServiceController.TryGet<UIController>()?.GetPopupSync<RewardedBreakView>()
+                is { } pause
         )
             pause.Show(onComplete, tip);
         else

@@ -48,7 +48,7 @@ public static partial class ZandorHalvex
     }
 
     static readonly ConcurrentDictionary<string, string> CrashData = new();
-    static LocalLog? _notes;
+    static LocalLog? _localLog;
 
     public static event Action<AnalyticsEvent>? EventTracked;
 
@@ -84,38 +84,38 @@ public static partial class ZandorHalvex
 
     /// <summary>Leaves a trace of what the player did, to read after a crash.</summary>
     public static void LogCrashReportingMessage(string message) =>
-        _notes?.Write(new { time = Clock.UtcNow, message });
+        _localLog?.Write(new { time = Clock.UtcNow, message });
 
     /// <summary>They stay open to the very end: closing the game ends a match, too.</summary>
-    static void OpenNotes(string folder)
+    static void OpenLocalLog(string folder)
     {
-        CloseNotes();
-        _notes = new(folder);
-        Log.Written += WriteErrorNote;
-        App.Paused += WritePauseNote;
+        CloseLocalLog();
+        _localLog = new(folder);
+        Log.Written += LogErrorLocally;
+        App.Paused += LogPauseLocally;
     }
 
-    static void CloseNotes()
+    static void CloseLocalLog()
     {
-        Log.Written -= WriteErrorNote;
-        App.Paused -= WritePauseNote;
-        _notes?.Dispose();
-        _notes = null;
+        Log.Written -= LogErrorLocally;
+        App.Paused -= LogPauseLocally;
+        _localLog?.Dispose();
+        _localLog = null;
     }
 
     static void TrackEvent(AnalyticsEvent happened)
     {
         Safely.Run(
-            () => _notes?.Write(new { time = Clock.UtcNow, happened }),
+            () => _localLog?.Write(new { time = Clock.UtcNow, happened }),
             $"Noting {happened.Name}"
         );
         Safely.Raise(EventTracked, happened);
     }
 
-    static void WriteErrorNote(LogEntry entry)
+    static void LogErrorLocally(LogEntry entry)
     {
         if (entry.Level == LogLevel.Error)
-            _notes?.Write(
+            _localLog?.Write(
                 new
                 {
                     time = Clock.UtcNow,
@@ -126,7 +126,7 @@ public static partial class ZandorHalvex
             );
     }
 
-    static void WritePauseNote(bool isPaused)
+    static void LogPauseLocally(bool isPaused)
     {
         SetCrashReportingCustomData("IsAppPaused", $"{isPaused}");
         LogCrashReportingMessage($"Set app pause {isPaused}");

@@ -28,7 +28,7 @@ public static partial class ZandorHalvex
     public static void Start(string folder)
     {
         AnalyticsHelper.StartSession();
-        OpenNotes(folder);
+        OpenLocalLog(folder);
     }
 
     /// <summary>Calls back at once: what is local is always ready.</summary>

@@ -20,11 +20,12 @@ public sealed class DailyBonusManager : IService
 
     public event Action? OnDailyClaimed;
 
-    public bool DailyClaimed => HasEverClaimed && LastBonusDate == _time.Get().LocalNow.Date;
+    public bool DailyClaimed =>
+        HasEverClaimedBonus && LastBonusClaimDate == _time.Get().LocalNow.Date;
 
     /// <summary>The present of today, from 0 to 6, taken or not.</summary>
     public int CurrentDayIndex =>
-        HasEverClaimed ? (TolvaStorage.GetInt(DayKey) + (DailyClaimed ? 0 : 1)) % Days : 0;
+        HasEverClaimedBonus ? (TolvaStorage.GetInt(DayKey) + (DailyClaimed ? 0 : 1)) % Days : 0;
 
     /// <summary>Counts the rounds from 1.</summary>
     public int WeekIndex
@@ -36,16 +37,17 @@ public sealed class DailyBonusManager : IService
         }
     }
 
-    static bool HasEverClaimed => TolvaStorage.HasKey(DateKey);
+    static bool HasEverClaimedBonus => TolvaStorage.HasKey(DateKey);
 
-    static DateTime LastBonusDate => TolvaStorage.GetDate(DateKey).Date;
+    static DateTime LastBonusClaimDate => TolvaStorage.GetDate(DateKey).Date;
 
     static SeasonPassConfig Config => FeatureManager.Configuration.SeasonPass.Config;
 
-    public CurrencyAmount GetBonus(int day) => ChestsAdapter.ResolvePrize(Config.DailyBonus[day]);
+    public CurrencyAmount GetBonus(int dayIndex) =>
+        ChestsAdapter.ResolvePrize(Config.DailyBonus[dayIndex]);
 
     /// <summary>Gives today's present, once; nothing after that.</summary>
-    public CurrencyAmount ClaimDailyBonus(Element origin)
+    public CurrencyAmount ClaimDailyBonus(Element flightSource)
     {
         if (DailyClaimed)
             return default;
@@ -54,7 +56,7 @@ public sealed class DailyBonusManager : IService
         TolvaStorage.SetInt(WeekKey, week);
         TolvaStorage.SetDate(DateKey, _time.Get().LocalNow);
         var bonus = GetBonus(day);
-        SeasonPrizes.GrantPrize(bonus, Placement.season_pass_daily_bonus, origin);
+        SeasonPrizes.GrantPrize(bonus, Placement.season_pass_daily_bonus, flightSource);
         TrackingHelper.TrackDailyBonusClaimed(day + Days * (week - 1) + 1);
         Safely.Raise(OnDailyClaimed);
         return bonus;

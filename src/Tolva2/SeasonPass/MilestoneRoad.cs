@@ -42,7 +42,7 @@ public sealed class MilestoneRoad
         if (milestone <= _config.MilestoneRequirements.Length)
             return _config.MilestoneRequirements[milestone - 1];
         var curve = MathF.Pow(milestone - 1, _config.MilestoneRequiredExponent);
-        return RoundGoal(
+        return RoundGoalToMultiple(
             (int)MathF.Round(_config.MilestoneRequiredIncrement * curve)
                 + _config.MilestoneRequiredBase
         );
@@ -72,20 +72,20 @@ public sealed class MilestoneRoad
         (int)MathF.Round(_config.StarsToRewardMulti * ResourceGoalForMilestone(milestone));
 
     /// <summary>To the nearest multiple; a half goes down.</summary>
-    int RoundGoal(int goal)
+    int RoundGoalToMultiple(int goal)
     {
         var (round, rest) = (_config.MilestoneRound, goal % _config.MilestoneRound);
         return goal - rest + (2 * rest > round ? round : 0);
     }
 
     /// <summary>Such as "cards_epic_30". Those of no known rarity are common ones.</summary>
-    static CardAmount ParseCardReward(string id)
+    static CardAmount ParseCardReward(string rewardId)
     {
-        var parts = id.Split('_');
+        var parts = rewardId.Split('_');
         var isRarity = Enum.TryParse<CharacterRarityType>(parts[1], true, out var rarity);
         var isNumber = int.TryParse(parts[^1], CultureInfo.InvariantCulture, out var quantity);
         if (!isRarity || !isNumber)
-            Log.Error($"There are no such cards: {id}");
+            Log.Error($"There are no such cards: {rewardId}");
         return new(rarity, isNumber ? quantity : 1);
     }
 }

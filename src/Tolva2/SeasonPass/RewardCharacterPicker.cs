@@ -42,6 +42,6 @@ static class RewardCharacterPicker
         return candidates.Length > 0
             ? Dice.Game.Pick(candidates).Id
             : FallbackPrefix
-                + ServiceController.Get<PowersChestController>().GetCardFallbackTap(rarity);
+                + ServiceController.Get<PowersChestController>().GetCardReplacementAmountId(rarity);
     }
 }

@@ -29,7 +29,7 @@ public readonly record struct Season(int Year, int Index)
         At(date).Index != date.Month || date.Day <= Config.SeasonStartsDaysAfter;
 
     /// <summary>How many days have gone by: since its month began, and before that since the season did.</summary>
-    public int GetDaysPassed(DateTime date)
+    public int GetDaysSinceStart(DateTime date)
     {
         var month = Start.AddDays(Config.SeasonEndsDaysBefore + Config.SeasonStartsDaysAfter);
         return (date - (date < month ? Start : month)).Days;

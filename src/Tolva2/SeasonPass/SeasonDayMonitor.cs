@@ -32,7 +32,7 @@ public sealed class SeasonDayMonitor : Component, IService
             return;
         _lastDay = today;
         if (_pass.Get().FtueValidated)
-            _pass.Get().TryStartSession();
+            _pass.Get().StartSessionUnlessSeasonEnded();
         _missions.Get().Refresh();
         Safely.Raise(DayBegan);
     }

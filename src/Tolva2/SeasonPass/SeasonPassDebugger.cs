@@ -22,7 +22,9 @@ public sealed class SeasonPassDebugger : IService, IDebuggable
         group.LabelField("Season", () => $"{pass.Season.Year}-{pass.Season.Index:00}");
         group.ButtonField("Jump to Last Season Day", () => JumpTo(end.AddDays(-1)));
         group.ButtonField("Jump to Next Early Access", () => JumpTo(end));
-        group.ButtonField("Jump to Next Season", () => JumpTo(GetFirstDay(Season.At(end))));
+        group.ButtonField("Jump to Next Season", () =>
+            JumpTo(GetFirstDayAfterEarlyAccess(Season.At(end)))
+        );
         group.NumberField("Gain Resources", 1, pass.GainSeasonResource);
         group.ButtonField("Reach Next Milestone", pass.NextMilestoneReached);
         group.ButtonField("Reach Last Milestone", ReachLastMilestone);
@@ -30,7 +32,7 @@ public sealed class SeasonPassDebugger : IService, IDebuggable
         group.ButtonField("Complete All Missions", missions.ForceCompleteAllMissions);
     }
 
-    static DateTime GetFirstDay(Season season) =>
+    static DateTime GetFirstDayAfterEarlyAccess(Season season) =>
         new DateTime(season.Year, season.Index, 1).AddDays(
             FeatureManager.Configuration.SeasonPass.Config.SeasonStartsDaysAfter
         );

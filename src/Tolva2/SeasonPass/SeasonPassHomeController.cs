@@ -5,7 +5,7 @@ using Tolva2.Ui;
 namespace Tolva2.SeasonPass;
 
 /// <summary>What the home screen shows of the season: the invitation, an end, and the way into it.</summary>
-public sealed class SeasonPassHomeController : IHomeScreenChecker, IDisposable
+public sealed class SeasonPassHomeController : IHomeScreenInterrupter, IDisposable
 {
     readonly CachedService<SeasonPassManager> _pass = new();
     readonly CachedService<SeasonMissionsController> _missions = new();
@@ -67,7 +67,7 @@ public sealed class SeasonPassHomeController : IHomeScreenChecker, IDisposable
     {
         ShowButton();
         if (_pass.Get().PendingSeasonEnding)
-            EventBus.FireHomeScreenCheckRequested();
+            EventBus.FireHomeScreenInterruptionPending();
     }
 
     void ShowButton()

@@ -82,10 +82,11 @@ public sealed class SeasonPassManager : IService
 
     public bool IsRoadComplete => NextMilestone > Road.LastMilestone;
 
-    public int CurrentGoal => Road.ResourceGoalForMilestone(NextMilestone);
+    public int NextMilestoneGoal => Road.ResourceGoalForMilestone(NextMilestone);
 
     /// <summary>From 0 to 1 on the way to the next milestone.</summary>
-    public float NextMilestoneFraction => Math.Clamp((float)CurrencyCount / CurrentGoal, 0, 1);
+    public float NextMilestoneFraction =>
+        Math.Clamp((float)CurrencyCount / NextMilestoneGoal, 0, 1);
 
     /// <summary>Reached and not taken yet. All that the machine holds counts as one.</summary>
     public int ClaimableRewardsCount
@@ -110,14 +111,14 @@ public sealed class SeasonPassManager : IService
     public void OnServiceInitialize()
     {
         if (FtueValidated)
-            TryStartSession();
+            StartSessionUnlessSeasonEnded();
     }
 
     /// <summary>
     /// The road belongs to the season of its last session. Where the clock was set back by more than a season, it goes on in
     /// that of today: nobody waits for years.
     /// </summary>
-    public void TryStartSession()
+    public void StartSessionUnlessSeasonEnded()
     {
         if (!HasSavedRoad)
             CreateBlankProgress();
@@ -149,9 +150,9 @@ public sealed class SeasonPassManager : IService
     {
         CurrencyCount += gain;
         Safely.Raise(CurrencyCountUpdated, CurrencyCount, gain);
-        if (IsRoadComplete || CurrencyCount < CurrentGoal)
+        if (IsRoadComplete || CurrencyCount < NextMilestoneGoal)
             TrackingHelper.TrackSeasonCurrencyCount(CurrencyCount);
-        while (!IsRoadComplete && CurrencyCount >= CurrentGoal)
+        while (!IsRoadComplete && CurrencyCount >= NextMilestoneGoal)
             NextMilestoneReached();
         if (IsRoadComplete)
             RaiseClaimableRewardsCountUpdated();
@@ -162,13 +163,13 @@ public sealed class SeasonPassManager : IService
     {
         if (IsRoadComplete)
             return;
-        var (milestone, goal) = (NextMilestone, CurrentGoal);
+        var (milestone, goal) = (NextMilestone, NextMilestoneGoal);
         CurrencyCount = Math.Max(0, CurrencyCount - goal);
         NextMilestone = milestone + 1;
         TrackingHelper.TrackSeasonMilestoneReached(
             Season.Index,
             milestone,
-            Season.GetDaysPassed(_time.Get().LocalNow)
+            Season.GetDaysSinceStart(_time.Get().LocalNow)
         );
         TrackingHelper.TrackSeasonCurrencyCount(CurrencyCount);
         Safely.Raise(NextMilestoneUpdated, NextMilestone);
@@ -190,7 +191,7 @@ public sealed class SeasonPassManager : IService
 
     public bool IsMilestoneClaimed(int milestone, bool premium) =>
         milestone <= Road.LastMilestone
-        && (LoadClaimedBits(GetClaimedKey(premium)) >> milestone & 1) == 1;
+        && (LoadClaimedMilestoneBits(GetClaimedStorageKey(premium)) >> milestone & 1) == 1;
 
     /// <summary>What there is for cards that nobody receives: no less than the coins of other milestones.</summary>
     public CurrencyAmount GetCardReplacement(CardAmount cards, RewardCharacterId receiver)
@@ -203,18 +204,18 @@ public sealed class SeasonPassManager : IService
     }
 
     /// <summary>Gives a reward that was reached, once; answers whether that was still to do.</summary>
-    /// <param name="origin">Where it is seen to come from.</param>
-    public bool ClaimReward(int milestone, bool premium, Element origin)
+    /// <param name="flightSource">Where it is seen to come from.</param>
+    public bool ClaimReward(int milestone, bool premium, Element flightSource)
     {
         if (milestone >= NextMilestone || IsMilestoneClaimed(milestone, premium))
             return false;
-        var key = GetClaimedKey(premium);
-        TolvaStorage.SetString(key, $"{(long)(LoadClaimedBits(key) | 1UL << milestone)}");
+        var key = GetClaimedStorageKey(premium);
+        TolvaStorage.SetString(key, $"{(long)(LoadClaimedMilestoneBits(key) | 1UL << milestone)}");
         var reward = GetReward(milestone, premium);
         if (reward.IsCardReward)
-            GrantCards(reward.CardReward, CharacterForReward(milestone, premium), origin);
+            GrantCards(reward.CardReward, CharacterForReward(milestone, premium), flightSource);
         else
-            GrantReward(reward.CurrencyReward, origin);
+            GrantReward(reward.CurrencyReward, flightSource);
         TrackingHelper.TrackSeasonRewardClaimed(
             Season.Index,
             milestone,
@@ -229,14 +230,14 @@ public sealed class SeasonPassManager : IService
 
     /// <summary>Gives all that was reached and not taken yet.</summary>
     /// <inheritdoc cref="ClaimReward"/>
-    public void ClaimRemainingRewards(Element origin)
+    public void ClaimRemainingRewards(Element flightSource)
     {
         for (var milestone = 0; milestone <= Road.LastMilestone; milestone++)
         {
-            ClaimReward(milestone, premium: false, origin);
-            ClaimReward(milestone, premium: true, origin);
+            ClaimReward(milestone, premium: false, flightSource);
+            ClaimReward(milestone, premium: true, flightSource);
         }
-        ClaimStarsRewards(origin);
+        ClaimStarsRewards(flightSource);
     }
 
     /// <summary>The experience for all that the player has beyond the road.</summary>
@@ -244,18 +245,18 @@ public sealed class SeasonPassManager : IService
     {
         if (!IsRoadComplete)
             return 0;
-        var steps = CurrencyCount / CurrentGoal;
+        var steps = CurrencyCount / NextMilestoneGoal;
         return steps * GetReward(NextMilestone, premium: true).CurrencyReward.Quantity;
     }
 
     /// <summary>Turns whatever is beyond the road into experience; answers whether that was enough for any.</summary>
-    public bool ClaimStarsRewards(Element origin)
+    public bool ClaimStarsRewards(Element flightSource)
     {
         var gain = GetStarsRoadCumulatedGain();
         if (gain == 0)
             return false;
-        var steps = CurrencyCount / CurrentGoal;
-        var spent = steps * CurrentGoal;
+        var steps = CurrencyCount / NextMilestoneGoal;
+        var spent = steps * NextMilestoneGoal;
         for (var i = 0; i < steps; i++)
             TrackingHelper.TrackSeasonRewardClaimed(
                 Season.Index,
@@ -266,7 +267,7 @@ public sealed class SeasonPassManager : IService
             );
         CurrencyCount -= spent;
         NextMilestone += steps;
-        GrantReward(new(Currency.XP, gain), origin);
+        GrantReward(new(Currency.XP, gain), flightSource);
         Safely.Raise(NextMilestoneUpdated, NextMilestone);
         Safely.Raise(CurrencyCountUpdated, CurrencyCount, -spent);
         TrackingHelper.TrackSeasonCurrencyCount(CurrencyCount);
@@ -274,12 +275,15 @@ public sealed class SeasonPassManager : IService
         return true;
     }
 
-    static string GetClaimedKey(bool premium) => premium ? ClaimedPremiumKey : ClaimedFreeKey;
+    static string GetClaimedStorageKey(bool premium) =>
+        premium ? ClaimedPremiumKey : ClaimedFreeKey;
 
     /// <summary>A bit for each milestone.</summary>
-    static ulong LoadClaimedBits(string key) => (ulong)TolvaStorage.GetLong(key);
+    static ulong LoadClaimedMilestoneBits(string storageKey) =>
+        (ulong)TolvaStorage.GetLong(storageKey);
 
-    static int CountClaimedRewards(string key) => BitOperations.PopCount(LoadClaimedBits(key));
+    static int CountClaimedRewards(string storageKey) =>
+        BitOperations.PopCount(LoadClaimedMilestoneBits(storageKey));
 
     void CreateBlankProgress()
     {
@@ -292,16 +296,16 @@ public sealed class SeasonPassManager : IService
 
     void MarkSessionStarted() => TolvaStorage.SetDate(SessionKey, _time.Get().LocalNow);
 
-    void GrantCards(CardAmount cards, RewardCharacterId receiver, Element origin)
+    void GrantCards(CardAmount cards, RewardCharacterId receiver, Element flightSource)
     {
         if (_characters.Get().GetCharacterById(receiver.CharacterId) is { } character)
-            _characters.Get().AddCharacterCardCount(character, cards.Quantity, origin);
+            _characters.Get().AddCharacterCardCount(character, cards.Quantity, flightSource);
         else
-            GrantReward(GetCardReplacement(cards, receiver), origin);
+            GrantReward(GetCardReplacement(cards, receiver), flightSource);
     }
 
-    static void GrantReward(CurrencyAmount amount, Element origin) =>
-        SeasonPrizes.GrantPrize(amount, Placement.season_pass_milestone, origin);
+    static void GrantReward(CurrencyAmount amount, Element flightSource) =>
+        SeasonPrizes.GrantPrize(amount, Placement.season_pass_milestone, flightSource);
 
     void RaiseClaimableRewardsCountUpdated() => Safely.Raise(ClaimableRewardsCountUpdated);
 }

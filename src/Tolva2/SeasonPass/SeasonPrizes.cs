@@ -10,15 +10,15 @@ static class SeasonPrizes
     /// <summary>Until a chest opens, so that its tile is seen to be ticked off.</summary>
     public const float ChestOpeningDelay = 0.5f;
 
-    public static void GrantPrize(CurrencyAmount amount, Placement placement, Element source)
+    public static void GrantPrize(CurrencyAmount amount, Placement placement, Element flightSource)
     {
         var delay = amount.IsChest() ? ChestOpeningDelay : 0;
         CurrenciesController.AddCurrency(
             amount,
             placement,
-            hudOptions: CurrencyHudOptions.BurstParticles(source.Object, delay)
+            hudOptions: CurrencyHudOptions.BurstParticles(flightSource.Object, delay)
         );
         if (amount.IsChest())
-            ChestIcon.PrepareForChestOpening(UiKit.GetCurrencyIcon(amount), source, delay);
+            ChestIcon.PrepareForChestOpening(UiKit.GetCurrencyIcon(amount), flightSource, delay);
     }
 }

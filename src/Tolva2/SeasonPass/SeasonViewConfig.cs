@@ -45,18 +45,18 @@ public sealed class SeasonViewConfig
             $"Season {Shell.ToHex()}",
             SceneSize.X,
             SceneSize.Y,
-            DrawScene,
+            DrawSnailInLandscape,
             overhang: SceneCorner
         );
 
     /// <summary>The hills alone, for a header without room.</summary>
-    public Picture HillsStrip =>
+    public Picture HillsStripPicture =>
         Picture.GetOrMake(
             $"Season Strip {Shell.ToHex()}",
             SceneSize.X,
             StripHeight,
             drawing =>
-                DrawFramed(drawing, () =>
+                DrawInRoundedFrame(drawing, () =>
                     drawing.DrawAt(new(0, -StripTop), () => DrawLandscape(drawing))
                 ),
             overhang: SceneCorner
@@ -64,13 +64,13 @@ public sealed class SeasonViewConfig
 
     public static SeasonViewConfig ViewConfigForSeason(Season season) => All[season.Index - 1];
 
-    void DrawScene(DrawingContext drawing) => DrawFramed(drawing, () =>
+    void DrawSnailInLandscape(DrawingContext drawing) => DrawInRoundedFrame(drawing, () =>
         {
             DrawLandscape(drawing);
             drawing.DrawAt(new(462, 88), () => DrawSnail(drawing), scale: 0.84f);
         });
 
-    void DrawFramed(DrawingContext drawing, Action drawInside)
+    void DrawInRoundedFrame(DrawingContext drawing, Action drawInside)
     {
         var body = Shape.Box(0, 0, drawing.Width, drawing.Height - 14, SceneCorner);
         drawing.DrawShadow(body, Palette.Ink.WithAlpha(0.3f), 13, 19);

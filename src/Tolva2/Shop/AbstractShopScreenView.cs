@@ -17,7 +17,7 @@ public abstract class AbstractShopScreenView : UIScreenView
     protected override bool BlocksInputDuringTransition => false;
 
     /// <summary>Of the light behind the tabs.</summary>
-    protected abstract Colour NavBarGlow { get; }
+    protected abstract Colour NavBarGlowColour { get; }
 
     protected abstract ShopSection[] MakeSections(UiKit kit);
 
@@ -33,7 +33,9 @@ public abstract class AbstractShopScreenView : UIScreenView
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);
-        ServiceController.TryGet<NavBarController>()?.SetGlowColor(NavBarGlow, instant: false);
+        ServiceController
+            .TryGet<NavBarController>()
+            ?.SetGlowColor(NavBarGlowColour, instant: false);
     }
 
     /// <summary>Whatever was opened over the shop may have changed what is there.</summary>

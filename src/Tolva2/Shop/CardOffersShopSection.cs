@@ -15,7 +15,7 @@ public sealed class CardOffersShopSection : ShopSection
     Label _time = null!;
 
     public override bool IsEmpty =>
-        !_deals.Get().GetOrPickCardOffers().Any(offer => offer.AreCardsNeeded);
+        !_deals.Get().GetOrPickCardOffers().Any(offer => offer.CharacterNeedsCards);
 
     public static CardOffersShopSection Make(UiKit kit)
     {
@@ -27,7 +27,7 @@ public sealed class CardOffersShopSection : ShopSection
             [.. Enumerable.Range(1, CardsDealsController.MaxOffers).Select(i => $"Cards{i}")]
         );
         section._cardSlots = [.. section.Slots.Select(slot => new CharacterCardsSlot(kit, slot))];
-        section.Header.Add(
+        section.TitleBand.Add(
             section._time = kit.PlainText("", TextStyles.Numbers).At(new(1, 0.5f), x: -34)
         );
         section._time.Object.Add(new TimerView());
@@ -39,7 +39,8 @@ public sealed class CardOffersShopSection : ShopSection
         var offers = _deals.Get().GetOrPickCardOffers();
         for (var i = 0; i < Slots.Count; i++)
         {
-            Slots[i].Object.IsActive = offers.ElementAtOrDefault(i) is { AreCardsNeeded: true };
+            Slots[i].Object.IsActive =
+                offers.ElementAtOrDefault(i) is { CharacterNeedsCards: true };
             if (Slots[i].Object.IsActive)
                 Fill(i, offers[i]);
         }
@@ -51,7 +52,7 @@ public sealed class CardOffersShopSection : ShopSection
     {
         if (_deals.Get().IsOfferRedeemed(index))
         {
-            _cardSlots[index].ShowPurchased(offer.Character!);
+            _cardSlots[index].ShowCardsPurchased(offer.Character!);
             return;
         }
         _cardSlots[index].Show(offer.Character!, offer.CardsCount);

@@ -43,10 +43,10 @@ public sealed class CardsDealsController : IService
     }
 
     /// <summary>The free cards, chosen anew once they were taken; nothing where nobody needs any.</summary>
-    public CharacterCardsOffer? GetOrPickFreeDeal()
+    public CharacterCardsOffer? GetOrPickFreeCards()
     {
         var candidates = Array.FindAll(CharactersNeedingCards, character =>
-            GetFreeDealWeight(character) > 0
+            GetFreeCardsPickWeight(character) > 0
         );
         if (_freeDeal is { } deal && candidates.Contains(deal.Character))
             return deal;
@@ -55,7 +55,7 @@ public sealed class CardsDealsController : IService
             rarity => Config.FreeCardsRarityRates[(int)rarity]
         );
         candidates = Array.FindAll(candidates, character => character.Rarity == rarity);
-        SaveFreeDeal(
+        SaveFreeCards(
             candidates is []
                 ? null
                 : new()
@@ -68,14 +68,14 @@ public sealed class CardsDealsController : IService
     }
 
     /// <summary>Gives the free cards to their character, unless they are not there yet.</summary>
-    /// <param name="source">Where they stand.</param>
-    public void ClaimFreeDeal(Element source)
+    /// <param name="shopSlot">Where they stand.</param>
+    public void ClaimFreeCards(Element shopSlot)
     {
-        if (GetOrPickFreeDeal() is not { } deal || !ShopGift.Coins.Cooldown.IsOver)
+        if (GetOrPickFreeCards() is not { } deal || !ShopGift.Coins.Cooldown.IsOver)
             return;
         ShopGift.Coins.Cooldown.Begin();
-        SaveFreeDeal(null);
-        _characters.Get().AddCharacterCardCount(deal.Character!, deal.CardsCount, source);
+        SaveFreeCards(null);
+        _characters.Get().AddCharacterCardCount(deal.Character!, deal.CardsCount, shopSlot);
     }
 
     /// <summary>The cards that are sold today: of two or three characters, or none.</summary>
@@ -87,33 +87,34 @@ public sealed class CardsDealsController : IService
             _offers.Clear();
             TolvaStorage.SetString(OffersKey, "");
             for (var i = 0; i < MaxOffers; i++)
-                TolvaStorage.SetInt(GetRedeemedKey(i), 0);
+                TolvaStorage.SetInt(GetRedeemedStorageKey(i), 0);
             TolvaStorage.SetDate(OffersTimeKey, now);
         }
         RefreshOffers();
         return _offers;
     }
 
-    public bool IsOfferRedeemed(int index) => TolvaStorage.GetInt(GetRedeemedKey(index)) == 1;
+    public bool IsOfferRedeemed(int offerIndex) =>
+        TolvaStorage.GetInt(GetRedeemedStorageKey(offerIndex)) == 1;
 
     /// <summary>Pays for the cards and gives them to their character; answers whether the gems were enough.</summary>
-    /// <param name="source">Where they stand.</param>
-    public bool TryBuyOffer(int index, Element source)
+    /// <param name="shopSlot">Where they stand.</param>
+    public bool TryBuyOffer(int offerIndex, Element shopSlot)
     {
-        var offer = _offers[index];
+        var offer = _offers[offerIndex];
         if (
-            IsOfferRedeemed(index)
+            IsOfferRedeemed(offerIndex)
             || !CurrenciesController.CanSpendCurrency(Currency.GE, offer.GemsCost)
         )
             return false;
-        TolvaStorage.SetInt(GetRedeemedKey(index), 1);
+        TolvaStorage.SetInt(GetRedeemedStorageKey(offerIndex), 1);
         CurrenciesController.SpendCurrency(
             Currency.GE,
             offer.GemsCost,
             Placement.shop_buy_cards,
             offer.CharacterId
         );
-        _characters.Get().AddCharacterCardCount(offer.Character!, offer.CardsCount, source);
+        _characters.Get().AddCharacterCardCount(offer.Character!, offer.CardsCount, shopSlot);
         return true;
     }
 
@@ -154,26 +155,26 @@ public sealed class CardsDealsController : IService
         };
     }
 
-    void SaveFreeDeal(CharacterCardsOffer? deal)
+    void SaveFreeCards(CharacterCardsOffer? deal)
     {
         _freeDeal = deal;
         TolvaStorage.SetString(FreeDealKey, deal is null ? "" : Json.Serialize(deal));
     }
 
-    static int GetFreeDealWeight(CharacterModel character) =>
+    static int GetFreeCardsPickWeight(CharacterModel character) =>
         Config.FreeCardsRarityRates[(int)character.Rarity];
 
-    static string GetRedeemedKey(int index) => $"cp_co_redeem_{index}";
+    static string GetRedeemedStorageKey(int offerIndex) => $"cp_co_redeem_{offerIndex}";
 
-    static T? LoadJson<T>(string key)
+    static T? LoadJson<T>(string storageKey)
         where T : class
     {
-        var text = TolvaStorage.GetString(key);
+        var text = TolvaStorage.GetString(storageKey);
         if (text == "")
             return null;
         if (Json.TryParse<T>(text, out var value))
             return value;
-        Log.Error($"The stored value of {key} cannot be read: {text}");
+        Log.Error($"The stored value of {storageKey} cannot be read: {text}");
         return null;
     }
 }

@@ -23,5 +23,5 @@ public sealed record CharacterCardsOffer
 
     /// <summary>The character still needs some.</summary>
     [JsonIgnore]
-    public bool AreCardsNeeded => Character is { CardsUntilMaxLevel: > 0 };
+    public bool CharacterNeedsCards => Character is { CardsUntilMaxLevel: > 0 };
 }

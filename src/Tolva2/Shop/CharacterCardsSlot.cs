@@ -39,10 +39,10 @@ public sealed class CharacterCardsSlot
     }
 
     /// <summary>Only whose they were.</summary>
-    public void ShowPurchased(CharacterModel character)
+    public void ShowCardsPurchased(CharacterModel character)
     {
         ShowCharacter(character, "");
-        HideIcons();
+        HideClassAndUpgradeIcons();
         _slot.MarkAsPurchased();
     }
 
@@ -51,8 +51,9 @@ public sealed class CharacterCardsSlot
         $"{cardCount} <size=120%><sprite name=CARDS></size>";
 
     /// <summary>Something else stands there, or the cards were taken.</summary>
-    public void HideIcons() => _classIcon.Object.IsActive = _arrow.Object.IsActive = false;
+    public void HideClassAndUpgradeIcons() =>
+        _classIcon.Object.IsActive = _arrow.Object.IsActive = false;
 
-    void ShowCharacter(CharacterModel character, string text) =>
-        _slot.Show(character.Skin.Icon, character.Rarity.Colour, text, PictureScale);
+    void ShowCharacter(CharacterModel character, string quantityText) =>
+        _slot.Show(character.Skin.Icon, character.Rarity.Colour, quantityText, PictureScale);
 }

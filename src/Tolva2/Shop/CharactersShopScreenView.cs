@@ -5,7 +5,7 @@ namespace Tolva2.Shop;
 /// <summary>The shop with everything for characters: cards and chests come before the packs.</summary>
 public sealed class CharactersShopScreenView : AbstractShopScreenView
 {
-    protected override Colour NavBarGlow => "#2EC4FF";
+    protected override Colour NavBarGlowColour => "#2EC4FF";
 
     protected override ShopSection[] MakeSections(UiKit kit) =>
         [

@@ -53,7 +53,7 @@ public sealed class ChestsShopSection : ShopSection
             HelpButtonSize
         );
         help.Object.Name = "AboutChests";
-        section.Header.Add(
+        section.TitleBand.Add(
             help.With(kit.PlainText("?", TextStyles.On(Palette.PlayerBlue, 46)))
                 .On(new(1, 0.5f), x: -64)
         );
@@ -68,7 +68,10 @@ public sealed class ChestsShopSection : ShopSection
             var price = GetChestPrice(rarity);
             _nameLabels[i].SetRarityText(rarity);
             Slots[i]
-                .Show(rarity.Colour, CharacterCardsSlot.FormatCardCount(GetMinCardCount(rarity)));
+                .Show(
+                    rarity.Colour,
+                    CharacterCardsSlot.FormatCardCount(GetMinCardsInChest(rarity))
+                );
             Slots[i].ShowPrice(price, _ => Buy(rarity, price));
         }
     }
@@ -89,13 +92,13 @@ public sealed class ChestsShopSection : ShopSection
             .TryGet<ToastController>()
             ?.ShowLocalizedToast("Shop/ChestsHelp", "Rarer chests hold rarer cards.");
 
-    static CurrencyAmount GetChestPrice(CharacterRarityType rarity) =>
+    static CurrencyAmount GetChestPrice(CharacterRarityType chestRarity) =>
         ServiceController
             .Get<EconomyController>()
             .GetSink(
-                FeatureManager.Configuration.CharacterPowers.Config.ChestBuySinks[(int)rarity]
+                FeatureManager.Configuration.CharacterPowers.Config.ChestBuySinks[(int)chestRarity]
             );
 
-    static int GetMinCardCount(CharacterRarityType rarity) =>
-        ServiceController.Get<PowersChestController>().GetMinimalCardCountForRarity(rarity);
+    static int GetMinCardsInChest(CharacterRarityType chestRarity) =>
+        ServiceController.Get<PowersChestController>().GetMinimalCardCountForRarity(chestRarity);
 }

@@ -33,9 +33,9 @@ public sealed class FreeDealsShopSection : ShopSection
 
     void ShowFreeCards(ShopSlotView slot)
     {
-        if (_deals.Get().GetOrPickFreeDeal() is not { Character: { } character } deal)
+        if (_deals.Get().GetOrPickFreeCards() is not { Character: { } character } deal)
         {
-            _cardSlot.HideIcons();
+            _cardSlot.HideClassAndUpgradeIcons();
             ShowGift(slot, ShopGift.Coins);
             return;
         }
@@ -48,7 +48,7 @@ public sealed class FreeDealsShopSection : ShopSection
 
     void ClaimFreeCards(ShopSlotView slot)
     {
-        _deals.Get().ClaimFreeDeal(slot);
+        _deals.Get().ClaimFreeCards(slot);
         Fill();
     }
 }

@@ -12,7 +12,7 @@ public sealed class OutfitsShopSection : ShopSection
 
     OutfitsDealItemview _tile = null!;
 
-    public override bool IsEmpty => !_outfits.Get().HasOffer;
+    public override bool IsEmpty => !_outfits.Get().HasDiscountedOutfit;
 
     public static OutfitsShopSection Make(UiKit kit)
     {

@@ -36,27 +36,27 @@ public sealed class ShopGift(string key, Currency price, Func<(int Minutes, stri
 
     public Cooldown Cooldown => new(key, getRules().Minutes);
 
-    /// <param name="source">Where it stands.</param>
+    /// <param name="shopSlot">Where it stands.</param>
     /// <param name="onComplete">Called also where the player left the break and got nothing.</param>
-    public void ClaimGift(Element source, Action onComplete)
+    public void ClaimGift(Element shopSlot, Action onComplete)
     {
         if (price == Currency.RV)
             ServiceController
                 .Get<ZandorHalvexWrapper>()
-                .ShowRVOrConsumeSkipIts(GrantContent, Placement.store_free, source);
+                .ShowRVOrConsumeSkipIts(FinishClaim, Placement.store_free, shopSlot);
         else
-            GrantContent(isEarned: true);
+            FinishClaim(isGiftEarned: true);
 
-        void GrantContent(bool isEarned)
+        void FinishClaim(bool isGiftEarned)
         {
-            if (isEarned && Cooldown.IsOver)
+            if (isGiftEarned && Cooldown.IsOver)
             {
                 var content = Content;
                 Cooldown.Begin();
                 CurrenciesController.AddCurrency(
                     content,
                     Placement.store_free,
-                    hudOptions: CurrencyHudOptions.BurstParticles(source.Object)
+                    hudOptions: CurrencyHudOptions.BurstParticles(shopSlot.Object)
                 );
             }
             onComplete();

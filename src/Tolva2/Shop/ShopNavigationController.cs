@@ -18,7 +18,7 @@ public sealed class ShopNavigationController : IService, IDisposable, IDebuggabl
 
     DelayedCall? _nextBadgeRefresh;
 
-    static bool AreCharactersEnabled => FeatureManager.Configuration.CharacterPowers.IsEnabled;
+    static bool AreCharacterPowersEnabled => FeatureManager.Configuration.CharacterPowers.IsEnabled;
 
     public void OnServiceInitialize()
     {
@@ -49,13 +49,13 @@ public sealed class ShopNavigationController : IService, IDisposable, IDebuggabl
             gift.Cooldown.EndEarly();
         var shop = ServiceController.Get<ShopController>();
         foreach (var currency in (Currency[])[Currency.GE, Currency.SK])
-        foreach (var pack in shop.GetProductIds(currency))
+        foreach (var pack in shop.GetProductIdsOnSale(currency))
             shop.GetCooldown(pack).EndEarly();
     }
 
     public void Open(Currency currency)
     {
-        if (AreCharactersEnabled)
+        if (AreCharacterPowersEnabled)
             Open<CharactersShopScreenView>(currency);
         else
             Open<ShopScreenView>(currency);
@@ -83,7 +83,7 @@ public sealed class ShopNavigationController : IService, IDisposable, IDebuggabl
         _navBar
             .Get()
             .SetNotificationActive<CharactersShopScreenView>(
-                ShopGift.Coins.Cooldown.IsOver || _outfits.Get().HasOffer
+                ShopGift.Coins.Cooldown.IsOver || _outfits.Get().HasDiscountedOutfit
             );
         // One wait for the whole rest would stand still with the window.
         _nextBadgeRefresh?.Cancel();

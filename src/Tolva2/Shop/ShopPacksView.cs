@@ -54,7 +54,7 @@ public sealed class ShopPacksView : ShopSection
 
     public override void Fill()
     {
-        var packs = Shop.GetProductIds(Currency);
+        var packs = Shop.GetProductIdsOnSale(Currency);
         for (var i = 0; i < Slots.Count; i++)
         {
             Slots[i].Object.IsActive = i < packs.Count;
@@ -73,7 +73,7 @@ public sealed class ShopPacksView : ShopSection
     void Purchase(string productId, TolvaPurchaseArgs request)
     {
         if (Currency != Currency.CO)
-            Shop.Purchase(productId, request with { OnPurchaseComplete = OnPackPurchased });
+            Shop.Purchase(productId, request with { OnPurchaseComplete = OnPurchaseFinished });
         else if (Clock.UnscaledTime < _nextCoinPurchaseTime)
             return;
         else if (CurrenciesController.CanSpendCurrency(Shop.GetPrice(productId)))
@@ -85,10 +85,10 @@ public sealed class ShopPacksView : ShopSection
             NotEnoughPopUpController.ShowNotEnoughToast(Currency.GE);
     }
 
-    void OnPackPurchased(bool wasGiven, string productId)
+    void OnPurchaseFinished(bool isPackGranted, string productId)
     {
         Fill();
-        if (wasGiven)
+        if (isPackGranted)
             ServiceController.TryGet<PersistentConfettiView>()?.Play();
     }
 }

@@ -5,7 +5,7 @@ namespace Tolva2.Shop;
 /// <summary>The shop of a game without characters: gifts, and packs of gems, tickets and coins.</summary>
 public sealed class ShopScreenView : AbstractShopScreenView
 {
-    protected override Colour NavBarGlow => "#502ED9";
+    protected override Colour NavBarGlowColour => "#502ED9";
 
     protected override ShopSection[] MakeSections(UiKit kit) =>
         [

@@ -20,7 +20,7 @@ public abstract class ShopSection : Element
     /// <summary>There is nothing to show yet.</summary>
     public virtual bool IsEmpty => false;
 
-    protected CharacterHeaderBackground Header { get; private set; } = null!;
+    protected CharacterHeaderBackground TitleBand { get; private set; } = null!;
 
     /// <summary>Shows what there is now, whatever stood there before.</summary>
     public abstract void Fill();
@@ -37,15 +37,15 @@ public abstract class ShopSection : Element
     {
         var section = New<T>(translationKey);
         section.SetSize(SectionSize);
-        section.Header = kit.TitleBand<CharacterHeaderBackground>(
+        section.TitleBand = kit.TitleBand<CharacterHeaderBackground>(
             translationKey,
             Palette.PlayerBlue,
             Palette.PlayerBlue,
             SectionSize.X
         );
-        section.Header.SetBackground(background);
-        section.Header.SetAnimation(animation);
-        section.Add(section.Header.At(Top));
+        section.TitleBand.SetBackground(background);
+        section.TitleBand.SetAnimation(animation);
+        section.Add(section.TitleBand.At(Top));
         var size = new Vector2((SectionSize.X + Gap) / slotNames.Length - Gap, SlotHeight);
         var row = kit.Row();
         row.Spacing = Gap;

@@ -7,7 +7,7 @@ using Tolva2.Ui;
 namespace Tolva2.Shop;
 
 /// <summary>Gives the first tickets to a player who knows breaks by now, once.</summary>
-public sealed class SkipitsIntroController : IHomeScreenChecker, ISaveStateDelegate
+public sealed class SkipitsIntroController : IHomeScreenInterrupter, ISaveStateDelegate
 {
     const string RedeemedKey = "SK_Intro";
     const string StateName = "SkipItIntroState";
@@ -46,7 +46,7 @@ public sealed class SkipitsIntroController : IHomeScreenChecker, ISaveStateDeleg
     {
         if (HasBeenRedeemed)
             return;
-        HasBeenRedeemed = TicketHint.IsRead = true;
+        HasBeenRedeemed = TicketHint.HasBeenRead = true;
         CurrenciesController.AddCurrency(
             gift,
             Placement.skipits_introduction,

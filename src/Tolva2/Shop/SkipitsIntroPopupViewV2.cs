@@ -31,7 +31,7 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
         kit.Popup(
             "TicketGift",
             close: null,
-            MakeTile(kit, _tickets = RewardView.Make(kit, GiftSize)),
+            MakeTicketTile(kit, _tickets = RewardView.Make(kit, GiftSize)),
             kit.Paragraph("TicketGiftText"),
             _claimButton = kit.Button("Collect", Palette.Amber, Claim, 460, 160)
         );
@@ -54,7 +54,7 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
     }
 
     /// <summary>It stands still while the tickets move.</summary>
-    static Element MakeTile(UiKit kit, RewardView tickets)
+    static Element MakeTicketTile(UiKit kit, RewardView tickets)
     {
         var tile = kit.Icon(ControlPictures.ThickPanel(TileColour, GiftSize * 0.16f), GiftSize);
         var place = kit.Layers(tile.On(ElementLayout.Middle), tickets.On(ElementLayout.Middle));
@@ -79,11 +79,13 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
             .On(TimeSource.Unscaled)
             .WithTarget(_tickets)
             .OnComplete(() =>
-                _tickets.GrowTo(TicketScale, SettleSeconds, Ease.OutBounce).OnComplete(FloatTickets)
+                _tickets
+                    .GrowTo(TicketScale, SettleSeconds, Ease.OutBounce)
+                    .OnComplete(StartFloatingTickets)
             );
     }
 
-    void FloatTickets() =>
+    void StartFloatingTickets() =>
         Tweens
             .FromTo(0, 1, 2 * FloatSeconds, share =>
             {

@@ -111,7 +111,7 @@ public sealed class SkinController : IService
             ServiceController
                 .TryGet<SkinNotificationController>()
                 ?.NotifySkinUnlocked(skin, forceShowNotification);
-        if (setAsCurrent && !IsInMatch && !RequiresManualEquip)
+        if (setAsCurrent && !IsInMatch && !NewSkinsRequireManualEquip)
             SetCurrentSkin(skin);
         Safely.Raise(OnSkinUnlocked, skin);
         return skin;
@@ -126,7 +126,7 @@ public sealed class SkinController : IService
     )
     {
         var current = GetCurrentSkin();
-        return CategoryOf(token) is { } category
+        return GetCategoryForToken(token) is { } category
             ? GetRandomSkin(skin =>
                 skin.Category == category
                 && skin.IsUsableInSkinShop
@@ -139,7 +139,7 @@ public sealed class SkinController : IService
 
     /// <summary>What a prize of this kind will be: the same until the player has it. Nothing where none is left.</summary>
     public SkinModel? GetFirstLockedSkinByToken(Currency token) =>
-        CategoryOf(token) is { } category
+        GetCategoryForToken(token) is { } category
             ? GetShopSkinsByCategory(category).Find(skin => skin.IsLocked)
             : null;
 
@@ -164,14 +164,14 @@ public sealed class SkinController : IService
         SkinModel[] worn = [.. wornByOthers, own];
         var hasCharacters = FeatureManager.Configuration.CharacterPowers.Config.IsEnabled;
         var wantsCube = Dice.Game.Between(0, 99) > shop.Config.BotCustomSkinChance;
-        return GetRandomSkin(skin => IsPreferred(skin) && HasDistinctColour(skin))
-            ?? GetRandomSkin(HasDistinctColour)
+        return GetRandomSkin(skin => IsPreferredForBot(skin) && IsAvailableWithUnusedColour(skin))
+            ?? GetRandomSkin(IsAvailableWithUnusedColour)
             ?? Array
                 .FindAll(_skins, IsAvailableForBot)
                 .MaxBy(skin => worn.Min(skin.GetColourDistance))
             ?? GetRandomSkin(skin => skin != own);
 
-        bool IsPreferred(SkinModel skin) =>
+        bool IsPreferredForBot(SkinModel skin) =>
             hasCharacters
                 ? skin.IsCube || skin.Category == SkinShopCategories.Rare
                 : skin.IsCube == wantsCube;
@@ -182,7 +182,7 @@ public sealed class SkinController : IService
             && !skin.ColourLooksSimilarTo(own)
             && !(shop.IsEnabled && skin.Category == SkinShopCategories.Epic);
 
-        bool HasDistinctColour(SkinModel skin) =>
+        bool IsAvailableWithUnusedColour(SkinModel skin) =>
             IsAvailableForBot(skin) && !Array.Exists(worn, skin.ColourLooksSameAs);
     }
 
@@ -205,13 +205,13 @@ public sealed class SkinController : IService
         GetShopSkinsByCategory(category).Count(skin => !skin.IsLocked && skin.Id != CubeSkin);
 
     /// <summary>Whoever knows powers may not like to lose the chosen one to a new skin.</summary>
-    public static bool RequiresManualEquip =>
+    public static bool NewSkinsRequireManualEquip =>
         ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true }
         && !FeatureManager.Configuration.CharacterPowers.Config.ClassicAutoEquip;
 
     static bool IsInMatch => IGameModeController.Current is { IsInGame: true };
 
-    static SkinShopCategories? CategoryOf(Currency token) =>
+    static SkinShopCategories? GetCategoryForToken(Currency token) =>
         token switch
         {
             Currency.SKIN_COMMON_TOKEN => SkinShopCategories.Common,

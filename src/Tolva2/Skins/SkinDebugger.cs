@@ -28,7 +28,7 @@ public sealed class SkinDebugger : IService, IDebuggable, ISaveStateDelegate
                     $"{category} Skins",
                     () => Array.ConvertAll(skins, MakeListItem),
                     SkinsPerPage,
-                    ToggleLock
+                    ToggleSkinLock
                 );
         }
     }
@@ -39,7 +39,7 @@ public sealed class SkinDebugger : IService, IDebuggable, ISaveStateDelegate
         WearCubeSkin();
         foreach (var category in Enum.GetValues<SkinShopCategories>())
         {
-            var left = GetUnlockedSkinCount(category, id);
+            var left = GetPresetUnlockedSkinCount(category, id);
             foreach (var skin in skins.GetShopSkinsByCategory(category))
                 if (skin.Id != SkinController.CubeSkin)
                     skin.SetLocked(left-- <= 0);
@@ -61,9 +61,9 @@ public sealed class SkinDebugger : IService, IDebuggable, ISaveStateDelegate
     static ListFieldItem MakeListItem(SkinModel skin) =>
         new(skin.Title + (skin.IsLocked ? " (✗)" : " (✓)"), skin.Id, () => skin.Icon, skin.Id);
 
-    void ToggleLock(string id)
+    void ToggleSkinLock(string skinId)
     {
-        var skin = _skins.Get().GetSkinById(id);
+        var skin = _skins.Get().GetSkinById(skinId);
         skin.SetLocked(!skin.IsLocked);
     }
 
@@ -75,9 +75,9 @@ public sealed class SkinDebugger : IService, IDebuggable, ISaveStateDelegate
     }
 
     /// <summary>So many skins of the shop does such a player have, besides the cube.</summary>
-    static int GetUnlockedSkinCount(SkinShopCategories category, SaveStateIds id)
+    static int GetPresetUnlockedSkinCount(SkinShopCategories category, SaveStateIds saveStateId)
     {
-        var (common, rare, epic, special) = id switch
+        var (common, rare, epic, special) = saveStateId switch
         {
             SaveStateIds.Onboarded => (4, 0, 0, 0),
             SaveStateIds.MediumProgression => (7, 4, 0, 0),

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 namespace Tolva2.Skins;
 
 /// <summary>Shows every skin that was unlocked: at once, or when the player is home again.</summary>
-public sealed class SkinNotificationController : IHomeScreenChecker
+public sealed class SkinNotificationController : IHomeScreenInterrupter
 {
     readonly CachedService<UIController> _ui = new();
     readonly Queue<SkinModel> _pendingSkins = new();
@@ -46,7 +46,7 @@ public sealed class SkinNotificationController : IHomeScreenChecker
         if (_ui.Get().CurrentPopup is SkinUnlockedPopupView open)
         {
             _pendingSkins.Enqueue(skin);
-            open.ShowRemainingCount();
+            open.ShowRemainingSkinCount();
         }
         else if (_ui.Get().OpenPopup<SkinUnlockedPopupView>() is { } popup)
             popup.Show(skin, _pendingSkins);

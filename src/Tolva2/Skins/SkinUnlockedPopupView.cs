@@ -52,7 +52,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
             _title = kit.Headline("CommonSkinUnlocked").On(Middle, y: 790),
             _box = ChestView.Make(kit).On(Middle),
             _figure = CharacterFigure
-                .Make(FigureSize, hasConstantParticles: true)
+                .Make(FigureSize, emitsParticlesContinuously: true)
                 .On(Middle, y: 260),
             _xpTextAnchor = New<Element>("Gain").On(Middle, 400, 260),
             _name = kit.PlainText("", NameStyle, 900).On(Middle, y: -35),
@@ -75,7 +75,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     }
 
     /// <summary>More have come.</summary>
-    public void ShowRemainingCount() =>
+    public void ShowRemainingSkinCount() =>
         _count.Text = _remainingSkins.Count > 0 ? $"+{_remainingSkins.Count}" : "";
 
     public override void GoBack() => OnNext();
@@ -104,18 +104,18 @@ public sealed class SkinUnlockedPopupView : UIPopupView
 
     void AutoEquipSkin(SkinModel skin)
     {
-        if (!SkinController.RequiresManualEquip)
+        if (!SkinController.NewSkinsRequireManualEquip)
             _skins.Get().SetCurrentSkin(skin);
     }
 
     async Task PlayReveal(SkinModel skin)
     {
-        ShowRemainingCount();
+        ShowRemainingSkinCount();
         foreach (var part in (Element[])[_title, _figure, _name, _collected, _requirement])
             part.Object.IsActive = false;
         _title.TranslationKey = $"{skin.Category}SkinUnlocked";
         _name.Text = skin.Title;
-        _collected.Text = GetCollectedText(skin);
+        _collected.Text = GetCollectionProgressText(skin);
         _figure.Skin = skin;
         _box.Init(ChestType.Skin);
         _box.SetIdleHopping(false);
@@ -132,16 +132,16 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
         _ = _title.PopIn();
         _ = _figure.PopIn(0.4f);
-        (_figure.FacingDegrees, _figure.TurnsByItself) = (0, true);
+        (_figure.FacingDegrees, _figure.SpinsAutomatically) = (0, true);
         _ = _figure.Cheer();
         _ = _name.PopIn(0.4f);
         _ = _collected.PopIn(0.4f);
         _notifications.Get().RaiseSkinRevealed(skin, _xpTextAnchor);
-        ShowMetRequirement(skin);
+        ShowFulfilledRequirement(skin);
     }
 
     /// <summary>What the player has done for it; some skins are found before that.</summary>
-    void ShowMetRequirement(SkinModel skin)
+    void ShowFulfilledRequirement(SkinModel skin)
     {
         if (_achievements.TryGet()?.GetUnlockRequirement(skin) is not { IsMet: true } deed)
             return;
@@ -150,7 +150,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     }
 
     /// <summary>How many of its kind the player has; those that are still in their boxes do not count yet.</summary>
-    string GetCollectedText(SkinModel skin)
+    string GetCollectionProgressText(SkinModel skin)
     {
         var kind = _skins.Get().GetShopSkinsByCategory(skin.WardrobeCategory);
         return kind.Contains(skin)

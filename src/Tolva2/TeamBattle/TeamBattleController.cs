@@ -10,7 +10,7 @@ using Tolva2.Missions;
 namespace Tolva2.TeamBattle;
 
 /// <summary>The weekend of two teams: whose side the player is on, what he won for it, and the prize at the end.</summary>
-public sealed class TeamBattleController : HomeEventController, IGameModeController
+public sealed class TeamBattleController : HomeScreenEventController, IGameModeController
 {
     public const int Red = 1;
     public const int Blue = 2;

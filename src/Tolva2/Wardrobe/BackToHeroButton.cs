@@ -13,8 +13,8 @@ sealed class BackToHeroButton : RaisedButton
     CharacterModel? _hero;
     Image _heroPicture = null!;
 
-    /// <param name="onReturned">The hero is played again.</param>
-    public static BackToHeroButton Make(UiKit kit, Action onReturned)
+    /// <param name="onHeroSelected">The hero is played again.</param>
+    public static BackToHeroButton Make(UiKit kit, Action onHeroSelected)
     {
         var button = Make<BackToHeroButton>(
             "BackToHero",
@@ -28,7 +28,7 @@ sealed class BackToHeroButton : RaisedButton
         button.Click += () =>
         {
             ServiceController.Get<CharactersManager>().SelectCharacter(button._hero!);
-            onReturned();
+            onHeroSelected();
         };
         return button;
     }

@@ -18,9 +18,9 @@ public sealed class SkinShopController : IService, IDisposable
 
     static SkinShopV2Config Config => FeatureManager.Configuration.SkinShop.Config;
 
-    public void OnServiceInitialize() => _skins.TryGet()?.OnSkinUnlocked += MarkSkinsUnseen;
+    public void OnServiceInitialize() => _skins.TryGet()?.OnSkinUnlocked += MarkSkinUnseen;
 
-    public void Dispose() => _skins.TryGet()?.OnSkinUnlocked -= MarkSkinsUnseen;
+    public void Dispose() => _skins.TryGet()?.OnSkinUnlocked -= MarkSkinUnseen;
 
     /// <summary>Of what everybody has or was given first, then what was bought, and what is locked. Challenges keep their order.</summary>
     public SkinModel[] GetSkinModels(SkinShopCategories category)
@@ -29,7 +29,9 @@ public sealed class SkinShopController : IService, IDisposable
         if (category != SkinShopCategories.Rare || !WeeklyMissionsController.IsEnabled)
             return
             [
-                .. skins.OrderBy(skin => skin.IsLocked ? long.MaxValue : GetPurchaseTime(skin)),
+                .. skins.OrderBy(skin =>
+                    skin.IsLocked ? long.MaxValue : GetPurchaseTimestamp(skin)
+                ),
             ];
         return [.. _missions.Get().GetMissionSkins().Intersect(skins).Union(skins)];
     }
@@ -70,28 +72,28 @@ public sealed class SkinShopController : IService, IDisposable
     public void OnWardrobeOpened() => _wasWardrobeOpened = true;
 
     public static bool HasUnseenSkins(SkinShopCategories category) =>
-        TolvaStorage.GetInt(GetUnseenKey(category)) == 1;
+        TolvaStorage.GetInt(GetUnseenSkinsStorageKey(category)) == 1;
 
     public static void MarkSkinsSeen(SkinShopCategories category)
     {
         if (HasUnseenSkins(category))
-            TolvaStorage.SetInt(GetUnseenKey(category), 0);
+            TolvaStorage.SetInt(GetUnseenSkinsStorageKey(category), 0);
     }
 
-    void MarkSkinsUnseen(SkinModel skin)
+    void MarkSkinUnseen(SkinModel skin)
     {
         if (
             !_wasWardrobeOpened
             && skin.Category is SkinShopCategories.Common or SkinShopCategories.Rare
         )
-            TolvaStorage.SetInt(GetUnseenKey(skin.Category), 1);
+            TolvaStorage.SetInt(GetUnseenSkinsStorageKey(skin.Category), 1);
     }
 
     List<SkinModel> GetLockedSkins(SkinShopCategories category) =>
         _skins.Get().GetShopSkinsByCategory(category).FindAll(skin => skin.IsLocked);
 
-    static long GetPurchaseTime(SkinModel skin) =>
+    static long GetPurchaseTimestamp(SkinModel skin) =>
         TolvaStorage.GetLong(UnlockTimestampKey + skin.Id);
 
-    static string GetUnseenKey(SkinShopCategories category) => $"Unseen{category}Skins";
+    static string GetUnseenSkinsStorageKey(SkinShopCategories category) => $"Unseen{category}Skins";
 }

@@ -61,7 +61,7 @@ public sealed class SkinShopDemoView : Element
     {
         if (_demo is null)
             _demo = ArenaDemo.Show(
-                [new(skin.Colour, PathPoints) { Skin = skin, LandRadius = 1.15f }],
+                [new(skin.Colour, PathPoints) { Skin = skin, StartLandRadius = 1.15f }],
                 _renderTarget,
                 WorldHeight,
                 RunSeconds,

@@ -105,7 +105,7 @@ public sealed class SkinsScreenView : UIScreenView
             .With(kit.Text("NewSkin", TextStyles.On(Palette.Amber, 44)))
             .With(_price);
         _buyButton.IsCostlyToPress = true;
-        _buyButton.LockedClick += OpenNotEnoughPopup;
+        _buyButton.LockedClick += OpenNotEnoughCurrencyPopup;
         var stage = kit.Layers(
             (_preview = SkinShopDemoView.Make()).On(Top, y: -PreviewHeight / 2),
             _name = kit.PlainText("", TextStyles.Headline with { Size = 64 }, 480)
@@ -166,7 +166,9 @@ public sealed class SkinsScreenView : UIScreenView
         skin switch
         {
             { IsLocked: false } => null,
-            { WardrobeCategory: SkinShopCategories.Special } => new(Translate(SpecialSkinHintKey)),
+            { WardrobeCategory: SkinShopCategories.Special } => new(
+                Translate(SpecialSkinHintTranslationKey)
+            ),
             { WardrobeCategory: SkinShopCategories.Rare } => _achievements
                 .Get()
                 .GetUnlockRequirement(skin)
@@ -187,7 +189,9 @@ public sealed class SkinsScreenView : UIScreenView
         Feedback.Play(HapticGroups.UiFail);
         card.ShakePicture();
         if (_category == SkinShopCategories.Special)
-            ServiceController.TryGet<ToastController>()?.Show(Translate(SpecialSkinHintKey));
+            ServiceController
+                .TryGet<ToastController>()
+                ?.Show(Translate(SpecialSkinHintTranslationKey));
         else if (_buyButton.Object.IsActive)
             Shake(_buyButton);
     }
@@ -220,7 +224,7 @@ public sealed class SkinsScreenView : UIScreenView
                 .Get<SkinNotificationController>()
                 .ShowSkinUnlockedPopup(skin, () => ShowAndWearNewSkin(skin));
         else
-            OpenNotEnoughPopup();
+            OpenNotEnoughCurrencyPopup();
     }
 
     void ShowAndWearNewSkin(SkinModel skin)
@@ -232,7 +236,7 @@ public sealed class SkinsScreenView : UIScreenView
         WearSkin(skin);
     }
 
-    void OpenNotEnoughPopup()
+    void OpenNotEnoughCurrencyPopup()
     {
         if (_shop.Get().GetPrice(_category) is { } price)
             ServiceController
@@ -247,13 +251,14 @@ public sealed class SkinsScreenView : UIScreenView
     }
 
     /// <summary>Chests of cards hold no skins.</summary>
-    static string SpecialSkinHintKey =>
+    static string SpecialSkinHintTranslationKey =>
         FeatureManager.Configuration.Chests.IsEnabled
         && ServiceController.TryGet<PowersChestController>() is not { ChestsHoldCards: true }
             ? "OpenChestsToUnlock"
             : "WinEventsToUnlockToast";
 
-    static string Translate(string term) => LocalizationManager.GetTranslation(term);
+    static string Translate(string translationKey) =>
+        LocalizationManager.GetTranslation(translationKey);
 
     static void Shake(Element element)
     {

@@ -86,7 +86,7 @@ public abstract class MissionCardView : Element
         claim.ContentPanel.Spacing = 0;
         claim.With(card._claimPrize = kit.CurrencyLabel(34));
         front.Add(card.ClaimButton = claim.On(new(1, 0.5f), ButtonX, 6));
-        card.Add(card._question = card.BuildReplaceQuestion(kit));
+        card.Add(card._question = card.BuildReplaceConfirmation(kit));
         return card;
     }
 
@@ -123,7 +123,7 @@ public abstract class MissionCardView : Element
         (_question.Object.IsActive, MissionContent.Object.IsActive) = (false, true);
 
     /// <summary>Another mission is on the other side of the card.</summary>
-    protected void TurnOver(Action showOtherSide)
+    protected void FlipCard(Action showOtherSide)
     {
         // The question stands there until then, and a double click would pay twice.
         IsInteractive = false;
@@ -131,12 +131,12 @@ public abstract class MissionCardView : Element
         Feedback.Play(HapticGroups.UiSmallImpact);
         var isTurned = false;
         Tweens
-            .FromTo(0, 1, TurnSeconds, ApplyTurn)
+            .FromTo(0, 1, TurnSeconds, UpdateFlip)
             .Ease(Ease.InOutSine)
             .WithTarget(this)
             .On(TimeSource.Unscaled);
 
-        void ApplyTurn(float fraction)
+        void UpdateFlip(float fraction)
         {
             Object.LocalScale = new(MathF.Abs(MathF.Cos(fraction * MathF.PI)), 1, 1);
             if (fraction < 0.5f || isTurned)
@@ -150,13 +150,13 @@ public abstract class MissionCardView : Element
     {
         var open = kit.Row(
             _prize = kit.CurrencyLabel(38),
-            kit.IconButton("Replace", ReplaceIcon, Palette.PlayerBlue, ShowReplaceQuestion, 84)
+            kit.IconButton("Replace", ReplaceIcon, Palette.PlayerBlue, ShowReplaceConfirmation, 84)
         );
         open.Spacing = 20;
         return open.FollowTextDirection();
     }
 
-    Element BuildReplaceQuestion(UiKit kit)
+    Element BuildReplaceConfirmation(UiKit kit)
     {
         var question = New<Element>("Question");
         question.FillParent();
@@ -170,7 +170,7 @@ public abstract class MissionCardView : Element
         return question;
     }
 
-    void ShowReplaceQuestion()
+    void ShowReplaceConfirmation()
     {
         (_question.Object.IsActive, MissionContent.Object.IsActive) = (true, false);
         MenuFocus.SetDefaultFocus(_keep);

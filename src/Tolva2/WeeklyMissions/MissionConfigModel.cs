@@ -17,7 +17,7 @@ public sealed class MissionConfigModel
     public int[] MissionCountPerDay { get; init; } = [4, 4, 4, 4, 4, 4, 4];
 
     [JsonProperty("Missions")]
-    public MissionSingleConfigModel[] MissionPool { get; init; } = [];
+    public MissionSingleConfigModel[] PossibleMissions { get; init; } = [];
 
     [JsonProperty]
     public MissionSingleConfigModel[] Challenges { get; init; } = [];
@@ -39,10 +39,10 @@ public sealed class MissionConfigModel
 
     /// <summary>A new mission of every kind in the pool.</summary>
     public IEnumerable<MissionInstanceModel> GenerateMissions() =>
-        MissionPool.Select(entry => new MissionInstanceModel(entry));
+        PossibleMissions.Select(entry => new MissionInstanceModel(entry));
 
     public bool Exists(MissionSingleConfigModel entry) =>
-        Array.Exists(MissionPool, known => known.MissionId == entry.MissionId);
+        Array.Exists(PossibleMissions, known => known.MissionId == entry.MissionId);
 
     internal static CurrencyAmount GetPrize(string tapId) =>
         ChestsAdapter.ResolvePrize(tapId == DefaultPrizeTapId ? Config.Tap : tapId);
@@ -54,8 +54,10 @@ public sealed class MissionConfigModel
         return new()
         {
             MissionCountPerDay = MissionCountPerDay,
-            MissionPool = Array.FindAll(MissionPool, IsKnown),
-            Challenges = Array.FindAll(Challenges, entry => IsKnown(entry) && IsNew(entry)),
+            PossibleMissions = Array.FindAll(PossibleMissions, HasKnownMissionId),
+            Challenges = Array.FindAll(Challenges, entry =>
+                HasKnownMissionId(entry) && IsNew(entry)
+            ),
         };
 
         bool IsNew(MissionSingleConfigModel entry)
@@ -69,7 +71,8 @@ public sealed class MissionConfigModel
         }
     }
 
-    static bool IsKnown(MissionSingleConfigModel entry) => MissionModel.Exists(entry.MissionId);
+    static bool HasKnownMissionId(MissionSingleConfigModel entry) =>
+        MissionModel.Exists(entry.MissionId);
 }
 
 /// <summary>A mission as it is configured. Its target is drawn between two values.</summary>

@@ -78,9 +78,9 @@ public sealed class MissionDayModel
 
     internal void RemoveMission(MissionInstanceModel mission) => _missions.Remove(mission);
 
-    string GetDayName(string form) =>
+    string GetDayName(string keySuffix) =>
         LocalizationManager.GetTranslation(
-            $"WeeklyMissions/{$"{MissionsHelper.IndexToDayOfWeek(Index)}".ToLowerInvariant()}_{form}"
+            $"WeeklyMissions/{$"{MissionsHelper.IndexToDayOfWeek(Index)}".ToLowerInvariant()}_{keySuffix}"
         );
 }
 

@@ -10,7 +10,7 @@ static class MissionIcons
     public static Picture GetIcon(MissionMetrics metric) =>
         metric switch
         {
-            MissionMetrics.PaintCollect => Land,
+            MissionMetrics.PaintCollect => OwnLand,
             MissionMetrics.PaintSteal => StolenLand,
             MissionMetrics.Loops => Loop,
             MissionMetrics.Revives => Icons.Heart,
@@ -21,14 +21,14 @@ static class MissionIcons
             MissionMetrics.OutsidePlayerZone => OutsideOwnLand,
             MissionMetrics.InsideOpponentZone => InsideOpponentLand,
             MissionMetrics.Plays => Play,
-            MissionMetrics.Powerups => Bolt,
+            MissionMetrics.Powerups => LightningBolt,
             MissionMetrics.FeverPowerups => PowerUps.Get(PowerUpType.Fever).Icon,
             MissionMetrics.EagleEyePowerups => PowerUps.Get(PowerUpType.EagleEye).Icon,
             MissionMetrics.DefensePowerups => PowerUps.Get(PowerUpType.Defend).Icon,
             MissionMetrics.CountryCompletes => Icons.Globe,
             MissionMetrics.Cards => GetCardBack(Palette.PlayerBlue),
-            MissionMetrics.Powers => Bolt,
-            MissionMetrics.WholeArenas => Land,
+            MissionMetrics.Powers => LightningBolt,
+            MissionMetrics.WholeArenas => OwnLand,
             MissionMetrics.ChestOpens or MissionMetrics.CharacterChests => Icons.Chest(
                 ChestStyle.GetFor(ChestType.Coins).Colour
             ),
@@ -36,7 +36,7 @@ static class MissionIcons
             _ => Icons.Cube("#FF7AC3"),
         };
 
-    static Picture Land => Draw("Land", drawing => DrawLand(drawing, Palette.PlayerBlue));
+    static Picture OwnLand => Draw("Land", drawing => DrawLand(drawing, Palette.PlayerBlue));
 
     /// <summary>A piece that was cut out of somebody's land.</summary>
     static Picture StolenLand => Draw("Slice", drawing =>
@@ -52,20 +52,20 @@ static class MissionIcons
             var trail = Shape.Parse("M 30 70 C 4 40 34 6 62 16 C 96 28 92 74 56 78");
             drawing.Stroke(trail, Palette.PlayerBlue.WithAlpha(0.45f), 22);
             drawing.Stroke(trail, Palette.PlayerBlue.Lighter(0.3f), 9);
-            DrawCube(drawing, new(30, 72), Palette.PlayerBlue);
+            DrawCharacterCube(drawing, new(30, 72), Palette.PlayerBlue);
         });
 
     static Picture OutsideOwnLand => Draw("Outside", drawing =>
         {
             drawing.DrawAt(new(-8, 26), () => DrawLand(drawing, Palette.PlayerBlue), scale: 0.72f);
             drawing.Stroke(Shape.Parse("M 46 50 L 70 30"), Palette.PlayerBlue.WithAlpha(0.45f), 18);
-            DrawCube(drawing, new(74, 28), Palette.PlayerBlue);
+            DrawCharacterCube(drawing, new(74, 28), Palette.PlayerBlue);
         });
 
     static Picture InsideOpponentLand => Draw("Inside", drawing =>
         {
             DrawLand(drawing, Palette.Danger);
-            DrawCube(drawing, new(50, 48), Palette.PlayerBlue);
+            DrawCharacterCube(drawing, new(50, 48), Palette.PlayerBlue);
         });
 
     static Picture Tower => Draw("Tower", drawing =>
@@ -94,7 +94,7 @@ static class MissionIcons
             drawing.Fill(Shape.Polygon(new(38, 26), new(74, 49), new(38, 72)), Colour.White);
         });
 
-    static Picture Bolt => Draw("Bolt", drawing =>
+    static Picture LightningBolt => Draw("Bolt", drawing =>
         {
             var bolt = Shape.Parse("M 58 6 L 20 56 H 45 L 36 94 L 80 40 H 53 Z");
             drawing.Stroke(bolt, "#D98A00", 10);
@@ -119,7 +119,7 @@ static class MissionIcons
         });
     }
 
-    static void DrawCube(DrawingContext drawing, Vector2 position, Colour colour)
+    static void DrawCharacterCube(DrawingContext drawing, Vector2 position, Colour colour)
     {
         drawing.DrawAt(position - new Vector2(20), () =>
         {

@@ -15,10 +15,10 @@ static class MissionRequirements
 
     static FeatureConfiguration Features => FeatureManager.Configuration;
 
-    public static bool IsMet(this MissionRequirement requirement, int target) =>
+    public static bool IsMet(this MissionRequirement requirement, int missionTarget) =>
         requirement switch
         {
-            MissionRequirement.Countries => CountUnownedCountries() >= target,
+            MissionRequirement.Countries => CountUnownedCountries() >= missionTarget,
             MissionRequirement.Highscore => StatisticsDataModel.Instance.BestScore
                 is > LowestScore
                     and < HighestScore,
@@ -29,10 +29,13 @@ static class MissionRequirements
             MissionRequirement.SkinShop => Features.SkinShop.IsEnabled,
             MissionRequirement.CharacterPowers => ServiceController.TryGet<CharactersManager>()
                 is { CanShowPowers: true },
-            MissionRequirement.CommonSkins => CountLockedSkins(SkinShopCategories.Common) >= target,
-            MissionRequirement.RareSkins => CountLockedSkins(SkinShopCategories.Rare) >= target,
-            MissionRequirement.EpicSkins => CountLockedSkins(SkinShopCategories.Epic) >= target,
-            _ => CountLockedSkins(category: null) >= target,
+            MissionRequirement.CommonSkins => CountLockedSkins(SkinShopCategories.Common)
+                >= missionTarget,
+            MissionRequirement.RareSkins => CountLockedSkins(SkinShopCategories.Rare)
+                >= missionTarget,
+            MissionRequirement.EpicSkins => CountLockedSkins(SkinShopCategories.Epic)
+                >= missionTarget,
+            _ => CountLockedSkins(category: null) >= missionTarget,
         };
 
     static int CountUnownedCountries() =>

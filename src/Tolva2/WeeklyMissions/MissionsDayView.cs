@@ -21,13 +21,13 @@ public sealed class MissionsDayView : Element
 
     public MissionDayModel Day { get; private set; } = null!;
 
-    public static MissionsDayView Make(UiKit kit, Action<MissionDayModel> click)
+    public static MissionsDayView Make(UiKit kit, Action<MissionDayModel> onClick)
     {
         var view = New<MissionsDayView>("Day");
         view.SetSize(new(TileSize, CurrentTileSize + NameHeight));
         view.Add(
             view._prize = RewardView
-                .Make(kit, TileSize, () => click(view.Day))
+                .Make(kit, TileSize, () => onClick(view.Day))
                 .On(Bottom, y: CurrentTileSize / 2)
         );
         view._prize.Add(view._lock = kit.Icon(Icons.Lock, 84).On(TopRight, -34, -34));

@@ -23,14 +23,18 @@ public sealed class MissionsDaysListView : ScrollView
         Array.Find(_days, static view => view.Day is { State: DayStates.Current })
         ?? Array.FindLast(_days, static view => view.Day is { IsClaimed: true });
 
-    public static MissionsDaysListView Make(UiKit kit, Vector2 size, Action<MissionDayModel> click)
+    public static MissionsDaysListView Make(
+        UiKit kit,
+        Vector2 size,
+        Action<MissionDayModel> onClick
+    )
     {
         var list = New<MissionsDaysListView>("Days");
         (list.ScrollsHorizontally, list.ScrollsVertically) = (true, false);
         list.SetSize(size);
         list._days = new MissionsDayView[MissionsHelper.DaysOfWeek];
         for (var i = 0; i < list._days.Length; i++)
-            list._days[i] = MissionsDayView.Make(kit, click);
+            list._days[i] = MissionsDayView.Make(kit, onClick);
         list._row = kit.Row([.. list._days]).FollowTextDirection();
         list._row.Spacing = Spacing;
         list._row.Padding = Spacing;

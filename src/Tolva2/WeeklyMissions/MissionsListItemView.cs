@@ -79,6 +79,6 @@ public sealed class MissionsListItemView : MissionCardView
             if (other is null)
                 CancelReplace();
             else
-                TurnOver(() => SetData(other));
+                FlipCard(() => SetData(other));
         });
 }

@@ -29,7 +29,7 @@ public sealed class MissionsListView : StackPanel
         var list = New<MissionsListView>("Missions of the Day");
         (list._kit, list._screen, list._width) = (kit, screen, width);
         (list.Spacing, list.LayoutAnimationSeconds) = (Gap, CloseSeconds);
-        list.Add(list._comeBackMessage = list.BuildComeBackMessage(kit));
+        list.Add(list._comeBackMessage = list.BuildComeBackTomorrowMessage(kit));
         return list;
     }
 
@@ -47,12 +47,12 @@ public sealed class MissionsListView : StackPanel
         }
         _comeBackMessage.Object.IsActive = day.IsClaimed;
         if (day.IsClaimed)
-            ShowComeBackMessage();
+            ShowComeBackTomorrowMessage();
     }
 
     /// <summary>Room for all missions of a day.</summary>
-    public static float GetHeightFor(int cards) =>
-        cards * (MissionsListItemView.CardHeight + Gap) - Gap;
+    public static float GetHeightFor(int cardCount) =>
+        cardCount * (MissionsListItemView.CardHeight + Gap) - Gap;
 
     /// <summary>The others move up.</summary>
     public void RemoveClaimedCards()
@@ -62,7 +62,7 @@ public sealed class MissionsListView : StackPanel
         Clear(_cards.FindAll(static card => card.IsPendingRemoval));
     }
 
-    Element BuildComeBackMessage(UiKit kit)
+    Element BuildComeBackTomorrowMessage(UiKit kit)
     {
         var rest = kit.Column(
             _figure = kit.Icon(Icons.Cube(Palette.PlayerBlue), FigureSize),
@@ -74,7 +74,7 @@ public sealed class MissionsListView : StackPanel
         return rest;
     }
 
-    void ShowComeBackMessage()
+    void ShowComeBackTomorrowMessage()
     {
         var skin = CharactersManager.Selected?.Skin
             ?? ServiceController.Get<SkinController>().GetCurrentSkin();

@@ -30,15 +30,15 @@ public sealed class MissionsPrizePanelView : Element
     /// <summary>Where the missions fly that are done, and where the prize comes from.</summary>
     public RewardView Prize { get; private set; } = null!;
 
-    /// <param name="click">Takes the prize, or says what is left to do.</param>
-    public static MissionsPrizePanelView Make(UiKit kit, float width, Action click)
+    /// <param name="onClick">Takes the prize, or says what is left to do.</param>
+    public static MissionsPrizePanelView Make(UiKit kit, float width, Action onClick)
     {
         var view = New<MissionsPrizePanelView>("Prize of the Day");
         view._title = kit.Text("", TextStyles.Strong with { Size = 42 }, TextWidth, 110);
         view._progress = kit.ProgressBar("Progress", Palette.Green, TextWidth, 62)
             .FollowTextDirection();
-        view._claim = kit.Button("Collect", Palette.Green, click, 420, 104);
-        view.Prize = RewardView.Make(kit, PrizeSize, click);
+        view._claim = kit.Button("Collect", Palette.Green, onClick, 420, 104);
+        view.Prize = RewardView.Make(kit, PrizeSize, onClick);
         view._panel = kit.HorizontalPanel(
             width,
             kit.Column(view._title, view._progress, view._claim),
@@ -100,10 +100,10 @@ public sealed class MissionsPrizePanelView : Element
     }
 
     /// <summary>A text about a day.</summary>
-    internal static string GetDayText(string key, MissionDayModel day)
+    internal static string GetDayText(string keySuffix, MissionDayModel day)
     {
         LocalizationParametersController.SetParameter("DAY_OF_WEEK_PARAMETER", day.DayFullString);
-        return LocalizationManager.GetTranslation($"WeeklyMissions/{key}");
+        return LocalizationManager.GetTranslation($"WeeklyMissions/{keySuffix}");
     }
 
     static Picture Arrow =>

@@ -37,7 +37,7 @@ public sealed class MissionsScreenView : UIScreenView
         _week = kit.Layers();
         _week.SetSize(new(PartsWidth, 590));
         _week.Add(
-            _days = MissionsDaysListView.Make(kit, new(PartsWidth, StripHeight), ShowDayToast)
+            _days = MissionsDaysListView.Make(kit, new(PartsWidth, StripHeight), ShowDayStatusToast)
         );
         _days.Anchors = (new(0, 0.5f), new(1, 0.5f));
         _days.AnchoredPosition = new(0, 140);
@@ -47,7 +47,7 @@ public sealed class MissionsScreenView : UIScreenView
                 .On(Middle, y: PrizePanelY)
         );
         var room = kit.Layers(_list = MissionsListView.Make(kit, this, PartsWidth).At(Top));
-        room.SetSize(new(PartsWidth, MissionsListView.GetHeightFor(cards: 4)));
+        room.SetSize(new(PartsWidth, MissionsListView.GetHeightFor(cardCount: 4)));
         return kit.Layers(
             SeaBackground.Make(),
             kit.SplitView(_week, pictureY: 480, room.At(Bottom, y: 300)),
@@ -134,7 +134,7 @@ public sealed class MissionsScreenView : UIScreenView
         if (_runningClaimAnimations > 0)
             return;
         if (!_missions.Get().Claim(CurrentDay, _prize.Prize.Object, ShowNextDay))
-            ShowDayToast(CurrentDay);
+            ShowDayStatusToast(CurrentDay);
     }
 
     /// <summary>There is none before tomorrow where today's prize was claimed.</summary>
@@ -147,7 +147,7 @@ public sealed class MissionsScreenView : UIScreenView
     }
 
     /// <summary>Says why there is nothing to do for this day now.</summary>
-    void ShowDayToast(MissionDayModel day)
+    void ShowDayStatusToast(MissionDayModel day)
     {
         var (term, named) = day.State switch
         {

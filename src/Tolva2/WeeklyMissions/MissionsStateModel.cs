@@ -31,7 +31,7 @@ public sealed class MissionsStateModel
     /// <summary>The challenges: each unlocks a skin.</summary>
     public IReadOnlyList<MissionInstanceModel> SkinMissions => _skinMissions;
 
-    static DateTime Now => ServiceController.Get<ITimeController>().LocalNow;
+    static DateTime LocalNow => ServiceController.Get<ITimeController>().LocalNow;
 
     /// <summary>A new week.</summary>
     /// <param name="lastWeek">Its challenges go on.</param>
@@ -64,12 +64,12 @@ public sealed class MissionsStateModel
     }
 
     public static int GetCurrentWeekNumber() =>
-        Invariant.Calendar.GetWeekOfYear(Now, CalendarWeekRule.FirstDay, DayOfWeek.Monday);
+        Invariant.Calendar.GetWeekOfYear(LocalNow, CalendarWeekRule.FirstDay, DayOfWeek.Monday);
 
     public bool IsMatchingCurrentDateWeek() => _weekNumber == GetCurrentWeekNumber();
 
     /// <summary>Today.</summary>
-    public static int GetAvailableDayIndex() => MissionsHelper.DayOfWeekToIndex(Now.DayOfWeek);
+    public static int GetAvailableDayIndex() => MissionsHelper.DayOfWeekToIndex(LocalNow.DayOfWeek);
 
     /// <summary>The day whose missions count.</summary>
     public int GetCurrentDayIndex()

@@ -49,7 +49,7 @@ public sealed class WeeklyMissionsController : IService, IDisposable
             .TryGet<EventButtonsGroupController>()
             ?.GetEventButton(EventId.WeeklyMissions);
 
-    bool CountsChallenges =>
+    bool AreChallengesEnabled =>
         IsEnabled
         && !(
             _characters.TryGet() is { IsEnabled: true }
@@ -64,14 +64,16 @@ public sealed class WeeklyMissionsController : IService, IDisposable
         _progress
             .Get()
             .Count(() => IsEnabledAndFtaReached ? StateModel.GetCurrentDay().Missions : []);
-        _progress.Get().Count(() => CountsChallenges ? StateModel.SkinMissions : [], true);
+        _progress.Get().Count(() => AreChallengesEnabled ? StateModel.SkinMissions : [], true);
         _progress.Get().MissionCompleted += OnMissionCompleted;
         _ui.Get().ScreenOpened += OnScreenOpened;
         EventBus.GamePausedResumedAllModes += OnPause;
         App.Paused += OnPause;
         App.Quitting += Save;
         EventButton?.Click += Open;
-        ServiceController.TryGet<AchievementManager>()?.ChallengeProvider = GetChallengeProgress;
+        ServiceController
+            .TryGet<AchievementManager>()
+            ?.UnlockRequirementProvider = GetChallengeRequirement;
         UnlockCompletedSkins();
     }
 
@@ -108,8 +110,8 @@ public sealed class WeeklyMissionsController : IService, IDisposable
     public IEnumerable<SkinModel> GetMissionSkins() =>
         StateModel.SkinMissions.Select(mission => mission.PrizeSkin).OfType<SkinModel>();
 
-    SkinUnlockRequirement? GetChallengeProgress(SkinModel skin) =>
-        CountsChallenges && GetMissionForSkin(skin) is { } mission
+    SkinUnlockRequirement? GetChallengeRequirement(SkinModel skin) =>
+        AreChallengesEnabled && GetMissionForSkin(skin) is { } mission
             ? new(mission.GetDescription(), mission.CurrentActual, mission.TargetActual)
             : null;
 
@@ -293,7 +295,7 @@ public sealed class WeeklyMissionsController : IService, IDisposable
         var isOpen = IsVisible && !StateModel.IsWeekCompleted();
         var hasTab = _characters.TryGet() is { IsEnabled: true };
         if (hasTab)
-            SetTabNotification(isOpen && StateModel.GetCurrentDay().IsAnythingClaimable);
+            SetTabNotificationVisible(isOpen && StateModel.GetCurrentDay().IsAnythingClaimable);
         if (!isOpen)
             EventButton?.Disable();
         if (!isOpen || hasTab || EventButton is not { } button)
@@ -304,10 +306,10 @@ public sealed class WeeklyMissionsController : IService, IDisposable
         button.SetClaimable(day.IsAnythingClaimable);
     }
 
-    static void SetTabNotification(bool isAnythingClaimable)
+    static void SetTabNotificationVisible(bool isVisible)
     {
         var bar = ServiceController.TryGet<NavBarController>();
-        bar?.SetClaimableState<MissionsScreenView>(isAnythingClaimable);
-        bar?.SetNotificationActive<MissionsScreenView>(isAnythingClaimable);
+        bar?.SetClaimableState<MissionsScreenView>(isVisible);
+        bar?.SetNotificationActive<MissionsScreenView>(isVisible);
     }
 }

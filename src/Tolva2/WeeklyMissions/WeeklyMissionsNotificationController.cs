@@ -50,7 +50,8 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
         : _ui.Get().CurrentScreen is HomeScreenView home ? home.BannerOffsetY
         : 0;
 
-    public void OnServiceInitialize() => _skins.TryGet()?.OnSkinUnlocked += EnqueueUnlockedSkin;
+    public void OnServiceInitialize() =>
+        _skins.TryGet()?.OnSkinUnlocked += EnqueueUnlockedSkinNotification;
 
     /// <param name="backgroundColour">The colour of what the mission belongs to.</param>
     public void Show(MissionProgress mission, Colour? backgroundColour = null) =>
@@ -67,7 +68,8 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
             _overlay.At(Top, y: Height);
     }
 
-    protected override void OnDestroyed() => _skins.TryGet()?.OnSkinUnlocked -= EnqueueUnlockedSkin;
+    protected override void OnDestroyed() =>
+        _skins.TryGet()?.OnSkinUnlocked -= EnqueueUnlockedSkinNotification;
 
     protected override void OnDisabled()
     {
@@ -76,7 +78,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
     }
 
     /// <summary>Elsewhere it is shown in full at once.</summary>
-    void EnqueueUnlockedSkin(SkinModel skin)
+    void EnqueueUnlockedSkinNotification(SkinModel skin)
     {
         if (
             IGameModeController.Current is { IsInGame: true }
@@ -111,10 +113,10 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
             }
             var banner = ShowNotification(mission.Icon, mission.Words, mission.Ground);
             Feedback.Play(mission.Haptic);
-            yield return WaitWhileVisible(banner, SecondsToSound);
+            yield return WaitWhileNotificationVisible(banner, SecondsToSound);
             if (IsNotificationVisible(banner))
                 Feedback.Play("MissionNotification");
-            yield return WaitWhileVisible(
+            yield return WaitWhileNotificationVisible(
                 banner,
                 MissionsNotificationView.Seconds - SecondsToSound - SecondsToStayFree
             );
@@ -130,9 +132,9 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
     bool IsNotificationVisible(MissionsNotificationView banner) =>
         banner.IsPlaying && !IsNotificationBlocked;
 
-    Wait WaitWhileVisible(MissionsNotificationView banner, float seconds)
+    Wait WaitWhileNotificationVisible(MissionsNotificationView banner, float maxSeconds)
     {
-        var end = Clock.Time + seconds;
+        var end = Clock.Time + maxSeconds;
         return Wait.Until(() => Clock.Time >= end || !IsNotificationVisible(banner));
     }
 

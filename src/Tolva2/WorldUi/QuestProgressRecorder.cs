@@ -44,7 +44,7 @@ public sealed class QuestProgressRecorder : Component, IService
         if (isKing && !_wasKing)
             _tasks.Get().TryIncrementTaskProgress(WorldMapQuestTasks.BecomeTheKing, 1);
         _wasKing = isKing;
-        CountTimeOutside(player);
+        CountTimeOutsideLand(player);
     }
 
     void Follow(PlayerBase player)
@@ -56,32 +56,32 @@ public sealed class QuestProgressRecorder : Component, IService
         player.PercentUpdated += (_, _, _, _) => SetLandProgress(player.ZonePercent);
     }
 
-    void CountKill(PlayerBase player)
+    void CountKill(PlayerBase killer)
     {
         var tasks = _tasks.Get();
-        tasks.TrySetTaskProgress(WorldMapQuestTasks.KillNumberOfEnemies, player.KillCount);
-        if (player.SerialKillCount == 2)
+        tasks.TrySetTaskProgress(WorldMapQuestTasks.KillNumberOfEnemies, killer.KillCount);
+        if (killer.SerialKillCount == 2)
             tasks.TryIncrementTaskProgress(WorldMapQuestTasks.DoubleKill, 1);
-        if (player.SerialKillCount == 3)
+        if (killer.SerialKillCount == 3)
             tasks.TryIncrementTaskProgress(WorldMapQuestTasks.TripleKill, 1);
     }
 
-    void SetLandProgress(float percent)
+    void SetLandProgress(float landPercent)
     {
-        _tasks.Get().TrySetTaskProgress(WorldMapQuestTasks.CaptureTerritory, percent);
-        _tasks.Get().TrySetTaskProgress(WorldMapQuestTasks.InstantWinQuest, percent);
+        _tasks.Get().TrySetTaskProgress(WorldMapQuestTasks.CaptureTerritory, landPercent);
+        _tasks.Get().TrySetTaskProgress(WorldMapQuestTasks.InstantWinQuest, landPercent);
     }
 
-    void CountTowerUse(CharacterModel? character) =>
+    void CountTowerUse(CharacterModel? playerCharacter) =>
         _tasks.Get().TryIncrementTaskProgress(WorldMapQuestTasks.UseXTimesColorPump, 1);
 
-    void CountIfKingKilled(CharacterModel? character, bool wasKing)
+    void CountIfKingKilled(CharacterModel? playerCharacter, bool opponentWasKing)
     {
-        if (wasKing)
+        if (opponentWasKing)
             _tasks.Get().TryIncrementTaskProgress(WorldMapQuestTasks.KillTheKing, 1);
     }
 
-    void CountCoins(long matchCoins, long total)
+    void CountCoins(long matchCoins, long totalCoins)
     {
         if (matchCoins > _coins)
             _tasks
@@ -90,7 +90,7 @@ public sealed class QuestProgressRecorder : Component, IService
         _coins = matchCoins;
     }
 
-    void CountTimeOutside(Player player)
+    void CountTimeOutsideLand(Player player)
     {
         const WorldMapQuestTasks task = WorldMapQuestTasks.StayOutsideOfTheTerritory;
         if (!player.IsPlayerInZone)

@@ -99,7 +99,7 @@ public sealed class WorldContinentHudView : Element
         bool playShine
     )
     {
-        await FlyingFlag.Fly(
+        await FlyingFlagAnimation.FlyToTarget(
             country,
             UserInterface.CanvasToWorld(startOnCanvas),
             _bar.Fill,
@@ -152,7 +152,9 @@ public sealed class WorldContinentHudView : Element
     {
         var (call, name) = _continent is null
             ? (
-                GoldenShieldSale.IsNeededToCompleteWorld ? "OnlyWithGoldenShield" : "Complete",
+                GoldenShieldPurchase.IsShieldNeededToCompleteWorld
+                    ? "OnlyWithGoldenShield"
+                    : "Complete",
                 LocalizationManager.GetTranslation("TheWorld")
             )
             : ("Unlock", _continent.Title);

@@ -27,7 +27,7 @@ public sealed class WorldFlowController : Component, IService
     readonly CachedService<LevelEndController> _levelEnd = new();
     readonly CachedService<StatisticsController> _statistics = new();
 
-    static long StarBalance => CurrenciesController.GetCurrency(Currency.XP);
+    static long XPBalance => CurrenciesController.GetCurrency(Currency.XP);
 
     static WorldDataModel DataModel => WorldDataModel.Instance;
 
@@ -38,9 +38,9 @@ public sealed class WorldFlowController : Component, IService
         EventBus.CoreMatchFinished += OnGameEnd;
         _levelEnd.Get().Close += OnLevelEndClose;
         _world.Get().CountryChosen += OnCountryChosen;
-        _world.Get().Completed += GoldenShieldSale.DeactivateAndRefund;
+        _world.Get().Completed += GoldenShieldPurchase.DeactivateAndRefund;
         if (WorldController.IsInWorldCompletedMode)
-            GoldenShieldSale.DeactivateAndRefund();
+            GoldenShieldPurchase.DeactivateAndRefund();
     }
 
     protected override void OnDestroyed()
@@ -48,7 +48,7 @@ public sealed class WorldFlowController : Component, IService
         EventBus.CoreMatchFinished -= OnGameEnd;
         _levelEnd.TryGet()?.Close -= OnLevelEndClose;
         _world.TryGet()?.CountryChosen -= OnCountryChosen;
-        _world.TryGet()?.Completed -= GoldenShieldSale.DeactivateAndRefund;
+        _world.TryGet()?.Completed -= GoldenShieldPurchase.DeactivateAndRefund;
     }
 
     /// <summary>Whoever left the game before choosing the next country does so before anything else. True when the map opened.</summary>
@@ -60,7 +60,7 @@ public sealed class WorldFlowController : Component, IService
         if (
             _quests.Get().IsNewestCountryFromQuest
             && !WorldController.MustChooseNextCountry
-            && PrepareCelebration(WorldWorldOpenTypes.RewardForLastQuest)
+            && PrepareConquestCelebration(WorldWorldOpenTypes.RewardForLastQuest)
                 is { UnlockContinent: not null } reward
         )
         {
@@ -70,7 +70,7 @@ public sealed class WorldFlowController : Component, IService
         _quests.Get().GetCurrentQuest();
         _worldUi.Get().UpdateNotificationIcon();
         return WorldController.MustChooseNextCountry
-            && TryOpenCountryChoice(PrepareMissedCelebration());
+            && TryOpenCountryChoice(PrepareMissedConquestCelebration());
     }
 
     /// <summary>The next match is played for the country of the quest; the one that is being filled waits.</summary>
@@ -92,7 +92,7 @@ public sealed class WorldFlowController : Component, IService
         else if (DataModel.IsInWorldCompletedMode)
             ResumeConquestOrOpenHome();
         else
-            FillCountry(Math.Max(landPercent, 1));
+            AddCountryProgress(Math.Max(landPercent, 1));
     }
 
     /// <summary>What was filled of another country stays as it is. Who has lost may try again while there is time.</summary>
@@ -100,7 +100,7 @@ public sealed class WorldFlowController : Component, IService
     {
         _world.Get().TrySimulateWorldStep();
         DataModel.LastFillingCountryCode = quest.Country.Code;
-        var stars = StarBalance;
+        var stars = XPBalance;
         var isWon = quest.TaskInstance.IsCompleted || landPercent >= WorldDataModel.FullProgress;
         _quests.Get().SetQuestBeingPlayedNow(false);
         if (isWon)
@@ -117,7 +117,7 @@ public sealed class WorldFlowController : Component, IService
             return;
         }
         TrackingHelper.OnQuestCompleted(quest.TaskModel.Task);
-        ShowLevelEnd(quest.Country, 0, WorldDataModel.FullProgress, StarBalance - stars, quest);
+        ShowLevelEndScreen(quest.Country, 0, WorldDataModel.FullProgress, XPBalance - stars, quest);
     }
 
     /// <summary>Opponents may have taken countries from the player who had them all.</summary>
@@ -127,7 +127,7 @@ public sealed class WorldFlowController : Component, IService
         if (!simulation.IsGoldenShieldActive)
             simulation.TryRespawnKilledPlayers(out _);
         simulation.Save();
-        if (HasPickableCountryAfter(_countries.Get().GetPlayerFillingCountry()))
+        if (HasPickableCountryExcept(_countries.Get().GetPlayerFillingCountry()))
         {
             DataModel.IsInWorldCompletedMode = false;
             DataModel.GamesPlayedSinceLastSimulationStep = 0;
@@ -138,11 +138,11 @@ public sealed class WorldFlowController : Component, IService
     }
 
     /// <summary>Everything is stored before the first picture of it is shown.</summary>
-    void FillCountry(int landPercent)
+    void AddCountryProgress(int landPercent)
     {
         _world.Get().TrySimulateWorldStep();
         var country = _countries.Get().GetPlayerPlayingCountry()!;
-        var (from, stars) = (DataModel.CurrentCountryProgressInt, StarBalance);
+        var (from, stars) = (DataModel.CurrentCountryProgressInt, XPBalance);
         DataModel.LastFillingCountryCode = country.Code;
         DataModel.CurrentCountryProgressInt = from + landPercent;
         _countries
@@ -151,14 +151,14 @@ public sealed class WorldFlowController : Component, IService
         DataModel.Save();
         _simulation.Get().Save();
         if (from < WorldDataModel.FullProgress)
-            ShowLevelEnd(country, from, landPercent, StarBalance - stars);
+            ShowLevelEndScreen(country, from, landPercent, XPBalance - stars);
         else if (!TryOpenCountryChoice(new() { OpenType = WorldWorldOpenTypes.ChooseInstantly }))
             OpenHomeScreen();
     }
 
     /// <param name="earnedStars">What the conquest brought, if it was one.</param>
     /// <param name="quest">It has won the country.</param>
-    void ShowLevelEnd(
+    void ShowLevelEndScreen(
         WorldV3CountryModel country,
         int percentBefore,
         int addedPercent,
@@ -187,10 +187,10 @@ public sealed class WorldFlowController : Component, IService
     void OnLevelEndClose(LevelEndModel levelEnd)
     {
         if (levelEnd.IsQuest)
-            _world.Get().Open(PrepareCelebration(WorldWorldOpenTypes.RewardForLastQuest));
+            _world.Get().Open(PrepareConquestCelebration(WorldWorldOpenTypes.RewardForLastQuest));
         else if (!levelEnd.IsCountryCompleted)
             OpenHomeScreen();
-        else if (!TryOpenCountryChoice(PrepareCelebration(WorldWorldOpenTypes.Choose)))
+        else if (!TryOpenCountryChoice(PrepareConquestCelebration(WorldWorldOpenTypes.Choose)))
         {
             OpenHomeScreen();
             ServiceController.Get<InstantWinController>().ShowWorldCompleted();
@@ -198,7 +198,7 @@ public sealed class WorldFlowController : Component, IService
     }
 
     /// <summary>The conquest is shown on the map, and a continent that came with it.</summary>
-    WorldOpenModel PrepareCelebration(WorldWorldOpenTypes openType) =>
+    WorldOpenModel PrepareConquestCelebration(WorldWorldOpenTypes openType) =>
         new()
         {
             OpenType = openType,
@@ -206,9 +206,9 @@ public sealed class WorldFlowController : Component, IService
         };
 
     /// <summary>For who closed the game before the map showed a conquest. Only a continent that came with it is worth telling again.</summary>
-    WorldOpenModel PrepareMissedCelebration()
+    WorldOpenModel PrepareMissedConquestCelebration()
     {
-        var choice = PrepareCelebration(WorldWorldOpenTypes.Choose);
+        var choice = PrepareConquestCelebration(WorldWorldOpenTypes.Choose);
         if (choice.UnlockContinent is null)
             choice.OpenType = WorldWorldOpenTypes.ChooseInstantly;
         return choice;
@@ -221,7 +221,7 @@ public sealed class WorldFlowController : Component, IService
     {
         if (
             _world.Get().IsUnlocked
-            && !HasPickableCountryAfter(_countries.Get().GetPlayerFillingCountry())
+            && !HasPickableCountryExcept(_countries.Get().GetPlayerFillingCountry())
         )
         {
             if (!DataModel.IsInWorldCompletedMode)
@@ -232,15 +232,18 @@ public sealed class WorldFlowController : Component, IService
         return ServiceController.Get<UIController>().CurrentScreen is WorldScreenView;
     }
 
-    bool HasPickableCountryAfter(WorldV3CountryModel? country) =>
-        _countries.Get().TryGetPickableCountriesForLocalPlayer(country, out _);
+    bool HasPickableCountryExcept(WorldV3CountryModel? ignoredCountry) =>
+        _countries.Get().TryGetPickableCountriesForLocalPlayer(ignoredCountry, out _);
 
     void OnCountryChosen(WorldV3CountryModel country) =>
         HopToCountryAndStartMatch(country).Forget($"The way to {country.Code}");
 
     async Task HopToCountryAndStartMatch(WorldV3CountryModel country)
     {
-        Safely.Run(() => _worldUi.Get().StartHopTo(country), "The hop to the next country");
+        Safely.Run(
+            () => _worldUi.Get().StartCharacterHopTo(country),
+            "The hop to the next country"
+        );
         if (await Wait.Seconds(HopSeconds).CancelIfDestroyed(this))
             await StartGame();
     }

@@ -61,7 +61,7 @@ public sealed class WorldScreenView : UIScreenView
     public WorldUpgradePanelView UpgradePanel { get; private set; } = null!;
 
     /// <summary>Nothing lies over the map but the log of attacks.</summary>
-    public bool IsMapUncovered =>
+    public bool IsMapUnobstructed =>
         UIController.TopmostView is WorldScreenView or WorldActivityLogPopupView;
 
     WorldActivityLogPopupView? Log => UIController.CurrentPopup as WorldActivityLogPopupView;
@@ -129,7 +129,7 @@ public sealed class WorldScreenView : UIScreenView
         _defenderRow.PopIn();
     }
 
-    public void HideChoicePrompt()
+    public void HideCountryChoicePrompt()
     {
         Element shown = _defenderRow.Object.IsActive ? _defenderRow : _choicePrompt;
         shown.ShrinkAndHide();
@@ -146,10 +146,10 @@ public sealed class WorldScreenView : UIScreenView
     }
 
     /// <summary>The panel of a country takes the place of the cards.</summary>
-    public void ShowUpgradePanel(WorldV3CountryUpgradeModel country, int direction = 0)
+    public void ShowUpgradePanel(WorldV3CountryUpgradeModel country, int slideDirection = 0)
     {
         _continentCard.Object.IsActive = _earnings.Object.IsActive = false;
-        UpgradePanel.Show(country, direction);
+        UpgradePanel.Show(country, slideDirection);
     }
 
     public void HideUpgradePanel()
@@ -174,7 +174,7 @@ public sealed class WorldScreenView : UIScreenView
         );
         ShieldPanel.Object.IsActive = false;
         ShieldPanel.ShieldClick += ToggleActivityLogPanel;
-        ShieldPanel.RvClick += RequestFreeShield;
+        ShieldPanel.RvClick += StartRewardedBreakForShield;
         _shieldLayer = kit.Layers(corner);
         _shieldLayer.FillParent();
         var frame = New<FullWidthElement>("Frame");
@@ -219,7 +219,7 @@ public sealed class WorldScreenView : UIScreenView
         _simulation.Get().TryReplenishShields();
         if (_layoutWidths == (FullWidthElement.WindowWidth, NavBarWidth))
             return;
-        PlaceCards();
+        PlaceBottomCards();
         if (_choicePrompt.Object.IsActive || _defenderRow.Object.IsActive)
             _map.TryGet()?.SetCameraToLastFocus();
     }
@@ -236,7 +236,7 @@ public sealed class WorldScreenView : UIScreenView
         _earnings.Object.IsActive = hasNavBar && WorldEconomyController.AreOfflineEarningsEnabled;
         _hasNavBar = hasNavBar;
         _map.TryGet()?.PlayerBubbleIndicatorView.SetVisible(true);
-        PlaceCards();
+        PlaceBottomCards();
         if (hasNavBar)
         {
             _navBar.TryGet()?.Show();
@@ -249,19 +249,19 @@ public sealed class WorldScreenView : UIScreenView
     }
 
     /// <summary>In the corners of a wide window they hide nothing; in a tall one they stand above the nav bar, and bubbles above them.</summary>
-    void PlaceCards()
+    void PlaceBottomCards()
     {
         _layoutWidths = (FullWidthElement.WindowWidth, NavBarWidth);
         var foot = SplitView.FitsSideBySide(FullWidthElement.WindowWidth)
-            ? PlaceCardsInCorners()
-            : PlaceCardsAboveNavBar();
+            ? PlaceCardsInCornersAndGetTop()
+            : PlaceCardsAboveNavBarAndGetTop();
         if (_hasNavBar || _continentCard.Object.IsActive)
-            _map.TryGet()?.SetBubbleMargins(foot, TopMarginBelowWallet);
+            _map.TryGet()?.SetIndicatorScreenMargins(foot, TopMarginBelowWallet);
         else
-            _map.TryGet()?.SetBubbleMargins(CornerMargin, TopMarginBelowPrompt);
+            _map.TryGet()?.SetIndicatorScreenMargins(CornerMargin, TopMarginBelowPrompt);
     }
 
-    float PlaceCardsInCorners()
+    float PlaceCardsInCornersAndGetTop()
     {
         var aside = (FullWidthElement.WindowWidth - ContinentHudView.Width) / 2 - CornerMargin;
         var isAboveBar = _hasNavBar && aside < (NavBarWidth + ContinentHudView.Width) / 2;
@@ -272,7 +272,7 @@ public sealed class WorldScreenView : UIScreenView
             + CornerMargin;
     }
 
-    float PlaceCardsAboveNavBar()
+    float PlaceCardsAboveNavBarAndGetTop()
     {
         var height = CardOffsetY + (_hasNavBar ? NavBarController.BarHeight : 0);
         _continentCard.AnchoredPosition = new(0, height);
@@ -328,7 +328,7 @@ public sealed class WorldScreenView : UIScreenView
     }
 
     /// <summary>A break covers the shields, too.</summary>
-    void RequestFreeShield()
+    void StartRewardedBreakForShield()
     {
         Content.IsInteractive = false;
         var order = _shieldLayer.Order;

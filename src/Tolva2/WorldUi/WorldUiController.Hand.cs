@@ -59,14 +59,14 @@ public sealed partial class WorldUiController
         OpenUpgradePanel(own);
     }
 
-    /// <param name="direction">From the country before it.</param>
-    void OpenUpgradePanel(WorldCountryView country, int direction = 0)
+    /// <param name="slideDirection">From the country before it.</param>
+    void OpenUpgradePanel(WorldCountryView country, int slideDirection = 0)
     {
         _map.Get().LookAtCountry(country);
         _map.Get().HighlightUpgradableCountry(country);
         _screen.ShowUpgradePanel(
             _simulation.Get().GetCountryUpgradeState(country.CountryModel),
-            direction
+            slideDirection
         );
     }
 

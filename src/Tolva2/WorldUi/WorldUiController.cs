@@ -45,7 +45,7 @@ public sealed partial class WorldUiController : Component, IService
         _mapInput.Get().Click += OnMapTapped;
         _mapInput.Get().IsCountryClickable = IsCountryClickable;
         _map.Get().QuestIndicatorView.Click += OnQuestIndicatorClicked;
-        StartRoutine(PrepareFirstVisit());
+        StartRoutine(PrepareFirstMapVisit());
     }
 
     protected override void OnDestroyed()
@@ -66,11 +66,11 @@ public sealed partial class WorldUiController : Component, IService
     }
 
     /// <summary>Makes everything for the first visit while the player is still elsewhere, a little in each frame.</summary>
-    IEnumerator<Wait> PrepareFirstVisit()
+    IEnumerator<Wait> PrepareFirstMapVisit()
     {
         yield return Wait.Until(() => _ui.Get().CurrentScreen is HomeScreenView);
         yield return Wait.NextFrame;
-        BindScreen();
+        EnsureScreenInitialized();
         StartRoutine(MapWarmUp.Play());
         // Countries may come and go meanwhile.
         var flags = _simulation
@@ -84,19 +84,19 @@ public sealed partial class WorldUiController : Component, IService
         _show.Play(() =>
             _visit.OpenType switch
             {
-                WorldWorldOpenTypes.Choose => ShowConquest(),
+                WorldWorldOpenTypes.Choose => ShowConquestAndCountryChoice(),
                 WorldWorldOpenTypes.ChooseInstantly => ShowCountryChoice(),
                 WorldWorldOpenTypes.RewardForLastQuest => ShowQuestReward(),
-                _ => BrowseMap(),
+                _ => ShowMapForBrowsing(),
             }
         );
 
     /// <summary>The character sets out for the country that was chosen.</summary>
-    public void StartHopTo(WorldV3CountryModel country)
+    public void StartCharacterHopTo(WorldV3CountryModel country)
     {
         _isLeaving = true;
         _camera.Get().SetMobileTouchEnabled(false);
-        _screen.HideChoicePrompt();
+        _screen.HideCountryChoicePrompt();
         _map.Get().HidePickIndicatorsExceptFor(country);
         if (_map.Get().GetCountryView(country) is { } view)
             _map.Get().AnimateHopSkinTo(view).Forget("The hop to the next country");
@@ -134,7 +134,7 @@ public sealed partial class WorldUiController : Component, IService
             return;
         }
         _isLeaving = false;
-        BindScreen();
+        EnsureScreenInitialized();
         _ui.Get().OpenScreenSync<WorldScreenView>(transitionParams: openModel.UITransitionParams);
         UpdateView();
     }
@@ -145,12 +145,12 @@ public sealed partial class WorldUiController : Component, IService
             UpdateView();
     }
 
-    void BindScreen()
+    void EnsureScreenInitialized()
     {
         if (_screen.IsAlive())
             return;
         _screen = _ui.Get().GetScreenSync<WorldScreenView>()!;
-        _show = new(_screen, onFailure: OnShowFailed);
+        _show = new(_screen, onFailure: OnMapAnimationFailed);
         _screen.Closed += _world.Get().Close;
         _screen.BackClick += OnBackClicked;
         _screen.SkipClick += Skip;
@@ -182,7 +182,7 @@ public sealed partial class WorldUiController : Component, IService
     }
 
     /// <summary>What cannot be shown does not keep the player from choosing.</summary>
-    void OnShowFailed()
+    void OnMapAnimationFailed()
     {
         if (_visit.OpenType is WorldWorldOpenTypes.Choose or WorldWorldOpenTypes.RewardForLastQuest)
             Skip();
@@ -192,9 +192,9 @@ public sealed partial class WorldUiController : Component, IService
             _camera.Get().SetMobileTouchEnabled(true);
     }
 
-    async Task ShowConquest()
+    async Task ShowConquestAndCountryChoice()
     {
-        ShowWorld();
+        EnableAndUpdateMap();
         _camera.Get().SetMobileTouchEnabled(false);
         _map.Get().SetChoosableCountriesAndFocusCamera();
         await CelebrateConquest(_visit.CurrentFillingCountry!);
@@ -205,7 +205,7 @@ public sealed partial class WorldUiController : Component, IService
     /// <summary>The country of the quest is the player's. The map stays there while flags are planted.</summary>
     async Task ShowQuestReward()
     {
-        ShowWorld();
+        EnableAndUpdateMap();
         _camera.Get().SetMobileTouchEnabled(false);
         if (_quests.Get().LatestQuest is { Country: var country })
         {
@@ -213,7 +213,7 @@ public sealed partial class WorldUiController : Component, IService
             await CelebrateConquest(country);
         }
         _visit.OpenType = WorldWorldOpenTypes.Default;
-        EnableBrowsing();
+        EnableMapBrowsing();
         _map.Get().AppearCountryIndicators();
         await ShowUnseenAttacks();
     }
@@ -239,15 +239,15 @@ public sealed partial class WorldUiController : Component, IService
 
     Task ShowCountryChoice()
     {
-        ShowWorld();
+        EnableAndUpdateMap();
         _map.Get().SetChoosableCountriesAndFocusCamera();
         AskForNextCountry();
         return Task.CompletedTask;
     }
 
-    async Task BrowseMap()
+    async Task ShowMapForBrowsing()
     {
-        EnableBrowsing();
+        EnableMapBrowsing();
         _camera
             .Get()
             .SetLookAt(
@@ -263,15 +263,15 @@ public sealed partial class WorldUiController : Component, IService
     /// <summary>Whatever the player has opened over the map meanwhile comes first.</summary>
     async Task ShowUnseenAttacks()
     {
-        await _show.WaitUntil(() => _screen.IsMapUncovered);
+        await _show.WaitUntil(() => _screen.IsMapUnobstructed);
         if (!_isLeaving)
             _screen.TryShowActivityLogPanel();
     }
 
     /// <summary>The map is the player's, wherever it shows the world.</summary>
-    void EnableBrowsing()
+    void EnableMapBrowsing()
     {
-        ShowWorld();
+        EnableAndUpdateMap();
         _screen.ShowForBrowsing();
         ShowContinentProgress();
         _camera.Get().ResetBoundaries();
@@ -303,7 +303,7 @@ public sealed partial class WorldUiController : Component, IService
             _world.Get().OnFillCountryClicked(next, isAutomated: true);
     }
 
-    void ShowWorld()
+    void EnableAndUpdateMap()
     {
         var map = _map.Get();
         map.SetEnabled(true);
@@ -366,10 +366,10 @@ public sealed partial class WorldUiController : Component, IService
         await _show.WaitFor(camera.ZoomBackIn());
     }
 
-    static Task PlayAnnouncement(Action<InstantWinController, Action> show)
+    static Task PlayAnnouncement(Action<InstantWinController, Action> startAnnouncement)
     {
         var seen = new TaskCompletionSource();
-        show(ServiceController.Get<InstantWinController>(), () => seen.TrySetResult());
+        startAnnouncement(ServiceController.Get<InstantWinController>(), () => seen.TrySetResult());
         return seen.Task;
     }
 

@@ -9,7 +9,7 @@ static class WorldUiServices
 
     static object[] BuildMapServices() =>
         [
-            .. WorldMapScene.BuildServices(),
+            .. WorldMapScene.BuildMapAndGetServices(),
             new SceneObject("World Screen").Add(new WorldUiController()),
             new SceneObject("World Flow").Add(new WorldFlowController()),
         ];

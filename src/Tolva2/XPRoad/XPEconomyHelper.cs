@@ -21,7 +21,7 @@ public static class XPEconomyHelper
             return false;
         overflow = paintCollected % PaintPercentPerReward;
         var portions = (int)(paintCollected / PaintPercentPerReward);
-        Add(GetTapAmount(Config.PaintTap) * portions, Placement.gameplay);
+        Add(GetExperienceAmount(Config.PaintTap) * portions, Placement.gameplay);
         return true;
     }
 
@@ -35,7 +35,7 @@ public static class XPEconomyHelper
     )
     {
         if (XPRoadController.IsEnabled)
-            Add(GetTapAmount(economyPlacementId), placement, source, delay);
+            Add(GetExperienceAmount(economyPlacementId), placement, source, delay);
     }
 
     /// <summary>Without a word; answers how much it was.</summary>
@@ -43,13 +43,13 @@ public static class XPEconomyHelper
     {
         if (!XPRoadController.IsEnabled)
             return 0;
-        var amount = GetTapAmount(economyPlacementId);
+        var amount = GetExperienceAmount(economyPlacementId);
         CurrenciesController.AddCurrency(amount, placement);
         return amount.Quantity;
     }
 
-    static CurrencyAmount GetTapAmount(string tapId) =>
-        ServiceController.Get<EconomyController>().GetTap(tapId);
+    static CurrencyAmount GetExperienceAmount(string currencyAmountId) =>
+        ServiceController.Get<EconomyController>().GetTap(currencyAmountId);
 
     static void Add(
         CurrencyAmount amount,

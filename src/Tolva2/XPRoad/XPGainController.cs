@@ -36,59 +36,64 @@ public sealed class XPGainController : IService, IDisposable
                 UpgradeTextDelay,
                 button
             );
-        EventBus.CountryComplete += _ => GrantCountryExperience();
-        ServiceController.TryGet<SkinController>()?.OnSkinUnlocked += GrantSkinExperience;
-        ServiceController.TryGet<SkinNotificationController>()?.SkinRevealed += ShowSkinExperience;
+        EventBus.CountryComplete += _ => GrantExperienceForCountry();
+        ServiceController.TryGet<SkinController>()?.OnSkinUnlocked += GrantExperienceForSkin;
+        ServiceController
+            .TryGet<SkinNotificationController>()
+            ?.SkinRevealed += ShowExperienceForSkin;
         ServiceController
             .TryGet<WorldContinentController>()
-            ?.ContinentUnlock += GrantContinentExperience;
-        ServiceController.TryGet<WorldEventBus>()?.ContinentShown += ShowContinentExperience;
+            ?.ContinentUnlock += GrantExperienceForContinent;
+        ServiceController.TryGet<WorldEventBus>()?.ContinentShown += ShowExperienceForContinent;
     }
 
     public void Dispose()
     {
-        ServiceController.TryGet<SkinController>()?.OnSkinUnlocked -= GrantSkinExperience;
-        ServiceController.TryGet<SkinNotificationController>()?.SkinRevealed -= ShowSkinExperience;
-        ServiceController.TryGet<WorldEventBus>()?.ContinentShown -= ShowContinentExperience;
+        ServiceController.TryGet<SkinController>()?.OnSkinUnlocked -= GrantExperienceForSkin;
+        ServiceController
+            .TryGet<SkinNotificationController>()
+            ?.SkinRevealed -= ShowExperienceForSkin;
+        ServiceController.TryGet<WorldEventBus>()?.ContinentShown -= ShowExperienceForContinent;
     }
 
     void Follow(PlayerBase player)
     {
         if (!player.IsLocalPlayer)
             return;
-        player.PercentUpdated += (_, _, gain, isFirst) => GrantPaintExperience(isFirst ? 0 : gain);
+        player.PercentUpdated += (_, _, gain, isFirst) =>
+            GrantExperienceForLand(isFirst ? 0 : gain);
         player.KilledOtherPlayer += _ => GrantExperience(Config.KillTap);
         if (player is Player classic)
             classic.Winning += _ => GrantExperience(Config.InstantWinTap);
     }
 
-    void GrantPaintExperience(float gainedPercent)
+    void GrantExperienceForLand(float paintedPercent)
     {
-        if (gainedPercent <= 0)
+        if (paintedPercent <= 0)
             return;
-        _unpaidPaintPercent += MathF.Round(gainedPercent, 2);
+        _unpaidPaintPercent += MathF.Round(paintedPercent, 2);
         if (XPEconomyHelper.TryAddPaintCollectedXP(_unpaidPaintPercent, out var rest))
             _unpaidPaintPercent = rest;
     }
 
     static void GrantExperience(
-        string tapId,
+        string currencyAmountId,
         Placement placement = Placement.gameplay,
         float textDelay = 0,
         Element? source = null
-    ) => XPEconomyHelper.TryAddGenericXP(tapId, placement, source, textDelay);
+    ) => XPEconomyHelper.TryAddGenericXP(currencyAmountId, placement, source, textDelay);
 
     /// <summary>The end of the match shows them.</summary>
-    static void GrantCountryExperience() =>
+    static void GrantExperienceForCountry() =>
         XPEconomyHelper.TryAddGenericXPSilently(Config.CountryTap, Placement.country_completed);
 
-    void GrantContinentExperience() =>
+    void GrantExperienceForContinent() =>
         _unshownContinentExperience = XPEconomyHelper.TryAddGenericXPSilently(
             Config.ContinentTap,
             Placement.continent_completed
         );
 
-    void ShowContinentExperience()
+    void ShowExperienceForContinent()
     {
         if (_unshownContinentExperience > 0)
             FlyingTextController.ShowExperienceGain(
@@ -99,15 +104,15 @@ public sealed class XPGainController : IService, IDisposable
     }
 
     /// <summary>Skins come out of their boxes later, which is when the player hears of it.</summary>
-    void GrantSkinExperience(SkinModel skin) =>
+    void GrantExperienceForSkin(SkinModel skin) =>
         _unshownSkinExperience[skin] = XPEconomyHelper.TryAddGenericXPSilently(
             Config.SkinTap,
             Placement.skin_shop_v2
         );
 
-    void ShowSkinExperience(SkinModel skin, Element place)
+    void ShowExperienceForSkin(SkinModel skin, Element source)
     {
         if (_unshownSkinExperience.Remove(skin, out var gain) && gain > 0)
-            FlyingTextController.ShowExperienceGain(gain, place);
+            FlyingTextController.ShowExperienceGain(gain, source);
     }
 }

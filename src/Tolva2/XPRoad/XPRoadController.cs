@@ -9,7 +9,7 @@ using Tolva2.Ui;
 namespace Tolva2.XPRoad;
 
 /// <summary>Turns experience into steps and ranks. It only reads the balance: who climbs keeps all experience.</summary>
-public sealed class XPRoadController : IHomeScreenChecker, IDisposable
+public sealed class XPRoadController : IHomeScreenInterrupter, IDisposable
 {
     public const string FirstRankId = "rank_0";
 

@@ -24,11 +24,11 @@ public sealed class XPRoadFinishView : Element
             kit.Text("HighestRank", TextStyles.On(Palette.Gold, 72), room, 110)
                 .On(new(1, 0.5f), -room / 2 - 40, 6)
         );
-        view.Add(kit.Icon(CupPicture, CupSize).On(new(0, 0.5f), XPRoadStepView.RoadX + 46));
+        view.Add(kit.Icon(TrophyPicture, CupSize).On(new(0, 0.5f), XPRoadStepView.RoadX + 46));
         return view.FollowTextDirection();
     }
 
-    static Picture CupPicture => Picture.GetOrMake("Cup", 100, 100, drawing =>
+    static Picture TrophyPicture => Picture.GetOrMake("Cup", 100, 100, drawing =>
         {
             Colour dark = "#B26A00";
             var handles = Shape.Parse("M 28 24 C 4 20 6 50 34 52 M 72 24 C 96 20 94 50 66 52");

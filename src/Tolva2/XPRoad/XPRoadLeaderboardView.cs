@@ -88,10 +88,10 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
             hasMoved: dataIndex == _player && HasProgress
         );
 
-    Picture GetProfilePicture(int index) =>
-        index == _player
+    Picture GetProfilePicture(int entryIndex) =>
+        entryIndex == _player
             ? _skins.Get().PlayerProfilePicture
-            : _profiles.Get().GetProfilePictureById(_entries[index].PlayerIconId);
+            : _profiles.Get().GetProfilePictureById(_entries[entryIndex].PlayerIconId);
 
     void Fill(XPRoadController road)
     {
@@ -101,7 +101,7 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
             road.Model.GetStepEndXp(steps[^1]) - MinXpToNextRank
         );
         var share = Math.Clamp((road.CurrentXpBalance - least) / (float)(most - least), 0, 1);
-        MovePlayerTo(ItemsCount - 1 - Maths.Round(share * (ItemsCount - 1)));
+        MovePlayerToIndex(ItemsCount - 1 - Maths.Round(share * (ItemsCount - 1)));
         var others = MakeRandomEntries();
         _entries = new XPRoadLeaderboardEntry[ItemsCount];
         for (var place = 0; place < ItemsCount; place++)
@@ -120,7 +120,7 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
                         StepIndex = Math.Min(road.Model.GetStepAt(xp).Index, steps[^1].Index),
                         XpValue = xp,
                     };
-            if (place != _player && RemembersEntry(place))
+            if (place != _player && ShouldRememberEntry(place))
                 _rememberedEntries[place] = _entries[place];
         }
         if (!TolvaStorage.HasKey(TopPlayersKey))
@@ -133,15 +133,15 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
     }
 
     /// <summary>Whoever moves meets other players.</summary>
-    void MovePlayerTo(int playerIndex)
+    void MovePlayerToIndex(int newPlayerIndex)
     {
-        HasProgress = playerIndex != _player;
+        HasProgress = newPlayerIndex != _player;
         if (!HasProgress)
             return;
         if (_player >= 0)
             TolvaStorage.DeleteKey(TopPlayersKey);
         _rememberedEntries.Clear();
-        _player = playerIndex;
+        _player = newPlayerIndex;
         if (TolvaStorage.GetString(TopPlayersKey) is not { Length: > 0 } saved)
             return;
         if (!Json.TryParse<XPRoadLeaderboardEntry[]>(saved, out var podium))
@@ -152,14 +152,15 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
         var place = 0;
         foreach (var entry in podium)
         {
-            if (place == playerIndex)
+            if (place == newPlayerIndex)
                 place++;
             _rememberedEntries[place++] = entry;
         }
     }
 
-    bool RemembersEntry(int index) =>
-        index < PodiumView.PlaceCount || Math.Abs(index - _player) <= RememberedNeighbours;
+    bool ShouldRememberEntry(int entryIndex) =>
+        entryIndex < PodiumView.PlaceCount
+        || Math.Abs(entryIndex - _player) <= RememberedNeighbours;
 
     /// <summary>Names that nobody has yet who is known. There are fewer faces, so far from each other some look the same.</summary>
     XPRoadLeaderboardEntry[] MakeRandomEntries()

@@ -5,7 +5,7 @@ using Tolva2.Ui;
 namespace Tolva2.XPRoad;
 
 /// <summary>The way from the home screen to the road. What was earned since the last visit flies in and is counted.</summary>
-public sealed class XPRoadMainMenuButton : ProgressButton
+public sealed class XPRoadMainMenuButton : ProgressBarButton
 {
     const float BadgeSize = 116;
     const float CountSeconds = 1;
@@ -65,12 +65,12 @@ public sealed class XPRoadMainMenuButton : ProgressButton
         );
     }
 
-    void AnimateExperienceGain(int startXp, int endXp, float fraction, bool isClaimable)
+    void AnimateExperienceGain(int startXp, int endXp, float endFillFraction, bool isClaimable)
     {
         Feedback.Play("XP_Fillbar");
         Feedback.Vibrate(CountSeconds);
         _ = Icon.PunchScale(0.2f, CountSeconds / 2).On(TimeSource.Unscaled);
-        Progress.FillTo(fraction, CountSeconds);
+        Progress.FillTo(endFillFraction, CountSeconds);
         Tweens
             .FromTo(startXp, endXp, CountSeconds, xp => Count((int)xp))
             .WithTarget(Icon)

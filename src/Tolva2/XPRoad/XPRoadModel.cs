@@ -22,13 +22,13 @@ public sealed record XPRoadStepModel(
 
     public bool IsCompleted
     {
-        get => TolvaStorage.GetInt(CompletedKey) == 1;
-        internal set => TolvaStorage.SetInt(CompletedKey, value ? 1 : 0);
+        get => TolvaStorage.GetInt(CompletedStorageKey) == 1;
+        internal set => TolvaStorage.SetInt(CompletedStorageKey, value ? 1 : 0);
     }
 
     public CurrencyAmount Reward => RewardId == "" ? default : ChestsAdapter.ResolvePrize(RewardId);
 
-    string CompletedKey => $"XPRoadStepData_{Index}.IsCompleted";
+    string CompletedStorageKey => $"XPRoadStepData_{Index}.IsCompleted";
 }
 
 /// <summary>The road: every rank has some steps, and each asks for more than the one before it.</summary>
@@ -110,7 +110,7 @@ public sealed class XPRoadModel
     }
 
     /// <summary>The same in words.</summary>
-    public string GetTopPlayersText(int stepIndex)
+    public string GetTopPlayersPercentText(int stepIndex)
     {
         LocalizationParametersController.SetParameter(
             "XP_ROAD_TOP_PLAYERS",

@@ -27,8 +27,8 @@ public sealed class XPRoadProgressView : ScrollView
         var view = New<XPRoadProgressView>("Road");
         view.SetSize(size + new Vector2(2 * SidePadding, 0));
         view._road = New<Element>("Steps");
-        view._ground = view.AddLine(Palette.Ink.WithAlpha(0.35f));
-        view._line = view.AddLine(Palette.Gold);
+        view._ground = view.AddRoadLine(Palette.Ink.WithAlpha(0.35f));
+        view._line = view.AddRoadLine(Palette.Gold);
         foreach (var step in model.Steps)
         {
             var stepView = XPRoadStepView.Make(kit, step, size.X);
@@ -60,7 +60,7 @@ public sealed class XPRoadProgressView : ScrollView
     public XPRoadStepView GetRewardStepView(int index) => _steps[index];
 
     /// <summary>The end of the road was reached: the cup comes into view, and is celebrated.</summary>
-    public async Task CelebrateCup(float scrollSeconds)
+    public async Task CelebrateRoadCompletion(float scrollSeconds)
     {
         await CentreOn(_finish, scrollSeconds);
         _finish.ThrowConfetti();
@@ -78,7 +78,7 @@ public sealed class XPRoadProgressView : ScrollView
     }
 
     /// <summary>It runs behind the badges.</summary>
-    Image AddLine(Colour colour)
+    Image AddRoadLine(Colour colour)
     {
         var line = New<Image>("Line");
         line.Picture = ControlPictures.Pill(colour, LineWidth);

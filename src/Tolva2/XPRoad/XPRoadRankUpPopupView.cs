@@ -146,7 +146,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
             _stars.Show(star, isAnimated: true);
         }
         _name.Text = newStep.Title;
-        _topPlayersText.Text = _road.Model.GetTopPlayersText(newStep.Index);
+        _topPlayersText.Text = _road.Model.GetTopPlayersPercentText(newStep.Index);
         _ = _name.PopIn();
         _ = _topPlayersText.PopIn(PopSeconds);
         await ShowPrizes();
@@ -167,7 +167,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
             {
                 var prize = new UiKit().Prize(reward);
                 row.Add(prize);
-                FitPrizes();
+                ShrinkPrizesToFit();
                 _ = prize.PopIn();
                 await _show.Pause(SecondsBetweenPrizes);
             }
@@ -175,7 +175,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     }
 
     /// <summary>Who has not been here for long has many.</summary>
-    void FitPrizes()
+    void ShrinkPrizesToFit()
     {
         UserInterface.UpdateLayout();
         var growth = MaxPrizesSize / _prizes.Size;

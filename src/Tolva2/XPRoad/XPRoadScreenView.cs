@@ -109,7 +109,7 @@ public sealed class XPRoadScreenView : UIScreenView
         _findStepButton.ContentPanel.Object.LocalDegreesAboutZ = place.Y > 0 ? 90 : -90;
     }
 
-    async Task PlayNewProgress(bool isTour)
+    async Task PlayNewProgress(bool showsWholeRoad)
     {
         var road = _road.Get();
         var seen = road.CachedStateOnXPRoadVisited;
@@ -124,9 +124,9 @@ public sealed class XPRoadScreenView : UIScreenView
         var (before, now) = (seen.XpBalance, road.CurrentXpBalance);
         var (from, to) = (seen.TotalProgress, road.TotalProgress);
         ShowExperience(before, from);
-        _blocker.Object.IsActive = isTour || road.CompletedSteps.Count > 0;
+        _blocker.Object.IsActive = showsWholeRoad || road.CompletedSteps.Count > 0;
         await _show.Pause(Clock.Delta);
-        if (isTour)
+        if (showsWholeRoad)
         {
             _steps.NormalizedPosition = Vector2.UnitY;
             await _show.Pause(SecondsBeforeTour);
@@ -171,15 +171,15 @@ public sealed class XPRoadScreenView : UIScreenView
         road.CachedStateOnXPRoadVisited.Update();
         road.CachedStateOnHomeVisited.Update();
         if (hasFinished)
-            CelebrateCup().Forget();
+            CelebrateRoadCompletion().Forget();
     }
 
     /// <summary>The badge lands first, and the chests of the last ranks are opened.</summary>
-    async Task CelebrateCup()
+    async Task CelebrateRoadCompletion()
     {
         await Wait.Seconds(SecondsBeforeCup, TimeSource.Unscaled).CancelIfDestroyed(this);
         await Wait.Until(() => !_chests.Get().IsOpen).CancelIfDestroyed(this);
-        await _steps.CelebrateCup(ScrollSeconds);
+        await _steps.CelebrateRoadCompletion(ScrollSeconds);
     }
 
     void Refresh(int stepIndex)
@@ -190,10 +190,10 @@ public sealed class XPRoadScreenView : UIScreenView
         _steps.SetData(model, step);
     }
 
-    void ShowExperience(float xp, float progress)
+    void ShowExperience(float xp, float roadFraction)
     {
         _currentRank.ShowExperience(_road.Get().Model, (int)xp);
-        _steps.SetProgress(progress);
+        _steps.SetProgress(roadFraction);
     }
 
     XPRoadStepView CurrentStepView => _steps.GetRewardStepView(_road.Get().CurrentStep.Index);

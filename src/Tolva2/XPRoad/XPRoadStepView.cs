@@ -76,7 +76,7 @@ public sealed class XPRoadStepView : Element
     {
         var isReached = _step.Index <= current.Index;
         _name.Text = _step.Title;
-        _topPlayersText.Text = road.GetTopPlayersText(_step.Index);
+        _topPlayersText.Text = road.GetTopPlayersPercentText(_step.Index);
         var isBehind = _step.Index < current.Index;
         _topPlayersText.Object.IsActive = !isBehind;
         _textGroup.AnchoredPosition = _textGroup.AnchoredPosition with

@@ -33,9 +33,9 @@ public sealed class FakeGameServer
     /// <summary>The server's own clock, whatever the device thinks.</summary>
     public Func<DateTime> GetUtcNow { get; set; } = () => Clock.UtcNow;
 
-    public long SessionSeconds { get; set; } = 3600;
+    public long SessionLifetimeSeconds { get; set; } = 3600;
 
-    public float ResponseSeconds { get; set; }
+    public float ResponseDelaySeconds { get; set; }
 
     /// <summary>How long a client waits for an answer.</summary>
     public float TimeoutSeconds { get; set; } = 5;
@@ -44,17 +44,17 @@ public sealed class FakeGameServer
     public Func<CallOutcome> GetCallOutcome { get; set; } = () => CallOutcome.Succeeds;
 
     /// <summary>It can merge accounts, which a plain server cannot.</summary>
-    public bool MergesAccounts { get; set; } = true;
+    public bool SupportsAccountMerging { get; set; } = true;
 
     /// <summary>The names of all calls that were made, lost ones too.</summary>
-    public List<string> Calls { get; } = [];
+    public List<string> CallNames { get; } = [];
 
     public int AccountCount => _accounts.Count;
 
     public IGameServerClient NewClient() => new FakeGameServerClient(this);
 
     /// <summary>All that this identity's account holds; null without an account.</summary>
-    public IReadOnlyDictionary<string, StorageObject>? GetStoredObjects(Identity identity) =>
+    public IReadOnlyDictionary<string, StorageObject>? GetStoredObjects(LoginIdentity identity) =>
         Find(identity)?.Objects;
 
     /// <summary>From now on every session has to be renewed or begun anew.</summary>
@@ -66,7 +66,7 @@ public sealed class FakeGameServer
 
     internal long Seconds => GetUtcNow().ToUnixSeconds();
 
-    internal GameServerSession LogIn(Identity identity, bool createAccount)
+    internal GameServerSession LogIn(LoginIdentity identity, bool createAccount)
     {
         var account = Find(identity);
         if (account is null && !createAccount)
@@ -82,7 +82,7 @@ public sealed class FakeGameServer
         return StartSession(account);
     }
 
-    internal void Link(GameServerSession? session, Identity identity)
+    internal void Link(GameServerSession? session, LoginIdentity identity)
     {
         var account = GetAccount(session);
         if (Find(identity) is { } owner && owner != account)
@@ -115,10 +115,10 @@ public sealed class FakeGameServer
         return [.. written.Select(one => new StorageObjectAck(one.Key, objects[one.Key].Version))];
     }
 
-    internal bool MergeAccount(GameServerSession? session, GameServerSession from)
+    internal bool MergeAccount(GameServerSession? session, GameServerSession otherAccountSession)
     {
-        var (account, other) = (GetAccount(session), GetAccount(from));
-        if (!MergesAccounts)
+        var (account, other) = (GetAccount(session), GetAccount(otherAccountSession));
+        if (!SupportsAccountMerging)
             return false;
         account.Identities.AddRange(other.Identities);
         Delete(other);
@@ -146,7 +146,7 @@ public sealed class FakeGameServer
         var session = new GameServerSession(
             account.UserId,
             $"token-{Guid.NewGuid():N}",
-            Seconds + SessionSeconds
+            Seconds + SessionLifetimeSeconds
         );
         _sessions[session.AuthToken] = new(account) { ExpireTime = session.ExpireTime };
         return session;
@@ -166,19 +166,19 @@ public sealed class FakeGameServer
             _sessions.Remove(token);
     }
 
-    Account? Find(Identity identity) =>
+    Account? Find(LoginIdentity identity) =>
         _accounts.Values.FirstOrDefault(account =>
-            account.Identities.Exists(own => IsSame(own, identity))
+            account.Identities.Exists(own => HasSameId(own, identity))
         );
 
-    static bool IsSame(Identity one, Identity other) =>
+    static bool HasSameId(LoginIdentity one, LoginIdentity other) =>
         (one.Kind, one.Id) == (other.Kind, other.Id);
 
     sealed class Account(string userId)
     {
         public string UserId => userId;
 
-        public List<Identity> Identities { get; } = [];
+        public List<LoginIdentity> Identities { get; } = [];
 
         public Dictionary<string, StorageObject> Objects { get; } = [];
     }

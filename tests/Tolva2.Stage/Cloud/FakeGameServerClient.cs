@@ -8,51 +8,51 @@ sealed class FakeGameServerClient(FakeGameServer server) : IGameServerClient
 {
     public GameServerSession? Session { get; private set; }
 
-    public async Task LogIn(Identity identity, bool createAccount) =>
-        Session = await Call(() => server.LogIn(identity, createAccount));
+    public async Task LogIn(LoginIdentity identity, bool createAccount) =>
+        Session = await SimulateCall(() => server.LogIn(identity, createAccount));
 
-    public Task Link(Identity identity) => Call(() => server.Link(Session, identity));
+    public Task Link(LoginIdentity identity) => SimulateCall(() => server.Link(Session, identity));
 
     public Task<IReadOnlyList<StorageObject>> Read(IReadOnlyCollection<string> keys) =>
-        Call(() => server.Read(Session, keys));
+        SimulateCall(() => server.Read(Session, keys));
 
     public Task<IReadOnlyList<StorageObjectAck>> Write(
         IReadOnlyCollection<StorableObject> objects
-    ) => Call(() => server.Write(Session, objects));
+    ) => SimulateCall(() => server.Write(Session, objects));
 
-    public Task<bool> MergeAccount(GameServerSession from) =>
-        Call(() => server.MergeAccount(Session, from));
+    public Task<bool> MergeAccount(GameServerSession otherAccountSession) =>
+        SimulateCall(() => server.MergeAccount(Session, otherAccountSession));
 
-    public Task DeleteAccount() => Call(() => server.DeleteAccount(Session));
+    public Task DeleteAccount() => SimulateCall(() => server.DeleteAccount(Session));
 
-    Task Call(Action work, [CallerMemberName] string name = "") =>
-        Call(
+    Task SimulateCall(Action serverAction, [CallerMemberName] string callName = "") =>
+        SimulateCall(
             () =>
             {
-                work();
+                serverAction();
                 return true;
             },
-            name
+            callName
         );
 
-    async Task<T> Call<T>(Func<T> work, [CallerMemberName] string name = "")
+    async Task<T> SimulateCall<T>(Func<T> serverAction, [CallerMemberName] string callName = "")
     {
-        server.Calls.Add(name);
+        server.CallNames.Add(callName);
         var line = server.GetCallOutcome();
         if (line == CallOutcome.TimesOut)
         {
             await Wait.Seconds(server.TimeoutSeconds, TimeSource.Unscaled);
             throw new TimeoutException("The server does not answer");
         }
-        if (server.ResponseSeconds > 0)
-            await Wait.Seconds(server.ResponseSeconds / 2, TimeSource.Unscaled);
+        if (server.ResponseDelaySeconds > 0)
+            await Wait.Seconds(server.ResponseDelaySeconds / 2, TimeSource.Unscaled);
         if (line == CallOutcome.Unreachable)
             throw new HttpRequestException("Nobody there");
         if (line == CallOutcome.ServerError)
             throw FakeGameServer.MakeException(GrpcStatusCode.Internal, "Something went wrong.");
-        var answer = work();
-        if (server.ResponseSeconds > 0)
-            await Wait.Seconds(server.ResponseSeconds / 2, TimeSource.Unscaled);
+        var answer = serverAction();
+        if (server.ResponseDelaySeconds > 0)
+            await Wait.Seconds(server.ResponseDelaySeconds / 2, TimeSource.Unscaled);
         return line == CallOutcome.ResponseLost
             ? throw new HttpRequestException("The line broke")
             : answer;

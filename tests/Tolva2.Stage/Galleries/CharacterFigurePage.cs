@@ -15,8 +15,8 @@ static class CharacterFigurePage
     {
         var skins = new SkinController().AllSkinsIncludingNonPurchasable;
         var at = 1;
-        var figure = CharacterFigure.Make(FigureSize, isTurnable: true);
-        (figure.PedestalColour, figure.TurnsByItself) = (PedestalColour, true);
+        var figure = CharacterFigure.Make(FigureSize, isRotatableByPlayer: true);
+        (figure.PedestalColour, figure.SpinsAutomatically) = (PedestalColour, true);
         var name = kit.Headline("");
         Show(0);
         return kit.SplitView(

@@ -20,16 +20,16 @@ static class GlobeGallery
     public static void Register()
     {
         Scenes.Register("Globe", () => Open(_ => { }));
-        Scenes.Register("GlobeFar", () => Open(SetFarZoom));
-        Scenes.Register("GlobeSlab", () => Open(ShowCountryBackground));
+        Scenes.Register("GlobeFar", () => Open(CentreAndZoomOut));
+        Scenes.Register("GlobeSlab", () => Open(ShowHomeScreenBackground));
     }
 
-    internal static void OpenWithFarZoom() => Open(SetFarZoom);
+    internal static void OpenZoomedOut() => Open(CentreAndZoomOut);
 
-    static void SetFarZoom(WorldV3CountryModel country) =>
+    static void CentreAndZoomOut(WorldV3CountryModel country) =>
         Camera.SetLookAt(country.Position, WorldCameraZoomLevels.Far);
 
-    static void ShowCountryBackground(WorldV3CountryModel country)
+    static void ShowHomeScreenBackground(WorldV3CountryModel country)
     {
         Map.SetEnabled(false);
         var slab = ServiceController.Get<JourneyBackgroundView>();
@@ -40,7 +40,7 @@ static class GlobeGallery
 
     static void Open(Action<WorldV3CountryModel> onOpened)
     {
-        StartupPreloader.Begin().Wait();
+        StartupPreloader.StartPreloading().Wait();
         new SceneObject("Services").Add(
             new SceneServiceController
             {
@@ -51,7 +51,7 @@ static class GlobeGallery
                     new WorldAssetReferenceController(),
                     new ProfileController(),
                     new SkinController(),
-                    .. JourneyMapScene.BuildServices(),
+                    .. JourneyMapScene.BuildMapAndGetServices(),
                     JourneyBackgroundView.Make(),
                 ],
             }

@@ -19,17 +19,17 @@ static class MapGallery
     {
         foreach (var level in Enum.GetValues<WorldCameraZoomLevels>())
             Scenes.Register($"Map{level}", () =>
-                Open(() => Camera.SetLookAt(GetPosition("fr"), level))
+                Open(() => Camera.SetLookAt(GetCountryPosition("fr"), level))
             );
-        Scenes.Register("MapWorld", OpenWholeWorld);
+        Scenes.Register("MapWorld", OpenZoomedOut);
         Scenes.Register("MapChoice", () => Open(Choose, WorldWorldOpenTypes.Choose));
         Scenes.Register("MapConquest", () =>
-            Open(() => AnimateConquest().Forget("The conquest"), WorldWorldOpenTypes.Choose)
+            Open(() => AnimateCountryConquest().Forget("The conquest"), WorldWorldOpenTypes.Choose)
         );
         Scenes.Register("MapContinent", () => Open(() => Unlock().Forget("The unlocking")));
     }
 
-    internal static void OpenWholeWorld() =>
+    internal static void OpenZoomedOut() =>
         Open(() =>
         {
             Camera.SetIncreasedCameraMaxZoom();
@@ -38,7 +38,7 @@ static class MapGallery
 
     static void Open(Action onOpened, WorldWorldOpenTypes openType = WorldWorldOpenTypes.Default)
     {
-        StartupPreloader.Begin().Wait();
+        StartupPreloader.StartPreloading().Wait();
         new SceneObject("Services").Add(
             new SceneServiceController
             {
@@ -54,13 +54,13 @@ static class MapGallery
                     new WorldSimulationController(),
                     new SkinController(),
                     new WorldContinentController(),
-                    .. WorldMapScene.BuildServices(),
+                    .. WorldMapScene.BuildMapAndGetServices(),
                 ],
             }
         );
         DelayedCall.After(0.2f, () =>
         {
-            AssignCountries();
+            AssignCountryOwners();
             Map.WorldOpenModel = new()
             {
                 OpenType = openType,
@@ -74,7 +74,7 @@ static class MapGallery
         });
     }
 
-    static void AssignCountries()
+    static void AssignCountryOwners()
     {
         var simulation = ServiceController.Get<WorldSimulationController>();
         simulation.LocalPlayer.IsInLead = true;
@@ -82,9 +82,9 @@ static class MapGallery
         foreach (var (countries, owner) in Others.Zip(simulation.AllOpponents.ToArray()))
             GiveCountries(countries, owner);
 
-        void GiveCountries(string codes, WorldV3PlayerModel owner)
+        void GiveCountries(string countryCodes, WorldV3PlayerModel owner)
         {
-            foreach (var code in codes.Split(' '))
+            foreach (var code in countryCodes.Split(' '))
                 simulation.SetCountryOwner(Country(code), owner);
         }
     }
@@ -95,7 +95,7 @@ static class MapGallery
         Map.ShowChoosableCountriesPickIndicators();
     }
 
-    static async Task AnimateConquest()
+    static async Task AnimateCountryConquest()
     {
         Choose();
         await Map.PlayCountryUnlockAnimation(Country("fr"));
@@ -114,7 +114,7 @@ static class MapGallery
         Map.UpdateView();
         var continents = ServiceController.Get<WorldContinentMapView>();
         continents.UpdateView();
-        Camera.SetLookAt(GetPosition("fr"), WorldCameraZoomLevels.Mid);
+        Camera.SetLookAt(GetCountryPosition("fr"), WorldCameraZoomLevels.Mid);
         await Wait.Seconds(1);
         continents.StartUnlockAnimation(Map.WorldOpenModel.UnlockContinent);
         continents.PlayFlashAnimation();
@@ -124,7 +124,7 @@ static class MapGallery
         await Camera.ZoomBackIn();
     }
 
-    static Vector2 GetPosition(string code) => Country(code).Position;
+    static Vector2 GetCountryPosition(string countryCode) => Country(countryCode).Position;
 
     static WorldV3CountryModel Country(string code) =>
         WorldAssets.Countries.First(country => country.Code == code);

@@ -93,7 +93,7 @@ static class PowerTestMatch
     }
 
     /// <summary>Gives the player this power instead of all others, ready to be released.</summary>
-    public static void GiveChargedPower(string powerName, int level)
+    public static void GivePlayerChargedPower(string powerName, int level)
     {
         if (!Enum.TryParse<PowerType>(powerName, ignoreCase: true, out var type))
             throw new StageException(
@@ -153,7 +153,7 @@ static class PowerTestMatch
                 && !powerNames.Contains($"{type}", StringComparer.OrdinalIgnoreCase)
             )
                 continue;
-            await PreparePower(type, level: 1, centre);
+            await PlaceCharactersAndChargePower(type, level: 1, centre);
             if (powerNames.Length > 0)
             {
                 await SaveScreenshotSequence(Path.Combine(folder, $"{type}"));
@@ -164,23 +164,31 @@ static class PowerTestMatch
             await GameHost.TakeScreenshot(Path.Combine(folder, $"{type}.png"));
         }
         if (powerNames.Length == 0)
-            await SaveGroupScreenshot(folder, zones, centre);
+            await SaveScreenshotOfSimultaneousPowers(folder, zones, centre);
     }
 
     /// <summary>Everybody stands where this power is seen best, and it is ready.</summary>
-    public static async Task PreparePower(PowerType power, int level, Vector2 centre)
+    public static async Task PlaceCharactersAndChargePower(
+        PowerType power,
+        int level,
+        Vector2 playerLandCentre
+    )
     {
         var zones = ServiceController.Get<ZoneManager>();
         while (zones.GetNbPlayers(excludePlayer: true, excludePending: true) < Neighbours.Length)
             await Wait.NextFrame;
-        PlaceCharacters(zones, centre, power);
-        SpawnKeys(centre);
-        GiveChargedPower($"{power}", level);
+        PlaceCharacters(zones, playerLandCentre, power);
+        SpawnKeyPickups(playerLandCentre);
+        GivePlayerChargedPower($"{power}", level);
         await Wait.Seconds(PreviewSeconds);
     }
 
     /// <summary>Seven characters use their powers at once.</summary>
-    static async Task SaveGroupScreenshot(string folder, ZoneManager zones, Vector2 centre)
+    static async Task SaveScreenshotOfSimultaneousPowers(
+        string folder,
+        ZoneManager zones,
+        Vector2 playerLandCentre
+    )
     {
         FeatureManager.Configuration.LimitBots.Initialize(
             new()
@@ -194,12 +202,12 @@ static class PowerTestMatch
             < GroupScreenshotPowers.Length
         )
             await Wait.NextFrame;
-        PlaceCharacters(zones, centre, PowerType.PaintThrow);
+        PlaceCharacters(zones, playerLandCentre, PowerType.PaintThrow);
         foreach (var (player, (power, place)) in zones.Players.ToArray().Zip(GroupScreenshotPowers))
         {
             player.SetInvincible(true);
             player.SetMovementEnabled(false, MovementLock);
-            PlacePlayerOnLand(player, centre + place, landRadius: 2);
+            PlacePlayerWithLand(player, playerLandCentre + place, landRadius: 2);
             var character = player.Get<CharacterController>()!;
             character.SetCharacter(MakeDummyCharacter(player));
             character.AddPower(power, MaxLevel);
@@ -241,12 +249,12 @@ static class PowerTestMatch
         ServiceController.Get<ZoneManager>().MainPlayer?.ChooseCharacterAndSkin();
     }
 
-    static void PlaceCharacters(ZoneManager zones, Vector2 centre, PowerType power)
+    static void PlaceCharacters(ZoneManager zones, Vector2 playerLandCentre, PowerType power)
     {
         var player = zones.MainPlayer!;
         player.SetInvincible(true);
         Input.FeedStick(Vector2.UnitY);
-        PlacePlayerOnLand(player, centre, PlayerLandRadius);
+        PlacePlayerWithLand(player, playerLandCentre, PlayerLandRadius);
         player.Position += new Vector3(0, OwnLandPowers.Contains(power) ? -Start : Start, 0);
         // Nothing is left of the power before it.
         Controller().SetCharacter(player.Character);
@@ -265,20 +273,20 @@ static class PowerTestMatch
                 other == others[0]
                     ? FirstNeighbourPositions.GetValueOrDefault(power, place)
                     : place;
-            PlacePlayerOnLand(other, centre + land, radius);
-            other.MoveTo((centre + owner).WithZ(0), DefaultScreenshotDelay);
+            PlacePlayerWithLand(other, playerLandCentre + land, radius);
+            other.MoveTo((playerLandCentre + owner).WithZ(0), DefaultScreenshotDelay);
         }
     }
 
-    static void SpawnKeys(Vector2 centre)
+    static void SpawnKeyPickups(Vector2 playerLandCentre)
     {
         foreach (var old in Scenes.FindComponents<KeyCollectable>())
             old.OnDespawn();
         foreach (var place in Keys)
-            KeyCollectable.Template.Instantiate<KeyCollectable>().OnSpawn(centre + place);
+            KeyCollectable.Template.Instantiate<KeyCollectable>().OnSpawn(playerLandCentre + place);
     }
 
-    static void PlacePlayerOnLand(Player player, Vector2 position, float landRadius)
+    static void PlacePlayerWithLand(Player player, Vector2 position, float landRadius)
     {
         player.Position = position.WithZ(0);
         player.Trail.Clear();

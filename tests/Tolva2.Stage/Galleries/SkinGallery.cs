@@ -65,7 +65,7 @@ static class SkinGallery
         [.. Skins.Where(isIncluded).Select(skin => new SkinOutfitsPair(skin, skin.SkinOutfits[0]))];
 
     /// <summary>A page of figures, each from eight sides.</summary>
-    static void ShowFromAllSides(SkinOutfitsPair[] outfits, int page, int rowsPerPage)
+    static void ShowFromAllSides(SkinOutfitsPair[] outfits, int pageIndex, int rowsPerPage)
     {
         const int Sides = 8;
         var camera = new SceneObject("Camera") { LocalPosition = new(0, 0, -20) }.Add(
@@ -74,7 +74,7 @@ static class SkinGallery
         new SceneObject("Sea").Add(new SeaView { Camera = camera });
         var canvas = UserInterface.AddCanvas("Canvas");
         var row = 0;
-        foreach (var (skin, outfit) in outfits.Skip(page * rowsPerPage).Take(rowsPerPage))
+        foreach (var (skin, outfit) in outfits.Skip(pageIndex * rowsPerPage).Take(rowsPerPage))
         {
             for (var i = 0; i < Sides; i++)
             {

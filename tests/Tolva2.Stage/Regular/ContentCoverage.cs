@@ -56,7 +56,7 @@ sealed class ContentCoverage
 
     static SeasonPassConfig SeasonPass => FeatureManager.Configuration.SeasonPass.Config;
 
-    public string[] FindMissed()
+    public string[] FindMissedContent()
     {
         foreach (var config in Events)
             if (EventsController.IsEventActive(config.GetEventId()))
@@ -66,18 +66,18 @@ sealed class ContentCoverage
         return [.. AllContent.Except(_seen)];
     }
 
-    public void MarkSeen(AnalyticsEvent happened)
+    public void MarkContentSeen(AnalyticsEvent analyticsEvent)
     {
-        if (happened.Properties is ItemTransactionParameters payment)
+        if (analyticsEvent.Properties is ItemTransactionParameters payment)
             _seen.Add($"offer {payment.Placement}");
-        else if (happened.Context is IReadOnlyDictionary<string, object> about)
+        else if (analyticsEvent.Context is IReadOnlyDictionary<string, object> about)
             _seen.Add(
-                happened.Name switch
+                analyticsEvent.Name switch
                 {
                     "season_mission_init" => $"mission {about["mission_id"]}",
                     "cp_chest_open" => $"chest {about["final_chest_rarity"]}",
                     "new_item" => $"{about["name"]} from {about["source"]}",
-                    _ => happened.Name,
+                    _ => analyticsEvent.Name,
                 }
             );
     }

@@ -3,15 +3,20 @@ using System.Globalization;
 namespace Tolva2.Stage;
 
 /// <summary>Somebody who comes every evening: each day is a run of its own on the same save.</summary>
-/// <param name="isBrief">The matches are over at once, and end as they usually do.</param>
-sealed class DailyPlayer(int seed, int matchesPerDay, bool takesBreaks, bool isBrief)
+/// <param name="simulatesMatches">The matches are over at once, and end as they usually do.</param>
+sealed class DailyPlayer(
+    int seed,
+    int matchesPerDay,
+    bool takesRewardedBreaks,
+    bool simulatesMatches
+)
 {
     const int SeedsPerPlayer = 1000;
 
     static readonly DateTime FirstEvening = new(2026, 5, 4, 18, 0, 0, DateTimeKind.Utc);
 
     /// <summary>Without matches, nothing needs to run smoothly.</summary>
-    int FramesPerSecond => isBrief ? 15 : 30;
+    int FramesPerSecond => simulatesMatches ? 15 : 30;
 
     /// <summary>What each day brought; nothing where it came to no end.</summary>
     public DaySummary?[] Play(int days)
@@ -24,23 +29,23 @@ sealed class DailyPlayer(int seed, int matchesPerDay, bool takesBreaks, bool isB
         return life;
     }
 
-    DaySummary? PlayDay(int day, string folder)
+    DaySummary? PlayDay(int day, string saveFolder)
     {
         var output = new StringWriter();
         var evening = FirstEvening.AddDays(day).ToString("O", CultureInfo.InvariantCulture);
         var code = RunLauncher.RunInNewProcess(
             [
-                .. (string[])["--save", folder, "--seed", $"{seed * SeedsPerPlayer + day}"],
+                .. (string[])["--save", saveFolder, "--seed", $"{seed * SeedsPerPlayer + day}"],
                 .. (string[])["--clock", evening, "--fps", $"{FramesPerSecond}"],
                 "--do",
-                $"day {matchesPerDay} {(takesBreaks ? "breaks" : "")} {(isBrief ? "brief" : "")}",
+                $"day {matchesPerDay} {(takesRewardedBreaks ? "breaks" : "")} {(simulatesMatches ? "brief" : "")}",
             ],
             output
         );
         if (code != 0)
             Console.WriteLine($"seed {seed}, day {day + 1}: {output}");
         var summary = DaySummary.Parse($"{output}");
-        summary?.SaveBytes = new FileInfo(Path.Combine(folder, "preferences")).Length;
+        summary?.SaveBytes = new FileInfo(Path.Combine(saveFolder, "preferences")).Length;
         return summary;
     }
 }

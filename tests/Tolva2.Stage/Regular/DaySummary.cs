@@ -11,7 +11,7 @@ sealed class DaySummary
     const string LinePrefix = "day ";
     const string CountryLostEvent = "country_lost";
 
-    readonly ContentCoverage _almanac = new();
+    readonly ContentCoverage _contentCoverage = new();
 
     public int Matches { get; set; }
 
@@ -45,24 +45,24 @@ sealed class DaySummary
     public static DaySummary StartCounting()
     {
         var day = new DaySummary();
-        ZandorHalvex.EventTracked += day._almanac.MarkSeen;
+        ZandorHalvex.EventTracked += day._contentCoverage.MarkContentSeen;
         EventBus.CoreMatchFinished += day.CountMatch;
         ZandorHalvex.EventTracked += day.CountPayment;
         return day;
     }
 
     /// <summary>The game has begun.</summary>
-    public void RecordStartTimes()
+    public void RecordStartupDurations()
     {
         using var process = Process.GetCurrentProcess();
         SecondsToStart = (DateTime.Now - process.StartTime).TotalSeconds;
-        MillisecondsToLoad = Run.SaveLoadTime.TotalMilliseconds;
+        MillisecondsToLoad = ScriptedRun.SaveFileLoadDuration.TotalMilliseconds;
     }
 
     public void Print()
     {
         Countries = ServiceController.Get<WorldJourneyAdapter>().TotalCountriesConqueredCount;
-        Missed = _almanac.FindMissed();
+        Missed = _contentCoverage.FindMissedContent();
         Console.WriteLine(LinePrefix + Json.Serialize(this));
     }
 
@@ -71,18 +71,18 @@ sealed class DaySummary
             ? Json.Parse<DaySummary>(line[LinePrefix.Length..])
             : null;
 
-    void CountMatch(int percent)
+    void CountMatch(int landPercent)
     {
         Matches++;
-        Percent += percent;
+        Percent += landPercent;
         SecondsInMatch += ServiceController.Get<GameplayController>().MatchDurationInSeconds;
     }
 
-    void CountPayment(AnalyticsEvent happened)
+    void CountPayment(AnalyticsEvent analyticsEvent)
     {
-        if (happened.Name == CountryLostEvent)
+        if (analyticsEvent.Name == CountryLostEvent)
             Lost++;
-        if (happened.Properties is not ItemTransactionParameters payment)
+        if (analyticsEvent.Properties is not ItemTransactionParameters payment)
             return;
         var (isIncome, units) = (payment.Transaction == "In", Math.Abs((long)payment.Units));
         switch (payment.Item)

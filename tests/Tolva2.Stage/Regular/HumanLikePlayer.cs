@@ -45,7 +45,7 @@ sealed class HumanLikePlayer : Component
 
     protected override void OnUpdate()
     {
-        Autopilot.EndLongMatch();
+        Autopilot.EndMatchIfTooLong();
         if (
             ServiceController.TryGet<GameplayController>() is { IsInGame: true, IsPaused: false }
             && Characters?.MainPlayer is { IsDead: false, PlayerZone: { } land } player
@@ -58,20 +58,20 @@ sealed class HumanLikePlayer : Component
         }
     }
 
-    void Steer(Player player, Vector2 place, Vector2[] land)
+    void Steer(Player player, Vector2 position, Vector2[] landOutline)
     {
         if (Clock.Time >= _nextDecisionTime)
         {
             _nextDecisionTime = Clock.Time + ReactionSeconds;
             _goal =
-                Vector2.Distance(place, _lastPosition) < StandstillDistance
-                    ? place + Dice.Effects.PickPointInUnitCircle() * Sidestep
-                : player.IsVictorious ? FindNearestPrize(place)
-                : ChooseGoal(player, place, land);
-            _lastPosition = place;
+                Vector2.Distance(position, _lastPosition) < StandstillDistance
+                    ? position + Dice.Effects.PickPointInUnitCircle() * Sidestep
+                : player.IsVictorious ? FindNearestPrize(position)
+                : ChooseGoal(player, position, landOutline);
+            _lastPosition = position;
             UseChargedPowers();
         }
-        Input.FeedStick((_goal - place).NormalizedOrZero());
+        Input.FeedStick((_goal - position).NormalizedOrZero());
     }
 
     static void UseChargedPowers()
@@ -84,124 +84,126 @@ sealed class HumanLikePlayer : Component
     }
 
     /// <summary>All the land is won, and prizes lie in it.</summary>
-    static Vector2 FindNearestPrize(Vector2 place) =>
+    static Vector2 FindNearestPrize(Vector2 position) =>
         Scenes
             .FindComponents<BonusGamePrizeView>()
             .Select(prize => prize.Position.XY())
-            .DefaultIfEmpty(place)
-            .MinBy(prize => Vector2.Distance(prize, place));
+            .DefaultIfEmpty(position)
+            .MinBy(prize => Vector2.Distance(prize, position));
 
-    Vector2 ChooseGoal(Player player, Vector2 place, Vector2[] land)
+    Vector2 ChooseGoal(Player player, Vector2 position, Vector2[] landOutline)
     {
         if (player.IsPlayerInZone && _loop.Count == 0)
-            PlanLoop(land);
-        while (_loop.TryPeek(out var next) && IsReached(place, next))
+            PlanLoop(landOutline);
+        while (_loop.TryPeek(out var next) && HasReachedGoal(position, next))
             _loop.Dequeue();
         if (!player.IsPlayerInZone)
         {
-            var home = FindWayHome(player.Points, place, land);
-            if (IsTrailInDanger(player, place, Vector2.Distance(place, home)))
+            var home = FindReturnPoint(player.Points, position, landOutline);
+            if (IsTrailInDanger(player, position, Vector2.Distance(position, home)))
                 _loop.Clear();
-            if (_loop.Count == 0 || !IsClearOfTrail(player.Points, place, _loop.Peek()))
+            if (_loop.Count == 0 || !IsPathClearOfTrail(player.Points, position, _loop.Peek()))
                 return home;
         }
-        return _loop.TryPeek(out var goal) ? goal : place + player.Object.Up.XY();
+        return _loop.TryPeek(out var goal) ? goal : position + player.Object.Up.XY();
     }
 
-    static bool IsReached(Vector2 place, Vector2 goal) =>
-        Vector2.Distance(place, goal) < ReachedDistance;
+    static bool HasReachedGoal(Vector2 position, Vector2 goal) =>
+        Vector2.Distance(position, goal) < ReachedDistance;
 
     /// <summary>Out at one place of the border, and along it; the way home closes it.</summary>
-    void PlanLoop(Vector2[] land)
+    void PlanLoop(Vector2[] landOutline)
     {
         var arena = ServiceController.Get<PlaygroundView>();
-        var bounds = Bounds.Of(land);
-        if (TryPlanLoopToPickup(land, bounds.Centre))
+        var bounds = Bounds.Of(landOutline);
+        if (TryPlanLoopToPickup(landOutline, bounds.Centre))
             return;
         var reach = Math.Min(MinReach + bounds.Size.Length() * ReachPerLandSize, MaxReach);
-        if (FindMinimapObject(land, reach) is { } thing)
+        if (FindMinimapObjectNearLand(landOutline, reach) is { } thing)
         {
-            PlanLoopAround(thing, land);
+            PlanLoopAround(thing, landOutline);
             return;
         }
         for (var i = 0; i < Tries; i++)
         {
-            var exit = Dice.Effects.Pick(land);
+            var exit = Dice.Effects.Pick(landOutline);
             var outwards = (exit - bounds.Centre).NormalizedOrZero();
             var along = new Vector2(-outwards.Y, outwards.X) * (Dice.Effects.Chance(0.5f) ? 1 : -1);
             var far = exit + outwards * reach;
             var corner = far + along * reach;
             if (arena.IsPositionInside(far) && arena.IsPositionInside(corner))
             {
-                AddToLoop(exit, far, corner);
+                AddLoopWaypoints(exit, far, corner);
                 return;
             }
         }
-        PlanLoopAroundGap(arena, land);
+        PlanLoopAroundMissingLand(arena, landOutline);
     }
 
     /// <summary>Something to collect lies near enough for a loop around it.</summary>
-    bool TryPlanLoopToPickup(Vector2[] land, Vector2 centre)
+    bool TryPlanLoopToPickup(Vector2[] landOutline, Vector2 landCentre)
     {
         var thing = ServiceController
             .Get<SpawnManager>()
             .SpawnedObjects.OfType<LocalPlayerOnlyPickup>()
             .Select(thing => thing.Position.XY())
-            .Where(thing => !MeshUtils.IsPointInside(thing, land))
-            .OrderBy(thing => Vector2.Distance(thing, centre))
+            .Where(thing => !MeshUtils.IsPointInside(thing, landOutline))
+            .OrderBy(thing => Vector2.Distance(thing, landCentre))
             .FirstOrDefault();
-        var border = land[Territory.FindNearestPointIndex(land, thing)];
+        var border = landOutline[Territory.FindNearestPointIndex(landOutline, thing)];
         if (thing == default || Vector2.Distance(border, thing) > MaxReach)
             return false;
         var outwards = (thing - border).NormalizedOrZero();
         var along = new Vector2(-outwards.Y, outwards.X) * MinReach;
-        AddToLoop(border, thing + outwards * ReachedDistance, thing + along);
+        AddLoopWaypoints(border, thing + outwards * ReachedDistance, thing + along);
         return true;
     }
 
     /// <summary>Where large loops find no room any more, small ones go around the gaps.</summary>
-    void PlanLoopAroundGap(PlaygroundView arena, Vector2[] land)
+    void PlanLoopAroundMissingLand(PlaygroundView arena, Vector2[] landOutline)
     {
         for (var i = 0; i < TriesForGap; i++)
         {
             var gap = arena.GetAvailablePosition(0);
-            if (MeshUtils.IsPointInside(gap, land))
+            if (MeshUtils.IsPointInside(gap, landOutline))
                 continue;
-            PlanLoopAround(gap, land);
+            PlanLoopAround(gap, landOutline);
             return;
         }
     }
 
     /// <summary>What the small map shows is worth a way that is no longer than usual.</summary>
-    static Vector2? FindMinimapObject(Vector2[] land, float reach)
+    static Vector2? FindMinimapObjectNearLand(Vector2[] landOutline, float maxDistance)
     {
         foreach (var thing in ServiceController.Get<SpawnManager>().SpawnedObjects)
             if (
                 thing is { Spawnee.MinimapIcon: not null }
                 && thing.Position.XY() is var place
-                && Vector2.Distance(land[Territory.FindNearestPointIndex(land, place)], place)
-                    <= reach
+                && Vector2.Distance(
+                    landOutline[Territory.FindNearestPointIndex(landOutline, place)],
+                    place
+                ) <= maxDistance
             )
                 return place;
         return null;
     }
 
-    void PlanLoopAround(Vector2 place, Vector2[] land)
+    void PlanLoopAround(Vector2 position, Vector2[] landOutline)
     {
-        var border = land[Territory.FindNearestPointIndex(land, place)];
-        var outwards = (place - border).NormalizedOrZero();
+        var border = landOutline[Territory.FindNearestPointIndex(landOutline, position)];
+        var outwards = (position - border).NormalizedOrZero();
         var along = new Vector2(-outwards.Y, outwards.X) * MinReach;
-        AddToLoop(border - along, place + outwards * ReachedDistance, border + along);
+        AddLoopWaypoints(border - along, position + outwards * ReachedDistance, border + along);
     }
 
-    void AddToLoop(params ReadOnlySpan<Vector2> places)
+    void AddLoopWaypoints(params ReadOnlySpan<Vector2> waypoints)
     {
-        foreach (var place in places)
+        foreach (var place in waypoints)
             _loop.Enqueue(place);
     }
 
     /// <summary>Whether somebody could cut the trail before it is closed.</summary>
-    static bool IsTrailInDanger(Player player, Vector2 place, float distanceHome)
+    static bool IsTrailInDanger(Player player, Vector2 position, float distanceHome)
     {
         var nearest = float.MaxValue;
         foreach (var other in Characters!.Players)
@@ -209,7 +211,7 @@ sealed class HumanLikePlayer : Component
             if (other == player || other.IsDead)
                 continue;
             var rival = other.Position.XY();
-            nearest = Math.Min(nearest, Vector2.Distance(rival, place));
+            nearest = Math.Min(nearest, Vector2.Distance(rival, position));
             foreach (var point in player.Points)
                 nearest = Math.Min(nearest, Vector2.Distance(rival, point));
         }
@@ -217,33 +219,36 @@ sealed class HumanLikePlayer : Component
     }
 
     /// <summary>The nearest place of the own land that the own trail does not bar, or a step to where there may be one.</summary>
-    static Vector2 FindWayHome(List<Vector2> trail, Vector2 position, Vector2[] land)
+    static Vector2 FindReturnPoint(List<Vector2> trail, Vector2 position, Vector2[] landOutline)
     {
         Vector2? home = null;
         var shortest = float.MaxValue;
-        for (var i = 0; i < land.Length; i += OutlinePointStep)
+        for (var i = 0; i < landOutline.Length; i += OutlinePointStep)
             if (
-                Vector2.DistanceSquared(position, land[i]) is var distance
+                Vector2.DistanceSquared(position, landOutline[i]) is var distance
                 && distance < shortest
-                && IsClearOfTrail(trail, position, land[i])
+                && IsPathClearOfTrail(trail, position, landOutline[i])
             )
-                (home, shortest) = (land[i], distance);
-        return home ?? FindSidestep(trail, position, land[0]);
+                (home, shortest) = (landOutline[i], distance);
+        return home ?? FindStepAroundTrail(trail, position, landOutline[0]);
     }
 
-    static Vector2 FindSidestep(List<Vector2> trail, Vector2 position, Vector2 home)
+    static Vector2 FindStepAroundTrail(List<Vector2> trail, Vector2 position, Vector2 home)
     {
         var way = (home - position).NormalizedOrZero() * Sidestep;
         foreach (var angle in (float[])[60, -60, 90, -90, 120, -120])
-            if (position + Turned(way, angle) is var step && IsClearOfTrail(trail, position, step))
+            if (
+                position + RotateVector(way, angle) is var step
+                && IsPathClearOfTrail(trail, position, step)
+            )
                 return step;
         return position - way;
     }
 
-    static Vector2 Turned(Vector2 way, float degrees) =>
-        Maths.Direction(way.AngleInDegrees() + degrees) * way.Length();
+    static Vector2 RotateVector(Vector2 vector, float degrees) =>
+        Maths.Direction(vector.AngleInDegrees() + degrees) * vector.Length();
 
-    static bool IsClearOfTrail(List<Vector2> trail, Vector2 from, Vector2 to)
+    static bool IsPathClearOfTrail(List<Vector2> trail, Vector2 from, Vector2 to)
     {
         foreach (var point in trail)
             if (

@@ -5,7 +5,7 @@ using Tolva2.TeamBattle;
 namespace Tolva2.Stage;
 
 /// <summary>Ends each match as soon as it has begun, with as much land, as many kills and as many things found as are usual.</summary>
-sealed class MatchFinisher(bool takesBreaks) : Component
+sealed class MatchFinisher(bool takesRewardedBreaks) : Component
 {
     const float Seconds = 1;
     const int Kills = 3;
@@ -14,7 +14,7 @@ sealed class MatchFinisher(bool takesBreaks) : Component
     /// <summary>Frames, in each of which the player comes across something that lies in the arena.</summary>
     const int PickupsPerMatch = 6;
 
-    readonly RandomRange _percent = takesBreaks ? (10, 50) : (3, 25);
+    readonly RandomRange _percent = takesRewardedBreaks ? (10, 50) : (3, 25);
     int _pickupsCollected;
 
     protected override void OnUpdate()

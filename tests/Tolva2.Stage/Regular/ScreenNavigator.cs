@@ -48,9 +48,9 @@ static class ScreenNavigator
     /// <summary>Who has little land begins anew instead.</summary>
     const int MinPercentForRevive = 10;
 
-    public static bool TakesBreaks { get; set; }
+    public static bool TakesRewardedBreaks { get; set; }
 
-    public static bool MayTakeBreak => TakesBreaks || ZandorHalvexWrapper.HasTicket;
+    public static bool CanTakeRewardedBreak => TakesRewardedBreaks || ZandorHalvexWrapper.HasTicket;
 
     static bool CanPayForRevive =>
         Match is { IsWaitingForRevive: true, MainPlayer.ZonePercent: > MinPercentForRevive } match
@@ -62,7 +62,8 @@ static class ScreenNavigator
 
     static UIController? Ui => ServiceController.TryGet<UIController>();
 
-    public static bool IsAtHome => Ui is { CurrentPopup: null, CurrentScreen: HomeScreenView };
+    public static bool IsOnHomeScreen =>
+        Ui is { CurrentPopup: null, CurrentScreen: HomeScreenView };
 
     /// <summary>Answers all that greets at home, but does not run into the next match from there.</summary>
     public static async Task ReturnToHomeScreen()
@@ -70,12 +71,12 @@ static class ScreenNavigator
         do
         {
             await TapButtonsUntil(
-                () => IsAtHome,
+                () => IsOnHomeScreen,
                 [.. DefaultButtons.Where(name => name != "Play")]
             );
             // The screen slides in, and what greets there needs a moment to come.
             await Wait.Seconds(Pause, TimeSource.Unscaled);
-        } while (!IsAtHome);
+        } while (!IsOnHomeScreen);
     }
 
     public static Task ClosePopups() => TapButtonsUntil(() => Ui is { CurrentPopup: null });
@@ -94,9 +95,9 @@ static class ScreenNavigator
             if (CountryChooser.ChoosableCountries is [var country, ..])
                 await CountryChooser.PressCountry(country);
             else if (Ui is { CurrentPopup: not null } or { CurrentScreen: not GameScreenView })
-                await PressFirstReachable([
+                await PressFirstClickableButton([
                     .. CanPayForRevive ? (string[])["ReviveForGems"] : [],
-                    .. MayTakeBreak ? BreakButtons : [],
+                    .. CanTakeRewardedBreak ? BreakButtons : [],
                     .. buttonNames,
                 ]);
             await Wait.Seconds(Pause, TimeSource.Unscaled);
@@ -104,13 +105,13 @@ static class ScreenNavigator
     }
 
     /// <summary>Presses the first of these that can be reached, if there is any.</summary>
-    public static async Task PressFirstReachable(params string[] names)
+    public static async Task PressFirstClickableButton(params string[] buttonNames)
     {
-        var reachable = Pointer.GetReachableButtons();
-        foreach (var name in names)
+        var reachable = SimulatedPointer.GetClickableButtons();
+        foreach (var name in buttonNames)
             if (reachable.Find(button => button.Name == name && !button.IsLocked) is { } button)
             {
-                await Pointer.Press(button.CanvasCentre);
+                await SimulatedPointer.PressAt(button.CanvasCentre);
                 return;
             }
     }

@@ -8,12 +8,12 @@ static class ScreenshotSheet
         var folder = Directory.CreateTempSubdirectory("tolva-sheet").FullName;
         try
         {
-            var player = new AdvancedPlayer(folder);
+            var player = new LateGamePlayer(folder);
             if (languages is [])
                 languages = ["English"];
             foreach (var language in languages)
                 SaveScreenshots(player, Path.Combine(folder, language), language);
-            return SheetLayout.TrySavePng(
+            return ScreenshotSheetLayout.TrySavePng(
                 [.. languages.Select(language => Path.Combine(folder, language))],
                 file
             )
@@ -26,7 +26,7 @@ static class ScreenshotSheet
         }
     }
 
-    static void SaveScreenshots(AdvancedPlayer player, string folder, string language)
+    static void SaveScreenshots(LateGamePlayer player, string folder, string language)
     {
         var steps =
             $"until HomeScreenView; test General Language {language}; wait 1; tour {folder}";

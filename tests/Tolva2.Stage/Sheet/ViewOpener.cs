@@ -32,40 +32,40 @@ static class ViewOpener
 
     static readonly Dictionary<Type, Func<Task>> Table = new()
     {
-        [typeof(HomeScreenView)] = OpenBySteps("wait 0"),
-        [typeof(XPRoadScreenView)] = OpenBySteps(
+        [typeof(HomeScreenView)] = OpenByScript("wait 0"),
+        [typeof(XPRoadScreenView)] = OpenByScript(
             "test XPRoad CompleteAllPending; tap XPRoad; wait 2"
         ),
-        [typeof(XPRoadRankUpPopupView)] = OpenBySteps(
+        [typeof(XPRoadRankUpPopupView)] = OpenByScript(
             "test XPRoad IncrementRank; tap XPRoad; until XPRoadRankUpPopupView"
         ),
-        [typeof(ShopScreenView)] = OpenBySteps("tap Shop; until ShopScreenView 3"),
-        [typeof(WorldScreenView)] = OpenBySteps("tap World; until WorldScreenView 5; wait 2"),
-        [typeof(JourneyScreenView)] = OpenBySteps(
+        [typeof(ShopScreenView)] = OpenByScript("tap Shop; until ShopScreenView 3"),
+        [typeof(WorldScreenView)] = OpenByScript("tap World; until WorldScreenView 5; wait 2"),
+        [typeof(JourneyScreenView)] = OpenByScript(
             "test TolvaJourney JumpCountries 12; tap World; until JourneyScreenView 5; wait 2"
         ),
         [typeof(WorldLeagueLeaderboardPopupView)] = Open(
-            () => StartLeague(),
+            () => StartLeagueAndGetOpponents(),
             "tap World; until JourneyScreenView 5; wait 2; tap Leaderboard"
         ),
         [typeof(WorldLeagueIntroScreenView)] = Open(() =>
-            Show<WorldLeagueIntroScreenView>().Play(StartLeague())
+            Show<WorldLeagueIntroScreenView>().Play(StartLeagueAndGetOpponents())
         ),
         [typeof(CollectToWinScreenView)] = Open(() => Get<CollectToWinController>().Open()),
         [typeof(KillToWinScreenView)] = Open(() => Get<KillToWinController>().Open()),
         [typeof(CharacterInfosScreenView)] = Open(() =>
             Get<CharacterUiController>().OpenSelectedCharacterScreen()
         ),
-        [typeof(BattleRoyaleMainScreenView)] = OpenBySteps("test BattleRoyaleEvent Open"),
-        [typeof(BattleRoyaleScreenView)] = OpenBySteps(StepsToBattleRoyale),
-        [typeof(BattleRoyaleResultScreenView)] = OpenBySteps(
+        [typeof(BattleRoyaleMainScreenView)] = OpenByScript("test BattleRoyaleEvent Open"),
+        [typeof(BattleRoyaleScreenView)] = OpenByScript(StepsToBattleRoyale),
+        [typeof(BattleRoyaleResultScreenView)] = OpenByScript(
             $"{StepsToBattleRoyale}; test BattleRoyale Win; until BattleRoyaleResultScreenView; wait 2"
         ),
         [typeof(BattleRoyaleWinPopupView)] = Open(() =>
             Show<BattleRoyaleWinPopupView>().Show(Localization.Get("BRVictory"), () => { })
         ),
         [typeof(TeamBattleScreenViewV2)] = Open(() => Get<TeamBattleController>().Open()),
-        [typeof(TeamBattleScreenView)] = OpenBySteps("test TeamBattleEvent FirstLayout"),
+        [typeof(TeamBattleScreenView)] = OpenByScript("test TeamBattleEvent FirstLayout"),
         [typeof(TeamBattleGameplayViewV2)] = Open(
             StartTeamBattle,
             "until TeamBattleGameplayViewV2; wait 4"
@@ -74,14 +74,14 @@ static class ViewOpener
             StartTeamBattle,
             "until TeamBattleGameplayViewV2; wait 4; test TeamBattle FirstLayout"
         ),
-        [typeof(LevelEndScreenView)] = OpenBySteps(
+        [typeof(LevelEndScreenView)] = OpenByScript(
             "begin; wait 2; finish 20; until LevelEndScreenView; wait 8"
         ),
-        [typeof(JourneyLevelEndScreenView)] = OpenBySteps(
+        [typeof(JourneyLevelEndScreenView)] = OpenByScript(
             "begin; wait 2; finish 20; until JourneyLevelEndScreenView 10; wait 8"
         ),
-        [typeof(ChestsPopupView)] = OpenBySteps("chest Epic; until ChestsPopupView 3; wait 3"),
-        [typeof(PowersChestPopupView)] = OpenBySteps(
+        [typeof(ChestsPopupView)] = OpenByScript("chest Epic; until ChestsPopupView 3; wait 3"),
+        [typeof(PowersChestPopupView)] = OpenByScript(
             "chest Epic; until PowersChestPopupView 3; wait 3"
         ),
         [typeof(CharacterDiscoveryScreenView)] = Open(() =>
@@ -93,7 +93,7 @@ static class ViewOpener
                 .ShowSkinUnlockedPopup(Get<SkinController>().GetSkinById("PANDA"), null)
         ),
         [typeof(WorldQuestPopupView)] = Open(ShowQuestPopup),
-        [typeof(SpecialOfferPopupView)] = OpenBySteps(
+        [typeof(SpecialOfferPopupView)] = OpenByScript(
             "test DynamicSpecialOffer GenerateAndForceShow"
         ),
         [typeof(SkipitsIntroPopupViewV2)] = Open(() =>
@@ -107,25 +107,25 @@ static class ViewOpener
             Get<InstantWinController>().ShowContinentUnlocked(WorldAssets.Continents[1])
         ),
         [typeof(WorldCompletedView)] = Open(() => Get<InstantWinController>().ShowWorldCompleted()),
-        [typeof(SettingsPopupView)] = OpenBySteps("test General OlderSettings"),
+        [typeof(SettingsPopupView)] = OpenByScript("test General OlderSettings"),
         [typeof(NotEnoughPopUpView)] = Open(() =>
             Get<NotEnoughPopUpController>()
                 .Help(new(Currency.GE, 2000), Placement.gameplay, () => { })
         ),
-        [typeof(ShortBreakView)] = Open(() => ZandorHalvex.ShowRewardedVideo(null, "sheet")),
-        [typeof(RevivePopupView)] = OpenBySteps($"{StepsToMatch}; die; until RevivePopupView 5"),
-        [typeof(RevivePopupViewV2)] = OpenBySteps(
+        [typeof(RewardedBreakView)] = Open(() => ZandorHalvex.ShowRewardedVideo(null, "sheet")),
+        [typeof(RevivePopupView)] = OpenByScript($"{StepsToMatch}; die; until RevivePopupView 5"),
+        [typeof(RevivePopupViewV2)] = OpenByScript(
             $"{StepsToMatch}; die; until RevivePopupViewV2 5"
         ),
         [typeof(PowerupBreakTimePopupView)] = Open(() =>
             Show<PowerupBreakTimePopupView>().Show(PowerUps.UsableInMatch.First())
         ),
-        [typeof(PowersBreakTimePopupView)] = OpenBySteps("begin; wait 3", () =>
+        [typeof(PowersBreakTimePopupView)] = OpenByScript("begin; wait 3", () =>
             Show<PowersBreakTimePopupView>()
                 .SetData(default, PowersBreakTimePopupView.PopupType.ChargeFaster)
         ),
-        [typeof(GameScreenView)] = OpenBySteps(StepsToMatch),
-        [typeof(BonusGameScreenView)] = OpenBySteps(
+        [typeof(GameScreenView)] = OpenByScript(StepsToMatch),
+        [typeof(BonusGameScreenView)] = OpenByScript(
             "begin; wait 3; test Gameplay FillEverything; until BonusGameScreenView 15; wait 3"
         ),
     };
@@ -138,10 +138,10 @@ static class ViewOpener
             Show(view);
     }
 
-    static Func<Task> OpenBySteps(string steps, Action? onDone = null) =>
+    static Func<Task> OpenByScript(string script, Action? onDone = null) =>
         async () =>
         {
-            await Script.Execute(steps);
+            await Script.Execute(script);
             onDone?.Invoke();
         };
 
@@ -153,7 +153,7 @@ static class ViewOpener
         };
 
     /// <summary>The player has conquered the world, and others want a part of it.</summary>
-    static List<JourneyProfileModel> StartLeague()
+    static List<JourneyProfileModel> StartLeagueAndGetOpponents()
     {
         const int conquests = 120;
         if (!JourneyController.IsEnabled)
@@ -182,7 +182,7 @@ static class ViewOpener
             .Show(quests.LatestQuest ?? throw new StageException("There is no quest"));
     }
 
-    public static void StartQuest()
+    public static void StartQuestMatch()
     {
         Get<WorldQuestController>().TrySetQuestAvailable(force: true);
         Get<WorldFlowController>().StartQuestMatch();

@@ -21,8 +21,8 @@ static class ViewTour
     public static string GetScreenshotPath(
         string folder,
         string viewName,
-        (int Width, int Height) window
-    ) => Path.Combine(folder, $"{viewName} {window.Width}x{window.Height}.png");
+        (int Width, int Height) windowSize
+    ) => Path.Combine(folder, $"{viewName} {windowSize.Width}x{windowSize.Height}.png");
 
     /// <summary>Keeps a picture of each at rest; those that are in the folder already are left out.</summary>
     public static Task SaveScreenshots(string folder, string[] viewNames)
@@ -31,19 +31,19 @@ static class ViewTour
         GameWindow.DrawsOnlyForScreenshots = true;
         var views = Find(viewNames)
             .Where(view => !File.Exists(GetScreenshotPath(folder, view.Name, WindowSizes[0])));
-        return VisitEach([.. views], view => SaveViewScreenshots(folder, view));
+        return VisitEachView([.. views], view => SaveViewScreenshots(folder, view));
     }
 
     /// <summary>Only goes there, for whatever watches the screen meanwhile.</summary>
     public static Task VisitViews(string[] viewNames) =>
-        VisitEach(Find(viewNames), _ => Task.CompletedTask);
+        VisitEachView(Find(viewNames), _ => Task.CompletedTask);
 
     /// <summary>Walks over all that can be chosen in each view, with arrows alone.</summary>
-    public static async Task NavigateWithArrowKeys(string[] viewNames)
+    public static async Task ExploreViewsWithArrowKeys(string[] viewNames)
     {
         var hand = new KeyNavigator(usesGamepad: false);
-        await VisitEach(Find(viewNames), _ => hand.ExploreOpenView());
-        hand.ReportFaults();
+        await VisitEachView(Find(viewNames), _ => hand.ExploreOpenView());
+        hand.ThrowIfFaultsFound();
     }
 
     static Type[] Find(string[] viewNames) =>
@@ -53,7 +53,7 @@ static class ViewTour
                 .Where(view => viewNames is [] || viewNames.Contains(view.Name)),
         ];
 
-    static async Task VisitEach(Type[] views, Func<Type, Task> onVisit)
+    static async Task VisitEachView(Type[] views, Func<Type, Task> onVisit)
     {
         foreach (var view in views)
         {

@@ -44,8 +44,8 @@ sealed class Damage
             0 => DamageFile(State),
             1 => $"{DamageFile(State)} and {DamageFile(PreviousState)}",
             2 => DamageFile(Configuration),
-            3 => DamageNumberValue(),
-            _ => DamageTextValue(),
+            3 => DamageSavedNumberAndDescribe(),
+            _ => DamageSavedTextAndDescribe(),
         };
         IsWholeSaveLost = _text.Contains(PreviousState);
         MustBeLogged |= _text.StartsWith(State);
@@ -69,7 +69,7 @@ sealed class Damage
     }
 
     /// <summary>Puts a text back as the game itself would have saved it.</summary>
-    string DamageTextValue()
+    string DamageSavedTextAndDescribe()
     {
         Preferences.Open(_folder);
         var keys = Preferences.Keys.Where(key => Preferences.GetString(key).Length > 1).ToArray();
@@ -89,7 +89,7 @@ sealed class Damage
         return $"{Key} as '{spoiled}'";
     }
 
-    string DamageNumberValue()
+    string DamageSavedNumberAndDescribe()
     {
         Preferences.Open(_folder);
         var keys = Preferences.Keys.Where(key => Preferences.GetInt(key) != 0).ToArray();

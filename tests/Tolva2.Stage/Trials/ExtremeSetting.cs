@@ -20,28 +20,28 @@ sealed record ExtremeSetting(string Config, string Field, JToken Value)
     }
 
     /// <summary>Those that the game refuses are counted only: it keeps its default, which is played every day.</summary>
-    public static List<ExtremeSetting> FindAll(out int refusedCount)
+    public static List<ExtremeSetting> FindAll(out int invalidCount)
     {
         var taken = new List<ExtremeSetting>();
-        refusedCount = 0;
+        invalidCount = 0;
         foreach (var feature in new FeatureConfiguration().All)
         foreach (var field in ConfigValueReader.GetFields(feature.Settings.GetType()))
         {
             var usual = field.ValueProvider!.GetValue(feature.Settings);
             foreach (
                 var value in MakeExtremeValues(ToJsonToken(usual), value =>
-                    IsAccepted(value, field, usual)
+                    IsValidForField(value, field, usual)
                 )
             )
-                if (IsAccepted(value, field, usual))
+                if (IsValidForField(value, field, usual))
                     taken.Add(new(feature.Settings.GetType().Name, field.PropertyName!, value));
                 else
-                    refusedCount++;
+                    invalidCount++;
         }
         return taken;
     }
 
-    static bool IsAccepted(JToken value, JsonProperty field, object? defaultValue) =>
+    static bool IsValidForField(JToken value, JsonProperty field, object? defaultValue) =>
         ConfigValueReader.TryRead(value, field, defaultValue, out _);
 
     /// <summary>Documents are texts, whose numbers count as well.</summary>
@@ -50,10 +50,10 @@ sealed record ExtremeSetting(string Config, string Field, JToken Value)
         : defaultValue is null ? JValue.CreateNull()
         : JToken.FromObject(defaultValue);
 
-    static IEnumerable<JToken> MakeExtremeValues(JToken defaultValue, Predicate<JToken> isAccepted)
+    static IEnumerable<JToken> MakeExtremeValues(JToken defaultValue, Predicate<JToken> isValid)
     {
         long most = int.MaxValue;
-        while (most > 1 && !isAccepted(ReplaceNumbers(defaultValue, most)))
+        while (most > 1 && !isValid(ReplaceNumbers(defaultValue, most)))
             most /= 2;
         return new[] { 0, -1, most, int.MaxValue }
             .Select(number => ReplaceNumbers(defaultValue, number))

@@ -22,7 +22,7 @@ sealed class GameWithDamagedSave : IDisposable
     {
         var folder = ShortGame.CopyToTemporaryFolder(originalFolder);
         Preferences.Open(folder);
-        var before = ReadTrackedValues();
+        var before = ReadSavedProgress();
         Damage = new(folder, random);
         _game = new(folder, Path.Combine(folder, Damage.Configuration));
         Problem = FindProblemAfterStart(before) ?? Play();
@@ -35,7 +35,7 @@ sealed class GameWithDamagedSave : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    string? FindProblemAfterStart(Dictionary<string, double> valuesBefore)
+    string? FindProblemAfterStart(Dictionary<string, double> valuesBeforeDamage)
     {
         if (!_game.ReachedHomeScreen)
             return $"The game does not come home. {_game.LoggedProblems.FirstOrDefault().Message}";
@@ -45,11 +45,13 @@ sealed class GameWithDamagedSave : IDisposable
             return "The game does not say what it lost";
         if (Damage.IsWholeSaveLost)
             return FindUnexpectedFailure();
-        var after = ReadTrackedValues();
+        var after = ReadSavedProgress();
         return
-            TrackedKeys.FirstOrDefault(key => key != Damage.Key && after[key] < valuesBefore[key])
+            TrackedKeys.FirstOrDefault(key =>
+                key != Damage.Key && after[key] < valuesBeforeDamage[key]
+            )
                 is { } lost
-            ? $"{lost} fell from {valuesBefore[lost]} to {after[lost]}"
+            ? $"{lost} fell from {valuesBeforeDamage[lost]} to {after[lost]}"
             : FindUnexpectedFailure();
     }
 
@@ -67,7 +69,7 @@ sealed class GameWithDamagedSave : IDisposable
             .Select(entry => $"{entry.Message}: {entry.Exception}")
             .FirstOrDefault();
 
-    static Dictionary<string, double> ReadTrackedValues() =>
+    static Dictionary<string, double> ReadSavedProgress() =>
         TrackedKeys.ToDictionary(key => key, Count);
 
     static double Count(string key) =>

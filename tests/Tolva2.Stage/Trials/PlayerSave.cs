@@ -14,9 +14,9 @@ static class PlayerSave
     }
 
     /// <summary>Characters and wallet, as the step "state" wrote them.</summary>
-    public static string ReadBelongings(string stateFile)
+    public static string ReadInventory(string stateFile)
     {
-        var report = Json.Parse<Report>(File.ReadAllText(stateFile))!;
+        var report = Json.Parse<StateFileContent>(File.ReadAllText(stateFile))!;
         return string.Join(
             "; ",
             report
@@ -25,5 +25,8 @@ static class PlayerSave
         );
     }
 
-    sealed record Report(Dictionary<string, string> Characters, Dictionary<string, long> Wallet);
+    sealed record StateFileContent(
+        Dictionary<string, string> Characters,
+        Dictionary<string, long> Wallet
+    );
 }

@@ -25,7 +25,7 @@ sealed class ShortGame : IDisposable
         ZandorHalvex.Configuration = ConfigurationOverrides.MakeWithShippedFile(configuration);
         SaveFolder.Open(folder);
         GameScenes.LaunchGame();
-        RunUntil(IsOpen<HomeScreenView>);
+        RunFramesUntil(IsOpen<HomeScreenView>);
         ReachedHomeScreen = IsOpen<HomeScreenView>();
         RunFrames(FramesPerSecond);
     }
@@ -46,22 +46,22 @@ sealed class ShortGame : IDisposable
     }
 
     /// <summary>Answers whether the match came to its end, and that was shown.</summary>
-    /// <param name="seconds">Of running around, taking land and killing.</param>
-    public static bool PlayMatch(int seconds = 0)
+    /// <param name="secondsOfPlay">Of running around, taking land and killing.</param>
+    public static bool PlayMatch(int secondsOfPlay = 0)
     {
-        var beginning = RegularPlayer.StartMatch();
-        RunUntil(() => beginning.IsCompleted);
+        var beginning = ScriptedPlayer.StartMatch();
+        RunFramesUntil(() => beginning.IsCompleted);
         var match = ServiceController.Get<GameplayController>();
-        RunUntil(() => match.MainPlayer.IsAlive());
-        for (var i = 0; i < seconds && match.IsInGame; i++)
+        RunFramesUntil(() => match.MainPlayer.IsAlive());
+        for (var i = 0; i < secondsOfPlay && match.IsInGame; i++)
         {
             match.MainPlayer?.SetInvincible(true);
             Steps.KillNearestBot();
-            Steps.Own(FinalLandPercent / 100 * (i + 1) / seconds);
+            Steps.Own(FinalLandPercent / 100 * (i + 1) / secondsOfPlay);
             RunFrames(FramesPerSecond);
         }
         match.FinishGame(FinalLandPercent, win: false, victoryPlayer: null);
-        RunUntil(IsOpen<AbstractLevelEndScreenView>);
+        RunFramesUntil(IsOpen<AbstractLevelEndScreenView>);
         return IsOpen<AbstractLevelEndScreenView>();
     }
 
@@ -87,9 +87,9 @@ sealed class ShortGame : IDisposable
             GameLoop.RunFrame(1.0 / FramesPerSecond);
     }
 
-    static void RunUntil(Func<bool> isOver)
+    static void RunFramesUntil(Func<bool> condition)
     {
-        for (var i = 0; i < MaxWaitFrames && !isOver(); i++)
+        for (var i = 0; i < MaxWaitFrames && !condition(); i++)
             GameLoop.RunFrame(1.0 / FramesPerSecond);
     }
 

@@ -5,40 +5,40 @@ static class Trials
 {
     static readonly Dictionary<string, Func<int, int>> Table = new()
     {
-        ["accounts"] = AccountTrial.Run,
-        ["chests"] = ChestTrial.Run,
-        ["days"] = WeeksTrial.RunWithSimulatedMatches,
-        ["damage"] = DamageTrial.Run,
-        ["edges"] = EdgesTrial.Run,
-        ["extremes"] = ExtremesTrial.Run,
-        ["kills"] = KillTrial.Run,
-        ["land"] = LandTrial.Run,
-        ["lives"] = LivesTrial.Run,
-        ["matches"] = MatchesTrial.Run,
-        ["memory"] = MemoryTrial.Run,
-        ["nights"] = NightsTrial.Run,
-        ["powers"] = PowersTrial.Run,
-        ["prizes"] = PrizeTrial.Run,
-        ["respect"] = RespectTrial.Run,
-        ["screens"] = MatchesTrial.RunAtFrameRates,
-        ["shop"] = ShopTrial.Run,
-        ["switches"] = SwitchesTrial.Run,
-        ["treats"] = TreatTrial.Run,
-        ["weeks"] = WeeksTrial.Run,
-        ["year"] = YearTrial.Run,
+        ["accounts"] = AccountSyncTrial.Run,
+        ["chests"] = CrashWhileOpeningChestTrial.Run,
+        ["days"] = ProgressOverWeeksTrial.RunWithSimulatedMatches,
+        ["damage"] = DamagedSaveTrial.Run,
+        ["edges"] = CutOffElementsTrial.Run,
+        ["extremes"] = ExtremeSettingsTrial.Run,
+        ["kills"] = CrashWhileSavingTrial.Run,
+        ["land"] = LandOverlapTrial.Run,
+        ["lives"] = RepeatedCrashesTrial.Run,
+        ["matches"] = ManyMatchesTrial.Run,
+        ["memory"] = MemoryGrowthTrial.Run,
+        ["nights"] = RandomPlayTrial.Run,
+        ["powers"] = RandomPowersTrial.Run,
+        ["prizes"] = CrashAfterMatchTrial.Run,
+        ["respect"] = PowerBalanceTrial.Run,
+        ["screens"] = ManyMatchesTrial.RunAtSeveralFrameRates,
+        ["shop"] = CrashWhileBuyingTrial.Run,
+        ["switches"] = ConfigSwitchesTrial.Run,
+        ["treats"] = CrashWhileTakingPrizesTrial.Run,
+        ["weeks"] = ProgressOverWeeksTrial.Run,
+        ["year"] = ProgressOverYearTrial.Run,
     };
 
     /// <summary>What trials start in processes of their own.</summary>
     static readonly Dictionary<string, Func<string, int>> ChildProcesses = new()
     {
-        ["damaged"] = DamageTrial.RunBatch,
-        ["extreme"] = ExtremesTrial.RunBatch,
-        ["write"] = KillTrial.SaveUntilKilled,
+        ["damaged"] = DamagedSaveTrial.RunAsChildProcess,
+        ["extreme"] = ExtremeSettingsTrial.RunAsChildProcess,
+        ["write"] = CrashWhileSavingTrial.SaveUntilKilled,
     };
 
-    public static int Run(string trial)
+    public static int Run(string nameAndNumber)
     {
-        var words = trial.Split(':', 2);
+        var words = nameAndNumber.Split(':', 2);
         if (words is [var name, var value])
         {
             if (ChildProcesses.TryGetValue(name, out var part))
@@ -47,7 +47,7 @@ static class Trials
                 return run(number);
         }
         Console.Error.WriteLine(
-            $"There is no trial '{trial}', but {string.Join(", ", Table.Keys)}"
+            $"There is no trial '{nameAndNumber}', but {string.Join(", ", Table.Keys)}"
         );
         return 2;
     }

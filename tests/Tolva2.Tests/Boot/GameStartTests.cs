@@ -25,8 +25,8 @@ public sealed class GameStartTests : GameTest
     public void A_second_running_copy_of_the_game_cannot_use_the_same_save_folder()
     {
         var folder = Directory.CreateTempSubdirectory("tolva-claim");
-        Assert.True(SaveFolder.TryClaim(folder.FullName));
-        Assert.False(SaveFolder.TryClaim(folder.FullName));
+        Assert.True(SaveFolder.TryLock(folder.FullName));
+        Assert.False(SaveFolder.TryLock(folder.FullName));
         folder.Delete(recursive: true);
     }
 

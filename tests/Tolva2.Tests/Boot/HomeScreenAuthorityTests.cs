@@ -16,8 +16,8 @@ public sealed class HomeScreenAuthorityTests : GameTest
         _ui = UserInterface.AddCanvas("Interface").Object.Add(new UIController());
         var authority = new HomeScreenAuthorityController
         {
-            Checkers = [Fail, () => Show("first"), () => Show("second")],
-            OfferCheckers = [() => Show("offer"), () => Show("another offer")],
+            HomeScreenInterrupters = [Fail, () => Show("first"), () => Show("second")],
+            OfferInterrupters = [() => Show("offer"), () => Show("another offer")],
         };
         authority.AuthorityCheckCompleted += isQuiet => _events.Add(isQuiet ? "quiet" : "greeted");
         StartServices(_ui, authority);
@@ -28,12 +28,12 @@ public sealed class HomeScreenAuthorityTests : GameTest
     {
         var authority = new HomeScreenAuthorityController();
         var asked = authority
-            .Checkers.Concat(authority.OfferCheckers)
+            .HomeScreenInterrupters.Concat(authority.OfferInterrupters)
             .SelectMany(ask => ask.Method.GetGenericArguments());
 
         var all = typeof(HomeScreenAuthorityController)
             .Assembly.GetTypes()
-            .Where(type => type.IsAssignableTo(typeof(IHomeScreenChecker)) && !type.IsAbstract);
+            .Where(type => type.IsAssignableTo(typeof(IHomeScreenInterrupter)) && !type.IsAbstract);
 
         Assert.Empty(all.Except(asked));
     }
@@ -62,7 +62,7 @@ public sealed class HomeScreenAuthorityTests : GameTest
         Assert.Equal(["first", "greeted", "offer", "greeted", "quiet"], _events);
 
         EventBus.FireGameStartedAllModes(GameMode.Default);
-        EventBus.FireHomeScreenCheckRequested();
+        EventBus.FireHomeScreenInterruptionPending();
 
         Assert.Equal(["another offer", "greeted"], _events[5..]);
         ExpectError("broken");

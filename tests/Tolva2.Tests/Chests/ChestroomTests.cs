@@ -205,7 +205,7 @@ public sealed class ChestroomTests : FullGameTest
 
         Assert.Equal(1, CurrenciesController.GetCurrency(Currency.SK));
         Tap("Chest4");
-        Assert.Equal(2, ChestroomController.UnusedRoomKeys);
+        Assert.Equal(2, ChestroomController.UnusedChestroomKeys);
     }
 
     void OpenChestRoomWithKeys(int keyCount)

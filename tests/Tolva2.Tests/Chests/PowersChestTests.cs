@@ -33,7 +33,7 @@ public sealed class PowersChestTests : GameTest
 
         Assert.Same(cubby.Character, CharactersManager.SelectedHero);
         Assert.Equal(
-            (1, chest.GetCardCount(tapCount: 5)),
+            (1, chest.GetCardCountAfterTaps(tapCount: 5)),
             (cubby.Character.Level, cubby.Character.CardCount)
         );
         Assert.False(_chests.IsOpen);
@@ -163,7 +163,7 @@ public sealed class PowersChestTests : GameTest
         {
             var chest = _powersChests.GenerateChest(CharacterRarityType.Epic, newChar: false);
             Assert.Equal(
-                chest.GetCardCount(tapCount: 5) + 1,
+                chest.GetCardCountAfterTaps(tapCount: 5) + 1,
                 chest.Characters.Sum(entry => entry.NewCards)
             );
         }
@@ -191,12 +191,12 @@ public sealed class PowersChestTests : GameTest
         Assert.Equal(0.05f, 1 - (float)plain.Length / chests.Length, 0.015f);
         Assert.Equal(
             rarerChancePerTap,
-            plain.Average(chest => chest.GetRarity(tapCount: 1) - rarity),
+            plain.Average(chest => chest.GetRarityAfterTaps(tapCount: 1) - rarity),
             0.012f
         );
         Assert.All(chests, chest =>
             Assert.Equal(
-                chest.GetCardCount(tapCount: 5) + (chest.HasNewCharacter ? 1 : 0),
+                chest.GetCardCountAfterTaps(tapCount: 5) + (chest.HasNewCharacter ? 1 : 0),
                 chest.Characters.Sum(entry => entry.NewCards)
             )
         );

@@ -78,7 +78,7 @@ public sealed class AccountTests : FullGameTest
         int coinsThere
     )
     {
-        _server.MergesAccounts = serverMergesAccounts;
+        _server.SupportsAccountMerging = serverMergesAccounts;
         Coins = 700;
         SignIn();
 
@@ -147,7 +147,7 @@ public sealed class AccountTests : FullGameTest
         var isLost = false;
         _server.GetCallOutcome = () =>
         {
-            if (isLost || _server.Calls[^1] != callWithLostResponse)
+            if (isLost || _server.CallNames[^1] != callWithLostResponse)
                 return CallOutcome.Succeeds;
             isLost = true;
             return CallOutcome.ResponseLost;
@@ -249,7 +249,7 @@ public sealed class AccountTests : FullGameTest
         SignIn();
         if (isAnswerLost)
             _server.GetCallOutcome = () =>
-                _server.Calls[^1] == "DeleteAccount"
+                _server.CallNames[^1] == "DeleteAccount"
                     ? CallOutcome.ResponseLost
                     : CallOutcome.Succeeds;
         else

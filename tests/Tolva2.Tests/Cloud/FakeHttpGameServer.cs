@@ -9,7 +9,7 @@ namespace Tolva2.Tests.Cloud;
 /// <summary>The server in memory, behind an address of this machine that speaks as real ones do.</summary>
 sealed class FakeHttpGameServer : IDisposable
 {
-    readonly FakeGameServer _server = new() { MergesAccounts = false };
+    readonly FakeGameServer _server = new() { SupportsAccountMerging = false };
     readonly HttpListener _listener;
     readonly Dictionary<string, IGameServerClient> _sessions = [];
 
@@ -132,12 +132,12 @@ sealed class FakeHttpGameServer : IDisposable
         return token;
     }
 
-    static Identity ParseIdentity(string path, string body)
+    static LoginIdentity ParseIdentity(string path, string body)
     {
         var fields = JObject.Parse(body);
         return path.EndsWith("email")
-            ? new(IdentityKind.Email, (string)fields["email"]!, (string)fields["password"]!)
-            : new(IdentityKind.Device, (string)fields["id"]!);
+            ? new(LoginIdentityKind.Email, (string)fields["email"]!, (string)fields["password"]!)
+            : new(LoginIdentityKind.Device, (string)fields["id"]!);
     }
 
     static StorableObject ParseStorableObject(JToken json) =>

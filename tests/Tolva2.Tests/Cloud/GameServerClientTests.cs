@@ -6,8 +6,12 @@ namespace Tolva2.Tests.Cloud;
 /// <summary>The line to a real server, over the network of this machine.</summary>
 public sealed class GameServerClientTests : EngineTest
 {
-    static readonly Identity Device = new(IdentityKind.Device, "0123456789-device");
-    static readonly Identity Email = new(IdentityKind.Email, "noor@example.com", "open sesame");
+    static readonly LoginIdentity Device = new(LoginIdentityKind.Device, "0123456789-device");
+    static readonly LoginIdentity Email = new(
+        LoginIdentityKind.Email,
+        "noor@example.com",
+        "open sesame"
+    );
 
     readonly FakeHttpGameServer _server = new();
 

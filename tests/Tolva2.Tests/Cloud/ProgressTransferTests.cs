@@ -65,7 +65,7 @@ public sealed class ProgressTransferTests : FullGameTest
 
         Assert.All(TolvaStorage.SavedKeys.Except(before), key =>
             Assert.True(
-                ServerData.All.Any(data => data.IncludesKey(key)),
+                SyncedValueGroup.All.Any(data => data.IncludesKey(key)),
                 $"data/cloud-save.json keeps no {key}"
             )
         );
@@ -81,7 +81,7 @@ public sealed class ProgressTransferTests : FullGameTest
     void ClaimOneTimeGifts()
     {
         var home = ServiceController.Get<HomeScreenAuthorityController>();
-        foreach (var greets in home.Checkers.Concat(home.OfferCheckers))
+        foreach (var greets in home.HomeScreenInterrupters.Concat(home.OfferInterrupters))
         {
             greets();
             Ui!.CurrentPopup?.GoBack();

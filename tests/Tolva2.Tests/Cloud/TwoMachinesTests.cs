@@ -19,8 +19,8 @@ public sealed class TwoMachinesTests : EngineTest
     readonly string _folder = Directory.CreateTempSubdirectory("tolva-two").FullName;
     readonly Func<string, CancellationToken, Task<ServerResponse>> _send = WebRequest.Send;
     readonly FakeGameServer _server = new();
-    readonly PlayerMachine _first;
-    readonly PlayerMachine _second;
+    readonly SimulatedComputer _first;
+    readonly SimulatedComputer _second;
 
     public TwoMachinesTests()
     {
@@ -35,7 +35,7 @@ public sealed class TwoMachinesTests : EngineTest
             );
         _first = new(_server, Path.Combine(_folder, "first"), TimeSpan.Zero);
         _second = new(_server, Path.Combine(_folder, "second"), TimeSpan.FromDays(-3000));
-        foreach (var machine in (PlayerMachine[])[_first, _second])
+        foreach (var machine in (SimulatedComputer[])[_first, _second])
         {
             machine.SwitchOn();
             Assert.Equal(LinkResult.Success, machine.LogIn(Email, AccountMergeOption.KeepOther));
@@ -78,7 +78,7 @@ public sealed class TwoMachinesTests : EngineTest
         Play(_second);
         Play(_first);
 
-        foreach (var machine in (PlayerMachine[])[_first, _second])
+        foreach (var machine in (SimulatedComputer[])[_first, _second])
             Play(machine, () =>
                 Assert.Equal(
                     Changes.Select(change => $"{change.Key} {change.Both}"),
@@ -98,7 +98,7 @@ public sealed class TwoMachinesTests : EngineTest
             """{"CoinsAmount": "900", "LastUpdateTime": 1}"""
         );
 
-        _first.ReturnToGame();
+        _first.ReturnToGameWindow();
 
         Assert.False(_first.IsOn, "The game did not start anew");
         Play(_first, () => Assert.Equal(900, CurrenciesController.GetCurrency(Currency.CO)));
@@ -195,7 +195,9 @@ public sealed class TwoMachinesTests : EngineTest
                 change();
                 Assert.Equal(
                     [part],
-                    ServerData.All.Where(data => data.NeedsServerSave).Select(data => data.Name)
+                    SyncedValueGroup
+                        .All.Where(data => data.NeedsServerSave)
+                        .Select(data => data.Name)
                 );
             });
         }
@@ -205,7 +207,7 @@ public sealed class TwoMachinesTests : EngineTest
     [Fact]
     public void No_progress_is_lost_in_random_trials_with_connection_failures_and_power_losses()
     {
-        Assert.Empty(Enumerable.Range(1, 8).Select(AccountTrial.Play).OfType<string>());
+        Assert.Empty(Enumerable.Range(1, 8).Select(AccountSyncTrial.Play).OfType<string>());
         // Damaged files are told.
         TakeLoggedErrors();
     }
@@ -219,20 +221,23 @@ public sealed class TwoMachinesTests : EngineTest
     }
 
     /// <summary>Somebody plays there for a while, an hour after the last time.</summary>
-    void Play(PlayerMachine machine, Action? change = null)
+    void Play(SimulatedComputer machine, Action? change = null)
     {
         var later = _server.GetUtcNow().AddHours(1);
         _server.GetUtcNow = () => later;
         machine.SwitchOn();
-        PlayerMachine.PressEnter();
+        SimulatedComputer.PressEnter();
         change?.Invoke();
-        machine.Run(30);
+        machine.RunGame(30);
         machine.Quit();
     }
 
     void OverwriteAccountObject(string objectName, string json)
     {
-        var session = _server.LogIn(new(IdentityKind.Email, Email, Password), createAccount: false);
+        var session = _server.LogIn(
+            new(LoginIdentityKind.Email, Email, Password),
+            createAccount: false
+        );
         var known = _server.Read(session, [objectName]).FirstOrDefault()?.Version;
         _server.Write(session, [new(objectName, json, known)]);
     }

@@ -67,7 +67,7 @@ public class GameTest : EngineTest
         FeatureManager.Configuration.EconomyBase.Config.CurrencyAmountJson = Json.Serialize(
             rewards.ToDictionary(it => it.Id, it => new { C = "CO", Q = it.Coins })
         );
-        ServiceController.Get<EconomyController>().ApplyConfiguration();
+        ServiceController.Get<EconomyController>().ApplyConfiguredOverrides();
     }
 
     /// <summary>A controller that starts these services at once.</summary>

@@ -24,7 +24,7 @@ public sealed class DebuggerMenuTests : FullGameTest
         foreach (var title in Debugger.Titles)
             Preferences.Set($"Foldout_{title}", 1);
 
-        TolvaDebugger.IsMenuAvailable = true;
+        TolvaDebugger.IsDebuggerMenuAvailable = true;
         Type(Key.F1);
         RunFrames(Second);
         Assert.NotNull(UserInterface.Find("Performance"));
@@ -73,7 +73,7 @@ public sealed class DebuggerMenuTests : FullGameTest
 
     public override void Dispose()
     {
-        TolvaDebugger.IsMenuAvailable = false;
+        TolvaDebugger.IsDebuggerMenuAvailable = false;
         base.Dispose();
     }
 

@@ -18,7 +18,7 @@ public sealed class FpsCounterTests : EngineTest
             counter.ResetAverageFPS();
         }
 
-        Assert.Equal([40, 50, 0], counter.LastThreeAvgFPS.Select(fps => MathF.Round(fps)));
+        Assert.Equal([40, 50, 0], counter.AverageFPSBeforeResets.Select(fps => MathF.Round(fps)));
         TolvaFPSCounter.Remove();
         Assert.False(TolvaFPSCounter.Exists);
     }

@@ -17,7 +17,7 @@ public sealed class CurrencyPackTests : FullGameTest
     [Fact]
     public void The_smallest_packs_that_cover_the_missing_coins_are_offered_or_else_the_largest_one()
     {
-        var packs = Shop.GetProductIds(Currency.CO);
+        var packs = Shop.GetProductIdsOnSale(Currency.CO);
         var holds = packs.Select(Shop.GetCoinsReward).ToList();
 
         Assert.Equal(packs.Take(2), Shop.GetProductIdsByQuantity(Currency.CO, 1, 2));
@@ -30,7 +30,7 @@ public sealed class CurrencyPackTests : FullGameTest
     {
         var isDone = false;
         NotEnoughPopup.Show(Currency.CO, 1, Placement.upgrade, () => isDone = true);
-        var pack = Shop.GetProductIds(Currency.CO)[0];
+        var pack = Shop.GetProductIdsOnSale(Currency.CO)[0];
         RunFrames(60);
 
         Tap("FirstPack"); // too few gems for the coins: now it offers gems
@@ -52,7 +52,7 @@ public sealed class CurrencyPackTests : FullGameTest
     {
         var closings = 0;
         NotEnoughPopup.Show(Currency.GE, 1, Placement.gem_revive, () => closings++);
-        var pack = Shop.GetProductIds(Currency.GE)[0];
+        var pack = Shop.GetProductIdsOnSale(Currency.GE)[0];
         var holds = Shop.GetCurrencyQuantityFromProductId(Currency.GE, pack);
         RunFrames(60);
         var place = UserInterface.Find("FirstPack")!.CanvasCentre;
@@ -88,7 +88,7 @@ public sealed class CurrencyPackTests : FullGameTest
     public void A_ticket_pack_costs_a_few_seconds_of_waiting_and_no_ticket()
     {
         CurrenciesController.SetCurrency(Currency.SK, 1);
-        var pack = Shop.GetProductIds(Currency.SK)[0];
+        var pack = Shop.GetProductIdsOnSale(Currency.SK)[0];
         var holds = Shop.GetCurrencyQuantityFromProductId(Currency.SK, pack);
 
         Shop.Purchase(pack, new(Placement.store_purchase, default));

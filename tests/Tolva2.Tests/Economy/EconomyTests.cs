@@ -17,9 +17,9 @@ public class EconomyTests : GameTest
             ZandorHalvex.Configuration = ConfigurationOverrides.MakeWithShippedFile();
         Features.InitializeAllFeatures();
         var economy = new EconomyController();
-        economy.ApplyConfiguration();
+        economy.ApplyConfiguredOverrides();
 
-        Assert.Empty(economy.MissingAmountIds);
+        Assert.Empty(economy.UndefinedAmountIds);
         Assert.All(economy.AmountsById, entry =>
             Assert.Equal("", entry.Value.GetValidationError())
         );
@@ -31,7 +31,7 @@ public class EconomyTests : GameTest
         Features.CharacterPowers.Config.CharactersConfigJson =
             "{ 'RarityConfigs': [{ 'CoinsRequiredBaseSinkId': 'co_3' }] }";
 
-        Assert.Equal(["co_3"], Open("{}").MissingAmountIds);
+        Assert.Equal(["co_3"], Open("{}").UndefinedAmountIds);
     }
 
     [Theory]

@@ -17,7 +17,7 @@ public sealed class HeaderTests : FullGameTest
         CurrenciesController.SetCurrency(Currency.GE, 30);
         CurrenciesController.AddCurrency(Currency.GE, 10, Placement.debug);
 
-        Header.HoldBalances(new CurrencyAmount(Currency.GE, 10));
+        Header.FreezeShownBalances(new CurrencyAmount(Currency.GE, 10));
         Assert.Equal(30, GetShownBalance(Currency.GE));
         CurrenciesController.AddCurrency(Currency.GE, 5, Placement.debug);
         CurrenciesController.SpendCurrency(Currency.GE, 3, Placement.debug);

@@ -89,10 +89,10 @@ public sealed class AdsAndPerformanceTests : GameTest
 
         EventBus.FireGameStartedAllModes(GameMode.Default);
         RunFrames(10, frameSeconds: seconds / 10);
-        Assert.Equal(isShown, ZandorHalvex.IsBannerRequested);
+        Assert.Equal(isShown, ZandorHalvex.IsAdBannerRequested);
 
         EventBus.FireRevivePopupOpened(GameMode.Default);
         RunFrames(10, frameSeconds: 0.1f);
-        Assert.False(ZandorHalvex.IsBannerRequested);
+        Assert.False(ZandorHalvex.IsAdBannerRequested);
     }
 }

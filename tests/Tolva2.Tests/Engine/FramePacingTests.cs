@@ -17,7 +17,7 @@ public class FramePacingTests : EngineTest
         double expectedFrameRate
     )
     {
-        var (pictures, uneven) = new SimulatedScreen(
+        var (pictures, uneven) = new SimulatedMonitor(
             refreshRate,
             (minFrameMilliseconds, maxFrameMilliseconds)
         ).Play(maxFramesPerSecond: 144);
@@ -36,7 +36,7 @@ public class FramePacingTests : EngineTest
         double maxFrameRate
     )
     {
-        var screen = new SimulatedScreen(60, (minFrameMilliseconds, maxFrameMilliseconds))
+        var screen = new SimulatedMonitor(60, (minFrameMilliseconds, maxFrameMilliseconds))
         {
             SupportsVSync = supportsVSync,
         };

@@ -34,11 +34,11 @@ public sealed class BonusGameTests : EventTest
     [Fact]
     public void The_bonus_game_has_no_skin_chests_for_a_player_who_owns_every_skin()
     {
-        Assert.Contains(BonusGameSpawnee.GetAvailable(), IsSkinChest);
+        Assert.Contains(BonusGameSpawnee.GetSpawnablePrizes(), IsSkinChest);
         foreach (var skin in ServiceController.Get<SkinController>().GetAllShopSkins())
             skin.SetLocked(false);
 
-        Assert.DoesNotContain(BonusGameSpawnee.GetAvailable(), IsSkinChest);
+        Assert.DoesNotContain(BonusGameSpawnee.GetSpawnablePrizes(), IsSkinChest);
 
         static bool IsSkinChest(BonusGameSpawnee kind) => kind.Type == BonusGamePrizeType.SkinChest;
     }

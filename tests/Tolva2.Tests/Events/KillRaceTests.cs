@@ -27,7 +27,7 @@ public sealed class KillRaceTests : EventTest
         {
             KillRace.StartRace();
             while (KillRace.Player.FinalRank is null)
-                KillRace.AddKills();
+                KillRace.AddKillsAndCheckFinish();
             wins += KillRace.Player.FinalRank == 0 ? 1 : 0;
         }
 
@@ -53,7 +53,7 @@ public sealed class KillRaceTests : EventTest
         Ui.CurrentScreen.GoBack();
         RunFrames(2 * Second);
 
-        Assert.Equal((1, false), (UnopenedChestCount, KillToWinController.HasRace));
+        Assert.Equal((1, false), (UnopenedChestCount, KillToWinController.HasRaceToShow));
     }
 
     [Fact]
@@ -106,7 +106,7 @@ public sealed class KillRaceTests : EventTest
         RunFrames(2 * Second);
 
         Assert.Equal(rank < 3 ? 1 : 0, UnopenedChestCount);
-        Assert.Equal(daysLater == 7, KillToWinController.HasRace);
+        Assert.Equal(daysLater == 7, KillToWinController.HasRaceToShow);
         Assert.Equal(daysLater == 7 ? 0 : 30, KillRace.Player.KillCount);
     }
 
@@ -172,7 +172,7 @@ public sealed class KillRaceTests : EventTest
         Clock.SetUtc(Wednesday.AddDays(3));
         RunFrames(2 * Second);
 
-        Assert.False(KillToWinController.HasRace);
+        Assert.False(KillToWinController.HasRaceToShow);
         Assert.False(Race.CheckAndShow());
         Assert.Equal(0, UnopenedChestCount);
         Assert.DoesNotContain(Scenes.FindComponents<Label>(), label =>

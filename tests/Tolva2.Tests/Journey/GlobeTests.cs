@@ -77,7 +77,7 @@ public sealed class GlobeTests : GameTest
     void Open(string currentCountryCode)
     {
         StartServices(new ProfileController(), new SkinController());
-        StartServices(ServiceControllerIds.SceneJourney, JourneyMapScene.BuildServices());
+        StartServices(ServiceControllerIds.SceneJourney, JourneyMapScene.BuildMapAndGetServices());
         var map = ServiceController.Get<JourneyMapView>();
         map.SetEnabled(true);
         map.ShowCountries(

@@ -38,7 +38,10 @@ public sealed class OutfitTests : GameTest
         foreach (var outfit in outfits)
         foreach (
             var mesh in (Mesh[])
-                [outfit.Pictures.Meshes.BelowPupils, outfit.Pictures.Meshes.AbovePupils]
+                [
+                    outfit.Pictures.Meshes.MeshBehindPupils,
+                    outfit.Pictures.Meshes.MeshInFrontOfPupils,
+                ]
         )
             Assert.All(mesh.Vertices, point =>
                 Assert.True(point.Length() < 1.8f, $"{outfit.Id} reaches {point}")
@@ -80,7 +83,7 @@ public sealed class OutfitTests : GameTest
         Start();
         FeatureManager.Configuration.EconomyBase.Config.CurrencyAmountJson =
             $$"""{ "co_62": { "C": "CO", "Q": {{fullPrice}} } }""";
-        ServiceController.Get<EconomyController>().ApplyConfiguration();
+        ServiceController.Get<EconomyController>().ApplyConfiguredOverrides();
 
         Assert.Equal(
             new(Currency.CO, reducedPrice),

@@ -78,13 +78,13 @@ public sealed class DamagePowerTests : PowerTest
         PlaceAt(Bot, Home + new Vector2(1, 0));
         GivePowers(Local, 1, PowerType.MuddyTerrain).Activate();
         RunFrames(Second);
-        Assert.InRange(Bot.SkinView!.SunkFraction, 0.3f, 0.5f);
+        Assert.InRange(Bot.SkinView!.FractionBelowGround, 0.3f, 0.5f);
 
         PlaceAt(Bot, BotHome);
         RunFrames(3);
         Bot.SkinView.Jump(height: 1, seconds: 0.2f);
         RunFrames(Second);
-        Assert.Equal(0, Bot.SkinView.SunkFraction);
+        Assert.Equal(0, Bot.SkinView.FractionBelowGround);
     }
 
     [Fact]

@@ -47,7 +47,7 @@ public sealed class CaptureEffectTests : RunningMatchTest
         Bot.PlayerZone!.GenerateZoneMesh(Circles.MakeOutline(beside, 12), checkOverflow: false);
         Bot.Hit(Local);
         RunFrames(2);
-        var former = Assert.Single(Scenes.FindComponents<ZoneTransitionVfxElement>()).Land;
+        var former = Assert.Single(Scenes.FindComponents<ZoneTransitionVfxElement>()).VanishingLand;
         Assert.InRange(former.Tint.A, 0.5f, 0.7f);
 
         RunFrames(Second);
@@ -68,7 +68,7 @@ public sealed class CaptureEffectTests : RunningMatchTest
         Bot.Hit(Local);
 
         Assert.True(
-            MeshUtils.IsPointInside(outside, Local.PlayerZone!.WonLandView.Surface.Outline)
+            MeshUtils.IsPointInside(outside, Local.PlayerZone!.WonLandView.Polygon.Outline)
         );
     }
 }

@@ -29,7 +29,7 @@ public sealed class LandLossTests : RunningMatchTest
         var text = Assert.Single(_shownTexts);
         Assert.Equal((-3f, Palette.Danger), (text.Value, text.Color));
         Assert.Contains("LandLost", _playedSounds);
-        var losses = Local.Get<LocalPlayerLossesView>()!;
+        var losses = Local.Get<LocalPlayerLandLossesView>()!;
         Assert.NotEmpty(losses.LostLand);
         Assert.True(losses.FlashBrightness > 0);
     }
@@ -51,7 +51,7 @@ public sealed class LandLossTests : RunningMatchTest
         RunFrames(Second / 4);
 
         Assert.Empty(_shownTexts);
-        Assert.Empty(Local.Get<LocalPlayerLossesView>()!.LostLand);
+        Assert.Empty(Local.Get<LocalPlayerLandLossesView>()!.LostLand);
     }
 
     void Own(float percent)

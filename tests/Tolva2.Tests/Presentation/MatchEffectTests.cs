@@ -9,7 +9,10 @@ public sealed class MatchEffectTests : SquareArenaTest
     public MatchEffectTests() =>
         StartServices(
             ServiceControllerIds.SceneTeamBattle,
-            [new SceneObject("Camera").Add(new MainCameraController()), .. MatchView.MakeServices()]
+            [
+                new SceneObject("Camera").Add(new MainCameraController()),
+                .. MatchView.MakePresentationServices(),
+            ]
         );
 
     [Fact]

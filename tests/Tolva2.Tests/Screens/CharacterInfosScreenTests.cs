@@ -186,11 +186,11 @@ public sealed class CharacterInfosScreenTests : FullGameTest
         float nextStepCentreX
     )
     {
-        var ranks = new PowerRankBarLayout(level, maxLevel);
+        var ranks = new PowerLevelBarLayout(level, maxLevel);
 
         Assert.Equal(
             (filledWidth, filledWidthAtNextLevel, nextStepCentreX),
-            (ranks.Reached, ranks.Next, ranks.NextRankCentreX)
+            (ranks.Reached, ranks.Next, ranks.NextLevelCentreX)
         );
     }
 

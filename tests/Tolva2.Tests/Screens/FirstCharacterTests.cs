@@ -32,10 +32,10 @@ public sealed class FirstCharacterTests()
         ServiceController
             .Get<SkinController>()
             .UnlockSkinById("FOX", "test", ignoreNotification: true);
-        Assert.Equal(isAvailable, CharacterUiController.IsCollectionAvailable);
+        Assert.Equal(isAvailable, CharacterUiController.IsCharacterCollectionAvailable);
 
         Cubby.AddLevels(1);
-        Assert.True(CharacterUiController.IsCollectionAvailable);
+        Assert.True(CharacterUiController.IsCharacterCollectionAvailable);
     }
 
     [Theory]

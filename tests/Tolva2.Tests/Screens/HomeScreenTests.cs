@@ -33,9 +33,9 @@ public sealed class HomeScreenTests : FullGameTest
     {
         var greeters = typeof(HomeScreenView)
             .Assembly.GetTypes()
-            .Where(type => type.IsAssignableTo(typeof(IHomeScreenChecker)) && !type.IsAbstract);
+            .Where(type => type.IsAssignableTo(typeof(IHomeScreenInterrupter)) && !type.IsAbstract);
 
-        var there = ServiceController.GetAll<IHomeScreenChecker>().Select(it => it.GetType());
+        var there = ServiceController.GetAll<IHomeScreenInterrupter>().Select(it => it.GetType());
 
         // That of the journey comes with it.
         Assert.Equal([typeof(JourneyFlowController)], greeters.Except(there));

@@ -167,7 +167,7 @@ public sealed class SettingsTests : FullGameTest
     public void Secret_player_names_are_recognised_regardless_of_capital_letters_and_dashes(
         string name,
         string? expectedSkinId
-    ) => Assert.Equal(expectedSkinId, SecretSkinNames.FindSkinId(name));
+    ) => Assert.Equal(expectedSkinId, SecretPlayerNames.FindSecretSkinId(name));
 
     /// <summary>Files are read beside the game.</summary>
     void RunUntilElementExists(string elementName)

@@ -55,7 +55,7 @@ public partial class TranslationTests : EngineTest
     [Fact]
     public void Every_mission_description_has_a_placeholder_for_the_required_amount()
     {
-        var rows = LocalizationManager.LoadTexts();
+        var rows = LocalizationManager.LoadTranslations();
 
         Assert.All(DataFiles.Load<MissionModel[]>("mission-models.json"), mission =>
             Assert.Contains(
@@ -69,7 +69,7 @@ public partial class TranslationTests : EngineTest
     public void Every_text_exists_in_all_languages_with_the_same_placeholders_as_in_English()
     {
         var faults = new List<string>();
-        foreach (var (term, words) in LocalizationManager.LoadTexts())
+        foreach (var (term, words) in LocalizationManager.LoadTranslations())
         foreach (var language in Enum.GetValues<SupportedLanguage>().Select(each => each.Code))
             if (string.IsNullOrWhiteSpace(words.GetValueOrDefault(language)))
                 faults.Add($"{language}: {term} is missing");

@@ -105,7 +105,9 @@ public sealed class SeasonMissionsTests : SeasonPassTest
             Assert.False(AnyMissionAsksForCards());
             Missions.ReplaceMission(Missions.Sections[2].Missions[i % 6]);
         }
-        Assert.Contains(SeasonMissionKind.All, kind => kind.NamesCharacter && kind.CanBePicked(1));
+        Assert.Contains(SeasonMissionKind.All, kind =>
+            kind.NamesCharacter && kind.IsAchievableNow(1)
+        );
 
         static bool AnyMissionAsksForCards() =>
             Missions.Sections[2].Missions.Any(m => m.Mission.Metric == MissionMetrics.Cards);

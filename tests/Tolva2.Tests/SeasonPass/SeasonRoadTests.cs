@@ -130,7 +130,7 @@ public sealed class SeasonRoadTests : SeasonPassTest
         milestone.SetData(14);
         Assert.Equal(
             new(Currency.CO, (int)GetBalance(Currency.CO)),
-            milestone.GetTile(premium: true).CurrencyAmount
+            milestone.GetRewardTile(premium: true).CurrencyAmount
         );
     }
 

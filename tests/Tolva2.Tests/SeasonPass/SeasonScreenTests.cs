@@ -181,7 +181,7 @@ public sealed class SeasonScreenTests : FullGameTest
         RunFrames(Second / 2);
         Assert.True(IsAnnounced());
         // Not over the name of the country, nor how full it is.
-        var country = ((HomeScreenView)Ui.CurrentScreen!).CountryArea;
+        var country = ((HomeScreenView)Ui.CurrentScreen!).CountryContainer;
         Assert.True(GetAnnouncementHeight() < country.CanvasCentre.Y);
         // Whoever plays at once would have it in the way there.
         Tap("Play");

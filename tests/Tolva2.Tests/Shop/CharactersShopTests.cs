@@ -41,10 +41,10 @@ public sealed class CharactersShopTests : ShopTest
     {
         Unlock("cubby", "sandy");
         Open<CharactersShopScreenView>();
-        var offered = Deals.GetOrPickFreeDeal()!;
+        var offered = Deals.GetOrPickFreeCards()!;
         RestartProgram();
         Start();
-        Assert.Equal(offered, Deals.GetOrPickFreeDeal());
+        Assert.Equal(offered, Deals.GetOrPickFreeCards());
 
         Open<CharactersShopScreenView>();
         ClickAndWait("FreeCards");

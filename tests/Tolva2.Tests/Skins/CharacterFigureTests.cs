@@ -9,7 +9,7 @@ public sealed class CharacterFigureTests : GameTest
 
     public CharacterFigureTests()
     {
-        _figure = CharacterFigure.Make(500, isTurnable: true);
+        _figure = CharacterFigure.Make(500, isRotatableByPlayer: true);
         UserInterface.AddCanvas("Interface").Add(_figure);
     }
 
@@ -18,7 +18,8 @@ public sealed class CharacterFigureTests : GameTest
     {
         foreach (var skin in new SkinController().AllSkinsIncludingNonPurchasable)
         foreach (
-            var mesh in (Mesh[])[skin.Pictures.Meshes.BelowPupils, skin.Pictures.Meshes.AbovePupils]
+            var mesh in (Mesh[])
+                [skin.Pictures.Meshes.MeshBehindPupils, skin.Pictures.Meshes.MeshInFrontOfPupils]
         )
             Assert.All(mesh.Vertices.Concat(mesh.Normals!), point =>
                 Assert.True(point.Length() < 1.8f, $"{skin.Id} reaches {point}")
@@ -35,7 +36,11 @@ public sealed class CharacterFigureTests : GameTest
         var ground = (CharacterCube.Middle.Y - CharacterCube.GroundY) / SkinPictures.CubeWidth;
 
         Assert.Equal(CharacterCube.LegHeight, pictures.LegHeight);
-        Assert.Equal(ground, pictures.Meshes.BelowPupils.Vertices.Min(point => point.Y), 0.02f);
+        Assert.Equal(
+            ground,
+            pictures.Meshes.MeshBehindPupils.Vertices.Min(point => point.Y),
+            0.02f
+        );
     }
 
     [Fact]

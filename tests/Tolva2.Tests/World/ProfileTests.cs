@@ -13,9 +13,9 @@ public class ProfileTests : GameTest
 
         Assert.Equal(
             300,
-            profiles.Nicknames.Strings.Distinct(StringComparer.OrdinalIgnoreCase).Count()
+            profiles.OpponentNicknames.Names.Distinct(StringComparer.OrdinalIgnoreCase).Count()
         );
-        Assert.All(profiles.Nicknames.Strings, name => Assert.InRange(name.Length, 2, 12));
+        Assert.All(profiles.OpponentNicknames.Names, name => Assert.InRange(name.Length, 2, 12));
         Assert.Equal(40, profiles.AllProfilePictures.Count);
         foreach (var picture in profiles.AllProfilePictures)
             picture.GetRegion();
@@ -26,7 +26,10 @@ public class ProfileTests : GameTest
     [Fact]
     public void Opponents_share_a_default_name_and_picture_when_unique_ones_run_out()
     {
-        var profiles = new ProfileController { Nicknames = new(["Mia", "Leo", "Yuki", "Omar"]) };
+        var profiles = new ProfileController
+        {
+            OpponentNicknames = new(["Mia", "Leo", "Yuki", "Omar"]),
+        };
 
         Assert.Equal(
             ["Leo", "Omar", "Player", "Player", "Yuki"],

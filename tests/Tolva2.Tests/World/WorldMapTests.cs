@@ -27,7 +27,7 @@ public sealed class WorldMapTests : GameTest
             new SkinController(),
             new WorldContinentController()
         );
-        var services = WorldMapScene.BuildServices();
+        var services = WorldMapScene.BuildMapAndGetServices();
         StartServices(ServiceControllerIds.SceneWorld, services);
         _map = services.OfType<WorldMapView>().Single();
         _camera = services.OfType<WorldCameraController>().Single();
@@ -103,7 +103,7 @@ public sealed class WorldMapTests : GameTest
         _map.ShowChoosableCountriesPickIndicators();
         RunFrames(2 * Second);
 
-        var face = _map.PlayerSkinView.FaceBounds!.Value;
+        var face = _map.PlayerSkinView.FaceBoundsOnMap!.Value;
         var (eyes, ear) = (On(face.Centre), On(face.Max with { Y = face.Centre.Y }));
         var taken = new List<(Vector2 Centre, float Radius)> { (eyes, ear.X - eyes.X) };
         foreach (var code in choices)

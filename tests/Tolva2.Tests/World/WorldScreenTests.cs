@@ -176,12 +176,12 @@ public sealed class WorldScreenTests : FullGameTest
     public void Conquering_the_whole_world_pays_back_gems_for_the_unused_days_of_the_golden_shield()
     {
         CurrenciesController.SetCurrency(Currency.GE, 50);
-        GoldenShieldSale.Sell();
+        GoldenShieldPurchase.BuyAndActivate();
         Clock.SetUtc(Clock.UtcNow.AddDays(1.5));
 
         ServiceController.Get<WorldController>().SetInWorldCompletionMode();
 
-        Assert.False(World.IsGoldenShieldActive || GoldenShieldSale.IsOpen);
+        Assert.False(World.IsGoldenShieldActive || GoldenShieldPurchase.IsOpen);
         Assert.Equal(40, CurrenciesController.GetCurrency(Currency.GE));
     }
 

@@ -141,7 +141,7 @@ public sealed class XPRoadTests : GameTest
         Road.CompleteStepsWithoutReward();
 
         foreach (var key in TolvaStorage.SavedKeys.ToArray())
-            if (!ServerData.All.Any(data => data.IncludesKey(key)))
+            if (!SyncedValueGroup.All.Any(data => data.IncludesKey(key)))
                 TolvaStorage.DeleteKey(key);
 
         Assert.Equal(2, Road.CachedStateOnXPRoadVisited.StepIndex);

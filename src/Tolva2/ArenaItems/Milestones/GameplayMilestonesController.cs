@@ -13,7 +13,7 @@ namespace Tolva2.ArenaItems;
 /// Manages the prizes that the player wins in a match for owning a certain share of the arena. Prizes reached by the end of the
 /// match are saved, and paid out on the screen after the match, or on the home screen if the player quit before that.
 /// </summary>
-public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposable
+public sealed class GameplayMilestonesController : IHomeScreenInterrupter, IDisposable
 {
     const string PendingKey = "GM.PendingPrizes";
     const float RoomForPrizes = 65;

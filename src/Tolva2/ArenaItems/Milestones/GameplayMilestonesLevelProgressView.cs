@@ -46,7 +46,7 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
         {
             var mark = GameplayMilestonesPrizeView.Make(prize);
             AddToBar(mark);
-            mark.SetHorizontalPosition(ShareToX(prize.Position));
+            mark.SetHorizontalPosition(LandShareToX(prize.Position));
             mark.Appear(_marks.Count * DelayBetween);
             _marks.Add(mark);
         }
@@ -101,7 +101,7 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
     {
         base.SetRect(type, place);
         foreach (var mark in _marks)
-            mark.SetHorizontalPosition(ShareToX(mark.Prize.Position));
+            mark.SetHorizontalPosition(LandShareToX(mark.Prize.Position));
     }
 
     public override void SetValue(float share)
@@ -120,7 +120,7 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
         if (duration > 0 && share > GetValue() + VisibleGrowth)
             FadeGlowTo(1, 1);
         await base.SetValueAsync(share, duration, isOverfill, ease);
-        if (!IsFilling)
+        if (!IsFillAnimating)
             FadeGlowTo(0, 0.25f);
     }
 

@@ -40,7 +40,7 @@ public sealed class GameplayMilestonesPrizeView : Element
         view.SetSize(new(Diameter));
         view.Add(view._container = New<Element>("Container"));
         view._container.SetSize(new(Diameter));
-        view._sparks = view.AddEffect(HudEffects.Blink());
+        view._sparks = view.AddEffect(HudParticleEffects.Blink());
         view._container.Add(
             view._back = kit.Icon(PrizeIconBackgrounds.GetBackground(prize), Diameter)
         );
@@ -49,7 +49,7 @@ public sealed class GameplayMilestonesPrizeView : Element
             view._check = kit.Icon(Icons.CheckMark, CheckSize).On(new(0.88f, 0.16f))
         );
         view._check.Object.IsActive = false;
-        view._stars = view.AddEffect(HudEffects.PrizeReached());
+        view._stars = view.AddEffect(HudParticleEffects.PrizeReached());
         view.ResetToIdle();
         return view;
     }

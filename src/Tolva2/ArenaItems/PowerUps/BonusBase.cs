@@ -54,7 +54,7 @@ public abstract class BonusBase
             : TitleName;
 
     /// <summary>Short explanation, with a picture, that tells the player what the power-up does.</summary>
-    public abstract Tip Tip { get; }
+    public abstract GameplayTip Tip { get; }
 
     public abstract Colour Color { get; }
 

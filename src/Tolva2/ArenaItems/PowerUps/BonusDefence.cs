@@ -19,7 +19,7 @@ public sealed class BonusDefence : BonusBase
 
     public override Colour Color => Palette.PlayerBlue;
 
-    public override Tip Tip =>
+    public override GameplayTip Tip =>
         new("Tip/Shield")
         {
             DemoCharacters =
@@ -43,7 +43,7 @@ public sealed class BonusDefence : BonusBase
                     new(0.8f, 0.5f)
                 )
                 {
-                    LandRadius = 1,
+                    StartLandRadius = 1,
                 },
             ],
         };

@@ -21,7 +21,7 @@ public sealed class EagleEyeBonus : BonusBase
 
     public override Colour Color => Violet;
 
-    public override Tip Tip => new("Tip/Eagle", (Icon, 0, 0, 310));
+    public override GameplayTip Tip => new("Tip/Eagle", (Icon, 0, 0, 310));
 
     public override PowerUpTrackingIds TrackingIds { get; } =
         new(
@@ -57,8 +57,8 @@ public sealed class EagleEyeBonus : BonusBase
 
     /// <summary>Particle effect: rings that spread over the ground around the character.</summary>
     public override Template ParticleTemplate { get; } =
-        MatchEffects.MakeGroundEffectTemplate(
-            MatchEffects.MakeRingSpray(size: 12, seconds: 1.4f) with
+        MatchParticleEffects.MakeGroundEffectTemplate(
+            MatchParticleEffects.MakeRingSpray(size: 12, seconds: 1.4f) with
             {
                 BurstCount = 0,
                 ParticlesPerSecond = 1.4f,

@@ -21,7 +21,7 @@ public sealed class FeverBonus : BonusBase
 
     public override Colour Color => "#FF8A1F";
 
-    public override Tip Tip =>
+    public override GameplayTip Tip =>
         new("Tip/Fever")
         {
             DemoCharacters =
@@ -35,7 +35,7 @@ public sealed class FeverBonus : BonusBase
                     new(-3, 0.5f)
                 ) with
                 {
-                    LandRadius = 1.1f,
+                    StartLandRadius = 1.1f,
                 },
                 new(
                     DemoCharacterSettings.EnemyColour,
@@ -45,7 +45,7 @@ public sealed class FeverBonus : BonusBase
                     new(2, -1.2f)
                 )
                 {
-                    LandRadius = 0.9f,
+                    StartLandRadius = 0.9f,
                 },
             ],
         };
@@ -84,11 +84,21 @@ public sealed class FeverBonus : BonusBase
 
     /// <summary>Particle effect: flames and stars that make the character look like a comet.</summary>
     public override Template ParticleTemplate { get; } =
-        MatchEffects.MakeGroundEffectTemplate(
-            MatchEffects.MakeFlameSpray(size: (1.1f, 1.9f), rate: 70, "#FF5A2B", "#F0432E"),
-            MatchEffects.MakeFlameSpray(size: (0.6f, 1.2f), rate: 80, "#FFD84A", "#FF8A1F"),
+        MatchParticleEffects.MakeGroundEffectTemplate(
+            MatchParticleEffects.MakeFlameSpray(
+                size: (1.1f, 1.9f),
+                particlesPerSecond: 70,
+                "#FF5A2B",
+                "#F0432E"
+            ),
+            MatchParticleEffects.MakeFlameSpray(
+                size: (0.6f, 1.2f),
+                particlesPerSecond: 80,
+                "#FFD84A",
+                "#FF8A1F"
+            ),
             new ParticleSpray(
-                MatchEffects.MakeStarParticles(
+                MatchParticleEffects.MakeStarParticles(
                     size: (0.25f, 0.5f),
                     speed: (3, 7),
                     life: (0.3f, 0.6f)

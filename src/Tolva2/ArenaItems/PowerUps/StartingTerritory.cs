@@ -15,14 +15,14 @@ public sealed class StartingTerritory : BonusBase
 
     public override Colour Color => Palette.Green;
 
-    public override Tip Tip =>
+    public override GameplayTip Tip =>
         new("Tip/StartSize")
         {
             DemoCharacters =
             [
                 DemoCharacterSettings.MakePlayer(new Vector2(0, 0)) with
                 {
-                    LandRadius = 2.4f,
+                    StartLandRadius = 2.4f,
                 },
             ],
         };

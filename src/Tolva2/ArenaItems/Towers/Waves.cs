@@ -12,9 +12,13 @@ namespace Tolva2.ArenaItems;
 public sealed class ColorPumpWave(Player user, WaveConfiguration configuration, float effectSeconds)
     : Wave(user, configuration)
 {
-    static readonly Template Stains = MatchEffects.MakeGroundEffectTemplate(
+    static readonly Template Stains = MatchParticleEffects.MakeGroundEffectTemplate(
         new ParticleSpray(
-            MatchEffects.MakeDropParticles(size: (0.3f, 0.6f), speed: (0.5f, 2), life: (0.4f, 0.7f))
+            MatchParticleEffects.MakeDropParticles(
+                size: (0.3f, 0.6f),
+                speed: (0.5f, 2),
+                life: (0.4f, 0.7f)
+            )
         )
         {
             ParticlesPerSecond = 22,
@@ -37,8 +41,13 @@ public sealed class FireWave(Player user, WaveConfiguration configuration)
 {
     const float SecondsOfFire = 2;
 
-    static readonly Template Fire = MatchEffects.MakeGroundEffectTemplate(
-        MatchEffects.MakeFlameSpray(size: (0.9f, 1.8f), rate: 50, "#FFD84A", "#F0432E")
+    static readonly Template Fire = MatchParticleEffects.MakeGroundEffectTemplate(
+        MatchParticleEffects.MakeFlameSpray(
+            size: (0.9f, 1.8f),
+            particlesPerSecond: 50,
+            "#FFD84A",
+            "#F0432E"
+        )
     );
 
     protected override void OnPlayerEffected(Player player, bool isTrail)

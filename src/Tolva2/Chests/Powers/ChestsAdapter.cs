@@ -11,9 +11,9 @@ namespace Tolva2.Chests;
 public static class ChestsAdapter
 {
     /// <summary>What the economy calls this, as it is shown, paid and opened.</summary>
-    public static CurrencyAmount ResolvePrize(string tapId)
+    public static CurrencyAmount ResolvePrize(string currencyAmountId)
     {
-        var prize = ServiceController.Get<EconomyController>().GetTap(tapId);
+        var prize = ServiceController.Get<EconomyController>().GetTap(currencyAmountId);
         return prize.IsChest()
             ? prize with
             {
@@ -22,14 +22,14 @@ public static class ChestsAdapter
             : prize;
     }
 
-    internal static ChestType ResolvePrize(ChestType type)
+    internal static ChestType ResolvePrize(ChestType wonChest)
     {
         if (ServiceController.TryGet<PowersChestController>() is not { ChestsHoldCards: true })
-            return ToChestWithoutCards(type);
+            return ToChestWithoutCards(wonChest);
         if (ServiceController.Get<CharactersManager>().CanShowPowers)
-            return ToChestWithCards(type);
+            return ToChestWithCards(wonChest);
         // The one with the first character is a common one, whatever it was won for.
-        return type == ChestType.CommonFtue ? type : ChestType.Coins;
+        return wonChest == ChestType.CommonFtue ? wonChest : ChestType.Coins;
     }
 
     static ChestType ToChestWithCards(ChestType type) =>
@@ -48,11 +48,12 @@ public static class ChestsAdapter
             or ChestType.Common
             or ChestType.CommonNewChar
             or ChestType.CommonFtue => ChestType.Coins,
-            ChestType.Skin or ChestType.Legendary or ChestType.LegendaryNewChar when HasSkinLeft =>
-                ChestType.Skin,
+            ChestType.Skin
+            or ChestType.Legendary
+            or ChestType.LegendaryNewChar when HasLockedSpecialSkin => ChestType.Skin,
             _ => ChestType.Gems,
         };
 
-    static bool HasSkinLeft =>
+    static bool HasLockedSpecialSkin =>
         ServiceController.Get<SkinController>().IsSkinAvailable(Currency.SKIN_SPECIAL_TOKEN);
 }

@@ -145,11 +145,11 @@ public sealed class PowersChestCardView : Element
     void ShowQuantity(int amount) => _amount.Text = $"x{amount}";
 
     /// <summary>A full bar is green.</summary>
-    void ShowProgress(int cards)
+    void ShowProgress(int cardCount)
     {
-        _bar.SetFillFraction(cards / (float)Data.RequiredCards);
-        _bar.Label.Text = $"{cards}/{Data.RequiredCards}";
-        if (cards >= Data.RequiredCards)
+        _bar.SetFillFraction(cardCount / (float)Data.RequiredCards);
+        _bar.Label.Text = $"{cardCount}/{Data.RequiredCards}";
+        if (cardCount >= Data.RequiredCards)
             _bar.SetFillColour(Palette.Green);
     }
 
@@ -187,7 +187,7 @@ public sealed class PowersChestCardView : Element
 
     Element MakeBack(UiKit kit)
     {
-        var emblem = kit.Icon(GetEmblemPicture(RarityColour, showsQuestionMark: Data.IsNew), 230);
+        var emblem = kit.Icon(GetCardBackEmblem(RarityColour, showsQuestionMark: Data.IsNew), 230);
         return kit.Layers(MakeFrame(RarityColour.Darker(0.2f)), emblem.On(Middle, y: 7));
     }
 
@@ -200,7 +200,7 @@ public sealed class PowersChestCardView : Element
     }
 
     /// <summary>The head of somebody: whose it is one learns when the card is turned over.</summary>
-    static Picture GetEmblemPicture(Colour colour, bool showsQuestionMark) =>
+    static Picture GetCardBackEmblem(Colour colour, bool showsQuestionMark) =>
         Picture.GetOrMake($"Emblem {colour.ToHex()} {showsQuestionMark}", 100, 100, drawing =>
         {
             drawing.Fill(Shape.Box(0, 0, 100, 100, 30), colour.Lighter(0.15f).WithAlpha(0.5f));

@@ -43,16 +43,16 @@ public sealed class PowersChestController : IService
             : FtueChestSequenceType.Default;
 
     /// <summary>It is claimed by itself, without being seen.</summary>
-    public bool SkipsFirstChest => FirstChestSequence >= FtueChestSequenceType.SkipToCharInfo;
+    public bool SkipsFirstChestPopup => FirstChestSequence >= FtueChestSequenceType.SkipToCharInfo;
 
     public void OnServiceInitialize()
     {
-        ReadConfig();
+        ReadChestConfig();
         EventBus.CharacterLevelChanged += ConvertSurplusCards;
         EventBus.CharacterCardCountChanged += ConvertSurplusCards;
     }
 
-    void ReadConfig()
+    void ReadChestConfig()
     {
         if (Feature.ChestsConfigJson == "")
             return;
@@ -65,11 +65,11 @@ public sealed class PowersChestController : IService
     /// <summary>What lies in this chest: the same each time, until it is claimed.</summary>
     public PowersChestOpenModel GetOrGenerateChest(ChestsController.Prize prize)
     {
-        _chest ??= LoadChest();
+        _chest ??= LoadSavedChest();
         if (_chest?.PrizeId == prize.Id)
             return _chest;
         _chest = GenerateChest(
-            GetRarity(prize.Chest),
+            GetChestRarity(prize.Chest),
             newChar: prize.Chest >= ChestType.CommonNewChar
         );
         _chest.PrizeId = prize.Id;
@@ -117,10 +117,10 @@ public sealed class PowersChestController : IService
 
     /// <summary>What a player gets who cannot have such a chest yet.</summary>
     public CurrencyAmount GetChestFallbackCurrency(ChestType type) =>
-        _economy.Get().GetTap(_config.ChestsFallbackTaps.GetClamped((int)GetRarity(type), ""));
+        _economy.Get().GetTap(_config.ChestsFallbackTaps.GetClamped((int)GetChestRarity(type), ""));
 
     /// <summary>What there is for each card that nobody needs, as an identifier of the economy.</summary>
-    public string GetCardFallbackTap(CharacterRarityType rarity) =>
+    public string GetCardReplacementAmountId(CharacterRarityType rarity) =>
         _config.CardsToCurrencyPerRarity.GetClamped((int)rarity, "");
 
     public int GetMinimalCardCountForRarity(CharacterRarityType rarity) =>
@@ -151,7 +151,7 @@ public sealed class PowersChestController : IService
         if (!character.IsMaxLevel || character.CardCount is not (> 0 and var cards))
             return;
         character.AddCards(-cards);
-        var worth = _economy.Get().GetTap(GetCardFallbackTap(character.Rarity)) * cards;
+        var worth = _economy.Get().GetTap(GetCardReplacementAmountId(character.Rarity)) * cards;
         CurrenciesController.AddCurrency(worth, Placement.character_chest);
         Safely.Raise(SurplusCardsPaid, character, worth);
     }
@@ -170,7 +170,7 @@ public sealed class PowersChestController : IService
     }
 
     /// <summary>Chests of coins, gems and skins count as ever rarer ones, but as common ones until there is a character.</summary>
-    CharacterRarityType GetRarity(ChestType type) =>
+    CharacterRarityType GetChestRarity(ChestType type) =>
         type switch
         {
             ChestType.Gems when _characters.Get().CanShowPowers => CharacterRarityType.Rare,
@@ -182,7 +182,7 @@ public sealed class PowersChestController : IService
         };
 
     /// <summary>Characters that are gone are left out. Where nothing else is in the chest it is filled anew.</summary>
-    PowersChestOpenModel? LoadChest()
+    PowersChestOpenModel? LoadSavedChest()
     {
         var text = TolvaStorage.GetString(CachedKey);
         if (text == "")

@@ -38,7 +38,7 @@ sealed class PowersChestGenerator(
         var entries = first is null
             ? GenerateCharacters(rarity, cards, wantsNew || CountUnlockedCharacters(rarity) == 0)
             : [MakeNewCharacterEntry(first, cards, autoEquip: true)];
-        entries.ForEach(ConvertToCurrencyIfNecessary);
+        entries.ForEach(ConvertSurplusCardsToCurrency);
         return new()
         {
             HasNewCharacter = entries.Exists(entry => entry.IsNew),
@@ -100,8 +100,8 @@ sealed class PowersChestGenerator(
     )
     {
         var newcomer = newChar ? PickLockedCharacter(chestRarity) : null;
-        var cards = SplitByRarity(chestRarity, startCardCount, newcomer is not null);
-        var slots = SplitByRarity(
+        var cards = SplitCountByRarity(chestRarity, startCardCount, newcomer is not null);
+        var slots = SplitCountByRarity(
             chestRarity,
             dice.Next((int)chestRarity + 2, (int)chestRarity + 2 + SlotCountVariation),
             newcomer is not null
@@ -116,14 +116,20 @@ sealed class PowersChestGenerator(
             if (rarity == (int)chestRarity && newcomer is null)
                 count = Math.Max(count, 1);
             entries.AddRange(
-                DealToCharacters((CharacterRarityType)rarity, SplitUnevenly(cards[rarity], count))
+                DealCardsToCharacters(
+                    (CharacterRarityType)rarity,
+                    SplitCardsUnevenly(cards[rarity], count)
+                )
             );
         }
         // Where all whose turn it was are still missing, somebody whom the player has gets the cards.
         for (var rarity = 0; rarity < RarityCount && entries.Count == 0; rarity++)
-            entries.AddRange(DealToCharacters((CharacterRarityType)rarity, [startCardCount]));
+            entries.AddRange(DealCardsToCharacters((CharacterRarityType)rarity, [startCardCount]));
         if (entries.Count > 0)
-            AddRestToLowestRarity(entries, startCardCount - entries.Sum(entry => entry.NewCards));
+            AddRemainingCardsToLowestRarity(
+                entries,
+                startCardCount - entries.Sum(entry => entry.NewCards)
+            );
         entries = [.. entries.OrderBy(entry => entry.Character.Rarity).ThenBy(_ => dice.Next())];
         if (newcomer is not null)
             entries.Add(
@@ -137,7 +143,7 @@ sealed class PowersChestGenerator(
     }
 
     /// <summary>How much of it goes to each rarity. That of the chest gets something, unless a new character makes up for it.</summary>
-    int[] SplitByRarity(CharacterRarityType chestRarity, int total, bool hasNewCharacter)
+    int[] SplitCountByRarity(CharacterRarityType chestRarity, int total, bool hasNewCharacter)
     {
         var chances = config.CardChancesPerRarity.GetClamped((int)chestRarity, []);
         var shares = new int[RarityCount];
@@ -162,7 +168,7 @@ sealed class PowersChestGenerator(
             .Min();
 
     /// <summary>Each part is half as large as the one before.</summary>
-    static int[] SplitUnevenly(int cardCount, int partCount)
+    static int[] SplitCardsUnevenly(int cardCount, int partCount)
     {
         int[] weights =
         [
@@ -172,7 +178,7 @@ sealed class PowersChestGenerator(
         return [.. weights.Select(weight => Round(share * weight))];
     }
 
-    IEnumerable<PowersChestCharacterModel> DealToCharacters(
+    IEnumerable<PowersChestCharacterModel> DealCardsToCharacters(
         CharacterRarityType rarity,
         int[] cardCounts
     ) =>
@@ -185,19 +191,22 @@ sealed class PowersChestGenerator(
                 CharacterId = pair.First.Id,
                 NewCards = pair.Second,
                 Cards = pair.First.CardCount,
-                RequiredCards = GetRequiredCards(pair.First),
+                RequiredCards = GetCardsForNextLevel(pair.First),
             })
             .ToArray();
 
     /// <summary>What rounding and missing characters left over goes to the lowest rarity.</summary>
-    static void AddRestToLowestRarity(List<PowersChestCharacterModel> entries, int remainingCards)
+    static void AddRemainingCardsToLowestRarity(
+        List<PowersChestCharacterModel> entries,
+        int remainingCards
+    )
     {
         var lowest = entries.Min(entry => entry.Character.Rarity);
         entries.Where(entry => entry.Character.Rarity == lowest).MaxBy(e => e.NewCards)!.NewCards +=
             remainingCards;
     }
 
-    void ConvertToCurrencyIfNecessary(PowersChestCharacterModel entry)
+    void ConvertSurplusCardsToCurrency(PowersChestCharacterModel entry)
     {
         var character = entry.Character;
         if (character.CardsUntilMaxLevel > 0)
@@ -223,11 +232,11 @@ sealed class PowersChestGenerator(
             CharacterId = character.Id,
             IsNew = true,
             NewCards = cards,
-            RequiredCards = GetRequiredCards(character),
+            RequiredCards = GetCardsForNextLevel(character),
             AutoEquip = autoEquip,
         };
 
-    static int GetRequiredCards(CharacterModel character) => character.NextUpgrade?.Cards ?? 0;
+    static int GetCardsForNextLevel(CharacterModel character) => character.NextUpgrade?.Cards ?? 0;
 
     static int Round(float value) => Maths.Round(value);
 }

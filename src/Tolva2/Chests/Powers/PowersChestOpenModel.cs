@@ -30,10 +30,10 @@ public sealed class PowersChestOpenModel
     public IReadOnlyList<PowersChestTapModel> Upgrades { get; init; } = [];
 
     [JsonIgnore]
-    public CharacterRarityType FinalRarity => GetRarity(Upgrades.Count);
+    public CharacterRarityType FinalRarity => GetRarityAfterTaps(Upgrades.Count);
 
     /// <summary>What the chest has become after so many taps.</summary>
-    public CharacterRarityType GetRarity(int tapCount) =>
+    public CharacterRarityType GetRarityAfterTaps(int tapCount) =>
         (CharacterRarityType)
             Math.Min(
                 (int)CharacterRarityType.Legendary,
@@ -44,6 +44,6 @@ public sealed class PowersChestOpenModel
             );
 
     /// <summary>How many cards are in it after so many taps.</summary>
-    public int GetCardCount(int tapCount) =>
+    public int GetCardCountAfterTaps(int tapCount) =>
         Cards + Upgrades.Take(tapCount).Sum(tap => tap.CardCount);
 }

@@ -107,7 +107,7 @@ public sealed partial class PowersChestPopupView
         }
         (_darkOverlay.Alpha, _ring.Alpha) = (0, 0);
         _chest.AnchoredPosition = ChestPosition;
-        _counter.Show(_data.GetCardCount(_tapsTaken));
+        _counter.Show(_data.GetCardCountAfterTaps(_tapsTaken));
         _progress.Show(_tapsTaken);
         _hint.TranslationKey = "CharacterPowers/cp_tap_to_upgrade";
         var kit = new UiKit();

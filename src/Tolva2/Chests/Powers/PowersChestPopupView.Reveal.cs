@@ -31,15 +31,15 @@ public sealed partial class PowersChestPopupView
         {
             _ = _cards.Cards[0].PopIn();
             await RevealNewCharacter();
-            ClaimAndContinue();
+            ClaimChestAndContinue();
         });
     }
 
     /// <summary>Whose card was seen alone belongs to the player already.</summary>
-    protected override void ClaimAndContinue()
+    protected override void ClaimChestAndContinue()
     {
         if (!_data.IsCardReveal)
-            base.ClaimAndContinue();
+            base.ClaimChestAndContinue();
         else if (Chests.ShowDiscoveredCharacter is { } discover)
             discover(_data.Characters[0].Character, static () => { });
         else

@@ -53,7 +53,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     float ChestScale =>
         Maths.Lerp(MinChestScale, MaxChestScale, _tapsTaken / (float)_data.Upgrades.Count);
 
-    CharacterRarityType Rarity => _data.GetRarity(_tapsTaken);
+    CharacterRarityType Rarity => _data.GetRarityAfterTaps(_tapsTaken);
 
     /// <param name="sequence">Where the story begins.</param>
     public void ShowChest(PowersChestOpenModel data, FtueChestSequenceType sequence)
@@ -106,7 +106,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
         if (count == 0)
             return;
         ShowAddedCardsText(count);
-        _counter.CountTo(_data.GetCardCount(_tapsTaken), CountSeconds);
+        _counter.CountTo(_data.GetCardCountAfterTaps(_tapsTaken), CountSeconds);
         _counter.PulseIcon();
     }
 

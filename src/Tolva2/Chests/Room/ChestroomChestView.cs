@@ -43,7 +43,7 @@ public sealed class ChestroomChestView : Button
     }
 
     /// <summary>Shows that it could be the next one.</summary>
-    public void Nudge()
+    public void WiggleChest()
     {
         Tweens.Kill(_chest, complete: true);
         _chest.Swing(NudgeDegrees, NudgeSeconds);

@@ -7,13 +7,13 @@ using Tolva2.World;
 namespace Tolva2.Chests;
 
 /// <summary>Keeps the keys that the player has found, and opens the room of chests once there are enough.</summary>
-public sealed class ChestroomController : IHomeScreenChecker, IDebuggable, IDisposable
+public sealed class ChestroomController : IHomeScreenInterrupter, IDebuggable, IDisposable
 {
     public const int KeysNeededToOpen = 3;
 
     const string KeysCountStorageKey = "Zandor_Total_Collected_Key";
     const string LastCollectedStorageKey = "Zandor_Last_Collected_Key_Level";
-    const string UnusedRoomKeysStorageKey = "Zandor_Bought_Key";
+    const string UnusedChestroomKeysStorageKey = "Zandor_Bought_Key";
     const string RoomsOpenedStorageKey = "ChestRoomsOpenedCount";
 
     public event Action? OnKeyCollected;
@@ -33,10 +33,10 @@ public sealed class ChestroomController : IHomeScreenChecker, IDebuggable, IDisp
     public int LastCollectedKey => TolvaStorage.GetInt(LastCollectedStorageKey);
 
     /// <summary>Brought to the room or paid for there, and not used yet.</summary>
-    internal static int UnusedRoomKeys
+    internal static int UnusedChestroomKeys
     {
-        get => TolvaStorage.GetInt(UnusedRoomKeysStorageKey);
-        set => TolvaStorage.SetInt(UnusedRoomKeysStorageKey, value);
+        get => TolvaStorage.GetInt(UnusedChestroomKeysStorageKey);
+        set => TolvaStorage.SetInt(UnusedChestroomKeysStorageKey, value);
     }
 
     internal static int ChestRoomsOpenedCount
@@ -48,8 +48,8 @@ public sealed class ChestroomController : IHomeScreenChecker, IDebuggable, IDisp
     public void OnServiceInitialize()
     {
         // The game ended while the player was in the room.
-        if (UnusedRoomKeys > 0)
-            (KeysCount, UnusedRoomKeys) = (KeysCount + UnusedRoomKeys, 0);
+        if (UnusedChestroomKeys > 0)
+            (KeysCount, UnusedChestroomKeys) = (KeysCount + UnusedChestroomKeys, 0);
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Chestroom", order: -45);
     }
 
@@ -90,7 +90,7 @@ public sealed class ChestroomController : IHomeScreenChecker, IDebuggable, IDisp
     {
         if (!IsEnabled || MissingKeys > 0)
             return false;
-        (KeysCount, UnusedRoomKeys) = (0, KeysNeededToOpen);
+        (KeysCount, UnusedChestroomKeys) = (0, KeysNeededToOpen);
         ServiceController.Get<UIController>().OpenScreenSync<ChestroomScreenView>();
         return true;
     }

@@ -23,7 +23,7 @@ public sealed record ChestroomPrizes(Reward Best, IReadOnlyList<Reward> All)
             .Select(i => amounts[i % count]);
         List<Reward> prizes =
         [
-            .. plain.Select(amount => new Reward(amount, PileSize: GetHeapSize(amount))),
+            .. plain.Select(amount => new Reward(amount, PileSize: GetPileSize(amount))),
         ];
         Dice.Game.Shuffle(prizes);
         prizes.RemoveRange(chestCount - 1, prizes.Count - chestCount + 1);
@@ -32,11 +32,11 @@ public sealed record ChestroomPrizes(Reward Best, IReadOnlyList<Reward> All)
             ? chestCount - 1
             : Dice.Game.Next(ChestroomController.KeysNeededToOpen)
                 + (isFirstRoom ? 0 : chestCount - ChestroomController.KeysNeededToOpen);
-        best ??= new(amounts[^1], PileSize: GetHeapSize(amounts[^1]));
+        best ??= new(amounts[^1], PileSize: GetPileSize(amounts[^1]));
         prizes.Insert(place, best);
         return new(best, prizes);
 
-        int GetHeapSize(CurrencyAmount amount) =>
+        int GetPileSize(CurrencyAmount amount) =>
             amounts
                 .Where(other =>
                     other.Currency == amount.Currency && other.Quantity < amount.Quantity

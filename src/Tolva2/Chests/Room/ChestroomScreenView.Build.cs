@@ -97,7 +97,7 @@ public sealed partial class ChestroomScreenView
             "MoreKeys",
             new(560, 170),
             Palette.Amber,
-            RequestMoreKeys
+            AcceptMoreKeysOffer
         );
         offer.With(RvOrSkipitIconView.Make(kit, 92));
         offer.With(kit.PlainText($"+{_keys.Length}", TextStyles.On(Palette.Amber, 84)));

@@ -93,7 +93,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
         _secondsSinceNudge = 0;
         var shut = Array.FindAll(_chests, chest => !chest.IsUnlocked);
         if (_openingChests == 0 && _keysLeft > 0 && shut is not [])
-            Dice.Effects.Pick(shut).Nudge();
+            Dice.Effects.Pick(shut).WiggleChest();
     }
 
     void ShowBestPrize()
@@ -127,7 +127,10 @@ public sealed partial class ChestroomScreenView : UIScreenView
     /// <summary>Key and prize change hands together.</summary>
     void GrantPrize(Reward prize, ChestroomChestView chest)
     {
-        ChestroomController.UnusedRoomKeys = Math.Max(0, ChestroomController.UnusedRoomKeys - 1);
+        ChestroomController.UnusedChestroomKeys = Math.Max(
+            0,
+            ChestroomController.UnusedChestroomKeys - 1
+        );
         ServiceController
             .TryGet<MissionProgressController>()
             ?.RegisterProgress(MissionMetrics.ChestOpens, 1);
@@ -183,7 +186,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
     }
 
     /// <summary>The second half of a double click, while the button shrinks, would pay once more for nothing.</summary>
-    void RequestMoreKeys()
+    void AcceptMoreKeysOffer()
     {
         _moreKeysButton.IsInteractive = false;
         _noThanks.DisableButtons();
@@ -205,7 +208,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
 
     void GrantMoreKeys()
     {
-        ChestroomController.UnusedRoomKeys = _keysLeft = _keys.Length;
+        ChestroomController.UnusedChestroomKeys = _keysLeft = _keys.Length;
         RefreshClickableChests();
         ServiceController
             .TryGet<MissionProgressController>()

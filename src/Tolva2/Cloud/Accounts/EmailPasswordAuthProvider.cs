@@ -10,8 +10,8 @@ public sealed class EmailPasswordAuthProvider(NakamaServer nakama) : NakamaAuthP
     public void SetEmailAndPassword(string email, string password) =>
         (Email, _password) = (email, password);
 
-    protected override Task<Identity?> RequestIdentity() =>
-        Task.FromResult<Identity?>(
-            Email == "" || _password == "" ? null : new(IdentityKind.Email, Email, _password)
+    protected override Task<LoginIdentity?> RequestLoginIdentity() =>
+        Task.FromResult<LoginIdentity?>(
+            Email == "" || _password == "" ? null : new(LoginIdentityKind.Email, Email, _password)
         );
 }

@@ -13,7 +13,7 @@ sealed class NakamaAccountMergeHandler(NakamaServer server, DataManager data)
     )
     {
         var progress = await otherClient.Read(DataManager.Keys);
-        var choice = DataManager.HasAllProgressOf(progress)
+        var choice = DataManager.LocalProgressIncludes(progress)
             ? AccountMergeOption.KeepCurrent
             : await onMergeConflict(progress);
         if (choice == AccountMergeOption.Cancel)
@@ -51,7 +51,7 @@ sealed class NakamaAccountMergeHandler(NakamaServer server, DataManager data)
             server.SwitchToAccount(otherClient);
             return;
         }
-        await server.LinkDeviceAndSwitchTo(otherClient);
+        await server.LinkDeviceAndSwitchAccount(otherClient);
         if (isFormerAccountEmpty)
             await NakamaServer.DeleteUnusedAccount(former);
     }

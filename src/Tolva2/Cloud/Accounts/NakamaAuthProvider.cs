@@ -18,7 +18,7 @@ public abstract class NakamaAuthProvider(NakamaServer nakama)
     /// <summary>Lets the account of the present session open by it too.</summary>
     public async Task<LinkResult> Link()
     {
-        if (await RequestIdentity() is not { } identity)
+        if (await RequestLoginIdentity() is not { } identity)
             return LinkResult.Cancel;
         try
         {
@@ -39,7 +39,10 @@ public abstract class NakamaAuthProvider(NakamaServer nakama)
     /// <summary>A line to the account that it opens already; null where the server refuses.</summary>
     public async Task<IGameServerClient?> Authenticate()
     {
-        if (await RequestIdentity() is not { } identity || nakama.NewClient() is not { } client)
+        if (
+            await RequestLoginIdentity() is not { } identity
+            || nakama.NewClient() is not { } client
+        )
             return null;
         try
         {
@@ -54,5 +57,5 @@ public abstract class NakamaAuthProvider(NakamaServer nakama)
     }
 
     /// <summary>Asks the player, where need be; null where nothing came of it.</summary>
-    protected abstract Task<Identity?> RequestIdentity();
+    protected abstract Task<LoginIdentity?> RequestLoginIdentity();
 }

@@ -27,30 +27,34 @@ public sealed class DataManager(NakamaServer server)
     /// <summary>
     /// The account holds newer progress, which only a start can take in: reload the game as soon as no match runs. Said once.
     /// </summary>
-    public event Action? ReloadRequested;
+    public event Action? GameReloadNeeded;
 
     /// <summary>The names of all objects that belong to an account.</summary>
-    public static IReadOnlyCollection<string> Keys => [.. ServerData.All.Select(data => data.Name)];
+    public static IReadOnlyCollection<string> Keys =>
+        [.. SyncedValueGroup.All.Select(data => data.Name)];
 
     /// <summary>It watches what the game stores.</summary>
-    public bool IsWatchingStorage { get; private set; }
+    public bool IsWatchingLocalChanges { get; private set; }
 
     /// <summary>Something did not reach the account yet.</summary>
-    public static bool HasPendingData => ServerData.All.Any(data => data.NeedsServerSave);
+    public static bool HasPendingUploads => SyncedValueGroup.All.Any(data => data.NeedsServerSave);
 
     /// <summary>Nothing in these objects would be lost without them.</summary>
-    public static bool HasAllProgressOf(IReadOnlyList<StorageObject> objects) =>
-        ServerData.All.All(data =>
-            objects.FirstOrDefault(one => one.Key == data.Name) is not { } copy
+    public static bool LocalProgressIncludes(IReadOnlyList<StorageObject> accountObjects) =>
+        SyncedValueGroup.All.All(data =>
+            accountObjects.FirstOrDefault(one => one.Key == data.Name) is not { } copy
             || (
-                data.ParseDocument(copy.Value) is { } other
-                && data.FindChangesFrom(other, CopyPrecedence.Newer).Count == 0
+                data.ParseServerCopy(copy.Value) is { } other
+                && data.FindChangesFromServerCopy(other, ServerCopyPrecedence.Newer).Count == 0
             )
         );
 
     /// <summary>The line to the account, where there is one.</summary>
     IGameServerClient? Client =>
-        IsWatchingStorage && !_waitsForReload && server.IsUserAuthenticated && TrustedTime.IsReady
+        IsWatchingLocalChanges
+        && !_waitsForReload
+        && server.IsUserAuthenticated
+        && TrustedTime.IsReady
             ? server.Client
             : null;
 
@@ -67,11 +71,11 @@ public sealed class DataManager(NakamaServer server)
     /// <param name="isGameStarting">Nothing has read the store yet, so that newer progress may go into it.</param>
     public async Task LoadAll(bool isGameStarting)
     {
-        StartWatchingStorage();
+        StartWatchingLocalChanges();
         if (isGameStarting)
         {
             _startFrame = Clock.FrameNumber;
-            ApplyChosenProgress();
+            ApplyProgressChosenAtLogin();
         }
         var end = Clock.RealTime + MaxSecondsForTimeSync;
         if (server.IsUserAuthenticated && !TrustedTime.IsReady)
@@ -96,7 +100,7 @@ public sealed class DataManager(NakamaServer server)
     }
 
     /// <summary>The player comes back, maybe from another machine: the next save begins with a look at the account.</summary>
-    public void DownloadOnNextSave() => _hasDownloadedChanges = false;
+    public void DownloadChangesBeforeNextSave() => _hasDownloadedChanges = false;
 
     /// <summary>
     /// Begins to watch the store. The next upload puts this machine's progress in the place of what the account holds, whatever is
@@ -105,8 +109,8 @@ public sealed class DataManager(NakamaServer server)
     /// <param name="accountObjects">The objects of the account.</param>
     public void AddAllDataToSave(IReadOnlyList<StorageObject> accountObjects)
     {
-        StartWatchingStorage();
-        foreach (var data in ServerData.All)
+        StartWatchingLocalChanges();
+        foreach (var data in SyncedValueGroup.All)
         {
             data.Version = accountObjects.FirstOrDefault(one => one.Key == data.Name)?.Version;
             data.MarkChanged();
@@ -122,7 +126,7 @@ public sealed class DataManager(NakamaServer server)
     public void OverrideStorageAndCleanSystem(IReadOnlyList<StorageObject> accountObjects)
     {
         Deinit();
-        ChosenProgressStore.Save(accountObjects.Where(one => Keys.Contains(one.Key)));
+        ProgressChosenAtLogin.Save(accountObjects.Where(one => Keys.Contains(one.Key)));
         Preferences.SaveAndWait();
     }
 
@@ -130,71 +134,76 @@ public sealed class DataManager(NakamaServer server)
     public void CleanSystem()
     {
         TolvaStorage.OnKeySaved -= OnKeySaved;
-        IsWatchingStorage = _hasDownloadedChanges = _waitsForReload = false;
+        IsWatchingLocalChanges = _hasDownloadedChanges = _waitsForReload = false;
     }
 
     /// <summary>Forgets all about the account. The progress on this machine stays.</summary>
     public void Deinit()
     {
         CleanSystem();
-        foreach (var data in ServerData.All)
+        foreach (var data in SyncedValueGroup.All)
             data.Forget();
         Preferences.Delete(OwnerKey);
         PreferencesSaver.Save();
-        ChosenProgressStore.Delete();
+        ProgressChosenAtLogin.Delete();
     }
 
     /// <summary>The game goes on without watching, so that all of its progress counts as changed.</summary>
-    public static void MarkAllChanged()
+    public static void MarkAllDataChanged()
     {
         if (Owner != "")
-            foreach (var data in ServerData.All)
+            foreach (var data in SyncedValueGroup.All)
                 data.MarkChanged();
     }
 
-    void StartWatchingStorage()
+    void StartWatchingLocalChanges()
     {
         CleanSystem();
         TolvaStorage.OnKeySaved += OnKeySaved;
-        IsWatchingStorage = true;
+        IsWatchingLocalChanges = true;
     }
 
     void OnKeySaved(string key)
     {
-        foreach (var data in ServerData.All)
+        foreach (var data in SyncedValueGroup.All)
             if (data.IncludesKey(key))
-                data.MarkChanged(isMadeByPlayer: Input.LastPressFrame > _startFrame);
+                data.MarkChanged(isChangedByPlayer: Input.LastPressFrame > _startFrame);
     }
 
     /// <summary>
     /// What the player chose at the login takes the place of what is here, and what it lacks is gone; all of it or, where a part is
     /// damaged, nothing yet.
     /// </summary>
-    static void ApplyChosenProgress()
+    static void ApplyProgressChosenAtLogin()
     {
-        var texts = ChosenProgressStore.Load();
-        if (!ServerData.All.Any(data => texts.ContainsKey(data.Name)))
+        var texts = ProgressChosenAtLogin.Load();
+        if (!SyncedValueGroup.All.Any(data => texts.ContainsKey(data.Name)))
             return;
-        var copies = ServerData
+        var copies = SyncedValueGroup
             .All.Select(data =>
                 texts.TryGetValue(data.Name, out var text)
-                    ? data.ParseDocument(text)
-                    : ServerDocument.Empty
+                    ? data.ParseServerCopy(text)
+                    : ServerCopy.Empty
             )
             .ToList();
         if (!copies.Contains(null))
         {
-            foreach (var (data, copy) in ServerData.All.Zip(copies))
-                data.MergeFrom(copy!, copy!.Version, copy.LastUpdateTime, CopyPrecedence.Chosen);
+            foreach (var (data, copy) in SyncedValueGroup.All.Zip(copies))
+                data.MergeServerCopy(
+                    copy!,
+                    copy!.Version,
+                    copy.LastUpdateTime,
+                    ServerCopyPrecedence.Chosen
+                );
             Owner = AnyOwner;
         }
         if (Preferences.SaveAndWait())
-            ChosenProgressStore.Delete();
+            ProgressChosenAtLogin.Delete();
     }
 
     async Task UploadChanges()
     {
-        if (Client is not { } client || (_hasDownloadedChanges && !HasPendingData))
+        if (Client is not { } client || (_hasDownloadedChanges && !HasPendingUploads))
             return;
         _lastUploadTimestamp = TrustedTime.Timestamp;
         await CallServer(async () =>
@@ -209,7 +218,7 @@ public sealed class DataManager(NakamaServer server)
     /// <summary>False where the account holds other versions than expected; these are known then.</summary>
     async Task<bool> TryWriteChanges(IGameServerClient client)
     {
-        var sent = ServerData
+        var sent = SyncedValueGroup
             .All.Where(data => data.NeedsServerSave)
             .Select(data => (Data: data, data.ChangeCount, Text: data.Serialize()))
             .ToList();
@@ -252,17 +261,17 @@ public sealed class DataManager(NakamaServer server)
         _hasDownloadedChanges = true;
         // Only the player's word can have brought another account to this machine: its progress replaces what is here.
         var isAnother = Owner != AnyOwner && Owner != client.Session!.UserId;
-        foreach (var data in ServerData.All)
+        foreach (var data in SyncedValueGroup.All)
         {
             if (!copies.TryGetValue(data.Name, out var copy))
                 (data.Version, data.NeedsServerSave) = (null, !data.IsEmpty);
             else if (
                 (isAnother || copy.Version != data.Version)
-                && !TryMergeCopy(data, copy, isGameStarting, isAnother)
+                && !TryMergeServerCopy(data, copy, isGameStarting, isAnother)
             )
             {
                 _waitsForReload = true;
-                Safely.Raise(ReloadRequested);
+                Safely.Raise(GameReloadNeeded);
                 return;
             }
         }
@@ -271,22 +280,27 @@ public sealed class DataManager(NakamaServer server)
     }
 
     /// <summary>False where the game would have to start anew for it.</summary>
-    bool TryMergeCopy(ServerData data, StorageObject copy, bool isGameStarting, bool isOtherAccount)
+    bool TryMergeServerCopy(
+        SyncedValueGroup data,
+        StorageObject serverObject,
+        bool isGameStarting,
+        bool hasAccountChanged
+    )
     {
-        if (data.ParseDocument(copy.Value) is not { } other)
+        if (data.ParseServerCopy(serverObject.Value) is not { } other)
         {
-            (data.Version, data.NeedsServerSave) = (copy.Version, true);
+            (data.Version, data.NeedsServerSave) = (serverObject.Version, true);
             return true;
         }
         // No change is younger than its arrival, whatever the clock said on the machine that made it.
-        var time = Math.Min(other.LastUpdateTime, copy.UpdateTime.ToUnixSeconds());
+        var time = Math.Min(other.LastUpdateTime, serverObject.UpdateTime.ToUnixSeconds());
         var weight =
-            isOtherAccount || !data.NeedsServerSave || data.LastUpdateTime < time
-                ? CopyPrecedence.Newer
-                : CopyPrecedence.Older;
-        if (!isGameStarting && data.FindChangesFrom(other, weight).Count > 0)
+            hasAccountChanged || !data.NeedsServerSave || data.LastUpdateTime < time
+                ? ServerCopyPrecedence.Newer
+                : ServerCopyPrecedence.Older;
+        if (!isGameStarting && data.FindChangesFromServerCopy(other, weight).Count > 0)
             return false;
-        data.MergeFrom(other, copy.Version, time, weight);
+        data.MergeServerCopy(other, serverObject.Version, time, weight);
         return true;
     }
 

@@ -27,7 +27,7 @@ enum SyncedValueKind
 }
 
 /// <summary>How the account's copy counts beside what is here.</summary>
-enum CopyPrecedence
+enum ServerCopyPrecedence
 {
     Older,
     Newer,
@@ -64,7 +64,7 @@ sealed class SyncedValue
     /// <summary>No number can be higher.</summary>
     public long Most { get; init; } = long.MaxValue;
 
-    public bool IsMap => Key is null;
+    public bool IsDictionary => Key is null;
 
     /// <summary>The keys under which something of it is stored.</summary>
     public IEnumerable<string> StoredKeys =>
@@ -72,10 +72,10 @@ sealed class SyncedValue
             ? (Key is null ? Keys : [Key]).Where(TolvaStorage.HasKey)
             : TolvaStorage.SavedKeys.Where(IncludesKey);
 
-    public bool IncludesKey(string key) =>
-        key == Key
-        || Prefix is not null && key.StartsWith(Prefix, StringComparison.Ordinal)
-        || Keys.Contains(key);
+    public bool IncludesKey(string storageKey) =>
+        storageKey == Key
+        || Prefix is not null && storageKey.StartsWith(Prefix, StringComparison.Ordinal)
+        || Keys.Contains(storageKey);
 
     public object Load(string key) =>
         Kind switch
@@ -112,14 +112,14 @@ sealed class SyncedValue
 
     /// <summary>What is stored, as a member of a document; null where nothing is.</summary>
     public JToken? ToJson() =>
-        IsMap ? new JObject(StoredKeys.Select(key => new JProperty(key, Load(key))))
+        IsDictionary ? new JObject(StoredKeys.Select(key => new JProperty(key, Load(key))))
         : TolvaStorage.HasKey(Key!) ? new JValue(Load(Key!))
         : null;
 
     /// <summary>What such a member says, by the keys of the store; null for what cannot be.</summary>
     /// <exception cref="JsonException">It is no map where one is wanted.</exception>
     public IEnumerable<(string Key, object? Value)> ParseJson(JToken member) =>
-        !IsMap ? [(Key!, ParseValue(member))]
+        !IsDictionary ? [(Key!, ParseValue(member))]
         : member is JObject map
             ? map.Properties()
                 .Where(one => IncludesKey(one.Name) && !one.Name.Contains(','))
@@ -159,22 +159,22 @@ sealed class SyncedValue
                 && amount <= Most,
             (SyncedValueKind.Marks, string text) => long.TryParse(text, out _),
             (SyncedValueKind.Date, string text) => long.TryParse(text, out var stored)
-                && TolvaStorage.ToDateOrNull(stored) is not null,
+                && TolvaStorage.DateFromBinaryOrNull(stored) is not null,
             (SyncedValueKind.Json, string text) => Json.TryParse<JToken>(text, out _),
             _ => true,
         };
 
     /// <summary>Which of two values counts; either may be missing.</summary>
-    public object? Merge(object? own, object? other, CopyPrecedence precedence)
+    public object? Merge(object? own, object? other, ServerCopyPrecedence precedence)
     {
-        if (precedence == CopyPrecedence.Chosen)
+        if (precedence == ServerCopyPrecedence.Chosen)
             return other;
         if (OnlyGrows)
             return ToNumber(other) is { } theirs && !(ToNumber(own) >= theirs) ? other : own;
-        if (precedence == CopyPrecedence.Older)
+        if (precedence == ServerCopyPrecedence.Older)
             return own;
         // Who has never had a character does not take it away from others.
-        return IsMap ? other ?? own : other;
+        return IsDictionary ? other ?? own : other;
     }
 
     static decimal? ToNumber(object? value) =>

@@ -10,10 +10,10 @@ public interface IGameServerClient
     GameServerSession? Session { get; }
 
     /// <summary>Opens the account that this identity belongs to. Without one the server makes it, or refuses with NotFound.</summary>
-    Task LogIn(Identity identity, bool createAccount);
+    Task LogIn(LoginIdentity identity, bool createAccount);
 
     /// <summary>Lets this identity open the account too; AlreadyExists where it belongs to another one.</summary>
-    Task Link(Identity identity);
+    Task Link(LoginIdentity identity);
 
     /// <summary>The account's own objects with these keys. Those that the server does not hold are missing.</summary>
     Task<IReadOnlyList<StorageObject>> Read(IReadOnlyCollection<string> keys);
@@ -27,12 +27,12 @@ public interface IGameServerClient
     /// <summary>
     /// Lets this account take over the identities of the one behind the session, which ends. False where the server offers no such thing.
     /// </summary>
-    Task<bool> MergeAccount(GameServerSession from);
+    Task<bool> MergeAccount(GameServerSession otherAccountSession);
 
     Task DeleteAccount();
 }
 
-public enum IdentityKind
+public enum LoginIdentityKind
 {
     Device,
     Email,
@@ -42,7 +42,7 @@ public enum IdentityKind
 
 /// <summary>What opens an account.</summary>
 /// <param name="Id">The device's id, the address, or the platform's code.</param>
-public sealed record Identity(IdentityKind Kind, string Id, string Password = "")
+public sealed record LoginIdentity(LoginIdentityKind Kind, string Id, string Password = "")
 {
     /// <summary>Whatever it holds opens the account, so no log ever shows it.</summary>
     public override string ToString() => $"{Kind}";

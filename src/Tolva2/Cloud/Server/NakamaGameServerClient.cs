@@ -38,20 +38,20 @@ sealed class NakamaGameServerClient : IGameServerClient
     public GameServerSession? Session =>
         _session is null ? null : new(_session.UserId, _session.AuthToken, _session.ExpireTime);
 
-    public async Task LogIn(Identity identity, bool createAccount) =>
+    public async Task LogIn(LoginIdentity identity, bool createAccount) =>
         _session = await SendRequest(() =>
             identity.Kind switch
             {
-                IdentityKind.Email => _client.AuthenticateEmailAsync(
+                LoginIdentityKind.Email => _client.AuthenticateEmailAsync(
                     identity.Id,
                     identity.Password,
                     create: createAccount
                 ),
-                IdentityKind.Google => _client.AuthenticateGoogleAsync(
+                LoginIdentityKind.Google => _client.AuthenticateGoogleAsync(
                     identity.Id,
                     create: createAccount
                 ),
-                IdentityKind.Apple => _client.AuthenticateAppleAsync(
+                LoginIdentityKind.Apple => _client.AuthenticateAppleAsync(
                     identity.Id,
                     create: createAccount
                 ),
@@ -59,17 +59,17 @@ sealed class NakamaGameServerClient : IGameServerClient
             }
         );
 
-    public Task Link(Identity identity) =>
+    public Task Link(LoginIdentity identity) =>
         SendRequest(() =>
             identity.Kind switch
             {
-                IdentityKind.Email => _client.LinkEmailAsync(
+                LoginIdentityKind.Email => _client.LinkEmailAsync(
                     _session,
                     identity.Id,
                     identity.Password
                 ),
-                IdentityKind.Google => _client.LinkGoogleAsync(_session, identity.Id),
-                IdentityKind.Apple => _client.LinkAppleAsync(_session, identity.Id),
+                LoginIdentityKind.Google => _client.LinkGoogleAsync(_session, identity.Id),
+                LoginIdentityKind.Apple => _client.LinkAppleAsync(_session, identity.Id),
                 _ => _client.LinkDeviceAsync(_session, identity.Id),
             }
         );
@@ -117,11 +117,13 @@ sealed class NakamaGameServerClient : IGameServerClient
         return [.. answer.Acks.Select(ack => new StorageObjectAck(ack.Key, ack.Version))];
     }
 
-    public async Task<bool> MergeAccount(GameServerSession from)
+    public async Task<bool> MergeAccount(GameServerSession otherAccountSession)
     {
         try
         {
-            var request = Json.Serialize(new { fromAccountSessionToken = from.AuthToken });
+            var request = Json.Serialize(
+                new { fromAccountSessionToken = otherAccountSession.AuthToken }
+            );
             await SendRequest(() => _client.RpcAsync(_session, MergeProcedure, request));
             return true;
         }

@@ -39,13 +39,13 @@ public sealed class NakamaServer
     public static bool HasSavedSession => Secrets.Get(TokenKey) != "";
 
     /// <summary>There is a server to sign in to.</summary>
-    public static bool HasServer(NakamaEnvironmentType environment) =>
+    public static bool IsServerConfigured(NakamaEnvironmentType environment) =>
         ClientFactory is not null || Config.Servers.Exists(server => server.Type == environment);
 
     /// <summary>Where the server tells the time; nowhere without accounts.</summary>
     public static string? GetTimeServerAddress(NakamaEnvironmentType environment) =>
         Config.IsEnabled && Config.Servers.Find(server => server.Type == environment) is { } server
-            ? MakeTimeAddress(server)
+            ? MakeTimeServerAddress(server)
             : null;
 
     /// <summary>Null while no session was started.</summary>
@@ -97,7 +97,7 @@ public sealed class NakamaServer
             return ClientFactory();
         if (Config.Servers.Find(server => server.Type == _environment) is { } server)
         {
-            TrustedTime.ServerEndpoint = MakeTimeAddress(server);
+            TrustedTime.ServerEndpoint = MakeTimeServerAddress(server);
             return new NakamaGameServerClient(server, Config.AuthTimeoutSeconds);
         }
         Log.Error($"The configuration names no game server of the type {_environment}");
@@ -144,11 +144,11 @@ public sealed class NakamaServer
     }
 
     /// <summary>Lets the account behind this line open for this device, and goes on there.</summary>
-    public async Task LinkDeviceAndSwitchTo(IGameServerClient client)
+    public async Task LinkDeviceAndSwitchAccount(IGameServerClient client)
     {
         // The former id still belongs to the former account.
         var id = $"{Guid.NewGuid()}";
-        await client.Link(new(IdentityKind.Device, id));
+        await client.Link(new(LoginIdentityKind.Device, id));
         Secrets.Set(DeviceIdKey, id);
         SwitchToAccount(client);
     }
@@ -167,7 +167,7 @@ public sealed class NakamaServer
         Secrets.Delete(DeviceIdKey);
     }
 
-    static string MakeTimeAddress(GameServerAddress server) =>
+    static string MakeTimeServerAddress(GameServerAddress server) =>
         $"{server.Address.TrimEnd('/')}/v2/server_time";
 
     async Task<bool> Authenticate(bool createAccount)
@@ -209,7 +209,7 @@ public sealed class NakamaServer
     {
         try
         {
-            await client.LogIn(new(IdentityKind.Device, DeviceId), createAccount);
+            await client.LogIn(new(LoginIdentityKind.Device, DeviceId), createAccount);
             return LoginResponse.Success;
         }
         catch (GameServerException e) when (e.Status == GrpcStatusCode.NotFound)

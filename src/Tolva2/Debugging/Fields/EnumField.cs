@@ -8,7 +8,7 @@ public sealed class EnumField(
     string[] members,
     int value,
     Action<int> changed,
-    Func<int>? refresh,
+    Func<int>? getValue,
     bool isMultiline
 ) : TolvaField(name)
 {
@@ -45,7 +45,7 @@ public sealed class EnumField(
 
     protected internal override void Refresh()
     {
-        Value = refresh?.Invoke() ?? Value;
+        Value = getValue?.Invoke() ?? Value;
         _member?.Text = members[Value];
     }
 

@@ -4,7 +4,7 @@ using Tolva2.Ui;
 namespace Tolva2.Debugging;
 
 /// <summary>A number or a text that is written first, and used when Enter or its button is pressed.</summary>
-public sealed class InputField<T>(string name, T value, Action<T> entered, Func<T>? refresh = null)
+public sealed class InputField<T>(string name, T value, Action<T> entered, Func<T>? getValue = null)
     : TolvaField(name)
     where T : IParsable<T>
 {
@@ -52,7 +52,7 @@ public sealed class InputField<T>(string name, T value, Action<T> entered, Func<
     /// <summary>What somebody writes stays there until the number changes elsewhere.</summary>
     protected internal override void Refresh()
     {
-        if (refresh is null || refresh() is var value && value.Equals(Value))
+        if (getValue is null || getValue() is var value && value.Equals(Value))
             return;
         Value = value;
         _input?.SetText(Text);

@@ -4,7 +4,7 @@ using Tolva2.Ui;
 namespace Tolva2.Debugging;
 
 /// <summary>A whole number that goes up and down by one, or is written.</summary>
-public sealed class SpinnerField(string name, int value, Action<int> changed, Func<int>? refresh)
+public sealed class SpinnerField(string name, int value, Action<int> changed, Func<int>? getValue)
     : TolvaField(name)
 {
     const float InputWidth = 190;
@@ -29,7 +29,7 @@ public sealed class SpinnerField(string name, int value, Action<int> changed, Fu
 
     protected internal override void Refresh()
     {
-        Value = refresh?.Invoke() ?? Value;
+        Value = getValue?.Invoke() ?? Value;
         if (_input is { IsBeingEdited: false })
             _input.SetText($"{Value}");
     }

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 namespace Tolva2.Debugging;
 
 /// <summary>A switch: on or off.</summary>
-public sealed class ToggleField(string name, bool value, Action<bool> changed, Func<bool>? refresh)
+public sealed class ToggleField(string name, bool value, Action<bool> changed, Func<bool>? getValue)
     : TolvaField(name)
 {
     ToggleSwitch? _switch;
@@ -31,7 +31,7 @@ public sealed class ToggleField(string name, bool value, Action<bool> changed, F
 
     protected internal override void Refresh()
     {
-        Value = refresh?.Invoke() ?? Value;
+        Value = getValue?.Invoke() ?? Value;
         if (_switch is not null && _switch.IsOn != Value)
             _switch.Show(Value);
     }

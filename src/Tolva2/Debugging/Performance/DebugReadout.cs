@@ -14,10 +14,10 @@ public static class DebugReadout
     {
         _panel.AliveOrNull()?.DestroyWithCanvas();
         _panel = getText is null ? null : DraggableUI.MakeWithCanvas("Readout", new(410, 220));
-        _panel?.StartRoutine(UpdateRepeatedly(_panel.Text, getText!));
+        _panel?.StartRoutine(UpdateTextRepeatedly(_panel.Text, getText!));
     }
 
-    static IEnumerator<Wait> UpdateRepeatedly(Label label, Func<string> getText)
+    static IEnumerator<Wait> UpdateTextRepeatedly(Label label, Func<string> getText)
     {
         while (true)
         {

@@ -25,7 +25,7 @@ public sealed class TolvaFPSCounter : Component
     public float AverageFPS { get; private set; }
 
     /// <summary>Of the times before the last resets, the newest first.</summary>
-    public IReadOnlyList<float> LastThreeAvgFPS => _lastThreeAvgFPS;
+    public IReadOnlyList<float> AverageFPSBeforeResets => _lastThreeAvgFPS;
 
     public static void Create()
     {

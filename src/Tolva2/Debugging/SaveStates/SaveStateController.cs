@@ -7,7 +7,7 @@ namespace Tolva2.Debugging;
 public sealed class SaveStateController : IService, IDebuggable
 {
     const string CurrentKey = "SaveState_Current";
-    const string OwnProgressKey = "SaveState_NoneState";
+    const string ProgressBackupKey = "SaveState_NoneState";
 
     readonly OrderedDictionary<string, ISaveStateDelegate> _delegates = new()
     {
@@ -41,11 +41,11 @@ public sealed class SaveStateController : IService, IDebuggable
     public bool ApplySaveState(SaveStateIds id)
     {
         var before = CurrentSaveState;
-        if (id == before || (before == SaveStateIds.None && !TrySaveOwnProgress()))
+        if (id == before || (before == SaveStateIds.None && !TryBackUpProgress()))
             return false;
         if (id == SaveStateIds.None)
         {
-            if (!TryRestoreOwnProgress())
+            if (!TryRestoreProgress())
                 return false;
         }
         else
@@ -58,7 +58,7 @@ public sealed class SaveStateController : IService, IDebuggable
     }
 
     /// <summary>What was reached since becomes the player's own progress, and the kept one is forgotten.</summary>
-    public bool KeepCurrentProgress() => TrySaveOwnProgress() && ApplySaveState(SaveStateIds.None);
+    public bool KeepCurrentProgress() => TryBackUpProgress() && ApplySaveState(SaveStateIds.None);
 
     public void DrawDebuggerMenu(FieldGroup group)
     {
@@ -81,14 +81,14 @@ public sealed class SaveStateController : IService, IDebuggable
         );
     }
 
-    bool TrySaveOwnProgress()
+    bool TryBackUpProgress()
     {
         try
         {
             var progress = _delegates
                 .Values.SelectMany(participant => participant.BuildCurrentSaveState())
                 .ToDictionary();
-            TolvaStorage.SetString(OwnProgressKey, Json.Serialize(progress));
+            TolvaStorage.SetString(ProgressBackupKey, Json.Serialize(progress));
         }
         catch (Exception e)
         {
@@ -101,9 +101,9 @@ public sealed class SaveStateController : IService, IDebuggable
         return false;
     }
 
-    bool TryRestoreOwnProgress()
+    bool TryRestoreProgress()
     {
-        var text = TolvaStorage.GetString(OwnProgressKey);
+        var text = TolvaStorage.GetString(ProgressBackupKey);
         if (!Json.TryParse<Dictionary<string, object>>(text, out var progress))
         {
             Log.Error($"The player's own progress cannot be read: {text}");
@@ -119,7 +119,7 @@ public sealed class SaveStateController : IService, IDebuggable
                 Log.Error($"The own progress of {name} cannot be brought back", e);
                 return false;
             }
-        TolvaStorage.SetString(OwnProgressKey, "");
+        TolvaStorage.SetString(ProgressBackupKey, "");
         return true;
     }
 }

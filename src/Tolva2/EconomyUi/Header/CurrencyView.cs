@@ -24,7 +24,7 @@ sealed class CurrencyView(Currency currency, Counter counter, Element plusButton
     /// <summary>The amount flies in from one place, and is counted when the first of it arrives.</summary>
     public void PlayIconBurst(int amount, Vector3 startPosition, CurrencyHudOptions options)
     {
-        Feedback.Play(Sounds.Flight);
+        Feedback.Play(SoundNames.Flight);
         FlyingPictures.SendBurst(
             currency == Currency.SK && FeatureManager.Configuration.UIVFX.Config.IsEnabled
                 ? Icons.OutlinedTicket
@@ -48,7 +48,7 @@ sealed class CurrencyView(Currency currency, Counter counter, Element plusButton
         );
 
     /// <summary>Counts to what the wallet holds, which may be more by now than what has just arrived.</summary>
-    public void CountToBalance(float seconds)
+    public void AnimateNumberToBalance(float seconds)
     {
         var shown = counter.Value;
         counter
@@ -60,19 +60,19 @@ sealed class CurrencyView(Currency currency, Counter counter, Element plusButton
                 shown = counter.Value;
                 if (!counter.IsActiveAndEnabled)
                     return;
-                Feedback.Play(Sounds.Number);
+                Feedback.Play(SoundNames.Number);
                 Feedback.Play(HapticGroups.Currency);
             });
     }
 
-    void OnIconArrived(ParticleArrival arrival, float seconds)
+    void OnIconArrived(ParticleArrival arrival, float countingSeconds)
     {
         counter.PulseIcon();
         if (arrival.IsFirst)
-            CountToBalance(seconds);
+            AnimateNumberToBalance(countingSeconds);
     }
 
-    (string Flight, string Number) Sounds =>
+    (string Flight, string Number) SoundNames =>
         currency switch
         {
             Currency.CO => ("Coin_Fly", "Coin_Counter"),

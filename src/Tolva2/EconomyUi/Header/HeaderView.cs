@@ -30,7 +30,7 @@ public sealed class HeaderView : Element, IService
     StackPanel _balanceRow = null!;
     RaisedButton _settingsButton = null!;
     DelayedCall? _pendingHide;
-    bool _areBalancesHeld;
+    bool _areBalancesFrozen;
 
     /// <summary>The header comes: in so many seconds, and whether it fades.</summary>
     public event Action<float, bool>? WillDisplay;
@@ -58,7 +58,7 @@ public sealed class HeaderView : Element, IService
         ];
         foreach (var view in header._views)
             header._balanceRow.Add(view.Counter);
-        TicketHint.Make(kit, ticketCounter: header.GetCurrencyView(Currency.SK)!.Counter);
+        TicketHint.AddBelow(kit, ticketCounter: header.GetCurrencyView(Currency.SK)!.Counter);
         var frame = New<FullWidthElement>("Frame", header.Object);
         frame.Add(header._balanceRow.At(TopLeft, SideMargin, -TopMargin));
         frame.Add(
@@ -72,7 +72,7 @@ public sealed class HeaderView : Element, IService
     {
         // Who had tickets before they were explained has found out.
         if (!HasEverHadTickets && CurrenciesController.GetCurrency(Currency.SK) > 0)
-            TicketHint.IsRead = true;
+            TicketHint.HasBeenRead = true;
         ShowBalances();
         Show();
         CurrenciesController.OnCurrencyChanged += OnCurrencyChanged;
@@ -133,7 +133,7 @@ public sealed class HeaderView : Element, IService
     }
 
     /// <summary>The gear stands turned while the settings are open.</summary>
-    public void TurnGear(bool areSettingsOpen) =>
+    public void RotateSettingsIcon(bool areSettingsOpen) =>
         _settingsButton
             .ContentPanel.RotateTo(areSettingsOpen ? OpenGearAngle : 0, GearTurnSeconds)
             .On(TimeSource.Unscaled);
@@ -148,10 +148,10 @@ public sealed class HeaderView : Element, IService
     /// in.
     /// </summary>
     /// <param name="hiddenGains">Is in the wallet already, and not to be seen there yet.</param>
-    public void HoldBalances(params ReadOnlySpan<CurrencyAmount> hiddenGains)
+    public void FreezeShownBalances(params ReadOnlySpan<CurrencyAmount> hiddenGains)
     {
         ShowBalances();
-        _areBalancesHeld = true;
+        _areBalancesFrozen = true;
         foreach (var gain in hiddenGains)
             if (GetCurrencyView(gain.Currency) is { } view)
                 view.Counter.Show(view.Counter.Value - gain.Quantity);
@@ -160,11 +160,11 @@ public sealed class HeaderView : Element, IService
     /// <summary>What did not fly in is counted now.</summary>
     public void Release()
     {
-        if (!_areBalancesHeld)
+        if (!_areBalancesFrozen)
             return;
-        _areBalancesHeld = false;
+        _areBalancesFrozen = false;
         foreach (var view in _views)
-            view.CountToBalance(Seconds);
+            view.AnimateNumberToBalance(Seconds);
     }
 
     /// <summary>A gain that is in the wallet already flies in, and is counted then.</summary>
@@ -173,7 +173,7 @@ public sealed class HeaderView : Element, IService
         if (GetCurrencyView(gain.Currency) is not { } view)
             return;
         // Others may be on their way already.
-        if (!_areBalancesHeld)
+        if (!_areBalancesFrozen)
             view.Counter.Show(view.Counter.Value - gain.Quantity);
         view.PlayIconBurst(gain.Quantity, startPosition, CurrencyHudOptions.Default);
     }
@@ -216,11 +216,11 @@ public sealed class HeaderView : Element, IService
     {
         foreach (var view in _views)
             view.ShowBalance();
-        RefreshTicketVisibility();
+        RefreshTicketCounterVisibility();
     }
 
     /// <summary>Nobody needs to know of tickets before the first one.</summary>
-    void RefreshTicketVisibility()
+    void RefreshTicketCounterVisibility()
     {
         if (!HasEverHadTickets && CurrenciesController.GetCurrency(Currency.SK) > 0)
             TolvaStorage.SetInt(HadTicketsKey, 1);
@@ -233,8 +233,8 @@ public sealed class HeaderView : Element, IService
     {
         if (GetCurrencyView(change.Currency) is not { } view)
             return;
-        RefreshTicketVisibility();
-        if (_areBalancesHeld && change.Amount != 0)
+        RefreshTicketCounterVisibility();
+        if (_areBalancesFrozen && change.Amount != 0)
         {
             // What is paid is gone at once; what is gained is still to fly in.
             view.Counter.Show(view.Counter.Value + Math.Min(change.Amount, 0));
@@ -244,12 +244,15 @@ public sealed class HeaderView : Element, IService
         var count = (int)Math.Min(change.Amount, int.MaxValue);
         if (!options.IsAnimated || !IsActive)
             view.ShowBalance();
-        else if (options is { IsParticleBurst: true } && options.ParticleStartPos != Vector3.Zero)
-            view.PlayIconBurst(count, options.ParticleStartPos, options);
-        else if (options is { IsParticleBurst: false, ParticleSource: { } source })
+        else if (
+            options is { UsesParticleBurst: true }
+            && options.ParticleBurstPosition != Vector3.Zero
+        )
+            view.PlayIconBurst(count, options.ParticleBurstPosition, options);
+        else if (options is { UsesParticleBurst: false, ParticleStreamSource: { } source })
             view.PlayIconStream(count, source, options);
         else
-            view.CountToBalance(options.Duration);
+            view.AnimateNumberToBalance(options.Duration);
     }
 
     static bool HasEverHadTickets => TolvaStorage.GetInt(HadTicketsKey) == 1;

@@ -19,13 +19,13 @@ sealed class TicketHint : Element
     float _shownSeconds;
 
     /// <summary>The player knows it, from here or from elsewhere.</summary>
-    public static bool IsRead
+    public static bool HasBeenRead
     {
         get => TolvaStorage.GetInt(ReadKey) == 1;
         set => TolvaStorage.SetInt(ReadKey, value ? 1 : 0);
     }
 
-    public static void Make(UiKit kit, Element ticketCounter)
+    public static void AddBelow(UiKit kit, Element ticketCounter)
     {
         var hint = New<TicketHint>("Ticket Hint");
         hint.SetSize(HintSize);
@@ -44,7 +44,7 @@ sealed class TicketHint : Element
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (IsRead)
+        if (HasBeenRead)
             Object.IsActive = false;
         else
             this.PopIn();
@@ -57,10 +57,10 @@ sealed class TicketHint : Element
             return;
         // Popups have headlines of their own there.
         Alpha = _ui.TryGet() is { CurrentPopup: null } ? 1 : 0;
-        _shownSeconds = IsRead ? Seconds : _shownSeconds + Alpha * Clock.UnscaledDelta;
+        _shownSeconds = HasBeenRead ? Seconds : _shownSeconds + Alpha * Clock.UnscaledDelta;
         if (_shownSeconds < Seconds)
             return;
-        IsRead = true;
+        HasBeenRead = true;
         this.ShrinkAndHide();
     }
 }

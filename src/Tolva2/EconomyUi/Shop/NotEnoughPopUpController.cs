@@ -91,7 +91,8 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
         if (currency is not (Currency.CO or Currency.GE))
             Log.Error($"Currency not supported : {currency}");
         else if (
-            FindPacks(currency, requiredQuantity, smallestProductId) is not { Count: > 0 } packs
+            FindProductIdsToOffer(currency, requiredQuantity, smallestProductId)
+            is not { Count: > 0 } packs
         )
             Log.Error(
                 $"No product found for currency : {currency} Required Quantity : {requiredQuantity}"
@@ -131,16 +132,20 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
         TrackingHelper.TrackCustom("not_enough_popup_closed", report);
     }
 
-    static List<string>? FindPacks(Currency currency, int quantity, string? smallestProductId)
+    static List<string>? FindProductIdsToOffer(
+        Currency currency,
+        int requiredQuantity,
+        string? smallestProductId
+    )
     {
         if (ServiceController.TryGet<ShopController>() is not { } shop)
             return null;
         if (smallestProductId is not null)
-            quantity = Math.Max(
-                quantity,
+            requiredQuantity = Math.Max(
+                requiredQuantity,
                 shop.GetCurrencyQuantityFromProductId(currency, smallestProductId)
             );
-        return shop.GetProductIdsByQuantity(currency, quantity, MaxPacks);
+        return shop.GetProductIdsByQuantity(currency, requiredQuantity, MaxPacks);
     }
 
     static Dictionary<string, object> GetTrackingData(PopUpModel model) =>

@@ -9,7 +9,7 @@ public sealed partial class NotEnoughPopUpView
 
     protected internal override Element Build(UiKit kit)
     {
-        Slots =
+        PackSlots =
         [
             ShopSlotView.Make(kit, "FirstPack", SlotSize),
             ShopSlotView.Make(kit, "SecondPack", SlotSize),
@@ -18,7 +18,7 @@ public sealed partial class NotEnoughPopUpView
             "NotEnough",
             close: null,
             Subtitle = kit.Text("", TextStyles.BodyText, 760, 110),
-            kit.Row([.. Slots]),
+            kit.Row([.. PackSlots]),
             NoThanks = kit.NoThanks(GoBack, Palette.PlayerBlue)
         );
     }

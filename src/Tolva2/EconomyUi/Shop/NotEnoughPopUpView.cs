@@ -20,7 +20,7 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
 
     internal Label Subtitle { get; set; } = null!;
 
-    internal ShopSlotView[] Slots { get; set; } = [];
+    internal ShopSlotView[] PackSlots { get; set; } = [];
 
     internal NoThanksView NoThanks { get; set; } = null!;
 
@@ -40,11 +40,11 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
             "REQUIRED_QUANTITY_PARAMETER",
             $"{model.RequiredQuantity}"
         );
-        for (var i = 0; i < Slots.Length; i++)
-            Fill(Slots[i], model.ProductIds.ElementAtOrDefault(i));
+        for (var i = 0; i < PackSlots.Length; i++)
+            Fill(PackSlots[i], model.ProductIds.ElementAtOrDefault(i));
         Subtitle.Text = LocalizationManager.GetTranslation(
             model.Currency == Currency.CO ? "NotEnoughPopUpCoinsSubtitle"
-            : Slots[0].IsForSale ? "NotEnoughPopUpGemsSubtitle"
+            : PackSlots[0].IsForSale ? "NotEnoughPopUpGemsSubtitle"
             : "NotEnoughPopUpGemsRest"
         );
         Open(useTransition: true);
@@ -128,9 +128,9 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
         );
     }
 
-    void CloseAfterPurchase(string productId)
+    void CloseAfterPurchase(string purchasedProductId)
     {
-        _purchasedProductId = productId;
+        _purchasedProductId = purchasedProductId;
         Popup.IsInteractive = false;
         NoThanks.DisableButtons();
         Header?.BringToTop();

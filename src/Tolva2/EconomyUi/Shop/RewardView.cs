@@ -48,10 +48,10 @@ public sealed class RewardView : Button
     Image _checkMark = null!;
 
     /// <summary>A large one is read from farther away.</summary>
-    static TextStyle GetQuantityStyle(float size) =>
+    static TextStyle GetQuantityTextStyle(float rewardSize) =>
         QuantityStyle with
         {
-            Size = Math.Max(QuantityStyle.Size, size * 0.24f),
+            Size = Math.Max(QuantityStyle.Size, rewardSize * 0.24f),
         };
 
     public CurrencyAmount CurrencyAmount { get; private set; }
@@ -76,7 +76,7 @@ public sealed class RewardView : Button
             view._skin = kit.Icon(Icons.Cube(Palette.PlayerBlue), size * 0.7f).At(Top)
         );
         view._content.Add(
-            view._quantity = kit.PlainText("", GetQuantityStyle(size), size).At(Bottom)
+            view._quantity = kit.PlainText("", GetQuantityTextStyle(size), size).At(Bottom)
         );
         view.Add(
             view._checkMark = kit.Icon(Icons.CheckMark, size * 0.45f)
@@ -105,7 +105,7 @@ public sealed class RewardView : Button
         var room = _quantity.Object.IsActive ? 0 : (Height - _pile.Height) / 2;
         _pile.AnchoredPosition = _skin.AnchoredPosition = new(0, -room);
         _quantity.Text = $"{amount.Quantity}";
-        _quantity.Style = GetQuantityStyle(Width) with
+        _quantity.Style = GetQuantityTextStyle(Width) with
         {
             Colour = CurrencySpriteHelper.GetTextColorForCurrency(amount.Currency),
         };
@@ -120,7 +120,7 @@ public sealed class RewardView : Button
         _skin.AnchoredPosition = Vector2.Zero;
         _skin.Picture = picture;
         _quantity.Text = text;
-        _quantity.Style = GetQuantityStyle(Width);
+        _quantity.Style = GetQuantityTextStyle(Width);
     }
 
     /// <summary>Makes it a tile: quiet while closed, green and alive when ready, faint and ticked off when taken.</summary>
@@ -186,7 +186,7 @@ public sealed class RewardView : Button
     }
 
     /// <summary>The one that the token will bring; a plain cube where the player has them all.</summary>
-    static Picture GetNextSkinPicture(Currency token) =>
-        ServiceController.TryGet<SkinController>()?.GetFirstLockedSkinByToken(token)?.Icon
+    static Picture GetNextSkinPicture(Currency skinToken) =>
+        ServiceController.TryGet<SkinController>()?.GetFirstLockedSkinByToken(skinToken)?.Icon
         ?? Icons.Cube(Palette.PlayerBlue);
 }

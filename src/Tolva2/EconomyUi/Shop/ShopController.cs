@@ -57,12 +57,12 @@ public sealed class ShopController : IService
     static IAPStoreConfig Config => FeatureManager.Configuration.IAPStore.Config;
 
     /// <summary>The packs on sale for a currency, by their places in the shop.</summary>
-    public IReadOnlyList<string> GetProductIds(Currency currency) =>
-        [.. GetAllProductIds(currency).Take(GetTapIds(currency).Length)];
+    public IReadOnlyList<string> GetProductIdsOnSale(Currency currency) =>
+        [.. GetAllProductIds(currency).Take(GetPackAmountIds(currency).Length)];
 
     public int GetCurrencyQuantityFromProductId(Currency currency, string productId) =>
         Array.IndexOf(GetAllProductIds(currency), productId) is >= 0 and var slot
-            ? _economy.Get().GetTap(GetTapIds(currency)[slot]).Quantity
+            ? _economy.Get().GetTap(GetPackAmountIds(currency)[slot]).Quantity
             : 0;
 
     public int GetCoinsReward(string productId) =>
@@ -125,9 +125,9 @@ public sealed class ShopController : IService
                 .Get<ZandorHalvexWrapper>()
                 .ShowRVOrConsumeSkipIts(FinishPurchase, args.Placement);
 
-        void FinishPurchase(bool isEarned)
+        void FinishPurchase(bool isPaid)
         {
-            if (isEarned)
+            if (isPaid)
             {
                 GetCooldown(productId).Begin();
                 CurrenciesController.AddCurrency(
@@ -138,7 +138,7 @@ public sealed class ShopController : IService
                     CurrencyHudOptions.BurstParticles(args.Source)
                 );
             }
-            args.OnPurchaseComplete?.Invoke(isEarned, productId);
+            args.OnPurchaseComplete?.Invoke(isPaid, productId);
         }
     }
 
@@ -148,7 +148,7 @@ public sealed class ShopController : IService
     /// </summary>
     public List<string> GetProductIdsByQuantity(Currency currency, int quantity, int productsCount)
     {
-        var packs = GetProductIds(currency)
+        var packs = GetProductIdsOnSale(currency)
             .OrderBy(id => GetCurrencyQuantityFromProductId(currency, id))
             .ToList();
         var there = packs.FindAll(id => GetCooldown(id).IsOver);
@@ -177,7 +177,7 @@ public sealed class ShopController : IService
             ),
         };
 
-    static string[] GetTapIds(Currency currency) =>
+    static string[] GetPackAmountIds(Currency currency) =>
         currency switch
         {
             Currency.CO => Config.ConvertTaps,

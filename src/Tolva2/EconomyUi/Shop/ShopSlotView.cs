@@ -176,15 +176,15 @@ public sealed class ShopSlotView : Element
         Tweens.Kill(_content, complete: true);
         Tweens
             .Sequence()
-            .Append(Hop(HopHeight, Ease.OutQuad))
-            .Append(Hop(0, Ease.InQuad))
-            .Append(Hop(HopHeight / 2, Ease.OutQuad))
-            .Append(Hop(0, Ease.InQuad))
+            .Append(MoveContentToHeight(HopHeight, Ease.OutQuad))
+            .Append(MoveContentToHeight(0, Ease.InQuad))
+            .Append(MoveContentToHeight(HopHeight / 2, Ease.OutQuad))
+            .Append(MoveContentToHeight(0, Ease.InQuad))
             .On(TimeSource.Unscaled)
             .WithTarget(_content);
         _contentPanel.Shine(_contentPanel.Picture!, ShineStrength);
 
-        Tween Hop(float height, Ease ease) =>
+        Tween MoveContentToHeight(float height, Ease ease) =>
             _content.GlideTo(_contentPosition + new Vector2(0, height), HopSeconds / 2).Ease(ease);
     }
 

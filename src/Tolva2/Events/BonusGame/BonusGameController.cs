@@ -64,7 +64,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
 
     /// <param name="finalCallback">Ends the match, whatever becomes of the round.</param>
     public void StartBonusGame(Action finalCallback) =>
-        PlayAndEndMatch(finalCallback).Forget("The bonus round");
+        PlayBonusGameAndEndMatch(finalCallback).Forget("The bonus round");
 
     protected override void OnDestroyed() =>
         ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
@@ -78,7 +78,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
                 is { HasEarnedBonusGame: true }
         );
 
-    async Task PlayAndEndMatch(Action finalCallback)
+    async Task PlayBonusGameAndEndMatch(Action endMatch)
     {
         try
         {
@@ -94,7 +94,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
             return;
         SetBonusGameOngoing(false);
         _spawner.OnBonusGameEnd();
-        finalCallback();
+        endMatch();
     }
 
     async Task Play()
@@ -106,18 +106,18 @@ public sealed class BonusGameController : Component, IService, IDebuggable
         TrackingHelper.TrackBonusGameStarted();
         if (_ui.Get().OpenScreenSync<BonusGameScreenView>() is not { } screen)
             return;
-        await screen.ShowStart(_spawner.OnBonusGameStart);
+        await screen.PlayIntro(_spawner.OnBonusGameStart);
         var played = await RunCountdown(Config.BonusGameDuration);
         SetBonusGameOngoing(false);
         var added = 0;
         if (await OfferMoreTime())
         {
-            await screen.ShowAdditionalTime();
+            await screen.AnimateAdditionalTime();
             added = await RunCountdown(Config.AdditionalTimeForRV);
         }
         TrackingHelper.TrackBonusGameEnded(played, added);
         var prizes = GrantedPrizes.Combine(_collectedPrizes, Placement.bonus_game);
-        await screen.ShowEnd(prizes);
+        await screen.ShowWonPrizes(prizes);
         _spawner.OnBonusGameEnd();
         await prizes.OpenChests();
     }
@@ -132,7 +132,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
         {
             await Pause(1);
             _remainingTime--;
-            RaiseTimerTick(isAdded: false);
+            RaiseTimerTick(isTimeAdded: false);
         }
         SetPlayerFrozen(true);
         return (int)(Clock.Time - start);
@@ -163,7 +163,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
         if (prize.Type == BonusGamePrizeType.Clock)
         {
             _remainingTime += Config.BonusGameAddedTime;
-            RaiseTimerTick(isAdded: true);
+            RaiseTimerTick(isTimeAdded: true);
             ServiceController
                 .TryGet<FlyingTextController>()
                 ?.ShowText(
@@ -180,7 +180,8 @@ public sealed class BonusGameController : Component, IService, IDebuggable
         Safely.Raise(OnPrizeCollected, prize, count);
     }
 
-    void RaiseTimerTick(bool isAdded) => Safely.Raise(OnTimerTick, (int)_remainingTime, isAdded);
+    void RaiseTimerTick(bool isTimeAdded) =>
+        Safely.Raise(OnTimerTick, (int)_remainingTime, isTimeAdded);
 
     void SetBonusGameOngoing(bool isOngoing)
     {

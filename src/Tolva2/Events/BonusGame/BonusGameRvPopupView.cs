@@ -82,13 +82,13 @@ public sealed class BonusGameRvPopupView : UIPopupView
         _autoNavigate.Stop();
         ServiceController
             .Get<ZandorHalvexWrapper>()
-            .ShowRVOrConsumeSkipIts(OnRewardResult, Placement.bonus_game, _acceptButton);
+            .ShowRVOrConsumeSkipIts(OnOfferResult, Placement.bonus_game, _acceptButton);
     }
 
-    void OnRewardResult(bool isEarned)
+    void OnOfferResult(bool isMoreTimeEarned)
     {
-        _isAccepted = isEarned;
-        if (isEarned || !FeatureManager.Configuration.RvUxImprovements.IsEnabled)
+        _isAccepted = isMoreTimeEarned;
+        if (isMoreTimeEarned || !FeatureManager.Configuration.RvUxImprovements.IsEnabled)
             Close();
         else
             EnableButtons();

@@ -88,7 +88,7 @@ public sealed class BonusGameScreenView : UIScreenView
     }
 
     /// <param name="spawnPrizes">Called when the title has been read.</param>
-    public async Task ShowStart(Action spawnPrizes)
+    public async Task PlayIntro(Action spawnPrizes)
     {
         ServiceController.TryGet<GamePlayTextEffectController>()?.ForceStop();
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
@@ -101,24 +101,24 @@ public sealed class BonusGameScreenView : UIScreenView
         await Pause(ReadySeconds);
     }
 
-    public async Task ShowAdditionalTime()
+    public async Task AnimateAdditionalTime()
     {
         _timer.AnimateAddedTime((int)Rules.AdditionalTimeForRV, AddTimeSeconds);
         await Pause(AddTimeSeconds);
     }
 
     /// <summary>Shows what is in the wallet already; a tap hurries it.</summary>
-    public async Task ShowEnd(GrantedPrizes prizes)
+    public async Task ShowWonPrizes(GrantedPrizes prizes)
     {
         _ = _timer.ShrinkAndHide();
         if (prizes.All is [])
             return;
         _isLootFinished = false;
-        _show.Play(() => ShowLoot(prizes));
+        _show.Play(() => AnimateWonPrizes(prizes));
         await Wait.Until(() => _isLootFinished).CancelIfDestroyed(this);
     }
 
-    async Task ShowLoot(GrantedPrizes prizes)
+    async Task AnimateWonPrizes(GrantedPrizes prizes)
     {
         _prizeGrid.Object.DestroyChildren();
         _prizeGrid.Columns = Math.Min(PrizesInRow, prizes.All.Count);

@@ -37,13 +37,13 @@ public sealed class BonusGameSpawnManager : Component
 
     public event Action<BonusGameSpawnee>? OnBonusGamePrizeCollected;
 
-    static float MinPrizeDistance =>
+    static float MinSpacingBetweenPrizes =>
         FeatureManager.Configuration.BonusGame.Config.BonusGamePickupsMinDistance;
 
     public void OnBonusGameStart()
     {
         OnBonusGameEnd();
-        _availableSpawnees = BonusGameSpawnee.GetAvailable();
+        _availableSpawnees = BonusGameSpawnee.GetSpawnablePrizes();
         _spawnAroundPlayerUntil = Clock.UnscaledTime + SpawnAroundPlayerSeconds;
     }
 
@@ -77,7 +77,7 @@ public sealed class BonusGameSpawnManager : Component
             Clock.UnscaledTime < _spawnAroundPlayerUntil
                 ? FindFreePosition(
                     seen,
-                    excluded: Bounds.Around(player.Position.XY(), EmptySquareSize / 2)
+                    excludedArea: Bounds.Around(player.Position.XY(), EmptySquareSize / 2)
                 )
                 : FindPositionAhead(player, seen);
         if (place == Vector2.Zero || !IsFarFromOtherPrizes(place))
@@ -92,19 +92,22 @@ public sealed class BonusGameSpawnManager : Component
         // A wide window sees farther to the sides.
         var reach = Math.Max(DistanceAhead, visibleBounds.Size.X / 2 * Math.Abs(direction.X));
         var centre = player.Position.XY() + direction.NormalizedOrZero() * reach;
-        var place = FindFreePosition(Bounds.Around(centre, SpawnAreaSize / 2), excluded: default);
+        var place = FindFreePosition(
+            Bounds.Around(centre, SpawnAreaSize / 2),
+            excludedArea: default
+        );
         return visibleBounds.Grown(visibleBounds.Size.Y * OffScreenMarginFraction).Contains(place)
             ? Vector2.Zero
             : place;
     }
 
-    Vector2 FindFreePosition(Bounds area, Bounds excluded) =>
-        _playground.Get().GetAvailablePositionAroundTarget(area, excluded, MinCoastDistance);
+    Vector2 FindFreePosition(Bounds area, Bounds excludedArea) =>
+        _playground.Get().GetAvailablePositionAroundTarget(area, excludedArea, MinCoastDistance);
 
     bool IsFarFromOtherPrizes(Vector2 position)
     {
         foreach (var other in _usedPositions)
-            if (Vector2.Distance(other, position) <= MinPrizeDistance)
+            if (Vector2.Distance(other, position) <= MinSpacingBetweenPrizes)
                 return false;
         return true;
     }

@@ -42,7 +42,7 @@ public sealed record BonusGameSpawnee(
     public bool CanSpawn(int spawnedCount) => Max < 1 || spawnedCount < Max;
 
     /// <summary>What a round can bring now.</summary>
-    public static BonusGameSpawnee[] GetAvailable()
+    public static BonusGameSpawnee[] GetSpawnablePrizes()
     {
         // Who has every skin finds another chest of gems, if one more may lie there.
         var hasSkinLeft =
@@ -82,7 +82,7 @@ public sealed record BonusGameSpawnee(
                 Max = Config.MaxClockInBonusGame,
             },
         ];
-        return Array.FindAll(all, kind => kind.SpawnChance > 0 && IsAvailable(kind.Type));
+        return Array.FindAll(all, kind => kind.SpawnChance > 0 && IsPrizeAvailable(kind.Type));
     }
 
     static BonusGameSpawnee MakeRewardSpawnee(
@@ -103,7 +103,7 @@ public sealed record BonusGameSpawnee(
         );
     }
 
-    static bool IsAvailable(BonusGamePrizeType type) =>
+    static bool IsPrizeAvailable(BonusGamePrizeType type) =>
         type switch
         {
             BonusGamePrizeType.SkipIt => CurrenciesController.GetCurrency(Currency.SK) > 0

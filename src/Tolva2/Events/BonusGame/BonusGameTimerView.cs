@@ -44,13 +44,13 @@ public sealed class BonusGameTimerView : Element
     }
 
     /// <summary>More seconds run into it, one by one.</summary>
-    public void AnimateAddedTime(int seconds, float duration)
+    public void AnimateAddedTime(int addedSeconds, float duration)
     {
-        _total = seconds;
+        _total = addedSeconds;
         _ring.FillTo(1, duration);
         var shown = 0;
         Tweens
-            .FromTo(0, seconds, duration, value =>
+            .FromTo(0, addedSeconds, duration, value =>
             {
                 if ((int)value == shown)
                     return;

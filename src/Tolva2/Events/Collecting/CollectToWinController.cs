@@ -12,7 +12,7 @@ namespace Tolva2.Events;
 /// For some days, things lie in the arenas that the player collects. Each of four sums brings a reward: at home, or when the time
 /// is over.
 /// </summary>
-public sealed class CollectToWinController : HomeEventController
+public sealed class CollectToWinController : HomeScreenEventController
 {
     /// <summary>By this others know the things in the arena.</summary>
     public const string SpawneeId = "collect_to_win_collectable";
@@ -63,7 +63,7 @@ public sealed class CollectToWinController : HomeEventController
     /// <summary>What was not paid the last time is paid before anything is counted anew.</summary>
     public override void OnEventStarted(int instanceId)
     {
-        ClaimRewardsAndReset();
+        ClaimRewardsAndResetEvent();
         Data.IsEventActive = true;
         Refresh();
     }
@@ -74,7 +74,7 @@ public sealed class CollectToWinController : HomeEventController
             $"{CurrentTheme.Id.ToLowerInvariant()}_ended",
             new Dictionary<string, object> { ["collectible_count"] = Count }
         );
-        ClaimRewardsAndReset();
+        ClaimRewardsAndResetEvent();
         Refresh();
     }
 
@@ -124,10 +124,10 @@ public sealed class CollectToWinController : HomeEventController
     }
 
     /// <summary>Nothing that was reached is lost with the count.</summary>
-    void ClaimRewardsAndReset()
+    void ClaimRewardsAndResetEvent()
     {
         foreach (var prizes in Claim())
-            prizes.CountChestsForHomeScreen();
+            prizes.RecordChestsToOpenAtHome();
         Data.IsEventActive = false;
         Data.HasIntroBeenDone = false;
         Data.CurrentCollectibleCount = 0;

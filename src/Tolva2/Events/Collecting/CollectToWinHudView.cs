@@ -28,13 +28,15 @@ public sealed class CollectToWinHudView : GameplayNotificationView
     }
 
     /// <param name="goal">Where the next reward waits.</param>
-    public void ShowProgress(Picture collectibleIcon, int count, int goal)
+    public void ShowProgress(Picture collectibleIcon, int collectedCount, int goal)
     {
         _icon.Picture = collectibleIcon;
         if (!IsPlaying)
-            _count.Text = $"{count - 1}/{goal}";
+            _count.Text = $"{collectedCount - 1}/{goal}";
         Object.GetInParents<GameplayNotificationController>()!.Enqueue(this);
-        FlyPictureFromPlayer(collectibleIcon, _icon, () => _count.Text = $"{count}/{goal}");
+        FlyPictureFromPlayer(collectibleIcon, _icon, () =>
+            _count.Text = $"{collectedCount}/{goal}"
+        );
     }
 
     public override void Play()

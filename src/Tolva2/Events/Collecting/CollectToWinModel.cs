@@ -33,7 +33,8 @@ public sealed record CollectToWinModel(int[] Goals, CollectToWinThemeModel[] The
     }
 
     /// <summary>The goal that a sum leads to, or has just reached. Beyond the last one there is no other.</summary>
-    public int GetCurrentGoal(int count) => Goals.FirstOrDefault(goal => goal >= count, Goals[^1]);
+    public int GetCurrentGoal(int collectedCount) =>
+        Goals.FirstOrDefault(goal => goal >= collectedCount, Goals[^1]);
 
     /// <summary>A share from 0 to 1, in which the way to each goal is equally long.</summary>
     public float CalculateProgress(int count)

@@ -72,10 +72,10 @@ public sealed class CollectToWinScreenView : EventScreenView
                         : CollectToWinController.GetGoalRewards(i),
                     isClaimed: i < firstNewGoal
                 );
-        Play(() => PlayProgress(seenCount, collecting.Count, firstNewGoal, rewards));
+        Play(() => AnimateProgressAndRewards(seenCount, collecting.Count, firstNewGoal, rewards));
     }
 
-    async Task PlayProgress(
+    async Task AnimateProgressAndRewards(
         int seenCount,
         int count,
         int firstNewGoal,
@@ -93,6 +93,6 @@ public sealed class CollectToWinScreenView : EventScreenView
             await WaitFor(_bar.AnimateValue(_model.CalculateProgress(count), count, FillSeconds));
         }
         for (var i = 0; i < rewards.Count; i++)
-            await PlayPrizeHandover(rewards[i], _bubbles[firstNewGoal + i].PrizeViews);
+            await AnimatePrizeClaim(rewards[i], _bubbles[firstNewGoal + i].PrizeViews);
     }
 }

@@ -63,7 +63,7 @@ public static class KillRace
         {
             var (entry, isPlayer) = (racer, racer.IsPlayer);
             entry.FinalRank = null;
-            entry.KillCount = isPlayer ? 0 : RollKills();
+            entry.KillCount = isPlayer ? 0 : RollOpponentKills();
             entry.ProfilePictureId = isPlayer
                 ? ProfileController.UserProfilePictureId
                 : pictures[racer.PlayerId];
@@ -75,24 +75,27 @@ public static class KillRace
 
     /// <summary>The player has one more, and everybody who still races may gain some. At most one arrives.</summary>
     /// <returns>Whether somebody did.</returns>
-    public static bool AddKills()
+    public static bool AddKillsAndCheckFinish()
     {
-        if (AddKills(Player, 1))
+        if (AddKillsAndCheckFinish(Player, 1))
             return true;
         foreach (var racer in Racers)
-            if (racer is { IsPlayer: false, FinalRank: null } && AddKills(racer, RollKills()))
+            if (
+                racer is { IsPlayer: false, FinalRank: null }
+                && AddKillsAndCheckFinish(racer, RollOpponentKills())
+            )
                 return true;
         return false;
     }
 
-    static bool AddKills(KillToWinPlayerModel racer, int gain)
+    static bool AddKillsAndCheckFinish(KillToWinPlayerModel racer, int newKills)
     {
-        racer.KillCount = Math.Min(racer.KillCount + gain, Config.Kills);
+        racer.KillCount = Math.Min(racer.KillCount + newKills, Config.Kills);
         if (racer.KillCount < Config.Kills)
             return false;
         racer.FinalRank = Racers.Count(other => other.FinalRank is not null);
         return true;
     }
 
-    static int RollKills() => Dice.Game.Pick(Config.RigValues);
+    static int RollOpponentKills() => Dice.Game.Pick(Config.RigValues);
 }

@@ -9,7 +9,7 @@ namespace Tolva2.Events;
 /// A race against five others for the most kills, over all matches of some days. The first three win a prize, which is paid when
 /// the place is certain; the race is over once the player has seen that.
 /// </summary>
-public sealed class KillToWinController : HomeEventController
+public sealed class KillToWinController : HomeScreenEventController
 {
     const string ActiveKey = "KILL_TO_WIN_ACTIVE";
     const string InstanceKey = "KILL_TO_WIN_CURRENT_INSTANCE";
@@ -26,7 +26,7 @@ public sealed class KillToWinController : HomeEventController
     GrantedPrizes? _prize;
 
     /// <summary>The player has not seen the end of it.</summary>
-    public static bool HasRace
+    public static bool HasRaceToShow
     {
         get => TolvaStorage.GetInt(ActiveKey) == 1;
         private set => TolvaStorage.SetInt(ActiveKey, value ? 1 : 0);
@@ -34,17 +34,18 @@ public sealed class KillToWinController : HomeEventController
 
     /// <summary>Kills count.</summary>
     public bool IsActive =>
-        HasRace && !IsResultFinal && EventsController.IsEventActive(EventId.KillToWin);
+        HasRaceToShow && !IsPlayerRankFinal && EventsController.IsEventActive(EventId.KillToWin);
 
     /// <summary>No kill changes the player's place any more.</summary>
-    public static bool IsResultFinal =>
+    public static bool IsPlayerRankFinal =>
         KillRace.Player.FinalRank is not null
         || KillRace.Racers.Count(racer => racer.FinalRank is not null) >= PrizeCount
         || TolvaStorage.GetInt(LastEndedKey) == TolvaStorage.GetInt(InstanceKey);
 
     protected override EventConfig Config => Rules;
 
-    protected override bool ShouldOpenAutomatically => HasRace && (IsResultFinal || _openRequested);
+    protected override bool ShouldOpenAutomatically =>
+        HasRaceToShow && (IsPlayerRankFinal || _openRequested);
 
     protected override string Title => "Event: Kill To Win";
 
@@ -80,9 +81,9 @@ public sealed class KillToWinController : HomeEventController
     /// <summary>A result that the player has not seen is not overwritten.</summary>
     public override bool TryStartEvent()
     {
-        if (HasRace && !IsResultFinal)
+        if (HasRaceToShow && !IsPlayerRankFinal)
             EndRace();
-        return !HasRace;
+        return !HasRaceToShow;
     }
 
     public override void OnEventStarted(int instanceId)
@@ -97,31 +98,31 @@ public sealed class KillToWinController : HomeEventController
         TolvaStorage.SetInt(InstanceKey, instanceId);
         TolvaStorage.SetInt(OpenedKey, 0);
         KillRace.StartRace();
-        (HasRace, _openRequested, _killsSeen) = (true, false, 0);
+        (HasRaceToShow, _openRequested, _killsSeen) = (true, false, 0);
         Refresh();
     }
 
     public override void OnEventExpired(int instanceId)
     {
-        if (TolvaStorage.GetInt(LastEndedKey) == instanceId || !HasRace)
+        if (TolvaStorage.GetInt(LastEndedKey) == instanceId || !HasRaceToShow)
             return;
         EndRace();
         // Who looks at it sees how it ends. Without any kill, no place would bring what stands there.
-        if (HasRace && Ui.CurrentScreen is KillToWinScreenView)
-            ShowRace();
+        if (HasRaceToShow && Ui.CurrentScreen is KillToWinScreenView)
+            ShowRaceScreen();
         // Where only the clock was wrong, the same days come again, with a race of their own.
         TolvaStorage.DeleteKey(InstanceKey);
     }
 
     public override void Open()
     {
-        if (HasRace && Ui.CurrentScreen is not KillToWinScreenView)
-            ShowRace();
+        if (HasRaceToShow && Ui.CurrentScreen is not KillToWinScreenView)
+            ShowRaceScreen();
     }
 
-    void ShowRace()
+    void ShowRaceScreen()
     {
-        var (seen, isDecided, prize) = (_killsSeen, IsResultFinal, _prize);
+        var (seen, isDecided, prize) = (_killsSeen, IsPlayerRankFinal, _prize);
         (_killsSeen, _openRequested, _prize) = (KillRace.Player.KillCount, false, null);
         var end = EndDate;
         if (isDecided)
@@ -141,9 +142,9 @@ public sealed class KillToWinController : HomeEventController
         );
 
     /// <summary>Teams fight for something else.</summary>
-    void OnKill(PlayerBase player)
+    void OnKill(PlayerBase killer)
     {
-        if (player is Player)
+        if (killer is Player)
             RegisterKill();
     }
 
@@ -151,7 +152,7 @@ public sealed class KillToWinController : HomeEventController
     {
         if (!IsActive)
             return;
-        var hasArrived = KillRace.AddKills();
+        var hasArrived = KillRace.AddKillsAndCheckFinish();
         if (KillRace.Player.FinalRank is { } place)
             GrantPrize(place);
         // The first kill leads the player to the race.
@@ -183,13 +184,13 @@ public sealed class KillToWinController : HomeEventController
     void FinishEvent()
     {
         TolvaStorage.SetInt(LastEndedKey, TolvaStorage.GetInt(InstanceKey));
-        HasRace = false;
+        HasRaceToShow = false;
         Button.Disable();
     }
 
     protected override void Refresh()
     {
-        if (!HasRace)
+        if (!HasRaceToShow)
             return;
         Button.Initialize(EndDate);
         Button.SetBadgeRank(KillRace.GetRank(KillRace.Player));

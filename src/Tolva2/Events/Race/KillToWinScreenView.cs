@@ -79,11 +79,11 @@ public sealed class KillToWinScreenView : EventScreenView
         if (prize is not null && KillRace.Player.FinalRank is { } won)
             _prizes[won].Show(new(prize.All[0], prize.Skin));
         ShowRanking(seenKills);
-        Play(() => PlayRace(seenKills, prize));
+        Play(() => AnimateRace(seenKills, prize));
     }
 
     /// <summary>The player passes the others, as far as that was not seen yet.</summary>
-    async Task PlayRace(int seenKills, GrantedPrizes? prize)
+    async Task AnimateRace(int previouslySeenKills, GrantedPrizes? prize)
     {
         var player = KillRace.Player;
         var goal = FeatureManager.Configuration.KillToWin.Config.Kills;
@@ -91,9 +91,9 @@ public sealed class KillToWinScreenView : EventScreenView
         await WaitFor(
             Tweens
                 .FromTo(
-                    seenKills,
+                    previouslySeenKills,
                     player.KillCount,
-                    (player.KillCount - seenKills) * FullBarSeconds / goal,
+                    (player.KillCount - previouslySeenKills) * FullBarSeconds / goal,
                     ShowRanking
                 )
                 .Ease(_isResultFinal ? Ease.Linear : Ease.InOutSine)
@@ -106,7 +106,7 @@ public sealed class KillToWinScreenView : EventScreenView
         if (player.FinalRank is not { } place || place >= _prizes.Length)
             return;
         if (prize is not null)
-            await PlayPrizeHandover(prize, [_prizes[place]]);
+            await AnimatePrizeClaim(prize, [_prizes[place]]);
         else
             _prizes[place].SetState(RewardState.Claimed, animate: true);
     }

@@ -11,15 +11,15 @@ sealed class GlobeAtmosphere : Visual
     static readonly uint Near = Colour.White.WithAlpha(1).ToRgba();
     static readonly uint Far = Colour.White.WithAlpha(0).ToRgba();
 
-    readonly DrawVertex[] _corners = new DrawVertex[GlobeDisc.Rim.Length * 2];
-    readonly int[] _triangles = new int[GlobeDisc.Rim.Length * 6];
+    readonly DrawVertex[] _corners = new DrawVertex[UnitDiscMesh.RimVertices.Length * 2];
+    readonly int[] _triangles = new int[UnitDiscMesh.RimVertices.Length * 6];
 
     public GlobeAtmosphere()
     {
         RenderQueue = MapRenderQueues.Sea - 1;
-        for (var i = 0; i < GlobeDisc.Rim.Length; i++)
+        for (var i = 0; i < UnitDiscMesh.RimVertices.Length; i++)
         {
-            var (here, next) = (i * 2, (i + 1) % GlobeDisc.Rim.Length * 2);
+            var (here, next) = (i * 2, (i + 1) % UnitDiscMesh.RimVertices.Length * 2);
             ((int[])[here, here + 1, next, next, here + 1, next + 1]).CopyTo(_triangles, i * 6);
         }
     }
@@ -34,9 +34,9 @@ sealed class GlobeAtmosphere : Visual
     protected override void Draw(DrawList list)
     {
         var (top, horizon) = (Camera.GlobeTangentPoint, Camera.HorizonRadius);
-        for (var i = 0; i < GlobeDisc.Rim.Length; i++)
+        for (var i = 0; i < UnitDiscMesh.RimVertices.Length; i++)
         {
-            var way = GlobeDisc.Rim[i] * horizon;
+            var way = UnitDiscMesh.RimVertices[i] * horizon;
             _corners[i * 2] = new((top + way * 0.6f).WithZ(0), default, Near);
             _corners[i * 2 + 1] = new(
                 (top + way * 1.5f).WithZ(-Height * Camera.GlobeRadius),

@@ -22,7 +22,7 @@ sealed class GlobeShading : Visual
     const float GleamsFrom = 250;
     const float GleamsFullyFrom = 600;
 
-    readonly DrawVertex[] _corners = new DrawVertex[GlobeDisc.Vertices.Length];
+    readonly DrawVertex[] _corners = new DrawVertex[UnitDiscMesh.Vertices.Length];
 
     public GlobeShading()
     {
@@ -41,10 +41,10 @@ sealed class GlobeShading : Visual
         Material!.Set("gleam", Maths.InverseLerp(GleamsFrom, GleamsFullyFrom, -Camera.Position.Z));
         for (var i = 0; i < _corners.Length; i++)
             _corners[i] = new(
-                (top + GlobeDisc.Vertices[i] * radius).WithZ(0),
-                GlobeDisc.Vertices[i],
+                (top + UnitDiscMesh.Vertices[i] * radius).WithZ(0),
+                UnitDiscMesh.Vertices[i],
                 uint.MaxValue
             );
-        list.Add(null, null, _corners, GlobeDisc.Triangles);
+        list.Add(null, null, _corners, UnitDiscMesh.Triangles);
     }
 }

@@ -22,7 +22,7 @@ public sealed class JourneyCountryNameView : WorldAbstractIndicatorView
 
     protected override float GetScale(float height) => Math.Max(0.8f, base.GetScale(height));
 
-    protected override void Build(UiKit kit)
+    protected override void BuildMarker(UiKit kit)
     {
         var name = kit.Text(
             Country.CountryModel.NameTranslationKey,
@@ -33,7 +33,7 @@ public sealed class JourneyCountryNameView : WorldAbstractIndicatorView
         );
         var width = name.TextSize.X + Room;
         SetSize(new(width, BubbleHeight + TailHeight + Lift));
-        var tail = kit.Icon(TailPicture, TailHeight * 2);
+        var tail = kit.Icon(BubbleTailPicture, TailHeight * 2);
         Add(tail.On(Bottom, y: Lift + TailHeight));
         (Visibility, ScreenMargin, Tail) = (PinVisibility.Always, JourneyScreenView.Free, tail);
         var bubble = New<Image>("Bubble");
@@ -45,7 +45,7 @@ public sealed class JourneyCountryNameView : WorldAbstractIndicatorView
         SetVisible(true);
     }
 
-    static Picture TailPicture =>
+    static Picture BubbleTailPicture =>
         Picture.GetOrMake("Bubble tail", 40, 40, drawing =>
             drawing.Fill(Shape.Polygon(new(2, 0), new(38, 0), new(20, 38)), "#C9D3EA")
         );

@@ -13,7 +13,7 @@ public sealed class JourneyCountryView : MapCountry
     WorldUpgradeIndicatorView? _flag;
     WorldOpponentProfileView? _face;
     JourneyCountryNameView? _name;
-    CountryProps _props = null!;
+    CountryScenery _props = null!;
     bool _isCurrent;
     bool _isPreparedForArrival;
 
@@ -39,22 +39,22 @@ public sealed class JourneyCountryView : MapCountry
         );
         if (isSame)
             return;
-        Land.Show(ground);
+        MapLand.Show(ground);
         SetNameEnabled(false);
         _props.Enabled = owner.Type == JourneyOwnerTypes.Player && !_isCurrent;
-        ReplaceMarker(ref _flag, owner.Type == JourneyOwnerTypes.Player && !_isCurrent);
-        ReplaceMarker(ref _face, owner.Type == JourneyOwnerTypes.Opponent && !_isCurrent);
+        ReplaceOrRemoveMarker(ref _flag, owner.Type == JourneyOwnerTypes.Player && !_isCurrent);
+        ReplaceOrRemoveMarker(ref _face, owner.Type == JourneyOwnerTypes.Opponent && !_isCurrent);
         if (progress is not { } filled)
             return;
-        Land.ShowFilled(MapStyle.Own, filled);
-        Land.AnimateRaised(true);
+        MapLand.ShowPartlyFilled(MapStyle.Own, filled);
+        MapLand.RaiseOrLower(true);
     }
 
     /// <summary>Its markers make room for the character that comes.</summary>
-    public void PrepareForArrival()
+    public void PrepareForPlayerArrival()
     {
         _isPreparedForArrival = true;
-        Land.AnimateRaised(true);
+        MapLand.RaiseOrLower(true);
         SetMarkersVisible(false);
     }
 
@@ -74,23 +74,23 @@ public sealed class JourneyCountryView : MapCountry
         if (isSelected == _name is not null)
             return;
         SetNameEnabled(isSelected);
-        Land.AnimateRaised(isSelected);
+        MapLand.RaiseOrLower(isSelected);
         if (isSelected)
             Feedback.Play(HapticGroups.UiSmallImpact);
     }
 
     /// <summary>What happens next does not happen there.</summary>
-    public void LowerLand() => Land.AnimateRaised(false);
+    public void LowerLand() => MapLand.RaiseOrLower(false);
 
     /// <summary>People come to live there.</summary>
-    public void GrowProps() => _props.GrowFromFlag();
+    public void GrowScenery() => _props.GrowAroundFlag();
 
     /// <summary>The flag of a new conquest is rammed into the ground.</summary>
     public Task PlantFlag()
     {
-        ReplaceMarker(ref _flag, isWanted: true);
+        ReplaceOrRemoveMarker(ref _flag, isNeeded: true);
         _flag!.SetHighlighted(true);
-        return _flag.PlayPlantAnimation();
+        return _flag.PlayFlagPlantingAnimation();
     }
 
     public void SetNameEnabled(bool isEnabled)
@@ -99,7 +99,7 @@ public sealed class JourneyCountryView : MapCountry
         _name = isEnabled ? AddMarker<JourneyCountryNameView>() : null;
     }
 
-    protected override void OnCreated() => _props = Object.Add(new CountryProps(this, Camera));
+    protected override void OnCreated() => _props = Object.Add(new CountryScenery(this, Camera));
 
     /// <summary>Each enemy keeps one colour, whoever else is in the league.</summary>
     static Colour GetLandColour(JourneyOwnerModel owner) =>
@@ -110,10 +110,10 @@ public sealed class JourneyCountryView : MapCountry
             _ => MapStyle.Neutral,
         };
 
-    void ReplaceMarker<T>(ref T? marker, bool isWanted)
+    void ReplaceOrRemoveMarker<T>(ref T? marker, bool isNeeded)
         where T : WorldAbstractIndicatorView, new()
     {
         marker?.Object.Destroy();
-        marker = isWanted ? AddMarker<T>() : null;
+        marker = isNeeded ? AddMarker<T>() : null;
     }
 }

@@ -20,7 +20,7 @@ public static class JourneyMapScene
     ];
 
     /// <summary>The services of the map, each with its place in the scene.</summary>
-    public static object[] BuildServices()
+    public static object[] BuildMapAndGetServices()
     {
         var ground = new MapBuilder("Journey Map", Radius);
         var countries = ground.AddCountries(country => new JourneyCountryView

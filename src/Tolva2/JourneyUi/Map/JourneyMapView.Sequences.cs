@@ -85,14 +85,14 @@ public sealed partial class JourneyMapView
         Screen.ShowOnlyMap();
         PlayerBubble.SetVisible(false, instantly: true);
         _celebrated = country;
-        RefreshMarkers();
+        RefreshMarkerVisibility();
         Player.Position += BesideFlag.WithZ(0);
         _camera.Get().SetLookAt(country, WorldCameraZoomLevels.Close);
         await Show.Pause(0.4f);
         await Show.WaitFor(country.PlantFlag());
-        Confetti.Celebrate(country, _camera.Get());
+        Confetti.PlayConquestEffects(country, _camera.Get());
         Player.Cheer();
-        country.GrowProps();
+        country.GrowScenery();
         await Show.Pause(0.8f);
         if (Math.Max(country.Shape.Bounds.Size.X, country.Shape.Bounds.Size.Y) > LargeCountry)
             await Show.WaitFor(_camera.Get().FlyToFit(country, FlightSeconds));
@@ -125,7 +125,7 @@ public sealed partial class JourneyMapView
     async Task ShowReachedGoal(JourneyCompletionSequenceModel sequence, GrantedPrizes prizes)
     {
         var card = Screen.CountryProgressView;
-        await Show.WaitFor(card.PlayRewardEarned());
+        await Show.WaitFor(card.PlayRewardEarnedAnimation());
         if (sequence.IsWorldCompletion)
             _camera
                 .Get()
@@ -161,7 +161,7 @@ public sealed partial class JourneyMapView
         }
         sequence.WorldLeagueIntroCompleted?.Invoke();
         _shown = _shown! with { IsWorldLeague = true };
-        ShowOwners();
+        ShowCountryOwners();
         await Show.Pause(0.6f);
     }
 
@@ -178,7 +178,7 @@ public sealed partial class JourneyMapView
         SetInputEnabled(false);
         Screen.ShowOnlyMap();
         var next = _views[sequence.NextCountry];
-        next.PrepareForArrival();
+        next.PrepareForPlayerArrival();
         await Show.Pause(0.4f);
         var hop = Player.AnimateHopSkinTo(next);
         await Show.Pause(0.3f);

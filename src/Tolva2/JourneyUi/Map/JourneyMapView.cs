@@ -72,7 +72,7 @@ public sealed partial class JourneyMapView : Component, IService
     public void UpdateView(JourneyMapUpdateModel update)
     {
         ShowCountries(update);
-        ShowProgress(update);
+        ShowGoalProgress(update);
     }
 
     /// <summary>Whoever looks around is not led away from there, unless the player goes on to another country.</summary>
@@ -84,7 +84,7 @@ public sealed partial class JourneyMapView : Component, IService
         Player.SetEnabled(true);
         Player.SetCountry(current);
         Player.CheerIfSkinChanged();
-        ShowOwners();
+        ShowCountryOwners();
         PlayerBubble.Skin = Player.Skin;
         PlayerBubble.SetVisible(true);
         if (_leadsToPlayer)
@@ -94,7 +94,7 @@ public sealed partial class JourneyMapView : Component, IService
 
     protected override void OnUpdate()
     {
-        SetCameraNear(-_camera.Get().Position.Z < MarkersHeight);
+        UpdateMarkersForCameraDistance(-_camera.Get().Position.Z < MarkersHeight);
         if (_shown is not { AllowUpdateTicks: true })
             return;
         _secondsSinceTick += Clock.Delta;
@@ -107,7 +107,7 @@ public sealed partial class JourneyMapView : Component, IService
     /// <summary>
     /// Outside of the league there are no enemies. Those that come with the last conquest are not seen before they are introduced.
     /// </summary>
-    void ShowOwners()
+    void ShowCountryOwners()
     {
         var update = _shown!;
         _celebrated = null;
@@ -124,10 +124,10 @@ public sealed partial class JourneyMapView : Component, IService
                 country.CountryModel == update.CurrentCountry ? update.CurrentProgress : null
             );
         }
-        RefreshMarkers();
+        RefreshMarkerVisibility();
     }
 
-    void ShowProgress(JourneyMapUpdateModel update)
+    void ShowGoalProgress(JourneyMapUpdateModel update)
     {
         var card = Screen.CountryProgressView;
         card.SetType(GetProgressType(update.IsWorldLeague));
@@ -146,20 +146,20 @@ public sealed partial class JourneyMapView : Component, IService
             ? JourneyCountryProgressView.Types.WorldLeague
             : JourneyCountryProgressView.Types.Countries;
 
-    void SetCameraNear(bool isNear)
+    void UpdateMarkersForCameraDistance(bool isNear)
     {
         if (isNear == _isCameraNear)
             return;
         _isCameraNear = isNear;
-        RefreshMarkers();
+        RefreshMarkerVisibility();
     }
 
-    void RefreshMarkers()
+    void RefreshMarkerVisibility()
     {
         foreach (var country in Countries)
             country.SetMarkersVisible(
                 _celebrated is null
-                    ? _isCameraNear && !Player.IsCoveredByMarkerOf(country)
+                    ? _isCameraNear && !Player.WouldBeCoveredByMarkerOf(country)
                     : country == _celebrated
             );
     }

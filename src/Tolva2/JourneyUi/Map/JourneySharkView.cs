@@ -32,7 +32,7 @@ public sealed class JourneySharkView : MapPin
         shark.SetSize(TapAreaSize);
         shark.Target = sea;
         shark.ScaleAtCameraHeight = WorldCameraController.GetIndicatorScale;
-        shark._body = new UiKit().Icon(Body, BodySize.X);
+        shark._body = new UiKit().Icon(SharkPicture, BodySize.X);
         shark._body.SetSize(BodySize * 1.5f);
         shark.Add(shark._body.On(ElementLayout.Middle));
         shark.Click += shark.OnSelect;
@@ -50,12 +50,12 @@ public sealed class JourneySharkView : MapPin
     {
         Tweens.Kill(_body, complete: true);
         if (++_taps < Taps)
-            Dive();
+            DiveAndResurface();
         else
             GiveCoins();
     }
 
-    void Dive()
+    void DiveAndResurface()
     {
         Feedback.Play(HapticGroups.Impact);
         Feedback.Play("SharkTap");
@@ -80,13 +80,13 @@ public sealed class JourneySharkView : MapPin
         SetVisible(false);
     }
 
-    void Sink(float share)
+    void Sink(float depthFraction)
     {
-        _body.AnchoredPosition = _body.AnchoredPosition with { Y = -DiveDepth * share };
-        _body.Object.LocalScale = new(Maths.Lerp(1, SmallScale, share));
+        _body.AnchoredPosition = _body.AnchoredPosition with { Y = -DiveDepth * depthFraction };
+        _body.Object.LocalScale = new(Maths.Lerp(1, SmallScale, depthFraction));
     }
 
-    static Picture Body =>
+    static Picture SharkPicture =>
         Picture.GetOrMake(
             "Shark",
             BodySize.X,

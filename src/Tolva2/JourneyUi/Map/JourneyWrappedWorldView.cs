@@ -13,25 +13,25 @@ public sealed class JourneyWrappedWorldView : Component
     public required WorldCameraController Camera { get; init; }
 
     /// <param name="centre">Measured from the place of the thing.</param>
-    public void Add(SceneObject thing, Vector2 centre) => _things.Add((thing, centre));
+    public void Add(SceneObject sceneObject, Vector2 centre) => _things.Add((sceneObject, centre));
 
     protected override void OnLateUpdate()
     {
         // A flight knows where it ends, so it is not led elsewhere.
         if (!Camera.IsAnimating)
-            MoveToNearestCopy(Camera.Object, Camera.Position.XY());
+            WrapPosition(Camera.Object, Camera.Position.XY());
         var middle = Camera.Camera.GlobeTangentPoint;
         foreach (var (thing, centre) in _things)
-            MoveToNearestCopy(thing, thing.Position.XY() + centre - middle);
+            WrapPosition(thing, thing.Position.XY() + centre - middle);
     }
 
-    static void MoveToNearestCopy(SceneObject thing, Vector2 offset)
+    static void WrapPosition(SceneObject sceneObject, Vector2 offsetFromCentre)
     {
-        if (RoundToWholeWorlds(offset) is var around && around != Vector2.Zero)
-            thing.Position -= around.WithZ(0);
+        if (RoundToMultipleOfWorldSize(offsetFromCentre) is var around && around != Vector2.Zero)
+            sceneObject.Position -= around.WithZ(0);
     }
 
-    static Vector2 RoundToWholeWorlds(Vector2 offset)
+    static Vector2 RoundToMultipleOfWorldSize(Vector2 offset)
     {
         var world = WorldSeaView.WorldSize;
         return new Vector2(MathF.Round(offset.X / world.X), MathF.Round(offset.Y / world.Y))

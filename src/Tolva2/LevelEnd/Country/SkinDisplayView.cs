@@ -62,7 +62,7 @@ public sealed class SkinDisplayView : CountryOverlay
     public void SetSkin(SkinModel? skin)
     {
         _skin = skin;
-        (_body.Skin, _body.RimColour) = (skin, skin?.ZoneColor.Lighter(RimLightness));
+        (_body.Skin, _body.OutlineColour) = (skin, skin?.ZoneColor.Lighter(RimLightness));
         Object.IsActive = skin is not null;
         CheerIfOutfitIsNew();
     }

@@ -29,7 +29,7 @@ public sealed class BetterVisionPower : PowerBase<BetterVisionPowerSettings>
 
     protected override void OnPowerInitialized()
     {
-        _scanPulse = AddParticles(PowerEffects.ScanPulse);
+        _scanPulse = AddParticlesToOwner(PowerParticleEffects.ScanPulse);
         if (
             Owner.IsLocalPlayer
             && ServiceController.TryGet<UIController>()?.GetScreenSync<GameScreenView>()
@@ -62,7 +62,7 @@ public sealed class BetterVisionScreenView : FullWidthElement
         var view = New<BetterVisionScreenView>("Better Vision", screen.Object);
         view.Object.SiblingIndex = 0;
         var edge = New<Image>("Edge", view.Object);
-        (edge.Picture, edge.Tint) = (EdgeGlow, colour);
+        (edge.Picture, edge.Tint) = (ScreenEdgeGlow, colour);
         edge.FillParent();
         view.Alpha = 0;
         view.IgnoresPointer = true;
@@ -77,7 +77,7 @@ public sealed class BetterVisionScreenView : FullWidthElement
             .WithTarget(this);
     }
 
-    static Picture EdgeGlow =>
+    static Picture ScreenEdgeGlow =>
         Picture.GetOrMake("Better Vision", 108, 192, drawing =>
             drawing.FillRadialGradient(Shape.Ellipse(54, 96, 100, 170), Colour.Clear, Colour.White)
         );

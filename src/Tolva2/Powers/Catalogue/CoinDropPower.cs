@@ -70,7 +70,7 @@ public sealed class CoinDropPower : PowerBase<CoinDropPowerSettings>
         var count = Dice.Game.Next(Settings.MinSpawnCount, Settings.MaxSpawnCount + 1);
         for (var i = 0; i < count; i++)
         {
-            var place = PickLandingPosition(360f / count * i);
+            var place = PickPrizePosition(360f / count * i);
             if (_playground.Get().IsPositionInside(place))
                 Throw(Dice.Game.Pick(Settings.Taps), place);
         }
@@ -78,13 +78,14 @@ public sealed class CoinDropPower : PowerBase<CoinDropPowerSettings>
 
     protected internal override void OnPowerDestroyed() => _thrown.Destroy();
 
-    Vector2 PickLandingPosition(float angle)
+    Vector2 PickPrizePosition(float directionDegrees)
     {
         var variation = Settings.AngleRandomVariation;
         var distance =
             Settings.MinSpawnDistanceFromPlayer + Dice.Game.Next() * Settings.SpawnRadius;
         return OwnerPosition
-            + Maths.Direction(angle + Dice.Game.Next(-variation, variation + 1)) * distance;
+            + Maths.Direction(directionDegrees + Dice.Game.Next(-variation, variation + 1))
+                * distance;
     }
 
     /// <summary>It can be taken once it has landed.</summary>

@@ -25,7 +25,7 @@ public abstract class DamageZonePower : DamageOverTimePower<DamageZonePowerSetti
     /// <summary>The land swallows it: it bursts in the colour of its killer.</summary>
     public override void OnHealthDepleted(PlayerBase player)
     {
-        var burst = MatchEffects.Death.Instantiate<PlayerVfxInstanceView>();
+        var burst = MatchParticleEffects.Death.Instantiate<PlayerVfxInstanceView>();
         burst.SetColor(Character.MainColor);
         burst.Position = player.Position;
         burst.Play();
@@ -41,10 +41,10 @@ public sealed class ElectricTerrainPower : DamageZonePower
 
     protected override DeathReason DeathReason => DeathReason.electric_terrain_power;
 
-    protected override Template TargetEffectTemplate => PowerEffects.Shocked;
+    protected override Template TargetParticlesTemplate => PowerParticleEffects.Shocked;
 
     protected override void OnPowerInitialized() =>
-        LandEffect = new(Owner, Palette.Gold, PowerEffects.Sparks);
+        OwnLandEffect = new(Owner, Palette.Gold, PowerParticleEffects.Sparks);
 }
 
 /// <summary>Others sink into the own land, the deeper the less health they have.</summary>
@@ -55,16 +55,20 @@ public sealed class MuddyTerrainPower : DamageZonePower
     static readonly Colour Mud = "#6B4423";
 
     static readonly ParticleSpray Bubbles = new(
-        MatchEffects.MakePuffParticles(size: (0.5f, 1.1f), speed: 0.2f, life: (0.5f, 1))
+        MatchParticleEffects.MakePuffParticles(size: (0.5f, 1.1f), speed: 0.2f, life: (0.5f, 1))
     )
     {
         ParticlesPerSecond = 1,
         FixedColour = Mud,
     };
 
-    static readonly Template Splashes = MatchEffects.MakeGroundEffectTemplate(
+    static readonly Template Splashes = MatchParticleEffects.MakeGroundEffectTemplate(
         new ParticleSpray(
-            MatchEffects.MakeDropParticles(size: (0.25f, 0.5f), speed: (1, 3), life: (0.3f, 0.6f))
+            MatchParticleEffects.MakeDropParticles(
+                size: (0.25f, 0.5f),
+                speed: (1, 3),
+                life: (0.3f, 0.6f)
+            )
         )
         {
             ParticlesPerSecond = 20,
@@ -77,9 +81,9 @@ public sealed class MuddyTerrainPower : DamageZonePower
 
     protected override DeathReason DeathReason => DeathReason.muddy_terrain_power;
 
-    protected override Template TargetEffectTemplate => Splashes;
+    protected override Template TargetParticlesTemplate => Splashes;
 
-    protected override void OnPowerInitialized() => LandEffect = new(Owner, Mud, Bubbles);
+    protected override void OnPowerInitialized() => OwnLandEffect = new(Owner, Mud, Bubbles);
 
     protected override void ApplyEffect(Player other, float deltaTime)
     {
@@ -87,15 +91,18 @@ public sealed class MuddyTerrainPower : DamageZonePower
         if (!other.IsDead)
             other
                 .SkinView
-                ?.SunkFraction = 1 - CharacterHealthController.GetOrAdd(other).HealthFraction;
+                ?.FractionBelowGround =
+                    1 - CharacterHealthController.GetOrAdd(other).HealthFraction;
     }
 
     protected override void Release(Player other)
     {
         base.Release(other);
-        if (other.SkinView is { SunkFraction: > 0 } view)
+        if (other.SkinView is { FractionBelowGround: > 0 } view)
             Tweens
-                .FromTo(view.SunkFraction, 0, RiseSeconds, depth => view.SunkFraction = depth)
+                .FromTo(view.FractionBelowGround, 0, RiseSeconds, depth =>
+                    view.FractionBelowGround = depth
+                )
                 .Ease(Ease.OutBounce)
                 .WithTarget(other);
     }

@@ -31,29 +31,29 @@ public class ElectricFieldPower : DamageOverTimePower<ElectricFieldPowerSettings
 
     public override PowerType Type => PowerType.ElectricField;
 
-    protected override bool ShowsDangerRim => true;
+    protected override bool ShowsAreaAsDangerous => true;
 
     protected override DeathReason DeathReason => DeathReason.electric_field_power;
 
     protected override float DamagePerSecond => Settings.DamagePerSecond;
 
-    protected override Template TargetEffectTemplate => PowerEffects.Shocked;
+    protected override Template TargetParticlesTemplate => PowerParticleEffects.Shocked;
 
     protected override void OnPowerInitialized()
     {
-        _field = AddAreaAroundOwner();
+        _field = AddAreaViewAroundOwner();
         _bolt = new SceneObject("Bolt", Character.EffectsContainer).Add(
             new BeamView { ZigzagAmplitude = BoltZigzagAmplitude, Tint = Palette.Gold }
         );
-        var sparks = PowerEffects.Sparks with
+        var sparks = PowerParticleEffects.Sparks with
         {
             Radius = Settings.FieldRadius,
             ParticlesPerSecond = SparksRate,
         };
-        _sparks = AddParticles(MatchEffects.MakeGroundEffectTemplate(sparks));
+        _sparks = AddParticlesToOwner(MatchParticleEffects.MakeGroundEffectTemplate(sparks));
     }
 
-    protected internal override void OnChargeComplete() => ShowReachPreview(Settings.FieldRadius);
+    protected internal override void OnChargeComplete() => ShowRangePreview(Settings.FieldRadius);
 
     protected override void OnPowerActivated(bool isActive)
     {
@@ -80,7 +80,7 @@ public class ElectricFieldPower : DamageOverTimePower<ElectricFieldPowerSettings
     }
 
     /// <summary>Nobody is hurt by a field that hides with its owner.</summary>
-    protected override bool IsInArea(Player other) =>
+    protected override bool IsInAffectedArea(Player other) =>
         !Owner.IsPumping && other.BodyCollider.IsWithin(Settings.FieldRadius, OwnerPosition);
 }
 

@@ -36,7 +36,7 @@ public sealed class ExplorerPower : PowerBase<ExplorerPowerSettings>
     bool CanSpeedUpHere =>
         !Owner.IsPlayerInZone && !(Owner.IsInEnemyZone && Settings.DisabledInEnemyPaint);
 
-    protected override void OnPowerInitialized() => _speedLines = AddSpeedLines();
+    protected override void OnPowerInitialized() => _speedLines = AddSpeedLinesToOwner();
 
     protected override void OnPowerActivated(bool isActive) =>
         SetSpeedBoostEnabled(isActive && CanSpeedUpHere);

@@ -25,14 +25,14 @@ public sealed class FlameThrowerPower : PowerBase<FlameThrowerPowerSettings>
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
 
-    protected override bool ShowsDangerRim => true;
+    protected override bool ShowsAreaAsDangerous => true;
 
     protected internal override void OnChargeComplete() =>
-        ShowReachPreview(Settings.Length, Spread);
+        ShowRangePreview(Settings.Length, Spread);
 
     protected override void OnPowerInitialized()
     {
-        _reach = AddAreaAroundOwner(Spread);
+        _reach = AddAreaViewAroundOwner(Spread);
         // Its owner grows, the flame does not.
         _flame = new("Flame", Character.EffectsContainer)
         {
@@ -52,7 +52,7 @@ public sealed class FlameThrowerPower : PowerBase<FlameThrowerPowerSettings>
             {
                 Owner = Owner,
                 DeathReason = DeathReason.flame_thrower_power,
-                ChecksOverlapBeforeTakingZone = true,
+                TakesOnlyConnectedLand = true,
             }
         );
         _flame.Add(new FireView { Length = Settings.Length });

@@ -32,14 +32,14 @@ public sealed class HiddenTreasurePower : PowerBase<HiddenTreasurePowerSettings>
     readonly CachedService<PlaygroundView> _playground = new();
 
     PrizePickup? _treasure;
-    SpawnableFollower? _pointer;
+    SpawnableFollower? _arrowToTreasure;
 
     public override PowerType Type => PowerType.HiddenTreasure;
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
 
     protected override void OnPowerInitialized() =>
-        _pointer = SpawnableFollower.Make(Character, hasDynamicScale: false);
+        _arrowToTreasure = SpawnableFollower.Make(Character, hasDynamicScale: false);
 
     protected override void OnPowerActivated(bool isActive)
     {
@@ -48,13 +48,14 @@ public sealed class HiddenTreasurePower : PowerBase<HiddenTreasurePowerSettings>
         if (isActive)
             Hide(PickTreasurePosition());
         else
-            _pointer.AliveOrNull()?.Hide();
+            _arrowToTreasure.AliveOrNull()?.Hide();
     }
 
     protected override void OnPowerUpdated(float deltaTime) =>
-        _pointer.AliveOrNull()?.TimeLeft = Character.PowerController.TimeLeftFraction;
+        _arrowToTreasure.AliveOrNull()?.TimeLeft = Character.PowerController.ActiveTimeLeftFraction;
 
-    protected internal override void OnPowerDestroyed() => _pointer.AliveOrNull()?.Object.Destroy();
+    protected internal override void OnPowerDestroyed() =>
+        _arrowToTreasure.AliveOrNull()?.Object.Destroy();
 
     void Hide(Vector2 position)
     {
@@ -66,7 +67,7 @@ public sealed class HiddenTreasurePower : PowerBase<HiddenTreasurePowerSettings>
             taker => taker.IsLocalPlayer
         );
         _treasure.Collected += OnCollected;
-        _pointer.AliveOrNull()?.Follow(_treasure, Icons.Chest(Wood));
+        _arrowToTreasure.AliveOrNull()?.Follow(_treasure, Icons.Chest(Wood));
     }
 
     /// <summary>Far away, but near enough to get there in time; or else anywhere in the arena.</summary>

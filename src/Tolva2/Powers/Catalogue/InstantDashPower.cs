@@ -39,7 +39,7 @@ public sealed class InstantDashPower : PowerBase<InstantDashPowerSettings>
 
     float Seconds => Settings.Range * SecondsPerUnit;
 
-    protected override void OnPowerInitialized() => _speedLines = AddSpeedLines();
+    protected override void OnPowerInitialized() => _speedLines = AddSpeedLinesToOwner();
 
     protected override void OnPowerActivated(bool isActive)
     {
@@ -62,24 +62,24 @@ public sealed class InstantDashPower : PowerBase<InstantDashPowerSettings>
         _speedLines.SetEmissionEnabled(true);
         Owner.SkinView?.StretchTo(Stretched, change, Ease.OutCubic);
         _speed.Begin(Owner.SpeedModel, speedFactor, change, Ease.OutCubic, turningFactor: 0);
-        await TouchPassedTrailsFor(flight);
+        await CutPassedTrailsFor(flight);
         Owner.SkinView?.StretchTo(Vector2.One, change, Ease.OutBounce);
         _speed.End(change, Ease.OutCubic);
-        await TouchPassedTrailsFor(change);
+        await CutPassedTrailsFor(change);
         _speedLines.SetEmissionEnabled(false);
         if (await Wait.EndOfFrame.CancelIfDestroyed(Character) && !Owner.IsDead)
             PaintLandUnderOwner();
     }
 
-    async Task TouchPassedTrailsFor(float seconds)
+    async Task CutPassedTrailsFor(float seconds)
     {
         var end = Clock.Time + seconds;
         while (Clock.Time < end && await Wait.NextFrame.CancelIfDestroyed(Character))
-            TouchPassedTrails();
+            CutPassedTrails();
     }
 
     /// <summary>It is too fast to meet everything by itself.</summary>
-    void TouchPassedTrails()
+    void CutPassedTrails()
     {
         while (_ahead is [var next, ..] && !Owner.IsDead)
         {

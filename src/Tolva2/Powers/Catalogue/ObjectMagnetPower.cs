@@ -29,7 +29,7 @@ public sealed class ObjectMagnetPower : PowerBase<ObjectMagnetPowerSettings>
 
     protected override void OnPowerInitialized()
     {
-        _area = AddAreaAroundOwner();
+        _area = AddAreaViewAroundOwner();
         _pole = new SceneObject("Magnet", Character.EffectsContainer)
         {
             Layer = MatchPhysicsLayers.Power,
@@ -46,7 +46,7 @@ public sealed class ObjectMagnetPower : PowerBase<ObjectMagnetPowerSettings>
     protected internal override void OnChargeComplete()
     {
         if (Owner.IsLocalPlayer)
-            ShowReachPreview(Settings.AttractionRadius);
+            ShowRangePreview(Settings.AttractionRadius);
     }
 
     protected override void OnPowerActivated(bool isActive)

@@ -17,7 +17,7 @@ public sealed class PaintBowlingPower : PaintPower<PaintPowerSettings>
     protected override float Seconds => PaintBall.Seconds;
 
     protected internal override void OnChargeComplete() =>
-        ShowReachPreview(Settings.PaintRadius, forwardOffset: PaintBall.Distance);
+        ShowRangePreview(Settings.PaintRadius, forwardOffset: PaintBall.Distance);
 
     protected override void OnPowerActivated(bool isActive)
     {
@@ -25,21 +25,21 @@ public sealed class PaintBowlingPower : PaintPower<PaintPowerSettings>
             return;
         _ball.AliveOrNull()?.Object.Destroy();
         _ball = PaintBall.Launch(Owner, Settings.PaintRadius, GroundEffectsContainer);
-        _ball.Stopped += PaintBurst;
+        _ball.Stopped += PaintRolledStripAndBurst;
     }
 
     protected internal override void OnPowerDestroyed() => _ball.AliveOrNull()?.Object.Destroy();
 
-    void PaintBurst(Vector2[] rolledStrip, Vector2 end)
+    void PaintRolledStripAndBurst(Vector2[] rolledStripOutline, Vector2 burstCentre)
     {
-        ShowSplash(end, Settings.PaintRadius);
+        ShowPaintSplash(burstCentre, Settings.PaintRadius);
         if (Owner.IsDead)
             return;
         PaintLandUnderOwner();
-        var burst = VectorExtends.GetCirclePoints(end, Settings.PaintRadius);
-        var shape = CutShieldedAreas(
-            TolvaClipper.Union(burst, rolledStrip),
-            end,
+        var burst = VectorExtends.GetCirclePoints(burstCentre, Settings.PaintRadius);
+        var shape = CutShieldedAreasFromShape(
+            TolvaClipper.Union(burst, rolledStripOutline),
+            burstCentre,
             Settings.PaintRadius
         );
         Paint(shape, Settings.PaintWaves, ignoreTrail: false);
@@ -76,7 +76,7 @@ public sealed class PaintBall : Component
             new PaintBallView
             {
                 Radius = Radius,
-                Heading = owner.Object.Up.XY(),
+                RollDirection = owner.Object.Up.XY(),
                 Tint = owner.LandColour,
             }
         );
@@ -117,8 +117,9 @@ public sealed class PaintBall : Component
     }
 
     /// <summary>Rocks are, but not for who has laid them.</summary>
-    bool IsObstacle(Collider thing) =>
-        thing is WallCollider { BlocksMovement: true } && !_owner.Body.IgnoresCollisionsWith(thing);
+    bool IsObstacle(Collider touchedCollider) =>
+        touchedCollider is WallCollider { BlocksMovement: true }
+        && !_owner.Body.IgnoresCollisionsWith(touchedCollider);
 
     void Stop()
     {

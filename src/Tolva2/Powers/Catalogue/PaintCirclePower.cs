@@ -14,7 +14,7 @@ public sealed class PaintCirclePowerSettings : PaintPowerSettings
 public abstract class PaintDiscPower<TSettings> : PaintPower<TSettings>
     where TSettings : PaintPowerSettings
 {
-    protected virtual Vector2[] GetDiscPoints(Vector2 centre, float radius) =>
+    protected virtual Vector2[] GetDiscOutline(Vector2 centre, float radius) =>
         VectorExtends.GetCirclePoints(centre, radius);
 
     protected override void OnPowerActivated(bool isActive)
@@ -24,8 +24,8 @@ public abstract class PaintDiscPower<TSettings> : PaintPower<TSettings>
         var centre = OwnerPosition;
         PaintGrowingArea(Seconds, centre, (radius, wave) =>
             {
-                ShowSplash(centre, radius);
-                Paint(GetDiscPoints(centre, radius), wave, ignoreTrail: wave > 1);
+                ShowPaintSplash(centre, radius);
+                Paint(GetDiscOutline(centre, radius), wave, ignoreTrail: wave > 1);
             })
             .Forget("A disc of paint");
     }
@@ -40,8 +40,8 @@ public sealed class PaintCirclePower : PaintDiscPower<PaintCirclePowerSettings>
 
     protected override float Seconds => Settings.Duration;
 
-    protected override Vector2[] GetDiscPoints(Vector2 centre, float radius) =>
-        CutShieldedAreas(base.GetDiscPoints(centre, radius), centre, radius);
+    protected override Vector2[] GetDiscOutline(Vector2 centre, float radius) =>
+        CutShieldedAreasFromShape(base.GetDiscOutline(centre, radius), centre, radius);
 }
 
 /// <summary>A disc that grows as long as the powers of its owner work.</summary>

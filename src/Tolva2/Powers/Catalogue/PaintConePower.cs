@@ -24,7 +24,7 @@ public sealed class PaintConePower : PaintPower<PaintConePowerSettings>
     protected override float Seconds => Settings.PaintConeDuration;
 
     protected internal override void OnChargeComplete() =>
-        ShowReachPreview(Settings.PaintRadius, Angle);
+        ShowRangePreview(Settings.PaintRadius, Angle);
 
     protected override void OnPowerActivated(bool isActive)
     {
@@ -36,7 +36,7 @@ public sealed class PaintConePower : PaintPower<PaintConePowerSettings>
                 place,
                 (radius, wave) =>
                 {
-                    ShowSplash(place + heading * radius * 0.7f, radius / 2);
+                    ShowPaintSplash(place + heading * radius * 0.7f, radius / 2);
                     var cone = VectorExtends.GetConePoints(
                         place,
                         heading,
@@ -46,7 +46,11 @@ public sealed class PaintConePower : PaintPower<PaintConePowerSettings>
                         innerQuality: 1,
                         Edges
                     );
-                    Paint(CutShieldedAreas(cone, place, radius), wave, ignoreTrail: wave > 1);
+                    Paint(
+                        CutShieldedAreasFromShape(cone, place, radius),
+                        wave,
+                        ignoreTrail: wave > 1
+                    );
                 },
                 Angle
             )

@@ -25,10 +25,11 @@ public sealed class PaintHosePower : PaintPower<PaintHosePowerSettings>
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
 
-    protected override void OnPowerInitialized() => _reach = AddAreaAroundOwner(Settings.ConeAngle);
+    protected override void OnPowerInitialized() =>
+        _reach = AddAreaViewAroundOwner(Settings.ConeAngle);
 
     protected internal override void OnChargeComplete() =>
-        ShowReachPreview(Settings.PaintRadius, Settings.ConeAngle);
+        ShowRangePreview(Settings.PaintRadius, Settings.ConeAngle);
 
     protected override void OnPowerActivated(bool isActive)
     {
@@ -41,9 +42,9 @@ public sealed class PaintHosePower : PaintPower<PaintHosePowerSettings>
         PaintRepeatedly(Seconds, SprayPaint, _reach).Forget("A hose of paint");
     }
 
-    void SprayPaint(int wave)
+    void SprayPaint(int sprayNumber)
     {
-        ShowSplash(
+        ShowPaintSplash(
             OwnerPosition + OwnerHeading * Settings.PaintRadius * 0.7f,
             Settings.PaintRadius / 2
         );
@@ -57,7 +58,7 @@ public sealed class PaintHosePower : PaintPower<PaintHosePowerSettings>
                 Edges,
                 Edges
             ),
-            wave,
+            sprayNumber,
             ignoreTrail: false
         );
     }

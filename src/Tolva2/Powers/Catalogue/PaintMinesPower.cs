@@ -36,7 +36,7 @@ public sealed class PaintMinesPower : PaintPower<PaintPowerSettings>
     {
         foreach (var mine in _mines)
             if (mine.IsAlive())
-                mine.TimeLeft = Character.PowerController.TimeLeftFraction;
+                mine.TimeLeft = Character.PowerController.ActiveTimeLeftFraction;
         if (_mines.Count > 0 && _mines.TrueForAll(static mine => !mine.IsIntact))
             Activate(false);
     }
@@ -80,9 +80,13 @@ public sealed class PaintMinesPower : PaintPower<PaintPowerSettings>
     void PaintAroundMine(Vector2 centre) =>
         PaintGrowingArea(PaintSeconds, centre, (radius, wave) =>
             {
-                ShowSplash(centre, radius);
+                ShowPaintSplash(centre, radius);
                 Paint(
-                    CutShieldedAreas(VectorExtends.GetCirclePoints(centre, radius), centre, radius),
+                    CutShieldedAreasFromShape(
+                        VectorExtends.GetCirclePoints(centre, radius),
+                        centre,
+                        radius
+                    ),
                     wave,
                     ignoreTrail: true
                 );

@@ -24,12 +24,12 @@ public sealed class PaintThrowPower : PowerBase<PaintThrowPowerSettings>
 
     public override PowerEffectType EffectType => PowerEffectType.Instance;
 
-    protected override bool ShowsDangerRim => true;
+    protected override bool ShowsAreaAsDangerous => true;
 
-    public override float TrackingDelay => ThrownObject.Seconds + base.TrackingDelay;
+    public override float TrackingDelay => ThrownPaintBag.Seconds + base.TrackingDelay;
 
     protected internal override void OnChargeComplete() =>
-        ShowReachPreview(Settings.Radius, forwardOffset: Distance);
+        ShowRangePreview(Settings.Radius, forwardOffset: Distance);
 
     protected override void OnPowerActivated(bool isActive)
     {
@@ -37,14 +37,14 @@ public sealed class PaintThrowPower : PowerBase<PaintThrowPowerSettings>
             return;
         _bag.AliveOrNull()?.Destroy();
         var target = OwnerPosition + OwnerHeading * Distance;
-        _bag = ThrownObject.Throw(Owner, target, Settings.Radius, GroundEffectsContainer, () =>
-            OnBagLanded(target)
+        _bag = ThrownPaintBag.Throw(Owner, target, Settings.Radius, GroundEffectsContainer, () =>
+            OnPaintBagLanded(target)
         );
     }
 
     protected internal override void OnPowerDestroyed() => _bag.AliveOrNull()?.Destroy();
 
-    void OnBagLanded(Vector2 position)
+    void OnPaintBagLanded(Vector2 position)
     {
         PaintSplash.Show(GroundEffectsContainer, position, Settings.Radius, Character.MainColor);
         if (Settings.Radius > 0)
@@ -59,7 +59,7 @@ public sealed class PaintThrowPower : PowerBase<PaintThrowPowerSettings>
 }
 
 /// <summary>Flies in an arc, over everybody, to a place that is marked.</summary>
-public sealed class ThrownObject : Component
+public sealed class ThrownPaintBag : Component
 {
     public const float Seconds = 1;
 
@@ -86,7 +86,7 @@ public sealed class ThrownObject : Component
             new PaintBallView
             {
                 Radius = Radius,
-                Heading = (target - owner.Position.XY()).NormalizedOrZero(),
+                RollDirection = (target - owner.Position.XY()).NormalizedOrZero(),
                 Tint = owner.LandColour,
             }
         );
@@ -97,7 +97,7 @@ public sealed class ThrownObject : Component
         mark.SetScale(radius);
         mark.AnimateFill(Seconds);
         thing.Add(
-            new ThrownObject
+            new ThrownPaintBag
             {
                 _start = owner.Position.XY(),
                 _target = target,
@@ -147,8 +147,8 @@ public sealed class Blast : Component
             {
                 Owner = owner,
                 DeathReason = reason,
-                KillsTrailOwners = true,
-                ChecksOverlapBeforeTakingZone = true,
+                KillsOwnersOfTouchedTrails = true,
+                TakesOnlyConnectedLand = true,
             }
         );
         thing.Add(new Blast());

@@ -13,7 +13,7 @@ public abstract class RadarPower<TSettings> : PowerBase<TSettings>
     readonly CachedService<SpawnManager> _arena = new();
     readonly List<(float Distance, Spawnable Thing)> _near = [];
     readonly List<Spawnable> _found = [];
-    readonly List<SpawnableFollower> _pointers = [];
+    readonly List<SpawnableFollower> _targetArrows = [];
 
     PlayerVfxInstanceView _wave = null!;
 
@@ -28,11 +28,12 @@ public abstract class RadarPower<TSettings> : PowerBase<TSettings>
     protected virtual int MaxFoundObjects => int.MaxValue;
 
     /// <summary>What it finds cannot be overlooked once it is in view.</summary>
-    protected virtual bool HidesPointersInView => false;
+    protected virtual bool HidesArrowsToVisibleObjects => false;
 
-    protected abstract bool CanFindKind(string kind);
+    protected abstract bool CanFindObjectsOfKind(string kindId);
 
-    protected override void OnPowerInitialized() => _wave = AddParticles(PowerEffects.ScanPulse);
+    protected override void OnPowerInitialized() =>
+        _wave = AddParticlesToOwner(PowerParticleEffects.ScanPulse);
 
     protected override void OnPowerActivated(bool isActive)
     {
@@ -47,9 +48,9 @@ public abstract class RadarPower<TSettings> : PowerBase<TSettings>
 
     protected internal override void OnPowerDestroyed()
     {
-        foreach (var pointer in _pointers)
+        foreach (var pointer in _targetArrows)
             pointer.AliveOrNull()?.Object.Destroy();
-        _pointers.Clear();
+        _targetArrows.Clear();
     }
 
     void UpdateFoundObjects()
@@ -60,54 +61,57 @@ public abstract class RadarPower<TSettings> : PowerBase<TSettings>
         _near.Clear();
         _found.Clear();
         for (var i = 0; i < things.Count && !Owner.IsPumping; i++)
-            if (things[i].Spawnee is { } kind && CanFindKind(kind.Id))
-                AddIfNear(things[i]);
+            if (things[i].Spawnee is { } kind && CanFindObjectsOfKind(kind.Id))
+                AddIfInSearchRadius(things[i]);
         _near.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
         for (var i = 0; i < _near.Count && i < MaxFoundObjects; i++)
             _found.Add(_near[i].Thing);
-        UpdatePointers();
+        UpdateArrows();
     }
 
-    void AddIfNear(Spawnable thing)
+    void AddIfInSearchRadius(Spawnable spawnable)
     {
-        var distance = Vector2.Distance(thing.Position.XY(), OwnerPosition);
+        var distance = Vector2.Distance(spawnable.Position.XY(), OwnerPosition);
         if (distance <= SearchRadius)
-            _near.Add((distance, thing));
+            _near.Add((distance, spawnable));
     }
 
     void Forget()
     {
         _found.Clear();
-        UpdatePointers();
+        UpdateArrows();
     }
 
     /// <summary>A pointer stays with its thing as long as that is found.</summary>
-    void UpdatePointers()
+    void UpdateArrows()
     {
-        foreach (var pointer in _pointers)
+        foreach (var pointer in _targetArrows)
             if (pointer.Spawnable is { } known && !_found.Contains(known))
                 pointer.Hide();
         foreach (var thing in _found)
-            if (!HasPointerTo(thing))
-                GetOrMakePointer()?.Follow(thing, GetIcon(thing));
+            if (!HasArrowTo(thing))
+                GetOrMakeArrow()?.Follow(thing, GetIcon(thing));
     }
 
-    bool HasPointerTo(Spawnable thing)
+    bool HasArrowTo(Spawnable spawnable)
     {
-        foreach (var pointer in _pointers)
-            if (pointer.Spawnable == thing)
+        foreach (var pointer in _targetArrows)
+            if (pointer.Spawnable == spawnable)
                 return true;
         return false;
     }
 
-    SpawnableFollower? GetOrMakePointer()
+    SpawnableFollower? GetOrMakeArrow()
     {
-        foreach (var pointer in _pointers)
+        foreach (var pointer in _targetArrows)
             if (pointer.Spawnable is null)
                 return pointer;
-        if (SpawnableFollower.Make(Character, hidesInView: HidesPointersInView) is not { } made)
+        if (
+            SpawnableFollower.Make(Character, hidesWhileTargetVisible: HidesArrowsToVisibleObjects)
+            is not { } made
+        )
             return null;
-        _pointers.Add(made);
+        _targetArrows.Add(made);
         return made;
     }
 
@@ -132,9 +136,9 @@ public sealed class TowerRadarPower : RadarPower<TowerRadarPowerSettings>
 
     protected override int MaxFoundObjects => Settings.NumFollowers;
 
-    protected override bool HidesPointersInView => true;
+    protected override bool HidesArrowsToVisibleObjects => true;
 
-    protected override bool CanFindKind(string kind) => kind == "pumptower";
+    protected override bool CanFindObjectsOfKind(string kindId) => kindId == "pumptower";
 }
 
 public sealed class MiniMapRadarPowerSettings : PowerSettingsBase
@@ -158,8 +162,8 @@ public sealed class MiniMapRadarPower : RadarPower<MiniMapRadarPowerSettings>
 
     protected override float SearchRadius => Settings.Area + ExtraSearchRadius;
 
-    protected override bool CanFindKind(string kind) =>
-        kind is "pumptower" or "powerup" or "key" or "collect_to_win_collectable";
+    protected override bool CanFindObjectsOfKind(string kindId) =>
+        kindId is "pumptower" or "powerup" or "key" or "collect_to_win_collectable";
 
     protected override void OnPowerActivated(bool isActive)
     {

@@ -30,7 +30,7 @@ public sealed class ShieldedAreaPower : PowerBase<ShieldedAreaPowerSettings>
                 .GetContainer(ContainerEnum.Player, Owner.ID)
         ).Add(new ShieldedAreaView { Owner = Owner, Radius = Settings.Radius });
 
-    protected internal override void OnChargeComplete() => ShowReachPreview(Settings.Radius);
+    protected internal override void OnChargeComplete() => ShowRangePreview(Settings.Radius);
 
     protected override void OnPowerActivated(bool isActive)
     {

@@ -26,13 +26,13 @@ public sealed class ShockFieldPower : PowerBase<ShockFieldPowerSettings>
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
 
-    protected override bool ShowsDangerRim => true;
+    protected override bool ShowsAreaAsDangerous => true;
 
     protected override void OnPowerInitialized()
     {
-        _ring = AddAreaAroundOwner();
+        _ring = AddAreaViewAroundOwner();
         _ring.Setup(Palette.Danger);
-        _sparks = AddParticles(PowerEffects.Shocked);
+        _sparks = AddParticlesToOwner(PowerParticleEffects.Shocked);
         // It hides with its owner, and kills nobody then.
         _touch = new("Touch", Character.EffectsContainer)
         {
@@ -45,7 +45,7 @@ public sealed class ShockFieldPower : PowerBase<ShockFieldPowerSettings>
         );
     }
 
-    protected internal override void OnChargeComplete() => ShowReachPreview(Settings.Radius);
+    protected internal override void OnChargeComplete() => ShowRangePreview(Settings.Radius);
 
     protected override void OnPowerActivated(bool isActive)
     {

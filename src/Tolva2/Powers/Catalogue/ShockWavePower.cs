@@ -28,7 +28,7 @@ public sealed class ShockWavePower : PowerBase<ShockWavePowerSettings>
 
     public override PowerEffectType EffectType => PowerEffectType.Instance;
 
-    protected override bool ShowsDangerRim => true;
+    protected override bool ShowsAreaAsDangerous => true;
 
     protected override void OnPowerInitialized() =>
         _wave = new SceneObject(
@@ -38,7 +38,7 @@ public sealed class ShockWavePower : PowerBase<ShockWavePowerSettings>
                 .GetContainer(ContainerEnum.Player, Owner.ID)
         ).Add(new ShockWaveView(Owner, Settings.Radius, Settings.Duration));
 
-    protected internal override void OnChargeComplete() => ShowReachPreview(Settings.Radius);
+    protected internal override void OnChargeComplete() => ShowRangePreview(Settings.Radius);
 
     protected override void OnPowerActivated(bool isActive)
     {
@@ -63,7 +63,7 @@ public sealed class ShockWaveView(PlayerBase owner, float radius, float duration
             {
                 Owner = Owner,
                 DeathReason = DeathReason.shock_wave_power,
-                ChecksOverlapBeforeTakingZone = true,
+                TakesOnlyConnectedLand = true,
             }
         );
     }

@@ -25,7 +25,7 @@ public sealed class SprinterPower : PowerBase<SprinterPowerSettings>
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
 
-    protected override void OnPowerInitialized() => _speedLines = AddSpeedLines();
+    protected override void OnPowerInitialized() => _speedLines = AddSpeedLinesToOwner();
 
     protected override void OnPowerActivated(bool isActive)
     {

@@ -17,7 +17,7 @@ public abstract class TailPower<TSettings> : PowerBase<TSettings>
     protected abstract int Length { get; }
 
     /// <summary>Gives a segment what others meet, and its look.</summary>
-    protected abstract void SetUpSegment(SceneObject segment);
+    protected abstract void SetUpTailSegment(SceneObject segment);
 
     protected override void OnPowerInitialized()
     {
@@ -28,7 +28,7 @@ public abstract class TailPower<TSettings> : PowerBase<TSettings>
         for (var i = 0; i < segments.Length; i++)
         {
             segments[i] = new($"Segment {i}", container) { Layer = MatchPhysicsLayers.Power };
-            SetUpSegment(segments[i]);
+            SetUpTailSegment(segments[i]);
         }
         _tail = new SceneObject("Tail", container).Add(
             new Tail { Owner = Owner, Segments = segments }
@@ -61,7 +61,7 @@ public sealed class RockTailPower : TailPower<RockTailPowerSettings>
 
     protected override int Length => Settings.RocksCount;
 
-    protected override void SetUpSegment(SceneObject segment)
+    protected override void SetUpTailSegment(SceneObject segment)
     {
         var wall = segment.Add(new PolygonCollider { BlocksMovement = true });
         wall.SetBox(new(Size));
@@ -119,7 +119,7 @@ public sealed class FireTailPower : TailPower<FireTailPowerSettings>
 
     protected override int Length => Settings.FireCount;
 
-    protected override void SetUpSegment(SceneObject segment)
+    protected override void SetUpTailSegment(SceneObject segment)
     {
         segment.Add(new CircleCollider { Radius = Radius });
         segment.Add(

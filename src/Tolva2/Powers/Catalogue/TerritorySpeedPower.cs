@@ -13,7 +13,7 @@ public sealed class TerritorySpeedPowerSettings : PowerSettingsBase
 }
 
 /// <summary>Runs faster on a certain ground.</summary>
-public abstract class TerritorySpeedPower(bool isFasterOnLand)
+public abstract class TerritorySpeedPower(bool isFasterOnPaintedLand)
     : PowerBase<TerritorySpeedPowerSettings>
 {
     const float SmoothSeconds = 1;
@@ -26,13 +26,13 @@ public abstract class TerritorySpeedPower(bool isFasterOnLand)
 
     protected override void OnPowerInitialized()
     {
-        _speedLines = AddSpeedLines();
+        _speedLines = AddSpeedLinesToOwner();
         Owner.EnteredZone += OnEnteredZone;
         Owner.ExitedZone += OnExitedZone;
     }
 
     protected override void OnPowerActivated(bool isActive) =>
-        SetSpeedBoostEnabled(isActive && Owner.IsPlayerInZone == isFasterOnLand);
+        SetSpeedBoostEnabled(isActive && Owner.IsPlayerInZone == isFasterOnPaintedLand);
 
     protected internal override void OnPowerDestroyed()
     {
@@ -40,22 +40,22 @@ public abstract class TerritorySpeedPower(bool isFasterOnLand)
         Owner.ExitedZone -= OnExitedZone;
     }
 
-    void OnEnteredZone(IPlayer player, bool isOwn)
+    void OnEnteredZone(IPlayer player, bool isOwnZone)
     {
         // On land it burns in the colour of that, also when it begins later.
-        if (isFasterOnLand)
+        if (isFasterOnPaintedLand)
             _speedLines.SetColor(player.CurrentZone?.Color ?? Character.MainColor);
         if (IsActive)
-            SetSpeedBoostEnabled(isFasterOnLand);
+            SetSpeedBoostEnabled(isFasterOnPaintedLand);
     }
 
     /// <summary>It may step from one land right into the next.</summary>
-    void OnExitedZone(IPlayer player, bool isOwn) =>
+    void OnExitedZone(IPlayer player, bool isOwnZone) =>
         DelayedCall.NextFrame(
             () =>
             {
                 if (IsActive && player.CurrentZone is null)
-                    SetSpeedBoostEnabled(!isFasterOnLand);
+                    SetSpeedBoostEnabled(!isFasterOnPaintedLand);
             },
             owner: Character
         );
@@ -71,13 +71,15 @@ public abstract class TerritorySpeedPower(bool isFasterOnLand)
 }
 
 /// <summary>Runs faster on land, whoever owns that.</summary>
-public sealed class FasterInPaintedTerritoryPower() : TerritorySpeedPower(isFasterOnLand: true)
+public sealed class FasterInPaintedTerritoryPower()
+    : TerritorySpeedPower(isFasterOnPaintedLand: true)
 {
     public override PowerType Type => PowerType.FasterInPaintedTerritory;
 }
 
 /// <summary>Runs faster where nobody has land.</summary>
-public sealed class FasterInNeutralTerritoryPower() : TerritorySpeedPower(isFasterOnLand: false)
+public sealed class FasterInNeutralTerritoryPower()
+    : TerritorySpeedPower(isFasterOnPaintedLand: false)
 {
     public override PowerType Type => PowerType.FasterInNeutralTerritory;
 }

@@ -15,21 +15,25 @@ public sealed class TerritoryViscosityPowerSettings : PowerSettingsBase
 }
 
 /// <summary>Others run and turn slowly in the own land.</summary>
-public sealed class TerritoryViscosityPower : AreaEffectPower<TerritoryViscosityPowerSettings>
+public sealed class TerritoryViscosityPower : AreaOfEffectPower<TerritoryViscosityPowerSettings>
 {
     static readonly Colour Syrup = "#7A3FC4";
 
     static readonly ParticleSpray Bubbles = new(
-        MatchEffects.MakePuffParticles(size: (0.4f, 0.9f), speed: 0.3f, life: (0.7f, 1.3f))
+        MatchParticleEffects.MakePuffParticles(size: (0.4f, 0.9f), speed: 0.3f, life: (0.7f, 1.3f))
     )
     {
         ParticlesPerSecond = 1,
-        Lightness = (0.2f, 0.6f),
+        ExtraLightness = (0.2f, 0.6f),
     };
 
-    static readonly Template Drips = MatchEffects.MakeGroundEffectTemplate(
+    static readonly Template Drips = MatchParticleEffects.MakeGroundEffectTemplate(
         new ParticleSpray(
-            MatchEffects.MakeDropParticles(size: (0.3f, 0.6f), speed: (0.2f, 1), life: (0.5f, 0.9f))
+            MatchParticleEffects.MakeDropParticles(
+                size: (0.3f, 0.6f),
+                speed: (0.2f, 1),
+                life: (0.5f, 0.9f)
+            )
         )
         {
             ParticlesPerSecond = 18,
@@ -39,9 +43,9 @@ public sealed class TerritoryViscosityPower : AreaEffectPower<TerritoryViscosity
 
     public override PowerType Type => PowerType.TerritoryViscosity;
 
-    protected override Template TargetEffectTemplate => Drips;
+    protected override Template TargetParticlesTemplate => Drips;
 
-    protected override void OnPowerInitialized() => LandEffect = new(Owner, Syrup, Bubbles);
+    protected override void OnPowerInitialized() => OwnLandEffect = new(Owner, Syrup, Bubbles);
 
     /// <summary>Whoever comes right from other tough land is slow already, until it has left that.</summary>
     protected override void ApplyEffect(Player other, float deltaTime)

@@ -19,7 +19,7 @@ public sealed class TrailPulsePower : PaintPower<TrailPulsePowerSettings>
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
 
-    protected override void OnPowerInitialized() => _reach = AddAreaAroundOwner();
+    protected override void OnPowerInitialized() => _reach = AddAreaViewAroundOwner();
 
     protected override void OnPowerActivated(bool isActive)
     {
@@ -29,16 +29,16 @@ public sealed class TrailPulsePower : PaintPower<TrailPulsePowerSettings>
             return;
         }
         _reach.SetScale(Settings.PaintRadius);
-        PaintRepeatedly(Seconds, PaintPulse, _reach).Forget("Pulses of paint");
+        PaintRepeatedly(Seconds, PaintTrailAndDisc, _reach).Forget("Pulses of paint");
     }
 
-    void PaintPulse(int wave)
+    void PaintTrailAndDisc(int pulseNumber)
     {
-        ShowSplash(OwnerPosition, Settings.PaintRadius);
+        ShowPaintSplash(OwnerPosition, Settings.PaintRadius);
         if (!Owner.IsPlayerInZone)
             Paint(
                 VectorExtends.GetCirclePoints(OwnerPosition, Settings.PaintRadius),
-                wave,
+                pulseNumber,
                 ignoreTrail: false
             );
         else if (Owner.IsLocalPlayer)

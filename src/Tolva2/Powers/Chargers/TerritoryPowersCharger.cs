@@ -23,9 +23,14 @@ public sealed class TerritoryPowersCharger : IPowersCharger
 
     public void Dispose() => _character.Player.PercentUpdated -= OnPercentUpdated;
 
-    void OnPercentUpdated(IPlayer player, float change, float gain, bool isFirst)
+    void OnPercentUpdated(
+        IPlayer player,
+        float landPercentChange,
+        float roundedChange,
+        bool isFirstUpdate
+    )
     {
-        if (change > 0 && !isFirst && !_character.PowerController.IsActive)
-            _character.PowerController.ChargePowers(_playground.Get().GetArea(change));
+        if (landPercentChange > 0 && !isFirstUpdate && !_character.PowerController.IsActive)
+            _character.PowerController.ChargePowers(_playground.Get().GetArea(landPercentChange));
     }
 }

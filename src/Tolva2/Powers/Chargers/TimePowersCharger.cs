@@ -31,7 +31,7 @@ public class TimePowersCharger : IPowersCharger
             _elapsed = 0;
             return;
         }
-        if (!CanCharge(player))
+        if (!CanChargePowers(player))
             return;
         _elapsed += Clock.Delta * Multiplier;
         Powers.SetPowersCharge(_elapsed < _requiredSeconds ? _elapsed / _requiredSeconds : 1);
@@ -46,12 +46,12 @@ public class TimePowersCharger : IPowersCharger
     public void Dispose() { }
 
     /// <summary>The time that it spends as it does now.</summary>
-    protected virtual bool CanCharge(PlayerBase player) => true;
+    protected virtual bool CanChargePowers(PlayerBase player) => true;
 }
 
 /// <summary>The character dares to leave its land; what it has gathered waits while it is at home.</summary>
 public sealed class OutsideTerritoryPowersCharger : TimePowersCharger
 {
-    protected override bool CanCharge(PlayerBase player) =>
+    protected override bool CanChargePowers(PlayerBase player) =>
         !player.IsPlayerInZone || player.IsInEnemyZone;
 }

@@ -32,7 +32,7 @@ public sealed class PaintBallView : Visual
     public float Height { get; set; }
 
     /// <summary>In which it rolls.</summary>
-    public required Vector2 Heading { get; init; }
+    public required Vector2 RollDirection { get; init; }
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), Radius * 2 + Height);
 
@@ -49,18 +49,18 @@ public sealed class PaintBallView : Visual
         var centre = place + new Vector2(0, Height);
         Add(list, GetBallPicture(Tint), 2 * Radius / BallShare, Matrix4x4.Identity, centre);
         var rolled = Vector2.Distance(place, _start) / Radius;
-        var across = Heading.Rotated(90);
-        var turn = Matrix4x4.CreateRotationZ(MathF.Atan2(-Heading.X, Heading.Y));
+        var across = RollDirection.Rotated(90);
+        var turn = Matrix4x4.CreateRotationZ(MathF.Atan2(-RollDirection.X, RollDirection.Y));
         foreach (var spot in Spots)
         {
             var (sin, cos) = MathF.SinCos(spot.X / Maths.DegreesPerRadian + rolled);
             if (cos > 0)
                 Add(
                     list,
-                    Spot,
+                    SpotOnBall,
                     SpotSize * Radius,
                     Matrix4x4.CreateScale(1, cos, 1) * turn,
-                    centre + (Heading * sin * 0.8f + across * spot.Y) * Radius
+                    centre + (RollDirection * sin * 0.8f + across * spot.Y) * Radius
                 );
         }
     }
@@ -92,7 +92,7 @@ public sealed class PaintBallView : Visual
             );
         });
 
-    static Picture Spot =>
+    static Picture SpotOnBall =>
         Picture.GetOrMake("Ball Spot", 40, 40, drawing =>
             drawing.Fill(Shape.Circle(20, 20, 19), Colour.White)
         );

@@ -16,7 +16,9 @@ static class PaintSplash
 
     public static void Show(SceneObject ground, Vector2 centre, float radius, Colour colour)
     {
-        var splash = MatchEffects.LoopBurstMedium.Instantiate<PlayerVfxInstanceView>(ground);
+        var splash = MatchParticleEffects.LoopBurstMedium.Instantiate<PlayerVfxInstanceView>(
+            ground
+        );
         splash.Position = centre.WithZ(0);
         splash.SetColor(colour);
         splash.SetScaleFactor(radius / Radius);

@@ -46,7 +46,7 @@ public sealed class PowerUIProgressView : Visual
         var gauge = new SceneObject("Power Gauge");
         var hint = new SceneObject("Hint", gauge) { LocalPosition = new(0, HintAbove, 0) };
         hint.Add(new NameLabel { RenderQueue = ArenaRenderQueues.Name });
-        PowerEffects.Sparkle.Instantiate(gauge);
+        PowerParticleEffects.Sparkle.Instantiate(gauge);
         gauge.Add(new PowerUIProgressView { RenderQueue = ArenaRenderQueues.Name });
         return gauge;
     });
@@ -74,7 +74,7 @@ public sealed class PowerUIProgressView : Visual
 
     /// <summary>Of the time that is left, or of the charge.</summary>
     float FillFraction =>
-        Powers.IsActive ? Powers.TimeLeftFraction : Math.Min(Powers.ChargeFraction, 1);
+        Powers.IsActive ? Powers.ActiveTimeLeftFraction : Math.Min(Powers.ChargeFraction, 1);
 
     /// <summary>Nothing is shown without a character.</summary>
     public void Follow(CharacterController? character)
@@ -82,7 +82,7 @@ public sealed class PowerUIProgressView : Visual
         _character = character;
         (_isShown, _isCharged, _presence, _beat) = (false, false, 0, 1);
         Tweens.Kill(this);
-        HideHint();
+        HideActivationHint();
         _sparkle.SetEmissionEnabled(false, instantly: true);
     }
 
@@ -152,9 +152,9 @@ public sealed class PowerUIProgressView : Visual
         if (isCharged == _isCharged)
             return;
         _isCharged = isCharged;
-        HideHint();
+        HideActivationHint();
         if (isCharged)
-            ScheduleHint();
+            ScheduleActivationHint();
         else
             Tweens
                 .FromTo(DropTo, 1, DropSeconds, value => _beat = value)
@@ -162,26 +162,31 @@ public sealed class PowerUIProgressView : Visual
                 .WithTarget(this);
     }
 
-    void ScheduleHint()
+    void ScheduleActivationHint()
     {
         if (
             _character!.PowersTrigger is ManualTrigger
             && (!_wasHintShown || TimesHintShown < HintsToLearn)
         )
-            _nextHint = DelayedCall.After(HintDelay, ShowHint, TimeSource.Unscaled, owner: this);
+            _nextHint = DelayedCall.After(
+                HintDelay,
+                ShowActivationHint,
+                TimeSource.Unscaled,
+                owner: this
+            );
     }
 
-    void ShowHint()
+    void ShowActivationHint()
     {
         if (_character?.PowersTrigger is not ManualTrigger trigger)
             return;
         TimesHintShown++;
         _wasHintShown = TimesHintShown >= HintsToLearn;
-        _hint.Text = LocalizationManager.GetTranslation(trigger.HintTranslationKey);
+        _hint.Text = LocalizationManager.GetTranslation(trigger.ActivationHintTranslationKey);
         _hint.Object.ScaleTo(1, HintSeconds, Ease.OutBack);
     }
 
-    void HideHint()
+    void HideActivationHint()
     {
         _nextHint?.Cancel();
         Tweens.Kill(_hint.Object);

@@ -42,7 +42,7 @@ public sealed class PowersVFXController : Component
 
     protected override void OnCreated()
     {
-        _burst = PowerEffects.Release.Instantiate<PlayerVfxInstanceView>(Object);
+        _burst = PowerParticleEffects.Release.Instantiate<PlayerVfxInstanceView>(Object);
         _burst.SetColor(Character.MainColor);
         Powers.PowersActivated += OnPowersActivated;
         Powers.PowerChargeUpdated += OnPowerChargeUpdated;
@@ -50,7 +50,7 @@ public sealed class PowersVFXController : Component
 
     protected override void OnUpdate()
     {
-        SetChargedHum(IsReady && Player.IsLocalPlayer);
+        SetChargedHumPlaying(IsReady && Player.IsLocalPlayer);
         // Breathing in begins with the moment in which they are ready.
         var breath = (Clock.Time - Powers.ChargeCompleteTime) / BreathSeconds * MathF.Tau;
         Player
@@ -62,22 +62,26 @@ public sealed class PowersVFXController : Component
 
     protected override void OnDisabled()
     {
-        SetChargedHum(false);
+        SetChargedHumPlaying(false);
         Tweens.Kill(this);
         _punchScale = 1;
         Player.SkinView.AliveOrNull()?.PulseScale = 1;
     }
 
-    void OnPowerChargeUpdated(float charge)
+    void OnPowerChargeUpdated(float chargeFraction)
     {
-        if (charge >= 1 && _charge < 1 && Player.IsLocalPlayer)
+        if (chargeFraction >= 1 && _charge < 1 && Player.IsLocalPlayer)
         {
             Feedback.Play("BonusPaintCharged");
             Feedback.Play(HapticGroups.UiDefaultClick);
         }
-        if (charge > _charge && charge < 1 && Character.PowersCharger is OrbPowersCharger)
+        if (
+            chargeFraction > _charge
+            && chargeFraction < 1
+            && Character.PowersCharger is OrbPowersCharger
+        )
             PlayOrbCollectEffect();
-        _charge = charge;
+        _charge = chargeFraction;
     }
 
     void PlayOrbCollectEffect()
@@ -86,7 +90,7 @@ public sealed class PowersVFXController : Component
             Player.IsLocalPlayer
             && FeatureManager.Configuration.GameplayVfx.Config.IsOrbCollectVFXEnabled
         )
-            PunchScale(OrbSize);
+            PunchCharacterScale(OrbSize);
     }
 
     void OnPowersActivated(bool isActive)
@@ -94,7 +98,7 @@ public sealed class PowersVFXController : Component
         if (!isActive)
             return;
         _burst.Play();
-        PunchScale(ReleaseSize);
+        PunchCharacterScale(ReleaseSize);
         DelayedCall.After(
             JumpDelay,
             () => Player.SkinView?.Jump(JumpHeight, JumpSeconds),
@@ -130,20 +134,20 @@ public sealed class PowersVFXController : Component
         }
     }
 
-    void PunchScale(float size)
+    void PunchCharacterScale(float startScale)
     {
         Tweens.Kill(this);
         Tweens
-            .FromTo(size, 1, PunchSeconds, value => _punchScale = value)
+            .FromTo(startScale, 1, PunchSeconds, value => _punchScale = value)
             .Ease(Ease.OutBack)
             .WithTarget(this);
     }
 
-    void SetChargedHum(bool isOn)
+    void SetChargedHumPlaying(bool isPlaying)
     {
-        if (isOn == _hum is not null)
+        if (isPlaying == _hum is not null)
             return;
         _hum?.Stop();
-        _hum = isOn ? Feedback.Play("BonusPaintLoop") : null;
+        _hum = isPlaying ? Feedback.Play("BonusPaintLoop") : null;
     }
 }

@@ -31,7 +31,7 @@ public sealed class SpawnableFollower : Element
 
     CharacterController _character = null!;
     bool _hasDynamicScale;
-    bool _hidesInView;
+    bool _hidesWhileTargetVisible;
     MatchHudView _match = null!;
     Image _arrow = null!;
     Image _time = null!;
@@ -50,11 +50,11 @@ public sealed class SpawnableFollower : Element
     Element Screen => ParentElement!;
 
     /// <summary>In the colour of the character. Nothing where there is no screen.</summary>
-    /// <param name="hidesInView">One needs no pointer to what one sees.</param>
+    /// <param name="hidesWhileTargetVisible">One needs no pointer to what one sees.</param>
     public static SpawnableFollower? Make(
         CharacterController character,
         bool hasDynamicScale = true,
-        bool hidesInView = false
+        bool hidesWhileTargetVisible = false
     )
     {
         if (ServiceController.TryGet<UIController>() is not { } ui)
@@ -64,10 +64,10 @@ public sealed class SpawnableFollower : Element
         if (screen is null)
             return null;
         var pointer = New<SpawnableFollower>("Pointer", screen.ScreenRect.Object);
-        (pointer._character, pointer._hasDynamicScale, pointer._hidesInView) = (
+        (pointer._character, pointer._hasDynamicScale, pointer._hidesWhileTargetVisible) = (
             character,
             hasDynamicScale,
-            hidesInView
+            hidesWhileTargetVisible
         );
         pointer._match = screen;
         pointer.SetSize(new(PlateSize));
@@ -76,8 +76,8 @@ public sealed class SpawnableFollower : Element
         var arrow = pointer.AddImage(Arrow, PlateSize);
         arrow.Tint = character.MainColor;
         pointer._arrow.Add(arrow);
-        pointer.AddImage(Plate, PlateSize);
-        pointer._time = pointer.AddImage(Ring, PlateSize);
+        pointer.AddImage(IconBackground, PlateSize);
+        pointer._time = pointer.AddImage(TimeLeftRing, PlateSize);
         (pointer._time.Fill, pointer._time.FillAmount) = (Image.FillDirection.Clockwise, 0);
         pointer._icon = pointer.AddImage(null, IconSize);
         pointer.Object.IsActive = false;
@@ -129,7 +129,7 @@ public sealed class SpawnableFollower : Element
             Screen.CanvasToLocal(camera.Camera.WorldToCanvas(Spawnable.Position)) - area.Centre;
         var reach = new Vector2(area.Width, area.Height) / 2;
         var isSeen = MathF.Abs(target.X) <= reach.X && MathF.Abs(target.Y) <= reach.Y;
-        Alpha = isSeen && _hidesInView ? 0 : 1;
+        Alpha = isSeen && _hidesWhileTargetVisible ? 0 : 1;
         reach -= new Vector2(PlateSize / 2 + Margin);
         var highest = reach with { Y = reach.Y - BarHeight };
         AnchoredPosition = AvoidCornerElements(
@@ -151,7 +151,7 @@ public sealed class SpawnableFollower : Element
         var taken = Vector2.Zero;
         for (var i = 0; i < _match.CornerElements.Count; i++)
             if (_match.CornerElements[i] is { Object.IsActiveInHierarchy: true } part)
-                taken = Vector2.Max(taken, GetReachFromCorner(part, corner, screen));
+                taken = Vector2.Max(taken, GetExtentFromCorner(part, corner, screen));
         var way = Vector2.Abs(position - corner);
         var room = taken + new Vector2(PlateSize / 2);
         return way.X >= room.X || way.Y >= room.Y
@@ -160,7 +160,7 @@ public sealed class SpawnableFollower : Element
     }
 
     /// <summary>How far a part of the screen reaches from its corner; not at all where it stands in another one.</summary>
-    Vector2 GetReachFromCorner(Element element, Vector2 corner, Rect screen)
+    Vector2 GetExtentFromCorner(Element element, Vector2 corner, Rect screen)
     {
         var area = element.CanvasArea;
         var centre = Screen.CanvasToLocal(area.Centre) - screen.Centre;
@@ -195,12 +195,12 @@ public sealed class SpawnableFollower : Element
             drawing.Fill(Shape.Circle(75, 75, 50), Colour.White);
         });
 
-    static Picture Plate =>
+    static Picture IconBackground =>
         Picture.GetOrMake("Pointer Plate", PictureSize, PictureSize, drawing =>
             drawing.Fill(Shape.Circle(75, 75, 36), Colour.White)
         );
 
-    static Picture Ring =>
+    static Picture TimeLeftRing =>
         Picture.GetOrMake("Pointer Ring", PictureSize, PictureSize, drawing =>
             drawing.Stroke(Shape.Circle(75, 75, 44), Colour.White, 6)
         );

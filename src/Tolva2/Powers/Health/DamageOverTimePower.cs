@@ -4,7 +4,7 @@ namespace Tolva2.Powers;
 
 /// <summary>Whoever stays on this ground loses health, and dies when none is left.</summary>
 public abstract class DamageOverTimePower<TSettings>
-    : AreaEffectPower<TSettings>,
+    : AreaOfEffectPower<TSettings>,
         ICharacterHealthListener
     where TSettings : PowerSettingsBase
 {

@@ -43,7 +43,7 @@ public sealed class PowerOrbSpawnable : AttractableSpawnable
         var share = Math.Clamp(_flight, 0, 1);
         Position = Vector3.Lerp(_start, _taker.Position, share * share * (3 - 2 * share));
         if (_flight >= 1)
-            CollectFor(_taker);
+            GiveOrbTo(_taker);
     }
 
     protected override void OnPhysicsStep()
@@ -52,12 +52,12 @@ public sealed class PowerOrbSpawnable : AttractableSpawnable
             base.OnPhysicsStep();
     }
 
-    protected override void OnContactBegan(Collider own, Collider other) => TryFlyTo(other);
+    protected override void OnContactBegan(Collider own, Collider other) => TryFlyToPlayer(other);
 
     /// <summary>Who comes near with charged powers may release them there.</summary>
-    protected override void OnContactStayed(Collider own, Collider other) => TryFlyTo(other);
+    protected override void OnContactStayed(Collider own, Collider other) => TryFlyToPlayer(other);
 
-    void TryFlyTo(Collider other)
+    void TryFlyToPlayer(Collider other)
     {
         if (
             !IsVisible
@@ -74,7 +74,7 @@ public sealed class PowerOrbSpawnable : AttractableSpawnable
     }
 
     /// <summary>Whoever charges in another way has only taken it from the others.</summary>
-    void CollectFor(PlayerBase player)
+    void GiveOrbTo(PlayerBase player)
     {
         Enabled = false;
         Get<CircleCollider>()!.Enabled = false;

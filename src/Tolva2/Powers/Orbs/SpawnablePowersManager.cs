@@ -25,7 +25,7 @@ public sealed class SpawnablePowersManager : Component, IService
         EventBus.GameStartedAllModes += OnGameStarted;
         EventBus.GameFinishedAllModes += OnGameFinished;
         EventBus.PlaygroundRegenerated += Clear;
-        EventBus.BonusGameplayStartEnd += OnBonusGame;
+        EventBus.BonusGameplayStartEnd += OnBonusGameStartedOrEnded;
     }
 
     protected override void OnDestroyed()
@@ -33,7 +33,7 @@ public sealed class SpawnablePowersManager : Component, IService
         EventBus.GameStartedAllModes -= OnGameStarted;
         EventBus.GameFinishedAllModes -= OnGameFinished;
         EventBus.PlaygroundRegenerated -= Clear;
-        EventBus.BonusGameplayStartEnd -= OnBonusGame;
+        EventBus.BonusGameplayStartEnd -= OnBonusGameStartedOrEnded;
     }
 
     protected override void OnUpdate()
@@ -41,8 +41,8 @@ public sealed class SpawnablePowersManager : Component, IService
         if (!_isEnabled || _powers.Get().LocalPlayerCharacter is not { } character)
             return;
         if (_search is null)
-            StartPlacementSearch(character.Player);
-        else if (!_search.UpdateSearch())
+            StartOrbPlacementSearch(character.Player);
+        else if (!_search.ContinueSearch())
             SpawnOrbs(_search);
         var powers = character.PowerController;
         foreach (var orb in _orbs)
@@ -64,7 +64,7 @@ public sealed class SpawnablePowersManager : Component, IService
         Clear();
     }
 
-    void OnBonusGame(bool isStarting) => OnGameFinished(GameMode.Default);
+    void OnBonusGameStartedOrEnded(bool isStarting) => OnGameFinished(GameMode.Default);
 
     void Clear()
     {
@@ -75,7 +75,7 @@ public sealed class SpawnablePowersManager : Component, IService
         _orbs.Clear();
     }
 
-    void StartPlacementSearch(PlayerBase player)
+    void StartOrbPlacementSearch(PlayerBase player)
     {
         if (_orbs.Count >= Config.MaxPowerOrbs || Clock.Time < _nextCheck)
             return;
@@ -85,7 +85,7 @@ public sealed class SpawnablePowersManager : Component, IService
     void SpawnOrbs(UniformSpawnablePlacementHandler search)
     {
         (_search, _isFirstFill, _nextCheck) = (null, false, Clock.Time + SpawnCheckSeconds);
-        foreach (var place in search.Positions)
+        foreach (var place in search.FoundPositions)
         {
             var orb = PowerOrbSpawnable.Template.Instantiate<PowerOrbSpawnable>();
             orb.OnSpawn(place);

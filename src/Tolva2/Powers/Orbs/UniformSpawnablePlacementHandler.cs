@@ -31,15 +31,15 @@ public sealed class UniformSpawnablePlacementHandler(
     int _iterations;
 
     /// <summary>All of them, or none where the arena had no room for all.</summary>
-    public IReadOnlyList<Vector2> Positions => _positions;
+    public IReadOnlyList<Vector2> FoundPositions => _positions;
 
     static CharacterPowersConfig Config => FeatureManager.Configuration.CharacterPowers.Config;
 
     /// <summary>Whether there is more to do in the next frame.</summary>
-    public bool UpdateSearch()
+    public bool ContinueSearch()
     {
         if (_positions.Count < count)
-            return SearchNextPosition();
+            return ContinuePositionSearch();
         if (count > 1 && _iterations++ < DistributionIterations)
         {
             PushPositionsApart();
@@ -48,7 +48,7 @@ public sealed class UniformSpawnablePlacementHandler(
         return false;
     }
 
-    bool SearchNextPosition()
+    bool ContinuePositionSearch()
     {
         var isFound = _playground
             .Get()
@@ -60,7 +60,7 @@ public sealed class UniformSpawnablePlacementHandler(
         if (
             isFound
             && (isFirstFill || IsOnFreeGround(place))
-            && IsFarFromOthers(place, ignoredIndex: -1)
+            && IsFarFromPlayerAndOrbs(place, ignoredPositionIndex: -1)
         )
         {
             _positions.Add(place);
@@ -81,14 +81,14 @@ public sealed class UniformSpawnablePlacementHandler(
         for (var i = 0; i < count; i++)
         {
             var place = _positions[i] + _forces[i].NormalizedOrZero() * DistributionStep;
-            if (IsOnFreeGround(place) && IsFarFromOthers(place, i))
+            if (IsOnFreeGround(place) && IsFarFromPlayerAndOrbs(place, i))
                 _positions[i] = place;
         }
     }
 
-    Vector2 CalculatePushForce(int index)
+    Vector2 CalculatePushForce(int positionIndex)
     {
-        var place = _positions[index];
+        var place = _positions[positionIndex];
         var force = Push(place, player.Position.XY()) * ObstacleForce;
         foreach (var orb in orbs)
             force += Push(place, orb.Position.XY()) * ObstacleForce;
@@ -109,7 +109,7 @@ public sealed class UniformSpawnablePlacementHandler(
         _playground.Get().IsPositionAvailable(position, EdgeOffset, 0, canBeOccupied: true)
         && (Config.OrbsSpawnInZones || !_zones.Get().IsPointInside(position));
 
-    bool IsFarFromOthers(Vector2 position, int ignoredIndex)
+    bool IsFarFromPlayerAndOrbs(Vector2 position, int ignoredPositionIndex)
     {
         if (Vector2.Distance(position, player.Position.XY()) < MinDistanceFromPlayer)
             return false;
@@ -118,7 +118,7 @@ public sealed class UniformSpawnablePlacementHandler(
                 return false;
         for (var i = 0; i < _positions.Count; i++)
             if (
-                i != ignoredIndex
+                i != ignoredPositionIndex
                 && Vector2.Distance(position, _positions[i]) < Config.MinPowerOrbDistance
             )
                 return false;

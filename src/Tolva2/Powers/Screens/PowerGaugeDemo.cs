@@ -25,7 +25,7 @@ public sealed class PowerGaugeDemo : Element
     /// <summary>The badge has a white rim, which is also seen on a white card.</summary>
     Image _ground = null!;
     Image[] _ripples = [];
-    bool _showsRelease;
+    bool _showsActivation;
 
     public CharacterClassType Class
     {
@@ -37,13 +37,15 @@ public sealed class PowerGaugeDemo : Element
             );
     }
 
-    public static PowerGaugeDemo Make(UiKit kit, float size, bool showsRelease)
+    public static PowerGaugeDemo Make(UiKit kit, float size, bool showsActivation)
     {
         var lesson = New<PowerGaugeDemo>("Gauge");
         lesson.SetSize(new(size));
-        lesson._showsRelease = showsRelease;
-        if (showsRelease)
-            lesson._ripples = Array.ConvertAll(Presses, _ => kit.Icon(Ripple, size).On(Middle));
+        lesson._showsActivation = showsActivation;
+        if (showsActivation)
+            lesson._ripples = Array.ConvertAll(Presses, _ =>
+                kit.Icon(ClickRipple, size).On(Middle)
+            );
         foreach (var ripple in lesson._ripples)
             lesson.Add(ripple);
         lesson._badge = kit.Icon(CharacterClassType.Speed.Badge, size * 0.6f);
@@ -58,7 +60,7 @@ public sealed class PowerGaugeDemo : Element
     protected override void OnUpdate()
     {
         var time = Clock.UnscaledTime % Seconds;
-        if (!_showsRelease)
+        if (!_showsActivation)
         {
             _ring.FillFraction = time / FillingSeconds;
             return;
@@ -78,7 +80,7 @@ public sealed class PowerGaugeDemo : Element
         _ring.Object.LocalScale = new(1 - depth);
     }
 
-    static Picture Ripple =>
+    static Picture ClickRipple =>
         Picture.GetOrMake("Click Ripple", 100, 100, drawing =>
             drawing.Stroke(Shape.Circle(50, 50, 47), Colour.White, 5)
         );

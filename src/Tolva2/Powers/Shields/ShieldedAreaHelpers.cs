@@ -29,16 +29,16 @@ public static class ShieldedAreaHelpers
     }
 
     /// <summary>What is thrown does not come into a shield. From inside it flies out.</summary>
-    public static bool EntersShieldedArea(Vector2 start, Vector2 position)
+    public static bool EntersShieldedArea(Vector2 throwStart, Vector2 position)
     {
         foreach (var area in ServiceController.TryGet<MatchPowersRegistry>()?.ShieldedAreas ?? [])
-            if (area.IsPointInside(position) && !area.IsPointInside(start))
+            if (area.IsPointInside(position) && !area.IsPointInside(throwStart))
                 return true;
         return false;
     }
 
     /// <param name="position">Where somebody is touched.</param>
-    public static bool IsProtectedFrom(Vector2 position, IPlayer killer)
+    public static bool IsPositionProtectedFrom(Vector2 position, IPlayer killer)
     {
         foreach (var area in ServiceController.TryGet<MatchPowersRegistry>()?.ShieldedAreas ?? [])
             if (

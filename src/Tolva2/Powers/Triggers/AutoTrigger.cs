@@ -34,7 +34,7 @@ public sealed class AutoTrigger : IPowersTrigger
             return false;
         if (own.IsLocalPlayer)
             return true;
-        if (!IsPlayerGracePeriodOver())
+        if (!IsLocalPlayerGracePeriodOver())
             return false;
         var chargedAt = _character.PowerController.ChargeCompleteTime;
         if (Clock.Time - chargedAt > _rules.BotsTimeCapSinceCharged)
@@ -49,17 +49,17 @@ public sealed class AutoTrigger : IPowersTrigger
     public void Dispose() { }
 
     /// <summary>Whoever has just come is left in peace.</summary>
-    bool IsPlayerGracePeriodOver() =>
+    bool IsLocalPlayerGracePeriodOver() =>
         _players.TryGet() is { MainPlayer: not null, MainPlayerInGameDuration: >= 0 and var since }
         && Clock.Time - since >= _rules.BotsMainPlayerInGameDuration;
 
-    bool RollActivation(PlayerBase own)
+    bool RollActivation(PlayerBase bot)
     {
         foreach (var other in _players.Get().Players)
         {
-            if (other == own || other.IsDead)
+            if (other == bot || other.IsDead)
                 continue;
-            if (Vector3.Distance(other.Position, own.Position) > _rules.BotsMaxDistanceFromPlayer)
+            if (Vector3.Distance(other.Position, bot.Position) > _rules.BotsMaxDistanceFromPlayer)
                 continue;
             var chance = other.IsLocalPlayer
                 ? _rules.BotsDiceRollChanceForMainPlayer

@@ -12,7 +12,7 @@ public abstract class ManualTrigger : IPowersTrigger
     public abstract PowersTriggerType TriggerType { get; }
 
     /// <summary>Says what to do.</summary>
-    public string HintTranslationKey =>
+    public string ActivationHintTranslationKey =>
         Input.LastDevice switch
         {
             InputDevice.Pad => "CharacterPowers/cp_hint_pad",

@@ -13,25 +13,29 @@ public sealed class MatchView : Component, IService
     GroundView _ground = null!;
 
     /// <summary>What a match needs to be seen, as services of its scene.</summary>
-    public static IReadOnlyList<object> MakeServices()
+    public static IReadOnlyList<object> MakePresentationServices()
     {
         var effects = new SceneObject("Match Effects");
         return
         [
-            AddPool(
+            AddObjectPool(
                 new PlayerHudViewsPool { Config = [MakePoolConfig(PlayerHudView.Template, 15)] }
             ),
-            AddPool(new CrownViewsPool { Config = [MakePoolConfig(CrownView.Template, 1)] }),
-            AddPool(
+            AddObjectPool(new CrownViewsPool { Config = [MakePoolConfig(CrownView.Template, 1)] }),
+            AddObjectPool(
                 new PaintParticlesPool { Config = [MakePoolConfig(PaintParticlesPool.Template, 4)] }
             ),
-            AddPool(
+            AddObjectPool(
                 new PlayerVfxPool
                 {
                     Config =
                     [
-                        MakePoolConfig(MatchEffects.Death, 8, PlayerParticlesManager.Death),
-                        MakePoolConfig(MatchEffects.CutTrail, 8, PlayerParticlesManager.CutTrail),
+                        MakePoolConfig(MatchParticleEffects.Death, 8, PlayerParticlesManager.Death),
+                        MakePoolConfig(
+                            MatchParticleEffects.CutTrail,
+                            8,
+                            PlayerParticlesManager.CutTrail
+                        ),
                     ],
                 }
             ),
@@ -41,7 +45,7 @@ public sealed class MatchView : Component, IService
             new SceneObject("Match View").Add(new MatchView()),
         ];
 
-        T AddPool<T>(T pool)
+        T AddObjectPool<T>(T pool)
             where T : ObjectPool => new SceneObject(typeof(T).Name, effects).Add(pool);
 
         static VariantPoolConfig MakePoolConfig(
@@ -108,24 +112,26 @@ public sealed class MatchView : Component, IService
             new CharacterView
             {
                 RenderQueue = ArenaRenderQueues.Body,
-                HasRim = player.IsLocalPlayer,
+                HasOutline = player.IsLocalPlayer,
             }
         );
         player.Object.Add(
             new PlayerView
             {
                 Player = player,
-                Crown = player.Object.Add(new CrownController { Player = player, Body = body }),
+                Crown = player.Object.Add(
+                    new CrownController { Player = player, CharacterView = body }
+                ),
                 Trail = trail.Add(
                     new TrailView
                     {
                         RenderQueue = ArenaRenderQueues.Trail,
-                        HasStrongColour = FeatureManager
+                        HasSaturatedColour = FeatureManager
                             .Configuration
                             .GameplayVfx
                             .Config
                             .IsTrailV2Enabled,
-                        BelongsToPlayer = player.IsLocalPlayer,
+                        BelongsToLocalPlayer = player.IsLocalPlayer,
                     }
                 ),
                 Shadow = figure.Add(
@@ -136,17 +142,17 @@ public sealed class MatchView : Component, IService
                     }
                 ),
                 Shield = figure.Add(new ShieldView { RenderQueue = ArenaRenderQueues.Shield }),
-                Body = body,
+                CharacterView = body,
             }
         );
         if (FeatureManager.Configuration.GameplayVfx.IsEnabled)
-            player.Object.Add(new PlayerNewVfxView { Player = player, Body = body });
+            player.Object.Add(new PlayerNewVfxView { Player = player, CharacterView = body });
         if (player.Train is not null)
             player.Object.Add(new EnemyTrainView());
         if (!player.IsLocalPlayer)
             return;
         player.Object.Add(new PaintParticlesManager { Player = player });
-        player.Object.Add(new LocalPlayerGainsView { Player = player });
-        player.Object.Add(new LocalPlayerLossesView { Player = player });
+        player.Object.Add(new LocalPlayerLandAndKillGainsView { Player = player });
+        player.Object.Add(new LocalPlayerLandLossesView { Player = player });
     }
 }

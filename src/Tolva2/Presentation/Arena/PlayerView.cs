@@ -21,7 +21,7 @@ public sealed class PlayerView : Component
 
     public required TrailView Trail { get; init; }
 
-    public required CharacterView Body { get; init; }
+    public required CharacterView CharacterView { get; init; }
 
     public required GameplayShadowView Shadow { get; init; }
 
@@ -29,7 +29,7 @@ public sealed class PlayerView : Component
 
     protected override void OnStart()
     {
-        Body.FallFrom(FallHeight, PlayerBase.SpawnDelay);
+        CharacterView.FallFrom(FallHeight, PlayerBase.SpawnDelay);
         Shadow.TeamDiscColour = Player.TeamDiscColour;
         if (Player.OwnZone.AliveOrNull() is { } zone)
         {
@@ -70,17 +70,17 @@ public sealed class PlayerView : Component
     protected override void OnLateUpdate()
     {
         var colour = Player.LandColour;
-        Body.Tint = Player.SkinModel?.SkinColor ?? colour;
-        Body.Skin = Player.SkinModel?.Pictures;
-        Body.Heading = Player.Object.Up.XY();
-        Body.HeadLag = _softBody?.Follow(Body.Heading) ?? default;
-        Body.Object.LocalScale = new(Player.CurrentScale);
-        Body.Enabled = Player is { IsDead: false, IsPumping: false };
-        Shadow.Show(Body.Enabled, animate: true);
+        CharacterView.Tint = Player.SkinModel?.SkinColor ?? colour;
+        CharacterView.Skin = Player.SkinModel?.Pictures;
+        CharacterView.Heading = Player.Object.Up.XY();
+        CharacterView.HeadSwayOffset = _softBody?.Follow(CharacterView.Heading) ?? default;
+        CharacterView.Object.LocalScale = new(Player.CurrentScale);
+        CharacterView.Enabled = Player is { IsDead: false, IsPumping: false };
+        Shadow.Show(CharacterView.Enabled, animate: true);
         ShowShield(Player is { IsShieldVisible: true, IsPumping: false });
         SetNameTagVisible(!Player.IsNameHidden && Player.IsStarted);
         UpdateNameTag();
-        _nameTag?.UpdateHeight(Body, Crown.IsCrowned);
+        _nameTag?.UpdateHeightAboveHead(CharacterView, Crown.IsCrowned);
         Trail.Tint = Player.TrailColour;
         Trail.SetLine(Player.Trail.DrawnLine, Player.Position.XY());
         if (Player.OwnZone.AliveOrNull() is not { } zone)
@@ -108,9 +108,9 @@ public sealed class PlayerView : Component
         Shield.SetActivated(isShielded, animate: !Player.IsPumping);
     }
 
-    void SetNameTagVisible(bool isShown)
+    void SetNameTagVisible(bool isVisible)
     {
         if (_nameTag.AliveOrNull() is { } tag)
-            tag.Object.IsActive = isShown;
+            tag.Object.IsActive = isVisible;
     }
 }

@@ -37,10 +37,10 @@ public sealed class TrailView : Visual
     Tween? _shrinking;
 
     /// <summary>Nearly as strong as the land of its character.</summary>
-    public bool HasStrongColour { get; init; }
+    public bool HasSaturatedColour { get; init; }
 
     /// <summary>The player's own is as strong as the own land, and a white rim parts it from whatever it crosses.</summary>
-    public bool BelongsToPlayer { get; init; }
+    public bool BelongsToLocalPlayer { get; init; }
 
     public TimeSource TimeSource { get; init; }
 
@@ -119,15 +119,15 @@ public sealed class TrailView : Visual
     protected override void Draw(DrawList list)
     {
         var points = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_points);
-        if (BelongsToPlayer)
+        if (BelongsToLocalPlayer)
         {
             // Not where it is still inside the land, which has the same colour.
             list.AddLine(points[Math.Min(1, points.Length)..], RimWidth * _presence, Colour.White);
             list.AllowOverlapWithPrevious();
         }
-        var colour = BelongsToPlayer
+        var colour = BelongsToLocalPlayer
             ? Tint
-            : Tint.Lighter(HasStrongColour ? StrongColourPaleness : Paleness).WithAlpha(Alpha);
+            : Tint.Lighter(HasSaturatedColour ? StrongColourPaleness : Paleness).WithAlpha(Alpha);
         list.AddLine(points, Width * _presence, colour);
         list.AllowOverlapWithPrevious();
         list.AddLine(points, CoreWidth * _presence, Colour.White.WithAlpha(CoreAlpha));

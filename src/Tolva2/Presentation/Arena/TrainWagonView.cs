@@ -26,7 +26,7 @@ public sealed class TrainWagonView : Component
     /// <summary>It has just joined in.</summary>
     public void PlayJoinEffect()
     {
-        var burst = MatchEffects.LoopBurstTiny.Instantiate<PlayerVfxInstanceView>(Object);
+        var burst = MatchParticleEffects.LoopBurstTiny.Instantiate<PlayerVfxInstanceView>(Object);
         burst.SetColor(Victim.TrailColor);
         burst.Play();
     }
@@ -42,7 +42,7 @@ public sealed class TrainWagonView : Component
                 Skin = Victim.SkinModel?.Pictures,
             }
         );
-        MatchEffects
+        MatchParticleEffects
             .TrainWagon.Instantiate<PlayerVfxInstanceView>(Object)
             .SetColor(Victim.TrailColor);
     }

@@ -17,7 +17,7 @@ public sealed record SpotsGroup(
 )
 {
     /// <summary>They stand in the water, which runs in rings around them.</summary>
-    public bool HasWaterRings { get; init; }
+    public bool HasRipples { get; init; }
 }
 
 /// <summary>The shore of an arena in one kind of land: what it is made of, and what stands on it. Lengths are units of the world.</summary>
@@ -30,7 +30,7 @@ public sealed record GameplayDecorationsAssets(
 {
     static readonly SpotsGroup Rocks = new(0.3f, (7, 16), (2.6f, 4.5f), (0.7f, 1.2f), Rock)
     {
-        HasWaterRings = true,
+        HasRipples = true,
     };
 
     static readonly GameplayDecorationsAssets[] All =

@@ -21,7 +21,7 @@ public sealed class GameplayDecorationsView : Component, IService, IDebuggable
     /// <summary>By a tester; otherwise it is as on the continent of the country.</summary>
     GameplayDecorationsVariantId? _debugVariant;
 
-    bool IsShown => _shore.Enabled;
+    bool AreDecorationsShown => _shore.Enabled;
 
     GameplayDecorationsVariantId Variant =>
         _debugVariant
@@ -40,9 +40,9 @@ public sealed class GameplayDecorationsView : Component, IService, IDebuggable
     {
         group.ToggleField(
             "Show Decorations",
-            IsShown,
+            AreDecorationsShown,
             isShown => Show(isShown, debugVariant: null),
-            () => IsShown
+            () => AreDecorationsShown
         );
         group.EnumField(
             "Target Biome",
@@ -67,7 +67,7 @@ public sealed class GameplayDecorationsView : Component, IService, IDebuggable
 
     void GenerateDecorations()
     {
-        if (!IsShown)
+        if (!AreDecorationsShown)
             return;
         var arena = _playground.Get();
         var assets = GameplayDecorationsAssets.GetVariant(Variant);
@@ -96,11 +96,11 @@ public sealed class GameplayDecorationsView : Component, IService, IDebuggable
         }
     }
 
-    bool IsSpotFree(PlaygroundView arena, Vector2 place)
+    bool IsSpotFree(PlaygroundView arena, Vector2 position)
     {
         for (var turn = 0; turn < 360; turn += 45)
-            if (arena.IsPositionInside(place + Maths.Direction(turn)))
+            if (arena.IsPositionInside(position + Maths.Direction(turn)))
                 return false;
-        return _decorations.IsSpotFree(place);
+        return _decorations.IsSpotFree(position);
     }
 }

@@ -29,9 +29,9 @@ sealed class ShoreView : Visual
     public void Show(Vector2[] ring, GameplayDecorationsAssets assets)
     {
         _ring = ring;
-        _foot = Lowered(ring, Thickness);
+        _foot = MoveOutlineDown(ring, Thickness);
         _railShadow = CountrySmoother.Expand(ring, RailDistance);
-        _rail = Lowered(_railShadow, -RailHeight);
+        _rail = MoveOutlineDown(_railShadow, -RailHeight);
         _bounds = Bounds.Of(ring).Grown(Width);
         (Tint, _railColour) = (assets.Shore, assets.Rail);
     }
@@ -47,7 +47,7 @@ sealed class ShoreView : Visual
         list.AddLine(_rail, RailWidth, _railColour, isClosed: true);
     }
 
-    static Vector2[] Lowered(Vector2[] outline, float distance) =>
+    static Vector2[] MoveOutlineDown(Vector2[] outline, float distance) =>
         Array.ConvertAll(outline, point => point - new Vector2(0, distance));
 }
 
@@ -56,9 +56,9 @@ sealed class ShoreDecorationsView : Visual
 {
     const float Size = 3.2f;
     const float MinDistance = 2.2f;
-    const float WaterRingRadius = 1.7f;
-    const float WaterRingWidth = 0.16f;
-    const float WaterRingsPerSecond = 0.35f;
+    const float RippleRadius = 1.7f;
+    const float RippleWidth = 0.16f;
+    const float RipplesPerSecond = 0.35f;
 
     readonly List<Decoration> _decorations = [];
 
@@ -71,12 +71,10 @@ sealed class ShoreDecorationsView : Visual
     public void Clear() => _decorations.Clear();
 
     public void Add(SpotsGroup group, Vector2 place, float scale) =>
-        _decorations.Add(
-            new(Dice.Effects.Pick(group.Objects)(), place, scale, group.HasWaterRings)
-        );
+        _decorations.Add(new(Dice.Effects.Pick(group.Objects)(), place, scale, group.HasRipples));
 
-    public bool IsSpotFree(Vector2 place) =>
-        !_decorations.Exists(thing => Vector2.Distance(thing.Place, place) < MinDistance);
+    public bool IsSpotFree(Vector2 position) =>
+        !_decorations.Exists(thing => Vector2.Distance(thing.Place, position) < MinDistance);
 
     public void Sort()
     {
@@ -89,7 +87,7 @@ sealed class ShoreDecorationsView : Visual
         foreach (var (picture, place, scale, hasWave) in _decorations)
         {
             if (hasWave)
-                DrawWaterRing(list, place, scale);
+                DrawRipple(list, place, scale);
             var size = new Vector2(Size, Size * picture.Size.Y / picture.Size.X) * scale;
             list.AddPicture(
                 picture,
@@ -100,21 +98,16 @@ sealed class ShoreDecorationsView : Visual
         }
     }
 
-    static void DrawWaterRing(DrawList list, Vector2 place, float scale)
+    static void DrawRipple(DrawList list, Vector2 position, float scale)
     {
-        var age = (Clock.Time * WaterRingsPerSecond + place.X) % 1;
+        var age = (Clock.Time * RipplesPerSecond + position.X) % 1;
         list.AddRing(
-            place + new Vector2(0, 0.3f),
-            scale * WaterRingRadius * (0.6f + 0.4f * MathF.Abs(age)),
-            WaterRingWidth,
+            position + new Vector2(0, 0.3f),
+            scale * RippleRadius * (0.6f + 0.4f * MathF.Abs(age)),
+            RippleWidth,
             Colour.White.WithAlpha(0.6f * (1 - MathF.Abs(age)))
         );
     }
 
-    readonly record struct Decoration(
-        Picture Picture,
-        Vector2 Place,
-        float Scale,
-        bool HasWaterRings
-    );
+    readonly record struct Decoration(Picture Picture, Vector2 Place, float Scale, bool HasRipples);
 }

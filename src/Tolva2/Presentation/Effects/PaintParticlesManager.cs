@@ -9,7 +9,7 @@ public sealed class PaintParticlesPool : ComponentPool<ParticleEmitter>
     public static readonly Template Template = new(() =>
     {
         var paint = new SceneObject("Paint");
-        paint.Add(MatchEffects.Paint.MakeEmitter(ArenaRenderQueues.AirEffect));
+        paint.Add(MatchParticleEffects.Paint.MakeEmitter(ArenaRenderQueues.AirEffect));
         paint.Add(new ParticleAttractor { Radius = 0.5f });
         return paint;
     });
@@ -43,7 +43,7 @@ public sealed class PaintParticlesManager : Component
         (int)MathF.Ceiling(vertexCount * ZoneParticlesCountRatio);
 
     /// <summary>All over a piece of land, which may be tiny: then nothing is seen.</summary>
-    public void PlayZoneParticles(LandSurface land, float delay = 0)
+    public void PlayZoneParticles(TriangulatedPolygon land, float delay = 0)
     {
         var (ring, triangles) = (land.Outline, land.Triangles);
         if (triangles.Length == 0 || Bounds.Of(ring).Size.LengthSquared() < MinDiagonalSquared)
@@ -68,19 +68,19 @@ public sealed class PaintParticlesManager : Component
             if (_playing[i].IsPlaying)
                 _playing[i].Position = Position;
             else
-                ReturnEmitter(i);
+                ReturnEmitterToPool(i);
     }
 
     protected override void OnDestroyed()
     {
         for (var i = _playing.Count - 1; i >= 0; i--)
-            ReturnEmitter(i);
+            ReturnEmitterToPool(i);
     }
 
     void PlayWonLandParticles(PlayerBase player)
     {
         if (player.OwnZone.AliveOrNull() is { } zone)
-            PlayZoneParticles(zone.WonLandView.Surface);
+            PlayZoneParticles(zone.WonLandView.Polygon);
     }
 
     void Play(EmissionShape shape, int count, float delay)
@@ -89,7 +89,7 @@ public sealed class PaintParticlesManager : Component
             return;
         _playing.Add(emitter);
         emitter.Position = Position;
-        emitter.RandomStartColours = MatchEffects.Paint.GetStartColours(Player.LandColour);
+        emitter.RandomStartColours = MatchParticleEffects.Paint.GetStartColours(Player.LandColour);
         (emitter.Shape, emitter.ParticlesPerBurst, emitter.Delay) = (shape, count, delay);
         emitter.Play();
         // The paint jumps freely at first, and is drawn to the character then.
@@ -101,7 +101,7 @@ public sealed class PaintParticlesManager : Component
             .WithTarget(emitter);
     }
 
-    void ReturnEmitter(int index)
+    void ReturnEmitterToPool(int index)
     {
         var emitter = _playing[index];
         _playing.RemoveAt(index);

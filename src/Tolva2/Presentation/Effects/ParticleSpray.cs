@@ -14,7 +14,7 @@ sealed record ParticleSpray(ParticleSettings ParticleSettings)
     public float Radius { get; init; }
 
     /// <summary>How much lighter than its character a particle may be.</summary>
-    public RandomRange Lightness { get; init; } = (0, 0.35f);
+    public RandomRange ExtraLightness { get; init; } = (0, 0.35f);
 
     /// <summary>Instead of the colour of the character.</summary>
     public Colour? FixedColour { get; init; }
@@ -22,10 +22,10 @@ sealed record ParticleSpray(ParticleSettings ParticleSettings)
     public Gradient GetStartColours(Colour characterColour)
     {
         var colour = FixedColour ?? characterColour;
-        return new(colour.Lighter(Lightness.From), colour.Lighter(Lightness.To));
+        return new(colour.Lighter(ExtraLightness.From), colour.Lighter(ExtraLightness.To));
     }
 
-    public ParticleEmitter MakeEmitter(int queue) =>
+    public ParticleEmitter MakeEmitter(int renderQueue) =>
         new()
         {
             ParticleSettings = ParticleSettings,
@@ -35,6 +35,6 @@ sealed record ParticleSpray(ParticleSettings ParticleSettings)
             Duration = ParticleSettings.LifetimeSeconds.To,
             Shape = EmissionShape.Circle(Radius),
             PlaysWhenEnabled = ParticlesPerSecond > 0,
-            RenderQueue = queue,
+            RenderQueue = renderQueue,
         };
 }

@@ -43,7 +43,7 @@ public sealed class PlayerNewVfxView : Component
 
     public required PlayerBase Player { get; init; }
 
-    public required CharacterView Body { get; init; }
+    public required CharacterView CharacterView { get; init; }
 
     static GameplayVfxConfig Config => FeatureManager.Configuration.GameplayVfx.Config;
 
@@ -63,13 +63,15 @@ public sealed class PlayerNewVfxView : Component
     protected override void OnStart()
     {
         _onOwnLand = MakeEffect(
-            Config.IsZoneVFXV3 ? MatchEffects.OnOwnLandV2 : MatchEffects.OnOwnLand
+            Config.IsZoneVFXV3 ? MatchParticleEffects.OnOwnLandV2 : MatchParticleEffects.OnOwnLand
         );
         _onEnemyLand = MakeEffect(
-            Config.IsZoneVFXV3 ? MatchEffects.OnEnemyLandV2 : MatchEffects.OnEnemyLand
+            Config.IsZoneVFXV3
+                ? MatchParticleEffects.OnEnemyLandV2
+                : MatchParticleEffects.OnEnemyLand
         );
         if (Config.IsOutsideZoneVFXEnabled)
-            _outside = MakeEffect(MatchEffects.OutsideZone);
+            _outside = MakeEffect(MatchParticleEffects.OutsideZone);
         _skinEffects = Object.Add(new PremiumSkinVfxHelper());
         if (Player.IsLocalPlayer)
             MakeLocalPlayerEffects();
@@ -77,7 +79,7 @@ public sealed class PlayerNewVfxView : Component
         Player.Respawned += OnRespawned;
         Player.PercentUpdated += OnPercentUpdated;
         Player.Dying += OnDying;
-        Player.DiedWithEffect += OnDiedVisibly;
+        Player.DiedWithEffect += PlayDeathBurst;
     }
 
     protected override void OnUpdate()
@@ -95,7 +97,7 @@ public sealed class PlayerNewVfxView : Component
         var isOwn = isInside && land == Player.OwnZone;
         _onOwnLand.SetEmissionEnabled(isOwn && Clock.UnscaledTime >= _ownLandPauseEndTime);
         _onEnemyLand.SetEmissionEnabled(isInside && !isOwn);
-        _outside?.SetEmissionEnabled(IsShowing && ShowsOutsideEffect(isInside));
+        _outside?.SetEmissionEnabled(IsShowing && ShowsOutsideLandEffect(isInside));
         _outside?.SetColor(Player.LandColour);
         if (!isInside)
             return;
@@ -103,7 +105,7 @@ public sealed class PlayerNewVfxView : Component
     }
 
     /// <summary>In the classic match it flies up on land as well, but not around a power-up.</summary>
-    bool ShowsOutsideEffect(bool isOnLand) =>
+    bool ShowsOutsideLandEffect(bool isOnLand) =>
         IGameModeController.Current is GameplayController
             ? Player is { IsInFever: false, IsInDefence: false }
             : !isOnLand;
@@ -125,67 +127,77 @@ public sealed class PlayerNewVfxView : Component
 
     void MakeLocalPlayerEffects()
     {
-        _powerUpStart = MakeEffect(MatchEffects.PowerUpStart);
+        _powerUpStart = MakeEffect(MatchParticleEffects.PowerUpStart);
         if (Config.IsPlayerVFXEnabled)
             _loopBursts =
             [
-                MakeEffect(MatchEffects.LoopBurstTiny),
-                MakeEffect(MatchEffects.LoopBurstSmall),
-                MakeEffect(MatchEffects.LoopBurstMedium),
-                MakeEffect(MatchEffects.LoopBurstBig),
+                MakeEffect(MatchParticleEffects.LoopBurstTiny),
+                MakeEffect(MatchParticleEffects.LoopBurstSmall),
+                MakeEffect(MatchParticleEffects.LoopBurstMedium),
+                MakeEffect(MatchParticleEffects.LoopBurstBig),
             ];
         foreach (var closing in _loopBursts)
             closing.Object.Name = "Closing";
         if (!Config.IsSpawnReviveVFXV3)
             return;
-        _spawn = MakeEffect(MatchEffects.Spawn);
-        _revive = MakeEffect(MatchEffects.Revive);
+        _spawn = MakeEffect(MatchParticleEffects.Spawn);
+        _revive = MakeEffect(MatchParticleEffects.Revive);
     }
 
     PlayerVfxInstanceView MakeEffect(Template template) =>
         template.Instantiate<PlayerVfxInstanceView>(Object);
 
-    void OnStarted(PlayerBase player) => PlayInLandColour(_spawn);
+    void OnStarted(PlayerBase player) => PlayEffectInLandColour(_spawn);
 
     void OnRespawned()
     {
-        Body.FallFrom(RespawnHeight, RespawnSeconds);
-        PlayInLandColour(_revive);
+        CharacterView.FallFrom(RespawnHeight, RespawnSeconds);
+        PlayEffectInLandColour(_revive);
         DelayedCall.After(
             RespawnSeconds,
-            () => PlayInLandColour(_spawn),
+            () => PlayEffectInLandColour(_spawn),
             TimeSource.Unscaled,
             owner: this
         );
     }
 
-    void PlayInLandColour(PlayerVfxInstanceView? effect)
+    void PlayEffectInLandColour(PlayerVfxInstanceView? effect)
     {
         effect?.SetColor(Player.LandColour);
         effect?.Play();
     }
 
     /// <summary>The more land a loop has won, the larger its burst.</summary>
-    void OnPercentUpdated(IPlayer player, float change, float gain, bool isFirst)
+    void OnPercentUpdated(
+        IPlayer player,
+        float landPercentChange,
+        float roundedChange,
+        bool isFirstUpdate
+    )
     {
-        if (change <= 0 || isFirst || Player.IsPumping || !Config.IsPlayerVFXEnabled)
+        if (
+            landPercentChange <= 0
+            || isFirstUpdate
+            || Player.IsPumping
+            || !Config.IsPlayerVFXEnabled
+        )
             return;
-        var area = _playground.Get().GetArea(change);
+        var area = _playground.Get().GetArea(landPercentChange);
         var size =
             area <= 1 ? -1
             : area <= Config.PlayerVFXMinAmount ? 0
             : area <= Config.PlayerVFXMaxAmount ? 1
             : 2;
         if (size > 0)
-            Body.Jump(JumpHeights[size], JumpSeconds);
+            CharacterView.Jump(JumpHeights[size], JumpSeconds);
         if (size == 2)
             _ownLandPauseEndTime = Clock.UnscaledTime + PauseAfterBigCapture;
         PlayLoopVFX(size);
     }
 
-    void OnDiedVisibly()
+    void PlayDeathBurst()
     {
-        var colour = Body.Tint;
+        var colour = CharacterView.Tint;
         // White pieces would not be seen on the ground.
         if (colour.IsNearlySameAs(Palette.Ground))
             colour = colour.Darker();

@@ -23,14 +23,16 @@ public sealed class PlayerVfxInstanceView : Component
     public float Duration { get; private set; }
 
     /// <summary>An effect of these particles, which lie over each other in this order.</summary>
-    internal static Template MakeTemplate(int queue, params ParticleSpray[] sprays) =>
+    internal static Template MakeTemplate(int renderQueue, params ParticleSpray[] sprays) =>
         new(() =>
         {
             var thing = new SceneObject("Effect");
             var effect = thing.Add(new PlayerVfxInstanceView());
             foreach (var spray in sprays)
             {
-                var emitter = new SceneObject("Particles", thing).Add(spray.MakeEmitter(queue));
+                var emitter = new SceneObject("Particles", thing).Add(
+                    spray.MakeEmitter(renderQueue)
+                );
                 effect._emitters.Add((spray, emitter));
                 effect.Duration = Math.Max(effect.Duration, emitter.Duration);
             }

@@ -17,9 +17,9 @@ public sealed class ShieldView : Visual
     /// <summary>What the configuration may choose from.</summary>
     static readonly (string Name, Action<DrawingContext> Draw)[] Designs =
     [
-        ("Shield", DrawBubble),
-        ("Shield of cells", DrawCells),
-        ("Shield of plates", DrawPlates),
+        ("Shield", DrawBubbleShield),
+        ("Shield of cells", DrawCellShield),
+        ("Shield of plates", DrawPlateShield),
     ];
 
     PlayerVfxInstanceView _destroyParticles = null!;
@@ -46,7 +46,9 @@ public sealed class ShieldView : Visual
 
     protected override void OnCreated()
     {
-        _destroyParticles = MatchEffects.ShieldBreaks.Instantiate<PlayerVfxInstanceView>(Object);
+        _destroyParticles = MatchParticleEffects.ShieldBreaks.Instantiate<PlayerVfxInstanceView>(
+            Object
+        );
         _destroyParticles.SetColor(Blue);
     }
 
@@ -73,7 +75,7 @@ public sealed class ShieldView : Visual
         }
     }
 
-    static void DrawBubble(DrawingContext drawing)
+    static void DrawBubbleShield(DrawingContext drawing)
     {
         var bubble = Shape.Circle(Size / 2, Size / 2, Size / 2 - 5);
         drawing.FillRadialGradient(bubble, Blue.WithAlpha(0.08f), Blue.WithAlpha(0.5f));
@@ -81,9 +83,9 @@ public sealed class ShieldView : Visual
         drawing.Stroke(Shape.Parse("M 32 62 Q 38 38 60 30"), Colour.White.WithAlpha(0.9f), 9);
     }
 
-    static void DrawCells(DrawingContext drawing)
+    static void DrawCellShield(DrawingContext drawing)
     {
-        DrawBubble(drawing);
+        DrawBubbleShield(drawing);
         for (var i = 0; i < 6; i++)
         {
             var place = new Vector2(Size / 2) + 44 * Maths.Direction(i * 60);
@@ -96,7 +98,7 @@ public sealed class ShieldView : Visual
     }
 
     /// <summary>Four plates, and room between them.</summary>
-    static void DrawPlates(DrawingContext drawing)
+    static void DrawPlateShield(DrawingContext drawing)
     {
         var plate = Shape.Parse("M -40 -55 A 68 68 0 0 1 40 -55 L 28 -39 A 48 48 0 0 0 -28 -39 Z");
         for (var i = 0; i < 4; i++)

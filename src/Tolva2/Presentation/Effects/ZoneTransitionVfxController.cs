@@ -52,7 +52,7 @@ public sealed class ZoneTransitionVfxController : Component, IService
     {
         _lastVictim = victim.OwnerID;
         if (
-            PlayVanishEffect(
+            PlayLandVanishEffect(
                 victim,
                 killer.Position.XY(),
                 TakingSpeed,
@@ -60,27 +60,27 @@ public sealed class ZoneTransitionVfxController : Component, IService
             ) is
             { } land
         )
-            killer.Get<PaintParticlesManager>()?.PlayZoneParticles(land.Surface, PaintDelay);
+            killer.Get<PaintParticlesManager>()?.PlayZoneParticles(land.Polygon, PaintDelay);
     }
 
     void DissolveLand(Player player)
     {
         if (player.OwnerID != _lastVictim && IGameModeController.Current is { IsInGame: true })
-            PlayVanishEffect(player, player.Position.XY(), DissolvingSpeed, winnerLand: null);
+            PlayLandVanishEffect(player, player.Position.XY(), DissolvingSpeed, winnerLand: null);
     }
 
-    LandView? PlayVanishEffect(Player owner, Vector2 origin, float speed, LandView? winnerLand)
+    LandView? PlayLandVanishEffect(Player owner, Vector2 origin, float speed, LandView? winnerLand)
     {
         if (owner.PlayerZone.AliveOrNull() is not { ZonePoints.Length: > 2 } zone)
             return null;
         if (!_free.TryPop(out var element))
             element = ZoneTransitionVfxElement.Make(Object);
         _playing.Add(element);
-        UpdateHeights();
+        UpdateEffectHeights();
         element.Play(zone.LandView, zone.ZonePoints, winnerLand, origin, speed, () =>
             Release(element)
         );
-        return element.Land;
+        return element.VanishingLand;
     }
 
     void ReleaseAll(GameMode mode)
@@ -96,10 +96,10 @@ public sealed class ZoneTransitionVfxController : Component, IService
         element.Stop();
         _playing.Remove(element);
         _free.Push(element);
-        UpdateHeights();
+        UpdateEffectHeights();
     }
 
-    void UpdateHeights()
+    void UpdateEffectHeights()
     {
         for (var i = 0; i < _playing.Count; i++)
             _playing[i].Position = new(0, 0, HeightStep * (i + 1));

@@ -24,7 +24,7 @@ public sealed class ZoneTransitionVfxElement : Component
 
     Tween? _growth;
 
-    public LandView Land { get; private set; } = null!;
+    public LandView VanishingLand { get; private set; } = null!;
 
     public static ZoneTransitionVfxElement Make(SceneObject parent) =>
         new SceneObject("Taken Land", parent).Add(new ZoneTransitionVfxElement());
@@ -41,27 +41,28 @@ public sealed class ZoneTransitionVfxElement : Component
     {
         var colour = lostLand.Tint;
         Object.IsActive = true;
-        Land.SetOutline(outline);
-        (Land.Tint, Land.Pattern, Land.HasRaisedRim) = (
+        VanishingLand.SetOutline(outline);
+        (VanishingLand.Tint, VanishingLand.Pattern, VanishingLand.HasRaisedRim) = (
             colour,
             lostLand.Pattern,
             lostLand.HasRaisedRim
         );
-        (Land.Below, Land.PatternMaterial, Land.RenderQueue) = winnerLand is null
+        (VanishingLand.Below, VanishingLand.PatternMaterial, VanishingLand.RenderQueue) = winnerLand
+            is null
             ? (null, Patterned, ArenaRenderQueues.DissolvingLand)
             : (winnerLand, Veil, ArenaRenderQueues.TakenLand);
         var reach = 0f;
         foreach (var point in outline)
             reach = MathF.Max(reach, Vector2.Distance(point, origin));
-        Land.MaterialOverrides.Set(Origin, origin);
+        VanishingLand.MaterialOverrides.Set(Origin, origin);
         _growth = Tweens
             .FromTo(0, reach, reach / unitsPerSecond, radius =>
             {
-                Land.MaterialOverrides.Set(Radius, radius);
+                VanishingLand.MaterialOverrides.Set(Radius, radius);
                 if (winnerLand is null)
                     return;
                 var left = MathF.Max(0, 1 - radius / unitsPerSecond / VeilSeconds);
-                Land.Tint = colour.WithAlpha(VeilAlpha * left * left);
+                VanishingLand.Tint = colour.WithAlpha(VeilAlpha * left * left);
             })
             .Ease(Ease.Linear)
             .WithTarget(this)
@@ -74,7 +75,8 @@ public sealed class ZoneTransitionVfxElement : Component
         Object.IsActive = false;
     }
 
-    protected override void OnCreated() => Land = Object.Add(new LandView { Material = Plain });
+    protected override void OnCreated() =>
+        VanishingLand = Object.Add(new LandView { Material = Plain });
 
     /// <summary>Leaves a hole with a light edge.</summary>
     static Material MakeVanishingMaterial(

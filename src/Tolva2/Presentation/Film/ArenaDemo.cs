@@ -24,24 +24,24 @@ public sealed class ArenaDemo : Component
     float _startTime;
 
     /// <summary>For the way of everybody.</summary>
-    public required float RunSeconds { get; init; }
+    public required float PathSeconds { get; init; }
 
     public IReadOnlyList<DemoCharacter> Characters => _characters;
 
     /// <param name="height">What the picture shows from top to bottom, in units of the world.</param>
     /// <param name="ground">Around the middle of the picture; without one they run over whatever lies behind the picture.</param>
     public static ArenaDemo Show(
-        IReadOnlyList<DemoCharacterSettings> runners,
+        IReadOnlyList<DemoCharacterSettings> characterSettings,
         RenderTarget picture,
         float height = 6,
-        float runSeconds = 2.8f,
+        float pathSeconds = 2.8f,
         Vector2[]? ground = null
     )
     {
         var place =
             FirstPosition + new Vector3(_shownCount++ % PositionCount * PositionSpacing, 0, 0);
         var film = new SceneObject("Film") { Position = place }.Add(
-            new ArenaDemo { RunSeconds = runSeconds }
+            new ArenaDemo { PathSeconds = pathSeconds }
         );
         var camera = new SceneObject("Camera", film.Object).Add(
             new Camera
@@ -62,9 +62,9 @@ public sealed class ArenaDemo : Component
                     }
                 )
                 .SetOutline([.. ground.Select(point => place.XY() + point)]);
-        foreach (var runner in runners)
+        foreach (var runner in characterSettings)
             film.Add(runner);
-        film.StartRun();
+        film.RestartDemo();
         return film;
     }
 
@@ -72,11 +72,11 @@ public sealed class ArenaDemo : Component
     {
         var time = Clock.UnscaledTime - _startTime;
         foreach (var character in _characters)
-            character.MoveAlongPath(Math.Min(1, time / RunSeconds));
-        if (time >= RunSeconds)
+            character.MoveAlongPath(Math.Min(1, time / PathSeconds));
+        if (time >= PathSeconds)
             KillCharactersAtEnd();
-        if (time >= RunSeconds + RestSeconds)
-            StartRun();
+        if (time >= PathSeconds + RestSeconds)
+            RestartDemo();
     }
 
     void Add(DemoCharacterSettings runner)
@@ -94,18 +94,21 @@ public sealed class ArenaDemo : Component
     }
 
     /// <summary>The player wears the own skin, and nobody else resembles it.</summary>
-    internal static DemoCharacterSettings AssignSkinOrColour(DemoCharacterSettings runner)
+    internal static DemoCharacterSettings AssignSkinOrColour(DemoCharacterSettings settings)
     {
-        if (runner.Skin is not null)
-            return runner;
+        if (settings.Skin is not null)
+            return settings;
         var own = ServiceController.Get<SkinController>().GetCurrentSkin();
-        if (runner.IsPlayer)
-            return runner with { Skin = own };
-        var colours = OtherColours.Prepend(runner.Colour);
-        return runner with { Colour = colours.First(colour => !own.ColourLooksSimilarTo(colour)) };
+        if (settings.IsPlayer)
+            return settings with { Skin = own };
+        var colours = OtherColours.Prepend(settings.Colour);
+        return settings with
+        {
+            Colour = colours.First(colour => !own.ColourLooksSimilarTo(colour)),
+        };
     }
 
-    void StartRun()
+    void RestartDemo()
     {
         _startTime = Clock.UnscaledTime;
         foreach (var character in _characters)

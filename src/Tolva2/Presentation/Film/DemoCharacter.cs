@@ -69,12 +69,12 @@ public sealed class DemoCharacter : Component
             new TrailView
             {
                 RenderQueue = ArenaRenderQueues.Trail,
-                BelongsToPlayer = isPlayer,
+                BelongsToLocalPlayer = isPlayer,
                 TimeSource = TimeSource.Unscaled,
             }
         );
         _body = Object.Add(
-            new CharacterView { RenderQueue = ArenaRenderQueues.Body, HasRim = isPlayer }
+            new CharacterView { RenderQueue = ArenaRenderQueues.Body, HasOutline = isPlayer }
         );
         _shadow = Object.Add(
             new GameplayShadowView
@@ -91,7 +91,7 @@ public sealed class DemoCharacter : Component
             AddSprite(ShieldBubble, BubbleSize);
         if (Settings.IsCrowned)
             AddCrown();
-        if (Settings.HasPump)
+        if (Settings.HasColourPump)
             AddSprite(ColorPumpView.GetPumpPicture(_land.Tint), PumpSize, PumpPlace);
         _pathPoints = Round(Settings.PathPoints, centre: ground!.Position.XY());
     }
@@ -133,7 +133,12 @@ public sealed class DemoCharacter : Component
         _deathMark.Enabled = false;
         _body.Enabled = _shadow.Enabled = _land.Enabled = true;
         _land.SetOutline(
-            _ring = Polygons.Ellipse(Home, Settings.LandRadius, Settings.LandRadius, LandCorners)
+            _ring = Polygons.Ellipse(
+                Home,
+                Settings.StartLandRadius,
+                Settings.StartLandRadius,
+                LandCorners
+            )
         );
     }
 

@@ -19,7 +19,7 @@ public sealed record DemoCharacterSettings(Colour Colour, params Vector2[] PathP
     public SkinModel? Skin { get; init; }
 
     /// <summary>Half as wide as its land at the start.</summary>
-    public float LandRadius { get; init; } = 1.4f;
+    public float StartLandRadius { get; init; } = 1.4f;
 
     /// <summary>At the end of the way somebody crosses its trail.</summary>
     public bool DiesAtEnd { get; init; }
@@ -29,7 +29,7 @@ public sealed record DemoCharacterSettings(Colour Colour, params Vector2[] PathP
     public bool IsCrowned { get; init; }
 
     /// <summary>A paint tower stands beside it.</summary>
-    public bool HasPump { get; init; }
+    public bool HasColourPump { get; init; }
 
     public static DemoCharacterSettings MakePlayer(params Vector2[] pathPoints) =>
         new(Palette.PlayerBlue, pathPoints) { IsPlayer = true };

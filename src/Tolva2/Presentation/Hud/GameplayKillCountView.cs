@@ -36,7 +36,9 @@ public sealed class GameplayKillCountView : Activable
         view._counter = kit.Counter("Kills", Icons.Kill, 224);
         view.SetSize(view._counter.Size);
         view.Add(view._counter);
-        view._killVFX = new SceneObject("Splash", view._counter.Icon.Object).Add(HudEffects.Kill());
+        view._killVFX = new SceneObject("Splash", view._counter.Icon.Object).Add(
+            HudParticleEffects.Kill()
+        );
         view._killVFX.RandomStartColours = new(Palette.Danger, Palette.Danger.Lighter());
         return view;
     }
@@ -70,10 +72,10 @@ public sealed class GameplayKillCountView : Activable
         _counter.Show(_kills = _earlierKills + player.KillCount);
     }
 
-    void OnKill(PlayerBase player)
+    void OnKill(PlayerBase localPlayer)
     {
-        _counter.Show(_kills = _earlierKills + player.KillCount);
-        if (player.KillCount <= 0)
+        _counter.Show(_kills = _earlierKills + localPlayer.KillCount);
+        if (localPlayer.KillCount <= 0)
             return;
         StopAnimation();
         if (!FeatureManager.Configuration.GameplayVfx.Config.IsKillToastsEnabled)
@@ -111,9 +113,9 @@ public sealed class GameplayKillCountView : Activable
             .WithTarget(this)
             .On(TimeSource.Unscaled);
 
-    void ShowKillHeadline(int kills)
+    void ShowKillHeadline(int killCount)
     {
-        if (_killTextEffectModel.GetKillToastTextEffect(kills) is not { } toast)
+        if (_killTextEffectModel.GetKillToastTextEffect(killCount) is not { } toast)
             return;
         Feedback.Play("kill_toast");
         _headlines

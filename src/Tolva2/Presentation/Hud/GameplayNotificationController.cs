@@ -147,12 +147,12 @@ public sealed class GameplayNotificationController : Activable
     {
         _views.Add(view);
         parent.Add(view);
-        view.Completed += HideAllIfCompleted;
+        view.Completed += HideAllIfAllCompleted;
         view.Hide();
     }
 
     /// <summary>Banners leave together, so that none of them jumps while it is read.</summary>
-    void HideAllIfCompleted()
+    void HideAllIfAllCompleted()
     {
         if (_views.Exists(view => view is { IsPlaying: true, ShouldStayOnScreen: false }))
             return;

@@ -47,7 +47,8 @@ public sealed class JoystickView : FullWidthElement
     bool _hasWonLand;
     float _trailHintEndTime;
 
-    static bool IsSteering => Input.GetAxis("Horizontal") != 0 || Input.GetAxis("Vertical") != 0;
+    static bool IsPlayerSteering =>
+        Input.GetAxis("Horizontal") != 0 || Input.GetAxis("Vertical") != 0;
 
     static Vector2 DemoKnobOffset
     {
@@ -85,7 +86,7 @@ public sealed class JoystickView : FullWidthElement
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        _showsSteeringHint &= !IsSteering;
+        _showsSteeringHint &= !IsPlayerSteering;
         if (_showsLoopHint)
             SubscribeToLoopClosed();
         var isRunning =

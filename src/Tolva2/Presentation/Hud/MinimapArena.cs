@@ -32,7 +32,7 @@ public sealed class MinimapArena : Visual
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<SpawnManager> _things = new();
 
-    LandSurface _ground = LandSurface.None;
+    TriangulatedPolygon _ground = TriangulatedPolygon.None;
     Vector2 _centre;
     float _arenaRadius = 1;
     Vector2[] _pointBuffer = new Vector2[1024];
@@ -52,8 +52,8 @@ public sealed class MinimapArena : Visual
         if (IGameModeController.Current is not { } mode)
             return;
         for (var i = 0; i < mode.Zones.Count; i++)
-            if (mode.Zones[i].LandView is { Surface.Outline.Length: > 2 } land)
-                Add(list, land.Surface, land.Tint);
+            if (mode.Zones[i].LandView is { Polygon.Outline.Length: > 2 } land)
+                Add(list, land.Polygon, land.Tint);
         var radar = mode.MainPlayer.AliveOrNull()?.Get<MinimapRadar>();
         DrawOutline(list, _ground, CoastLineWidth, radar is null ? CoastColour : Palette.Gold);
         if (_things.TryGet() is { } things)
@@ -61,7 +61,7 @@ public sealed class MinimapArena : Visual
         DrawBots(list, mode.Characters);
         if (mode.MainPlayer is not { IsDead: false } player)
             return;
-        if (player.Get<LocalPlayerLossesView>() is { FlashBrightness: > 0 } losses)
+        if (player.Get<LocalPlayerLandLossesView>() is { FlashBrightness: > 0 } losses)
             DrawLostLand(list, losses);
         if (radar is not null && !player.IsPumping)
             DrawRadar(list, radar);
@@ -99,7 +99,7 @@ public sealed class MinimapArena : Visual
                 );
     }
 
-    void DrawLostLand(DrawList list, LocalPlayerLossesView losses)
+    void DrawLostLand(DrawList list, LocalPlayerLandLossesView losses)
     {
         for (var i = 0; i < losses.LostLand.Count; i++)
         {
@@ -128,15 +128,15 @@ public sealed class MinimapArena : Visual
             DrawDot(list, radar.FoundObjects[i], RadarDotSize, Palette.Gold);
     }
 
-    void DrawSafeZone(DrawList list, MinimapSafeZone circle)
+    void DrawSafeZone(DrawList list, MinimapSafeZone safeZone)
     {
         var places = _pointBuffer.AsSpan(0, Round.Length);
         for (var i = 0; i < places.Length; i++)
-            places[i] = ArenaToMinimap(circle.Centre + Round[i] * circle.Radius);
+            places[i] = ArenaToMinimap(safeZone.Centre + Round[i] * safeZone.Radius);
         list.AddLine(
             places,
             SafeZoneLineWidth * Object.WorldScale.X,
-            circle.Colour,
+            safeZone.BorderColour,
             isClosed: true
         );
     }
@@ -148,33 +148,33 @@ public sealed class MinimapArena : Visual
 
     void MeasureArena(PlaygroundView playground)
     {
-        _ground = new LandSurface(playground.Points);
+        _ground = new TriangulatedPolygon(playground.Points);
         _centre = playground.Bounds.Centre;
         _arenaRadius = 1;
         foreach (var point in playground.Points)
             _arenaRadius = MathF.Max(_arenaRadius, Vector2.Distance(point, _centre));
     }
 
-    void Add(DrawList list, LandSurface surface, Colour colour) =>
-        list.AddPolygon(ArenaToMinimap(surface.Outline), surface.Triangles, colour);
+    void Add(DrawList list, TriangulatedPolygon polygon, Colour colour) =>
+        list.AddPolygon(ArenaToMinimap(polygon.Outline), polygon.Triangles, colour);
 
-    void DrawOutline(DrawList list, LandSurface surface, float width, Colour colour) =>
+    void DrawOutline(DrawList list, TriangulatedPolygon polygon, float width, Colour colour) =>
         list.AddLine(
-            ArenaToMinimap(surface.Outline),
+            ArenaToMinimap(polygon.Outline),
             width * Object.WorldScale.X,
             colour,
             isClosed: true
         );
 
-    Span<Vector2> ArenaToMinimap(Vector2[] ring)
+    Span<Vector2> ArenaToMinimap(Vector2[] outline)
     {
-        if (_pointBuffer.Length < ring.Length)
-            _pointBuffer = new Vector2[ring.Length * 2];
-        for (var i = 0; i < ring.Length; i++)
-            _pointBuffer[i] = ArenaToMinimap(ring[i]);
-        return _pointBuffer.AsSpan(0, ring.Length);
+        if (_pointBuffer.Length < outline.Length)
+            _pointBuffer = new Vector2[outline.Length * 2];
+        for (var i = 0; i < outline.Length; i++)
+            _pointBuffer[i] = ArenaToMinimap(outline[i]);
+        return _pointBuffer.AsSpan(0, outline.Length);
     }
 
-    Vector2 ArenaToMinimap(Vector2 place) =>
-        Position.XY() + (place - _centre) * (Radius / _arenaRadius * Object.WorldScale.X);
+    Vector2 ArenaToMinimap(Vector2 position) =>
+        Position.XY() + (position - _centre) * (Radius / _arenaRadius * Object.WorldScale.X);
 }

@@ -39,7 +39,7 @@ public interface ILevelProgressView
 
     void SetBest(float percent, float duration);
 
-    void SetColour(Colour colour);
+    void SetFillColour(Colour colour);
 
     /// <summary>Takes its place on the screen of the match, or moves on to that after it.</summary>
     /// <param name="place">Its middle on that screen.</param>

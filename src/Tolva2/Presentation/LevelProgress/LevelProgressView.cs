@@ -128,11 +128,11 @@ public class LevelProgressView : Element, ILevelProgressView
     /// <summary>Whether a bonus round follows a victory, and nothing else on the bar says so.</summary>
     protected virtual bool HasBonusGameIcon => FeatureManager.Configuration.BonusGame.IsEnabled;
 
-    protected bool IsFilling => _filling is { IsOver: false };
+    protected bool IsFillAnimating => _filling is { IsOver: false };
 
     /// <summary>Where a share ends, from the middle of the bar.</summary>
-    protected float ShareToX(float share) =>
-        _bar.LocalArea.X + ProgressBar.FrameWidth + MaxFillWidth * share;
+    protected float LandShareToX(float landShare) =>
+        _bar.LocalArea.X + ProgressBar.FrameWidth + MaxFillWidth * landShare;
 
     protected void AddToBar(Element element) => _bar.Add(element);
 
@@ -166,7 +166,7 @@ public class LevelProgressView : Element, ILevelProgressView
     public void SetValue(float share, float duration, Ease ease = Ease.OutQuad)
     {
         if (Maths.Round(share * 100) > _percentage.Value)
-            BumpPercentage();
+            PunchPercentageText();
         SetValueAsync(share, duration, isOverfill: false, ease).Forget("Filling the bar");
     }
 
@@ -212,7 +212,7 @@ public class LevelProgressView : Element, ILevelProgressView
                 .On(TimeSource.Unscaled);
     }
 
-    public void SetColour(Colour colour) => _bar.SetFillColour(colour);
+    public void SetFillColour(Colour colour) => _bar.SetFillColour(colour);
 
     public void SetSortingOrder(int? order) => Order = order;
 
@@ -234,7 +234,7 @@ public class LevelProgressView : Element, ILevelProgressView
     void MoveBestScoreMark(float percent)
     {
         _bestPercent = percent;
-        _bestScoreMark.LocalPosition = new(ShareToX(percent / 100), 0, 0);
+        _bestScoreMark.LocalPosition = new(LandShareToX(percent / 100), 0, 0);
     }
 
     void MoveToParent(Element parent)
@@ -273,7 +273,7 @@ public class LevelProgressView : Element, ILevelProgressView
             icon.PopIn(seconds);
     }
 
-    void BumpPercentage()
+    void PunchPercentageText()
     {
         Tweens.Kill(_percentage.Text, complete: true);
         _percentage

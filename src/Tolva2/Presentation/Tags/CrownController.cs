@@ -17,7 +17,7 @@ public sealed class CrownController : Component
 
     public required PlayerBase Player { get; init; }
 
-    public required CharacterView Body { get; init; }
+    public required CharacterView CharacterView { get; init; }
 
     public bool IsCrowned => _crown.IsAlive();
 
@@ -39,7 +39,7 @@ public sealed class CrownController : Component
     CrownView? PutOnCrown()
     {
         var crown = _pool.TryGet()?.Get();
-        crown?.AttachTo(Body);
+        crown?.AttachTo(CharacterView);
         crown?.SetShown(true, instant: false);
         return crown;
     }

@@ -22,7 +22,7 @@ public sealed class CrownView : Visual
     {
         var crown = new SceneObject("Crown");
         crown.Add(new CrownView { RenderQueue = ArenaRenderQueues.Crown });
-        var shine = MatchEffects.CrownShine.Instantiate(crown);
+        var shine = MatchParticleEffects.CrownShine.Instantiate(crown);
         shine.Name = "Shine";
         return crown;
     });

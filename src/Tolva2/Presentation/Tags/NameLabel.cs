@@ -26,7 +26,7 @@ public sealed class NameLabel : Visual
     public bool ShowsProfilePicture { get; set; }
 
     /// <summary>Of its land: the face itself may look like somebody else.</summary>
-    public Colour ProfileFrameColour { get; set; }
+    public Colour ProfilePictureFrameColour { get; set; }
 
     public override Bounds Bounds =>
         Bounds.Around(Position.XY(), _layout.Size.X / ArenaScale.CanvasUnitsPerWorldUnit + 1);
@@ -48,15 +48,15 @@ public sealed class NameLabel : Visual
     void DrawProfilePicture(DrawList list, Rect area) =>
         list.Add(
             [
-                Frame.MakeQuad(area, Palette.Ink),
-                Frame.MakeQuad(area.Shrunk(3), ProfileFrameColour),
+                ProfilePictureFrame.MakeQuad(area, Palette.Ink),
+                ProfilePictureFrame.MakeQuad(area.Shrunk(3), ProfilePictureFrameColour),
                 ProfilePicture!.MakeQuad(area.Shrunk(8), Colour.White),
             ],
             GetWorldTransform(Vector2.Zero),
             Colour.White
         );
 
-    static Picture Frame =>
+    static Picture ProfilePictureFrame =>
         Picture.GetOrMake("Face Frame", 60, 60, drawing =>
             drawing.Fill(Shape.Box(0, 0, 60, 60, 14), Colour.White)
         );

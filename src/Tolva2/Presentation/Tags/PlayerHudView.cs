@@ -35,7 +35,7 @@ public sealed class PlayerHudView : PlayerPooledContainer
     public FollowTarget FollowTarget { get; private set; } = null!;
 
     /// <summary>Keeps the tag above a head, wherever that jumps, and above its hat and crown.</summary>
-    public void UpdateHeight(CharacterView character, bool isCrowned)
+    public void UpdateHeightAboveHead(CharacterView character, bool isCrowned)
     {
         var crown = isCrowned ? character.CrownHeight : 0;
         var room = Math.Max(crown, character.HeadgearHeight);
@@ -55,7 +55,7 @@ public sealed class PlayerHudView : PlayerPooledContainer
 
     public void SetProfilePicture(Picture picture, Colour frame)
     {
-        (_label.ProfilePicture, _label.ProfileFrameColour) = (picture, frame);
+        (_label.ProfilePicture, _label.ProfilePictureFrameColour) = (picture, frame);
         SetProfilePictureEnabled(true);
     }
 

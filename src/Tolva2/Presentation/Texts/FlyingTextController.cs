@@ -87,7 +87,7 @@ public sealed class FlyingTextController : Element, IService
         else
             _queue.Add(data);
         if (!_isDisplayingText)
-            StartRoutine(DisplayTexts());
+            StartRoutine(DisplayQueuedTexts());
     }
 
     /// <summary>A headline comes. What nobody can have read yet comes again after it.</summary>
@@ -102,7 +102,7 @@ public sealed class FlyingTextController : Element, IService
         foreach (var data in unread)
             MergeIntoQueue(data);
         if (!_isDisplayingText)
-            StartRoutine(DisplayTexts());
+            StartRoutine(DisplayQueuedTexts());
     }
 
     /// <summary>Takes away what is there and what waits.</summary>
@@ -141,7 +141,7 @@ public sealed class FlyingTextController : Element, IService
         _headlines.TryGet()?.ForceStop();
     }
 
-    IEnumerator<Wait> DisplayTexts()
+    IEnumerator<Wait> DisplayQueuedTexts()
     {
         _isDisplayingText = true;
         while (_queue.Count > 0)

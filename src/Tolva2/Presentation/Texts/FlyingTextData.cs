@@ -56,8 +56,8 @@ public sealed record FlyingTextData(
 
     char Sign => Value > 0 ? '+' : '-';
 
-    string FormatWithSprite(string sprite) =>
-        $"{Sign}{FormatNumber(MathF.Abs(Value))}<size=110%><sprite name={sprite}></size>";
+    string FormatWithSprite(string spriteName) =>
+        $"{Sign}{FormatNumber(MathF.Abs(Value))}<size=110%><sprite name={spriteName}></size>";
 
     static string FormatNumber(float value) => value.ToString(Localization.NumberFormat);
 }

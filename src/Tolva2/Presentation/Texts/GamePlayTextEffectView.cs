@@ -33,7 +33,7 @@ public sealed class GamePlayTextEffectView : Element
 
     public string Text => _text.Text;
 
-    bool IsHudTall =>
+    bool HudReachesHeadline =>
         _players.TryGet()?.GetPlayerRankById(Player.LocalPlayerID)
             >= GameplayLeaderboardView.RowCount
         || ServiceController.TryGet<WorldQuestController>() is { IsQuestBeingPlayedNow: true };
@@ -43,7 +43,7 @@ public sealed class GamePlayTextEffectView : Element
         var view = New<GamePlayTextEffectView>("Headline", parent);
         view.Add(view._container = New<Element>("Container"));
         view._confetti = new SceneObject("Confetti", view._container.Object).Add(
-            HudEffects.Headline()
+            HudParticleEffects.MakeHeadlineStars()
         );
         view._container.Add(view._text = New<WavingText>("Text"));
         view._text.SetSize(TextSize);
@@ -57,7 +57,7 @@ public sealed class GamePlayTextEffectView : Element
         (_text.Text, _text.Colour) = (model.Text, model.Color);
         _text.HopHeightFactor = 4 * model.Strength + 0.25f;
         _text.Frequency = MathF.Max(2 - 4 * model.Strength, 0.1f);
-        _container.AnchoredPosition = IsHudTall ? BelowHud : AbovePlayer;
+        _container.AnchoredPosition = HudReachesHeadline ? BelowHud : AbovePlayer;
         _container.Object.IsActive = true;
         _container.Object.LocalScale = Vector3.Zero;
         _confetti.RandomStartColours = new(model.Color, Colour.White);

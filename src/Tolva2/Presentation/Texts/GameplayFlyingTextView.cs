@@ -50,7 +50,7 @@ public sealed class GameplayFlyingTextView : Element
     }
 
     /// <summary>Starts from a place on the canvas.</summary>
-    public void StartFlying(FlyingTextData data, Vector2 startPosition, bool isRepositioned)
+    public void StartFlying(FlyingTextData data, Vector2 startPosition, bool startsAtTop)
     {
         var isTime = data.Type == GameplayFlyingTextType.Time;
         var scale =
@@ -59,7 +59,7 @@ public sealed class GameplayFlyingTextView : Element
             : 1;
         var rise = isTime ? HighRise : Rise;
         var seconds = isTime ? TimeSeconds : Seconds;
-        if (isRepositioned)
+        if (startsAtTop)
             (rise, seconds) = (rise + RepositionedRise, RepositionedSeconds);
 
         (_data, _startTime) = (data, Clock.Time);

@@ -39,7 +39,7 @@ public static class Tips
     ];
 
     /// <summary>The rules of the game come first.</summary>
-    public static IReadOnlyList<Tip> All { get; } =
+    public static IReadOnlyList<GameplayTip> All { get; } =
     [
         new("Tip/Loop") { DemoCharacters = Loop },
         new("Tip/OwnTrail")
@@ -67,7 +67,7 @@ public static class Tips
             [
                 MakePlayer(new Vector2(-2.4f, 0)) with
                 {
-                    LandRadius = 2,
+                    StartLandRadius = 2,
                 },
                 new(
                     EnemyColour,
@@ -104,10 +104,10 @@ public static class Tips
             [
                 MakePlayer(new Vector2(-1.4f, -0.1f)) with
                 {
-                    LandRadius = 2.1f,
+                    StartLandRadius = 2.1f,
                     IsCrowned = true,
                 },
-                new(EnemyColour, new Vector2(3, 0.1f)) { LandRadius = 1 },
+                new(EnemyColour, new Vector2(3, 0.1f)) { StartLandRadius = 1 },
             ],
         },
         new("Tip/Coast")
@@ -155,7 +155,7 @@ public static class Tips
                     new(-1.2f, -1.8f),
                     new(-3.4f, -0.2f)
                 ),
-                new(OtherOpponentColour, new Vector2(0.9f, 0)) { LandRadius = 1 },
+                new(OtherOpponentColour, new Vector2(0.9f, 0)) { StartLandRadius = 1 },
             ],
         },
         new("Tip/Patience")
@@ -164,7 +164,7 @@ public static class Tips
             [
                 MakePlayer(new(1.6f, -1.2f), new(1.9f, 0.2f), new(1.7f, 1.4f)) with
                 {
-                    LandRadius = 1,
+                    StartLandRadius = 1,
                 },
                 new(
                     EnemyColour,
@@ -201,8 +201,8 @@ public static class Tips
             [
                 MakePlayer(new Vector2(-0.7f, 0)) with
                 {
-                    LandRadius = 2.4f,
-                    HasPump = true,
+                    StartLandRadius = 2.4f,
+                    HasColourPump = true,
                 },
             ],
         },
@@ -240,7 +240,7 @@ public static class Tips
                 ),
                 new(EnemyColour, new(4.4f, -0.6f), new(3.4f, 1.2f), new(1.6f, 1), new(1.3f, -0.6f))
                 {
-                    LandRadius = 1.1f,
+                    StartLandRadius = 1.1f,
                 },
             ],
         },
@@ -255,16 +255,16 @@ public static class Tips
         },
     ];
 
-    public static IEnumerable<Tip> RuleTips => All.Take(RuleTipCount);
+    public static IEnumerable<GameplayTip> RuleTips => All.Take(RuleTipCount);
 
-    public static Element MakeArenaImage(UiKit kit)
+    public static Element MakeTipBackground(UiKit kit)
     {
-        var arena = kit.Icon(ArenaPicture, 0);
-        arena.SetSize(ArenaPicture.Size);
+        var arena = kit.Icon(TipBackgroundPicture, 0);
+        arena.SetSize(TipBackgroundPicture.Size);
         return arena;
     }
 
-    static Picture ArenaPicture => Picture.GetOrMake("Tip Arena", Width, Height, drawing =>
+    static Picture TipBackgroundPicture => Picture.GetOrMake("Tip Arena", Width, Height, drawing =>
         {
             var card = Shape.Box(0, 0, Width, Height, 40);
             drawing.Fill(card, Palette.WaterTop, Palette.WaterBottom);

@@ -42,16 +42,19 @@ public sealed class SeasonMissionKind
 
     internal MissionModel Mission => field ??= MissionModel.Find(Model)!;
 
-    internal bool CountsCards => Mission.Metric == MissionMetrics.Cards;
+    internal bool CountsGainedCards => Mission.Metric == MissionMetrics.Cards;
 
-    public int IdNumber => int.Parse(Id.AsSpan(1), provider: null);
+    public int NumericId => int.Parse(Id.AsSpan(1), provider: null);
 
     /// <summary>Whether the player could do it now.</summary>
-    public bool CanBePicked(int goal)
+    public bool IsAchievableNow(int goal)
     {
         var hasPowers = ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true };
         return Mission.Requirements.All(requirement => requirement.IsMet(goal))
-            && (!(NamesCharacter || CountsCards) || (hasPowers && GetEligibleCharacters().Any()))
+            && (
+                !(NamesCharacter || CountsGainedCards)
+                || (hasPowers && GetEligibleCharacters().Any())
+            )
             && !(IsClassic && FeatureManager.Configuration.CharacterPowers.IsEnabled);
     }
 
@@ -66,6 +69,6 @@ public sealed class SeasonMissionKind
             )
             .ToArray();
         var growing = Array.FindAll(owned, character => character.CardsUntilMaxLevel > 0);
-        return CountsCards || growing.Length > 0 ? growing : owned;
+        return CountsGainedCards || growing.Length > 0 ? growing : owned;
     }
 }

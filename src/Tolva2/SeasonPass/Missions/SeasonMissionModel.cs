@@ -20,14 +20,14 @@ public sealed class SeasonMissionModel : MissionProgress
     {
         (Kind, Periodicity) = (kind, periodicity);
         _key = $"spm_{kind.Name}_{periodicity}_{season.Year}_{season.Index}";
-        _rewardKey = $"spm_rwrd_{(int)periodicity}_{kind.IdNumber}";
+        _rewardKey = $"spm_rwrd_{(int)periodicity}_{kind.NumericId}";
         Mission = kind.Mission;
         TargetActual = goal;
         if (kind.NamesCharacter)
             CharacterFilter = ServiceController
                 .TryGet<CharactersManager>()
-                ?.GetCharacterById(TolvaStorage.GetString(CharacterKey));
-        Resume(_savedProgress = TolvaStorage.GetInt(ProgressKey));
+                ?.GetCharacterById(TolvaStorage.GetString(CharacterStorageKey));
+        Resume(_savedProgress = TolvaStorage.GetInt(ProgressStorageKey));
     }
 
     public SeasonMissionKind Kind { get; }
@@ -37,13 +37,15 @@ public sealed class SeasonMissionModel : MissionProgress
     /// <summary>Only what is done with this character counts, or only its cards.</summary>
     public CharacterModel? CharacterFilter { get; private set; }
 
-    public bool Claimed => TolvaStorage.GetInt(ClaimedKey) > 0;
+    public bool Claimed => TolvaStorage.GetInt(ClaimedStorageKey) > 0;
 
     public bool IsClaimable => IsCompleted && !Claimed;
 
     /// <summary>Those whose cards it asks for may be complete by now.</summary>
-    internal bool CanBeCompleted =>
-        IsCompleted || !Kind.CountsCards || Kind.GetEligibleCharacters().Any(CountsFor);
+    internal bool CanStillBeCompleted =>
+        IsCompleted
+        || !Kind.CountsGainedCards
+        || Kind.GetEligibleCharacters().Any(CountsProgressOf);
 
     /// <summary>What it brings on the road, drawn once.</summary>
     public int Reward
@@ -57,11 +59,11 @@ public sealed class SeasonMissionModel : MissionProgress
         }
     }
 
-    string ProgressKey => $"{_key}_progress";
+    string ProgressStorageKey => $"{_key}_progress";
 
-    string ClaimedKey => $"{_key}_claimed";
+    string ClaimedStorageKey => $"{_key}_claimed";
 
-    string CharacterKey => $"spm_char_{Kind.Name}_{Periodicity}";
+    string CharacterStorageKey => $"spm_char_{Kind.Name}_{Periodicity}";
 
     /// <summary>Also says with whom.</summary>
     public override string GetDescription()
@@ -74,12 +76,12 @@ public sealed class SeasonMissionModel : MissionProgress
         return LocalizationManager.GetTranslation("SeasonPass/for_character");
     }
 
-    protected internal override bool CountsFor(CharacterModel? character) =>
+    protected internal override bool CountsProgressOf(CharacterModel? character) =>
         (CharacterFilter is null || character == CharacterFilter)
         && (Kind.Rarity is null || character?.Rarity == Kind.Rarity);
 
     /// <summary>Seven seconds are not over after six and a half.</summary>
-    protected override int PartsToUnits(int parts) => parts / Precision;
+    protected override int FixedPointToUnits(int parts) => parts / Precision;
 
     /// <summary>Crumbs of land are only written once they make a whole.</summary>
     protected override void OnProgressCommitted()
@@ -87,7 +89,7 @@ public sealed class SeasonMissionModel : MissionProgress
         if (CurrentActual == _savedProgress)
             return;
         _savedProgress = CurrentActual;
-        TolvaStorage.SetInt(ProgressKey, _savedProgress);
+        TolvaStorage.SetInt(ProgressStorageKey, _savedProgress);
     }
 
     /// <summary>Begins from nothing, for a character whom chance names where it needs one.</summary>
@@ -96,7 +98,7 @@ public sealed class SeasonMissionModel : MissionProgress
         if (Kind.NamesCharacter)
         {
             CharacterFilter = Dice.Game.Pick([.. Kind.GetEligibleCharacters()]);
-            TolvaStorage.SetString(CharacterKey, CharacterFilter.Id);
+            TolvaStorage.SetString(CharacterStorageKey, CharacterFilter.Id);
         }
         Resume(_savedProgress = 0);
         Forget();
@@ -104,14 +106,16 @@ public sealed class SeasonMissionModel : MissionProgress
 
     internal void MarkClaimed()
     {
-        TolvaStorage.SetInt(ClaimedKey, 1);
+        TolvaStorage.SetInt(ClaimedStorageKey, 1);
         TolvaStorage.DeleteKey(_rewardKey);
     }
 
     /// <summary>Leaves nothing behind.</summary>
     internal void Forget()
     {
-        foreach (var key in (ReadOnlySpan<string>)[ProgressKey, ClaimedKey, _rewardKey])
+        foreach (
+            var key in (ReadOnlySpan<string>)[ProgressStorageKey, ClaimedStorageKey, _rewardKey]
+        )
             TolvaStorage.DeleteKey(key);
     }
 

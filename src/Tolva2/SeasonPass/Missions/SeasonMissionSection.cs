@@ -17,7 +17,7 @@ public sealed class SeasonMissionSection
 
     public SeasonMissionSection(SeasonMissionPeriodicity periodicity, int slotCount)
     {
-        (Periodicity, SlotCount) = (periodicity, slotCount);
+        (Periodicity, MissionSlotCount) = (periodicity, slotCount);
         _picksKey = $"spm_{Name}_prev_picks";
         _resetKey = $"spm_{Name}_next_reset";
     }
@@ -25,78 +25,78 @@ public sealed class SeasonMissionSection
     public SeasonMissionPeriodicity Periodicity { get; }
 
     /// <summary>How many missions there are at a time.</summary>
-    public int SlotCount { get; }
+    public int MissionSlotCount { get; }
 
     public string Name => $"{Periodicity}".ToLowerInvariant();
 
     public IReadOnlyList<SeasonMissionModel> Missions => _missions;
 
-    public int ClaimableCount => _missions.Count(static mission => mission.IsClaimable);
+    public int ClaimableMissionCount => _missions.Count(static mission => mission.IsClaimable);
 
     /// <summary>When new ones come.</summary>
-    public DateTime NextRefresh => TolvaStorage.GetDate(_resetKey);
+    public DateTime NextRefreshTime => TolvaStorage.GetDate(_resetKey);
 
     static SeasonPassConfig Config => FeatureManager.Configuration.SeasonPass.Config;
 
     /// <summary>Whether they still have time. Where the clock was set back, nobody waits for more than twice that time.</summary>
     public bool HasTimeLeft(DateTime now, Season season) =>
-        now < NextRefresh && NextRefresh < now.AddDays(2 * GetPeriodDays(season));
+        now < NextRefreshTime && NextRefreshTime < now.AddDays(2 * GetPeriodLengthInDays(season));
 
     /// <summary>
     /// Goes on with those that were stored. Where the game no longer asks for one, or nobody could do it, another comes.
     /// </summary>
-    internal void LoadSavedMissions(Season season, int? round)
+    internal void LoadSavedMissions(Season season, int? dailyRound)
     {
-        if (_missions.Count > 0 || !Json.TryParse<string[]>(SavedPicks, out var picks))
+        if (_missions.Count > 0 || !Json.TryParse<string[]>(PickedMissionIdsJson, out var picks))
             return;
         var known = picks.Select(Find).OfType<SeasonMissionKind>().Where(HasGoal).ToArray();
-        _previousPicks.AddRange(known.SkipLast(SlotCount).Select(kind => kind.Id));
-        foreach (var kind in known.TakeLast(SlotCount))
+        _previousPicks.AddRange(known.SkipLast(MissionSlotCount).Select(kind => kind.Id));
+        foreach (var kind in known.TakeLast(MissionSlotCount))
         {
             var mission = new SeasonMissionModel(kind, Periodicity, season, GetGoal(kind));
-            if (mission.CanBeCompleted)
+            if (mission.CanStillBeCompleted)
                 _missions.Add(mission);
             else
                 DiscardMission(mission);
         }
-        if (_missions.Count < SlotCount)
-            Fill(season, "refreshed", round);
+        if (_missions.Count < MissionSlotCount)
+            Fill(season, "refreshed", dailyRound);
     }
 
     /// <summary>New missions in every place. Where there are few kinds, some of the old ones begin anew.</summary>
-    internal void PickNewMissions(Season season, string reason, int? round)
+    internal void PickNewMissions(Season season, string trackingReason, int? dailyRound)
     {
         foreach (var mission in _missions)
             DiscardMission(mission);
         _missions.Clear();
-        Fill(season, reason, round);
+        Fill(season, trackingReason, dailyRound);
     }
 
     /// <summary>Another mission in the place of one that the player does not like.</summary>
-    internal void Replace(SeasonMissionModel mission, Season season, int? round)
+    internal void Replace(SeasonMissionModel mission, Season season, int? dailyRound)
     {
-        if (Draw(season, "mission_skipped", round) is not { } other)
+        if (Draw(season, "mission_skipped", dailyRound) is not { } other)
             return;
         _missions[_missions.IndexOf(mission)] = other;
         DiscardMission(mission);
-        SavePicks();
+        SavePickedMissions();
     }
 
     /// <summary>Days, weeks and halves are counted from the start of the season, and end with it.</summary>
     internal void SetTime(DateTime now, Season season)
     {
-        var days = GetPeriodDays(season);
+        var days = GetPeriodLengthInDays(season);
         var next = season.Start.AddDays(((now - season.Start).Days / days + 1) * days);
         TolvaStorage.SetDate(_resetKey, next < season.End ? next : season.End);
     }
 
-    string SavedPicks
+    string PickedMissionIdsJson
     {
         get => TolvaStorage.GetString(_picksKey);
         set => TolvaStorage.SetString(_picksKey, value);
     }
 
-    int GetPeriodDays(Season season) =>
+    int GetPeriodLengthInDays(Season season) =>
         Periodicity switch
         {
             SeasonMissionPeriodicity.Daily => 1,
@@ -104,24 +104,24 @@ public sealed class SeasonMissionSection
             _ => ((season.End - season.Start).Days + 1) / 2,
         };
 
-    void Fill(Season season, string reason, int? round)
+    void Fill(Season season, string trackingReason, int? dailyRound)
     {
-        for (var slot = _missions.Count; slot < SlotCount; slot++)
-            if (Draw(season, reason, round) is { } mission)
+        for (var slot = _missions.Count; slot < MissionSlotCount; slot++)
+            if (Draw(season, trackingReason, dailyRound) is { } mission)
                 _missions.Add(mission);
-        SavePicks();
+        SavePickedMissions();
     }
 
-    SeasonMissionModel? Draw(Season season, string reason, int? round)
+    SeasonMissionModel? Draw(Season season, string trackingReason, int? dailyRound)
     {
-        if (PickKind() is not { } kind)
+        if (PickMissionKind() is not { } kind)
         {
             Log.Error($"There are too few {Name} missions");
             return null;
         }
         var mission = new SeasonMissionModel(kind, Periodicity, season, GetGoal(kind));
         mission.Restart();
-        TrackingHelper.TrackSeasonMissionEvent("init", kind.Id, Name, round, reason);
+        TrackingHelper.TrackSeasonMissionEvent("init", kind.Id, Name, dailyRound, trackingReason);
         return mission;
     }
 
@@ -132,11 +132,11 @@ public sealed class SeasonMissionSection
     }
 
     /// <summary>Something new, or at least something else.</summary>
-    SeasonMissionKind? PickKind()
+    SeasonMissionKind? PickMissionKind()
     {
         var others = SeasonMissionKind
             .All.Where(kind =>
-                HasGoal(kind) && !HasMissionOfKind(kind) && kind.CanBePicked(GetGoal(kind))
+                HasGoal(kind) && !HasMissionOfKind(kind) && kind.IsAchievableNow(GetGoal(kind))
             )
             .ToList();
         if (others.FindAll(kind => !_previousPicks.Contains(kind.Id)) is { Count: > 0 } unseen)
@@ -160,7 +160,7 @@ public sealed class SeasonMissionSection
         SeasonMissionKind.All.FirstOrDefault(kind => kind.Id == id);
 
     /// <summary>Those that stand here come last.</summary>
-    void SavePicks()
+    void SavePickedMissions()
     {
         _previousPicks.RemoveRange(
             0,
@@ -170,7 +170,7 @@ public sealed class SeasonMissionSection
                 _previousPicks.Count
             )
         );
-        SavedPicks = Json.Serialize(
+        PickedMissionIdsJson = Json.Serialize(
             _previousPicks.Concat(_missions.Select(mission => mission.Kind.Id))
         );
     }

@@ -32,20 +32,21 @@ public sealed class SeasonMissionsController : IService, IDisposable
 
     public IReadOnlyList<SeasonMissionSection> Sections => _sections;
 
-    public int ClaimableMissionsCount => _sections.Sum(static section => section.ClaimableCount);
+    public int ClaimableMissionsCount =>
+        _sections.Sum(static section => section.ClaimableMissionCount);
 
     /// <summary>How often there were new missions today, with the first ones.</summary>
     public int DailyMissionsRound
     {
-        get => TolvaStorage.GetInt(TodaysRoundKey, 1);
-        private set => TolvaStorage.SetInt(TodaysRoundKey, value);
+        get => TolvaStorage.GetInt(DailyRoundStorageKey, 1);
+        private set => TolvaStorage.SetInt(DailyRoundStorageKey, value);
     }
 
     static Feature<SeasonPassConfig> Feature => FeatureManager.Configuration.SeasonPass;
 
     SeasonMissionSection Daily => _sections[0];
 
-    string TodaysRoundKey
+    string DailyRoundStorageKey
     {
         get
         {
@@ -77,16 +78,16 @@ public sealed class SeasonMissionsController : IService, IDisposable
         var isSameSeason = TolvaStorage.GetInt(SeasonKey, -1) == season.Index;
         foreach (var section in _sections)
         {
-            section.LoadSavedMissions(season, GetDailyRound(section));
+            section.LoadSavedMissions(season, GetDailyMissionsRound(section));
             if (_pass.Get().PendingSeasonEnding)
-                ClaimAllCompleted(section);
+                ClaimAllCompletedMissions(section);
             else if (!isSameSeason || !section.HasTimeLeft(now, season))
             {
-                ClaimAllCompleted(section);
+                ClaimAllCompletedMissions(section);
                 section.PickNewMissions(
                     season,
                     isSameSeason ? "refreshed" : "season_start",
-                    GetDailyRound(section)
+                    GetDailyMissionsRound(section)
                 );
                 section.SetTime(now, season);
             }
@@ -134,7 +135,7 @@ public sealed class SeasonMissionsController : IService, IDisposable
     {
         var section = GetSection(mission);
         var slot = section.Missions.ToList().IndexOf(mission);
-        section.Replace(mission, _pass.Get().Season, GetDailyRound(section));
+        section.Replace(mission, _pass.Get().Season, GetDailyMissionsRound(section));
         TrackMissionEvent("skipped", mission);
         OnMissionsChanged();
         return section.Missions[slot];
@@ -173,10 +174,10 @@ public sealed class SeasonMissionsController : IService, IDisposable
     SeasonMissionSection GetSection(SeasonMissionModel mission) =>
         _sections[(int)mission.Periodicity];
 
-    int? GetDailyRound(SeasonMissionSection section) =>
+    int? GetDailyMissionsRound(SeasonMissionSection section) =>
         section == Daily ? DailyMissionsRound : null;
 
-    void ClaimAllCompleted(SeasonMissionSection section)
+    void ClaimAllCompletedMissions(SeasonMissionSection section)
     {
         foreach (var mission in section.Missions)
             ClaimCompletedMission(mission);
@@ -203,7 +204,7 @@ public sealed class SeasonMissionsController : IService, IDisposable
             eventName,
             mission.Kind.Id,
             GetSection(mission).Name,
-            GetDailyRound(GetSection(mission))
+            GetDailyMissionsRound(GetSection(mission))
         );
 
     void OnMissionsChanged()

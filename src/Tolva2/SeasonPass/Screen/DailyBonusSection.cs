@@ -56,7 +56,7 @@ public sealed class DailyBonusSection : StackPanel
         var days = kit.Row().FollowTextDirection();
         days.Spacing = 14;
         for (var day = 0; day < section._tiles.Length; day++)
-            days.Add(section.MakeDay(kit, day));
+            days.Add(section.MakeDayTile(kit, day));
         var parts = kit.Column(head, section._days = days);
         parts.Spacing = 8;
         var panel = kit.HorizontalPanel(width, parts);
@@ -79,26 +79,26 @@ public sealed class DailyBonusSection : StackPanel
     }
 
     /// <summary>The present, and its day above it.</summary>
-    Element MakeDay(UiKit kit, int day)
+    Element MakeDayTile(UiKit kit, int dayIndex)
     {
-        var tile = RewardView.Make(kit, TileSize, () => OnBonusClick(day));
-        tile.Object.Name = $"Day{day + 1}";
+        var tile = RewardView.Make(kit, TileSize, () => OnBonusClick(dayIndex));
+        tile.Object.Name = $"Day{dayIndex + 1}";
         var name = TextStyles.Strong with { Size = 30, MinFontSize = 20, Wraps = false };
         var column = kit.Column(
-            _names[day] = kit.Text("", name, TileSize, NameHeight),
-            _tiles[day] = tile
+            _names[dayIndex] = kit.Text("", name, TileSize, NameHeight),
+            _tiles[dayIndex] = tile
         );
         column.Spacing = 0;
         return column;
     }
 
     /// <summary>The last day completes the week, and bears its number.</summary>
-    string GetDayName(int day)
+    string GetDayName(int dayIndex)
     {
-        LocalizationParametersController.SetParameter("DAY", $"{day + 1}");
+        LocalizationParametersController.SetParameter("DAY", $"{dayIndex + 1}");
         LocalizationParametersController.SetParameter("WEEK", $"{_daily.Get().WeekIndex}");
         return LocalizationManager.GetTranslation(
-            day == DailyBonusManager.Days - 1 ? "SeasonPass/week" : "SeasonPass/day"
+            dayIndex == DailyBonusManager.Days - 1 ? "SeasonPass/week" : "SeasonPass/day"
         );
     }
 
@@ -122,15 +122,15 @@ public sealed class DailyBonusSection : StackPanel
         _claimedDaysProgress.Object.IsActive = isFolded;
     }
 
-    RewardState GetDayState(int day)
+    RewardState GetDayState(int dayIndex)
     {
         var (today, isClaimed) = (_daily.Get().CurrentDayIndex, _daily.Get().DailyClaimed);
-        return day < today || (day == today && isClaimed) ? RewardState.Claimed
-            : day == today ? RewardState.Claimable
+        return dayIndex < today || (dayIndex == today && isClaimed) ? RewardState.Claimed
+            : dayIndex == today ? RewardState.Claimable
             : RewardState.Closed;
     }
 
-    void OnBonusClick(int day)
+    void OnBonusClick(int dayIndex)
     {
         if (_daily.Get().DailyClaimed)
         {
@@ -139,7 +139,7 @@ public sealed class DailyBonusSection : StackPanel
                 .TryGet<ToastController>()
                 ?.ShowLocalizedToast("SeasonPass/day_completed_toast", "Come back tomorrow!");
         }
-        else if (day == _daily.Get().CurrentDayIndex)
+        else if (dayIndex == _daily.Get().CurrentDayIndex)
             Claim();
     }
 

@@ -5,7 +5,7 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.SeasonPass;
 
 /// <summary>The way from the home screen into the season: its snail and its name, how far the player is, and how long it lasts.</summary>
-public sealed class SeasonPassMainMenuButton : ProgressButton
+public sealed class SeasonPassMainMenuButton : ProgressBarButton
 {
     const float SnailSize = 140;
     const float TimeHeight = 54;

@@ -90,21 +90,26 @@ public sealed class SeasonPassMilestoneView : Element
         (_flag.Object.IsActive, _number.Object.IsActive) = (isFirst, !isFirst);
         _road.SetSize(new(RoadWidth, isFirst ? RowHeight / 2 : RowHeight + Overlap));
         _road.AnchoredPosition = new(0, isFirst ? RowHeight / 4 : 0);
-        SetRoadLength(_roadBelow, isFirst ? 0 : GetFractionTo(milestone) * 2 - 1, isAbove: false);
-        SetRoadLength(_roadAbove, GetFractionTo(milestone + 1) * 2, isAbove: true);
+        SetRoadLength(
+            _roadBelow,
+            isFirst ? 0 : GetProgressFractionTo(milestone) * 2 - 1,
+            isAboveMilestone: false
+        );
+        SetRoadLength(_roadAbove, GetProgressFractionTo(milestone + 1) * 2, isAboveMilestone: true);
         // Below gold, its edge would be seen between the rows.
-        _road.Object.IsActive = GetFractionTo(milestone + 1) < 1;
+        _road.Object.IsActive = GetProgressFractionTo(milestone + 1) < 1;
         Show(_free, premium: false, isAnimated: false);
         Show(_premium, premium: true, isAnimated: false);
     }
 
-    public RewardView GetTile(bool premium) => premium ? _premium : _free;
+    public RewardView GetRewardTile(bool premium) => premium ? _premium : _free;
 
     /// <summary>The reward was taken.</summary>
-    public void AnimateClaim(bool premium) => Show(GetTile(premium), premium, isAnimated: true);
+    public void AnimateClaim(bool premium) =>
+        Show(GetRewardTile(premium), premium, isAnimated: true);
 
     /// <summary>How much of the way from the milestone before is done.</summary>
-    float GetFractionTo(int milestone)
+    float GetProgressFractionTo(int milestone)
     {
         var next = _pass.Get().NextMilestone;
         return milestone < next ? 1
@@ -171,11 +176,11 @@ public sealed class SeasonPassMilestoneView : Element
     }
 
     /// <summary>Half of the way to the next milestone lies above this one, the other half below that.</summary>
-    static void SetRoadLength(Image road, float fraction, bool isAbove)
+    static void SetRoadLength(Image road, float fraction, bool isAboveMilestone)
     {
         var height = RowHeight / 2 * Math.Clamp(fraction, 0, 1);
         road.SetSize(new(RoadWidth, height > 0 ? height + Overlap : 0));
-        road.AnchoredPosition = new(0, height / 2 - (isAbove ? 0 : RowHeight / 2));
+        road.AnchoredPosition = new(0, height / 2 - (isAboveMilestone ? 0 : RowHeight / 2));
     }
 
     static Picture FlagPicture => Picture.GetOrMake("Icon Flag", 100, 100, drawing =>

@@ -98,7 +98,7 @@ public sealed class SeasonPassMissionView : MissionCardView
     }
 
     /// <summary>Another mission comes on the other side of the card.</summary>
-    public void FlipToMission(SeasonMissionModel mission) => TurnOver(() => SetData(mission));
+    public void FlipToMission(SeasonMissionModel mission) => FlipCard(() => SetData(mission));
 
     /// <summary>It was claimed. By now, another one may stand here.</summary>
     public void AnimateClaim()
@@ -168,22 +168,22 @@ public sealed class SeasonPassMissionView : MissionCardView
         if (Mission.CharacterFilter?.Skin.Pictures is { } figure)
             FitCharacterPicture(
                 figure,
-                bottom: named is null ? CharacterBottom : CharacterBottomAboveButton
+                bottomY: named is null ? CharacterBottom : CharacterBottomAboveButton
             );
     }
 
     /// <summary>As large as its hat and ears leave room for.</summary>
-    void FitCharacterPicture(SkinPictures pictures, float bottom)
+    void FitCharacterPicture(SkinPictures pictures, float bottomY)
     {
         var unit = Icon.Height / SkinPictures.Size;
         var scale = Math.Min(
             1,
-            (Height - TopMargin - bottom) / ((CubeHeight + pictures.Height) * unit)
+            (Height - TopMargin - bottomY) / ((CubeHeight + pictures.Height) * unit)
         );
         Icon.Object.LocalScale = new(scale);
         Icon.AnchoredPosition = Icon.AnchoredPosition with
         {
-            Y = bottom - Height / 2 + CubeHeight / 2 * unit * scale,
+            Y = bottomY - Height / 2 + CubeHeight / 2 * unit * scale,
         };
     }
 

@@ -50,7 +50,7 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
         (view._header, view._section) = (header, section);
         (view.Spacing, view.LayoutAnimationSeconds) = (12, CardGlideSeconds);
         view.Add(view._titleRow = view.BuildTitleRow(kit, width));
-        view._cards = new SeasonPassMissionView[section.SlotCount];
+        view._cards = new SeasonPassMissionView[section.MissionSlotCount];
         for (var i = 0; i < view._cards.Length; i++)
             view.Add(view._cards[i] = SeasonPassMissionView.Make(kit, view, width));
         return view;
@@ -66,7 +66,7 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
             if (i < _section.Missions.Count)
                 _cards[i].SetData(_section.Missions[i]);
         }
-        _time.Label.Object.Get<TimerView>()!.Initialize(_section.NextRefresh, pulse: false);
+        _time.Label.Object.Get<TimerView>()!.Initialize(_section.NextRefreshTime, pulse: false);
         var colour = SeasonViewConfig.ViewConfigForSeason(_pass.Get().Season).Shell;
         _band.Picture = ControlPictures.RoundedBox(colour, TitleRowHeight / 2);
         _title.Style = TextStyles.On(colour, _title.Style.Size) with { Align = TextAlign.Start };
@@ -107,7 +107,7 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
         _claimAllButton = kit.Button(
             "CollectAll",
             Palette.Green,
-            () => ClaimAll(1),
+            () => ClaimAllMissions(1),
             ClaimWidth,
             ClaimHeight
         );
@@ -126,14 +126,17 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
                 isEarned =>
                 {
                     if (isEarned)
-                        ClaimAll(Multiplier);
+                        ClaimAllMissions(Multiplier);
                 },
                 Placement.season_pass_multiply_mission_reward,
                 _multiplyButton
             );
 
-    void ClaimAll(int multiplier) =>
-        Claim(Array.FindAll(_cards, card => card.Mission is { IsClaimable: true }), multiplier);
+    void ClaimAllMissions(int rewardMultiplier) =>
+        Claim(
+            Array.FindAll(_cards, card => card.Mission is { IsClaimable: true }),
+            rewardMultiplier
+        );
 
     /// <summary>All are paid now, and seen one after another.</summary>
     void Claim(SeasonPassMissionView[] cards, int multiplier)
@@ -168,13 +171,13 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
         if (_section.Periodicity == SeasonMissionPeriodicity.Daily)
             DelayedCall.After(
                 SecondsBeforeNextRound,
-                TryStartNextRound,
+                TryStartNextMissionRound,
                 TimeSource.Unscaled,
                 owner: this
             );
     }
 
-    void TryStartNextRound()
+    void TryStartNextMissionRound()
     {
         if (!_missions.Get().LookForDailyMissionsRoundUp())
             return;
@@ -196,15 +199,15 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
         }
         DelayedCall.After(
             _section.Missions.Count * SecondsBetweenCards,
-            AnimateNewRound,
+            PopInMissionRoundLabel,
             TimeSource.Unscaled,
             owner: this
         );
     }
 
-    void AnimateNewRound()
+    void PopInMissionRoundLabel()
     {
-        RefreshRoundLabel();
+        RefreshMissionRoundLabel();
         _ = _roundLabel.PopIn();
         Feedback.Play("WorldLeaguePlayers");
         Feedback.Play(HapticGroups.UiSmallImpact);
@@ -213,21 +216,21 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
     /// <summary>A single one is claimed on its card.</summary>
     void RefreshClaimButtons()
     {
-        var count = _section.ClaimableCount;
+        var count = _section.ClaimableMissionCount;
         _titleRow.Height = count > 0 ? ClaimHeight : TitleRowHeight;
         _multiplyButton.Object.IsActive = count > 0;
         _claimAllButton.Object.IsActive = count > 1;
         _title.Object.IsActive = _band.Object.IsActive = count <= 1;
         _time.Object.IsActive = count == 0;
-        RefreshRoundLabel();
+        RefreshMissionRoundLabel();
     }
 
     /// <summary>From the second one on.</summary>
-    void RefreshRoundLabel()
+    void RefreshMissionRoundLabel()
     {
         var round = _missions.Get().DailyMissionsRound;
         _roundLabel.Object.IsActive =
-            _section is { Periodicity: SeasonMissionPeriodicity.Daily, ClaimableCount: 0 }
+            _section is { Periodicity: SeasonMissionPeriodicity.Daily, ClaimableMissionCount: 0 }
             && round > 1;
         LocalizationParametersController.SetParameter("ROUND", $"{round}");
         _roundLabel.Text = LocalizationManager.GetTranslation("SeasonPass/round_counter");

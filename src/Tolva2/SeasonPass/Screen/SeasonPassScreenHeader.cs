@@ -29,7 +29,7 @@ public sealed class SeasonPassScreenHeader : Element
     const float MainPrizeSize = 124;
 
     /// <summary>All that is seen only where there is room for it.</summary>
-    Element _scene = null!;
+    Element _expandedView = null!;
     Image _background = null!;
     Image _collapsedBackground = null!;
     Label _name = null!;
@@ -62,9 +62,9 @@ public sealed class SeasonPassScreenHeader : Element
             new(SeasonViewConfig.SceneSize.X, SeasonViewConfig.StripHeight)
         );
         header._collapsedBackground.Add(
-            header._shortTime = MakeTimeCounter(kit, SideWidth).On(new(1, 0.5f), SideX, 6)
+            header._shortTime = MakeTimeLeftCounter(kit, SideWidth).On(new(1, 0.5f), SideX, 6)
         );
-        header.Add(header._scene = header.MakeScene(kit, onHelpClick).At(Top));
+        header.Add(header._expandedView = header.MakeExpandedView(kit, onHelpClick).At(Top));
         header.Add(header._gauge = header.BuildProgressRow(kit));
         header.SetCollapsedFraction(0);
         return header;
@@ -74,8 +74,8 @@ public sealed class SeasonPassScreenHeader : Element
     public void SetCollapsedFraction(float fraction)
     {
         Height = Maths.Lerp(SeasonViewConfig.SceneSize.Y, SeasonViewConfig.StripHeight, fraction);
-        (_scene.Alpha, _collapsedBackground.Alpha) = (1 - fraction, fraction);
-        (_scene.Object.IsActive, _collapsedBackground.Object.IsActive) = (
+        (_expandedView.Alpha, _collapsedBackground.Alpha) = (1 - fraction, fraction);
+        (_expandedView.Object.IsActive, _collapsedBackground.Object.IsActive) = (
             fraction < 1,
             fraction > 0
         );
@@ -85,7 +85,10 @@ public sealed class SeasonPassScreenHeader : Element
     public void Show(SeasonPassManager pass)
     {
         var look = SeasonViewConfig.ViewConfigForSeason(pass.Season);
-        (_background.Picture, _collapsedBackground.Picture) = (look.Background, look.HillsStrip);
+        (_background.Picture, _collapsedBackground.Picture) = (
+            look.Background,
+            look.HillsStripPicture
+        );
         _shell.Picture = look.CurrencyIcon;
         _milestone.Picture = _lastMilestone.Picture = ControlPictures.ThickPanel(
             look.Shell,
@@ -99,7 +102,7 @@ public sealed class SeasonPassScreenHeader : Element
         foreach (var part in (ReadOnlySpan<Element>)[_gauge, _time, _helpButton])
             part.Object.IsActive = !pass.PendingSeasonEnding;
         _endText.Object.IsActive = pass.PendingSeasonEnding;
-        _endText.Text = GetEndText(pass.NextMilestone - 1);
+        _endText.Text = GetSeasonEndText(pass.NextMilestone - 1);
         foreach (var time in (ReadOnlySpan<Counter>)[_time, _shortTime])
             time.Label.Object.Get<TimerView>()!.Initialize(pass.CurrentSeasonEnd, pulse: false);
         Tweens.Kill(_bar);
@@ -155,7 +158,7 @@ public sealed class SeasonPassScreenHeader : Element
         );
 
     /// <summary>Who has not moved is not told so.</summary>
-    static string GetEndText(int reachedMilestone)
+    static string GetSeasonEndText(int reachedMilestone)
     {
         LocalizationParametersController.SetParameter("STEP", $"{reachedMilestone}");
         return LocalizationManager.GetTranslation(
@@ -163,7 +166,7 @@ public sealed class SeasonPassScreenHeader : Element
         );
     }
 
-    Element MakeScene(UiKit kit, Action onHelpClick)
+    Element MakeExpandedView(UiKit kit, Action onHelpClick)
     {
         var size = SeasonViewConfig.SceneSize;
         var scene = kit.Layers(_background = New<Image>("Scene"));
@@ -178,7 +181,7 @@ public sealed class SeasonPassScreenHeader : Element
         var large = TextStyles.Headline with { Size = 92, Align = TextAlign.Left };
         scene.Add(kit.Text("SeasonPass/season", small, TextWidth, 70).At(TopLeft, 48, -40));
         scene.Add(_name = kit.Text("", large, TextWidth, 120).At(TopLeft, 44, -100));
-        scene.Add(_time = MakeTimeCounter(kit, 280).At(TopLeft, 48, -236));
+        scene.Add(_time = MakeTimeLeftCounter(kit, 280).At(TopLeft, 48, -236));
         scene.Add(
             _helpButton = RaisedButton
                 .Make<RaisedButton>("Explain", new(84), Palette.PlayerBlue, onHelpClick)
@@ -202,7 +205,7 @@ public sealed class SeasonPassScreenHeader : Element
         return scene;
     }
 
-    static Counter MakeTimeCounter(UiKit kit, float width)
+    static Counter MakeTimeLeftCounter(UiKit kit, float width)
     {
         var time = kit.Counter("Time", Icons.Stopwatch, width);
         time.Label.Style = time.Label.Style with { Size = 33 };
@@ -243,6 +246,6 @@ public sealed class SeasonPassScreenHeader : Element
             SeasonPassMilestoneView.ShowReward(_premium, pass, pass.NextMilestone, premium: true);
         }
         _number.Text = $"{pass.NextMilestone}";
-        _bar.Label.Text = $"{pass.CurrencyCount}/{pass.CurrentGoal}";
+        _bar.Label.Text = $"{pass.CurrencyCount}/{pass.NextMilestoneGoal}";
     }
 }

@@ -74,7 +74,7 @@ public sealed class SeasonPassScreenView : UIScreenView
             PageSize.Y,
             _missionsPage = SeasonTabMissionsView.Make(kit, _header, PageSize).At(Bottom),
             _rewardsPage = SeasonTabRewardsView
-                .Make(kit, _header, PageSize, ClaimEndedSeason)
+                .Make(kit, _header, PageSize, ClaimEndedSeasonRewards)
                 .At(Bottom)
         );
         _tabs = kit.Tabs(["Missions", "Rewards"]);
@@ -92,11 +92,17 @@ public sealed class SeasonPassScreenView : UIScreenView
             _tutorial = SeasonPassTutorialView
                 .Make(kit, new(PageSize.X, PageSize.Y + 100), ShowActiveTab)
                 .At(Bottom, y: PagesBottom),
-            _claimAllButton = kit.Button("CollectAll", Palette.Amber, ClaimEndedSeason, 560, 130)
+            _claimAllButton = kit.Button(
+                    "CollectAll",
+                    Palette.Amber,
+                    ClaimEndedSeasonRewards,
+                    560,
+                    130
+                )
                 .At(Bottom, y: 50)
         );
         _splitView.List = _tabbedPages;
-        _splitView.LayoutChanged += ArrangeForWindow;
+        _splitView.LayoutChanged += ArrangeForWindowWidth;
         _back = kit.BackButton(GoBack, bottomOffset: new(0, 56));
         return kit.Layers(SeaBackground.Make(), _splitView, _back, _skipButton);
     }
@@ -129,7 +135,7 @@ public sealed class SeasonPassScreenView : UIScreenView
         else if (_pass.Get().ClaimableRewardsCount == 0)
             FinishSeason();
         else if (_claimAllButton.Object.IsActive)
-            ClaimEndedSeason();
+            ClaimEndedSeasonRewards();
         else
             ShowActiveTab();
     }
@@ -137,18 +143,18 @@ public sealed class SeasonPassScreenView : UIScreenView
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        _pass.Get().ClaimableRewardsCountUpdated += RefreshBadges;
-        _missions.Get().ClaimableMissionCountChanged += RefreshBadges;
-        _daily.Get().OnDailyClaimed += RefreshBadges;
+        _pass.Get().ClaimableRewardsCountUpdated += RefreshTabBadges;
+        _missions.Get().ClaimableMissionCountChanged += RefreshTabBadges;
+        _daily.Get().OnDailyClaimed += RefreshTabBadges;
         _clock.Get().DayBegan += OnDayBegan;
         _characters.Get().OnCardsGained += FlyCardsToBackButton;
     }
 
     protected override void OnDisabled()
     {
-        _pass.TryGet()?.ClaimableRewardsCountUpdated -= RefreshBadges;
-        _missions.TryGet()?.ClaimableMissionCountChanged -= RefreshBadges;
-        _daily.TryGet()?.OnDailyClaimed -= RefreshBadges;
+        _pass.TryGet()?.ClaimableRewardsCountUpdated -= RefreshTabBadges;
+        _missions.TryGet()?.ClaimableMissionCountChanged -= RefreshTabBadges;
+        _daily.TryGet()?.OnDailyClaimed -= RefreshTabBadges;
         _clock.TryGet()?.DayBegan -= OnDayBegan;
         _characters.TryGet()?.OnCardsGained -= FlyCardsToBackButton;
         base.OnDisabled();
@@ -171,11 +177,11 @@ public sealed class SeasonPassScreenView : UIScreenView
             _missionsPage.Setup();
         _rewardsPage.OpenPage();
         _tabs.Show(hasEnded ? RewardsTab : tabIndex);
-        ArrangeForWindow();
-        RefreshBadges();
+        ArrangeForWindowWidth();
+        RefreshTabBadges();
     }
 
-    void RefreshBadges()
+    void RefreshTabBadges()
     {
         if (_tabs is null || !IsOpeningOrOpen)
             return;
@@ -203,7 +209,7 @@ public sealed class SeasonPassScreenView : UIScreenView
     }
 
     /// <summary>The presents stand below the header where that has a side of its own, and else above the missions.</summary>
-    void ArrangeForWindow()
+    void ArrangeForWindowWidth()
     {
         _headerColumn.ChildAlignment = new(0.5f, _splitView.IsSideBySide ? 0.5f : 1);
         if (_splitView.IsSideBySide)
@@ -263,7 +269,7 @@ public sealed class SeasonPassScreenView : UIScreenView
         CollapseOrExpandHeader(CollapseSeconds);
     }
 
-    void ClaimEndedSeason()
+    void ClaimEndedSeasonRewards()
     {
         if (!_claimAllButton.Object.IsActive)
             return;
@@ -271,7 +277,7 @@ public sealed class SeasonPassScreenView : UIScreenView
         _skipButton.Object.IsActive = true;
         _show.Play(async () =>
         {
-            await _rewardsPage.ClaimAll(_show);
+            await _rewardsPage.ClaimAllRewards(_show);
             FinishSeason();
         });
     }

@@ -40,10 +40,10 @@ public sealed class SeasonTabRewardsView : Element
         tab._list.Padding = new(0, 16, 0, 30);
         tab._milestones = RowKind.Create(
             () => SeasonPassMilestoneView.Make(kit, tab.OnRewardClick),
-            (view, row) => view.SetData(tab.GetMilestone(row))
+            (view, row) => view.SetData(tab.GetMilestoneAtRow(row))
         );
         tab._machine = RowKind.Create(
-            () => StarsMachineView.Make(kit, size.X, tab.OnMachineClick),
+            () => StarsMachineView.Make(kit, size.X, tab.OnStarsMachineClick),
             (view, _) => view.SetData()
         );
         return tab;
@@ -57,23 +57,29 @@ public sealed class SeasonTabRewardsView : Element
             row => row == 0 ? _machine : _milestones,
             row => row == 0 ? StarsMachineView.RowHeight : SeasonPassMilestoneView.RowHeight
         );
-        _ = _list.ScrollToRow(GetRow(_pass.Get().NextMilestone), viewFraction: 0, rowFraction: 0);
+        _ = _list.ScrollToRow(
+            GetRowIndex(_pass.Get().NextMilestone),
+            viewFraction: 0,
+            rowFraction: 0
+        );
     }
 
     /// <summary>Takes everything that was reached, one reward after the other, and whatever the machine makes of the rest.</summary>
-    public async Task ClaimAll(Show show)
+    public async Task ClaimAllRewards(Show show)
     {
         for (var milestone = 0; milestone <= LastMilestone; milestone++)
             if (IsAnythingClaimable(milestone))
             {
-                await show.WaitFor(_list.ScrollToRow(GetRow(milestone), seconds: ScrollSeconds));
+                await show.WaitFor(
+                    _list.ScrollToRow(GetRowIndex(milestone), seconds: ScrollSeconds)
+                );
                 await Claim(show, milestone, premium: false);
                 await Claim(show, milestone, premium: true);
             }
         if (_pass.Get().GetStarsRoadCumulatedGain() > 0)
         {
             await show.WaitFor(_list.ScrollToRow(0, seconds: ScrollSeconds));
-            ClaimStars();
+            ClaimStarsMachineReward();
         }
         await show.Pause(SecondsBeforeEnd);
     }
@@ -87,17 +93,17 @@ public sealed class SeasonTabRewardsView : Element
     }
 
     /// <summary>The machine is the first row, and the last milestone follows.</summary>
-    int GetRow(int milestone) => Math.Max(0, LastMilestone + 1 - milestone);
+    int GetRowIndex(int milestone) => Math.Max(0, LastMilestone + 1 - milestone);
 
-    int FindNextRow()
+    int FindNextRewardRow()
     {
         for (var milestone = 0; milestone < _pass.Get().NextMilestone; milestone++)
             if (IsAnythingClaimable(milestone))
-                return GetRow(milestone);
-        return GetRow(_pass.Get().NextMilestone);
+                return GetRowIndex(milestone);
+        return GetRowIndex(_pass.Get().NextMilestone);
     }
 
-    int GetMilestone(int row) => LastMilestone + 1 - row;
+    int GetMilestoneAtRow(int rowIndex) => LastMilestone + 1 - rowIndex;
 
     bool IsAnythingClaimable(int milestone)
     {
@@ -122,8 +128,12 @@ public sealed class SeasonTabRewardsView : Element
 
     bool Claim(int milestone, bool premium)
     {
-        var row = _list.GetVisibleRow(GetRow(milestone)) as SeasonPassMilestoneView;
-        if (!_pass.Get().ClaimReward(milestone, premium, row?.GetTile(premium) ?? (Element)this))
+        var row = _list.GetVisibleRow(GetRowIndex(milestone)) as SeasonPassMilestoneView;
+        if (
+            !_pass
+                .Get()
+                .ClaimReward(milestone, premium, row?.GetRewardTile(premium) ?? (Element)this)
+        )
             return false;
         row?.AnimateClaim(premium);
         return true;
@@ -134,7 +144,7 @@ public sealed class SeasonTabRewardsView : Element
         if (_pass.Get().PendingSeasonEnding)
             _claimEndedSeason();
         else if (milestone >= _pass.Get().NextMilestone)
-            ShowNotEnoughToast();
+            ShowNotEnoughShellsToast();
         else if (Claim(milestone, premium))
             FocusNextReward(milestone);
     }
@@ -143,24 +153,24 @@ public sealed class SeasonTabRewardsView : Element
     void FocusNextReward(int milestone)
     {
         var isDone = !IsAnythingClaimable(milestone);
-        var row = isDone ? FindNextRow() : GetRow(milestone);
+        var row = isDone ? FindNextRewardRow() : GetRowIndex(milestone);
         if (isDone)
             _ = _list.ScrollToRow(row, seconds: ScrollToNextSeconds);
         if (_list.GetVisibleRow(row) is SeasonPassMilestoneView next)
             MenuFocus.SetDefaultFocus(next.FirstUnclaimedTile);
     }
 
-    void OnMachineClick()
+    void OnStarsMachineClick()
     {
         if (_pass.Get().PendingSeasonEnding)
             _claimEndedSeason();
         else if (_pass.Get().GetStarsRoadCumulatedGain() > 0)
-            ClaimStars();
+            ClaimStarsMachineReward();
         else if (_pass.Get().IsRoadComplete)
-            ShowNotEnoughToast();
+            ShowNotEnoughShellsToast();
     }
 
-    void ClaimStars()
+    void ClaimStarsMachineReward()
     {
         var (machine, gain) = (
             _list.GetVisibleRow(0) as StarsMachineView,
@@ -171,7 +181,7 @@ public sealed class SeasonTabRewardsView : Element
         _header.Follow(_pass.Get());
     }
 
-    static void ShowNotEnoughToast() =>
+    static void ShowNotEnoughShellsToast() =>
         ServiceController
             .TryGet<ToastController>()
             ?.ShowLocalizedToast("SeasonPass/not_enough_resource", "Collect more shells");

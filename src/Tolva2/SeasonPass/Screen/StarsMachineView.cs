@@ -77,7 +77,7 @@ public sealed class StarsMachineView : Element
         _explanation.Object.IsActive = !pass.IsRoadComplete;
         _bar.Object.IsActive = pass.IsRoadComplete;
         _bar.SetFillFraction(pass.NextMilestoneFraction);
-        _bar.Label.Text = $"{pass.CurrencyCount}/{pass.CurrentGoal}";
+        _bar.Label.Text = $"{pass.CurrencyCount}/{pass.NextMilestoneGoal}";
         var gain = pass.GetStarsRoadCumulatedGain();
         _claimButton.IsLocked = gain == 0;
         _gain.Show(

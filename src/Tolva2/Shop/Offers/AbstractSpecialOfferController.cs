@@ -85,7 +85,7 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
     {
         EventBus.GameStartedAllModes += OnGamePlayed;
         HomeButton?.Click += ReopenOffer;
-        HomeButton?.Expired += RestartInterval;
+        HomeButton?.Expired += RestartOfferInterval;
         _ui.TryGet()?.ScreenOpened += OnScreenOpened;
     }
 
@@ -93,7 +93,7 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
     {
         EventBus.GameStartedAllModes -= OnGamePlayed;
         HomeButton?.Click -= ReopenOffer;
-        HomeButton?.Expired -= RestartInterval;
+        HomeButton?.Expired -= RestartOfferInterval;
         _ui.TryGet()?.ScreenOpened -= OnScreenOpened;
     }
 
@@ -124,7 +124,7 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
                 {
                     var isBought = isEarned && Data is not null && !HasOfferBeenPurchased;
                     if (isBought)
-                        GrantOffer(Data!);
+                        GrantOfferContent(Data!);
                     onResult(isBought);
                 },
                 Placement.special_offer,
@@ -132,23 +132,29 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
             );
 
     /// <summary>Somebody or something that the player does not have yet.</summary>
-    protected abstract (CharacterModel? Character, SkinModel? Skin) ChooseCharacterOrSkin();
+    protected abstract (CharacterModel? Character, SkinModel? Skin) ChooseOfferedCharacterOrSkin();
 
-    protected SkinModel? ChooseNextSkin(string[] ids) =>
-        AdvanceToMissing(ids, ServiceController.Get<SkinController>().GetSkinById, static skin =>
-            skin.IsLocked
+    protected SkinModel? ChooseNextLockedSkin(string[] skinIds) =>
+        AdvanceToNextUnowned(
+            skinIds,
+            ServiceController.Get<SkinController>().GetSkinById,
+            static skin => skin.IsLocked
         );
 
     /// <summary>
     /// The next one of these, in their order, that the player does not have. The counter stays there: whatever else the player wins, it
     /// is the same while the offer stands, and the next offer brings another.
     /// </summary>
-    protected T? AdvanceToMissing<T>(string[] ids, Func<string, T> getById, Func<T, bool> isMissing)
+    protected T? AdvanceToNextUnowned<T>(
+        string[] ids,
+        Func<string, T> getById,
+        Func<T, bool> isUnowned
+    )
     {
         foreach (var _ in ids)
         {
             var next = getById(ids.GetLooped(Counter));
-            if (isMissing(next))
+            if (isUnowned(next))
                 return next;
             Counter++;
         }
@@ -167,17 +173,17 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
     {
         if (Data is not { Content.Count: > 0 } offer)
             return false;
-        RestartInterval();
+        RestartOfferInterval();
         if (_ui.Get().OpenPopup<SpecialOfferPopupView>() is not { } popup)
             return false;
         popup.ShowOffer(this, offer, isOpenedByUser);
-        TrackingHelper.TrackShow(GetTrackingName(Button), GetTrackingData(offer));
+        TrackingHelper.TrackShow(GetOfferTrackingName(Button), GetTrackingData(offer));
         return true;
     }
 
     void RefreshOffer()
     {
-        var (character, skin) = ChooseCharacterOrSkin();
+        var (character, skin) = ChooseOfferedCharacterOrSkin();
         Data = new(
             character,
             skin,
@@ -192,9 +198,9 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
     }
 
     /// <summary>The next offer is due an interval after the player saw this one come, or go.</summary>
-    void RestartInterval() => TolvaStorage.SetInt(StorageKeys.Count, Rules.Count);
+    void RestartOfferInterval() => TolvaStorage.SetInt(StorageKeys.Count, Rules.Count);
 
-    void GrantOffer(SpecialOfferData offer)
+    void GrantOfferContent(SpecialOfferData offer)
     {
         HasOfferBeenPurchased = true;
         HomeButton?.Disable();
@@ -213,7 +219,7 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
             ServiceController
                 .Get<SkinController>()
                 .UnlockSkinById(skin.Id, "Special Offer", setAsCurrent: true);
-        TrackingHelper.TrackClick(GetTrackingName(Button), parameters: GetTrackingData(offer));
+        TrackingHelper.TrackClick(GetOfferTrackingName(Button), parameters: GetTrackingData(offer));
     }
 
     /// <summary>What it held may have been found elsewhere since.</summary>
@@ -232,8 +238,8 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
             RefreshOffer();
     }
 
-    static string GetTrackingName(EventId button) =>
-        button == EventId.SpecialOffer ? "special_offer" : "dynamic_special_offer";
+    static string GetOfferTrackingName(EventId offerButton) =>
+        offerButton == EventId.SpecialOffer ? "special_offer" : "dynamic_special_offer";
 
     static Dictionary<string, object> GetTrackingData(SpecialOfferData offer)
     {

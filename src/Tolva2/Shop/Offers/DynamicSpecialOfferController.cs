@@ -10,7 +10,7 @@ namespace Tolva2.Shop;
 public sealed class DynamicSpecialOfferController
     : AbstractSpecialOfferController,
         IDebuggable,
-        IHomeScreenChecker
+        IHomeScreenInterrupter
 {
     protected override bool IsOfferEnabled => Config.IsEnabled;
 
@@ -28,9 +28,9 @@ public sealed class DynamicSpecialOfferController
 
     protected override OfferRules Rules =>
         new(
-            GetProgress(Config.FTAType),
+            GetPlayerProgress(Config.FTAType),
             Config.FirstTimeAppearance,
-            GetProgress(Config.IntervalType),
+            GetPlayerProgress(Config.IntervalType),
             Config.Interval,
             Config.Duration,
             Config.Taps
@@ -62,12 +62,12 @@ public sealed class DynamicSpecialOfferController
         });
     }
 
-    protected override (CharacterModel? Character, SkinModel? Skin) ChooseCharacterOrSkin()
+    protected override (CharacterModel? Character, SkinModel? Skin) ChooseOfferedCharacterOrSkin()
     {
         ZandorHalvex.LogCrashReportingMessage($"Offer {Counter} of {Config.EconomyPlacementId}");
         if (ServiceController.TryGet<CharactersManager>() is not { CanShowPowers: true } characters)
-            return (null, ChooseNextSkin(Config.Skins));
-        var character = AdvanceToMissing(
+            return (null, ChooseNextLockedSkin(Config.Skins));
+        var character = AdvanceToNextUnowned(
             Config.CharacterIds,
             characters.GetCharacterById,
             static character => character is { IsUnlocked: false }
@@ -82,7 +82,7 @@ public sealed class DynamicSpecialOfferController
             TolvaStorage.DeleteKey(key);
     }
 
-    static int GetProgress(int progressType) =>
+    static int GetPlayerProgress(int progressType) =>
         progressType switch
         {
             1 => ServiceController.Get<WorldJourneyAdapter>().TotalCountriesConqueredCount,

@@ -5,7 +5,7 @@ using Tolva2.Skins;
 namespace Tolva2.Shop;
 
 /// <summary>Offers a classic skin, as long as <see cref="DynamicSpecialOfferController"/> does not.</summary>
-public sealed class SpecialOfferController : AbstractSpecialOfferController, IHomeScreenChecker
+public sealed class SpecialOfferController : AbstractSpecialOfferController, IHomeScreenInterrupter
 {
     protected override bool IsOfferEnabled =>
         Config.IsEnabled && !FeatureManager.Configuration.DynamicSpecialOffer.Config.IsEnabled;
@@ -32,6 +32,8 @@ public sealed class SpecialOfferController : AbstractSpecialOfferController, IHo
 
     static SpecialOfferConfig Config => FeatureManager.Configuration.SpecialOffer.Config;
 
-    protected override (CharacterModel? Character, SkinModel? Skin) ChooseCharacterOrSkin() =>
-        (null, ChooseNextSkin(Config.Skins));
+    protected override (
+        CharacterModel? Character,
+        SkinModel? Skin
+    ) ChooseOfferedCharacterOrSkin() => (null, ChooseNextLockedSkin(Config.Skins));
 }

@@ -154,28 +154,28 @@ public sealed class SpecialOfferPopupView : UIPopupView
         _name.Label.Text = skin.Title;
     }
 
-    void ShowRewards(IReadOnlyList<CurrencyAmount> content)
+    void ShowRewards(IReadOnlyList<CurrencyAmount> rewards)
     {
         _rewards.Object.DestroyChildren();
-        if (content.Count <= MaxRewardsPerRow)
+        if (rewards.Count <= MaxRewardsPerRow)
         {
-            AddRewardRow(content, RewardSize);
+            AddRewardRow(rewards, RewardSize);
             _splitView.MovePicture(PictureY);
             return;
         }
-        AddRewardRow(content.Take(content.Count / 2), SmallRewardSize);
-        AddRewardRow(content.Skip(content.Count / 2), SmallRewardSize);
+        AddRewardRow(rewards.Take(rewards.Count / 2), SmallRewardSize);
+        AddRewardRow(rewards.Skip(rewards.Count / 2), SmallRewardSize);
         _splitView.MovePicture(PictureYWithTwoRows, PictureScaleWithTwoRows);
     }
 
-    void AddRewardRow(IEnumerable<CurrencyAmount> amounts, float size)
+    void AddRewardRow(IEnumerable<CurrencyAmount> rewards, float rewardSize)
     {
         var kit = new UiKit();
         var line = kit.Row();
         _rewards.Add(line);
-        foreach (var amount in amounts)
+        foreach (var amount in rewards)
         {
-            var reward = RewardView.Make(kit, size);
+            var reward = RewardView.Make(kit, rewardSize);
             reward.SetReward(amount);
             line.Add(reward);
         }
@@ -203,7 +203,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
         _ = _pedestal.Figure.Cheer();
         var header = ServiceController.TryGet<HeaderView>();
-        header?.HoldBalances([.. _data.Content]);
+        header?.FreezeShownBalances([.. _data.Content]);
         header?.Show(showPlus: false);
         header?.BringToTop();
         await _show.Pause(CheerSeconds);

@@ -12,7 +12,7 @@ public sealed class AchievementManager : IService
     readonly Dictionary<AchievementKeys, int> _temporary = [];
 
     /// <summary>Says what earns a skin where challenges have taken the place of achievements. Whoever keeps them sets this.</summary>
-    public Func<SkinModel, SkinUnlockRequirement?>? ChallengeProvider { get; set; }
+    public Func<SkinModel, SkinUnlockRequirement?>? UnlockRequirementProvider { get; set; }
 
     /// <summary>Without challenges, deeds are the only way to the rare skins.</summary>
     public static bool EnableAchievements =>
@@ -21,14 +21,14 @@ public sealed class AchievementManager : IService
     public void OnServiceInitialize()
     {
         if (EnableAchievements)
-            SellSkinsOfDisabledAchievements();
+            RecategoriseSkinsOfDisabledAchievements();
     }
 
     /// <summary>Nothing for a skin that is had in another way, or not at all for now.</summary>
     public SkinUnlockRequirement? GetUnlockRequirement(SkinModel skin)
     {
         if (!EnableAchievements)
-            return ChallengeProvider?.Invoke(skin);
+            return UnlockRequirementProvider?.Invoke(skin);
         return GetAchievementForSkin(skin.Id) is { IsDisabled: false } achievement
             ? achievement.MakeUnlockRequirement(GetData(achievement.Key))
             : null;
@@ -87,7 +87,7 @@ public sealed class AchievementManager : IService
     }
 
     /// <summary>Skins whose deed is switched off stand among the epic and the common ones in turn.</summary>
-    void SellSkinsOfDisabledAchievements()
+    void RecategoriseSkinsOfDisabledAchievements()
     {
         var shelf = SkinShopCategories.Epic;
         foreach (var achievement in _achievements)

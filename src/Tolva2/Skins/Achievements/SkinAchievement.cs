@@ -25,19 +25,19 @@ public sealed class SkinAchievement
     public bool IsDisabled => Objective == DisabledObjective;
 
     /// <summary>The count at which it is done.</summary>
-    public int Goal => Objective * CountsPerObjectiveUnit;
+    public int Goal => Objective * ProgressPerObjectiveUnit;
 
-    public bool IsValidated => TolvaStorage.HasKey(ValidatedKey);
+    public bool IsValidated => TolvaStorage.HasKey(ValidationStorageKey);
 
     /// <summary>What counts as one, where finer parts are counted.</summary>
-    int CountsPerObjectiveUnit =>
+    int ProgressPerObjectiveUnit =>
         Key is AchievementKeys.GameScore or AchievementKeys.PacificScore ? HundredthsOfPercent : 1;
 
-    string ValidatedKey => $"{Id}_v";
+    string ValidationStorageKey => $"{Id}_v";
 
-    /// <param name="count">What the player has done so far.</param>
-    public SkinUnlockRequirement MakeUnlockRequirement(int count) =>
-        new(GetDescription(), Math.Min(count / CountsPerObjectiveUnit, Objective), Objective);
+    /// <param name="progress">What the player has done so far.</param>
+    public SkinUnlockRequirement MakeUnlockRequirement(int progress) =>
+        new(GetDescription(), Math.Min(progress / ProgressPerObjectiveUnit, Objective), Objective);
 
     string GetDescription()
     {
@@ -51,21 +51,21 @@ public sealed class SkinAchievement
     /// <summary>It is done once and for all.</summary>
     public void Validate() =>
         TolvaStorage.SetString(
-            ValidatedKey,
+            ValidationStorageKey,
             Clock.UtcNow.ToString("d", CultureInfo.InvariantCulture)
         );
 
     /// <summary>Under this name the new skin is told to the statistics.</summary>
-    public string GetTrackingSource(int count) =>
+    public string GetTrackingSource(int progress) =>
         Key switch
         {
-            AchievementKeys.GameScore => $"MapXpc{count}",
-            AchievementKeys.PacificScore => $"PacificMapXpc_{count}",
-            AchievementKeys.ConsecutiveDays => $"ConsecutiveDays_{count}d",
-            AchievementKeys.Kill => $"KillXPlayers_{count}",
-            AchievementKeys.Multikill => $"MultiKill_{count}",
-            AchievementKeys.SecondsOutsideZone => $"TimeOutsideZone_{count}",
-            AchievementKeys.Revive => $"Revive_{count}",
-            _ => $"{Key}{count}",
+            AchievementKeys.GameScore => $"MapXpc{progress}",
+            AchievementKeys.PacificScore => $"PacificMapXpc_{progress}",
+            AchievementKeys.ConsecutiveDays => $"ConsecutiveDays_{progress}d",
+            AchievementKeys.Kill => $"KillXPlayers_{progress}",
+            AchievementKeys.Multikill => $"MultiKill_{progress}",
+            AchievementKeys.SecondsOutsideZone => $"TimeOutsideZone_{progress}",
+            AchievementKeys.Revive => $"Revive_{progress}",
+            _ => $"{Key}{progress}",
         };
 }

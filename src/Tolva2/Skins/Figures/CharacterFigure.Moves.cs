@@ -27,18 +27,18 @@ public sealed partial class CharacterFigure
 
     /// <summary>Leaves the ground with a twist, drawn out by the speed, and comes down where it was.</summary>
     /// <param name="height">In widths of its cube.</param>
-    /// <param name="degrees">How far it is turned at the top.</param>
-    /// <param name="stretch">How much longer than usual it is on its way.</param>
-    public Sequence Hop(float height, float degrees, float stretch, float seconds)
+    /// <param name="twistDegrees">How far it is turned at the top.</param>
+    /// <param name="stretchFraction">How much longer than usual it is on its way.</param>
+    public Sequence Hop(float height, float twistDegrees, float stretchFraction, float seconds)
     {
         var (facing, half) = (FacingDegrees, seconds / 2);
         return Tweens
             .Sequence()
             .Append(AnimateHeightTo(height, Ease.InCubic, half))
-            .Join(AnimateFacing(facing, facing + degrees, Ease.OutSine, half))
-            .Join(AnimateSquashTo(-stretch, Ease.InCubic))
+            .Join(AnimateFacing(facing, facing + twistDegrees, Ease.OutSine, half))
+            .Join(AnimateSquashTo(-stretchFraction, Ease.InCubic))
             .Append(AnimateHeightTo(0, Ease.OutCubic, half))
-            .Join(AnimateFacing(facing + degrees, facing, Ease.InSine, half))
+            .Join(AnimateFacing(facing + twistDegrees, facing, Ease.InSine, half))
             .Join(AnimateSquashTo(0, Ease.OutCubic))
             .On(TimeSource.Unscaled)
             .WithTarget(this);
@@ -80,6 +80,6 @@ public sealed partial class CharacterFigure
             .To(() => _heightAboveGround, value => _heightAboveGround = value, height, seconds)
             .Ease(ease);
 
-    ValueTween<float> AnimateFacing(float from, float to, Ease ease, float seconds) =>
-        Tweens.FromTo(from, to, seconds, value => FacingDegrees = value).Ease(ease);
+    ValueTween<float> AnimateFacing(float fromDegrees, float toDegrees, Ease ease, float seconds) =>
+        Tweens.FromTo(fromDegrees, toDegrees, seconds, value => FacingDegrees = value).Ease(ease);
 }

@@ -60,32 +60,32 @@ public sealed partial class CharacterFigure : Element
     }
 
     /// <summary>The particles of the finest skins rise around it all the time; otherwise it throws some when it lands.</summary>
-    public bool HasConstantParticles { get; init; }
+    public bool EmitsParticlesContinuously { get; init; }
 
     /// <summary>Where it faces, in degrees; at 0 it looks out of the screen.</summary>
     public float FacingDegrees { get; set; }
 
     /// <summary>The hand, the arrows and the pad turn it.</summary>
-    public bool IsTurnable
+    public bool IsRotatableByPlayer
     {
         get => IsPointerTarget;
         init => IsPointerTarget = value;
     }
 
     /// <summary>Shows itself from all sides, until a hand turns it.</summary>
-    public bool TurnsByItself { get; set; }
+    public bool SpinsAutomatically { get; set; }
 
     public bool LooksAtPointer { get; set; } = true;
 
     /// <summary>An edge that keeps it apart from land of its own colour.</summary>
-    public Colour? RimColour { get; set; }
+    public Colour? OutlineColour { get; set; }
 
     public bool HasCrown { get; set; }
 
     /// <summary>It stands on one where there is a colour.</summary>
     public Colour? PedestalColour { get; set; }
 
-    protected override bool IsFocusable => IsTurnable;
+    protected override bool IsFocusable => IsRotatableByPlayer;
 
     /// <summary>Around the pedestal alone, the frame crosses neither ears nor wings.</summary>
     protected override Rect FocusFrameArea
@@ -110,7 +110,7 @@ public sealed partial class CharacterFigure : Element
     /// <summary>From the middle of the cube to the pupils' place.</summary>
     internal Vector2 PupilOffset => _lookDirection * MaxPupilOffset;
 
-    internal Matrix4x4 PedestalPose => GetElementPose(Maths.EulerRotation(PedestalTilt, 0, 0));
+    internal Matrix4x4 PedestalPose => GetPoseInElement(Maths.EulerRotation(PedestalTilt, 0, 0));
 
     internal Matrix4x4 Pose
     {
@@ -127,7 +127,7 @@ public sealed partial class CharacterFigure : Element
                 * Matrix4x4.CreateFromQuaternion(lean)
                 * Matrix4x4.CreateTranslation(0, _heightAboveGround + LegHeight, 0)
                 * Matrix4x4.CreateScale(ScaleOnPedestal, BottomCentre)
-                * GetElementPose(Maths.EulerRotation(Tilt, 0, 0));
+                * GetPoseInElement(Maths.EulerRotation(Tilt, 0, 0));
         }
     }
 
@@ -144,7 +144,7 @@ public sealed partial class CharacterFigure : Element
     float CubeWidth => Width * SkinPictures.CubeWidth / SkinPictures.Size;
 
     /// <summary>Tilts it about that on which it stands, and puts it into the element.</summary>
-    Matrix4x4 GetElementPose(Quaternion tilt) =>
+    Matrix4x4 GetPoseInElement(Quaternion tilt) =>
         Matrix4x4.CreateTranslation(-BottomCentre)
         * Matrix4x4.CreateFromQuaternion(tilt)
         * Matrix4x4.CreateTranslation(BottomCentre)
@@ -153,14 +153,14 @@ public sealed partial class CharacterFigure : Element
 
     public static CharacterFigure Make(
         float size,
-        bool isTurnable = false,
-        bool hasConstantParticles = false
+        bool isRotatableByPlayer = false,
+        bool emitsParticlesContinuously = false
     )
     {
         var figure = new CharacterFigure
         {
-            IsTurnable = isTurnable,
-            HasConstantParticles = hasConstantParticles,
+            IsRotatableByPlayer = isRotatableByPlayer,
+            EmitsParticlesContinuously = emitsParticlesContinuously,
         };
         figure._effects = new SceneObject("Figure")
             .Add(figure)
@@ -174,7 +174,10 @@ public sealed partial class CharacterFigure : Element
     public void Show(SkinModel? skin, SkinOutfitData? outfit)
     {
         (_skin, _outfit, Meshes) = (skin, outfit, outfit?.Pictures.Meshes);
-        _effects.Initialize(outfit, HasConstantParticles ? SkinVfxType.Slow : SkinVfxType.Idle);
+        _effects.Initialize(
+            outfit,
+            EmitsParticlesContinuously ? SkinVfxType.Slow : SkinVfxType.Idle
+        );
     }
 
     protected override void Draw(Painter painter)
@@ -191,7 +194,7 @@ public sealed partial class CharacterFigure : Element
     }
 
     protected override bool HandlesDrag(Vector2 movement) =>
-        IsTurnable && MathF.Abs(movement.X) > MathF.Abs(movement.Y);
+        IsRotatableByPlayer && MathF.Abs(movement.X) > MathF.Abs(movement.Y);
 
     protected override void OnPointerDown(Vector2 canvasPosition) =>
         (_isHeld, _spinSpeed) = (true, 0);
@@ -203,7 +206,7 @@ public sealed partial class CharacterFigure : Element
     protected override void OnDrag(Vector2 canvasPosition, Vector2 movement)
     {
         var turn = -movement.X / Width * DegreesPerWidth;
-        TurnsByItself = false;
+        SpinsAutomatically = false;
         FacingDegrees += turn;
         if (Clock.UnscaledDelta > 0)
             _spinSpeed = Maths.Lerp(
@@ -217,7 +220,7 @@ public sealed partial class CharacterFigure : Element
     {
         if (direction.X == 0 || SplitView.ArrowKeyLeadsToDetails(this, direction))
             return false;
-        TurnsByItself = false;
+        SpinsAutomatically = false;
         _spinSpeed = -direction.X * ArrowKeySpinSpeed;
         return true;
     }
@@ -234,20 +237,20 @@ public sealed partial class CharacterFigure : Element
         _lookDirection += (aim - _lookDirection) * Math.Min(1, LookSpeed * seconds);
     }
 
-    void UpdateSpin(float seconds)
+    void UpdateSpin(float deltaTime)
     {
-        _secondsSinceHeld = _isHeld ? 0 : _secondsSinceHeld + seconds;
+        _secondsSinceHeld = _isHeld ? 0 : _secondsSinceHeld + deltaTime;
         if (_isHeld)
         {
             // A hand that rests throws nothing.
-            _spinSpeed *= MathF.Exp(-8 * seconds);
+            _spinSpeed *= MathF.Exp(-8 * deltaTime);
             return;
         }
         _spinSpeed =
-            Math.Clamp(_spinSpeed, -MaxSpinSpeed, MaxSpinSpeed) * MathF.Exp(-Friction * seconds);
-        FacingDegrees += _spinSpeed * seconds;
-        if (TurnsByItself && _secondsSinceHeld > RestSeconds)
-            FacingDegrees += AutoSpinSpeed * seconds;
+            Math.Clamp(_spinSpeed, -MaxSpinSpeed, MaxSpinSpeed) * MathF.Exp(-Friction * deltaTime);
+        FacingDegrees += _spinSpeed * deltaTime;
+        if (SpinsAutomatically && _secondsSinceHeld > RestSeconds)
+            FacingDegrees += AutoSpinSpeed * deltaTime;
     }
 
     protected override void OnResized() => _effects.Scale = CubeWidth / CharacterView.Width;

@@ -21,7 +21,7 @@ sealed class CharacterFigureVisual(CharacterFigure figure) : Visual
             figure.Meshes,
             pose,
             figure.BodyColour,
-            figure.RimColour,
+            figure.OutlineColour,
             figure.PupilOffset,
             figure.Crown
         );

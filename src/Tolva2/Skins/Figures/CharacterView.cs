@@ -11,8 +11,8 @@ public sealed class CharacterView : Visual
 {
     /// <summary>Of the cube, in units of the world.</summary>
     internal const float Width = 72 / ArenaScale.CanvasUnitsPerWorldUnit;
-    const float RimSize = 1 + 12 / 72f;
-    const float RimLightness = 0.6f;
+    const float OutlineScale = 1 + 12 / 72f;
+    const float OutlineLightness = 0.6f;
     const float Tilt = 20;
     const float Lean = 9;
     const float PupilOffset = 0.06f;
@@ -20,7 +20,7 @@ public sealed class CharacterView : Visual
     const float SquashSeconds = 0.35f;
 
     /// <summary>How far its head goes aside where it lags behind by a whole heading.</summary>
-    const float HeadLagShear = 0.22f;
+    const float HeadSwayShear = 0.22f;
 
     /// <summary>On what the cube stands, about which it is squashed.</summary>
     static readonly Vector3 BottomCentre = new(0, -0.5f, 0);
@@ -46,7 +46,7 @@ public sealed class CharacterView : Visual
     public Vector2 Heading { get; set; }
 
     /// <summary>How far its head is behind its feet, in shares of its heading.</summary>
-    public Vector2 HeadLag { get; set; }
+    public Vector2 HeadSwayOffset { get; set; }
 
     /// <summary>How high it is above the ground, in units of the world.</summary>
     public float HeightAboveGround { get; private set; }
@@ -55,13 +55,13 @@ public sealed class CharacterView : Visual
     public float PulseScale { get; set; } = 1;
 
     /// <summary>How much of it has sunk into the ground, from 0 to 1.</summary>
-    public float SunkFraction { get; set; }
+    public float FractionBelowGround { get; set; }
 
     /// <summary>A light edge keeps it apart from land of its own colour.</summary>
-    public bool HasRim { get; init; }
+    public bool HasOutline { get; init; }
 
     /// <summary>Shown by itself and turned with its object, instead of standing in an arena.</summary>
-    public bool RotatesWithObject { get; init; }
+    public bool RotatesWithSceneObject { get; init; }
 
     CrownPlacement Crown => Skin?.Crown ?? CrownPlacement.Default;
 
@@ -107,7 +107,7 @@ public sealed class CharacterView : Visual
     {
         get
         {
-            var ground = RotatesWithObject
+            var ground = RotatesWithSceneObject
                 ? Object.ToWorldMatrix
                 : Matrix4x4.CreateScale(Object.WorldScale)
                     * Matrix4x4.CreateTranslation(Position + new Vector3(0, HeightAboveGround, 0));
@@ -121,12 +121,12 @@ public sealed class CharacterView : Visual
                 * Matrix4x4.CreateScale(
                     _stretch.X + _squash,
                     (_stretch.Y - _squash)
-                        * (1 - SunkFraction)
-                        * (1 + HeadLag.Y * HeadLagShear / 2),
+                        * (1 - FractionBelowGround)
+                        * (1 + HeadSwayOffset.Y * HeadSwayShear / 2),
                     1,
                     BottomCentre
                 )
-                * MakeShear(HeadLag.X * HeadLagShear)
+                * MakeShear(HeadSwayOffset.X * HeadSwayShear)
                 * Matrix4x4.CreateScale(Width * PulseScale)
                 * ground;
         }
@@ -136,17 +136,17 @@ public sealed class CharacterView : Visual
     {
         var pose = Pose;
         var look = Heading.WithZ(0) * PupilOffset;
-        var solid = RotatesWithObject
+        var solid = RotatesWithSceneObject
             ? CharacterMeshes.SolidMaterial
             : CharacterMeshes.FlatMaterial;
-        if (HasRim)
+        if (HasOutline)
         {
-            var rim = Tint.Lighter(RimLightness);
-            AddPicture(list, Skin?.Rim, pose, rim);
+            var rim = Tint.Lighter(OutlineLightness);
+            AddPicture(list, Skin?.OutlinePicture, pose, rim);
             list.SetMaterial(null);
-            list.Add(CharacterMeshes.Body, Matrix4x4.CreateScale(RimSize) * pose, rim);
+            list.Add(CharacterMeshes.Body, Matrix4x4.CreateScale(OutlineScale) * pose, rim);
         }
-        AddPicture(list, Skin?.BehindLayer, pose);
+        AddPicture(list, Skin?.BackLayer, pose);
         list.SetMaterial(solid);
         list.Add(CharacterMeshes.Body, pose, Tint);
         AddPicture(list, Skin?.MarkingsLayer, pose);

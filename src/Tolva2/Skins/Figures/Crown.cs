@@ -47,7 +47,7 @@ static class Crown
         );
         var tips = MakeRing(Radius - half, BandHeight, 1);
         for (var i = 0; i < tips.Length; i += StepsInPoint)
-            clay.AddBall(tips[i], new(BallSize), Gold, rings: 6);
+            clay.AddEllipsoid(tips[i], new(BallSize), Gold, ringCount: 6);
         return clay.ToMesh();
     }
 

@@ -30,10 +30,10 @@ sealed class SkinMeshBuilder
     readonly Dictionary<Vector2, Vector3> _surfacePoints = [];
 
     /// <summary>How many coats of paint were put on; each lies a little above those before.</summary>
-    public int PaintCoats { get; set; }
+    public int PaintLayerCount { get; set; }
 
     /// <summary>About the upright axis, in degrees.</summary>
-    public float TurnDegrees { get; set; }
+    public float YawDegrees { get; set; }
 
     public Mesh ToMesh()
     {
@@ -78,52 +78,52 @@ sealed class SkinMeshBuilder
             else
                 SplitEdge(c, a, b);
 
-            void SplitEdge(Vector2 from, Vector2 to, Vector2 other)
+            void SplitEdge(Vector2 from, Vector2 to, Vector2 oppositeCorner)
             {
                 var middle = (from + to) / 2;
-                AddSubdividedTriangle(from, middle, other, splitsLeft - 1);
-                AddSubdividedTriangle(middle, to, other, splitsLeft - 1);
+                AddSubdividedTriangle(from, middle, oppositeCorner, splitsLeft - 1);
+                AddSubdividedTriangle(middle, to, oppositeCorner, splitsLeft - 1);
             }
         }
 
         float Length(Vector2 from, Vector2 to) =>
             Vector3.Distance(GetSurfacePoint(from), GetSurfacePoint(to));
 
-        Vector3 GetSurfacePoint(Vector2 place)
+        Vector3 GetSurfacePoint(Vector2 position)
         {
-            if (!_surfacePoints.TryGetValue(place, out var bent))
-                _surfacePoints[place] = bent = surface(place);
+            if (!_surfacePoints.TryGetValue(position, out var bent))
+                _surfacePoints[position] = bent = surface(position);
             return bent;
         }
 
-        int IndexOf(Vector2 place)
+        int IndexOf(Vector2 position)
         {
-            if (_vertexIndices.TryGetValue(place, out var index))
+            if (_vertexIndices.TryGetValue(position, out var index))
                 return index;
             var normal = Vector3.Cross(
-                surface(place + new Vector2(NormalSampleDistance, 0))
-                    - surface(place - new Vector2(NormalSampleDistance, 0)),
-                surface(place + new Vector2(0, NormalSampleDistance))
-                    - surface(place - new Vector2(0, NormalSampleDistance))
+                surface(position + new Vector2(NormalSampleDistance, 0))
+                    - surface(position - new Vector2(NormalSampleDistance, 0)),
+                surface(position + new Vector2(0, NormalSampleDistance))
+                    - surface(position - new Vector2(0, NormalSampleDistance))
             );
             normal = normal == default ? -Vector3.UnitZ : Vector3.Normalize(normal);
             if (normal.Z > 0 != facesBack)
                 normal = -normal;
-            return _vertexIndices[place] = Add(
-                GetSurfacePoint(place) + normal * offset,
+            return _vertexIndices[position] = Add(
+                GetSurfacePoint(position) + normal * offset,
                 normal,
                 colour
             );
         }
     }
 
-    public void AddBall(Vector3 middle, Vector3 radii, Colour colour, int rings)
+    public void AddEllipsoid(Vector3 middle, Vector3 radii, Colour colour, int ringCount)
     {
-        var points = 2 * rings;
-        var ball = new Vector3[rings + 1][];
-        for (var i = 0; i <= rings; i++)
+        var points = 2 * ringCount;
+        var ball = new Vector3[ringCount + 1][];
+        for (var i = 0; i <= ringCount; i++)
         {
-            var across = Maths.Direction(Maths.Lerp(-89.9f, 89.9f, i / (float)rings));
+            var across = Maths.Direction(Maths.Lerp(-89.9f, 89.9f, i / (float)ringCount));
             ball[i] = new Vector3[points];
             for (var k = 0; k < points; k++)
             {
@@ -185,8 +185,8 @@ sealed class SkinMeshBuilder
     }
 
     /// <summary>A closed skin over rings of equal size, the first and the last of which are its ends.</summary>
-    /// <param name="colours">Of each ring; the last one holds for the rest.</param>
-    public void AddClosedSurface(Vector3[][] rings, params ReadOnlySpan<Colour> colours)
+    /// <param name="ringColours">Of each ring; the last one holds for the rest.</param>
+    public void AddClosedSurface(Vector3[][] rings, params ReadOnlySpan<Colour> ringColours)
     {
         var (first, count, last) = (_vertices.Count, rings[0].Length, rings.Length - 1);
         var side = GetNormalSign(rings);
@@ -203,7 +203,7 @@ sealed class SkinMeshBuilder
                     ? GetRingCentre(rings[i]) - inner
                     : Vector3.Cross(GetRingTangent(rings[i], k), after[k] - before[k]) * side;
                 normal = normal == default ? -Vector3.UnitZ : Vector3.Normalize(normal);
-                Add(rings[i][k], normal, colours[Math.Min(i, colours.Length - 1)]);
+                Add(rings[i][k], normal, ringColours[Math.Min(i, ringColours.Length - 1)]);
             }
         }
         for (var i = 0; i + 1 < rings.Length; i++)
@@ -231,11 +231,11 @@ sealed class SkinMeshBuilder
 
     static Vector3 GetRingCentre(Vector3[] ring) => (ring[0] + ring[ring.Length / 2]) / 2;
 
-    int Add(Vector3 place, Vector3 normal, Colour colour)
+    int Add(Vector3 position, Vector3 normal, Colour colour)
     {
-        var turn = Matrix4x4.CreateRotationY(-TurnDegrees / Maths.DegreesPerRadian);
+        var turn = Matrix4x4.CreateRotationY(-YawDegrees / Maths.DegreesPerRadian);
         var scale = new Vector3(1, -1, 1) / SkinPictures.CubeWidth;
-        _vertices.Add(Vector3.Transform((place - Middle) * scale, turn));
+        _vertices.Add(Vector3.Transform((position - Middle) * scale, turn));
         _normals.Add(Vector3.TransformNormal(normal * new Vector3(1, -1, 1), turn));
         _colours.Add(colour);
         return _vertices.Count - 1;

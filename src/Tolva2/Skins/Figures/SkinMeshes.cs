@@ -28,7 +28,7 @@ public sealed class SkinMeshes
         """;
 
     const float PupilHeight = 0.006f;
-    const float RimWidth = 0.034f;
+    const float OutlineWidth = 0.034f;
 
     public static readonly Material BodyMaterial = MakeMaterial(FlashShader);
 
@@ -38,86 +38,91 @@ public sealed class SkinMeshes
     /// <summary>The cube without anything, to be tinted.</summary>
     public static readonly Mesh Cube = MakeMesh(CharacterCube.AddTo);
 
-    static readonly Mesh CubeRim = InflateMesh(Cube, RimWidth);
+    static readonly Mesh CubeOutline = InflateMesh(Cube, OutlineWidth);
     static readonly Mesh CrownEdge = InflateMesh(Crown.Mesh, Crown.EdgeWidth);
 
     public static readonly Mesh Pupils = MakeMesh(clay =>
     {
-        var pen = new SkinMeshPen(
+        var pen = new SkinMeshPainter(
             clay,
-            SkinPartForm.Face,
+            SkinPartMeshOptions.Face,
             CharacterCube.WithEyes,
             Palette.Ink,
             Palette.Ink
         );
-        pen.DrawSolidPair(Shape.Ellipse(36.6f, 46, 5.4f, 7.8f), thickness: 0.8f);
+        pen.DrawMirroredThickShapes(Shape.Ellipse(36.6f, 46, 5.4f, 7.8f), thickness: 0.8f);
         foreach (var x in (ReadOnlySpan<float>)[34.8f, 61.6f])
             pen.Fill(Shape.Circle(x, 42.8f, 1.9f), Colour.White);
     });
 
     readonly Colour _body;
     readonly (SkinPart Part, Colour Colour)[] _parts;
-    readonly Lazy<Mesh[]> _rims;
+    readonly Lazy<Mesh[]> _outlineMeshes;
 
     internal SkinMeshes(Colour body, (SkinPart, Colour)[] parts)
     {
         (_body, _parts) = (body, parts);
         var coats = 0;
-        BelowPupils = MakeMesh(clay =>
+        MeshBehindPupils = MakeMesh(clay =>
         {
             AddParts(clay, SkinLayer.Behind);
             // Paint on ears or paws lifts nothing on the cube.
-            clay.PaintCoats = 0;
+            clay.PaintLayerCount = 0;
             AddParts(clay, SkinLayer.Markings);
-            var eyes = new SkinMeshPen(
+            var eyes = new SkinMeshPainter(
                 clay,
-                SkinPartForm.Face,
+                SkinPartMeshOptions.Face,
                 CharacterCube.WithoutEyes,
                 body,
                 Colour.White
             );
-            eyes.DrawSolidPair(CharacterCube.LeftEye, thickness: 2);
-            coats = clay.PaintCoats;
+            eyes.DrawMirroredThickShapes(CharacterCube.LeftEye, thickness: 2);
+            coats = clay.PaintLayerCount;
         });
-        AbovePupils = MakeMesh(clay =>
+        MeshInFrontOfPupils = MakeMesh(clay =>
         {
-            clay.PaintCoats = coats;
+            clay.PaintLayerCount = coats;
             AddParts(clay, SkinLayer.Front);
         });
-        Radius = BelowPupils
-            .Vertices.Concat(AbovePupils.Vertices)
+        Radius = MeshBehindPupils
+            .Vertices.Concat(MeshInFrontOfPupils.Vertices)
             .Max(point => new Vector2(point.X, point.Z).Length());
-        _rims = new(() => [InflateMesh(BelowPupils, RimWidth), InflateMesh(AbovePupils, RimWidth)]);
+        _outlineMeshes = new(() =>
+            [
+                InflateMesh(MeshBehindPupils, OutlineWidth),
+                InflateMesh(MeshInFrontOfPupils, OutlineWidth),
+            ]
+        );
     }
 
     /// <summary>What is drawn before the pupils, with the white of the eyes.</summary>
-    public Mesh BelowPupils { get; }
+    public Mesh MeshBehindPupils { get; }
 
     /// <summary>What may hide the pupils.</summary>
-    public Mesh AbovePupils { get; }
+    public Mesh MeshInFrontOfPupils { get; }
 
     /// <summary>How far it reaches from its upright axis, in widths of the cube.</summary>
     public float Radius { get; }
 
     /// <summary>Shows a whole character; a plain cube without eyes where it has no skin yet.</summary>
-    /// <param name="rim">A light edge keeps it apart from what has its own colour.</param>
+    /// <param name="outlineColour">A light edge keeps it apart from what has its own colour.</param>
     /// <param name="crown">Where it wears one.</param>
     /// <param name="pupilOffset">How far the pupils are from their place, in widths of the cube.</param>
     public static void DrawCharacter(
         DrawList list,
-        SkinMeshes? sculpture,
+        SkinMeshes? meshes,
         in Matrix4x4 pose,
-        Colour colour,
-        Colour? rim,
+        Colour bodyColour,
+        Colour? outlineColour,
         Vector2 pupilOffset,
         CrownPlacement? crown
     )
     {
-        if (rim is { } edge)
+        if (outlineColour is { } edge)
         {
             list.SetMaterial(null);
-            list.Add(CubeRim, pose, edge);
-            foreach (var part in sculpture?._rims.Value ?? [])
+            list.Add(CubeOutline, pose, edge);
+            foreach (var part in meshes?._outlineMeshes.Value ?? [])
                 list.Add(part, pose, edge);
         }
         if (crown is not null)
@@ -128,22 +133,22 @@ public sealed class SkinMeshes
             list.Add(Crown.Mesh, crown.Pose * pose, Colour.White);
         }
         list.SetMaterial(BodyMaterial);
-        list.Add(Cube, pose, colour);
-        if (sculpture is null)
+        list.Add(Cube, pose, bodyColour);
+        if (meshes is null)
             return;
-        list.Add(sculpture.BelowPupils, pose, Colour.White);
+        list.Add(meshes.MeshBehindPupils, pose, Colour.White);
         list.Add(
             Pupils,
             Matrix4x4.CreateTranslation(pupilOffset.WithZ(-PupilHeight)) * pose,
             Colour.White
         );
-        list.Add(sculpture.AbovePupils, pose, Colour.White);
+        list.Add(meshes.MeshInFrontOfPupils, pose, Colour.White);
     }
 
-    static Mesh MakeMesh(Action<SkinMeshBuilder> add)
+    static Mesh MakeMesh(Action<SkinMeshBuilder> build)
     {
         var clay = new SkinMeshBuilder();
-        add(clay);
+        build(clay);
         return clay.ToMesh();
     }
 
@@ -163,14 +168,14 @@ public sealed class SkinMeshes
         foreach (var (part, colour) in _parts)
             if (part.Layer == layer)
             {
-                builder.TurnDegrees = part.Form!.TurnDegrees;
-                var pen = new SkinMeshPen(builder, part.Form, cube, _body, colour);
+                builder.YawDegrees = part.MeshOptions!.YawDegrees;
+                var pen = new SkinMeshPainter(builder, part.MeshOptions, cube, _body, colour);
                 if (layer == SkinLayer.Markings)
-                    pen.DrawClipped(CharacterCube.Outline, () => part.Draw(pen));
+                    pen.DrawClipped(CharacterCube.FrontOutline, () => part.Draw(pen));
                 else
                     part.Draw(pen);
             }
-        builder.TurnDegrees = 0;
+        builder.YawDegrees = 0;
     }
 
     static Material MakeMaterial(string colourShader)

@@ -8,39 +8,57 @@ static class BackParts
 {
     public static readonly SkinPart[] All =
     [
-        MakeBehind(Fin, height: 32, form: SkinPartForm.Fin, crown: new(26, 16, LeanDegrees: -14)),
-        MakeBehind(SideFins, form: SkinPartForm.Ear),
-        MakeBehind(Flippers, form: SkinPartForm.Ear),
-        MakeBehind(FoxTail, form: SkinPartForm.Tail),
-        MakeBehind(Tail, form: SkinPartForm.Tail),
-        MakeBehind(RingedTail, form: SkinPartForm.Tail),
-        MakeBehind(Spikes, "#FFB020", height: 28, form: SkinPartForm.Fin),
-        MakeBehind(BeeWings, "#DDF4FF", form: SkinPartForm.Wing),
-        MakeBehind(BatWings, "#7A2E52", form: SkinPartForm.Wing),
-        MakeBehind(FeatherWings, Colour.White, form: SkinPartForm.Wing),
-        MakeBehind(Mane, "#B5532A", height: 28, form: SkinPartForm.Ruff),
-        MakeBehind(Petals, "#FFC928", height: 32, form: SkinPartForm.Ruff),
-        MakeBehind(Cape, Palette.Danger, form: SkinPartForm.Back with { Depth = 32 }),
-        MakeBehind(Hair, "#FF7AC3", height: 26, form: SkinPartForm.Ruff),
-        MakeBehind(Flame, "#FF8B2B", height: 50, form: SkinPartForm.Hat),
-        MakeBehind(Arms, form: SkinPartForm.Ear),
+        MakePartBehindBody(
+            Fin,
+            height: 32,
+            meshOptions: SkinPartMeshOptions.Fin,
+            crown: new(26, 16, LeanDegrees: -14)
+        ),
+        MakePartBehindBody(SideFins, meshOptions: SkinPartMeshOptions.Ear),
+        MakePartBehindBody(Flippers, meshOptions: SkinPartMeshOptions.Ear),
+        MakePartBehindBody(FoxTail, meshOptions: SkinPartMeshOptions.Tail),
+        MakePartBehindBody(Tail, meshOptions: SkinPartMeshOptions.Tail),
+        MakePartBehindBody(RingedTail, meshOptions: SkinPartMeshOptions.Tail),
+        MakePartBehindBody(Spikes, "#FFB020", height: 28, meshOptions: SkinPartMeshOptions.Fin),
+        MakePartBehindBody(BeeWings, "#DDF4FF", meshOptions: SkinPartMeshOptions.Wing),
+        MakePartBehindBody(BatWings, "#7A2E52", meshOptions: SkinPartMeshOptions.Wing),
+        MakePartBehindBody(FeatherWings, Colour.White, meshOptions: SkinPartMeshOptions.Wing),
+        MakePartBehindBody(Mane, "#B5532A", height: 28, meshOptions: SkinPartMeshOptions.Ruff),
+        MakePartBehindBody(Petals, "#FFC928", height: 32, meshOptions: SkinPartMeshOptions.Ruff),
+        MakePartBehindBody(
+            Cape,
+            Palette.Danger,
+            meshOptions: SkinPartMeshOptions.Back with
+            {
+                Depth = 32,
+            }
+        ),
+        MakePartBehindBody(Hair, "#FF7AC3", height: 26, meshOptions: SkinPartMeshOptions.Ruff),
+        MakePartBehindBody(Flame, "#FF8B2B", height: 50, meshOptions: SkinPartMeshOptions.Hat),
+        MakePartBehindBody(Arms, meshOptions: SkinPartMeshOptions.Ear),
     ];
 
-    static void Fin(SkinPen pen) =>
-        pen.DrawSolid("M 26 20 C 34 4 48 -12 66 -18 C 71 -19 71 -15 69 -12 C 64 -2 66 8 74 20 Z");
+    static void Fin(SkinPartPainter painter) =>
+        painter.DrawThickShape(
+            "M 26 20 C 34 4 48 -12 66 -18 C 71 -19 71 -15 69 -12 C 64 -2 66 8 74 20 Z"
+        );
 
-    static void SideFins(SkinPen pen) =>
-        pen.DrawSolidPair("M 22 44 C 6 44 -8 52 -14 70 C -15 76 -10 77 -6 75 C 4 70 14 72 24 78 Z");
+    static void SideFins(SkinPartPainter painter) =>
+        painter.DrawMirroredThickShapes(
+            "M 22 44 C 6 44 -8 52 -14 70 C -15 76 -10 77 -6 75 C 4 70 14 72 24 78 Z"
+        );
 
-    static void Flippers(SkinPen pen) =>
-        pen.DrawSolidPair(Shape.Ellipse(0, 0, 9, 20).Transformed(11, 58, degrees: 28));
+    static void Flippers(SkinPartPainter painter) =>
+        painter.DrawMirroredThickShapes(
+            Shape.Ellipse(0, 0, 9, 20).Transformed(11, 58, degrees: 28)
+        );
 
-    static void FoxTail(SkinPen pen)
+    static void FoxTail(SkinPartPainter painter)
     {
-        pen.DrawSolid(
+        painter.DrawThickShape(
             "M 78 80 C 96 86 116 76 114 52 C 113 36 104 28 98 30 C 92 32 96 42 92 50 C 88 58 78 58 74 62 Z"
         );
-        pen.Fill(
+        painter.Fill(
             Shape.Parse(
                 "M 114 52 C 113 36 104 28 98 30 C 92 32 96 42 93 48 C 100 44 106 50 114 52 Z"
             ),
@@ -48,65 +66,74 @@ static class BackParts
         );
     }
 
-    static void Tail(SkinPen pen)
+    static void Tail(SkinPartPainter painter)
     {
-        pen.DrawRope(
+        painter.DrawTube(
             "M 78 75 C 100 79 106 65 100 55 C 96 47 104 39 110 43",
-            pen.Colour,
+            painter.PartColour,
             10,
-            pen.Colour.Darker(0.3f),
+            painter.PartColour.Darker(0.3f),
             11
         );
     }
 
-    static void RingedTail(SkinPen pen)
+    static void RingedTail(SkinPartPainter painter)
     {
-        pen.DrawRope(
+        painter.DrawTube(
             "M 78 72 C 98 79 108 68 108 43",
-            pen.Colour.Lighter(0.3f),
+            painter.PartColour.Lighter(0.3f),
             17,
-            pen.Colour.Darker(0.3f),
+            painter.PartColour.Darker(0.3f),
             18
         );
-        pen.DrawRopeStripe(new(96, 65), new(105, 74), Palette.Ink, 6);
-        pen.DrawRopeStripe(new(100, 55), new(113, 57.5f), Palette.Ink, 6);
-        pen.DrawRopeStripe(new(102, 44), new(114, 44), Palette.Ink, 6);
+        painter.DrawTubeStripe(new(96, 65), new(105, 74), Palette.Ink, 6);
+        painter.DrawTubeStripe(new(100, 55), new(113, 57.5f), Palette.Ink, 6);
+        painter.DrawTubeStripe(new(102, 44), new(114, 44), Palette.Ink, 6);
     }
 
-    static void Spikes(SkinPen pen)
+    static void Spikes(SkinPartPainter painter)
     {
-        pen.DrawSolid("M 20 22 L 24 2 Q 26 -2 29 2 L 42 18 Z");
-        pen.DrawSolid("M 62 18 L 73 2 Q 76 -2 77 2 L 82 22 Z");
-        pen.DrawSolid("M 36 18 L 47 -10 Q 50 -15 53 -10 L 66 18 Z");
+        painter.DrawThickShape("M 20 22 L 24 2 Q 26 -2 29 2 L 42 18 Z");
+        painter.DrawThickShape("M 62 18 L 73 2 Q 76 -2 77 2 L 82 22 Z");
+        painter.DrawThickShape("M 36 18 L 47 -10 Q 50 -15 53 -10 L 66 18 Z");
     }
 
-    static void BeeWings(SkinPen pen)
+    static void BeeWings(SkinPartPainter painter)
     {
-        pen.DrawSolidPair(Shape.Ellipse(0, 0, 24, 15).Transformed(2, 26, degrees: 32));
-        pen.FillPair(Shape.Ellipse(0, 0, 15, 8).Transformed(2, 25, degrees: 32), Colour.White);
+        painter.DrawMirroredThickShapes(
+            Shape.Ellipse(0, 0, 24, 15).Transformed(2, 26, degrees: 32)
+        );
+        painter.FillMirroredPair(
+            Shape.Ellipse(0, 0, 15, 8).Transformed(2, 25, degrees: 32),
+            Colour.White
+        );
     }
 
-    static void BatWings(SkinPen pen)
+    static void BatWings(SkinPartPainter painter)
     {
-        pen.DrawSolidPair(
+        painter.DrawMirroredThickShapes(
             "M 22 30 C 8 28 -6 16 -16 10 C -24 24 -24 44 -18 60 C -12 52 -6 52 -2 60 C 4 54 12 54 24 64 Z"
         );
-        pen.StrokePair(
+        painter.StrokeMirroredPair(
             "M 18 36 L -18 57 M 18 34 L -15 13 M 18 38 L -2 57",
-            pen.Colour.Lighter(0.22f),
+            painter.PartColour.Lighter(0.22f),
             2.5f
         );
     }
 
-    static void FeatherWings(SkinPen pen)
+    static void FeatherWings(SkinPartPainter painter)
     {
-        pen.DrawSolidPair(
+        painter.DrawMirroredThickShapes(
             "M 24 30 C 8 14 -14 6 -22 14 C -28 22 -22 34 -14 36 C -20 42 -14 52 -6 50 C -8 60 4 66 24 60 Z"
         );
-        pen.StrokePair("M -10 36 C 0 38 8 36 13 34 M -3 50 C 4 50 9 49 13 47", "#B9C4DE", 3);
+        painter.StrokeMirroredPair(
+            "M -10 36 C 0 38 8 36 13 34 M -3 50 C 4 50 9 49 13 47",
+            "#B9C4DE",
+            3
+        );
     }
 
-    static void Mane(SkinPen pen)
+    static void Mane(SkinPartPainter painter)
     {
         var (mane, inner) = (Shape.Circle(50, 46, 46), Shape.Circle(50, 46, 42));
         for (var i = 0; i < 12; i++)
@@ -114,37 +141,39 @@ static class BackParts
             mane = mane.With(Shape.Circle(0, -44, 14).Transformed(50, 46, degrees: i * 30));
             inner = inner.With(Shape.Circle(0, -38, 12).Transformed(50, 46, degrees: i * 30 + 15));
         }
-        pen.DrawSolid(mane);
-        pen.Fill(inner, pen.Colour.Lighter(0.14f));
+        painter.DrawThickShape(mane);
+        painter.Fill(inner, painter.PartColour.Lighter(0.14f));
     }
 
-    static void Petals(SkinPen pen)
+    static void Petals(SkinPartPainter painter)
     {
         for (var i = 0; i < 12; i++)
-            pen.DrawSolid(Shape.Ellipse(0, -49, 12, 19).Transformed(50, 48, degrees: i * 30));
+            painter.DrawThickShape(
+                Shape.Ellipse(0, -49, 12, 19).Transformed(50, 48, degrees: i * 30)
+            );
     }
 
-    static void Cape(SkinPen pen) =>
-        pen.DrawSolid(
+    static void Cape(SkinPartPainter painter) =>
+        painter.DrawThickShape(
             "M 22 26 C 4 44 -8 70 -12 90 C 4 96 18 88 30 94 C 44 98 56 98 70 94 C 82 88 96 96 112 90 C 108 70 96 44 78 26 Z"
         );
 
-    static void Hair(SkinPen pen)
+    static void Hair(SkinPartPainter painter)
     {
-        pen.DrawSolid(
+        painter.DrawThickShape(
             "M 30 20 C 18 8 22 -12 36 -8 C 40 -20 60 -20 64 -8 C 78 -12 92 2 88 20 C 98 26 104 40 96 52 C 100 64 94 76 84 78 L 70 20 Z"
         );
-        pen.Stroke("M 84 14 C 92 28 92 42 89 56", pen.Colour.Lighter(0.4f), 5);
+        painter.Stroke("M 84 14 C 92 28 92 42 89 56", painter.PartColour.Lighter(0.4f), 5);
     }
 
-    static void Flame(SkinPen pen)
+    static void Flame(SkinPartPainter painter)
     {
-        pen.DrawSolid(Shape.Box(45, -2, 10, 22, 4), Colour.White);
-        pen.DrawSolid(
+        painter.DrawThickShape(Shape.Box(45, -2, 10, 22, 4), Colour.White);
+        painter.DrawThickShape(
             "M 50 -36 C 62 -24 66 -14 60 -5 C 55 1 45 1 40 -5 C 34 -14 42 -22 50 -36 Z",
             thickness: 2
         );
-        pen.Fill(
+        painter.Fill(
             Shape.Parse(
                 "M 50 -22 C 57 -14 57 -8 54 -4 C 52 -2 48 -2 46 -4 C 43 -8 45 -14 50 -22 Z"
             ),
@@ -152,12 +181,12 @@ static class BackParts
         );
     }
 
-    static void Arms(SkinPen pen) =>
-        pen.DrawRopePair(
+    static void Arms(SkinPartPainter painter) =>
+        painter.DrawMirroredTubes(
             "M 20 59 H 4 Q -2 59 -2 53 V 43",
-            pen.Colour,
+            painter.PartColour,
             15,
-            pen.Colour.Darker(0.3f),
+            painter.PartColour.Darker(0.3f),
             17
         );
 }

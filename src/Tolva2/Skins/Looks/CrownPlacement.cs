@@ -21,15 +21,15 @@ public sealed record CrownPlacement(float X, float Y, float LeanDegrees = 13, fl
     public float Height => HeadTop - Y + Size * (0.5f + BottomToMiddle);
 
     /// <summary>From a foot at the origin to its place beside the middle of a cube that is one unit wide.</summary>
-    public Matrix4x4 Pose => PoseAt(Depth);
+    public Matrix4x4 Pose => GetPoseAtDepth(Depth);
 
     /// <summary>The same for its picture, which is one unit wide and lies before the face.</summary>
     public Matrix4x4 GetPicturePose(float scale) =>
         Matrix4x4.CreateTranslation(0, BottomToMiddle, 0)
         * Matrix4x4.CreateScale(scale * Size / SkinPictures.CubeWidth)
-        * PoseAt(0);
+        * GetPoseAtDepth(0);
 
-    Matrix4x4 PoseAt(float depth) =>
+    Matrix4x4 GetPoseAtDepth(float depth) =>
         Matrix4x4.CreateRotationZ(-LeanDegrees / Maths.DegreesPerRadian)
         * Matrix4x4.CreateTranslation(new Vector3(X - 50, 50 - Y, depth) / SkinPictures.CubeWidth);
 }

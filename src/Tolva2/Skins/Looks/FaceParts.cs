@@ -10,177 +10,192 @@ static class FaceParts
 
     public static readonly SkinPart[] All =
     [
-        MakeFront(Nose, Palette.Ink),
-        MakeFront(Whiskers, Colour.White),
-        MakeFront(Snout, "#FF9FC0"),
-        MakeFront(Beak, "#FFA51F"),
-        MakeFront(Trunk),
-        MakeFront(Teeth, Colour.White),
-        MakeFront(SharkTeeth, Colour.White),
-        MakeFront(Fangs, Colour.White),
-        MakeFront(Smile, Palette.Ink),
-        MakeFront(WideSmile, Palette.Ink),
-        MakeFront(Laugh, Mouth),
-        MakeFront(Tongue, "#FF7F96"),
-        MakeFront(Cheeks, "#FF7F96"),
-        MakeFront(Moustache, "#6B3F2A"),
-        MakeFront(Beard, Colour.White),
-        MakeFront(CarrotNose, "#FF8B2B"),
-        MakeFront(RedNose, "#FF4256"),
-        MakeFront(Glasses, Palette.Ink),
-        MakeFront(Sunglasses, "#1B2140"),
-        MakeFront(EyePatch, "#1B2140"),
-        MakeFront(Goggles, "#FFB020"),
-        MakeFront(Snorkel, Palette.Danger),
-        MakeFront(Brows, Palette.Ink),
-        MakeFront(HeroMask, Palette.Ink),
-        MakeFront(Lashes, Palette.Ink),
+        MakePartInFrontOfBody(Nose, Palette.Ink),
+        MakePartInFrontOfBody(Whiskers, Colour.White),
+        MakePartInFrontOfBody(Snout, "#FF9FC0"),
+        MakePartInFrontOfBody(Beak, "#FFA51F"),
+        MakePartInFrontOfBody(Trunk),
+        MakePartInFrontOfBody(Teeth, Colour.White),
+        MakePartInFrontOfBody(SharkTeeth, Colour.White),
+        MakePartInFrontOfBody(Fangs, Colour.White),
+        MakePartInFrontOfBody(Smile, Palette.Ink),
+        MakePartInFrontOfBody(WideSmile, Palette.Ink),
+        MakePartInFrontOfBody(Laugh, Mouth),
+        MakePartInFrontOfBody(Tongue, "#FF7F96"),
+        MakePartInFrontOfBody(Cheeks, "#FF7F96"),
+        MakePartInFrontOfBody(Moustache, "#6B3F2A"),
+        MakePartInFrontOfBody(Beard, Colour.White),
+        MakePartInFrontOfBody(CarrotNose, "#FF8B2B"),
+        MakePartInFrontOfBody(RedNose, "#FF4256"),
+        MakePartInFrontOfBody(Glasses, Palette.Ink),
+        MakePartInFrontOfBody(Sunglasses, "#1B2140"),
+        MakePartInFrontOfBody(EyePatch, "#1B2140"),
+        MakePartInFrontOfBody(Goggles, "#FFB020"),
+        MakePartInFrontOfBody(Snorkel, Palette.Danger),
+        MakePartInFrontOfBody(Brows, Palette.Ink),
+        MakePartInFrontOfBody(HeroMask, Palette.Ink),
+        MakePartInFrontOfBody(Lashes, Palette.Ink),
     ];
 
-    static void Nose(SkinPen pen)
+    static void Nose(SkinPartPainter painter)
     {
-        pen.DrawBump(Shape.Parse("M 43 59 Q 50 56 57 59 Q 57 65 50 67 Q 43 65 43 59 Z"));
-        pen.DrawGloss(Shape.Ellipse(48, 60.5f, 2.5f, 1.3f));
+        painter.DrawThickShapeIn3DOnly(
+            Shape.Parse("M 43 59 Q 50 56 57 59 Q 57 65 50 67 Q 43 65 43 59 Z")
+        );
+        painter.DrawGloss(Shape.Ellipse(48, 60.5f, 2.5f, 1.3f));
     }
 
-    static void Whiskers(SkinPen pen) =>
-        pen.DrawWhiskerPair("M 24 61 L 6 57 M 24 66 L 7 68", pen.Colour, 3);
+    static void Whiskers(SkinPartPainter painter) =>
+        painter.DrawMirroredWhiskers("M 24 61 L 6 57 M 24 66 L 7 68", painter.PartColour, 3);
 
-    static void Snout(SkinPen pen)
+    static void Snout(SkinPartPainter painter)
     {
-        pen.DrawSolid(Shape.Box(34, 54, 32, 19, 9.5f), thickness: 3);
-        pen.FillPair(Shape.Ellipse(43.5f, 63, 3, 4.5f), pen.Colour.Darker(0.45f));
+        painter.DrawThickShape(Shape.Box(34, 54, 32, 19, 9.5f), thickness: 3);
+        painter.FillMirroredPair(
+            Shape.Ellipse(43.5f, 63, 3, 4.5f),
+            painter.PartColour.Darker(0.45f)
+        );
     }
 
-    static void Beak(SkinPen pen)
+    static void Beak(SkinPartPainter painter)
     {
-        pen.DrawSolid("M 36 59 Q 50 50 64 59 Q 61 72 50 75 Q 39 72 36 59 Z", thickness: 3);
-        pen.Stroke("M 39 62 Q 50 66 61 62", pen.Colour.Darker(0.4f), 2.5f);
+        painter.DrawThickShape("M 36 59 Q 50 50 64 59 Q 61 72 50 75 Q 39 72 36 59 Z", thickness: 3);
+        painter.Stroke("M 39 62 Q 50 66 61 62", painter.PartColour.Darker(0.4f), 2.5f);
     }
 
-    static void Trunk(SkinPen pen)
+    static void Trunk(SkinPartPainter painter)
     {
-        pen.DrawRope(
+        painter.DrawTube(
             "M 50 58 V 75 Q 50 87 62 86",
-            pen.Colour.Lighter(0.12f),
+            painter.PartColour.Lighter(0.12f),
             15,
-            pen.Colour.Darker(0.35f),
+            painter.PartColour.Darker(0.35f),
             17
         );
-        pen.Stroke("M 46 68 H 54 M 46 75 H 54", pen.Colour.Darker(0.2f), 2.5f);
+        painter.Stroke("M 46 68 H 54 M 46 75 H 54", painter.PartColour.Darker(0.2f), 2.5f);
     }
 
-    static void Teeth(SkinPen pen)
+    static void Teeth(SkinPartPainter painter)
     {
-        pen.Fill(Shape.Box(43, 63, 14, 11, 3));
-        pen.Stroke("M 50 65 V 73", "#B9C4DE", 1.6f);
+        painter.Fill(Shape.Box(43, 63, 14, 11, 3));
+        painter.Stroke("M 50 65 V 73", "#B9C4DE", 1.6f);
     }
 
-    static void SharkTeeth(SkinPen pen)
+    static void SharkTeeth(SkinPartPainter painter)
     {
-        pen.Fill(Shape.Parse("M 27 61 Q 50 67 73 61 Q 70 77 50 78 Q 30 77 27 61 Z"), Mouth);
-        pen.Fill(
+        painter.Fill(Shape.Parse("M 27 61 Q 50 67 73 61 Q 70 77 50 78 Q 30 77 27 61 Z"), Mouth);
+        painter.Fill(
             Shape.Parse(
                 "M 28 61.5 L 34 70 L 40 64 L 45 71.5 L 50 65 L 55 71.5 L 60 64 L 66 70 L 72 61.5 Q 50 67 28 61.5 Z"
             )
         );
     }
 
-    static void Fangs(SkinPen pen)
+    static void Fangs(SkinPartPainter painter)
     {
-        pen.Stroke("M 35 63 Q 50 71 65 63", Palette.Ink, 3.5f);
-        pen.FillPair("M 37 65 L 39.5 74 L 44 67 Z");
+        painter.Stroke("M 35 63 Q 50 71 65 63", Palette.Ink, 3.5f);
+        painter.FillMirroredPair("M 37 65 L 39.5 74 L 44 67 Z");
     }
 
-    static void Smile(SkinPen pen) => pen.Stroke("M 40 63 Q 50 71 60 63", pen.Colour, 3.5f);
+    static void Smile(SkinPartPainter painter) =>
+        painter.Stroke("M 40 63 Q 50 71 60 63", painter.PartColour, 3.5f);
 
-    static void WideSmile(SkinPen pen) => pen.Stroke("M 30 62 Q 50 74 70 62", pen.Colour, 3.5f);
+    static void WideSmile(SkinPartPainter painter) =>
+        painter.Stroke("M 30 62 Q 50 74 70 62", painter.PartColour, 3.5f);
 
-    static void Laugh(SkinPen pen)
+    static void Laugh(SkinPartPainter painter)
     {
         var mouth = Shape.Parse("M 37 61 Q 50 64 63 61 Q 62 76 50 76 Q 38 76 37 61 Z");
-        pen.Fill(mouth);
-        pen.DrawClipped(mouth, () => pen.Fill(Shape.Ellipse(50, 76, 9, 6), "#FF7F96"));
+        painter.Fill(mouth);
+        painter.DrawClipped(mouth, () => painter.Fill(Shape.Ellipse(50, 76, 9, 6), "#FF7F96"));
     }
 
-    static void Tongue(SkinPen pen)
+    static void Tongue(SkinPartPainter painter)
     {
-        pen.Stroke("M 41 67 Q 50 73 59 67", Palette.Ink, 3);
-        pen.Fill(Shape.Parse("M 46 70.5 H 57 V 77 Q 57 83 51.5 83 Q 46 83 46 77 Z"));
+        painter.Stroke("M 41 67 Q 50 73 59 67", Palette.Ink, 3);
+        painter.Fill(Shape.Parse("M 46 70.5 H 57 V 77 Q 57 83 51.5 83 Q 46 83 46 77 Z"));
     }
 
-    static void Cheeks(SkinPen pen) =>
-        pen.FillPair(Shape.Ellipse(23, 59, 6, 4), pen.Colour.WithAlpha(0.75f));
+    static void Cheeks(SkinPartPainter painter) =>
+        painter.FillMirroredPair(Shape.Ellipse(23, 59, 6, 4), painter.PartColour.WithAlpha(0.75f));
 
-    static void Moustache(SkinPen pen) =>
-        pen.DrawSolidPair(
+    static void Moustache(SkinPartPainter painter) =>
+        painter.DrawMirroredThickShapes(
             "M 51 59 C 44 54 36 58 33 62 C 30 66 25 65 23 62 C 24 73 42 75 51 66 Z",
             thickness: 2
         );
 
-    static void Beard(SkinPen pen)
+    static void Beard(SkinPartPainter painter)
     {
-        pen.DrawSolid(
+        painter.DrawThickShape(
             "M 15 50 C 24 60 38 56 50 58 C 62 56 76 60 85 50 C 88 72 76 82 70 84 C 66 94 56 98 50 104 C 44 98 34 94 30 84 C 24 82 12 72 15 50 Z"
         );
-        pen.Stroke("M 42 66 Q 50 72 58 66", Palette.Ink, 3.5f);
+        painter.Stroke("M 42 66 Q 50 72 58 66", Palette.Ink, 3.5f);
     }
 
-    static void CarrotNose(SkinPen pen) =>
-        pen.DrawSolid("M 46 55 Q 44 64 49 65 L 76 67 Q 79 66 76 64 Z", thickness: 2.5f);
+    static void CarrotNose(SkinPartPainter painter) =>
+        painter.DrawThickShape("M 46 55 Q 44 64 49 65 L 76 67 Q 79 66 76 64 Z", thickness: 2.5f);
 
-    static void RedNose(SkinPen pen)
+    static void RedNose(SkinPartPainter painter)
     {
-        pen.DrawSolid(Shape.Circle(50, 62, 8.5f), thickness: 2.5f);
-        pen.DrawGloss(Shape.Ellipse(47.5f, 58.5f, 2.8f, 2), 0.7f);
+        painter.DrawThickShape(Shape.Circle(50, 62, 8.5f), thickness: 2.5f);
+        painter.DrawGloss(Shape.Ellipse(47.5f, 58.5f, 2.8f, 2), 0.7f);
     }
 
-    static void Glasses(SkinPen pen)
+    static void Glasses(SkinPartPainter painter)
     {
-        pen.StrokePair("M 20 45 A 15 15 0 1 1 50 45 M 20 45 A 15 15 0 0 0 50 45", pen.Colour, 4.5f);
-        pen.StrokePair("M 20 43 L 14 40", pen.Colour, 4.5f);
+        painter.StrokeMirroredPair(
+            "M 20 45 A 15 15 0 1 1 50 45 M 20 45 A 15 15 0 0 0 50 45",
+            painter.PartColour,
+            4.5f
+        );
+        painter.StrokeMirroredPair("M 20 43 L 14 40", painter.PartColour, 4.5f);
     }
 
-    static void Sunglasses(SkinPen pen)
+    static void Sunglasses(SkinPartPainter painter)
     {
-        pen.Stroke("M 14 37 H 86", pen.Colour, 5);
-        pen.DrawSolidPair("M 19 35 H 48 V 46 Q 47 58 34 58 Q 20 58 19 46 Z", thickness: 2);
-        pen.StrokePair("M 26 50 L 35 40", Colour.White.WithAlpha(0.55f), 4);
+        painter.Stroke("M 14 37 H 86", painter.PartColour, 5);
+        painter.DrawMirroredThickShapes(
+            "M 19 35 H 48 V 46 Q 47 58 34 58 Q 20 58 19 46 Z",
+            thickness: 2
+        );
+        painter.StrokeMirroredPair("M 26 50 L 35 40", Colour.White.WithAlpha(0.55f), 4);
     }
 
-    static void EyePatch(SkinPen pen)
+    static void EyePatch(SkinPartPainter painter)
     {
-        pen.Stroke("M 15 27 L 86 42", pen.Colour, 4);
-        pen.DrawSolid("M 50 34 L 78 39 Q 80 59 64 60 Q 49 58 50 34 Z", thickness: 2);
+        painter.Stroke("M 15 27 L 86 42", painter.PartColour, 4);
+        painter.DrawThickShape("M 50 34 L 78 39 Q 80 59 64 60 Q 49 58 50 34 Z", thickness: 2);
     }
 
-    static void Goggles(SkinPen pen)
+    static void Goggles(SkinPartPainter painter)
     {
-        pen.StrokePair("M 14 45 H 20", pen.Colour.Darker(0.35f), 8);
+        painter.StrokeMirroredPair("M 14 45 H 20", painter.PartColour.Darker(0.35f), 8);
         var rim = Shape.Box(16, 27, 68, 37, 18);
         var glass = Shape.Box(21, 32, 58, 27, 13);
-        pen.DrawSolid(rim.Without(glass), thickness: 3);
-        pen.Fill(glass, Colour.FromHex("#8BE8FF").WithAlpha(0.15f));
-        pen.Stroke("M 30 52 L 40 38", Colour.White.WithAlpha(0.6f), 4);
+        painter.DrawThickShape(rim.Without(glass), thickness: 3);
+        painter.Fill(glass, Colour.FromHex("#8BE8FF").WithAlpha(0.15f));
+        painter.Stroke("M 30 52 L 40 38", Colour.White.WithAlpha(0.6f), 4);
     }
 
-    static void Snorkel(SkinPen pen)
+    static void Snorkel(SkinPartPainter painter)
     {
-        pen.DrawRope(
+        painter.DrawTube(
             "M 52 69 H 82 Q 93 69 93 57 V 2",
-            pen.Colour,
+            painter.PartColour,
             8.5f,
-            pen.Colour.Darker(0.35f),
+            painter.PartColour.Darker(0.35f),
             10
         );
-        pen.Stroke("M 93 11 V 3", Colour.White, 8.5f);
-        pen.DrawSolid(Shape.Box(40, 64, 18, 10, 5), thickness: 2);
+        painter.Stroke("M 93 11 V 3", Colour.White, 8.5f);
+        painter.DrawThickShape(Shape.Box(40, 64, 18, 10, 5), thickness: 2);
     }
 
-    static void Brows(SkinPen pen) => pen.StrokePair("M 24 28 L 43 34", pen.Colour, 5);
+    static void Brows(SkinPartPainter painter) =>
+        painter.StrokeMirroredPair("M 24 28 L 43 34", painter.PartColour, 5);
 
-    static void HeroMask(SkinPen pen) =>
-        pen.Fill(
+    static void HeroMask(SkinPartPainter painter) =>
+        painter.Fill(
             Shape
                 .Parse(
                     "M 14 34 C 28 26 42 30 50 36 C 58 30 72 26 86 34 C 87 52 74 66 60 60 C 54 58 52 54 50 54 C 48 54 46 58 40 60 C 26 66 13 52 14 34 Z"
@@ -189,6 +204,6 @@ static class FaceParts
                 .Without(Shape.Ellipse(64, 45, 10, 12.5f))
         );
 
-    static void Lashes(SkinPen pen) =>
-        pen.StrokePair("M 27 38 L 21 34 M 30 34 L 26 28", pen.Colour, 3);
+    static void Lashes(SkinPartPainter painter) =>
+        painter.StrokeMirroredPair("M 27 38 L 21 34 M 30 34 L 26 28", painter.PartColour, 3);
 }

@@ -10,81 +10,85 @@ static class MarkingParts
     [
         MakeMarking(Muzzle, Colour.White),
         MakeMarking(Belly, Colour.White),
-        MakeMarking(FoxCheeks, Colour.White, form: SkinPartForm.Hide),
+        MakeMarking(FoxCheeks, Colour.White, meshOptions: SkinPartMeshOptions.Hide),
         MakeMarking(EyePatches, Palette.Ink),
         MakeMarking(OneEyePatch, "#8A5636"),
         MakeMarking(OwlFace, "#FFE9C7"),
         MakeMarking(Bandit, Palette.Ink),
-        MakeMarking(CowSpots, Palette.Ink, form: SkinPartForm.Hide),
-        MakeMarking(TigerStripes, Palette.Ink, form: SkinPartForm.Hide),
-        MakeMarking(BeeStripes, Palette.Ink, form: SkinPartForm.Hide),
-        MakeMarking(LadybugSpots, Palette.Ink, form: SkinPartForm.Hide),
-        MakeMarking(Seeds, "#FFE27A", form: SkinPartForm.Hide),
-        MakeMarking(Melon, "#FF5B6E", form: SkinPartForm.Hide),
-        MakeMarking(Lattice, "#D98A00", form: SkinPartForm.Hide),
-        MakeMarking(Ribs, form: SkinPartForm.Hide),
-        MakeMarking(Chocolate, "#7A4A2E", form: SkinPartForm.Hide),
-        MakeMarking(Warts, form: SkinPartForm.Hide),
+        MakeMarking(CowSpots, Palette.Ink, meshOptions: SkinPartMeshOptions.Hide),
+        MakeMarking(TigerStripes, Palette.Ink, meshOptions: SkinPartMeshOptions.Hide),
+        MakeMarking(BeeStripes, Palette.Ink, meshOptions: SkinPartMeshOptions.Hide),
+        MakeMarking(LadybugSpots, Palette.Ink, meshOptions: SkinPartMeshOptions.Hide),
+        MakeMarking(Seeds, "#FFE27A", meshOptions: SkinPartMeshOptions.Hide),
+        MakeMarking(Melon, "#FF5B6E", meshOptions: SkinPartMeshOptions.Hide),
+        MakeMarking(Lattice, "#D98A00", meshOptions: SkinPartMeshOptions.Hide),
+        MakeMarking(Ribs, meshOptions: SkinPartMeshOptions.Hide),
+        MakeMarking(Chocolate, "#7A4A2E", meshOptions: SkinPartMeshOptions.Hide),
+        MakeMarking(Warts, meshOptions: SkinPartMeshOptions.Hide),
         MakeMarking(Bandages, "#D9C9A8"),
         MakeMarking(Screen, "#2A355F"),
         MakeMarking(Ninja, "#FFD9B8"),
         MakeMarking(Visor, "#2F4C9E"),
     ];
 
-    static void Muzzle(SkinPen pen) => pen.Fill(Shape.Ellipse(50, 67, 25, 15));
+    static void Muzzle(SkinPartPainter painter) => painter.Fill(Shape.Ellipse(50, 67, 25, 15));
 
-    static void Belly(SkinPen pen) =>
-        pen.Fill(
+    static void Belly(SkinPartPainter painter) =>
+        painter.Fill(
             Shape.Parse(
                 "M 50 34 C 42 22 22 24 22 46 C 22 66 34 80 50 80 C 66 80 78 66 78 46 C 78 24 58 22 50 34 Z"
             )
         );
 
-    static void FoxCheeks(SkinPen pen) => pen.FillPair("M 10 46 C 26 48 40 54 50 66 V 80 H 10 Z");
+    static void FoxCheeks(SkinPartPainter painter) =>
+        painter.FillMirroredPair("M 10 46 C 26 48 40 54 50 66 V 80 H 10 Z");
 
-    static void EyePatches(SkinPen pen) =>
-        pen.FillPair(Shape.Ellipse(0, 0, 14.5f, 18.5f).Transformed(32.5f, 48, degrees: 28));
+    static void EyePatches(SkinPartPainter painter) =>
+        painter.FillMirroredPair(
+            Shape.Ellipse(0, 0, 14.5f, 18.5f).Transformed(32.5f, 48, degrees: 28)
+        );
 
-    static void OneEyePatch(SkinPen pen) => pen.Fill(Shape.Ellipse(66, 43, 18, 21));
+    static void OneEyePatch(SkinPartPainter painter) => painter.Fill(Shape.Ellipse(66, 43, 18, 21));
 
-    static void OwlFace(SkinPen pen) => pen.FillPair(Shape.Circle(35, 45, 19));
+    static void OwlFace(SkinPartPainter painter) =>
+        painter.FillMirroredPair(Shape.Circle(35, 45, 19));
 
-    static void Bandit(SkinPen pen) =>
-        pen.Fill(
+    static void Bandit(SkinPartPainter painter) =>
+        painter.Fill(
             Shape.Parse(
                 "M 10 40 C 24 26 40 28 50 38 C 60 28 76 26 90 40 V 56 C 76 66 60 62 50 52 C 40 62 24 66 10 56 Z"
             )
         );
 
-    static void CowSpots(SkinPen pen)
+    static void CowSpots(SkinPartPainter painter)
     {
-        pen.Fill(Shape.Parse("M 10 10 H 40 C 42 24 34 34 24 32 C 20 36 14 36 10 34 Z"));
-        pen.Fill(Shape.Ellipse(84, 50, 13, 16));
+        painter.Fill(Shape.Parse("M 10 10 H 40 C 42 24 34 34 24 32 C 20 36 14 36 10 34 Z"));
+        painter.Fill(Shape.Ellipse(84, 50, 13, 16));
     }
 
-    static void TigerStripes(SkinPen pen)
+    static void TigerStripes(SkinPartPainter painter)
     {
-        pen.Fill(Shape.Parse("M 45 12 H 55 L 50 31 Z"));
-        pen.FillPair("M 28 12 H 37 L 37 27 Z");
-        pen.FillPair("M 12 36 L 25 42 L 12 46 Z");
-        pen.FillPair("M 12 53 L 27 57 L 12 64 Z");
+        painter.Fill(Shape.Parse("M 45 12 H 55 L 50 31 Z"));
+        painter.FillMirroredPair("M 28 12 H 37 L 37 27 Z");
+        painter.FillMirroredPair("M 12 36 L 25 42 L 12 46 Z");
+        painter.FillMirroredPair("M 12 53 L 27 57 L 12 64 Z");
     }
 
-    static void BeeStripes(SkinPen pen)
+    static void BeeStripes(SkinPartPainter painter)
     {
-        pen.Fill(Shape.Box(10, 20, 80, 11));
-        pen.Fill(Shape.Box(10, 61, 80, 12));
+        painter.Fill(Shape.Box(10, 20, 80, 11));
+        painter.Fill(Shape.Box(10, 61, 80, 12));
     }
 
-    static void LadybugSpots(SkinPen pen)
+    static void LadybugSpots(SkinPartPainter painter)
     {
-        pen.Fill(Shape.Box(47.5f, 10, 5, 70));
-        pen.FillPair(Shape.Circle(29, 23, 7));
-        pen.FillPair(Shape.Circle(19, 60, 8));
-        pen.FillPair(Shape.Circle(39, 67, 5));
+        painter.Fill(Shape.Box(47.5f, 10, 5, 70));
+        painter.FillMirroredPair(Shape.Circle(29, 23, 7));
+        painter.FillMirroredPair(Shape.Circle(19, 60, 8));
+        painter.FillMirroredPair(Shape.Circle(39, 67, 5));
     }
 
-    static void Seeds(SkinPen pen)
+    static void Seeds(SkinPartPainter painter)
     {
         foreach (
             var (x, y) in ((float, float)[])
@@ -100,37 +104,37 @@ static class MarkingParts
                     (79, 62),
                 ]
         )
-            pen.Fill(Shape.Ellipse(x, y, 2.4f, 3.6f));
+            painter.Fill(Shape.Ellipse(x, y, 2.4f, 3.6f));
     }
 
-    static void Melon(SkinPen pen)
+    static void Melon(SkinPartPainter painter)
     {
-        pen.Fill(Shape.Box(10, 10, 80, 53), "#DDF5C0");
-        pen.Fill(Shape.Box(10, 10, 80, 47));
+        painter.Fill(Shape.Box(10, 10, 80, 53), "#DDF5C0");
+        painter.Fill(Shape.Box(10, 10, 80, 47));
         foreach (
             var (x, y) in ((float, float)[])
                 [(30, 24), (50, 27), (70, 24), (50, 49), (22, 40), (78, 40)]
         )
-            pen.Fill(Shape.Ellipse(x, y, 2.6f, 4), Palette.Ink);
+            painter.Fill(Shape.Ellipse(x, y, 2.6f, 4), Palette.Ink);
     }
 
-    static void Lattice(SkinPen pen)
+    static void Lattice(SkinPartPainter painter)
     {
         for (var x = -20; x < 110; x += 17)
         {
-            pen.Stroke($"M {x} 10 L {x + 64} 74", pen.Colour.WithAlpha(0.6f), 3);
-            pen.Stroke($"M {x} 74 L {x + 64} 10", pen.Colour.WithAlpha(0.6f), 3);
+            painter.Stroke($"M {x} 10 L {x + 64} 74", painter.PartColour.WithAlpha(0.6f), 3);
+            painter.Stroke($"M {x} 74 L {x + 64} 10", painter.PartColour.WithAlpha(0.6f), 3);
         }
     }
 
-    static void Ribs(SkinPen pen)
+    static void Ribs(SkinPartPainter painter)
     {
         foreach (var x in (ReadOnlySpan<int>)[22, 50, 78])
-            pen.Stroke($"M {x} 18 V 68", pen.Colour.Darker(0.22f), 4);
-        pen.StrokePair("M 33 24 L 36 27 M 33 65 L 36 62", Colour.White, 2.5f);
+            painter.Stroke($"M {x} 18 V 68", painter.PartColour.Darker(0.22f), 4);
+        painter.StrokeMirroredPair("M 33 24 L 36 27 M 33 65 L 36 62", Colour.White, 2.5f);
     }
 
-    static void Chocolate(SkinPen pen)
+    static void Chocolate(SkinPartPainter painter)
     {
         foreach (
             var (x, y, size) in ((float, float, float)[])
@@ -144,31 +148,31 @@ static class MarkingParts
                     (40, 67, 4),
                 ]
         )
-            pen.Fill(Shape.Circle(x, y, size));
+            painter.Fill(Shape.Circle(x, y, size));
     }
 
-    static void Warts(SkinPen pen)
+    static void Warts(SkinPartPainter painter)
     {
         foreach (
             var (x, y, size) in ((float, float, float)[])
                 [(24, 25, 5), (46, 22, 3.5f), (72, 26, 5), (21, 62, 4), (79, 60, 5), (60, 67, 3)]
         )
-            pen.Fill(Shape.Circle(x, y, size), pen.Colour.Lighter(0.35f));
+            painter.Fill(Shape.Circle(x, y, size), painter.PartColour.Lighter(0.35f));
     }
 
-    static void Bandages(SkinPen pen)
+    static void Bandages(SkinPartPainter painter)
     {
-        pen.Stroke(
+        painter.Stroke(
             "M 10 24 L 90 17 M 10 31 L 60 31 M 90 27 L 54 34 M 10 66 L 90 60 M 10 58 L 30 62 M 62 73 L 90 68",
-            pen.Colour,
+            painter.PartColour,
             3.5f
         );
-        pen.Fill(Shape.Box(18, 34, 64, 23, 10), Palette.Ink);
+        painter.Fill(Shape.Box(18, 34, 64, 23, 10), Palette.Ink);
     }
 
-    static void Screen(SkinPen pen) => pen.Fill(Shape.Box(22, 27, 56, 37, 13));
+    static void Screen(SkinPartPainter painter) => painter.Fill(Shape.Box(22, 27, 56, 37, 13));
 
-    static void Ninja(SkinPen pen) => pen.Fill(Shape.Box(18, 31, 64, 28, 13));
+    static void Ninja(SkinPartPainter painter) => painter.Fill(Shape.Box(18, 31, 64, 28, 13));
 
-    static void Visor(SkinPen pen) => pen.Fill(Shape.Box(20, 21, 60, 44, 18));
+    static void Visor(SkinPartPainter painter) => painter.Fill(Shape.Box(20, 21, 60, 44, 18));
 }

@@ -14,8 +14,13 @@ public enum SkinLayer
 }
 
 /// <summary>Something that a cube wears, under the name by which the table of skins calls it.</summary>
-/// <param name="Colour">Where the table gives none; without this one it is the colour of the cube.</param>
-sealed record SkinPart(string Name, SkinLayer Layer, Colour? Colour, Action<SkinPen> Draw)
+/// <param name="DefaultColour">Where the table gives none; without this one it is the colour of the cube.</param>
+sealed record SkinPart(
+    string Name,
+    SkinLayer Layer,
+    Colour? DefaultColour,
+    Action<SkinPartPainter> Draw
+)
 {
     /// <summary>How far it reaches above the cube, where that is much; the cube itself is 70 wide.</summary>
     public float Height { get; init; }
@@ -24,54 +29,56 @@ sealed record SkinPart(string Name, SkinLayer Layer, Colour? Colour, Action<Skin
     public CrownPlacement? Crown { get; init; }
 
     /// <summary>Its shape on a figure that turns; without this one that of its kind.</summary>
-    public SkinPartForm? Form { get; init; }
+    public SkinPartMeshOptions? MeshOptions { get; init; }
 
     static readonly Dictionary<string, SkinPart> Known = new[]
     {
-        (SkinPartForm.Ear, EarParts.All),
-        (SkinPartForm.Back, BackParts.All),
-        (SkinPartForm.Ear, HeroParts.All),
-        (SkinPartForm.Face, MarkingParts.All),
-        (SkinPartForm.Face, FaceParts.All),
-        (SkinPartForm.Hat, HatParts.All),
-        (SkinPartForm.Belt, ClothingParts.All),
-        (SkinPartForm.Hat, CostumeParts.All),
+        (SkinPartMeshOptions.Ear, EarParts.All),
+        (SkinPartMeshOptions.Back, BackParts.All),
+        (SkinPartMeshOptions.Ear, HeroParts.All),
+        (SkinPartMeshOptions.Face, MarkingParts.All),
+        (SkinPartMeshOptions.Face, FaceParts.All),
+        (SkinPartMeshOptions.Hat, HatParts.All),
+        (SkinPartMeshOptions.Belt, ClothingParts.All),
+        (SkinPartMeshOptions.Hat, CostumeParts.All),
     }
-        .SelectMany(kind => kind.All.Select(part => part with { Form = part.Form ?? kind.Item1 }))
+        .SelectMany(kind =>
+            kind.All.Select(part => part with { MeshOptions = part.MeshOptions ?? kind.Item1 })
+        )
         .ToDictionary(part => part.Name);
 
     public static SkinPart Find(string name) =>
         Known.GetValueOrDefault(name)
         ?? throw new InvalidDataException($"No part of a skin is called '{name}'");
 
-    public static SkinPart MakeBehind(
-        Action<SkinPen> draw,
+    public static SkinPart MakePartBehindBody(
+        Action<SkinPartPainter> draw,
         Colour? colour = null,
         float height = 0,
-        SkinPartForm? form = null,
+        SkinPartMeshOptions? meshOptions = null,
         CrownPlacement? crown = null
-    ) => Make(SkinLayer.Behind, draw, colour, height, form) with { Crown = crown };
+    ) => Make(SkinLayer.Behind, draw, colour, height, meshOptions) with { Crown = crown };
 
     public static SkinPart MakeMarking(
-        Action<SkinPen> draw,
+        Action<SkinPartPainter> draw,
         Colour? colour = null,
-        SkinPartForm? form = null
-    ) => Make(SkinLayer.Markings, draw, colour, height: 0, form);
+        SkinPartMeshOptions? meshOptions = null
+    ) => Make(SkinLayer.Markings, draw, colour, height: 0, meshOptions);
 
-    public static SkinPart MakeFront(
-        Action<SkinPen> draw,
+    public static SkinPart MakePartInFrontOfBody(
+        Action<SkinPartPainter> draw,
         Colour? colour = null,
         float height = 0,
-        SkinPartForm? form = null,
+        SkinPartMeshOptions? meshOptions = null,
         CrownPlacement? crown = null
-    ) => Make(SkinLayer.Front, draw, colour, height, form) with { Crown = crown };
+    ) => Make(SkinLayer.Front, draw, colour, height, meshOptions) with { Crown = crown };
 
     /// <summary>A part is called like the method that draws it.</summary>
     static SkinPart Make(
         SkinLayer layer,
-        Action<SkinPen> draw,
+        Action<SkinPartPainter> draw,
         Colour? colour,
         float height,
-        SkinPartForm? form
-    ) => new(draw.Method.Name, layer, colour, draw) { Height = height, Form = form };
+        SkinPartMeshOptions? meshOptions
+    ) => new(draw.Method.Name, layer, colour, draw) { Height = height, MeshOptions = meshOptions };
 }

@@ -31,15 +31,16 @@ public sealed class SkinPictures
         _parts = [.. outfit.Parts.Select(ParsePart)];
         _meshes = new(() => new(_outfit.Body, _parts));
         Crown = GetCrownPlacement();
-        Height = GetMaxHeight(_ => true);
-        LegHeight = Array.Exists(_parts, worn => worn.Part.Form!.HasLegs)
+        Height = GetMaxPartHeight(_ => true);
+        LegHeight = Array.Exists(_parts, worn => worn.Part.MeshOptions!.HasLegs)
             ? CharacterCube.LegHeight
             : 0;
         FullBody = MakePicture("Whole", DrawFullBody);
-        BehindLayer = MakeLayer(SkinLayer.Behind);
+        BackLayer = MakeLayer(SkinLayer.Behind);
         MarkingsLayer = MakeLayer(SkinLayer.Markings);
         FrontLayer = MakeLayer(SkinLayer.Front);
-        Rim = BehindLayer is null && FrontLayer is null ? null : MakePicture("Rim", DrawRim);
+        OutlinePicture =
+            BackLayer is null && FrontLayer is null ? null : MakePicture("Rim", DrawOutline);
     }
 
     /// <summary>The same in the round, made when it is first asked for, which takes longer than a frame.</summary>
@@ -61,10 +62,10 @@ public sealed class SkinPictures
     public Picture Portrait => field ??= MakePicture("Portrait", DrawPortrait);
 
     /// <summary>What is drawn before the body; nothing where the skin has no such part.</summary>
-    public Picture? BehindLayer { get; }
+    public Picture? BackLayer { get; }
 
     /// <summary>In white, what looks out all around the former and what is over the eyes; nothing where the skin has neither.</summary>
-    public Picture? Rim { get; }
+    public Picture? OutlinePicture { get; }
 
     /// <summary>What is drawn between the body and its eyes.</summary>
     public Picture? MarkingsLayer { get; }
@@ -80,24 +81,24 @@ public sealed class SkinPictures
             .Forget("Sculpting ahead");
     }
 
-    (SkinPart, Colour) ParsePart(string words)
+    (SkinPart, Colour) ParsePart(string partWithColour)
     {
-        var (name, colour) = words.Split(' ') is [var first, var second]
+        var (name, colour) = partWithColour.Split(' ') is [var first, var second]
             ? (first, second)
-            : (words, null);
+            : (partWithColour, null);
         var part = SkinPart.Find(name);
-        return (part, colour is null ? part.Colour ?? _outfit.Body : colour);
+        return (part, colour is null ? part.DefaultColour ?? _outfit.Body : colour);
     }
 
     /// <summary>On top of a hat, and between ears.</summary>
     CrownPlacement GetCrownPlacement()
     {
         var seat = _parts.Select(worn => worn.Part.Crown).LastOrDefault(seat => seat is not null);
-        var hat = GetMaxHeight(part => part.Layer == SkinLayer.Front);
+        var hat = GetMaxPartHeight(part => part.Layer == SkinLayer.Front);
         return seat ?? CrownPlacement.Default with { Y = CrownPlacement.Default.Y - hat };
     }
 
-    float GetMaxHeight(Func<SkinPart, bool> filter) =>
+    float GetMaxPartHeight(Func<SkinPart, bool> filter) =>
         _parts
             .Where(worn => filter(worn.Part))
             .Select(worn => worn.Part.Height)
@@ -136,11 +137,11 @@ public sealed class SkinPictures
         drawing.DrawAt(new(15, 19), () => DrawFullBody(drawing), scale: 0.7f);
     }
 
-    void DrawRim(DrawingContext drawing)
+    void DrawOutline(DrawingContext drawing)
     {
         foreach (var (part, colour) in _parts)
             if (part.Layer != SkinLayer.Markings)
-                part.Draw(new SkinRimPen(drawing, _outfit.Body, colour));
+                part.Draw(new SkinOutlinePainter(drawing, _outfit.Body, colour));
     }
 
     void DrawLayer(DrawingContext drawing, SkinLayer layer)
@@ -154,7 +155,7 @@ public sealed class SkinPictures
         {
             foreach (var (part, colour) in _parts)
                 if (part.Layer == layer)
-                    part.Draw(new SkinPicturePen(drawing, _outfit.Body, colour));
+                    part.Draw(new SkinPicturePainter(drawing, _outfit.Body, colour));
         }
     }
 }

@@ -73,15 +73,15 @@ public static class CharacterOutfitPersistentData
 
     static void Save() => TolvaStorage.SetString(Key, _text = Json.Serialize(_savedOutfits));
 
-    static CharacterOutfitJsonModel ParseOutfits(string text)
+    static CharacterOutfitJsonModel ParseOutfits(string json)
     {
         try
         {
-            return Json.Parse<CharacterOutfitJsonModel>(text) ?? new();
+            return Json.Parse<CharacterOutfitJsonModel>(json) ?? new();
         }
         catch (JsonException e)
         {
-            TolvaStorage.SetString(DamagedKey, text);
+            TolvaStorage.SetString(DamagedKey, json);
             Log.Error("The stored outfits are damaged and were put aside", e);
             return new();
         }

@@ -159,7 +159,7 @@ public abstract class UIScreenView : UIView
     /// <summary>The others lead back to it.</summary>
     public virtual bool IsHomeScreen => false;
 
-    public override void GoBack() => GameFlowController.OpenHomeOrSettings();
+    public override void GoBack() => GameFlowController.OpenHomeScreenOrSettings();
 
     internal override void Fill(Element builtElement)
     {

@@ -24,7 +24,7 @@ sealed class CoastTexture
 
     /// <param name="blurWidth">From the coast to where nothing is seen of it, in units of the map.</param>
     public CoastTexture(
-        IEnumerable<Vector2[]> lands,
+        IEnumerable<Vector2[]> landOutlines,
         Bounds mapBounds,
         float pixelsPerUnit,
         float blurWidth
@@ -32,7 +32,7 @@ sealed class CoastTexture
     {
         MapBounds = mapBounds;
         var size = mapBounds.Size * pixelsPerUnit;
-        var shapes = lands.Select(land =>
+        var shapes = landOutlines.Select(land =>
             Array.ConvertAll(land, point =>
                 new Vector2(point.X - mapBounds.Min.X, mapBounds.Max.Y - point.Y) * pixelsPerUnit
             )

@@ -40,7 +40,7 @@ public sealed class ConquestConfetti : Component
     }
 
     /// <summary>With all that belongs to a conquest.</summary>
-    public void Celebrate(MapCountry country, WorldCameraController camera)
+    public void PlayConquestEffects(MapCountry country, WorldCameraController camera)
     {
         Play(country);
         camera.PlayShakeAnimation();

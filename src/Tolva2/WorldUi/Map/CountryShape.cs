@@ -27,12 +27,23 @@ public sealed class CountryShape : IDisposable
     readonly IReadOnlyList<Vector2[]> _lands;
     readonly IReadOnlyList<Vector2[]> _enclaves;
 
-    public CountryShape(IReadOnlyList<Vector2[]> lands, IReadOnlyList<Vector2[]> enclaves)
+    public CountryShape(
+        IReadOnlyList<Vector2[]> landOutlines,
+        IReadOnlyList<Vector2[]> enclaveOutlines
+    )
     {
-        (_lands, _enclaves) = (lands, enclaves);
-        Bounds = Bounds.Of([.. lands.SelectMany(land => land)]);
-        IReadOnlyList<Vector2[]> rings = [.. lands.Concat(enclaves).Select(SplitLongEdges)];
-        TopMesh = MakeTopMesh(enclaves.Count == 0 ? lands : CutOutEnclaves(lands, enclaves), rings);
+        (_lands, _enclaves) = (landOutlines, enclaveOutlines);
+        Bounds = Bounds.Of([.. landOutlines.SelectMany(land => land)]);
+        IReadOnlyList<Vector2[]> rings =
+        [
+            .. landOutlines.Concat(enclaveOutlines).Select(SplitLongEdges),
+        ];
+        TopMesh = MakeTopMesh(
+            enclaveOutlines.Count == 0
+                ? landOutlines
+                : CutOutEnclaves(landOutlines, enclaveOutlines),
+            rings
+        );
         SideMesh = MakeSideMesh(rings);
     }
 
@@ -82,16 +93,19 @@ public sealed class CountryShape : IDisposable
     }
 
     static IReadOnlyList<Vector2[]> CutOutEnclaves(
-        IReadOnlyList<Vector2[]> lands,
-        IReadOnlyList<Vector2[]> enclaves
-    ) => TolvaClipper.ClipAll([.. lands], [.. enclaves], ClipType.Difference);
+        IReadOnlyList<Vector2[]> landOutlines,
+        IReadOnlyList<Vector2[]> enclaveOutlines
+    ) => TolvaClipper.ClipAll([.. landOutlines], [.. enclaveOutlines], ClipType.Difference);
 
-    static Mesh MakeTopMesh(IReadOnlyList<Vector2[]> polygons, IReadOnlyList<Vector2[]> outlines)
+    static Mesh MakeTopMesh(
+        IReadOnlyList<Vector2[]> surfacePolygons,
+        IReadOnlyList<Vector2[]> borderOutlines
+    )
     {
         var (corners, triangles) = (new List<Vertex>(), new List<int>());
-        foreach (var surface in polygons)
+        foreach (var surface in surfacePolygons)
             AddPolygon(corners, triangles, surface);
-        foreach (var ring in outlines)
+        foreach (var ring in borderOutlines)
         {
             var first = corners.Count;
             var width = Math.Clamp(
@@ -100,21 +114,26 @@ public sealed class CountryShape : IDisposable
                 1
             );
             for (var i = 0; i < ring.Length; i++)
-                AddEdge(corners, ring, i, width);
+                AddBorderVertices(corners, ring, i, width);
             AddClosedTriangleStrip(triangles, first, (corners.Count - first) / 2);
         }
         return ToMesh(corners, triangles);
     }
 
     /// <summary>Across the edge at a corner of the land. A sharp one is cut off, or it would be a spike.</summary>
-    static void AddEdge(List<Vertex> corners, Vector2[] outline, int index, float width)
+    static void AddBorderVertices(
+        List<Vertex> vertices,
+        Vector2[] outline,
+        int pointIndex,
+        float borderWidth
+    )
     {
-        var place = outline[index].WithZ(0);
+        var place = outline[pointIndex].WithZ(0);
         ReadOnlySpan<Vector2> way =
         [
-            outline[(index + outline.Length - 1) % outline.Length],
-            outline[index],
-            outline[(index + 1) % outline.Length],
+            outline[(pointIndex + outline.Length - 1) % outline.Length],
+            outline[pointIndex],
+            outline[(pointIndex + 1) % outline.Length],
         ];
         var across = DrawListExtensions.GetMiter(way, 1, isClosed: false);
         if (across.Length() < MaxMiter)
@@ -127,13 +146,13 @@ public sealed class CountryShape : IDisposable
 
         void Add(Vector2 side)
         {
-            corners.Add(new(place, side * width, Vector3.UnitZ));
-            corners.Add(new(place, -side * width, Vector3.UnitZ));
+            vertices.Add(new(place, side * borderWidth, Vector3.UnitZ));
+            vertices.Add(new(place, -side * borderWidth, Vector3.UnitZ));
         }
     }
 
     /// <summary>Long edges are halved until the surface can follow a ball; both triangles at an edge halve it alike.</summary>
-    static void AddPolygon(List<Vertex> corners, List<int> triangles, Vector2[] polygon)
+    static void AddPolygon(List<Vertex> vertices, List<int> triangles, Vector2[] polygon)
     {
         var known = new Dictionary<Vector2, int>();
         var indices = Triangulator.Triangulate(polygon);
@@ -162,22 +181,26 @@ public sealed class CountryShape : IDisposable
 
         int IndexOf(Vector2 point)
         {
-            if (known.TryAdd(point, corners.Count))
-                corners.Add(new(point.WithZ(0), Vector2.Zero, -Vector3.UnitZ));
+            if (known.TryAdd(point, vertices.Count))
+                vertices.Add(new(point.WithZ(0), Vector2.Zero, -Vector3.UnitZ));
             return known[point];
         }
     }
 
     /// <summary>The same for an outline, which would otherwise cut through the ball.</summary>
     static Vector2[] SplitLongEdges(Vector2[] outline) =>
-        [.. outline.SelectMany((point, i) => SplitEdge(point, outline[(i + 1) % outline.Length]))];
+        [
+            .. outline.SelectMany(
+                (point, i) => SplitIntoShortEdges(point, outline[(i + 1) % outline.Length])
+            ),
+        ];
 
-    static IEnumerable<Vector2> SplitEdge(Vector2 start, Vector2 end)
+    static IEnumerable<Vector2> SplitIntoShortEdges(Vector2 start, Vector2 end)
     {
         if (Vector2.DistanceSquared(start, end) <= MaxEdgeLength * MaxEdgeLength)
             return [start];
         var middle = (start + end) / 2;
-        return SplitEdge(start, middle).Concat(SplitEdge(middle, end));
+        return SplitIntoShortEdges(start, middle).Concat(SplitIntoShortEdges(middle, end));
     }
 
     static Mesh MakeSideMesh(IReadOnlyList<Vector2[]> outlines)
@@ -196,23 +219,30 @@ public sealed class CountryShape : IDisposable
     }
 
     /// <summary>Around a ring of pairs of corners.</summary>
-    static void AddClosedTriangleStrip(List<int> triangles, int firstVertex, int pairCount)
+    static void AddClosedTriangleStrip(
+        List<int> triangles,
+        int firstVertexIndex,
+        int vertexPairCount
+    )
     {
-        for (var i = 0; i < pairCount; i++)
+        for (var i = 0; i < vertexPairCount; i++)
         {
-            var (here, next) = (firstVertex + i * 2, firstVertex + (i + 1) % pairCount * 2);
+            var (here, next) = (
+                firstVertexIndex + i * 2,
+                firstVertexIndex + (i + 1) % vertexPairCount * 2
+            );
             triangles.AddRange([here, here + 1, next, next, here + 1, next + 1]);
         }
     }
 
-    static Mesh ToMesh(List<Vertex> corners, List<int> triangles)
+    static Mesh ToMesh(List<Vertex> vertices, List<int> triangles)
     {
         var mesh = new Mesh();
         mesh.Set(
-            [.. corners.Select(corner => corner.Position)],
+            [.. vertices.Select(corner => corner.Position)],
             [.. triangles],
-            uvs: [.. corners.Select(corner => corner.Uv)],
-            normals: [.. corners.Select(corner => corner.Normal)]
+            uvs: [.. vertices.Select(corner => corner.Uv)],
+            normals: [.. vertices.Select(corner => corner.Normal)]
         );
         return mesh;
     }

@@ -29,7 +29,7 @@ sealed class MapBuilder
         Camera = AddCamera(globeRadius);
         new SceneObject("Sea", RootObject).Add(new WorldSeaView { Camera = Camera.Camera });
         Player = WorldPlayerSkinView.Make(RootObject, Camera.Camera);
-        MapInput.PinFreeArea = () => Player.FaceBounds;
+        MapInput.PinFreeArea = () => Player.FaceBoundsOnMap;
         PlayerBubble = WorldPlayerBubbleIndicatorView.Make(MapInput, Player.Object);
         PlayerBubble.Click += () =>
             Camera.SetLookAt(Player.Position.XY(), WorldCameraZoomLevels.Mid, isAnimated: true);
@@ -64,16 +64,16 @@ sealed class MapBuilder
     }
 
     /// <summary>Land that nobody can take belongs to a continent all the same, the nearest one.</summary>
-    public IEnumerable<(WorldV3ContinentModel Continent, MapLand Land)> AddUnplayableLand() =>
+    public IEnumerable<(WorldV3ContinentModel Continent, MapLandView Land)> AddUnplayableLand() =>
         WorldAssets
             .UnplayableLand.GroupBy(FindNearestContinent)
             .Select(lands => (lands.Key, MakeUnplayableLand($"{lands.Key}", lands)));
 
-    MapLand MakeUnplayableLand(string continent, IEnumerable<Vector2[]> lands)
+    MapLandView MakeUnplayableLand(string continentName, IEnumerable<Vector2[]> landOutlines)
     {
-        var land = new MapLand(
-            new SceneObject($"Other land of {continent}", RootObject),
-            new([.. lands], [])
+        var land = new MapLandView(
+            new SceneObject($"Other land of {continentName}", RootObject),
+            new([.. landOutlines], [])
         );
         land.Show(MapStyle.UnplayableLand);
         return land;
@@ -106,15 +106,15 @@ sealed class MapBuilder
         {
             Camera = MapInput.Camera,
             MapInput = MapInput,
-            CloseHeight = heights.Close,
-            MidHeight = heights.Mid,
+            CloseZoomHeight = heights.Close,
+            MidZoomHeight = heights.Mid,
         };
         return eye.Add(controller);
     }
 
-    static WorldV3ContinentModel FindNearestContinent(Vector2[] land)
+    static WorldV3ContinentModel FindNearestContinent(Vector2[] landOutline)
     {
-        var centre = Bounds.Of(land).Centre;
+        var centre = Bounds.Of(landOutline).Centre;
         return WorldAssets.Continents.MinBy(continent =>
             continent.Countries.Min(country => country.Bounds.DistanceSquaredTo(centre))
         )!;

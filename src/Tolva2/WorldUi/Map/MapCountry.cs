@@ -10,22 +10,22 @@ public abstract class MapCountry : Component
 
     public required WorldV3CountryModel CountryModel { get; init; }
 
-    public CountryShape Shape => Land.Shape;
+    public CountryShape Shape => MapLand.Shape;
 
     /// <summary>The face of an opponent who owns it.</summary>
     public abstract Picture? OwnerProfilePicture { get; }
 
-    internal MapLand Land { get; private set; } = null!;
+    internal MapLandView MapLand { get; private set; } = null!;
 
     /// <summary>Where markers and characters stand.</summary>
     public Vector2 GetCenterPosition() => _centre.Position.XY();
 
     public bool Contains(Vector2 position) => Shape.Contains(position - Position.XY());
 
-    public void SetPressed(bool isPressed) => Land.SetPressed(isPressed);
+    public void SetPressed(bool isPressed) => MapLand.SetPressed(isPressed);
 
     /// <summary>The player is about to press it.</summary>
-    public void SetHovered(bool isHovered) => Land.SetHovered(isHovered);
+    public void SetHovered(bool isHovered) => MapLand.SetHovered(isHovered);
 
     /// <summary>Puts a country on the map. The markers over it stand in the hand.</summary>
     internal static T AddToMap<T>(
@@ -38,7 +38,7 @@ public abstract class MapCountry : Component
     {
         var thing = new SceneObject(country.CountryModel.Name, map);
         thing.Add(country);
-        (country.Land, country._mapInput) = (new(thing, shape), mapInput);
+        (country.MapLand, country._mapInput) = (new(thing, shape), mapInput);
         country._centre = new("Centre", thing)
         {
             LocalPosition = country.CountryModel.Position.WithZ(0),

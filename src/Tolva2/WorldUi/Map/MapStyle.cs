@@ -62,7 +62,7 @@ static class MapStyle
     /// <summary>
     /// A colour with a white edge. Another colour runs over it from one side to the other, behind a wave, and it can flash.
     /// </summary>
-    public static readonly Material TopMaterial = MakeTopMaterial(
+    public static readonly Material TopMaterial = MakeCountryTopMaterial(
         """
         uniform vec4 edgeColour;
         uniform vec4 fillColour;
@@ -126,7 +126,7 @@ static class MapStyle
             : colour;
     }
 
-    static Material MakeTopMaterial(string colourShader, string positionShader)
+    static Material MakeCountryTopMaterial(string colourShader, string positionShader)
     {
         var material = new Material(colourShader, positionShader);
         material.Set("edgeColour", Colour.White);

@@ -38,8 +38,8 @@ static class MapWarmUp
             var countries = new SceneObject("Countries") { Layer = Layer };
             foreach (var shape in some)
             {
-                countries.Add(MapSurface.MakeSide(shape));
-                countries.Add(MapSurface.MakeTop(shape));
+                countries.Add(CountrySurface.MakeSide(shape));
+                countries.Add(CountrySurface.MakeTop(shape));
             }
             yield return Wait.NextFrame;
             yield return Wait.NextFrame;

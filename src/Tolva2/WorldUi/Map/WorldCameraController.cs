@@ -31,7 +31,7 @@ public sealed class WorldCameraController : Component, IService
     /// <summary>How much of the height is left for countries below the question and above the lower edge.</summary>
     const float FreeHeight = 0.62f;
 
-    const float FarHeight = 700;
+    const float FarZoomHeight = 700;
 
     /// <summary>So near the player can always come.</summary>
     const float NearHeight = 95;
@@ -40,7 +40,7 @@ public sealed class WorldCameraController : Component, IService
     static readonly Curve IndicatorScale = new(
         (190, 1.15f),
         (370, 0.9f),
-        (FarHeight, 0.55f),
+        (FarZoomHeight, 0.55f),
         (DefaultMaxHeight, 0.38f)
     );
 
@@ -64,10 +64,10 @@ public sealed class WorldCameraController : Component, IService
     public bool IsMobileTouchEnabled => !IsAnimating && (_isTouchEnabled || _isTapAllowed);
 
     /// <summary>The game shows nothing from nearer.</summary>
-    public required float CloseHeight { get; init; }
+    public required float CloseZoomHeight { get; init; }
 
     /// <summary>From where the player looks around.</summary>
-    public required float MidHeight { get; init; }
+    public required float MidZoomHeight { get; init; }
 
     float Height => -Position.Z;
 
@@ -92,9 +92,9 @@ public sealed class WorldCameraController : Component, IService
             return;
         var height = zoomLevel switch
         {
-            WorldCameraZoomLevels.Close => CloseHeight,
-            WorldCameraZoomLevels.Mid => MidHeight,
-            WorldCameraZoomLevels.Far => FarHeight,
+            WorldCameraZoomLevels.Close => CloseZoomHeight,
+            WorldCameraZoomLevels.Mid => MidZoomHeight,
+            WorldCameraZoomLevels.Far => FarZoomHeight,
             _ => Height,
         };
         Tweens.KillById(this);
@@ -122,7 +122,7 @@ public sealed class WorldCameraController : Component, IService
         var size = Vector2.Max(centres.Size, new(MinFrameSize)) + new Vector2(padding);
         size.Y /= FreeHeight;
         Tweens.KillById(this);
-        Position = Above(centres.Centre, Math.Max(GetHeightToFit(size), CloseHeight));
+        Position = Above(centres.Centre, Math.Max(GetCameraHeightToFit(size), CloseZoomHeight));
     }
 
     /// <summary>Lets the player see the whole world.</summary>
@@ -138,7 +138,7 @@ public sealed class WorldCameraController : Component, IService
         _positionBeforeOverview = Position;
         var world = CountryShape.World;
         await FlySmoothlyTo(
-            Above(world.Centre, Math.Min(GetHeightToFit(world.Size), IncreasedMaxHeight)),
+            Above(world.Centre, Math.Min(GetCameraHeightToFit(world.Size), IncreasedMaxHeight)),
             OverviewSeconds
         );
     }
@@ -148,9 +148,9 @@ public sealed class WorldCameraController : Component, IService
     /// <summary>Flies to a country until it is seen whole, or nearly so.</summary>
     public Task FlyToFit(MapCountry country, float seconds)
     {
-        var height = GetHeightToFit(country.Shape.Bounds.Size + new Vector2(FramePadding));
+        var height = GetCameraHeightToFit(country.Shape.Bounds.Size + new Vector2(FramePadding));
         return FlySmoothlyTo(
-            Above(country.GetCenterPosition(), Math.Clamp(height, CloseHeight, FarHeight)),
+            Above(country.GetCenterPosition(), Math.Clamp(height, CloseZoomHeight, FarZoomHeight)),
             seconds
         );
     }
@@ -175,23 +175,23 @@ public sealed class WorldCameraController : Component, IService
         new(place.X, place.Y - height * MathF.Tan(Tilt / Maths.DegreesPerRadian), -height);
 
     /// <summary>From where so much of the map fits into the window.</summary>
-    static float GetHeightToFit(Vector2 size)
+    static float GetCameraHeightToFit(Vector2 mapSize)
     {
         var aspect = FullWidthElement.WindowWidth / Camera.CanvasSize.Y;
-        var half = Math.Max(size.X / aspect, size.Y) / 2;
+        var half = Math.Max(mapSize.X / aspect, mapSize.Y) / 2;
         return half / MathF.Tan(FieldOfView / 2 / Maths.DegreesPerRadian);
     }
 
     void SetViewLimits(float maxHeight, float farClipDistance)
     {
-        MapInput.CameraHeightRange = (Math.Min(CloseHeight, NearHeight), maxHeight);
+        MapInput.CameraHeightRange = (Math.Min(CloseZoomHeight, NearHeight), maxHeight);
         Camera.FarClipDistance = farClipDistance;
     }
 
-    async Task FlySmoothlyTo(Vector3 to, float seconds)
+    async Task FlySmoothlyTo(Vector3 position, float seconds)
     {
         Tweens.KillById(this);
-        await (_flight = StartFlight(to, seconds, Ease.InOutQuad));
+        await (_flight = StartFlight(position, seconds, Ease.InOutQuad));
     }
 
     ValueTween<Vector3> StartFlight(Vector3 position, float seconds, Ease ease) =>

@@ -13,21 +13,21 @@ public sealed class WorldContinentMapView : Component, IService
     const float CoastWidthPerHeight = 0.005f;
 
     /// <summary>From here the wave spreads.</summary>
-    static readonly Vector2 WaveOrigin = new(-20, 150);
+    static readonly Vector2 UnlockAnimationCentre = new(-20, 150);
 
     readonly CachedService<WorldMapView> _map = new();
     readonly CachedService<WorldCameraController> _camera = new();
     readonly CachedService<WorldContinentController> _continents = new();
 
     /// <summary>What nobody can take goes with its continent.</summary>
-    readonly IReadOnlyList<(WorldV3ContinentModel Continent, MapLand Land)> _unplayableLands;
+    readonly IReadOnlyList<(WorldV3ContinentModel Continent, MapLandView Land)> _unplayableLands;
 
     readonly List<Line> _coasts = [];
     readonly List<DelayedCall> _wave = [];
     float _alpha;
 
     internal WorldContinentMapView(
-        IReadOnlyList<(WorldV3ContinentModel Continent, MapLand Land)> unplayableLands
+        IReadOnlyList<(WorldV3ContinentModel Continent, MapLandView Land)> unplayableLands
     ) => _unplayableLands = unplayableLands;
 
     /// <summary>Shows which continents are locked. One whose unlocking is still to be seen counts as locked.</summary>
@@ -51,7 +51,7 @@ public sealed class WorldContinentMapView : Component, IService
     /// <summary>Says which continent it will be.</summary>
     public void StartUnlockAnimation(WorldV3PendingContinentUnlockModel pending)
     {
-        HideCoasts();
+        RemoveCoastHighlight();
         foreach (var coast in pending.Continent.Coastlines)
         {
             var line = new SceneObject("Coast", Object) { Layer = Object.Layer }.Add(
@@ -83,10 +83,12 @@ public sealed class WorldContinentMapView : Component, IService
     public async Task PlayContinentUnlockAnimation(WorldV3PendingContinentUnlockModel pending)
     {
         var delay = 0f;
-        foreach (var country in pending.Continent.Countries.OrderBy(DistanceSquared))
+        foreach (
+            var country in pending.Continent.Countries.OrderBy(GetSquaredDistanceToAnimationCentre)
+        )
         {
             if (_map.Get().GetCountryView(country) is { } view)
-                _wave.Add(DelayedCall.After(delay, () => RaiseCountry(view), owner: view));
+                _wave.Add(DelayedCall.After(delay, () => RaiseCountryFromWater(view), owner: view));
             delay += StaggerDelay;
         }
         foreach (var (continent, land) in _unplayableLands)
@@ -94,11 +96,11 @@ public sealed class WorldContinentMapView : Component, IService
                 land.RiseFromWater(MapStyle.UnplayableLand).Forget("Land that comes up");
         await Wait.Seconds(delay + 0.4f);
 
-        static float DistanceSquared(WorldV3CountryModel country) =>
-            Vector2.DistanceSquared(country.Position, WaveOrigin);
+        static float GetSquaredDistanceToAnimationCentre(WorldV3CountryModel country) =>
+            Vector2.DistanceSquared(country.Position, UnlockAnimationCentre);
     }
 
-    static void RaiseCountry(WorldCountryView country)
+    static void RaiseCountryFromWater(WorldCountryView country)
     {
         Feedback.Play("Country_Points_Count");
         country.SetLockedAsContinent(false, instantly: false).Forget("A country that comes up");
@@ -109,13 +111,13 @@ public sealed class WorldContinentMapView : Component, IService
         await Wait.Seconds(0.3f);
         Tweens.Kill(this);
         await Tweens.FromTo(_alpha, 0, 0.9f, SetAlpha).WithTarget(this);
-        HideCoasts();
+        RemoveCoastHighlight();
     }
 
     /// <summary>The player may have passed over it.</summary>
     void StopUnlockAnimation()
     {
-        HideCoasts();
+        RemoveCoastHighlight();
         foreach (var call in _wave)
             call.Cancel();
         _wave.Clear();
@@ -129,7 +131,7 @@ public sealed class WorldContinentMapView : Component, IService
             (coast.Tint, coast.Width) = (Palette.Gold.WithAlpha(alpha), width);
     }
 
-    void HideCoasts()
+    void RemoveCoastHighlight()
     {
         Tweens.Kill(this);
         foreach (var coast in _coasts)

@@ -31,13 +31,13 @@ public sealed class WorldCountryView : MapCountry
         if (instantly)
             UpdateView();
         else
-            await Land.RiseFromWater(MapStyle.GetLandColour(Owner));
+            await MapLand.RiseFromWater(MapStyle.GetLandColour(Owner));
     }
 
     /// <summary>Before a conquest is shown the country looks as if it were nobody's.</summary>
-    public void PrepareFillAnimation() => Land.Show(MapStyle.Neutral);
+    public void PrepareFillAnimation() => MapLand.Show(MapStyle.Neutral);
 
-    public Task<bool> PlayFillAnimation() => Land.Fill(MapStyle.Own);
+    public Task<bool> PlayFillAnimation() => MapLand.Fill(MapStyle.Own);
 
     /// <summary>Marks the country as one to choose; those with a higher index appear later.</summary>
     public void ShowPickIndicator(int index, bool isOnlyChoice = false)
@@ -56,7 +56,7 @@ public sealed class WorldCountryView : MapCountry
 
         void Appear()
         {
-            Land.AnimateRaised(true);
+            MapLand.RaiseOrLower(true);
             _pick?.SetVisible(true);
             _pick?.StartIdleAnimation();
         }
@@ -68,7 +68,7 @@ public sealed class WorldCountryView : MapCountry
             return;
         _appearing?.Cancel();
         _pick.SetVisible(false);
-        Land.AnimateRaised(false);
+        MapLand.RaiseOrLower(false);
     }
 
     /// <summary>Shows who the opponent is that owns the country. The newest one of the leader wears the crown.</summary>
@@ -108,5 +108,5 @@ public sealed class WorldCountryView : MapCountry
         SetOwner(null);
     }
 
-    void UpdateView() => Land.Show(MapStyle.GetLandColour(Owner), _isLocked);
+    void UpdateView() => MapLand.Show(MapStyle.GetLandColour(Owner), _isLocked);
 }

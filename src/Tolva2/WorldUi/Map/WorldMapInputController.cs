@@ -19,7 +19,7 @@ public sealed class WorldMapInputController : MapCameraController, IService
 
     /// <summary>Whether a tap on a country does more than to look there.</summary>
     public Predicate<MapCountry> IsCountryClickable { get; set; } =
-        static country => country.Land.IsRaised;
+        static country => country.MapLand.IsRaised;
 
     /// <summary>What can be hit.</summary>
     public IReadOnlyList<MapCountry> Countries { get; set; } = [];
@@ -78,10 +78,10 @@ public sealed class WorldMapInputController : MapCameraController, IService
         base.OnPointerCancelled();
     }
 
-    MapCountry? Find(Vector2 place)
+    MapCountry? Find(Vector2 mapPosition)
     {
         foreach (var country in Countries)
-            if (country.Contains(place))
+            if (country.Contains(mapPosition))
                 return country;
         return null;
     }
@@ -93,7 +93,7 @@ public sealed class WorldMapInputController : MapCameraController, IService
         _pressed = country;
     }
 
-    void OnTapped(Vector2 place) => RaiseClick(new(place, Find(place)));
+    void OnTapped(Vector2 mapPosition) => RaiseClick(new(mapPosition, Find(mapPosition)));
 
     void RaiseClick(MapTap tap) => Safely.Raise(Click, tap);
 }

@@ -4,7 +4,7 @@ namespace Tolva2.WorldUi;
 public static class WorldMapScene
 {
     /// <summary>The services of the map, each with its place in the scene.</summary>
-    public static object[] BuildServices()
+    public static object[] BuildMapAndGetServices()
     {
         var ground = new MapBuilder("World Map");
         var view = ground.RootObject.Add(

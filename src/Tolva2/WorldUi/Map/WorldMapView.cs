@@ -93,7 +93,7 @@ public sealed class WorldMapView : Component, IService
             country.SetProfilePictureEnabled(true);
             return;
         }
-        if (PlayerSkinView.IsCoveredByMarkerOf(country))
+        if (PlayerSkinView.WouldBeCoveredByMarkerOf(country))
             return;
         country.ShowUpgradeIndicator(
             WorldEconomyController.AreCountryUpgradesEnabled
@@ -128,7 +128,7 @@ public sealed class WorldMapView : Component, IService
     }
 
     /// <summary>What clings to the edge of the window keeps free of what lies over the map.</summary>
-    public void SetBubbleMargins(float bottom, float top)
+    public void SetIndicatorScreenMargins(float bottom, float top)
     {
         foreach (
             var bubble in (ReadOnlySpan<MapPin>)[PlayerBubbleIndicatorView, QuestIndicatorView]
@@ -186,7 +186,7 @@ public sealed class WorldMapView : Component, IService
         await Wait.Seconds(0.4f);
         if (!await view.PlayFillAnimation())
             return;
-        Confetti.Celebrate(view, _camera.Get());
+        Confetti.PlayConquestEffects(view, _camera.Get());
         await Wait.Seconds(1);
     }
 

@@ -45,7 +45,7 @@ sealed class WorldPlayerFigure : Visual
         Bounds.Around(Position.XY(), 4 * CurrentSize + HeightAboveGround);
 
     /// <summary>What of the map its face covers; nothing while nobody is there.</summary>
-    public Bounds? FaceBounds =>
+    public Bounds? FaceBoundsOnMap =>
         Skin is null
             ? null
             : Bounds.Around(
@@ -59,7 +59,7 @@ sealed class WorldPlayerFigure : Visual
     {
         if (Skin is not { } skin)
             return;
-        var look = GetLookDirection();
+        var look = GetDirectionToPointer();
         var breath = Breath * MathF.Sin(Clock.Time * MathF.Tau / BreathSeconds);
         var ground = Matrix4x4.CreateScale(CurrentSize) * Matrix4x4.CreateTranslation(Position);
         var shadow = 1 - HeightAboveGround / ShadowHeight;
@@ -83,13 +83,13 @@ sealed class WorldPlayerFigure : Visual
             skin.Pictures.Meshes,
             stand,
             skin.SkinColor,
-            rim: skin.SkinColor.Lighter(0.6f),
+            outlineColour: skin.SkinColor.Lighter(0.6f),
             look * MaxEyeOffset,
             HasCrown ? skin.Pictures.Crown : null
         );
     }
 
-    Vector2 GetLookDirection()
+    Vector2 GetDirectionToPointer()
     {
         var aim = (Input.PointerPosition - Camera.WorldToCanvas(Position)) / FullLookDistance;
         return aim.LengthSquared() > 1 ? Vector2.Normalize(aim) : aim;

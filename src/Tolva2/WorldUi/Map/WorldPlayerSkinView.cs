@@ -46,7 +46,7 @@ public sealed class WorldPlayerSkinView : Component
     public SkinModel? Skin => _figure.Skin;
 
     /// <summary>What of the map its face covers.</summary>
-    public Bounds? FaceBounds => _figure.FaceBounds;
+    public Bounds? FaceBoundsOnMap => _figure.FaceBoundsOnMap;
 
     public static WorldPlayerSkinView Make(SceneObject map, Camera camera)
     {
@@ -65,7 +65,7 @@ public sealed class WorldPlayerSkinView : Component
     public void SetCrownEnabled(bool isEnabled) => _figure.HasCrown = isEnabled;
 
     /// <summary>A flag that was planted there would wave before its face.</summary>
-    public bool IsCoveredByMarkerOf(MapCountry country) =>
+    public bool WouldBeCoveredByMarkerOf(MapCountry country) =>
         RoomForFace.Contains(country.GetCenterPosition() - Position.XY());
 
     public void SetCountry(MapCountry country) => Position = country.GetCenterPosition().WithZ(0);
@@ -116,17 +116,17 @@ public sealed class WorldPlayerSkinView : Component
         foreach (var (until, height, seconds) in Jumps)
         {
             var begin = from;
-            way.Append(Tweens.FromTo(0, 1, seconds, Fly).Ease(Ease.Linear));
+            way.Append(Tweens.FromTo(0, 1, seconds, SetJumpProgress).Ease(Ease.Linear));
             if (until < 1)
                 way.AppendCallback(() => Feedback.Play(HapticGroups.Impact));
             if (begin == 0)
                 way.AppendCallback(() => Feedback.Play("FlagHit"));
             from = until;
 
-            void Fly(float share)
+            void SetJumpProgress(float fraction)
             {
-                Position = Vector3.Lerp(start, end, Maths.Lerp(begin, until, share));
-                _figure.HeightAboveGround = 4 * height * share * (1 - share);
+                Position = Vector3.Lerp(start, end, Maths.Lerp(begin, until, fraction));
+                _figure.HeightAboveGround = 4 * height * fraction * (1 - fraction);
             }
         }
         return way;

@@ -71,31 +71,31 @@ sealed class WorldSeaView : Visual
         init
         {
             field = value;
-            SetWrapsAround(value.GlobeRadius > 0);
+            SetRepeatsCoasts(value.GlobeRadius > 0);
         }
     }
 
     /// <summary>Whether the same coasts follow after the way around the world. It is so on a globe, unless that is a small planet.</summary>
-    public bool WrapsAround
+    public bool RepeatsCoasts
     {
-        init => SetWrapsAround(value);
+        init => SetRepeatsCoasts(value);
     }
 
     public override Bounds Bounds => Camera.GetVisibleBounds(MapStyle.Thickness).Grown(1);
 
     protected override void Draw(DrawList list)
     {
-        UpdateWaves(-Camera.Position.Z);
+        UpdateWaveScale(-Camera.Position.Z);
         if (Camera.GlobeRadius > 0)
             DrawGlobeSea(list);
         else
             DrawFlatSea(list);
     }
 
-    void SetWrapsAround(bool wrapsAround) =>
+    void SetRepeatsCoasts(bool repeatsCoasts) =>
         Material!.Set(
             "turn",
-            new Vector4(new Vector2(MathF.Tau) / WorldSize, wrapsAround ? 1 : 0, 0)
+            new Vector4(new Vector2(MathF.Tau) / WorldSize, repeatsCoasts ? 1 : 0, 0)
         );
 
     void DrawFlatSea(DrawList list)
@@ -118,21 +118,21 @@ sealed class WorldSeaView : Visual
     void DrawGlobeSea(DrawList list)
     {
         var (top, radius) = (Camera.GlobeTangentPoint, Camera.HorizonRadius * BeyondHorizon);
-        var corners = _corners ??= new DrawVertex[GlobeDisc.Vertices.Length];
+        var corners = _corners ??= new DrawVertex[UnitDiscMesh.Vertices.Length];
         for (var i = 0; i < corners.Length; i++)
         {
-            var place = GlobeDisc.Vertices[i];
+            var place = UnitDiscMesh.Vertices[i];
             corners[i] = new(
                 (top + place * radius).WithZ(MapStyle.Thickness),
                 default,
                 Palette.WaterBottom.Mix(Palette.WaterTop, (place.Y + 1) / 2).ToRgba()
             );
         }
-        list.Add(SeaView.Waves, null, corners, GlobeDisc.Triangles);
+        list.Add(SeaView.Waves, null, corners, UnitDiscMesh.Triangles);
     }
 
     /// <summary>Between two sizes, each twice the other, the one fades into the other.</summary>
-    void UpdateWaves(float cameraHeight)
+    void UpdateWaveScale(float cameraHeight)
     {
         var size = MathF.Log2(cameraHeight * WavesPerHeight);
         var smaller = MathF.Pow(2, MathF.Floor(size));

@@ -14,10 +14,10 @@ public abstract class WorldAbstractIndicatorView : MapPin
     {
         Country = country;
         Pivot = ElementLayout.Bottom;
-        Build(new UiKit());
+        BuildMarker(new UiKit());
     }
 
-    protected abstract void Build(UiKit kit);
+    protected abstract void BuildMarker(UiKit kit);
 
     protected virtual float GetScale(float height) =>
         WorldCameraController.GetIndicatorScale(height);
@@ -34,22 +34,22 @@ public abstract class WorldPickableCountryIndicatorView : WorldAbstractIndicator
     Element _pin = null!;
 
     /// <summary>What stands out above the head.</summary>
-    protected virtual float HeightAboveHead => 0;
+    protected virtual float HeightAbovePinHead => 0;
 
     public void StartIdleAnimation() =>
         _pin.Object.Add(new UIFloatingAnimation { Offset = new(0, 12), Duration = 0.7f }).Play();
 
-    protected override void Build(UiKit kit)
+    protected override void BuildMarker(UiKit kit)
     {
-        SetSize(new(HeadSize, HeadSize + HeightAboveHead));
+        SetSize(new(HeadSize, HeadSize + HeightAbovePinHead));
         Pivot = new(0.5f, HeadSize / 2 / Height);
         StemLength = TipReach;
         Add((_pin = New<Element>("Pin")).On(ElementLayout.Bottom, y: HeadSize / 2));
         _pin.Add(DirectionArrow = kit.Icon(Pin, 2 * TipReach).On(ElementLayout.Middle));
-        _pin.Add(BuildHeadContent(kit).On(ElementLayout.Middle));
+        _pin.Add(BuildPinHeadContent(kit).On(ElementLayout.Middle));
     }
 
-    protected abstract Element BuildHeadContent(UiKit kit);
+    protected abstract Element BuildPinHeadContent(UiKit kit);
 
     /// <summary>From afar they shrink less than others.</summary>
     protected override float GetScale(float height) =>
@@ -80,7 +80,7 @@ public sealed class WorldUncapturedCountryIndicatorView : WorldPickableCountryIn
 {
     static readonly TextStyle Question = TextStyles.Strong with { Size = 68 };
 
-    protected override Element BuildHeadContent(UiKit kit) => kit.PlainText("?", Question);
+    protected override Element BuildPinHeadContent(UiKit kit) => kit.PlainText("?", Question);
 }
 
 /// <summary>The marker of the only country that leads on.</summary>
@@ -88,7 +88,7 @@ public sealed class WorldNextCountryIndicatorView : WorldPickableCountryIndicato
 {
     static readonly Vector2 FlagSize = new(60, 40);
 
-    protected override Element BuildHeadContent(UiKit kit)
+    protected override Element BuildPinHeadContent(UiKit kit)
     {
         var flag = Element.New<Image>("Flag");
         flag.Picture = Country.CountryModel.Flag;
@@ -109,9 +109,9 @@ public sealed class WorldOpponentCountryIndicatorView : WorldPickableCountryIndi
     readonly Image[] _shields = new Image[WorldV3PlayerModel.MaxShields];
     WorldV3PlayerModel? _player;
 
-    protected override float HeightAboveHead => ShieldDistance + ShieldSize / 2 - HeadSize / 2;
+    protected override float HeightAbovePinHead => ShieldDistance + ShieldSize / 2 - HeadSize / 2;
 
-    protected override Element BuildHeadContent(UiKit kit)
+    protected override Element BuildPinHeadContent(UiKit kit)
     {
         _player = ((WorldCountryView)Country).Owner;
         _player?.ShieldsChange += OnShieldsChangedByCountry;
@@ -156,18 +156,18 @@ public sealed class WorldOpponentProfileView : WorldAbstractIndicatorView
 
     public void SetCrownEnabled(bool isEnabled) => _crown.Object.IsActive = isEnabled;
 
-    protected override void Build(UiKit kit)
+    protected override void BuildMarker(UiKit kit)
     {
         Pivot = ElementLayout.Middle;
         SetSize(new(FaceSize));
-        Add(kit.Icon(Frame, FaceSize).On(ElementLayout.Middle));
+        Add(kit.Icon(ProfilePictureFrame, FaceSize).On(ElementLayout.Middle));
         if (Country.OwnerProfilePicture is { } face)
             Add(kit.Icon(face, FaceSize - 10).On(ElementLayout.Middle));
         Add(_crown = kit.Icon(Icons.Crown, 46).On(ElementLayout.Top, y: 10));
         SetCrownEnabled(false);
     }
 
-    static Picture Frame =>
+    static Picture ProfilePictureFrame =>
         Picture.GetOrMake(
             "Frame of a face",
             66,

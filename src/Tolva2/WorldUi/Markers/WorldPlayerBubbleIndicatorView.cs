@@ -39,7 +39,7 @@ public sealed class WorldPlayerBubbleIndicatorView : MapPin
     {
         var arrow = kit.Icon(Arrow, Diameter * 1.5f);
         Add(arrow.On(ElementLayout.Middle));
-        Add(kit.Icon(Disc, Diameter).On(ElementLayout.Middle));
+        Add(kit.Icon(BubbleBackground, Diameter).On(ElementLayout.Middle));
         Add(
             _face = kit.Icon(Icons.Cube(Palette.PlayerBlue), Diameter * 0.66f)
                 .On(ElementLayout.Middle)
@@ -47,7 +47,7 @@ public sealed class WorldPlayerBubbleIndicatorView : MapPin
         DirectionArrow = arrow;
     }
 
-    static Picture Disc =>
+    static Picture BubbleBackground =>
         Picture.GetOrMake(
             "Bubble",
             100,

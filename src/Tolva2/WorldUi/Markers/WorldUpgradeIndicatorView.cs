@@ -49,7 +49,7 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
     }
 
     /// <summary>It falls from the sky and is rammed into the ground.</summary>
-    public async Task PlayPlantAnimation()
+    public async Task PlayFlagPlantingAnimation()
     {
         var foot = _flag.AnchoredPosition;
         _flag.AnchoredPosition = foot + new Vector2(0, FallHeight);
@@ -61,7 +61,7 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
 
     protected override float GetScale(float height) => base.GetScale(height) * _highlight;
 
-    protected override void Build(UiKit kit)
+    protected override void BuildMarker(UiKit kit)
     {
         SetSize(new(FlagSize.X, PoleHeight));
         _flag = New<Image>("Flag");

@@ -36,7 +36,7 @@ public sealed class WorldActivityLogPopupView : UIPopupView
     Element _log = null!;
     RecyclingList _list = null!;
     RowKind _rows = null!;
-    AttackReplay _attack = null!;
+    SkippableAttackAnimation _attack = null!;
     WorldGoldenShieldActivationView _goldenShield = null!;
     Show _show = null!;
 
@@ -59,7 +59,7 @@ public sealed class WorldActivityLogPopupView : UIPopupView
         );
         _list = New<RecyclingList>("Log");
         _list.Spacing = RowSpacing;
-        _attack = AttackReplay.Make(kit);
+        _attack = SkippableAttackAnimation.Make(kit);
         _goldenShield = WorldGoldenShieldActivationView.Make(kit);
         _goldenShield.Bought += () => Safely.Raise(GoldenShieldBought);
         _attack.Click += () => _show.TrySkip();
@@ -106,13 +106,13 @@ public sealed class WorldActivityLogPopupView : UIPopupView
             var isFlag = entry.Type == WorldAttackLogEntryTypes.Takeover;
             if (entry.Type == WorldAttackLogEntryTypes.Attack)
             {
-                _attack.BreakShield();
+                _attack.PlayShieldBreakAnimation();
                 Safely.Raise(ShieldBreak);
             }
             else if (isFlag)
-                _attack.LowerFlag();
+                _attack.PlayFlagLostAnimation();
             else
-                _attack.DeflectAttack();
+                _attack.PlayAttackBlockedAnimation();
             await _show.Pause((isFlag ? FlagSeconds : ShieldSeconds) * pace);
             await _show.WaitFor(_attack.FadeOut());
             _entries.Add(entry);

@@ -55,7 +55,7 @@ public sealed class WorldGoldenShieldActivationView : Element
     /// <param name="isOffered">Not before the attacks are told that it would have kept away.</param>
     public void RefreshView(bool isOffered = true)
     {
-        Object.IsActive = GoldenShieldSale.IsOpen;
+        Object.IsActive = GoldenShieldPurchase.IsOpen;
         var isActive = _golden.Get().IsGoldenShieldActive;
         _buy.Object.IsActive = isOffered && !isActive;
         _timeLeft.Object.IsActive = isActive;
@@ -64,12 +64,12 @@ public sealed class WorldGoldenShieldActivationView : Element
             _descriptionLabel.TranslationKey = "GoldenShieldHolds";
             return;
         }
-        _price.ShowPrice(GoldenShieldSale.Price);
+        _price.ShowPrice(GoldenShieldPurchase.Price);
         LocalizationParametersController.SetParameter(
             "GS_DURATION",
             WorldGoldenShieldController.Duration.Days.ToString(CultureInfo.InvariantCulture)
         );
-        _descriptionLabel.TranslationKey = GoldenShieldSale.IsNeededToCompleteWorld
+        _descriptionLabel.TranslationKey = GoldenShieldPurchase.IsShieldNeededToCompleteWorld
             ? "GoldenShieldNeeded"
             : "GoldenShieldDesc_2";
     }
@@ -93,7 +93,7 @@ public sealed class WorldGoldenShieldActivationView : Element
 
     void Buy()
     {
-        var cost = GoldenShieldSale.Price;
+        var cost = GoldenShieldPurchase.Price;
         if (!CurrenciesController.CanSpendCurrency(cost))
         {
             ServiceController
@@ -101,7 +101,7 @@ public sealed class WorldGoldenShieldActivationView : Element
                 .Help(cost, Placement.golden_shield, () => RefreshView());
             return;
         }
-        GoldenShieldSale.Sell();
+        GoldenShieldPurchase.BuyAndActivate();
         RefreshView();
         Safely.Raise(Bought);
         PlayPurchaseAnimation().Forget("The golden shield");

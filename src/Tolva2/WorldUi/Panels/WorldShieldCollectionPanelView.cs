@@ -89,16 +89,16 @@ public sealed class WorldShieldCollectionPanelView : Element
                 Solidify(_shields[i]);
         }
         _count = count;
-        _isGolden = IsGolden;
+        _isGolden = IsGoldenShieldActive;
         _freeShieldButton.Object.IsActive =
             count < _shields.Length
-            && LacksShields
+            && IsAnyShieldMissing
             && (
                 !FeatureManager.Configuration.RvUxImprovements.IsEnabled
                 || ServiceController.TryGet<ZandorHalvexWrapper>()
                     is { IsRVOrSkipItsAvailable: true }
             );
-        ShowTimeLeft();
+        UpdateCountdown();
     }
 
     /// <summary>One of them breaks now.</summary>
@@ -146,12 +146,12 @@ public sealed class WorldShieldCollectionPanelView : Element
     {
         if (Clock.UnscaledTime < _nextRefresh)
             return;
-        if (_isGolden != IsGolden)
+        if (_isGolden != IsGoldenShieldActive)
             SetShields(_count, instantly: true);
-        ShowTimeLeft();
+        UpdateCountdown();
     }
 
-    void ShowTimeLeft()
+    void UpdateCountdown()
     {
         _nextRefresh = Clock.UnscaledTime + RefreshSeconds;
         var left = TimeLeft;
@@ -163,15 +163,17 @@ public sealed class WorldShieldCollectionPanelView : Element
     /// <summary>Of the golden shield, or else until the next one; none where nothing is waited for.</summary>
     TimeSpan? TimeLeft =>
         _goldenShield.TryGet() is { IsGoldenShieldActive: true } golden ? golden.MissingTime
-        : _count < _shields.Length && LacksShields ? _simulation.Get().RemainingShieldReplenishTime
+        : _count < _shields.Length && IsAnyShieldMissing
+            ? _simulation.Get().RemainingShieldReplenishTime
         : null;
 
     /// <summary>Attacks are told when the player comes, and all shields may be whole again by then.</summary>
-    bool LacksShields => _simulation.Get().LocalPlayer.Shields < WorldV3PlayerModel.MaxShields;
+    bool IsAnyShieldMissing =>
+        _simulation.Get().LocalPlayer.Shields < WorldV3PlayerModel.MaxShields;
 
-    bool IsGolden => _goldenShield.TryGet() is { IsGoldenShieldActive: true };
+    bool IsGoldenShieldActive => _goldenShield.TryGet() is { IsGoldenShieldActive: true };
 
-    Picture Full => IsGolden ? Icons.GoldenShield : Icons.Shield;
+    Picture Full => IsGoldenShieldActive ? Icons.GoldenShield : Icons.Shield;
 
     static void Solidify(Image shield)
     {

@@ -85,18 +85,18 @@ public sealed class WorldUpgradePanelView : Element
             );
     }
 
-    /// <param name="direction">Where the panel turned to, if it was open already.</param>
-    public void Show(WorldV3CountryUpgradeModel country, int direction = 0)
+    /// <param name="slideDirection">Where the panel turned to, if it was open already.</param>
+    public void Show(WorldV3CountryUpgradeModel country, int slideDirection = 0)
     {
         _country = country;
         Refresh(isUpgraded: false);
-        if (direction == 0)
+        if (slideDirection == 0)
         {
             this.PopIn();
             return;
         }
         Tweens.Kill(_page);
-        _page.AnchoredPosition = new(direction * PanelSize.X / 4, 4);
+        _page.AnchoredPosition = new(slideDirection * PanelSize.X / 4, 4);
         _page.GlideTo(new(0, 4), SwipeSeconds);
         _page.Alpha = 0;
         _page.FadeTo(1, SwipeSeconds);

@@ -13,7 +13,7 @@ static class TestWindow
     {
         try
         {
-            VirtualScreen.OpenWindow((width, height));
+            VirtualDisplay.OpenGameWindow((width, height));
             return true;
         }
         catch (StageException)

@@ -1,0 +1,259 @@
+using Tolva2.Characters;
+using Tolva2.Skins;
+using Tolva2.Ui;
+using static Tolva2.Ui.ElementLayout;
+
+namespace Tolva2.CharacterUi;
+
+/// <summary>A character on its ring, between the arrows to its neighbours, and the sparks that fly when it grows.</summary>
+public sealed class CharacterShowcase : Element
+{
+    const float HaloSize = 1150;
+    const float HaloTurnSeconds = 180;
+    const float MedalSeconds = 0.3f;
+    const float TitleScale = 2.5f;
+    const float TitleSeconds = 0.5f;
+
+    /// <summary>Below wings and claws, above the outfits.</summary>
+    const float ArrowAnchorY = 0.235f;
+
+    static readonly Vector2 ShowcaseSize = new(1080, 860);
+
+    CharacterInfosCarousel _ring = null!;
+    Image _halo = null!;
+    Element _arrows = null!;
+    CharacterClassBadge _classBadge = null!;
+    Image _medal = null!;
+    Label _title = null!;
+    ParticleEmitter _risingSparks = null!;
+    ParticleEmitter _starBurst = null!;
+
+    /// <summary>Somebody else comes to the middle: 1 for whoever was next, -1 for whoever was before.</summary>
+    public event Action<int>? MovedToAdjacentCharacter;
+
+    public bool IsChangingCharacter => _ring.IsScrolling;
+
+    public CharacterPedestal Pedestal => _ring.FocusedPedestal;
+
+    public CharacterFigure Figure => Pedestal.Figure;
+
+    /// <summary>What makes room while the character evolves.</summary>
+    public Element[] HiddenDuringEvolution => [_classBadge, _arrows, _medal];
+
+    public Element ArrowButtons => _arrows;
+
+    public static CharacterShowcase Make(UiKit kit, OutfitsButton outfitsButton)
+    {
+        var stage = New<CharacterShowcase>("Character");
+        stage.SetSize(ShowcaseSize);
+        stage.Build(kit, outfitsButton);
+        return stage;
+    }
+
+    /// <param name="next">Nobody where there is no other character.</param>
+    public void Show(CharacterModel character, CharacterModel? previous, CharacterModel? next)
+    {
+        _ring.SetSkins(character.Skin, previous?.Skin, next?.Skin);
+        SetCanChangeCharacter(next is not null);
+        _classBadge.Setup(character.Config.Class);
+        _classBadge.Object.IsActive = true;
+    }
+
+    /// <summary>A classic skin has no class, and stands alone.</summary>
+    public void Show(SkinModel skin)
+    {
+        _ring.SetSkins(skin, null, null);
+        SetCanChangeCharacter(false);
+        _classBadge.Object.IsActive = false;
+    }
+
+    public void SetCanChangeCharacter(bool canChange) =>
+        _ring.CanChangeCharacter = _arrows.Object.IsActive = canChange;
+
+    /// <summary>The arrows stay at the edges while the picture between them becomes smaller.</summary>
+    public void KeepArrowSizeConstant(float pictureScale) =>
+        _arrows.Object.LocalScale = new(1 / pictureScale);
+
+    /// <summary>Whoever the player takes along wears a medal.</summary>
+    public void ShowEquippedState(bool isEquipped)
+    {
+        Tweens.Kill(_medal);
+        (_medal.Object.LocalScale, _medal.Object.LocalDegreesAboutZ) = (Vector3.One, 0);
+        _medal.Object.IsActive = isEquipped;
+    }
+
+    public void PopInEquippedMedal()
+    {
+        _medal.PopIn(MedalSeconds);
+        _medal.RotateTo(-360, MedalSeconds * 0.75f).On(TimeSource.Unscaled);
+    }
+
+    public void SwingEquippedMedal()
+    {
+        Tweens.Kill(_medal, complete: true);
+        _medal.Swing(30, MedalSeconds);
+    }
+
+    /// <summary>The light and the medal of the last one give way to those of whoever has come.</summary>
+    public void PlayCharacterChange(bool wasPreviousEquipped, bool isNewEquipped, float seconds)
+    {
+        Tweens.Kill(_halo);
+        _halo.Alpha = 0;
+        _halo.FadeTo(1, seconds).Ease(Ease.OutCubic);
+        if (isNewEquipped)
+            _medal.PopIn(seconds);
+        else if (wasPreviousEquipped)
+        {
+            _medal.Object.IsActive = true;
+            _medal.ShrinkAndHide(seconds);
+        }
+    }
+
+    public void ShrinkCharacterToZero(float seconds) => Figure.GrowTo(0, seconds, Ease.OutCubic);
+
+    public void SetRisingSparksPlaying(bool isPlaying)
+    {
+        if (isPlaying)
+            _risingSparks.Play();
+        else
+            _risingSparks.Stop();
+    }
+
+    public void PlayBurst() => _starBurst.Play();
+
+    public void ShowEvolvedTitle(float fadeSeconds)
+    {
+        Tweens.Kill(_title);
+        (_title.Alpha, _title.Object.LocalScale) = (0, new(TitleScale));
+        _title.Object.IsActive = true;
+        _title.FadeTo(1, fadeSeconds).Ease(Ease.OutCubic);
+        _title.GrowTo(1, TitleSeconds, Ease.InCubic);
+    }
+
+    public void HideEvolvedTitle()
+    {
+        _title.FadeTo(0, TitleSeconds * 0.8f).Ease(Ease.OutCubic);
+        _title
+            .GrowTo(0, TitleSeconds, Ease.InCubic)
+            .OnComplete(() => _title.Object.IsActive = false);
+    }
+
+    /// <summary>As it is when nothing happens.</summary>
+    public void StopAnimations()
+    {
+        _ring.StopAnimations();
+        _risingSparks.Stop();
+        Tweens.Kill(_title);
+        _title.Object.IsActive = false;
+    }
+
+    protected override void OnResized() => _arrows?.SetSize(new(Width, 0));
+
+    /// <summary>From back to front.</summary>
+    void Build(UiKit kit, OutfitsButton outfitsButton)
+    {
+        Add(_halo = kit.Icon(Halo, HaloSize));
+        _halo.Object.Add(new RotateView { FullRotationTime = HaloTurnSeconds });
+        _risingSparks = AddEmitter(RisingSparks, offsetY: -220);
+        BuildCarousel();
+        _starBurst = AddEmitter(StarBurst, offsetY: 0);
+        BuildArrows(kit);
+        Add(_classBadge = CharacterClassBadge.Make(kit).On(new(0.5f, 0.1f)));
+        Add(_medal = kit.Icon(EquippedMedal, 130).On(new(0.73f, 0.26f)));
+        Add(outfitsButton.On(new(0, 0.1f), 84));
+        Add(_title = kit.Headline("CharacterPowers/cp_ui_evolved").On(new(0.5f, 1.02f)));
+        _title.Style = TextStyles.Headline with { Size = 92, Colour = Palette.Gold };
+        _title.Height = 180;
+    }
+
+    void BuildCarousel()
+    {
+        Add(_ring = CharacterInfosCarousel.Make());
+        _ring.FillParent();
+        _ring.MovedToAdjacentCharacter += side => Safely.Raise(MovedToAdjacentCharacter, side);
+    }
+
+    void BuildArrows(UiKit kit)
+    {
+        _arrows = kit.Layers(
+            kit.IconButton("PreviousCharacter", Icons.Back, Palette.PlayerBlue, () =>
+                    MoveToAdjacentCharacter(-1)
+                )
+                .On(new(0, 0.5f), 84),
+            kit.IconButton("NextCharacter", Icons.Next, Palette.PlayerBlue, () =>
+                    MoveToAdjacentCharacter(1)
+                )
+                .On(new(1, 0.5f), -84)
+        );
+        Add(_arrows.On(new(0.5f, ArrowAnchorY)));
+        OnResized();
+    }
+
+    ParticleEmitter AddEmitter(ParticleEmitter emitter, float offsetY)
+    {
+        var place = New<Element>("Sparks");
+        Add(place.On(Middle, y: offsetY));
+        return place.Object.Add(emitter);
+    }
+
+    void MoveToAdjacentCharacter(int offset)
+    {
+        if (!IsChangingCharacter)
+            _ring.TurnByPages(offset);
+    }
+
+    static ParticleEmitter RisingSparks =>
+        new()
+        {
+            ParticleSettings = LevelUpParticles.Sparks,
+            ParticlesPerSecond = 90,
+            Loops = true,
+            Shape = EmissionShape.Circle(330),
+            PlaysWhenEnabled = false,
+            TimeSource = TimeSource.Unscaled,
+        };
+
+    static ParticleEmitter StarBurst =>
+        new()
+        {
+            ParticleSettings = LevelUpParticles.MakeStars(speed: (600, 1900), size: (36, 110)),
+            ParticlesPerBurst = 44,
+            Shape = EmissionShape.Circle(190),
+            PlaysWhenEnabled = false,
+            TimeSource = TimeSource.Unscaled,
+        };
+
+    static Picture Halo =>
+        Picture.GetOrMake(
+            "Halo of dots",
+            600,
+            600,
+            drawing =>
+            {
+                drawing.FillRadialGradient(
+                    Shape.Circle(300, 300, 290),
+                    Colour.White.WithAlpha(0.34f),
+                    Colour.White.WithAlpha(0)
+                );
+                for (var ring = 0; ring < 4; ring++)
+                for (var dot = 0; dot < 28; dot++)
+                {
+                    var way = Maths.Direction((dot + ring % 2 * 0.5f) * 360 / 28);
+                    var place = new Vector2(300) + way * (190 + ring * 28);
+                    drawing.Fill(
+                        Shape.Circle(place.X, place.Y, 7 - ring * 1.4f),
+                        Colour.White.WithAlpha(0.16f)
+                    );
+                }
+            },
+            resolutionScale: 0.5f
+        );
+
+    static Picture EquippedMedal => Picture.GetOrMake("Equipped", 100, 100, drawing =>
+        {
+            drawing.Fill(Shape.Circle(50, 54, 45), Palette.Green.Darker(0.45f));
+            drawing.Fill(Shape.Circle(50, 48, 45), Colour.White);
+            drawing.Fill(Shape.Circle(50, 48, 37), Palette.Green.Lighter(0.15f), Palette.Green);
+            drawing.Stroke(Shape.Parse("M 32 49 L 45 62 L 69 35"), Colour.White, 11);
+        });
+}

@@ -1,0 +1,180 @@
+using Tolva2.Characters;
+using Tolva2.Powers;
+using Tolva2.Ui;
+using static Tolva2.Ui.ElementLayout;
+
+namespace Tolva2.CharacterUi;
+
+/// <summary>The levels of a power as ranks on a bar; over the next one stands what that will make of the power's number.</summary>
+public sealed class PowerLevelBar : Element
+{
+    const float BarHeight = 38;
+    const float BubbleHeight = 44;
+    const int UnitFontSize = 26;
+
+    /// <summary>The light around the next rank reaches so far beyond it, both sides together.</summary>
+    const float HighlightMargin = 36;
+
+    const float FillSeconds = 0.3f;
+    const float BlinkSeconds = 0.1f;
+
+    static readonly Colour ReachedColour = Palette.PlayerBlue;
+    static readonly Colour NextColour = "#A9E88A";
+
+    readonly List<Image> _separators = [];
+
+    Image _mask = null!;
+    Image _reached = null!;
+    Image _next = null!;
+    Image _highlight = null!;
+    PillLabel _bubble = null!;
+
+    public static PowerLevelBar Make(UiKit kit)
+    {
+        var bar = New<PowerLevelBar>("Ranks");
+        var inner = BarHeight - 2 * PowerLevelBarLayout.Margin;
+        bar.SetSize(new(PowerLevelBarLayout.Width + 2 * PowerLevelBarLayout.Margin, BarHeight));
+        bar.AddImage(
+            "Frame",
+            ControlPictures.Pill(Palette.Ink.WithAlpha(0.5f), BarHeight),
+            bar.Size
+        );
+        bar._highlight = bar.AddImage("Highlight", Highlight, new(0, BarHeight + 26));
+        bar._mask = bar.AddImage(
+            "Mask",
+            ControlPictures.Pill(Colour.White, inner),
+            new(PowerLevelBarLayout.Width, inner)
+        );
+        var ground = bar.AddImage("Ground", ControlPictures.Pill("#EEF2FB", inner), bar._mask.Size);
+        ground.Object.SiblingIndex = bar._mask.Object.SiblingIndex;
+        bar._mask.MasksChildren = true;
+        bar._next = bar.AddFill(NextColour, inner);
+        bar._reached = bar.AddFill(ReachedColour, inner);
+        bar.Add(bar._bubble = kit.PillLabel("", Palette.Green, BubbleHeight));
+        bar._bubble.Padding = new(14, 0, 14, 0);
+        bar._bubble.Label.Style = TextStyles.On(Palette.Green, 30);
+        var tail = kit.Icon(Tail, 22);
+        tail.IgnoresLayout = true;
+        bar._bubble.Add(tail.On(Bottom, y: -7));
+        return bar;
+    }
+
+    public void Show(CharacterPowerModel power)
+    {
+        Stop();
+        var ranks = new PowerLevelBarLayout(power.Level, power.MaxLevel);
+        SetWidth(_reached, ranks.Reached);
+        SetWidth(_next, ranks.Next);
+        SetUpSeparators(ranks.Count);
+        ShowNextLevel(power, ranks);
+    }
+
+    /// <summary>Runs to the level that the power has now, and marks the next one then.</summary>
+    public void AnimateLevelUp(CharacterPowerModel power)
+    {
+        Stop();
+        var ranks = new PowerLevelBarLayout(power.Level, power.MaxLevel);
+        SetUpSeparators(ranks.Count);
+        AnimateWidth(_reached, ranks.Reached);
+        foreach (var mark in (Element[])[_bubble, _highlight])
+            mark.FadeTo(0, BlinkSeconds);
+        Tweens
+            .Sequence()
+            .AppendInterval(FillSeconds)
+            .AppendCallback(() =>
+            {
+                ShowNextLevel(power, ranks);
+                AnimateWidth(_next, ranks.Next);
+                if (_bubble.Object.IsActive)
+                    _bubble.PopIn(FillSeconds);
+            })
+            .On(TimeSource.Unscaled)
+            .WithTarget(this);
+    }
+
+    protected override void OnUpdate() =>
+        _highlight.Tint = Colour.White.WithAlpha(0.65f + 0.35f * MathF.Sin(Clock.UnscaledTime * 4));
+
+    void Stop()
+    {
+        foreach (var part in (Element[])[this, _reached, _next, _highlight, _bubble])
+            Tweens.Kill(part);
+        (_bubble.Object.LocalScale, _bubble.Alpha, _highlight.Alpha) = (Vector3.One, 1, 1);
+    }
+
+    void ShowNextLevel(CharacterPowerModel power, PowerLevelBarLayout layout)
+    {
+        _bubble.Label.Text = power.GetUpgradeStatValueFormatted(power.Level + 1, UnitFontSize);
+        _bubble.Object.IsActive = !power.IsMaxLevel && _bubble.Label.Text != "";
+        _highlight.Object.IsActive = !power.IsMaxLevel;
+        (_bubble.Alpha, _highlight.Alpha) = (1, 1);
+        _bubble.On(new(0, 1), layout.NextLevelCentreX, 28);
+        _highlight.SetSize(new(layout.LevelSegmentWidth + HighlightMargin, _highlight.Height));
+        _highlight.On(new(0, 0.5f), layout.NextLevelCentreX - 0.5f);
+    }
+
+    void SetUpSeparators(int segmentCount)
+    {
+        while (_separators.Count < segmentCount - 1)
+        {
+            var line = New<Image>("Separator");
+            line.Picture = ControlPictures.RoundedBox(Palette.Ink.WithAlpha(0.28f), 0);
+            line.SetSize(new(3, BarHeight));
+            _separators.Add(line);
+            _mask.Add(line);
+        }
+        for (var i = 0; i < _separators.Count; i++)
+        {
+            _separators[i].Object.IsActive = i < segmentCount - 1;
+            if (i < segmentCount - 1)
+                _separators[i].On(new(0, 0.5f), PowerLevelBarLayout.Width / segmentCount * (i + 1));
+        }
+    }
+
+    Image AddImage(string name, Picture picture, Vector2 size)
+    {
+        var image = New<Image>(name);
+        image.Picture = picture;
+        image.SetSize(size);
+        Add(image);
+        return image;
+    }
+
+    Image AddFill(Colour colour, float height)
+    {
+        var fill = New<Image>("Fill");
+        fill.Picture = ControlPictures.RoundedBox(colour, 0);
+        fill.SetSize(new(0, height));
+        _mask.Add(fill);
+        fill.AnchorToParent(new(0, 0.5f));
+        return fill;
+    }
+
+    static void SetWidth(Element fill, float width) => fill.SetSize(fill.Size with { X = width });
+
+    static void AnimateWidth(Element fill, float width) =>
+        Tweens
+            .To(() => fill.Width, value => SetWidth(fill, value), width, FillSeconds)
+            .WithTarget(fill)
+            .On(TimeSource.Unscaled);
+
+    static Picture Highlight =>
+        Picture.GetOrMake(
+            "Light of a rank",
+            60,
+            64,
+            drawing =>
+                drawing.DrawShadow(
+                    Shape.Box(12, 12, 36, 40, 14),
+                    Palette.Green.WithAlpha(0.9f),
+                    6,
+                    0
+                ),
+            sliceBorder: new(28, 0, 28, 0)
+        );
+
+    static Picture Tail =>
+        Picture.GetOrMake("Tail of a bubble", 22, 22, drawing =>
+            drawing.Fill(Shape.Polygon(new(2, 2), new(20, 2), new(11, 20)), Palette.Green)
+        );
+}

@@ -1,8 +1,0 @@
-namespace Tolva2.Core;
-
-/// <summary>Has something to show to a player who comes home, now and then.</summary>
-public interface IHomeScreenChecker : IService
-{
-    /// <summary>Shows it and answers true, or does neither.</summary>
-    bool CheckAndShow();
-}

@@ -1,0 +1,166 @@
+using Tolva2.Economy;
+using Tolva2.EconomyUi;
+using Tolva2.Skins;
+using Tolva2.Ui;
+using static Tolva2.Ui.ElementLayout;
+
+namespace Tolva2.Ladder;
+
+/// <summary>
+/// The ladder with the next step on top. A step belongs to the player with the tap that takes it: stamp, flights and the next
+/// lock only show it.
+/// </summary>
+public abstract class RewardLadderScreenView : UIScreenView
+{
+    const float ListHeight = 1235;
+    const float Gap = 40;
+    const float GlideSeconds = 0.3f;
+    const float TitleHeight = 560;
+    const float TimerHeight = 84;
+
+    const float FirstPrizeDelay = 0.5f;
+    const float SecondsBetweenPrizes = 0.3f;
+    const float HeaderHideDelay = 2;
+    const float PopDelay = 0.08f;
+
+    readonly CachedService<EndlessRewardsController> _ladder = new();
+    readonly List<RewardLadderStepView> _steps = [];
+    readonly Show _show;
+
+    ScrollView _list = null!;
+    StackPanel _column = null!;
+    TimerView _timer = null!;
+    BackButton _backButton = null!;
+
+    protected RewardLadderScreenView() => _show = new(this, onFailure: ShowRemainingSteps);
+
+    private protected abstract RewardLadderTheme Theme { get; }
+
+    protected override Element DefaultFocus =>
+        _steps is [{ ClaimButton: { IsCostlyToPress: false } free }, ..]
+            ? free
+            : _backButton.Button;
+
+    static HeaderView? Header => ServiceController.TryGet<HeaderView>();
+
+    /// <summary>What lies behind the ladder.</summary>
+    protected abstract Element BuildBackground();
+
+    protected internal override Element Build(UiKit kit)
+    {
+        _column = kit.Column();
+        (_column.Spacing, _column.LayoutAnimationSeconds) = (Gap, GlideSeconds);
+        _column.Padding = new(24, Gap, 24, Gap);
+        _list = kit.ScrollView(RewardLadderStepView.StepWidth + 48, ListHeight, _column);
+        var sides = kit.SplitView(
+            ScaleToFitElement.Make(BuildTitle(kit)),
+            pictureY: 610,
+            _list.At(Bottom, y: 30)
+        );
+        sides.List = _list;
+        return kit.Layers(BuildBackground(), sides, _backButton = kit.BackButton(GoBack));
+    }
+
+    public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        ShowRemainingSteps();
+        base.Open(useTransition, transitionParams);
+        Header?.Hide();
+        _ladder.Get().Restarted += ShowRemainingSteps;
+        for (var i = 0; i < _steps.Count; i++)
+            _steps[i].PopIn().Delay(i * PopDelay);
+    }
+
+    protected override void OnDestroyed()
+    {
+        _ladder.TryGet()?.Restarted -= ShowRemainingSteps;
+        base.OnDestroyed();
+    }
+
+    Element BuildTitle(UiKit kit)
+    {
+        var time = kit.PillLabel("Ended", Palette.Ink.WithAlpha(0.75f), TimerHeight);
+        time.Object.GetInChildren<Label>(includeInactive: true)!
+            .Object.Add(_timer = new TimerView());
+        var head = kit.Layers(
+            kit.Icon(Icons.Gift, 300).On(Middle, y: 150),
+            kit.Headline("RewardLadder").On(Middle, y: -65),
+            time.On(Middle, y: -190)
+        );
+        head.SetSize(new(900, TitleHeight));
+        return head;
+    }
+
+    void ShowRemainingSteps()
+    {
+        _timer.Initialize(_ladder.Get().LastEndDate, pulse: false, setTextOnExpiration: true);
+        _column.Object.DestroyChildren();
+        _steps.Clear();
+        var kit = new UiKit();
+        foreach (var step in _ladder.Get().GetRemainingSteps())
+        {
+            var view = RewardLadderStepView.Make(kit, Theme, step, OnStepClick);
+            _steps.Add(view);
+            _column.Add(view);
+        }
+        _steps.FirstOrDefault()?.Show(isOpen: true);
+    }
+
+    void OnStepClick(RewardLadderStepView step)
+    {
+        if (_show.TrySkip())
+            return;
+        if (step != _steps[0])
+        {
+            step.ShakeLock();
+            _list.CentreOn(_steps[0], GlideSeconds);
+            return;
+        }
+        ShowHeaderBriefly();
+        CurrencyHudOptions[] flights =
+        [
+            .. step.Prizes.Select(
+                (prize, i) =>
+                    CurrencyHudOptions.BurstParticles(
+                        prize.Object,
+                        FirstPrizeDelay + i * SecondsBetweenPrizes
+                    )
+            ),
+        ];
+        _ladder
+            .Get()
+            .ClaimStep(
+                step.Step,
+                step.ClaimButton,
+                () =>
+                {
+                    // A break lasts longer than the wallet stays.
+                    ShowHeaderBriefly();
+                    return flights;
+                },
+                () => _show.Play(() => AnimateClaimedStep(step))
+            );
+    }
+
+    static void ShowHeaderBriefly()
+    {
+        Header?.Show(showPlus: false);
+        Header?.HideWithDelay(HeaderHideDelay);
+    }
+
+    async Task AnimateClaimedStep(RewardLadderStepView step)
+    {
+        _steps.Remove(step);
+        step.StampCheckMark();
+        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        await _show.Pause(Theme.SecondsBeforeUnlock);
+        await _show.WaitFor(step.ShrinkAndHide());
+        step.Object.Destroy();
+        // A new skin waits for its own moment.
+        ServiceController.TryGet<SkinNotificationController>()?.CheckAndShow();
+        if (_steps.FirstOrDefault() is { } next)
+            next.Open();
+        else
+            GoBack();
+    }
+}

@@ -1,0 +1,189 @@
+using Tolva2.Audio;
+using Tolva2.Breaks;
+using Tolva2.EconomyUi;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using static Tolva2.Ui.ElementLayout;
+
+namespace Tolva2.Ladder;
+
+/// <summary>A step of the ladder: its prizes, and either a lock or the button that takes them.</summary>
+sealed class RewardLadderStepView : Button
+{
+    public const float StepWidth = 960;
+
+    const float StepHeight = 250;
+    const float Corner = 56;
+
+    /// <summary>One or two prizes look larger than three.</summary>
+    const float LargePrizeSize = 225;
+    const float SmallPrizeSize = 200;
+    const float PrizeSize = 145;
+
+    const float LockSize = 116;
+    const float PriceSize = 76;
+    const float LinkWidth = 30;
+    const float LinkHeight = 70;
+    const float StampSize = 170;
+    const float StampScale = 4;
+    const float StampSeconds = 0.35f;
+    const float LockAnimationSeconds = 0.5f;
+    const float ShakeDegrees = 14;
+
+    static readonly Vector2 ButtonSize = new(320, 140);
+
+    readonly List<RewardView> _prizes = [];
+    RewardLadderTheme _theme = null!;
+    Image _background = null!;
+    Image _lock = null!;
+    Element _price = null!;
+    Element _links = null!;
+
+    public RewardLadderStep Step { get; private set; } = null!;
+
+    public RaisedButton ClaimButton { get; private set; } = null!;
+
+    public IReadOnlyList<RewardView> Prizes => _prizes;
+
+    /// <param name="onClick">Called for the whole step, also while it is shut.</param>
+    public static RewardLadderStepView Make(
+        UiKit kit,
+        RewardLadderTheme theme,
+        RewardLadderStep step,
+        Action<RewardLadderStepView> onClick
+    )
+    {
+        var view = New<RewardLadderStepView>($"Step{step.Index}");
+        (view.Step, view._theme) = (step, theme);
+        view.SetSize(new(StepWidth, StepHeight));
+        view.Add(view._links = MakeChainLinks(kit));
+        view.Add(view._background = New<Image>("Body"));
+        view._background.FillParent();
+        var prizes = kit.Row().FollowTextDirection();
+        prizes.Spacing = 0;
+        foreach (var prize in step.Prizes)
+        {
+            var prizeView = RewardView.Make(kit, PrizeSize);
+            prizeView.Show(prize);
+            view._prizes.Add(prizeView);
+            var place = ScaleToFitElement.Make(prizeView);
+            place.SetSize(new(step.Prizes.Count < 3 ? LargePrizeSize : SmallPrizeSize));
+            prizes.Add(place);
+        }
+        view.Add(prizes.On(Middle, x: -165, y: 10));
+        view.Add(
+            view._lock = kit.Icon(ControlPictures.Knob(LockSize), LockSize).On(Middle, x: 220, y: 8)
+        );
+        view._lock.Add(kit.Icon(Icons.Lock, LockSize * 0.7f));
+        view.Add(view._price = view.MakePriceElement(kit).On(Middle, x: 370, y: 8));
+        view.Add(
+            view.ClaimButton = view.MakeClaimButton(kit, () => onClick(view))
+                .On(Middle, x: 290, y: 8)
+        );
+        view.Click += () => onClick(view);
+        view.Object.Add(new UIButtonView { IsScaled = false });
+        view.Show(isOpen: false);
+        return view.FollowTextDirection();
+    }
+
+    /// <summary>There is nothing above the first one.</summary>
+    public void Show(bool isOpen)
+    {
+        _background.Picture = ControlPictures.ThickPanel(
+            isOpen ? _theme.Open : _theme.Locked,
+            Corner
+        );
+        _lock.Object.IsActive = _price.Object.IsActive = _links.Object.IsActive = !isOpen;
+        ClaimButton.Object.IsActive = isOpen;
+        if (isOpen && Step.IsPaidByWaitingOrTicket)
+            TrackingHelper.TrackShowRVButton(Placement.endless_reward);
+    }
+
+    public void ShakeLock()
+    {
+        Feedback.Play(HapticGroups.UiFail);
+        Tweens.Kill(_lock, complete: true);
+        _lock.Swing(ShakeDegrees, LockAnimationSeconds);
+    }
+
+    /// <summary>The lock falls off, and the step comes alive.</summary>
+    public void Open()
+    {
+        Feedback.Play("ZoneCaptured");
+        Feedback.Play(HapticGroups.Impact);
+        Show(isOpen: true);
+        _lock.Object.IsActive = true;
+        Tweens.Kill(_lock, complete: true);
+        _lock.RotateTo(-70, LockAnimationSeconds).On(TimeSource.Unscaled);
+        _lock.GlideTo(_lock.AnchoredPosition + new Vector2(120, -160), LockAnimationSeconds);
+        _lock.FadeTo(0, LockAnimationSeconds);
+        ClaimButton.PopIn();
+        this.Shine(_background.Picture!, 0.7f);
+        this.ThrowConfetti();
+    }
+
+    /// <summary>It was taken: a mark is stamped where the button was.</summary>
+    public void StampCheckMark()
+    {
+        ClaimButton.ShrinkAndHide();
+        var kit = new UiKit();
+        var stamp = kit.Icon(ControlPictures.Knob(StampSize), StampSize);
+        stamp.Add(kit.Icon(Icons.CheckMark, StampSize * 0.7f));
+        var place = ClaimButton.AnchoredPosition;
+        Add(stamp.On(Middle, place.X, place.Y));
+        (stamp.Object.LocalScale, stamp.Alpha) = (new(StampScale), 0);
+        stamp.FadeTo(1, StampSeconds);
+        stamp
+            .GrowTo(1, StampSeconds, Ease.InQuad)
+            .OnComplete(() =>
+            {
+                Feedback.Play(HapticGroups.Impact);
+                this.ThrowConfetti();
+                this.PunchScale(0.05f, 0.3f).On(TimeSource.Unscaled);
+            });
+    }
+
+    /// <summary>Two links of a chain lead up to the step before.</summary>
+    static Element MakeChainLinks(UiKit kit)
+    {
+        var links = kit.Layers();
+        links.SetSize(new(StepWidth, LinkHeight));
+        foreach (var x in (ReadOnlySpan<float>)[-300, 300])
+        {
+            var link = kit.Icon(ControlPictures.Pill(Palette.Gold, LinkWidth), LinkWidth);
+            link.SetSize(new(LinkHeight, LinkWidth));
+            link.Object.LocalDegreesAboutZ = 90;
+            links.Add(link.On(Middle, x));
+        }
+        return links.On(Top, y: 14);
+    }
+
+    /// <summary>What the step will cost when its turn comes.</summary>
+    Element MakePriceElement(UiKit kit)
+    {
+        if (Step.IsPaidByWaitingOrTicket)
+            return RvOrSkipitIconView.Make(kit, PriceSize);
+        if (Step.Cost.Currency == Currency.FREE)
+            return kit.Text("Free", TextStyles.On(_theme.Locked, PriceSize * 0.55f), PriceSize * 2);
+        var price = kit.CurrencyLabel(PriceSize * 0.55f);
+        price.Show(Step.Cost);
+        return price;
+    }
+
+    RaisedButton MakeClaimButton(UiKit kit, Action onClick)
+    {
+        var (cost, name) = (Step.Cost, "TakeStep");
+        if (cost.Currency is Currency.CO or Currency.GE)
+            return kit.PriceButton(name, cost, _theme.Button, onClick, ButtonSize.X);
+        var isFree = cost.Currency == Currency.FREE;
+        var term = isFree ? "Free" : "Collect";
+        var button = kit.Button(term, _theme.Button, onClick, ButtonSize.X, ButtonSize.Y);
+        button.Object.Name = name;
+        if (!isFree)
+            button.With(RvOrSkipitIconView.Make(kit, 84));
+        // Much lies on these, so they say clearly what it takes.
+        if (cost.Currency == Currency.IAP)
+            RvOrSkipitIconView.AddTopLabel(kit, button);
+        return button;
+    }
+}

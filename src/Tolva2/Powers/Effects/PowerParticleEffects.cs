@@ -1,0 +1,101 @@
+using Tolva2.Presentation;
+using Tolva2.Scenery;
+using Tolva2.Ui;
+
+namespace Tolva2.Powers;
+
+/// <summary>What several powers look like. What only one of them shows stands in its file.</summary>
+static class PowerParticleEffects
+{
+    /// <summary>Whoever is fast leaves stripes and dust behind.</summary>
+    public static readonly Template SpeedParticles = MatchParticleEffects.MakeGroundEffectTemplate(
+        new ParticleSpray(
+            MatchParticleEffects.MakeStarParticles(
+                size: (0.3f, 0.6f),
+                speed: (1, 3),
+                life: (0.3f, 0.6f)
+            )
+        )
+        {
+            ParticlesPerSecond = 26,
+            Radius = 0.5f,
+            ExtraLightness = (0.3f, 0.8f),
+        },
+        MatchParticleEffects.MakeRingSpray(size: 3, seconds: 0.45f) with
+        {
+            BurstCount = 0,
+            ParticlesPerSecond = 7,
+        }
+    );
+
+    /// <summary>Stars around what is ready.</summary>
+    public static readonly Template Sparkle = MatchParticleEffects.MakeGroundEffectTemplate(
+        new ParticleSpray(
+            MatchParticleEffects.MakeStarParticles(
+                size: (0.2f, 0.4f),
+                speed: (0.5f, 1.5f),
+                life: (0.4f, 0.8f)
+            )
+        )
+        {
+            ParticlesPerSecond = 9,
+            Radius = 0.8f,
+            FixedColour = Palette.Gold,
+        }
+    );
+
+    /// <summary>Whoever is under current is full of sparks.</summary>
+    public static readonly Template Shocked = MatchParticleEffects.MakeGroundEffectTemplate(
+        new ParticleSpray(
+            MatchParticleEffects.MakeStarParticles(
+                size: (0.4f, 0.9f),
+                speed: (2, 6),
+                life: (0.1f, 0.25f)
+            )
+        )
+        {
+            ParticlesPerSecond = 34,
+            Radius = 0.7f,
+            FixedColour = Palette.Gold,
+        }
+    );
+
+    /// <summary>Jump up from whatever is under current.</summary>
+    public static readonly ParticleSpray Sparks = new(
+        MatchParticleEffects.MakeStarParticles(
+            size: (0.4f, 0.8f),
+            speed: (0.5f, 3),
+            life: (0.15f, 0.35f)
+        )
+    )
+    {
+        ParticlesPerSecond = 1,
+        FixedColour = Palette.Gold,
+    };
+
+    /// <summary>A look that runs over the ground.</summary>
+    public static readonly Template ScanPulse = MatchParticleEffects.MakeGroundEffectTemplate(
+        MatchParticleEffects.MakeRingSpray(size: 10, seconds: 1.2f) with
+        {
+            BurstCount = 0,
+            ParticlesPerSecond = 1.6f,
+        }
+    );
+
+    /// <summary>The powers of somebody are released.</summary>
+    public static readonly Template Release = PlayerVfxInstanceView.MakeTemplate(
+        ArenaRenderQueues.AirEffect,
+        MatchParticleEffects.MakeRingSpray(size: 8, seconds: 0.5f),
+        new ParticleSpray(
+            MatchParticleEffects.MakeStarParticles(
+                size: (0.5f, 0.9f),
+                speed: (7, 14),
+                life: (0.4f, 0.8f)
+            )
+        )
+        {
+            BurstCount = 18,
+            ExtraLightness = (0.1f, 0.7f),
+        }
+    );
+}

@@ -1,0 +1,312 @@
+using Tolva2.Scenery;
+
+namespace Tolva2.Presentation;
+
+/// <summary>Every effect of a match, as the particles that it throws. Lengths are units of the world.</summary>
+static class MatchParticleEffects
+{
+    static readonly RandomRange AnyAngle = (0, 360);
+    static readonly RandomRange AnySpin = (-300, 300);
+    static readonly Curve PopsUp = new((0, 0), (0.15f, 1), (0.55f, 1), (1, 0));
+    static readonly Curve Widens = new((0, 0.15f), (0.3f, 0.65f), (1, 1));
+    static readonly Gradient Vanishes = new(Colour.White, Colour.Clear);
+
+    public static readonly Template OnOwnLand = MakeGroundEffectTemplate(
+        new ParticleSpray(
+            MakeDropParticles(size: (0.22f, 0.42f), speed: (0.2f, 0.8f), life: (0.35f, 0.6f))
+        )
+        {
+            ParticlesPerSecond = 14,
+            Radius = 0.35f,
+            ExtraLightness = (0.25f, 0.5f),
+        }
+    );
+
+    public static readonly Template OnEnemyLand = MakeGroundEffectTemplate(
+        new ParticleSpray(
+            MakeDropParticles(size: (0.25f, 0.5f), speed: (1.5f, 3), life: (0.3f, 0.55f))
+        )
+        {
+            ParticlesPerSecond = 26,
+            Radius = 0.3f,
+        }
+    );
+
+    /// <summary>A second style for those who move through land.</summary>
+    public static readonly Template OnOwnLandV2 = MakeGroundEffectTemplate(
+        new ParticleSpray(
+            MakeStarParticles(size: (0.3f, 0.5f), speed: (0.2f, 0.8f), life: (0.5f, 0.8f))
+        )
+        {
+            ParticlesPerSecond = 9,
+            Radius = 0.4f,
+            ExtraLightness = (0.5f, 0.8f),
+        }
+    );
+
+    public static readonly Template OnEnemyLandV2 = MakeGroundEffectTemplate(
+        new ParticleSpray(Chunks(size: (0.2f, 0.45f), speed: (2, 4), life: (0.3f, 0.5f)))
+        {
+            ParticlesPerSecond = 20,
+            Radius = 0.3f,
+        }
+    );
+
+    public static readonly Template OutsideZone = MakeGroundEffectTemplate(
+        new ParticleSpray(MakePuffParticles(size: (0.4f, 0.7f), speed: 0.4f, life: (0.4f, 0.7f)))
+        {
+            ParticlesPerSecond = 10,
+            ExtraLightness = 0.5f,
+        }
+    );
+
+    public static readonly Template TrainWagon = MakeGroundEffectTemplate(
+        new ParticleSpray(
+            MakeDropParticles(size: (0.25f, 0.45f), speed: (0.2f, 0.8f), life: (0.4f, 0.7f))
+        )
+        {
+            ParticlesPerSecond = 16,
+            Radius = 0.2f,
+        }
+    );
+
+    /// <summary>A power-up begins.</summary>
+    public static readonly Template PowerUpStart = PlayerVfxInstanceView.MakeTemplate(
+        ArenaRenderQueues.AirEffect,
+        MakeRingSpray(size: 9, seconds: 0.6f),
+        new ParticleSpray(MakeStarParticles(size: (0.5f, 1), speed: (7, 15), life: (0.5f, 0.9f)))
+        {
+            BurstCount = 22,
+            ExtraLightness = (0, 0.6f),
+        }
+    );
+
+    public static readonly Template LoopBurstTiny = Closing(
+        dropCount: 5,
+        dropSpeed: 3,
+        ringSize: 2.5f
+    );
+    public static readonly Template LoopBurstSmall = Closing(
+        dropCount: 12,
+        dropSpeed: 6,
+        ringSize: 4
+    );
+    public static readonly Template LoopBurstMedium = Closing(
+        dropCount: 24,
+        dropSpeed: 11,
+        ringSize: 7
+    );
+    public static readonly Template LoopBurstBig = Closing(
+        dropCount: 44,
+        dropSpeed: 18,
+        ringSize: 12
+    );
+
+    public static readonly Template Spawn = PlayerVfxInstanceView.MakeTemplate(
+        ArenaRenderQueues.GroundEffect,
+        MakeRingSpray(size: 5, seconds: 0.5f),
+        new ParticleSpray(MakePuffParticles(size: (0.6f, 1.1f), speed: (4, 7), life: (0.3f, 0.5f)))
+        {
+            BurstCount = 10,
+            ExtraLightness = 0.7f,
+        }
+    );
+
+    public static readonly Template Revive = PlayerVfxInstanceView.MakeTemplate(
+        ArenaRenderQueues.AirEffect,
+        MakeRingSpray(size: 7, seconds: 0.7f),
+        new ParticleSpray(MakeStarParticles(size: (0.5f, 0.9f), speed: (6, 12), life: (0.6f, 1)))
+        {
+            BurstCount = 18,
+            ExtraLightness = (0.3f, 0.8f),
+        }
+    );
+
+    /// <summary>The cube breaks into pieces, over a splash of its paint.</summary>
+    public static readonly Template Death = PlayerVfxInstanceView.MakeTemplate(
+        ArenaRenderQueues.AirEffect,
+        new ParticleSpray(MakePuffParticles(size: 7, speed: 0, life: 0.3f))
+        {
+            BurstCount = 1,
+            ExtraLightness = 0.85f,
+        },
+        MakeRingSpray(size: 8, seconds: 0.5f),
+        new ParticleSpray(MakeDropParticles(size: (0.3f, 0.8f), speed: (5, 18), life: (0.5f, 0.9f)))
+        {
+            BurstCount = 24,
+        },
+        new ParticleSpray(Chunks(size: (0.5f, 1), speed: (6, 18), life: (0.7f, 1.2f)))
+        {
+            BurstCount = 14,
+        }
+    );
+
+    /// <summary>A trail is cut where somebody ran over it.</summary>
+    public static readonly Template CutTrail = PlayerVfxInstanceView.MakeTemplate(
+        ArenaRenderQueues.AirEffect,
+        new ParticleSpray(
+            MakeDropParticles(size: (0.25f, 0.55f), speed: (4, 11), life: (0.35f, 0.6f))
+        )
+        {
+            BurstCount = 14,
+        },
+        new ParticleSpray(MakeStarParticles(size: (0.4f, 0.7f), speed: (4, 8), life: (0.3f, 0.5f)))
+        {
+            BurstCount = 5,
+            FixedColour = Colour.White,
+        }
+    );
+
+    public static readonly Template CrownShine = PlayerVfxInstanceView.MakeTemplate(
+        ArenaRenderQueues.AirEffect,
+        new ParticleSpray(MakeStarParticles(size: (0.3f, 0.6f), speed: (3, 6), life: (0.4f, 0.7f)))
+        {
+            BurstCount = 10,
+            ExtraLightness = (0, 0.6f),
+        }
+    );
+
+    public static readonly Template ShieldBreaks = PlayerVfxInstanceView.MakeTemplate(
+        ArenaRenderQueues.AirEffect,
+        MakeRingSpray(size: 5, seconds: 0.4f),
+        new ParticleSpray(
+            MakeDropParticles(size: (0.25f, 0.5f), speed: (6, 10), life: (0.3f, 0.6f))
+        )
+        {
+            BurstCount = 18,
+            ExtraLightness = (0.3f, 0.8f),
+        }
+    );
+
+    /// <summary>Rises from what lies in the arena to be taken.</summary>
+    public static readonly Template PickupGlitter = PlayerVfxInstanceView.MakeTemplate(
+        ArenaRenderQueues.AirEffect,
+        new ParticleSpray(
+            MakeStarParticles(size: (0.25f, 0.5f), speed: (0.3f, 1.2f), life: (0.6f, 1.1f))
+        )
+        {
+            ParticlesPerSecond = 6,
+            Radius = 1.3f,
+            ExtraLightness = (0.2f, 0.8f),
+        }
+    );
+
+    /// <summary>Jumps up from land that was won.</summary>
+    public static readonly ParticleSpray Paint = new(
+        MakeDropParticles(size: (0.4f, 1.1f), speed: (2, 8), life: (1.2f, 1.8f))
+    )
+    {
+        ExtraLightness = (0.3f, 0.8f),
+    };
+
+    public static ParticleSettings MakeDropParticles(
+        RandomRange size,
+        RandomRange speed,
+        RandomRange life
+    ) => MakeFlyingParticles(ParticleSprites.PaintDrop, size, speed, life);
+
+    public static ParticleSettings MakePuffParticles(
+        RandomRange size,
+        RandomRange speed,
+        RandomRange life
+    ) =>
+        MakeFlyingParticles(ParticleSprites.Puff, size, speed, life) with
+        {
+            ColourOverLife = Vanishes,
+        };
+
+    public static ParticleSettings MakeStarParticles(
+        RandomRange size,
+        RandomRange speed,
+        RandomRange life
+    ) =>
+        MakeFlyingParticles(ParticleSprites.Star, size, speed, life) with
+        {
+            StartAngleDegrees = AnyAngle,
+            SpinDegreesPerSecond = AnySpin,
+        };
+
+    static ParticleSettings Chunks(RandomRange size, RandomRange speed, RandomRange life) =>
+        MakeFlyingParticles(ParticleSprites.CubePiece, size, speed, life) with
+        {
+            StartAngleDegrees = AnyAngle,
+            SpinDegreesPerSecond = AnySpin,
+        };
+
+    static ParticleSettings MakeFlyingParticles(
+        Picture picture,
+        RandomRange size,
+        RandomRange speed,
+        RandomRange life
+    ) =>
+        new(picture)
+        {
+            Size = size,
+            Speed = speed,
+            LifetimeSeconds = life,
+            Drag = 0.97f,
+            SizeOverLife = PopsUp,
+        };
+
+    /// <summary>What a character leaves on the ground behind it.</summary>
+    public static Template MakeGroundEffectTemplate(params ParticleSpray[] sprays) =>
+        PlayerVfxInstanceView.MakeTemplate(ArenaRenderQueues.GroundEffect, sprays);
+
+    public static ParticleSpray MakeFlameSpray(
+        RandomRange size,
+        float particlesPerSecond,
+        Colour startColour,
+        Colour endColour
+    ) =>
+        new(
+            new(ParticleSprites.Flame)
+            {
+                Size = size,
+                Speed = (0.5f, 2.5f),
+                LifetimeSeconds = (0.25f, 0.55f),
+                SizeOverLife = new((0, 1), (1, 0.2f)),
+                ColourOverLife = new(
+                    (0, startColour),
+                    (0.7f, endColour),
+                    (1, endColour.WithAlpha(0))
+                ),
+            }
+        )
+        {
+            ParticlesPerSecond = particlesPerSecond,
+            Radius = 0.35f,
+            FixedColour = Colour.White,
+        };
+
+    static Template Closing(int dropCount, float dropSpeed, float ringSize) =>
+        PlayerVfxInstanceView.MakeTemplate(
+            ArenaRenderQueues.GroundEffect,
+            MakeRingSpray(ringSize, seconds: 0.55f),
+            new ParticleSpray(
+                MakeDropParticles(
+                    (0.25f, 0.65f),
+                    (dropSpeed * 0.4f, dropSpeed * 1.4f),
+                    (0.4f, 0.8f)
+                )
+            )
+            {
+                BurstCount = dropCount,
+                ExtraLightness = (0.2f, 0.6f),
+            }
+        );
+
+    public static ParticleSpray MakeRingSpray(float size, float seconds) =>
+        new(
+            new(ParticleSprites.Ring)
+            {
+                Size = size,
+                LifetimeSeconds = seconds,
+                SizeOverLife = Widens,
+                ColourOverLife = Vanishes,
+            }
+        )
+        {
+            BurstCount = 1,
+            ExtraLightness = 0.45f,
+        };
+}

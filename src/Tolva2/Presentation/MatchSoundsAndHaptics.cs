@@ -1,0 +1,149 @@
+using Tolva2.Audio;
+using Tolva2.Match;
+
+namespace Tolva2.Presentation;
+
+/// <summary>Lets the player hear and feel what happens to the own character.</summary>
+public sealed class MatchSoundsAndHaptics : Component, IService
+{
+    const float MusicFade = 1;
+    const float TinyArea = 1;
+    const string EnemyLandSound = "PlayerEating";
+
+    readonly CachedService<PlaygroundView> _playground = new();
+
+    /// <summary>What the way outside has won so far, in square arena units.</summary>
+    float _gainedArea;
+
+    bool _isAudioPaused;
+
+    static AudioManager? Audio => ServiceController.TryGet<AudioManager>();
+
+    static HapticController? Haptics => ServiceController.TryGet<HapticController>();
+
+    public void OnServiceInitialize()
+    {
+        EventBus.PlayerSpawned += Follow;
+        EventBus.GameStartedAllModes += OnGameStarted;
+        EventBus.GameFinishedAllModes += OnGameFinished;
+        EventBus.GamePausedResumedAllModes += OnPauseChanged;
+    }
+
+    protected override void OnDestroyed()
+    {
+        EventBus.PlayerSpawned -= Follow;
+        EventBus.GameStartedAllModes -= OnGameStarted;
+        EventBus.GameFinishedAllModes -= OnGameFinished;
+        EventBus.GamePausedResumedAllModes -= OnPauseChanged;
+        StopEnemyLandSoundAndHaptics();
+    }
+
+    /// <summary>Loops wait in a pause, and while settings or a break hold the time.</summary>
+    protected override void OnUpdate()
+    {
+        var isHeld =
+            IGameModeController.Current is { IsInGame: true } match
+            && (match.IsPaused || Clock.IsPaused);
+        if (_isAudioPaused == isHeld)
+            return;
+        _isAudioPaused = isHeld;
+        if (isHeld)
+            Audio?.Pause();
+        else
+            Audio?.Resume();
+    }
+
+    void OnGameStarted(GameMode mode) => Audio?.SwitchMusic(MusicFade, MusicType.Music);
+
+    /// <summary>It may end on foreign land, when the time is up.</summary>
+    void OnGameFinished(GameMode mode)
+    {
+        StopEnemyLandSoundAndHaptics();
+        Audio?.SwitchMusic(MusicFade, MusicType.Ambient);
+    }
+
+    void Follow(PlayerBase player)
+    {
+        player.Dying += OnDying;
+        if (!player.IsLocalPlayer)
+            return;
+        player.EnteredZone += OnEnteredZone;
+        player.ExitedZone += OnExitedZone;
+        player.PercentUpdated += OnPercentUpdated;
+        player.LoopClosed += OnLoopClosed;
+    }
+
+    void OnEnteredZone(IPlayer player, bool isOwnZone)
+    {
+        if (isOwnZone)
+            return;
+        Feedback.Play(EnemyLandSound);
+        Feedback.Play(HapticGroups.MoveThroughZone);
+    }
+
+    void OnExitedZone(IPlayer player, bool isOwnZone)
+    {
+        if (isOwnZone)
+            _gainedArea = 0;
+        else if (!player.IsInEnemyZone)
+            StopEnemyLandSoundAndHaptics();
+    }
+
+    void OnPercentUpdated(
+        IPlayer player,
+        float landPercentChange,
+        float roundedChange,
+        bool isFirstUpdate
+    ) => _gainedArea += Math.Max(0, _playground.Get().GetArea(landPercentChange));
+
+    void OnLoopClosed(PlayerBase player)
+    {
+        Feedback.Play(GetCaptureSoundName(_gainedArea));
+        Feedback.Play(HapticGroups.Paint);
+    }
+
+    void OnDying(PlayerBase player, PlayerBase? killer)
+    {
+        if (player.IsLocalPlayer)
+            StopEnemyLandSoundAndHaptics();
+        if (killer is null)
+            return;
+        if (player.IsLocalPlayer)
+        {
+            Feedback.Play("PlayerDie");
+            Feedback.Play(HapticGroups.Die);
+        }
+        else if (killer.IsLocalPlayer)
+        {
+            Feedback.Play("Kill");
+            Feedback.Play(HapticGroups.Kill);
+        }
+    }
+
+    void OnPauseChanged(bool isPaused)
+    {
+        if (isPaused)
+            Haptics?.StopAll();
+        else if (IGameModeController.Current?.MainPlayer is { IsInEnemyZone: true })
+            Feedback.Play(HapticGroups.MoveThroughZone);
+    }
+
+    void StopEnemyLandSoundAndHaptics()
+    {
+        Audio?.Stop(EnemyLandSound);
+        Haptics?.Stop(HapticGroups.MoveThroughZone);
+    }
+
+    /// <summary>The more land, the higher the chord climbs.</summary>
+    static string GetCaptureSoundName(float wonLandArea)
+    {
+        var steps = FeatureManager.Configuration.GameplayVfx.Config;
+        return wonLandArea switch
+        {
+            _ when wonLandArea <= TinyArea => "ZoneCaptured",
+            _ when wonLandArea <= steps.PlayerVFXMinAmount => "ZoneCaptured_Small",
+            _ when wonLandArea <= steps.PlayerVFXMaxAmount => "ZoneCaptured_Medium",
+            _ => "ZoneCaptured_Big",
+        };
+    }
+}

@@ -1,0 +1,56 @@
+using Tolva2.Match;
+using Tolva2.Ui;
+
+namespace Tolva2.Presentation;
+
+/// <summary>Tells on the screen what the character of the player gains.</summary>
+public sealed class LocalPlayerLandAndKillGainsView : Component
+{
+    const float FillSeconds = 0.2f;
+
+    static readonly FlyingTextData Kill = new(GameplayFlyingTextType.Kill, 1, Colour.White);
+
+    readonly CachedService<FlyingTextController> _texts = new();
+    readonly CachedService<LevelProgressController> _levelProgress = new();
+
+    public required PlayerBase Player { get; init; }
+
+    protected override void OnStart()
+    {
+        Player.PercentUpdated += OnPercentUpdated;
+        Player.KilledOtherPlayer += OnKill;
+        // The bar may still show the match before.
+        UpdateProgressBar(seconds: 0);
+    }
+
+    void OnPercentUpdated(
+        IPlayer player,
+        float landPercentChange,
+        float roundedChange,
+        bool isFirstUpdate
+    )
+    {
+        if (IGameModeController.Current is not { IsInGame: true })
+            return;
+        UpdateProgressBar(FillSeconds);
+        var shownGain = MathF.Round(roundedChange, 1);
+        if (shownGain > 0 && Player is { ShowsLandGain: true, SkinModel: { } skin })
+            _texts
+                .TryGet()
+                ?.ShowText(
+                    new(
+                        GameplayFlyingTextType.PercentageGain,
+                        shownGain,
+                        skin.ZoneColor.Lighter(0.85f)
+                    )
+                );
+    }
+
+    void UpdateProgressBar(float seconds)
+    {
+        var share = MathF.Floor(MathF.Max(Player.ZonePercent, 1)) / 100;
+        _levelProgress.TryGet()?.View.SetValue(share, seconds);
+    }
+
+    void OnKill(PlayerBase localPlayer) => _texts.TryGet()?.ShowText(Kill);
+}

@@ -1,0 +1,64 @@
+using Tolva2.Ui;
+using static Tolva2.Ui.ElementLayout;
+
+namespace Tolva2.Screens;
+
+/// <summary>Leads from the home screen to something in which the player gets on; a bar at its foot tells how far he is.</summary>
+public abstract class ProgressBarButton : RaisedButton
+{
+    protected const float ButtonWidth = 176;
+
+    const float BodyHeight = 150;
+    const float BarHeight = 50;
+
+    /// <summary>So much of what hangs below is hidden behind the bar.</summary>
+    const float ElementBelowOverlap = 10;
+    const float TitleHeight = 44;
+
+    /// <summary>The name covers the foot of the icon.</summary>
+    const float TitlePadding = 22;
+
+    protected Image Icon { get; private set; } = null!;
+
+    protected ProgressBar Progress { get; private set; } = null!;
+
+    protected Label Title { get; private set; } = null!;
+
+    protected override Picture BackgroundPicture =>
+        ControlPictures.Button(CurrentColour, BodyHeight, IsPressed);
+
+    /// <param name="barColour">The colour of the bar.</param>
+    /// <param name="elementBelow">Hangs under the bar.</param>
+    protected static T Make<T>(
+        UiKit kit,
+        string name,
+        float iconSize,
+        Colour barColour,
+        Action click,
+        Element? elementBelow = null
+    )
+        where T : ProgressBarButton, new()
+    {
+        var foot = elementBelow is null ? 0 : elementBelow.Height - ElementBelowOverlap;
+        var size = new Vector2(ButtonWidth, BodyHeight + BarHeight / 2 + foot);
+        var button = Make<T>(name, size, Palette.PlayerBlue, click);
+        button.BackgroundImage.FillParent(new(0, 0, 0, BarHeight / 2 + foot));
+        button.ContentPanel.Padding = new(0, 0, 0, BarHeight + foot + TitlePadding);
+        button.With(button.Icon = kit.Icon(Icons.Star, iconSize));
+        var style = TextStyles.On(Palette.Ink, 34);
+        button.Add(
+            button.Title = kit.Text("", style, ButtonWidth - 8, TitleHeight)
+                .At(Bottom, y: foot + BarHeight - 4)
+        );
+        if (elementBelow is not null)
+            button.Add(elementBelow.At(Bottom));
+        button.Add(
+            button.Progress = kit.ProgressBar("Progress", barColour, ButtonWidth + 8, BarHeight)
+                .At(Bottom, y: foot)
+        );
+        return button;
+    }
+
+    /// <summary>The icon has its size already.</summary>
+    protected override void OnLayout() { }
+}

@@ -1,0 +1,371 @@
+namespace Tolva2.Skins;
+
+/// <summary>Forms what others paint: solid parts become bodies, and what is painted on them is bent to their surface.</summary>
+sealed class SkinMeshPainter(
+    SkinMeshBuilder builder,
+    SkinPartMeshOptions meshOptions,
+    CharacterCube cube,
+    Colour bodyColour,
+    Colour colour
+) : SkinPartPainter(bodyColour, colour)
+{
+    /// <summary>More than the corners of two coats differ where the cube is round.</summary>
+    const float PaintLayerHeight = 0.09f;
+    const float FirstPaintLayerHeight = 0.45f;
+
+    /// <summary>Things with holes are cut into strips, which have none.</summary>
+    const float StripWidth = 9;
+
+    /// <summary>What comes so near to both edges of a round thing goes around it.</summary>
+    const float WrapMargin = 1.5f;
+    const float MinBeltWidth = 62;
+
+    /// <summary>Thinner lines on something are painted there.</summary>
+    const float MinTubeWidth = 12;
+
+    /// <summary>What lies on the face hangs straight down where the cube ends.</summary>
+    static readonly Vector2 FaceHalfSize = CharacterCube.HalfSize.XY() * 0.72f;
+
+    const float PeakWidth = 0.84f;
+    const float PeakReach = 17;
+
+    /// <summary>Before the middle of the cube, and behind it.</summary>
+    const float LegDepth = 13;
+
+    /// <summary>How thick it is at which share of its length.</summary>
+    static readonly (float Height, float Radius)[] QuillProfile =
+    [
+        (-0.3f, 9.6f),
+        (0, 7.6f),
+        (0.3f, 5.5f),
+        (0.6f, 3.4f),
+        (0.85f, 1.6f),
+        (0.97f, 0.8f),
+        (1, 0.02f),
+    ];
+
+    /// <summary>The same for half the width of a stripe around something.</summary>
+    static readonly (float Place, float Radius)[] StripeProfile =
+    [
+        (-1, 0.7f),
+        (-0.95f, 0.97f),
+        (-0.6f, 1),
+        (0, 1),
+        (0.6f, 1),
+        (0.95f, 0.97f),
+        (1, 0.7f),
+    ];
+
+    /// <summary>How far the rows of quills lean back, and how many are in each.</summary>
+    static readonly (float Degrees, int Count)[] QuillRows = [(0, 15), (28, 13), (54, 9), (78, 4)];
+
+    readonly List<SkinShape3D> _shapes3D = meshOptions.IsOnFace ? [cube] : [];
+    Shape? _clip;
+
+    /// <summary>How far above the ground the next coat of paint lies.</summary>
+    float NextPaintLayerHeight =>
+        FirstPaintLayerHeight + PaintLayerHeight * builder.PaintLayerCount;
+
+    public override Shape LowerBody { get; } = Shape.Box(10, 67, 80, 40);
+
+    public override void Fill(Shape shape, Colour? colour = null)
+    {
+        if (_shapes3D.Count == 0)
+        {
+            DrawThickShape(shape, colour);
+            return;
+        }
+        var pieces = GetPiecesWithoutHoles(
+            meshOptions.IsOnFace ? shape.Intersect(CharacterCube.FrontOutline) : shape
+        );
+        if (pieces.Count == 0)
+            return;
+        var lift = NextPaintLayerHeight;
+        builder.PaintLayerCount++;
+        builder.AddShapeOnSurface(
+            pieces,
+            place => GetFrontPoint(place, _shapes3D.Count),
+            colour ?? PartColour,
+            lift
+        );
+        if (FindShapeToWrapAround(pieces) is { } below)
+            builder.AddShapeOnSurface(
+                pieces,
+                below.GetBackPoint,
+                colour ?? PartColour,
+                lift,
+                facesBack: true
+            );
+    }
+
+    public override void Stroke(Shape path, Colour colour, float width)
+    {
+        var ways = path.ToPolylines();
+        var points = ways.SelectMany(way => way).ToArray();
+        var isPaint = width < MinTubeWidth && points.Count(IsOnAnyShape) * 2 >= points.Length;
+        if (_clip is not null || isPaint)
+        {
+            Fill(path.Stroked(width), colour);
+            return;
+        }
+        foreach (var way in ways)
+            AddTube(way, colour, width / 2);
+    }
+
+    protected override void DrawWhisker(Shape path, Colour colour, float width)
+    {
+        foreach (var way in path.ToPolylines())
+            AddTube(way, colour, width / 2);
+    }
+
+    /// <summary>What is round casts its own shade.</summary>
+    protected override void DrawTubeShading(Shape path, Colour colour, float width) { }
+
+    public override void DrawTubeStripe(Vector2 from, Vector2 to, Colour colour, float width)
+    {
+        var across = to - from;
+        var along = new Vector2(-across.Y, across.X).NormalizedOrZero() * width / 2;
+        var radius = (across.Length() + width) / 2;
+        builder.AddTaperedTube([.. StripeProfile.Select(MakeStripeRing)], colour);
+
+        (Vector3, float) MakeStripeRing((float Place, float Radius) ringProfile) =>
+            (
+                GetAttachmentPoint((from + to) / 2 + along * ringProfile.Place, _shapes3D.Count),
+                radius * ringProfile.Radius
+            );
+    }
+
+    public override void DrawQuillBall(Vector2 middle, float radius, float quillLength)
+    {
+        DrawThickShape(Shape.Circle(middle.X, middle.Y, radius));
+        var size = new Vector3(radius, radius, meshOptions.HalfThickness);
+        foreach (var (lean, count) in QuillRows)
+        foreach (var degrees in GetQuillAngles(count))
+        {
+            var (flat, back) = (Maths.Direction(degrees - 90), Maths.Direction(lean));
+            var way = new Vector3(flat * back.X, back.Y);
+            var foot = new Vector3(middle, meshOptions.Depth) + way * size;
+            builder.AddTaperedTube(
+                [.. QuillProfile.Select(at => (foot + way * at.Height * quillLength, at.Radius))],
+                PartColour
+            );
+        }
+    }
+
+    public override void DrawThickShape(
+        Shape shape,
+        Colour? colour = null,
+        float thickness = Thickness
+    )
+    {
+        var outlines = ApplyClip(shape).ToPolylines();
+        if (outlines.Count == 0)
+            return;
+        var isWide = GetWidth(outlines) >= MinBeltWidth;
+        var liesOnOther = !meshOptions.IsOnFace && outlines[0].All(IsOnAnyShape);
+        if (meshOptions.IsLathed && !liesOnOther && (isWide || !meshOptions.IsOnFace))
+        {
+            var ring = new LathedShape3D(outlines, meshOptions);
+            ring.AddTo(builder, colour ?? PartColour);
+            _shapes3D.Add(ring);
+            return;
+        }
+        if (meshOptions.IsEllipsoid && !liesOnOther)
+        {
+            var ball = new EllipsoidShape3D(outlines[0], meshOptions);
+            ball.AddTo(builder, colour ?? PartColour);
+            _shapes3D.Add(ball);
+            return;
+        }
+        var below = _shapes3D.Count;
+        if (IsLeg(outlines[0]))
+        {
+            Add(place => new(place, LegDepth));
+            Add(place => new(place, -LegDepth));
+        }
+        else
+            Add(place =>
+                liesOnOther ? GetFrontPoint(place, below) : GetAttachmentPoint(place, below)
+            );
+
+        void Add(Func<Vector2, Vector3> ground)
+        {
+            var height = meshOptions.HalfThickness * thickness / Thickness;
+            // No paint shows through its edge.
+            var lift =
+                meshOptions.IsOnFace && builder.PaintLayerCount > 0
+                    ? Math.Min(NextPaintLayerHeight, height / 2)
+                    : 0;
+            var cushion = new CushionShape3D(outlines, ground, height, lift);
+            cushion.AddTo(builder, GetPiecesWithoutHoles(shape), colour ?? PartColour);
+            _shapes3D.Add(cushion);
+        }
+    }
+
+    public override void DrawThickShapeIn3DOnly(Shape shape, Colour? colour = null) =>
+        DrawThickShape(shape, colour);
+
+    /// <summary>Stands out to the front, and does not reach the back.</summary>
+    public override void DrawCapPeak(
+        Shape shape,
+        Colour? colour = null,
+        float thickness = Thickness
+    )
+    {
+        var outlines = shape.ToPolylines();
+        foreach (var outline in outlines)
+        foreach (ref var point in outline.AsSpan())
+            point.X = 50 + (point.X - 50) * PeakWidth;
+        var peak = new LathedShape3D(
+            outlines,
+            meshOptions with
+            {
+                Depth = meshOptions.Depth - PeakReach,
+            }
+        );
+        peak.AddTo(builder, colour ?? PartColour);
+        _shapes3D.Add(peak);
+    }
+
+    public override void DrawClipped(Shape clip, Action draw)
+    {
+        var outer = _clip;
+        _clip = ApplyClip(clip);
+        draw();
+        _clip = outer;
+    }
+
+    Shape ApplyClip(Shape shape) => _clip is null ? shape : shape.Intersect(_clip);
+
+    /// <summary>Pieces without holes.</summary>
+    List<Vector2[]> GetPiecesWithoutHoles(Shape shape)
+    {
+        var whole = ApplyClip(shape);
+        var outlines = whole.ToPolylines();
+        if (outlines.Count <= 1)
+            return outlines;
+        var (left, right) = (outlines.Min(GetMinX), outlines.Max(GetMaxX));
+        outlines.Clear();
+        for (var x = left; x < right; x += StripWidth)
+            outlines.AddRange(whole.Intersect(Shape.Box(x, -200, StripWidth, 500)).ToPolylines());
+        return outlines;
+    }
+
+    /// <summary>On what a thing stands that comes after so many others.</summary>
+    Vector3 GetAttachmentPoint(Vector2 position, int earlierShapeCount)
+    {
+        if (meshOptions.IsOnFace)
+        {
+            var middle = CharacterCube.Middle.XY();
+            return new(
+                position,
+                GetFrontPoint(
+                    Vector2.Clamp(position, middle - FaceHalfSize, middle + FaceHalfSize),
+                    earlierShapeCount
+                ).Z
+            );
+        }
+        var aside = Math.Max(0, MathF.Abs(position.X - 50) - 18);
+        return new(position, meshOptions.Depth + aside * meshOptions.DepthPerUnitFromCentre);
+    }
+
+    bool IsOnAnyShape(Vector2 position) => _shapes3D.Exists(solid => solid.Covers(position));
+
+    /// <summary>The front of the first things; beside all of them, that of the nearest one.</summary>
+    Vector3 GetFrontPoint(Vector2 position, int earlierShapeCount)
+    {
+        Vector3? nearest = null;
+        for (var i = 0; i < earlierShapeCount; i++)
+            if (_shapes3D[i].Covers(position))
+            {
+                var front = _shapes3D[i].GetFrontPoint(position);
+                if (nearest is null || front.Z < nearest.Value.Z)
+                    nearest = front;
+            }
+        return nearest
+            ?? _shapes3D
+                .Take(earlierShapeCount)
+                .MaxBy(solid => solid.GetDistanceToEdge(position))!
+                .GetFrontPoint(position);
+    }
+
+    /// <summary>What is cut off by the edge of the thing below goes on behind it.</summary>
+    SkinShape3D? FindShapeToWrapAround(List<Vector2[]> pieces)
+    {
+        var points = pieces.SelectMany(piece => piece).ToArray();
+        var middle = points.Aggregate((a, b) => a + b) / points.Length;
+        var below = _shapes3D.FindLast(solid => solid.Covers(middle));
+        if (meshOptions.IsRepeatedOnBack)
+            return below ?? _shapes3D[^1];
+        if (below is CushionShape3D cushion)
+            return !meshOptions.IsOnFace && points.Count(cushion.IsAtEdge) * 2 > points.Length
+                ? below
+                : null;
+        return
+            below is not null
+            && !below.Covers(middle.WithX(GetXLeftOfPieces()))
+            && !below.Covers(middle.WithX(GetXRightOfPieces()))
+            ? below
+            : null;
+
+        float GetXLeftOfPieces() => pieces.Min(GetMinX) - WrapMargin;
+
+        float GetXRightOfPieces() => pieces.Max(GetMaxX) + WrapMargin;
+    }
+
+    void AddTube(Vector2[] path, Colour colour, float radius)
+    {
+        path = SmoothPath(path);
+        if (!IsLeg(path))
+        {
+            builder.AddTube(
+                Array.ConvertAll(path, at => GetAttachmentPoint(at, _shapes3D.Count)),
+                radius,
+                colour
+            );
+            return;
+        }
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            builder.AddTube(
+                Array.ConvertAll(path, at => GetLegPoint(at, side, radius)),
+                radius,
+                colour
+            );
+    }
+
+    bool IsLeg(Vector2[] path) =>
+        meshOptions.HasLegs
+        && Array.Exists(path, at => at.Y > CharacterCube.GroundY - CharacterCube.LegHeight);
+
+    /// <summary>Where it would go through the ground it lies there, and points away.</summary>
+    static Vector3 GetLegPoint(Vector2 position, int depthSign, float radius)
+    {
+        var below = Math.Max(0, position.Y + radius - CharacterCube.GroundY);
+        return new(position.X, position.Y - below, depthSign * (LegDepth + below));
+    }
+
+    /// <summary>With a point more between any two, on the curve on which they lie; corners stay.</summary>
+    static Vector2[] SmoothPath(Vector2[] path)
+    {
+        var rounded = new List<Vector2>();
+        for (var i = 0; i + 1 < path.Length; i++)
+        {
+            var (from, to) = (path[i], path[i + 1]);
+            rounded.Add(from);
+            if (i == 0 || i + 2 == path.Length)
+                continue;
+            var bend = from + to - path[i - 1] - path[i + 2];
+            if (bend.LengthSquared() < Vector2.DistanceSquared(from, to) / 2)
+                rounded.Add((from + to) / 2 + bend / 16);
+        }
+        rounded.Add(path[^1]);
+        return [.. rounded];
+    }
+
+    static float GetWidth(List<Vector2[]> outlines) =>
+        outlines.Max(GetMaxX) - outlines.Min(GetMinX);
+
+    static float GetMinX(Vector2[] outline) => outline.Min(point => point.X);
+
+    static float GetMaxX(Vector2[] outline) => outline.Max(point => point.X);
+}

@@ -1,0 +1,315 @@
+namespace Tolva2.Skins;
+
+/// <summary>A soft thing on which others can be painted: says how far its front reaches towards the viewer.</summary>
+abstract class SkinShape3D
+{
+    public bool Covers(Vector2 position) => GetDistanceToEdge(position) > 0;
+
+    /// <summary>The distance to the edge, below 0 outside.</summary>
+    public abstract float GetDistanceToEdge(Vector2 position);
+
+    public abstract Vector3 GetFrontPoint(Vector2 position);
+
+    public abstract Vector3 GetBackPoint(Vector2 position);
+
+    /// <summary>
+    /// A point on a ring between a circle and a box, for a share of its width; what is painted near its edge goes around it.
+    /// </summary>
+    protected static float GetDepthFraction(float widthFraction) =>
+        1 - MathF.Pow(Math.Min(widthFraction, 1), 20);
+}
+
+/// <summary>The cube itself, round on all sides.</summary>
+sealed class CharacterCube : SkinShape3D
+{
+    public static readonly Vector3 Middle = new(50, 50, 0);
+    public static readonly Vector3 HalfSize = new(35, 36, 30);
+
+    /// <summary>How much higher whoever has legs stands on them.</summary>
+    public const float LegHeight = 13;
+
+    /// <summary>Below those.</summary>
+    public static readonly float GroundY = Middle.Y + HalfSize.Y + LegHeight;
+
+    const int CellsInSide = 26;
+    const float EyeBulge = 2.6f;
+
+    public static readonly CharacterCube WithoutEyes = new();
+
+    /// <summary>With eyes, over which glasses lie.</summary>
+    public static readonly CharacterCube WithEyes = new() { _hasEyes = true };
+
+    bool _hasEyes;
+
+    public static Shape FrontOutline { get; } = Shape.Box(15, 14, 70, 72);
+
+    public static Shape LeftEye { get; } = Shape.Ellipse(36.2f, 45, 9.8f, 12.6f);
+
+    public override float GetDistanceToEdge(Vector2 position)
+    {
+        var room = HalfSize.XY() - Vector2.Abs(position - Middle.XY());
+        return Math.Min(room.X, room.Y);
+    }
+
+    public override Vector3 GetFrontPoint(Vector2 position)
+    {
+        var share = (position - Middle.XY()) / HalfSize.XY();
+        share = Vector2.Clamp(share, -Vector2.One, Vector2.One);
+        var depth = GetDepthFraction(Math.Max(MathF.Abs(share.X), MathF.Abs(share.Y)));
+        var point = Round(new(share, -depth));
+        return _hasEyes ? point - new Vector3(0, 0, GetEyeBulge(position)) : point;
+    }
+
+    public override Vector3 GetBackPoint(Vector2 position) =>
+        GetFrontPoint(position) * new Vector3(1, 1, -1);
+
+    /// <summary>Puts a direction onto the surface.</summary>
+    static Vector3 Round(Vector3 direction)
+    {
+        var square = direction * direction;
+        return Middle + direction / MathF.Sqrt(MathF.Sqrt(Vector3.Dot(square, square))) * HalfSize;
+    }
+
+    static float GetEyeBulge(Vector2 position)
+    {
+        var away =
+            new Vector2(MathF.Abs(position.X - 50) - 13.8f, position.Y - 45)
+            / new Vector2(9.8f, 12.6f);
+        return EyeBulge * Math.Min(1, 1.7f * MathF.Sqrt(Math.Max(0, 1 - away.LengthSquared())));
+    }
+
+    /// <summary>In white, to be tinted.</summary>
+    public static void AddTo(SkinMeshBuilder builder)
+    {
+        // From the top to the foot in rings, each of which runs around the four sides.
+        const int Rows = CellsInSide * 2;
+        var rings = new Vector3[Rows + 1][];
+        for (var i = 0; i <= Rows; i++)
+        {
+            var height = -MathF.Cos(MathF.PI * i / Rows);
+            var width = MathF.Sqrt(Math.Max(0, 1 - height * height));
+            rings[i] = new Vector3[CellsInSide * 4];
+            for (var k = 0; k < rings[i].Length; k++)
+            {
+                var around = Maths.Direction(k * 360f / rings[i].Length) * width;
+                rings[i][k] = Round(new(around.X, height, around.Y));
+            }
+        }
+        builder.AddClosedSurface(rings, Colour.White);
+    }
+}
+
+/// <summary>Each row of its picture is a soft ring, so that it looks the same from all sides.</summary>
+sealed class LathedShape3D : SkinShape3D
+{
+    const int Rows = 20;
+    const int PointsInRing = 28;
+    const float SoftEdge = 3.5f;
+
+    /// <summary>Of its depth to its width, as the cube has it.</summary>
+    const float Flatness = 0.88f;
+
+    readonly List<Vector2[]> _outlines;
+    readonly SkinPartMeshOptions _meshOptions;
+    readonly float _top;
+    readonly float _bottom;
+
+    public LathedShape3D(List<Vector2[]> outlines, SkinPartMeshOptions meshOptions)
+    {
+        (_outlines, _meshOptions) = (outlines, meshOptions);
+        _top = outlines.Min(outline => outline.Min(point => point.Y));
+        _bottom = outlines.Max(outline => outline.Max(point => point.Y));
+    }
+
+    public override float GetDistanceToEdge(Vector2 position)
+    {
+        var (middle, width) = GetCentreAndHalfWidth(Math.Clamp(position.Y, _top, _bottom));
+        var beside = width + 1 - MathF.Abs(position.X - middle);
+        return Math.Min(beside, Math.Min(position.Y - _top, _bottom - position.Y));
+    }
+
+    public override Vector3 GetFrontPoint(Vector2 position)
+    {
+        var y = Math.Clamp(position.Y, _top, _bottom);
+        var (middle, width) = GetCentreAndHalfWidth(y);
+        var share = width < 0.1f ? 0 : Math.Clamp((position.X - middle) / width, -1, 1);
+        var ring = GetRingPoint(new(share, GetDepthFraction(MathF.Abs(share))), width);
+        return new(middle + ring.X, y, _meshOptions.Depth - ring.Y);
+    }
+
+    public override Vector3 GetBackPoint(Vector2 position)
+    {
+        var front = GetFrontPoint(position);
+        return front.WithZ(2 * _meshOptions.Depth - front.Z);
+    }
+
+    public void AddTo(SkinMeshBuilder builder, Colour colour)
+    {
+        var rings = new Vector3[Rows + 3][];
+        for (var i = 0; i < rings.Length; i++)
+        {
+            var share = (1 - MathF.Cos(MathF.PI * Math.Clamp(i - 1, 0, Rows) / Rows)) / 2;
+            var y = Maths.Lerp(_top + 0.02f, _bottom - 0.02f, share);
+            var (middle, width) = GetCentreAndHalfWidth(y);
+            if (i == 0 || i == Rows + 2)
+                width = 0;
+            rings[i] = new Vector3[PointsInRing];
+            for (var k = 0; k < PointsInRing; k++)
+            {
+                var ring = GetRingPoint(Maths.Direction(k * 360f / PointsInRing), width);
+                rings[i][k] = new(middle + ring.X, y, _meshOptions.Depth - ring.Y);
+            }
+        }
+        builder.AddClosedSurface(rings, colour);
+    }
+
+    /// <summary>Wide things are as square as the cube on which they sit, slim ones are round.</summary>
+    static Vector2 GetRingPoint(Vector2 direction, float halfWidth)
+    {
+        var power = 2 + 2 * Math.Clamp((halfWidth - 12) / 18, 0, 1);
+        var length = MathF.Pow(
+            MathF.Pow(MathF.Abs(direction.X), power) + MathF.Pow(MathF.Abs(direction.Y), power),
+            -1 / power
+        );
+        return direction * length * halfWidth * new Vector2(1, Flatness);
+    }
+
+    /// <summary>The middle and half the width of a row, which is narrower at its ends.</summary>
+    (float Middle, float Width) GetCentreAndHalfWidth(float y)
+    {
+        var (left, right) = (float.MaxValue, float.MinValue);
+        foreach (var outline in _outlines)
+            for (var i = 0; i < outline.Length; i++)
+            {
+                var (a, b) = (outline[i], outline[(i + 1) % outline.Length]);
+                if (a.Y > y == b.Y > y)
+                    continue;
+                var x = Maths.Lerp(a.X, b.X, (y - a.Y) / (b.Y - a.Y));
+                (left, right) = (Math.Min(left, x), Math.Max(right, x));
+            }
+        if (left > right)
+            return (50, 0);
+        var width = (right - left) / 2;
+        var toEdge = SoftEdge - Math.Min(SoftEdge, Math.Min(y - _top, _bottom - y));
+        if (width > SoftEdge * 2)
+            width -= SoftEdge - MathF.Sqrt(Math.Max(0, SoftEdge * SoftEdge - toEdge * toEdge));
+        return ((left + right) / 2, width);
+    }
+}
+
+/// <summary>A ball, flattened towards the viewer.</summary>
+sealed class EllipsoidShape3D : SkinShape3D
+{
+    readonly Vector3 _middle;
+    readonly Vector3 _size;
+
+    public EllipsoidShape3D(Vector2[] outline, SkinPartMeshOptions meshOptions)
+    {
+        var bounds = Bounds.Of(outline);
+        (_middle, _size) = (
+            new(bounds.Centre, meshOptions.Depth),
+            new(bounds.Size / 2, meshOptions.HalfThickness)
+        );
+    }
+
+    public override float GetDistanceToEdge(Vector2 position) =>
+        (1 - ToUnitCircle(position).Length()) * Math.Min(_size.X, _size.Y);
+
+    public override Vector3 GetFrontPoint(Vector2 position) =>
+        new(position, _middle.Z - GetHalfDepth(position));
+
+    public override Vector3 GetBackPoint(Vector2 position) =>
+        new(position, _middle.Z + GetHalfDepth(position));
+
+    public void AddTo(SkinMeshBuilder builder, Colour colour) =>
+        builder.AddEllipsoid(_middle, _size, colour, ringCount: 26);
+
+    Vector2 ToUnitCircle(Vector2 position) => (position - _middle.XY()) / _size.XY();
+
+    float GetHalfDepth(Vector2 position) =>
+        MathF.Sqrt(Math.Max(0, 1 - ToUnitCircle(position).LengthSquared())) * _size.Z;
+}
+
+/// <summary>A cushion of any outline, on a ground that may be bent.</summary>
+/// <param name="thickness">From the ground to its front.</param>
+/// <param name="edgeHeight">From the ground to its edge.</param>
+sealed class CushionShape3D(
+    List<Vector2[]> outlines,
+    Func<Vector2, Vector3> getGroundPoint,
+    float thickness,
+    float edgeHeight
+) : SkinShape3D
+{
+    /// <summary>How far in from its edge it has its whole thickness.</summary>
+    readonly float _slope = thickness * 1.1f;
+
+    /// <summary>Whether something painted here is cut off by the edge.</summary>
+    public bool IsAtEdge(Vector2 position) => GetDistanceToEdge(position) < 1;
+
+    public override Vector3 GetFrontPoint(Vector2 position) => GetSurfacePoint(position, -1);
+
+    /// <summary>Flat where the edge is lifted, so that one sees nothing of it beside that.</summary>
+    public override Vector3 GetBackPoint(Vector2 position) =>
+        GetSurfacePoint(position, edgeHeight > 0 ? 0 : 1);
+
+    public void AddTo(SkinMeshBuilder builder, List<Vector2[]> pieces, Colour colour)
+    {
+        builder.AddShapeOnSurface(pieces, GetFrontPoint, colour);
+        builder.AddShapeOnSurface(pieces, GetBackPoint, colour, facesBack: true);
+    }
+
+    Vector3 GetSurfacePoint(Vector2 position, float depthSign)
+    {
+        var inside = Math.Clamp(GetSmoothDistanceToEdge(position) / _slope, -1, 1);
+        // Beyond the edge it falls steeply, so that the edge itself looks outwards.
+        var height = inside < 0 ? Math.Max(4 * inside, -0.4f) : MathF.Sqrt(inside * (2 - inside));
+        return getGroundPoint(position)
+            + new Vector3(0, 0, depthSign * height * (thickness - edgeHeight) - edgeHeight);
+    }
+
+    /// <summary>
+    /// The distance to the edge, with all of the edge in it. Where the nearest point of the edge changes, the mere distance has a
+    /// ridge, and light would tear there.
+    /// </summary>
+    float GetSmoothDistanceToEdge(Vector2 position)
+    {
+        var (nearness, isInside) = (0f, false);
+        foreach (var outline in outlines)
+        {
+            var a = outline[^1] - position;
+            var toA = a.Length();
+            foreach (var point in outline)
+            {
+                var b = point - position;
+                var (toB, length) = (b.Length(), Vector2.Distance(a, b));
+                if (a.Y > 0 != b.Y > 0)
+                    isInside ^= a.X > (b.X - a.X) * a.Y / (b.Y - a.Y);
+                // The sum over this piece of the edge of 1 by the third power of the distance.
+                // On the edge itself it would be endless.
+                var both = toA * toB;
+                var around = Math.Max(both + Vector2.Dot(a, b), 1e-6f);
+                if (length > 0)
+                    nearness += length * (toA + toB) / (Math.Max(both, 1e-6f) * around);
+                (a, toA) = (b, toB);
+            }
+        }
+        return isInside ? MathF.Sqrt(2 / nearness) : GetDistanceToEdge(position);
+    }
+
+    public override float GetDistanceToEdge(Vector2 position)
+    {
+        var (nearest, isInside) = (float.MaxValue, false);
+        foreach (var outline in outlines)
+            for (var i = 0; i < outline.Length; i++)
+            {
+                var (a, b) = (outline[i], outline[i + 1 < outline.Length ? i + 1 : 0]);
+                var way = b - a;
+                if (a.Y > position.Y != b.Y > position.Y)
+                    isInside ^= position.X < a.X + way.X * (position.Y - a.Y) / way.Y;
+                var share = Vector2.Dot(position - a, way) / Math.Max(way.LengthSquared(), 1e-6f);
+                var foot = a + way * Math.Clamp(share, 0, 1);
+                nearest = Math.Min(nearest, Vector2.DistanceSquared(position, foot));
+            }
+        return isInside ? MathF.Sqrt(nearest) : -MathF.Sqrt(nearest);
+    }
+}

@@ -1,0 +1,79 @@
+using Tolva2.Audio;
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>The flag of a new country, on its way from the map to where countries are counted.</summary>
+static class FlyingFlagAnimation
+{
+    const float FlightSeconds = 1;
+    const float Border = 6;
+
+    static readonly Vector2 Size = new(108, 76);
+
+    /// <summary>How far the flag swings out on its way, and when it is where.</summary>
+    static readonly Vector2 BendOffset = new(-260, 160);
+
+    static readonly Curve PathProgress = new((0, 0), (0.35f, 0.18f), (1, 1));
+    static readonly Curve Scale = new((0, 1), (0.45f, 1.5f), (1, 0.6f));
+
+    /// <param name="parent">Where it flies, over everything that lies there.</param>
+    public static async Task FlyToTarget(
+        WorldV3CountryModel country,
+        Vector3 startPosition,
+        Element target,
+        Element parent
+    )
+    {
+        var flag = Element.New<Image>("Flag");
+        flag.Picture = GetFlagPicture(country.Code);
+        flag.SetSize(Size);
+        parent.Add(flag);
+        flag.Position = startPosition;
+        await flag.PopIn(0.2f);
+        Feedback.Play("LandCompleted_Fly");
+        var bend =
+            (startPosition + target.Position) / 2
+            + UserInterface.CanvasToWorld(Camera.CanvasSize / 2 + BendOffset);
+        await Tweens
+            .FromTo(0, 1, FlightSeconds, Move)
+            .Ease(Ease.Linear)
+            .WithTarget(flag)
+            .On(TimeSource.Unscaled);
+        flag.Object.Destroy();
+
+        void Move(float time)
+        {
+            var way = PathProgress.Evaluate(time);
+            var (first, second) = (
+                Vector3.Lerp(startPosition, bend, way),
+                Vector3.Lerp(bend, target.Position, way)
+            );
+            flag.Position = Vector3.Lerp(first, second, way);
+            flag.Object.LocalScale = new(Scale.Evaluate(time));
+        }
+    }
+
+    static Picture GetFlagPicture(string countryCode) =>
+        Picture.GetOrMake(
+            $"Flying flag {countryCode}",
+            Size.X,
+            Size.Y,
+            drawing =>
+            {
+                var frame = Shape.Box(0, 0, Size.X, Size.Y, 16);
+                var cloth = Shape.Box(Border, Border, Size.X - Border, Size.Y - Border, 10);
+                drawing.DrawShadow(frame, Palette.Ink.WithAlpha(0.3f), 6, 7);
+                drawing.Fill(frame, Colour.White);
+                drawing.DrawInside(cloth, () =>
+                    drawing.DrawAt(
+                        new(Border),
+                        () => Flags.Draw(drawing, countryCode),
+                        (Size.Y - Border * 2) / Flags.Height
+                    )
+                );
+            },
+            overhang: 16
+        );
+}

@@ -1,0 +1,117 @@
+using Tolva2.Audio;
+using Tolva2.Ui;
+using Tolva2.World;
+using static Tolva2.Ui.ElementLayout;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>
+/// Plays one attack in large: a shield breaks, the golden shield holds, or a flag is taken down. Who has seen enough presses it.
+/// </summary>
+sealed class SkippableAttackAnimation : Button
+{
+    const float FadeSeconds = 0.1f;
+    const float HitSeconds = 0.35f;
+    const float FallSeconds = 1;
+    const float ShieldSize = 290;
+
+    static readonly Vector2 FlagSize = new(330, 220);
+    static readonly Vector2 FallAside = new(110, -170);
+
+    Image _back = null!;
+    Image _leftHalf = null!;
+    Image _rightHalf = null!;
+    Image _whole = null!;
+
+    public static SkippableAttackAnimation Make(UiKit kit)
+    {
+        var scene = New<SkippableAttackAnimation>("Anywhere");
+        scene.Add(scene._back = New<Image>("Shade"));
+        scene._back.Picture = ControlPictures.RoundedBox(Colour.White.WithAlpha(0.9f), 30);
+        scene._back.FillParent();
+        scene.Add(
+            scene._leftHalf = kit.Icon(GetHalfShieldPicture(isLeft: true), ShieldSize).On(Middle)
+        );
+        scene.Add(
+            scene._rightHalf = kit.Icon(GetHalfShieldPicture(isLeft: false), ShieldSize).On(Middle)
+        );
+        scene.Add(scene._whole = kit.Icon(Icons.Shield, ShieldSize).On(Middle));
+        scene.Object.IsActive = false;
+        return scene;
+    }
+
+    public async Task FadeIn(WorldV3AttackLogEntryModel entry)
+    {
+        Object.IsActive = true;
+        foreach (var part in (Image[])[_leftHalf, _rightHalf, _whole])
+        {
+            Tweens.Kill(part);
+            (part.AnchoredPosition, part.Object.LocalDegreesAboutZ, part.Alpha) = (default, 0, 1);
+            part.Object.LocalScale = Vector3.One;
+        }
+        _leftHalf.Object.IsActive = _rightHalf.Object.IsActive = false;
+        _whole.Picture =
+            entry.Type == WorldAttackLogEntryTypes.Attack
+                ? Icons.Shield
+                : WorldActivityLogEntryView.GetIcon(entry);
+        _whole.SetSize(
+            entry.Type == WorldAttackLogEntryTypes.Takeover ? FlagSize : new Vector2(ShieldSize)
+        );
+        Alpha = 0;
+        _ = this.FadeTo(1, FadeSeconds);
+        await _whole.PopIn();
+    }
+
+    /// <summary>Both halves fall apart.</summary>
+    public void PlayShieldBreakAnimation()
+    {
+        Feedback.Play(HapticGroups.Impact);
+        Feedback.Play("FlagHit");
+        _whole.Object.IsActive = false;
+        foreach (var (half, aside) in new[] { (_leftHalf, -1), (_rightHalf, 1) })
+        {
+            half.Object.IsActive = true;
+            half.GlideTo(FallAside * new Vector2(aside, 1), FallSeconds).Ease(Ease.InQuad);
+            Tweens
+                .FromTo(0, -aside * 35, FallSeconds, angle =>
+                    half.Object.LocalDegreesAboutZ = angle
+                )
+                .WithTarget(half)
+                .On(TimeSource.Unscaled);
+            half.FadeTo(0, FallSeconds).Ease(Ease.InQuad);
+        }
+    }
+
+    public void PlayAttackBlockedAnimation()
+    {
+        Feedback.Play(HapticGroups.Impact);
+        Feedback.Play("Coin_Counter");
+        _whole.PunchScale(-0.2f, HitSeconds).On(TimeSource.Unscaled);
+        _whole.Shine(Icons.GoldenShield);
+    }
+
+    /// <summary>Somebody else hoists his own.</summary>
+    public void PlayFlagLostAnimation()
+    {
+        Feedback.Play("FlagSwoosh");
+        _whole.GlideTo(new(0, FallAside.Y), FallSeconds).Ease(Ease.InBack);
+        _whole.FadeTo(0, FallSeconds).Ease(Ease.InQuad);
+    }
+
+    public async Task FadeOut()
+    {
+        await this.FadeTo(0, FadeSeconds);
+        Object.IsActive = false;
+    }
+
+    static Picture GetHalfShieldPicture(bool isLeft) =>
+        Picture.GetOrMake($"Half a shield {isLeft}", 100, 100, drawing =>
+        {
+            const float side = 60;
+            Vector2[] crack = [new(50, 0), new(60, 22), new(42, 44), new(58, 62), new(48, 100)];
+            var outer = isLeft ? -side : 100 + side;
+            drawing.DrawInside(Shape.Polygon([.. crack, new(outer, 100), new(outer, 0)]), () =>
+                Icons.DrawShield(drawing, "#7BE0A9")
+            );
+        });
+}

@@ -1,0 +1,92 @@
+using Clipper2Lib;
+using Tolva2.Geometry;
+using Tolva2.Match;
+
+namespace Tolva2.Bench;
+
+/// <summary>Captures, beside the bare calls of the clipping library for the same work: a union, triangles of ring and loop.</summary>
+static class LandCaptureBenchmarks
+{
+    const int CallsPerRepetition = 20;
+    const int Captures = 400;
+
+    public static void All()
+    {
+        MeasureLandCapture(landPointCount: 300);
+        MeasureLandCapture(landPointCount: 2000);
+    }
+
+    static void MeasureLandCapture(int landPointCount)
+    {
+        GameLoop.Reset();
+        var land = MakeWavyLand(landPointCount);
+        var trail = MakeTrailAlongBorder(land);
+        var player = new SceneObject().Add<Player>();
+        var (ring, loop) = (ToClipperPath(land), ToClipperPath(Territory.MakeLoop(land, trail)));
+        var fresh = new Queue<Zone>();
+        while (fresh.Count < Captures)
+            fresh.Enqueue(MakeZoneWithLand());
+
+        WarmUpJitCompiler();
+        Bench.Measure(
+            $"A capture on land of {landPointCount:N0} points",
+            () => fresh.Dequeue().DrawZone(trail, player),
+            CallClipperDirectly,
+            CallsPerRepetition
+        );
+        GameLoop.Reset();
+
+        Zone MakeZoneWithLand()
+        {
+            var zone = new SceneObject().Add(new Zone { OwnerID = 2 });
+            zone.GenerateZoneMesh(land);
+            return zone;
+        }
+
+        // The compiler improves what was called often, but only after a while without news.
+        void WarmUpJitCompiler()
+        {
+            for (var i = 1; i <= 200; i++)
+            {
+                MakeZoneWithLand().DrawZone(trail, player);
+                CallClipperDirectly();
+                if (i % 50 == 0)
+                    Thread.Sleep(200);
+            }
+        }
+
+        void CallClipperDirectly()
+        {
+            var merged = Clipper.Union([ring], [loop], FillRule.NonZero);
+            Clipper.Triangulate(merged, out _, useDelaunay: false);
+            Clipper.Triangulate([loop], out _, useDelaunay: false);
+        }
+    }
+
+    /// <summary>Land with a point at every unit.</summary>
+    static Vector2[] MakeWavyLand(int pointCount)
+    {
+        var ring = new Vector2[pointCount];
+        for (var i = 0; i < pointCount; i++)
+        {
+            var angle = i * 360f / pointCount;
+            var wave =
+                1 + 0.15f * Maths.Direction(angle * 7).X + 0.05f * Maths.Direction(angle * 19).Y;
+            ring[i] = Maths.Direction(angle) * wave * pointCount / 14;
+        }
+        return ring;
+    }
+
+    /// <summary>Out, along a sixth of the border, and in again.</summary>
+    static List<Vector2> MakeTrailAlongBorder(Vector2[] land)
+    {
+        var trail = new List<Vector2>();
+        var length = land.Length / 6;
+        for (var i = 0; i <= length; i++)
+            trail.Add(land[i] * (1.002f + 0.3f * MathF.Sin(MathF.PI * i / length)));
+        return trail;
+    }
+
+    static Path64 ToClipperPath(Vector2[] outline) =>
+        new(outline.Select(point => new Point64(point.X * 10000.0, point.Y * 10000.0)));
+}

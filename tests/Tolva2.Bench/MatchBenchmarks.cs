@@ -1,0 +1,167 @@
+using Tolva2.Boot;
+using Tolva2.Match;
+using Tolva2.Missions;
+using Tolva2.Powers;
+using Tolva2.Screens;
+using Tolva2.Sdk;
+using Tolva2.Stage;
+
+namespace Tolva2.Bench;
+
+/// <summary>Minutes of a match without drawing: how much faster than real time it runs, and what its slow frames cost.</summary>
+static class MatchBenchmarks
+{
+    const double FrameSeconds = 1.0 / 60;
+    const int FramesPerMinute = 3600;
+    const int MeasuredMinutes = 5;
+
+    public static void All()
+    {
+        if (Bench.MatchesFilter("match"))
+            Play("a match", onHomeScreen: null, eachFrame: null);
+        if (Bench.MatchesFilter("missions"))
+            MeasureMissionUpdates();
+        if (!Bench.MatchesFilter("powers"))
+            return;
+        Play(
+            "a match full of powers",
+            PowerTestMatch.GiveEverybodyRandomPowers,
+            ActivateIdlePowers
+        );
+        MeasureSimultaneousLandCaptures();
+    }
+
+    static void Play(string name, Action? onHomeScreen, Action? eachFrame)
+    {
+        var save = StartMatchInNewSaveFolder(onHomeScreen);
+        RunFrames(frames: MeasuredMinutes * FramesPerMinute);
+        MeasureFrames(name, eachFrame);
+        ShutDownAndDeleteSave(save);
+    }
+
+    /// <summary>A frame tells missions and challenges of it at most twice; beside it runs the frame itself, which nobody draws.</summary>
+    static void MeasureMissionUpdates()
+    {
+        var save = StartMatchInNewSaveFolder(static () => AnalyticsHelper.SetGameCount(100));
+        var missions = ServiceController.Get<MissionProgressController>();
+        Bench.Measure(
+            "missions hear of a frame",
+            () =>
+            {
+                missions.RegisterProgress(MissionMetrics.OutsidePlayerZone, (float)FrameSeconds);
+                missions.RegisterProgress(MissionMetrics.InsideOpponentZone, (float)FrameSeconds);
+            },
+            baseline: static () => GameLoop.RunFrame(FrameSeconds),
+            callsPerRepetition: 1000
+        );
+        ShutDownAndDeleteSave(save);
+    }
+
+    static void ActivateIdlePowers()
+    {
+        foreach (var character in ServiceController.Get<MatchPowersRegistry>().Controllers)
+            if (!character.PowerController.HasRecentlyUsedPower)
+                character.PowerController.Activate();
+    }
+
+    /// <summary>Three characters paint in the same frame, each at the border of land with many points.</summary>
+    static void MeasureSimultaneousLandCaptures()
+    {
+        const int Frames = 400;
+        var save = StartMatchInNewSaveFolder();
+        var painters = ServiceController.Get<ZoneManager>().Players.Take(3).ToArray();
+        var times = new List<double>();
+        for (var frame = 0; frame < 2 * Frames; frame++)
+        {
+            var shapes = Array.ConvertAll(painters, ResetLandAndMakeShapeToAdd);
+            var start = ThreadCpuTime.Milliseconds;
+            for (var i = 0; i < painters.Length; i++)
+                painters[i]
+                    .DrawGivenShape(
+                        shapes[i],
+                        showFlyingText: false,
+                        killPlayersInsideCreatedZone: true
+                    );
+            GameLoop.RunFrame(FrameSeconds);
+            if (frame >= Frames)
+                times.Add(ThreadCpuTime.Milliseconds - start);
+        }
+        Bench.PrintNote(
+            $"three who paint into land of 2,000 points: {MatchFrameTimes.FormatTimes(times)}"
+        );
+        ShutDownAndDeleteSave(save);
+
+        // Answers what it will paint, somewhere else each time.
+        static Vector2[] ResetLandAndMakeShapeToAdd(Player player)
+        {
+            var place = player.Position.XY();
+            player.PlayerZone!.GenerateZoneMesh(
+                Polygons.Ellipse(place, 12, 9, 2000),
+                checkOverflow: false
+            );
+            return Polygons.Ellipse(place + Maths.Direction(Clock.FrameNumber * 7) * 10, 5, 5, 20);
+        }
+    }
+
+    /// <summary>Answers where the game is saved.</summary>
+    public static string StartGameInNewSaveFolder()
+    {
+        var save = Directory.CreateTempSubdirectory("tolva-bench").FullName;
+        GameLoop.Reset();
+        Dice.Seed(5);
+        SaveFolder.Open(save);
+        GameScenes.LaunchGame();
+        RunFrames(frames: 120);
+        return save;
+    }
+
+    /// <summary>Answers where the match is saved.</summary>
+    public static string StartMatchInNewSaveFolder(Action? onHomeScreen = null)
+    {
+        var save = StartGameInNewSaveFolder();
+        onHomeScreen?.Invoke();
+        Autopilot.Set(isOn: true);
+        ServiceController.Get<HomeController>().Play();
+        RunFrames(frames: 60);
+        KeepCharacterCountConstant();
+        return save;
+    }
+
+    public static void ShutDownAndDeleteSave(string saveFolder)
+    {
+        GameLoop.Shutdown();
+        EventBus.ResetAllEvents();
+        Preferences.Close();
+        Directory.Delete(saveFolder, recursive: true);
+    }
+
+    /// <summary>The player never dies, and six bots are there, since others come at once for the dead.</summary>
+    static void KeepCharacterCountConstant()
+    {
+        var match = ServiceController.Get<ZoneManager>();
+        match.MainPlayer!.SetInvincible(true);
+        match.QuickSpawnsEndTime = float.PositiveInfinity;
+        var settings = FeatureManager.Configuration;
+        settings.LimitBots.Initialize(new() { LimitBots_Min = 7, LimitBots_Max = 7 });
+        settings.ShorterGameplay.Initialize(new() { LessRespawn = false });
+        // Whoever has won looks on.
+        settings.Gameplay.Config.PauseBotsAfterGame = false;
+    }
+
+    public static void RunFrames(int frames)
+    {
+        for (var i = 0; i < frames; i++)
+            GameLoop.RunFrame(FrameSeconds);
+    }
+
+    static void MeasureFrames(string name, Action? eachFrame)
+    {
+        var match = ServiceController.Get<ZoneManager>();
+        var frames = new MatchFrameTimes();
+        match.Players.ForEach(frames.Follow);
+        match.PlayerSpawn += frames.Follow;
+        for (var i = 0; i < MeasuredMinutes * FramesPerMinute; i++)
+            frames.Play(match.Players.Count, eachFrame);
+        frames.PrintReport(name);
+    }
+}

@@ -1,0 +1,174 @@
+using System.Diagnostics;
+using Tolva2.Boot;
+using Tolva2.Characters;
+using Tolva2.CharacterUi;
+using Tolva2.EconomyUi;
+using Tolva2.Screens;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using Tolva2.WorldUi;
+
+namespace Tolva2.Bench;
+
+/// <summary>How long a player waits for a screen: the first time, when it is made and drawn, and the next time.</summary>
+static class ScreenOpeningBenchmarks
+{
+    const int AnimationFrames = 40;
+    const int MeasuredFrames = 300;
+    const int FramesToScrollThrough = 900;
+    const float UnitsPerFrame = 15;
+
+    static readonly DrawList Screen = new();
+
+    public static void All()
+    {
+        if (!Bench.MatchesFilter("opening screens"))
+            return;
+        var folder = Directory.CreateTempSubdirectory("tolva-bench").FullName;
+        SaveFolder.Open(folder);
+        StartupPreloader.StartPreloading().Wait();
+        GameScenes.LaunchGame();
+        var opening = 0.0;
+        while (ServiceController.TryGet<UIController>()?.CurrentScreen is not HomeScreenView)
+            opening = Time(static () => { });
+        var ui = ServiceController.Get<UIController>();
+        WaitForAnimations();
+        MeasureAllocations("home");
+        ui.OpenPopup<SettingsPopupViewV2>();
+        WaitForAnimations();
+        MeasureAllocations("the settings over it");
+        ui.CurrentPopup!.Close();
+        WaitForAnimations();
+        ui.Clear();
+        Show("Home and match", opening, Time(() => ServiceController.Get<HomeController>().Open()));
+        Show("Settings", () => ui.OpenPopup<SettingsPopupViewV2>(), () => ui.CurrentPopup!.Close());
+        Show(
+            "Languages",
+            () => ui.OpenPopup<LanguagePopupView>(),
+            () => ui.ClosePopup<LanguagePopupView>(true, true)
+        );
+        var map = ServiceController.Get<WorldMapView>();
+        Show(
+            "The map",
+            () =>
+            {
+                map.SetEnabled(true);
+                map.Clear();
+                map.UpdateView();
+            },
+            () => map.SetEnabled(false)
+        );
+        Show(
+            "Not enough",
+            () =>
+                ServiceController
+                    .Get<NotEnoughPopUpController>()
+                    .Show(Currency.CO, 900, Placement.upgrade),
+            () => ui.GetPopupSync<NotEnoughPopUpView>()!.GoBack()
+        );
+        MeasureCharacterScreens(ui);
+        GameLoop.Shutdown();
+        Preferences.Close();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>Somebody who has all of them looks through the collection, down and up again.</summary>
+    static void MeasureCharacterScreens(UIController ui)
+    {
+        UnlockAllCharacters();
+        ServiceController.Get<HomeController>().Open();
+        WaitForAnimations();
+        Show("The collection", () => ui.OpenScreenSync<CharacterSelectionScreenView>(), ui.Clear);
+        var list = ui.OpenScreenSync<CharacterSelectionScreenView>()!
+            .Object.GetInChildren<CardGrid>()!
+            .List;
+        WaitForAnimations();
+        var way = new Vector2(0, UnitsPerFrame);
+        for (var i = 0; i < FramesToScrollThrough; i++)
+        {
+            ScrollCollection();
+            RunAndDrawFrame();
+        }
+        MeasureAllocations("it, while it scrolls", ScrollCollection);
+        Show(
+            "A character",
+            () => ServiceController.Get<CharacterUiController>().OpenSelectedCharacterScreen(),
+            ui.Clear
+        );
+
+        void ScrollCollection()
+        {
+            var before = list.Offset;
+            list.Offset += way;
+            if (list.Offset == before)
+                way = -way;
+        }
+    }
+
+    /// <summary>The collection of somebody who has everybody.</summary>
+    public static void OpenCharacterCollection(UIController ui)
+    {
+        UnlockAllCharacters();
+        ui.OpenScreenSync<CharacterSelectionScreenView>();
+    }
+
+    static void UnlockAllCharacters()
+    {
+        foreach (var character in ServiceController.Get<CharactersManager>().GetAllCharacters())
+            character.AddLevels(2);
+    }
+
+    static void Show(string name, Action open, Action close)
+    {
+        var first = Time(open);
+        WaitForAnimations();
+        close();
+        WaitForAnimations();
+        Show(name, first, Time(open));
+        WaitForAnimations();
+        close();
+        WaitForAnimations();
+    }
+
+    static void Show(string name, double first, double next) =>
+        Bench.PrintNote($"{name, -20} opens in {first:0.0} ms, the next time in {next:0.0} ms");
+
+    /// <summary>While the player only looks, no frame should allocate anything.</summary>
+    static void MeasureAllocations(string screenName, Action? eachFrame = null)
+    {
+        var bytes = new long[MeasuredFrames];
+        for (var i = 0; i < bytes.Length; i++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            eachFrame?.Invoke();
+            RunAndDrawFrame();
+            bytes[i] = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        Bench.PrintNote(
+            $"{screenName, -20} allocates {bytes.Order().ElementAt(MeasuredFrames / 2)} bytes a frame, and in {bytes.Count(some => some > 0)} of {MeasuredFrames} frames something"
+        );
+    }
+
+    /// <summary>The opening with the frame in which it is first seen.</summary>
+    static double Time(Action open)
+    {
+        var start = Stopwatch.GetTimestamp();
+        open();
+        RunAndDrawFrame();
+        RunAndDrawFrame();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    static void WaitForAnimations()
+    {
+        for (var i = 0; i < AnimationFrames; i++)
+            RunAndDrawFrame();
+    }
+
+    static void RunAndDrawFrame()
+    {
+        GameLoop.RunFrame(1.0 / 60);
+        Screen.Clear();
+        UserInterface.Draw(Screen);
+    }
+}

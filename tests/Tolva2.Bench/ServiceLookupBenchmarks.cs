@@ -1,0 +1,43 @@
+namespace Tolva2.Bench;
+
+/// <summary>What it costs to reach a service in the hot path.</summary>
+static class ServiceLookupBenchmarks
+{
+    const int Calls = 1_000_000;
+
+    public static void All()
+    {
+        GameLoop.Reset();
+        var lamp = new SceneObject().Add<SampleService>();
+        new SceneObject().Add(
+            new SceneServiceController
+            {
+                Id = ServiceControllerIds.SceneMain,
+                AutoInitialize = true,
+                SceneServices = [lamp],
+            }
+        );
+        var kept = new CachedService<SampleService>();
+
+        Bench.Measure(
+            "1,000,000 CachedService.Get against a field and a test",
+            () =>
+            {
+                for (var i = 0; i < Calls; i++)
+                    kept.Get().Light++;
+            },
+            () =>
+            {
+                for (var i = 0; i < Calls; i++)
+                    if (lamp is { IsDestroyed: false })
+                        lamp.Light++;
+            }
+        );
+        GameLoop.Shutdown();
+    }
+
+    sealed class SampleService : Component, IService
+    {
+        public int Light { get; set; }
+    }
+}

@@ -1,0 +1,169 @@
+using Tolva2.Characters;
+using Tolva2.Chests;
+using Tolva2.Economy;
+using Tolva2.Sdk;
+
+namespace Tolva2.Stage;
+
+/// <summary>
+/// Somebody who plays five matches a day and opens what these bring, without the matches: how fast characters are found and
+/// grow.
+/// </summary>
+static class CharacterCollectionSimulation
+{
+    const int PlayerCount = 60;
+
+    /// <summary>What is left for characters, of all that a day brings.</summary>
+    const int CoinsPerDay = 450;
+
+    /// <summary>Of a match, the shop, the missions and the season.</summary>
+    const float GemsPerDay = 1.5f;
+
+    /// <summary>Kept for evolutions.</summary>
+    const int SpareGems = 5;
+
+    /// <summary>A free one each day, seven from the missions of the week, the others from matches, ranks and the season.</summary>
+    static readonly Dictionary<CharacterRarityType, float> ChestsPerWeek = new()
+    {
+        [CharacterRarityType.Common] = 13,
+        [CharacterRarityType.Rare] = 5,
+        [CharacterRarityType.Epic] = 1,
+        [CharacterRarityType.Legendary] = 2,
+    };
+
+    static readonly int[] Days = [1, 2, 4, 7, 14, 28, 42, 56, 70, 84, 98, 112, 140, 182, 273, 364];
+
+    static CharactersManager Characters => ServiceController.Get<CharactersManager>();
+
+    static PowersChestController Chests => ServiceController.Get<PowersChestController>();
+
+    public static void Play(int weeks)
+    {
+        var firstRaise = new List<int>();
+        var firstEvolution = new List<int>();
+        var complete = new List<int>();
+        var table = Days.Where(day => day <= weeks * 7)
+            .ToDictionary(
+                day => day,
+                _ => new List<(int Found, int Levels, long Coins, long Gems)>()
+            );
+        for (var life = 0; life < PlayerCount; life++)
+        {
+            ResetPlayer();
+            var (raised, evolved, all) = (0, 0, 0);
+            for (var day = 1; day <= weeks * 7; day++)
+            {
+                SimulateDay(day);
+                var characters = Characters.GetAllCharacters();
+                RecordFirstDay(ref raised, characters.Any(c => c.Level > 1));
+                RecordFirstDay(
+                    ref evolved,
+                    characters.Any(c => c.PowerModels.Count(p => p.Level > 0) > 1)
+                );
+                RecordFirstDay(ref all, characters.All(c => c.IsUnlocked));
+                if (table.TryGetValue(day, out var row))
+                    row.Add(
+                        (
+                            characters.Count(c => c.IsUnlocked),
+                            characters.Sum(c => c.Level),
+                            CurrenciesController.GetCurrency(Currency.CO),
+                            CurrenciesController.GetCurrency(Currency.GE)
+                        )
+                    );
+
+                void RecordFirstDay(ref int firstDay, bool hasHappened)
+                {
+                    if (hasHappened && firstDay == 0)
+                        firstDay = day;
+                }
+            }
+            firstRaise.Add(raised);
+            firstEvolution.Add(evolved);
+            complete.Add(all);
+        }
+        Console.WriteLine(
+            $"{ChestsPerWeek.Values.Sum() / 7:0.0} chests a day: a week brings "
+                + string.Join(", ", ChestsPerWeek.Select(chest => $"{chest.Value} {chest.Key}"))
+                + $"; {CoinsPerDay} coins and {GemsPerDay} gems a day are spent on characters"
+        );
+        Console.WriteLine("| day | characters | levels in all | coins left | gems left |");
+        Console.WriteLine("| --- | --- | --- | --- | --- |");
+        foreach (var (day, row) in table)
+            Console.WriteLine(
+                $"| {day} | {row.Average(r => r.Found):0.0} | {row.Average(r => r.Levels):0} | "
+                    + $"{row.Average(r => r.Coins):0} | {row.Average(r => r.Gems):0} |"
+            );
+        PrintPercentiles("First raise", firstRaise);
+        PrintPercentiles("First evolution", firstEvolution);
+        PrintPercentiles("All characters", complete);
+    }
+
+    /// <summary>The days on which a tenth, half and nine tenths of all had come so far.</summary>
+    static void PrintPercentiles(string milestone, List<int> days)
+    {
+        int[] sorted = [.. days.Select(day => day == 0 ? int.MaxValue : day).Order()];
+        Console.WriteLine(
+            $"{milestone}: day {GetDayAtPercentile(0.1f)}, {GetDayAtPercentile(0.5f)}, {GetDayAtPercentile(0.9f)}"
+        );
+
+        string GetDayAtPercentile(float fraction) =>
+            sorted[(int)(fraction * (sorted.Length - 1))] is < int.MaxValue and var day
+                ? $"{day}"
+                : "later";
+    }
+
+    static void ResetPlayer()
+    {
+        foreach (var character in Characters.GetAllCharacters())
+            character.Reset();
+        TolvaStorage.DeleteKey("PowersChestController.NewCharChestsOpened");
+        CurrenciesController.SetCurrency(Currency.CO, 0);
+        CurrenciesController.SetCurrency(Currency.GE, 0);
+    }
+
+    static void SimulateDay(int day)
+    {
+        CurrenciesController.SetCurrency(
+            Currency.CO,
+            CurrenciesController.GetCurrency(Currency.CO) + CoinsPerDay
+        );
+        CurrenciesController.SetCurrency(
+            Currency.GE,
+            CurrenciesController.GetCurrency(Currency.GE) + GetItemCountOnDay(day, GemsPerDay)
+        );
+        foreach (var (rarity, perWeek) in ChestsPerWeek)
+            for (var i = GetItemCountOnDay(day, perWeek / 7); i > 0; i--)
+                Chests.ApplyChest(Chests.GenerateChest(rarity, newChar: false));
+        while (
+            Characters
+                .GetAllCharacters()
+                .Where(character => character.CanUpgradeOrEvolve())
+                .MinBy(character => character.Level)
+                is { } next
+        )
+            Characters.UpgradeCharacter(next);
+        BuyChests();
+    }
+
+    /// <summary>Spare gems go into the rarest chest that can hold a new character.</summary>
+    static void BuyChests()
+    {
+        var prices = FeatureManager.Configuration.CharacterPowers.Config.ChestBuySinks;
+        foreach (var rarity in Enum.GetValues<CharacterRarityType>().Reverse())
+        {
+            var price = ServiceController.Get<EconomyController>().GetSink(prices[(int)rarity]);
+            while (
+                Characters.GetLockedCharacters(rarity).Length > 0
+                && CurrenciesController.CanSpendCurrency(price.Currency, price.Quantity + SpareGems)
+            )
+            {
+                CurrenciesController.SpendCurrency(price, Placement.character_chest);
+                Chests.ApplyChest(Chests.GenerateChest(rarity, newChar: false));
+            }
+        }
+    }
+
+    /// <summary>How many of something come on this day, when so many come each day on average.</summary>
+    static int GetItemCountOnDay(int day, float averagePerDay) =>
+        (int)(day * averagePerDay) - (int)((day - 1) * averagePerDay);
+}

@@ -1,0 +1,103 @@
+using Tolva2.BattleRoyale;
+using Tolva2.TeamBattle;
+using Tolva2.Ui;
+
+namespace Tolva2.Stage;
+
+/// <summary>Plays matches of an event one after the other, each to its one end.</summary>
+static class EventMatchRunner
+{
+    const float MaxMatchSeconds = 600;
+
+    /// <summary>Whoever died looks on for some time, and sometimes until the others are through.</summary>
+    const float MaxSpectateSeconds = 90;
+
+    public static Task PlayTeamBattle(int matchCount)
+    {
+        if (TeamBattleController.Team == 0)
+            TeamBattleController.JoinTeam(TeamBattleController.Red);
+        return Play(matchCount, PlayTeamBattle);
+    }
+
+    /// <summary>From the menu of the event to the home screen.</summary>
+    public static Task PlayBattleRoyale(int matchCount) => Play(matchCount, PlayBattleRoyale);
+
+    static async Task Play(int count, Func<Task<(string End, float Seconds)>> playOne)
+    {
+        var ends = new Dictionary<string, int>();
+        var lengths = new List<float>();
+        var finished = 0;
+        EventBus.GameFinishedAllModes += _ => finished++;
+        Autopilot.Set(true);
+        for (var i = 1; i <= count; i++)
+        {
+            var (end, seconds) = await playOne();
+            ends[end] = ends.GetValueOrDefault(end) + 1;
+            lengths.Add(seconds);
+            await Wait.Until(() => finished >= i);
+            await Wait.Seconds(1, TimeSource.Unscaled);
+            if (finished != i)
+                throw new StageException($"Match {i} ended {finished - i + 1} times");
+        }
+        lengths.Sort();
+        Console.WriteLine(
+            $"{count} matches of {lengths[0]:0} to {lengths[^1]:0} s, half of them shorter than {lengths[count / 2]:0} s: "
+                + string.Join(
+                    ", ",
+                    ends.OrderBy(end => end.Key).Select(end => $"{end.Key} {end.Value}")
+                )
+        );
+    }
+
+    static async Task<(string, float)> PlayTeamBattle()
+    {
+        TeamBattleController.Play();
+        var match = await Appear<TeamBattleGameplay>(match => !match.IsEnded);
+        await WaitUntil(() => match.IsEnded, "no end");
+        return (match.EndReason, match.MatchDurationInSeconds);
+    }
+
+    static async Task<(string, float)> PlayBattleRoyale()
+    {
+        ServiceController.Get<BattleRoyaleMainMenuController>().Open();
+        await SimulatedPointer.Tap("Play");
+        var match = await Appear<BattleRoyaleController>(match => match.MainPlayer is not null);
+        await WaitUntil(IsOpen<BattleRoyaleResultScreenView>, "no end");
+        await Wait.Seconds(Dice.Effects.Between(0, MaxSpectateSeconds), TimeSource.Unscaled);
+        var places = match.Results.Select(result => result.Position).ToArray();
+        var first = FeatureManager.Configuration.BattleRoyale.Config.BotCount + 1;
+        if (!places.SequenceEqual(Enumerable.Range(first - places.Length + 1, places.Length)))
+            throw new StageException($"The places are {string.Join(", ", places)}");
+        var place = match.Results.First(result => result.IsLocalPlayer).Position;
+        var seconds = match.MatchDurationInSeconds;
+        await SimulatedPointer.Tap("LetsGo");
+        await ScreenNavigator.ReturnToHomeScreen();
+        return (place == 1 ? "won" : $"place {place / 10 * 10} and on", seconds);
+    }
+
+    static async Task<T> Appear<T>(Predicate<T> isReady)
+        where T : class, IService
+    {
+        T? match = null;
+        await WaitUntil(
+            () => (match = ServiceController.TryGet<T>()) is not null && isReady(match),
+            "no beginning"
+        );
+        return match!;
+    }
+
+    static async Task WaitUntil(Func<bool> condition, string problem)
+    {
+        var end = Clock.UnscaledTime + MaxMatchSeconds;
+        while (!condition())
+        {
+            if (Clock.UnscaledTime > end)
+                throw new StageException($"The match has {problem}");
+            await Wait.NextFrame;
+        }
+    }
+
+    static bool IsOpen<T>()
+        where T : UIScreenView =>
+        ServiceController.TryGet<UIController>() is { CurrentScreen: T { IsOpen: true } };
+}

@@ -1,0 +1,56 @@
+using Tolva2.Boot;
+using Tolva2.Calendar;
+using Tolva2.Cloud;
+using Tolva2.Screens;
+using Tolva2.Ui;
+
+namespace Tolva2.Stage;
+
+/// <summary>The home screen with made-up events: the scene "Events", and with more than find room "ManyEvents".</summary>
+static class EventButtonsGallery
+{
+    public static void Register()
+    {
+        Scenes.Register("Events", () => OpenHomeScreen(ShowSampleEvents));
+        Scenes.Register("ManyEvents", () => OpenHomeScreen(ShowAll));
+    }
+
+    static void OpenHomeScreen(Action<EventButtonsGroupController, DateTime> showEvents) =>
+        OpenHomeScreenAsync(showEvents).Forget("The gallery of events");
+
+    static async Task OpenHomeScreenAsync(Action<EventButtonsGroupController, DateTime> showEvents)
+    {
+        Scenes.SwitchTo(GameScenes.Preloader).Forget("The game");
+        await Wait.Until(() =>
+            ServiceController.TryGet<UIController>()?.CurrentScreen is HomeScreenView
+        );
+        showEvents(
+            ServiceController.Get<EventButtonsGroupController>(),
+            ServiceController.Get<ITimeController>().LocalNow
+        );
+    }
+
+    static void ShowSampleEvents(EventButtonsGroupController buttons, DateTime now)
+    {
+        var race = buttons.GetEventButton(EventId.KillToWin);
+        race.Initialize(now.AddHours(52.5));
+        race.SetBadgeText("3");
+        var hunt = buttons.GetEventButton(EventId.CollectToWinSummer);
+        hunt.Initialize(now.AddHours(11.7));
+        hunt.SetBadgeText("12");
+        hunt.SetBadgeFill(0.4f, Palette.Green);
+        var missions = buttons.GetEventButton(EventId.WeeklyMissions);
+        missions.Initialize();
+        missions.SetClaimable(true);
+        buttons.GetEventButton(EventId.SpecialOffer).Initialize(now.AddSeconds(20));
+    }
+
+    static void ShowAll(EventButtonsGroupController buttons, DateTime now)
+    {
+        foreach (var button in buttons.GetAll())
+        {
+            button.Initialize(now.AddHours(1 + (int)button.EventId * 9.3));
+            button.SetClaimable(true);
+        }
+    }
+}

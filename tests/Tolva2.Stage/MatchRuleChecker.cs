@@ -1,0 +1,184 @@
+using Tolva2.Match;
+
+namespace Tolva2.Stage;
+
+/// <summary>
+/// Watches every frame of a match. What must not happen is an error in the log; what happened is told at the end in one line.
+/// </summary>
+sealed class MatchRuleChecker : Component
+{
+    const float MaxRestSeconds = 5;
+
+    /// <summary>Who stays within so many units has not really moved.</summary>
+    const float RestingRange = 1;
+
+    /// <summary>Walls stand so far outside the arena at most.</summary>
+    const float MaxWallDistance = 2;
+
+    /// <summary>A share grows by less when an outline is only rounded anew.</summary>
+    const float ShareTolerance = 0.02f;
+
+    /// <summary>So many points lost at once are worth telling.</summary>
+    const float LargeLossPercent = 8;
+
+    readonly Dictionary<int, (Vector2 Place, float Since)> _rests = [];
+    readonly HashSet<(int, string)> _loggedViolations = [];
+    readonly HashSet<Player> _followed = [];
+    readonly LandValidator _landValidator = new();
+    MatchSummary _summary = new();
+    Player? _player;
+    float _share;
+    bool _mayGainLand;
+
+    public static void StartWatching()
+    {
+        var referee = new SceneObject("Referee").Add(new MatchRuleChecker());
+        Scenes.MakePersistent(referee.Object);
+        EventBus.GameStarted += _ => referee.OnMatchStarted();
+        EventBus.PaintStolen += (_, _) => referee._mayGainLand = true;
+        EventBus.CoreMatchFinished += share => referee.OnMatchFinished(share);
+        EventBus.ReviveSuccess += _ => referee._summary.SecondChances++;
+    }
+
+    void OnMatchStarted()
+    {
+        _summary = new();
+        _rests.Clear();
+        // Matches of events have rules of their own.
+        if (ServiceController.TryGet<ZoneManager>() is not { } characters)
+            return;
+        characters.PlayerSpawn -= Follow;
+        characters.PlayerSpawn += Follow;
+        foreach (var player in characters.Players)
+            Follow(player);
+        var things = ServiceController.Get<SpawnManager>();
+        things.Spawned -= Follow;
+        things.Spawned += Follow;
+    }
+
+    void Follow(Spawnable thing) => thing.Collected += taken => _summary.CountPickup(taken);
+
+    void Follow(Player player)
+    {
+        if (!_followed.Add(player))
+            return;
+        player.Died += (victim, killer) => _summary.CountDeath(victim);
+        player.EnteredZone += (_, isHome) =>
+            _summary.Captures += isHome && player.Points.Count > 1 ? 1 : 0;
+        if (!player.IsLocalPlayer)
+            return;
+        (_player, _share, _mayGainLand) = (player, player.ZonePercent, true);
+        player.LoopClosed += _ => _mayGainLand = true;
+        player.KilledOtherPlayer += _ => _mayGainLand = true;
+        player.Winning += _ => _mayGainLand = true;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        _landValidator.UpdateChangedLands();
+        foreach (var land in _landValidator.FindSelfIntersectingLands())
+            if (land.Owner is { } owner)
+                LogViolation(owner, "owns land that is not one simple ring");
+        foreach (var (land, other, area) in _landValidator.FindOverlappingLands())
+            if (land.Owner is { } owner)
+                LogViolation(owner, $"shares {area:0.00} square units with {other.OwnerID}");
+        if (ServiceController.TryGet<GameplayController>() is not { IsInGame: true } match)
+            return;
+        CheckLandShare();
+        foreach (var player in ServiceController.Get<ZoneManager>().Players)
+            if (!player.IsDead)
+                CheckPosition(player, match);
+    }
+
+    void CheckLandShare()
+    {
+        if (!_player.IsAlive())
+            return;
+        var isPainting =
+            _player
+            is { IsStarted: false }
+                or { IsPumping: true }
+                or { HasRecentlyUsedPower: true };
+        if (_player.ZonePercent > _share + ShareTolerance && !_mayGainLand && !isPainting)
+            LogViolation(_player, $"gained {_player.ZonePercent - _share:0.00} % for nothing");
+        _summary.Blows += _share - _player.ZonePercent > LargeLossPercent ? 1 : 0;
+        _share = _player.ZonePercent;
+        _summary.BestShare = Math.Max(_summary.BestShare, _share);
+        _mayGainLand = isPainting;
+    }
+
+    void CheckPosition(Player player, GameplayController match)
+    {
+        var place = player.Position.XY();
+        var arena = ServiceController.Get<PlaygroundView>();
+        // Those of the last country are still there for a frame.
+        if (!arena.IsReady)
+            return;
+        if (arena.Walls.Contains(place) || !arena.Bounds.Grown(MaxWallDistance).Contains(place))
+            LogViolation(player, $"has passed the wall at {place}");
+        var isResting =
+            _rests.TryGetValue(player.OwnerID, out var rest)
+            && Vector2.Distance(rest.Place, place) < RestingRange;
+        // A winner stands until the bonus round begins.
+        if (!isResting || match.IsPaused || player.IsFinished)
+            _rests[player.OwnerID] = (place, Clock.Time);
+        else if (Clock.Time - rest.Since > MaxRestSeconds)
+            LogViolation(player, $"has not moved for {MaxRestSeconds} s at {place}");
+    }
+
+    void LogViolation(Player player, string violation)
+    {
+        if (_loggedViolations.Add((player.OwnerID, violation.Split(' ')[0])))
+            Log.Error($"Character {player.OwnerID} {violation}");
+    }
+
+    void OnMatchFinished(int landPercent)
+    {
+        var match = ServiceController.Get<GameplayController>();
+        _summary.Seconds = match.MatchDurationInSeconds;
+        _summary.Share = landPercent;
+        _summary.HasWon = landPercent >= 99;
+        _summary.Print();
+    }
+}
+
+/// <summary>What happened in a match.</summary>
+sealed class MatchSummary
+{
+    const string LinePrefix = "match ";
+
+    public int Captures { get; set; }
+
+    /// <summary>How often somebody took much of the player's land at once.</summary>
+    public int Blows { get; set; }
+    public SortedDictionary<string, int> Deaths { get; } = [];
+    public SortedDictionary<string, int> Taken { get; } = [];
+    public int SecondChances { get; set; }
+    public string? End { get; set; }
+    public float Seconds { get; set; }
+    public int Share { get; set; }
+    public float BestShare { get; set; }
+    public bool HasWon { get; set; }
+
+    public void Print() => Console.WriteLine(LinePrefix + Json.Serialize(this));
+
+    /// <summary>Of every match that ended.</summary>
+    public static IEnumerable<MatchSummary> Parse(string output) =>
+        from line in output.Split('\n')
+        where line.StartsWith(LinePrefix)
+        select Json.Parse<MatchSummary>(line[LinePrefix.Length..])!;
+
+    public void CountPickup(Spawnable pickup)
+    {
+        var kind = pickup.Spawnee?.Id ?? "";
+        Taken[kind] = Taken.GetValueOrDefault(kind) + 1;
+    }
+
+    public void CountDeath(Player victim)
+    {
+        var reason = victim.DeathReason.ToString();
+        Deaths[reason] = Deaths.GetValueOrDefault(reason) + 1;
+        if (victim.IsLocalPlayer)
+            End = reason;
+    }
+}

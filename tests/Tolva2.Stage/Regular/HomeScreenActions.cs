@@ -1,0 +1,338 @@
+using Tolva2.Calendar;
+using Tolva2.Characters;
+using Tolva2.CharacterUi;
+using Tolva2.Economy;
+using Tolva2.EconomyUi;
+using Tolva2.Journey;
+using Tolva2.Ladder;
+using Tolva2.Match;
+using Tolva2.Outfits;
+using Tolva2.SeasonPass;
+using Tolva2.TeamBattle;
+using Tolva2.Ui;
+using Tolva2.WeeklyMissions;
+using Tolva2.World;
+using Tolva2.XPRoad;
+using static Tolva2.Stage.ScreenNavigator;
+
+namespace Tolva2.Stage;
+
+/// <summary>All that pays, sells or can be claimed beside the matches.</summary>
+static class HomeScreenActions
+{
+    /// <summary>Until a mission has flown to the prize of its day.</summary>
+    const float SecondsToClaim = 2.5f;
+
+    /// <summary>Until the next step of the ladder is open, also after a break.</summary>
+    const float SecondsToClimb = 9;
+
+    /// <summary>A short break, and what it brings.</summary>
+    const float SecondsForBreak = 7;
+    const float SecondsOfClouds = 4;
+
+    /// <summary>Until the log of attacks lies over the map.</summary>
+    const float SecondsToLog = 1.5f;
+
+    /// <summary>Done at home before each match, in this order. Whatever else pays, sells or can be claimed gets a line.</summary>
+    public static readonly Func<Task>[] All =
+    [
+        BuyPowerUpUpgrades,
+        BuySkins,
+        UpgradeCharacters,
+        BuyOutfit,
+        ClaimMissionRewards,
+        ClaimSeasonRewards,
+        ClaimRankRewards,
+        ClaimLadderRewards,
+        VisitShop,
+        VisitMap,
+        PlayTeamBattle,
+    ];
+
+    /// <summary>What costs nothing in the shop, what costs a break, and what is worth gems: cards, then chests.</summary>
+    static readonly string[] FreeSlots = ["FreeCards", "FreeGems"];
+    static readonly string[] BreakSlots = ["FreeCoins", "FreeChest", "Gems", "Skipits"];
+    static readonly string[] GemSlots = ["Cards", "LegendaryChest", "EpicChest", "RareChest"];
+
+    /// <summary>So many pictures of the collection hold every character.</summary>
+    const int ScrollSteps = 8;
+
+    /// <summary>Whoever has all countries would rather see somebody come.</summary>
+    static bool ShouldBuyGoldenShield =>
+        !WorldController.IsInWorldCompletedMode
+        && GoldenShieldPrice is var price
+        && CurrenciesController.GetCurrency(price.Currency) >= 2 * price.Quantity;
+
+    static CurrencyAmount GoldenShieldPrice =>
+        ServiceController
+            .Get<EconomyController>()
+            .GetSink(FeatureManager.Configuration.GoldenShield.Config.Sink);
+
+    static GameplayController? Match => ServiceController.TryGet<GameplayController>();
+
+    static UIController? Ui => ServiceController.TryGet<UIController>();
+
+    /// <summary>Buys each upgrade that can be paid.</summary>
+    static async Task BuyPowerUpUpgrades()
+    {
+        await PressFirstClickableButton("PowerUps");
+        await Wait.Seconds(Pause, TimeSource.Unscaled);
+        while (SimulatedPointer.GetClickableButtons().Find(IsPowerUpUpgradeButton) is { } upgrade)
+        {
+            await SimulatedPointer.PressAt(upgrade.CanvasCentre);
+            await ClosePopups();
+            await Wait.Seconds(Pause, TimeSource.Unscaled);
+        }
+        await PressFirstClickableButton("Home");
+    }
+
+    /// <summary>Takes what the missions of the day brought, and then the prize of the day.</summary>
+    static async Task ClaimMissionRewards()
+    {
+        if (
+            ServiceController.TryGet<WeeklyMissionsController>() is not { StateModel: { } week }
+            || !week.GetCurrentDay().IsAnythingClaimable
+        )
+            return;
+        await PressFirstClickableButton("WeeklyMissions", "Missions");
+        await Wait.Seconds(Pause, TimeSource.Unscaled);
+        while (SimulatedPointer.GetClickableButtons().Exists(button => button.Name == "Collect"))
+        {
+            await PressFirstClickableButton("Collect");
+            await Wait.Seconds(SecondsToClaim, TimeSource.Unscaled);
+            await ClosePopups();
+        }
+        await ReturnToHomeScreen();
+    }
+
+    /// <summary>Takes the present of the day, what missions brought, and everything that this led to.</summary>
+    static async Task ClaimSeasonRewards()
+    {
+        if (
+            ServiceController.TryGet<SeasonPassHomeController>()
+            is not { IsAnythingClaimable: true }
+        )
+            return;
+        await PressFirstClickableButton("SeasonPass");
+        await Wait.Seconds(Pause, TimeSource.Unscaled);
+        await PressFirstClickableButton("Missions");
+        await Wait.Seconds(Pause, TimeSource.Unscaled);
+        while (Find(button => button.Name is "Collect" or "CollectAll") is { } claim)
+        {
+            var twice = CanTakeRewardedBreak ? Find(button => button.Name == "Multiply") : null;
+            await Take(twice ?? claim);
+        }
+        await PressFirstClickableButton("Rewards");
+        await Wait.Seconds(Pause, TimeSource.Unscaled);
+        while (Find(button => button is RewardView { State: RewardState.Claimable }) is { } reward)
+            await Take(reward);
+        await TapButtonsUntil(() => IsOnHomeScreen);
+
+        static Button? Find(Predicate<Button> wanted) =>
+            SimulatedPointer.GetClickableButtons().Find(wanted);
+
+        static async Task Take(Button button)
+        {
+            await SimulatedPointer.PressAt(button.CanvasCentre);
+            await Wait.Seconds(SecondsToClaim, TimeSource.Unscaled);
+            await ClosePopups();
+        }
+    }
+
+    /// <summary>Looks at the road when a step was reached.</summary>
+    static async Task ClaimRankRewards()
+    {
+        if (ServiceController.TryGet<XPRoadController>() is not { CompletedSteps.Count: > 0 })
+            return;
+        await PressFirstClickableButton("XPRoad");
+        await Wait.Seconds(SecondsToClaim, TimeSource.Unscaled);
+        await ReturnToHomeScreen();
+    }
+
+    /// <summary>Raises every character whose next level can be paid.</summary>
+    static async Task UpgradeCharacters()
+    {
+        if (CharactersManager.SelectedHero is null)
+            return;
+        await PressFirstClickableButton("Heroes");
+        await Wait.Seconds(Pause, TimeSource.Unscaled);
+        var cards = Scenes.FindComponents<RecyclingList>().Find(list => list.IsActiveAndEnabled)!;
+        for (var look = 0; look <= ScrollSteps; look++)
+        {
+            cards.NormalizedPosition = new(0, (float)look / ScrollSteps);
+            await Wait.NextFrame;
+            await UpgradeVisibleCharacters();
+        }
+        await PressFirstClickableButton("Home");
+    }
+
+    static async Task UpgradeVisibleCharacters()
+    {
+        while (SimulatedPointer.GetClickableButtons().Find(IsCharacterUpgradeButton) is { } upgrade)
+        {
+            await SimulatedPointer.PressAt(upgrade.CanvasCentre);
+            await TapButtonsUntil(() =>
+                Ui is { CurrentPopup: null, CurrentScreen: CharacterSelectionScreenView }
+            );
+        }
+    }
+
+    static bool IsCharacterUpgradeButton(Button button) =>
+        button.Name == "Upgrade"
+        && button.Object.GetInParents<CharacterSelectionCardView>()?.Character.CanUpgradeOrEvolve()
+            is true;
+
+    /// <summary>Takes what is free, and all the rest for breaks.</summary>
+    static async Task ClaimLadderRewards()
+    {
+        var ladder = ServiceController.Get<EndlessRewardsController>();
+        if (!EventsController.IsEventActive(EventId.EndlessRewards) || !CanClaimNextReward())
+            return;
+        await PressFirstClickableButton("EndlessRewards");
+        await Wait.Seconds(Pause, TimeSource.Unscaled);
+        while (CanClaimNextReward())
+        {
+            await PressFirstClickableButton("TakeStep");
+            await Wait.Seconds(SecondsToClimb, TimeSource.Unscaled);
+            await ClosePopups();
+        }
+        await ReturnToHomeScreen();
+
+        bool CanClaimNextReward() =>
+            ladder.GetRemainingSteps() is [var next, ..]
+            && (next.Cost.Currency == Currency.FREE || CanTakeRewardedBreak);
+    }
+
+    /// <summary>Takes everything that is there today, and buys what the gems are enough for.</summary>
+    static async Task VisitShop()
+    {
+        if (!FeatureManager.Configuration.IAPStore.IsEnabled)
+            return;
+        await PressFirstClickableButton("Shop");
+        await Wait.Seconds(Pause, TimeSource.Unscaled);
+        string[] wanted = [.. FreeSlots, .. TakesRewardedBreaks ? BreakSlots : [], .. GemSlots];
+        foreach (var name in wanted)
+        foreach (var slot in Scenes.FindComponents<ShopSlotView>())
+            if (slot.IsActiveAndEnabled && slot.IsForSale && slot.Button.Name.StartsWith(name))
+                await Take(slot, BreakSlots.Contains(name));
+        await PressFirstClickableButton("Home");
+        await TapButtonsUntil(() => IsOnHomeScreen);
+    }
+
+    static async Task Take(ShopSlotView slot, bool forBreak)
+    {
+        _ = ScrollView.FindContaining(slot)!.CentreOn(slot, 0);
+        await SimulatedPointer.PressAt(slot.Button.CanvasCentre);
+        await Wait.Seconds(forBreak ? SecondsForBreak : Pause, TimeSource.Unscaled);
+        await ClosePopups();
+    }
+
+    /// <summary>
+    /// Reads what became of the countries, with a golden shield where there is enough for two, and takes what they earned. A quest is
+    /// played, but not one that asks for a whole country.
+    /// </summary>
+    static async Task VisitMap()
+    {
+        if (ServiceController.TryGet<WorldJourneyAdapter>() is not { OwnedCountryCount: > 0 })
+            return;
+        await PressFirstClickableButton("World");
+        if (JourneyController.IsEnabled)
+        {
+            await VisitLeague();
+            return;
+        }
+        await Wait.Seconds(SecondsToLog, TimeSource.Unscaled);
+        if (ShouldBuyGoldenShield)
+            await PressFirstClickableButton("BuyGoldenShield");
+        await ClosePopups();
+        await PressFirstClickableButton("Claim");
+        while (
+            ServiceController.Get<WorldQuestController>().LatestQuest
+                is { IsOver: false, IsInstantWin: false }
+            && Match is { IsInGame: false }
+        )
+        {
+            await PressFirstClickableButton("Quest");
+            await Wait.Seconds(Pause, TimeSource.Unscaled);
+            await PressFirstClickableButton("Play", "PlayWithPowers");
+            await Wait.Seconds(SecondsOfClouds, TimeSource.Unscaled);
+        }
+        if (Match is { IsInGame: false })
+            await PressFirstClickableButton("Home");
+    }
+
+    /// <summary>Reads what the enemies took.</summary>
+    static async Task VisitLeague()
+    {
+        await Wait.Seconds(Pause, TimeSource.Unscaled);
+        await PressFirstClickableButton("Leaderboard");
+        await Wait.Seconds(Pause, TimeSource.Unscaled);
+        await PressFirstClickableButton("NextCapture");
+        await ClosePopups();
+        await PressFirstClickableButton("Home");
+    }
+
+    /// <summary>Buys each surprise that can be paid.</summary>
+    static async Task BuySkins()
+    {
+        await PressFirstClickableButton("Skins");
+        await Wait.Seconds(Pause, TimeSource.Unscaled);
+        foreach (var shelf in (string[])["Common", "Epic"])
+        {
+            await PressFirstClickableButton(shelf);
+            await Wait.Seconds(Pause, TimeSource.Unscaled);
+            while (SimulatedPointer.GetClickableButtons().Find(IsBuyableSkinButton) is { } offer)
+            {
+                await SimulatedPointer.PressAt(offer.CanvasCentre);
+                await ClosePopups();
+                await Wait.Seconds(Pause, TimeSource.Unscaled);
+            }
+        }
+        await PressFirstClickableButton("Home");
+    }
+
+    /// <summary>At weekends, one match after the other until one is won: that brings the prize.</summary>
+    static async Task PlayTeamBattle()
+    {
+        if (!TeamBattleController.IsBattleInProgress || TeamBattleController.LocalPlayerScore > 0)
+            return;
+        // Others may greet just then.
+        while (Ui is not { CurrentScreen: TeamBattleScreenViewV2 })
+        {
+            await ReturnToHomeScreen();
+            await PressFirstClickableButton("TeamBattle");
+            await Wait.Seconds(Pause, TimeSource.Unscaled);
+        }
+        if (TeamBattleController.Team == 0)
+            await SimulatedPointer.Tap("TeamRed");
+        await SimulatedPointer.Tap("Play");
+        Autopilot.Set(isOn: true);
+        await Wait.Until(ServiceController.IsRegistered<TeamBattleGameplay>);
+        await ReturnToHomeScreen();
+        Autopilot.Set(isOn: false);
+    }
+
+    /// <summary>Buys the one that is cheaper this week.</summary>
+    static async Task BuyOutfit()
+    {
+        if (
+            ServiceController.TryGet<CharacterOutfitsController>()?.GetOutfitToOffer()
+                is not { } offer
+            || !CurrenciesController.CanSpendCurrency(offer.Price)
+        )
+            return;
+        // The buttons of events come to the home screen after it.
+        await Wait.Seconds(Pause, TimeSource.Unscaled);
+        await PressFirstClickableButton("CharacterOutfits");
+        await Wait.Seconds(2 * Pause, TimeSource.Unscaled);
+        await PressFirstClickableButton("BuyOutfit");
+        await ReturnToHomeScreen();
+    }
+
+    static bool IsBuyableSkinButton(Button button) =>
+        button is { Name: "BuySkin", IsLocked: false };
+
+    static bool IsPowerUpUpgradeButton(Button button) =>
+        (button.Name.StartsWith("Upgrade") && !button.IsLocked)
+        || (button.Name == "Free" && CanTakeRewardedBreak);
+}

@@ -1,0 +1,129 @@
+using System.Diagnostics;
+using System.Globalization;
+using Tolva2.Boot;
+using Tolva2.Debugging;
+using Tolva2.Reminders;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.Stage;
+
+/// <summary>One run: the game, the frames, and the script that plays in them.</summary>
+sealed class ScriptedRun
+{
+    readonly RunOptions _options;
+    readonly string[] _args;
+    readonly string _saveFolder;
+    readonly RunLog _log;
+
+    public ScriptedRun(RunOptions options, string[] args)
+    {
+        _options = options;
+        _args = args;
+        _saveFolder = options.Save ?? Directory.CreateTempSubdirectory("tolva-stage").FullName;
+        _log = new(options.LogFile, options.ExpectedErrors);
+    }
+
+    /// <summary>How long the saved state took.</summary>
+    public static TimeSpan SaveFileLoadDuration { get; private set; }
+
+    public int Play()
+    {
+        Dice.Seed((ulong)_options.SeedRange.First);
+        Clock.SetUtc(_options.Start);
+        ZandorHalvex.Configuration = ConfigurationOverrides.MakeWithShippedFile(
+            _options.Config is { } config ? [config] : []
+        );
+        TolvaDebugger.IsDebuggerMenuAvailable = true;
+        var beforeLoad = Stopwatch.GetTimestamp();
+        SaveFolder.Open(_saveFolder);
+        SaveFileLoadDuration = Stopwatch.GetElapsedTime(beforeLoad);
+        var headStart = StartupPreloader.StartPreloading();
+        FlightModeController.IsNetworkAvailable = static () => true;
+        ExternalLinks.UriOpener = address =>
+        {
+            Log.Info($"The browser would open {address}");
+            return Task.CompletedTask;
+        };
+        DesktopNotifications.Send = reminder =>
+            Log.Info($"The desktop would show {reminder.Title}");
+        var script = new Script(_options.Steps, _options.StepsDone, _options.ReadsStepsFromConsole);
+        try
+        {
+            GameHost.StartScene(_options);
+            headStart.Wait();
+            var playing = script.Play();
+            using var hitches = new HitchReporter(
+                _options.HitchThresholdMilliseconds ?? double.MaxValue
+            );
+            while (!playing.IsCompleted && !App.IsQuitRequested)
+                hitches.MeasureFrame(
+                    () => GameHost.RunFrame(1.0 / _options.FramesPerSecond),
+                    script.Step
+                );
+            // Where the game was closed, the steps that were left stay undone.
+            if (playing.IsCompleted)
+                playing.GetAwaiter().GetResult();
+            if (_options.FinalStateFile is { } file)
+                GameStateReport.Write(file);
+        }
+        catch (Exception e)
+        {
+            // Any other would abort the process, and its save would be left behind.
+            if (e is not StageException)
+                Console.Error.WriteLine(e);
+            return Finish(e.Message);
+        }
+        var now = Clock.UtcNow;
+        GameHost.ShutDown();
+        if (script.IsRestartRequested && _log.FailureReason is null)
+            return ContinueInNewProcess(script.StepsDone, now);
+        return Finish(_log.FailureReason);
+    }
+
+    /// <summary>Lets a new process play the rest on the same save.</summary>
+    int ContinueInNewProcess(int stepsDone, DateTime now)
+    {
+        _log.Dispose();
+        string[] changed = ["--save", "--clock", "--steps-done"];
+        List<string> args = [];
+        for (var i = 0; i < _args.Length; i++)
+            if (changed.Contains(_args[i]))
+                i++;
+            else
+                args.Add(_args[i]);
+        var code = RunLauncher.RunInNewProcess(
+            [
+                .. args,
+                "--save",
+                _saveFolder,
+                "--clock",
+                now.ToString("O", CultureInfo.InvariantCulture),
+                "--steps-done",
+                stepsDone.ToString(CultureInfo.InvariantCulture),
+            ],
+            Console.Out
+        );
+        DeleteTemporarySave();
+        return code;
+    }
+
+    int Finish(string? failureReason)
+    {
+        _log.Dispose();
+        DeleteTemporarySave();
+        Console.WriteLine(failureReason ?? "ok");
+        return failureReason is null ? 0 : 1;
+    }
+
+    void DeleteTemporarySave()
+    {
+        // The last write may still be on its way.
+        Preferences.Close();
+        if (_options.Save is null && Directory.Exists(_saveFolder))
+            Directory.Delete(_saveFolder, recursive: true);
+    }
+}
+
+/// <summary>Something that the script asked for did not happen.</summary>
+sealed class StageException(string message) : Exception(message);

@@ -1,0 +1,63 @@
+namespace Tolva2.Stage;
+
+/// <summary>Somebody who has come far, with something of everything, for those who want to see the whole game.</summary>
+sealed class LateGamePlayer
+{
+    const string Start = "2026-05-04T12:00:00Z";
+
+    const string StartSteps =
+        "until HomeScreenView; conquer 4; games 40; restart; until HomeScreenView; day 3 brief; "
+        + "test Currencies AddCoins 12000; test Currencies AddGems 900; "
+        + "test CharacterPowers UnlockAllCharacters; test CharacterPowers AddCardsToAll 60; "
+        + "test WeeklyMissions CompleteNextMission; wait 2; day 0; "
+        + "test ForceEvents ActivateToEnableDisableEvents on; wait 1";
+
+    /// <summary>What the game has in two forms, and ships in the other one.</summary>
+    const string AlternativeConfig = """
+        {
+          "JourneyConfig": { "IsEnabled": true },
+          "CharacterPowersConfig": { "IsEnabled": false },
+          "DynamicSpecialOfferConfig": { "IsEnabled": false },
+          "ReskinnedUIConfig": { "IsEnabled": true, "IsRevive": true }
+        }
+        """;
+
+    readonly string _folder;
+    readonly string _startSave;
+    readonly string _alternativeConfigFile;
+
+    public LateGamePlayer(string folder)
+    {
+        _folder = folder;
+        _startSave = Path.Combine(folder, "past");
+        _alternativeConfigFile = Path.Combine(folder, "other-forms.json");
+        File.WriteAllText(_alternativeConfigFile, AlternativeConfig);
+        Play(_startSave, StartSteps);
+    }
+
+    /// <summary>Plays on from there, each time anew, and answers the exit code.</summary>
+    public int PlayFromSave(
+        string scriptSteps,
+        bool useAlternativeConfig,
+        params string[] commandLineOptions
+    )
+    {
+        var save = Path.Combine(_folder, Path.GetRandomFileName());
+        PlayerSave.Copy(_startSave, save);
+        var code = Play(
+            save,
+            scriptSteps,
+            useAlternativeConfig
+                ? [.. commandLineOptions, "--config", _alternativeConfigFile]
+                : commandLineOptions
+        );
+        Directory.Delete(save, recursive: true);
+        return code;
+    }
+
+    static int Play(string save, string steps, params string[] options) =>
+        RunLauncher.RunInNewProcess(
+            ["--save", save, "--clock", Start, "--fps", "20", "--do", steps, .. options],
+            Console.Out
+        );
+}

@@ -1,0 +1,17 @@
+using Tolva2.Audio;
+
+namespace Tolva2.Stage;
+
+/// <summary>Writes all that can be heard, for ears and other tools.</summary>
+static class SoundExporter
+{
+    public static void SaveWaveFiles(string folder)
+    {
+        Directory.CreateDirectory(folder);
+        AudioManager.LoadSoundsAndTracks();
+        Parallel.ForEach(Sounds.Names, name =>
+            Sounds.Render(name).Save(Path.Combine(folder, $"{name}.wav"))
+        );
+        Console.WriteLine($"{Sounds.Names.Count} sounds in {folder}");
+    }
+}

@@ -1,0 +1,56 @@
+namespace Tolva2.Stage;
+
+/// <summary>
+/// Kills the game at any moment while a chest of characters is opened: after the next start the player has all of it, and has it
+/// once.
+/// </summary>
+static class CrashWhileOpeningChestTrial
+{
+    const int MaxMillisecondsUntilKill = 3000;
+
+    public static int Run(int crashes)
+    {
+        var folder = Directory.CreateTempSubdirectory("tolva-chests").FullName;
+        // Somebody whose cards are worth something here and nothing but coins there.
+        var start = Directory.CreateDirectory(Path.Combine(folder, "start")).FullName;
+        RunLauncher.RunInNewProcess(
+            [
+                .. Game(start),
+                $"until HomeScreenView; collect 30; state {Path.Combine(start, "state.json")}",
+            ],
+            TextWriter.Null
+        );
+        var results = new string[crashes];
+        Parallel.For(0, crashes, RunLauncher.SideBySide, i =>
+            results[i] = CrashAndReadInventory(start, Path.Combine(folder, $"{i}"), new(i))
+        );
+        var before = PlayerSave.ReadInventory(Path.Combine(start, "state.json"));
+        Directory.Delete(folder, recursive: true);
+        foreach (var group in results.GroupBy(result => result))
+            Console.WriteLine($"{group.Count()} times {group.Key}");
+        return results.Distinct().Count() == 1 && results[0] != before ? 0 : 1;
+    }
+
+    /// <summary>Answers what the player has after the next start.</summary>
+    static string CrashAndReadInventory(string originalSaveFolder, string saveFolder, Random random)
+    {
+        PlayerSave.Copy(originalSaveFolder, saveFolder);
+        var won = Path.Combine(saveFolder, "won.json");
+        RunLauncher.RunAndKillAfterFileAppears(
+            won,
+            random.Next(MaxMillisecondsUntilKill),
+            [
+                .. Game(saveFolder),
+                $"until HomeScreenView; chest Legendary; wait 0.05; state {won}; chests; wait 600",
+            ]
+        );
+        var later = Path.Combine(saveFolder, "later.json");
+        RunLauncher.RunInNewProcess(
+            [.. Game(saveFolder), $"until HomeScreenView; wait 1; chests; wait 1; state {later}"],
+            TextWriter.Null
+        );
+        return PlayerSave.ReadInventory(later);
+    }
+
+    static string[] Game(string folder) => ["--save", folder, "--do"];
+}

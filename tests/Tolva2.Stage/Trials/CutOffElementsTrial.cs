@@ -1,0 +1,57 @@
+namespace Tolva2.Stage;
+
+/// <summary>
+/// Visits every view and plays a match of each mode in a wide window, where nothing may be cut at the edge of the canvas.
+/// </summary>
+static class CutOffElementsTrial
+{
+    /// <summary>Shaped like most screens, but with few pixels to draw.</summary>
+    const string WindowSize = "320x180";
+
+    const string MatchSteps = "autopilot on; invincible; wait 20; finish 100; until";
+
+    static readonly (string Steps, bool HasOtherForms)[] Visits =
+    [
+        ("look", false),
+        ("look", true),
+        ("day 0; tap Shop; wait 1; tap Heroes; wait 1; tap World; wait 1; tap Home; wait 1", false),
+        (
+            "day 0; tap Shop; wait 1; tap Skins; wait 1; tap PowerUps; wait 1; tap World; wait 1",
+            true
+        ),
+        ($"begin; {MatchSteps} LevelEndScreenView; wait 10", false),
+        ($"begin; {MatchSteps} JourneyLevelEndScreenView; wait 10", true),
+        ($"day 0; quest; begin; {MatchSteps} LevelEndScreenView; wait 10", false),
+        (
+            "autopilot on; begin; wait 3; test Gameplay FillEverything; until BonusGameScreenView; until LevelEndScreenView 90; wait 10",
+            false
+        ),
+        ("teams 1", false),
+        ("lava 1", false),
+    ];
+
+    /// <param name="repetitions">With other chances each time.</param>
+    public static int Run(int repetitions)
+    {
+        var folder = Directory.CreateTempSubdirectory("tolva-edges").FullName;
+        var player = new LateGamePlayer(folder);
+        var failed = 0;
+        Parallel.For(0, repetitions * Visits.Length, RunLauncher.SideBySide, i =>
+        {
+            var (steps, hasOtherForms) = Visits[i % Visits.Length];
+            var seed = $"{i / Visits.Length + 1}";
+            var code = player.PlayFromSave(
+                $"edges; until HomeScreenView; {steps}",
+                hasOtherForms,
+                ["--window", WindowSize, "--seed", seed]
+            );
+            if (code == 0)
+                return;
+            Interlocked.Increment(ref failed);
+            Console.WriteLine($"seed {seed} failed: {steps}");
+        });
+        Directory.Delete(folder, recursive: true);
+        Console.WriteLine($"{repetitions * Visits.Length} visits, {failed} failed");
+        return failed == 0 ? 0 : 1;
+    }
+}

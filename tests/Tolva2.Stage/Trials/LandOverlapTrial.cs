@@ -1,0 +1,29 @@
+namespace Tolva2.Stage;
+
+/// <summary>
+/// Plays matches in which land changes hands as often as it can: with 14 bots, many pumps and power-ups, and second chances. A
+/// match fails where any ground has two owners in any frame.
+/// </summary>
+static class LandOverlapTrial
+{
+    const string FullArenaConfiguration = """
+        {
+            "LimitBotsConfig": { "LimitBots_Min": 15, "LimitBots_Max": 15 },
+            "ShorterGameplayConfig": { "LessRespawn": false },
+            "ColorPumpBuildingConfig": { "FirstTimeAppearance": 0 },
+            "AutoPayPowerupsConfig": { "IsEnabled": true },
+            "PickupsConfig": { "FirstTimeAppearance": 0 },
+            "GameplayMilestonesConfig": { "IsEnabled": false },
+            "SpawnBalanceConfig": { "PumpTowerPerGame": 12, "PowerUpsPerGame": 12, "MinimumDistance": 8 }
+        }
+        """;
+
+    public static int Run(int matches)
+    {
+        var configuration = Path.GetTempFileName();
+        File.WriteAllText(configuration, FullArenaConfiguration);
+        var code = ManyMatchesTrial.Play(matches, "comebacks 3", ["--config", configuration]);
+        File.Delete(configuration);
+        return code;
+    }
+}

@@ -1,0 +1,103 @@
+using Tolva2.World;
+
+namespace Tolva2.Stage;
+
+/// <summary>Plays many matches, each with its own seed and over another country, and tells how they went.</summary>
+static class ManyMatchesTrial
+{
+    public static int Run(int matches) => Play(matches, "");
+
+    /// <summary>The same matches on slow and on fast screens, which must go alike.</summary>
+    public static int RunAtSeveralFrameRates(int matches)
+    {
+        var worst = 0;
+        foreach (var rate in (int[])[50, 60, 75, 144])
+        {
+            Console.WriteLine($"\n{rate} frames a second");
+            worst = Math.Max(worst, Play(matches, "", "--fps", $"{rate}"));
+        }
+        return worst;
+    }
+
+    /// <summary>With steps before the match, and options for all.</summary>
+    public static int Play(int matches, string steps, params string[] options)
+    {
+        var countries = WorldAssets.Countries.Select(country => country.Code).ToArray();
+        var summaries = new List<MatchSummary>();
+        var failed = 0;
+        var gate = new Lock();
+        Parallel.For(0, matches, RunLauncher.SideBySide, match =>
+        {
+            var (seed, country) = (match + 1, countries[match * 7 % countries.Length]);
+            var output = new StringWriter();
+            var code = RunLauncher.RunInNewProcess(
+                [.. options, "--seed", $"{seed}", "--do", $"{steps}; {MakeMatchScript(country)}"],
+                output
+            );
+            var lines = output.ToString().TrimEnd().Split('\n');
+            lock (gate)
+            {
+                summaries.AddRange(MatchSummary.Parse($"{output}"));
+                if (code == 0)
+                    return;
+                failed++;
+                Console.WriteLine($"seed {seed} in {country}: {lines[^1]}");
+            }
+        });
+        PrintSummary(summaries);
+        Console.WriteLine($"{matches - failed} matches ended well, {failed} failed");
+        return failed == 0 ? 0 : 1;
+    }
+
+    static string MakeMatchScript(string countryCode) =>
+        $"country {countryCode}; until HomeScreenView; referee; tap Play; autopilot on; until LevelEndScreenView 900";
+
+    public static void PrintSummary(List<MatchSummary> matches)
+    {
+        if (matches.Count == 0)
+            return;
+        Console.WriteLine(
+            $"a match has   {FormatQuartiles(matches, match => match.Captures)} captures"
+        );
+        Console.WriteLine(
+            $"         and  {FormatQuartiles(matches, match => match.Deaths.Values.Sum())} deaths"
+        );
+        Console.WriteLine($"it lasts      {FormatQuartiles(matches, match => match.Seconds)} s");
+        Console.WriteLine($"best share    {FormatQuartiles(matches, match => match.BestShare)} %");
+        Console.WriteLine($"last share    {FormatQuartiles(matches, match => match.Share)} %");
+        Console.WriteLine($"blows         {matches.Sum(match => match.Blows)}");
+        Console.WriteLine($"won           {matches.Count(match => match.HasWon)}");
+        Console.WriteLine(
+            "deaths        " + FormatCounts(matches.SelectMany(match => match.Deaths))
+        );
+        Console.WriteLine(
+            "taken         " + FormatCounts(matches.SelectMany(match => match.Taken))
+        );
+        Console.WriteLine($"2nd chances   {matches.Sum(match => match.SecondChances)}");
+        Console.WriteLine(
+            "the end       "
+                + FormatCounts(
+                    matches.Select(match =>
+                        KeyValuePair.Create(match.HasWon ? "victory" : match.End ?? "?", 1)
+                    )
+                )
+        );
+    }
+
+    static string FormatQuartiles(List<MatchSummary> matches, Func<MatchSummary, float> getValue)
+    {
+        var sorted = matches.Select(getValue).Order().ToArray();
+        return $"{sorted[0], 5:0.#} {sorted[sorted.Length / 4], 5:0.#} {sorted[sorted.Length / 2], 5:0.#} "
+            + $"{sorted[sorted.Length * 3 / 4], 5:0.#} {sorted[^1], 5:0.#}";
+    }
+
+    static string FormatCounts(IEnumerable<KeyValuePair<string, int>> counts) =>
+        string.Join(
+            ", ",
+            counts
+                .GroupBy(count => count.Key, count => count.Value)
+                .Select(group => (group.Key, Sum: group.Sum()))
+                .OrderByDescending(count => count.Sum)
+                .Select(count => $"{count.Key} {count.Sum}")
+        );
+}

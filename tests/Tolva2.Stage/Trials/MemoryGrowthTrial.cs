@@ -1,0 +1,69 @@
+namespace Tolva2.Stage;
+
+/// <summary>
+/// Plays many matches in a row, with always as many bots, and tells how much more the game holds than once it has shown everything.
+/// A single run ends with more or fewer characters in the arena than it began, so the middle of several counts.
+/// </summary>
+static class MemoryGrowthTrial
+{
+    /// <summary>Until then some rooms, which stay once they were seen, are opened for the first time.</summary>
+    const int First = 40;
+    const int Last = 56;
+
+    static readonly string Script =
+        $"until HomeScreenView; games 30; books; matches {First}; weigh; matches {Last - First}; weigh";
+
+    const string SameBotsConfiguration = """
+        { "LimitBotsConfig": { "LimitBots_LevelsPerAddedBot": 0 } }
+        """;
+
+    /// <summary>Later arenas are larger and hold more land, which makes up for most of it.</summary>
+    const float MaxGrowthPercent = 5;
+
+    public static int Run(int runs)
+    {
+        var configuration = Path.GetTempFileName();
+        File.WriteAllText(configuration, SameBotsConfiguration);
+        var growths = new List<(float Memory, float Components)>();
+        var failed = 0;
+        var gate = new Lock();
+        Parallel.For(1, runs + 1, RunLauncher.SideBySide, seed =>
+        {
+            var output = new StringWriter();
+            RunLauncher.RunInNewProcess(
+                ["--seed", $"{seed}", "--config", configuration, "--do", Script],
+                output
+            );
+            lock (gate)
+                if (MemoryReport.Parse($"{output}") is [var first, var last])
+                {
+                    growths.Add(
+                        (
+                            GetGrowthPercent(first.Kilobytes, last.Kilobytes),
+                            GetGrowthPercent(first.Components, last.Components)
+                        )
+                    );
+                    Console.WriteLine($"seed {seed}: {first}; {last}");
+                }
+                else
+                {
+                    failed++;
+                    Console.WriteLine($"seed {seed}: {output}");
+                }
+        });
+        File.Delete(configuration);
+        var (memory, components) = (
+            GetMedian(growths.Select(growth => growth.Memory)),
+            GetMedian(growths.Select(growth => growth.Components))
+        );
+        Console.WriteLine(
+            $"from the {First}th to the {Last}th match memory grows by {memory:0.0} %, the components by {components:0.0} %"
+        );
+        return failed == 0 && Math.Max(memory, components) < MaxGrowthPercent ? 0 : 1;
+    }
+
+    static float GetGrowthPercent(float first, float last) => (last / first - 1) * 100;
+
+    static float GetMedian(IEnumerable<float> values) =>
+        values.Order().ToArray() is { Length: > 0 } sorted ? sorted[sorted.Length / 2] : 0;
+}

@@ -1,0 +1,73 @@
+namespace Tolva2.Stage;
+
+/// <summary>
+/// The pace of the game: somebody plays six matches a day for some weeks, once without the short breaks and once with each of
+/// them. Tells what the weeks brought, in the middle of several players.
+/// </summary>
+static class ProgressOverWeeksTrial
+{
+    const int MatchesPerDay = 6;
+    const int DaysPerWeek = 7;
+    const int Players = 3;
+
+    static readonly ParallelOptions SideBySide = new() { MaxDegreeOfParallelism = 3 };
+
+    public static int Run(int weeks) => Run(weeks * DaysPerWeek, simulatesMatches: false);
+
+    /// <summary>So many days, but no match is really played: what is earned beside them and what is bought counts.</summary>
+    public static int RunWithSimulatedMatches(int days) => Run(days, simulatesMatches: true);
+
+    static int Run(int dayCount, bool simulatesMatches)
+    {
+        var days = new DaySummary?[2 * Players][];
+        Parallel.For(0, days.Length, SideBySide, i =>
+            days[i] = new DailyPlayer(
+                1 + i / 2,
+                MatchesPerDay,
+                takesRewardedBreaks: i % 2 == 1,
+                simulatesMatches
+            ).Play(dayCount)
+        );
+        PrintTableHeader();
+        var weeks = Enumerable.Range(1, dayCount / DaysPerWeek).Select(week => week * DaysPerWeek);
+        foreach (var until in ((int[])[1, 3, .. weeks, dayCount]).Distinct())
+        {
+            PrintTableRow(until, [.. days.Where((_, i) => i % 2 == 0)]);
+            PrintTableRow(until, [.. days.Where((_, i) => i % 2 == 1)]);
+        }
+        return days.All(life => life.All(day => day is not null)) ? 0 : 1;
+    }
+
+    static void PrintTableHeader() =>
+        Console.WriteLine(
+            """
+            | after days | breaks | countries | lost | coins earned | and spent | gems earned | and spent | a match lasts | ends with | pays |
+            | --- | --- | --- | --- | --- | --- | --- | --- | --- | --- | --- |
+            """
+        );
+
+    /// <summary>All that came until then, for a player on average.</summary>
+    static void PrintTableRow(int dayCount, DaySummary?[][] daysPerPlayer)
+    {
+        var days = daysPerPlayer
+            .SelectMany(life => life.Take(dayCount))
+            .OfType<DaySummary>()
+            .ToArray();
+        var countries = daysPerPlayer
+            .Select(life => life[dayCount - 1]?.Countries ?? 0)
+            .Order()
+            .ToArray();
+        float matches = days.Sum(day => day.Matches);
+        Console.WriteLine(
+            $"| {dayCount} | {FormatAveragePerPlayer(day => day.Breaks)} | {countries[0]} to {countries[^1]} | {FormatAveragePerPlayer(day => day.Lost)} | "
+                + $"{FormatAveragePerPlayer(day => day.CoinsEarned)} | {FormatAveragePerPlayer(day => day.CoinsSpent)} | "
+                + $"{FormatAveragePerPlayer(day => day.GemsEarned)} | {FormatAveragePerPlayer(day => day.GemsSpent)} | "
+                + $"{days.Sum(day => day.SecondsInMatch) / matches:0} s | "
+                + $"{days.Sum(day => day.Percent) / matches:0} % | "
+                + $"{days.Sum(day => day.CoinsEarned) / matches:0} coins |"
+        );
+
+        string FormatAveragePerPlayer(Func<DaySummary, float> getValue) =>
+            $"{days.Sum(getValue) / daysPerPlayer.Length:0}";
+    }
+}

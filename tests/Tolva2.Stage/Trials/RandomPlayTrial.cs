@@ -1,0 +1,109 @@
+using System.Globalization;
+using Tolva2.World;
+
+namespace Tolva2.Stage;
+
+/// <summary>
+/// A restless hand plays through many nights: each has its own seed, countries and configuration, and a restart some hours
+/// later. No error may be logged, no screen may stand, the pay must be right and the memory flat.
+/// </summary>
+static class RandomPlayTrial
+{
+    const int MatchesPerNight = 20;
+
+    /// <summary>Each begins on some day of the year after it, so that every event has its turn.</summary>
+    static readonly DateTime FirstNight = new(2026, 5, 4, 16, 0, 0, DateTimeKind.Utc);
+
+    /// <summary>Some clocks are set back.</summary>
+    const int MinHoursUntilRestart = -30;
+    const int MaxHoursUntilRestart = 100;
+
+    /// <summary>
+    /// What the game may hold at the end of a night. How much it grows says little: a room that is opened for the first time takes
+    /// up to 20 MB for good.
+    /// </summary>
+    const int MaxKilobytes = 112_000;
+
+    public static int Run(int matches)
+    {
+        var folder = Directory.CreateTempSubdirectory("tolva-nights").FullName;
+        var nights = Math.Max(1, matches / MatchesPerNight);
+        var growths = new List<int>();
+        var played = new SortedDictionary<string, int>();
+        var failed = 0;
+        var gate = new Lock();
+        Parallel.For(1, nights + 1, RunLauncher.SideBySide, seed =>
+        {
+            var configuration = Path.Combine(folder, $"night-{seed}.json");
+            lock (gate)
+                File.WriteAllText(configuration, RandomConfiguration.Draw(seed));
+            var output = new StringWriter();
+            var (complaint, growth) = Play(seed, configuration, output);
+            lock (gate)
+            {
+                growths.Add(growth);
+                CountMatchesPerMode($"{output}", played);
+                if (complaint is null)
+                    return;
+                failed++;
+                Console.WriteLine($"seed {seed} with {configuration}: {complaint}");
+            }
+        });
+        growths.Sort();
+        Console.WriteLine(
+            $"{played.Values.Sum()} matches in {nights} nights, {failed} of them failed; ten matches add {growths[nights / 2]} kB, at most {growths[^1]} kB"
+        );
+        Console.WriteLine(string.Join(", ", played.Select(mode => $"{mode.Key} {mode.Value}")));
+        if (failed == 0)
+            Directory.Delete(folder, recursive: true);
+        return failed == 0 ? 0 : 1;
+    }
+
+    static void CountMatchesPerMode(string output, SortedDictionary<string, int> matchesPerMode)
+    {
+        foreach (var line in output.Split('\n'))
+            if (
+                line.StartsWith(MonkeyTester.ModeLinePrefix)
+                && line.Trim().Split(' ') is [_, var mode, var times]
+            )
+                matchesPerMode[mode] =
+                    matchesPerMode.GetValueOrDefault(mode)
+                    + int.Parse(times, CultureInfo.InvariantCulture);
+    }
+
+    static (string? Complaint, int Growth) Play(int seed, string configuration, StringWriter output)
+    {
+        var random = new Random(seed);
+        var code = RunLauncher.RunInNewProcess(
+            [
+                "--seed",
+                $"{seed}",
+                "--config",
+                configuration,
+                "--clock",
+                $"{FirstNight.AddDays(random.Next(365)):s}",
+                "--do",
+                MakeRandomScript(random),
+            ],
+            output
+        );
+        var (growth, held) = MemoryReport.Parse($"{output}") is [var before, var after]
+            ? (after.Kilobytes - before.Kilobytes, after.Kilobytes)
+            : (0, 0);
+        if (code != 0)
+            return (output.ToString().TrimEnd().Split('\n')[^1], growth);
+        return (held > MaxKilobytes ? $"The game holds {held} kB" : null, growth);
+    }
+
+    static string MakeRandomScript(Random random)
+    {
+        return $"server; books; {Country()}; matches 5; clock {random.Next(MinHoursUntilRestart, MaxHoursUntilRestart)}; restart; "
+            + $"server; books; {Country()}; matches 5; weigh; matches 10; weigh";
+
+        // Half of the time the player goes where the map leads.
+        string Country() =>
+            random.Next(2) == 0
+                ? "wait 0"
+                : $"country {WorldAssets.Countries[random.Next(WorldAssets.Countries.Count)].Code}";
+    }
+}

@@ -1,0 +1,90 @@
+using System.Globalization;
+
+namespace Tolva2.Stage;
+
+/// <summary>
+/// Players whose game is killed at any moment of their evening, and goes on from what was saved. Whatever they had earned must be
+/// there.
+/// </summary>
+static class RepeatedCrashesTrial
+{
+    const int KillsPerLife = 50;
+    const int MaxMillisecondsUntilKill = 4000;
+
+    /// <summary>One in so many kills may come while the game still starts.</summary>
+    const int KillsPerStartupKill = 5;
+
+    static readonly DateTime StartTime = new(2026, 5, 1, 18, 0, 0, DateTimeKind.Utc);
+
+    public static int Run(int crashes)
+    {
+        var losses = 0;
+        var lives = (crashes + KillsPerLife - 1) / KillsPerLife;
+        Parallel.For(0, lives, RunLauncher.SideBySide, life =>
+            Interlocked.Add(
+                ref losses,
+                PlayAndCountProgressLosses(
+                    life,
+                    Math.Min(KillsPerLife, crashes - life * KillsPerLife)
+                )
+            )
+        );
+        Console.WriteLine($"{crashes} kills, {losses} with a loss");
+        return losses == 0 ? 0 : 1;
+    }
+
+    /// <summary>Answers how often something was lost.</summary>
+    static int PlayAndCountProgressLosses(int playerIndex, int crashes)
+    {
+        var folder = Directory.CreateTempSubdirectory("tolva-interrupted").FullName;
+        var notes = Path.Combine(folder, "fortune.txt");
+        ProgressLog.LoggedProgress? before = null;
+        var random = new Random(playerIndex);
+        var losses = 0;
+        for (var kill = 0; kill < crashes; kill++)
+        {
+            File.Delete(notes);
+            var mark = random.Next(KillsPerStartupKill) == 0 ? folder : notes;
+            RunLauncher.RunAndKillAfterFileAppears(
+                mark,
+                random.Next(MaxMillisecondsUntilKill),
+                GetCommandLineArguments(folder, notes, playerIndex, kill)
+            );
+            if (ProgressLog.Read(notes) is not { } now)
+                continue;
+            var lost = before is null ? [] : ProgressLog.FindLostProgress(before.Saved, now.First);
+            if (lost is not [] && ProgressLog.FindLostProgress(before!.Last, now.First) is not [])
+            {
+                losses++;
+                Console.WriteLine($"life {playerIndex}, kill {kill}: {string.Join(", ", lost)}");
+            }
+            before = now;
+        }
+        Console.WriteLine(
+            $"life {playerIndex}: {string.Join(", ", before?.Last.Where(entry => entry.Value != 0) ?? [])}"
+        );
+        Directory.Delete(folder, recursive: true);
+        return losses;
+    }
+
+    static string[] GetCommandLineArguments(
+        string saveFolder,
+        string progressLogFile,
+        int playerIndex,
+        int crashIndex
+    ) =>
+        [
+            .. (string[])["--save", saveFolder, "--fps", "30"],
+            .. (string[])["--seed", $"{playerIndex * KillsPerLife + crashIndex}"],
+            .. (string[])
+                [
+                    "--clock",
+                    StartTime.AddHours(crashIndex).ToString("O", CultureInfo.InvariantCulture),
+                ],
+            .. (string[])
+                [
+                    "--do",
+                    $"until HomeScreenView; fortune {progressLogFile}; day {KillsPerLife} breaks brief",
+                ],
+        ];
+}

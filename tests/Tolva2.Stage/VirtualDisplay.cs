@@ -1,0 +1,69 @@
+using System.ComponentModel;
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
+namespace Tolva2.Stage;
+
+/// <summary>Opens the window, on a screen of our own where the machine has none.</summary>
+static partial class VirtualDisplay
+{
+    static Process? _server;
+
+    public static void OpenGameWindow((int Width, int Height) size)
+    {
+        if (
+            OperatingSystem.IsLinux()
+            && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))
+        )
+            Start();
+        if (!GameWindow.TryOpen(new("Tolva 2") { Size = size, IsAutomatedRun = true }))
+            throw new StageException("The window could not be opened");
+    }
+
+    /// <summary>The server looks for a free number itself, and tells it when it is ready.</summary>
+    static void Start()
+    {
+        try
+        {
+            _server = Process.Start(
+                new ProcessStartInfo(
+                    "Xvfb",
+                    ["-displayfd", "1", "-screen", "0", "2400x2400x24", "-nolisten", "tcp"]
+                )
+                {
+                    RedirectStandardOutput = true,
+                    RedirectStandardError = true,
+                }
+            );
+        }
+        catch (Win32Exception)
+        {
+            throw new StageException("There is no screen, and no Xvfb to make one");
+        }
+        if (_server?.StandardOutput.ReadLine() is not { Length: > 0 } number)
+            throw new StageException("No virtual screen could be started");
+        SetDisplayVariable($":{number}");
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Stop();
+    }
+
+    /// <summary>Asked to end, the server gives its number back.</summary>
+    static void Stop()
+    {
+        const int terminate = 15;
+        if (_server is { HasExited: false })
+            _ = kill(_server.Id, terminate);
+    }
+
+    /// <summary>The window is opened by native code, which does not see what .NET sets.</summary>
+    static void SetDisplayVariable(string display)
+    {
+        Environment.SetEnvironmentVariable("DISPLAY", display);
+        _ = setenv("DISPLAY", display, 1);
+    }
+
+    [LibraryImport("libc", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int setenv(string name, string value, int overwrite);
+
+    [LibraryImport("libc")]
+    private static partial int kill(int process, int signal);
+}
