@@ -155,7 +155,8 @@ public sealed class TextField : Element
         if (_isAllChosen)
             (from, to) = (0, before.Length);
         var fitting = TruncateText(by, MaxLength - before.Length + to - from);
-        if (fitting.Length < by.Length)
+        // Control characters such as line breaks are left out silently, because pasted text often ends with one.
+        if (fitting.Length < by.Count(letter => !char.IsControl(letter)))
             Safely.Raise(Refused);
         by = fitting;
         MoveCaret(from + by.Length);

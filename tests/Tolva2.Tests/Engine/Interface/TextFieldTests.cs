@@ -36,6 +36,25 @@ public sealed class TextFieldTests : InterfaceTest
         Assert.Equal(expected, field.Label.Text);
     }
 
+    [Theory]
+    [InlineData("Noor\r\n", 0)]
+    [InlineData("far too long a name", 1)]
+    public void A_text_field_refuses_typed_or_pasted_text_only_if_it_is_too_long(
+        string text,
+        int timesRefused
+    )
+    {
+        var field = Field();
+        var refused = 0;
+        field.Refused += () => refused++;
+
+        Touch(new Vector2(50, 50));
+        Input.FeedText(text);
+        Run();
+
+        Assert.Equal(timesRefused, refused);
+    }
+
     [Fact]
     public void A_password_field_shows_dots_instead_of_letters()
     {
