@@ -106,7 +106,7 @@ public static class PointerRouter
     static void DispatchWheel(float notches)
     {
         for (var at = HitTest(Input.PointerPosition); at is not null; at = at.ParentElement)
-            if (at.OnMouseWheel(notches))
+            if (IsInteractiveInHierarchy(at) && at.OnMouseWheel(notches))
                 return;
     }
 
