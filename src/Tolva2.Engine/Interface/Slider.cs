@@ -12,7 +12,7 @@ public sealed class Slider : Element
     /// <summary>Raised whenever the player moves the slider, even in the middle of a drag.</summary>
     public event Action<float>? Changed;
 
-    /// <summary>Raised with the final value when the player releases the slider or presses an arrow key.</summary>
+    /// <summary>Raised with the final value when a drag of the slider ends in any way, or when the player presses an arrow key.</summary>
     public event Action<float>? Chosen;
 
     /// <summary>Raised whenever <see cref="Value"/> is set, whether by the player or by code.</summary>
@@ -45,6 +45,9 @@ public sealed class Slider : Element
 
     protected internal override void OnPointerUp(Vector2 canvasPosition, bool isInside) =>
         Safely.Raise(Chosen, Value);
+
+    /// <summary>Called when a list takes over the drag, or when the slider is hidden. The value has changed already.</summary>
+    protected internal override void OnPointerCancelled() => Safely.Raise(Chosen, Value);
 
     protected internal override bool OnArrowKey(Vector2 direction)
     {

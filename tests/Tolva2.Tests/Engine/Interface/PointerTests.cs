@@ -101,7 +101,7 @@ public sealed class PointerTests : InterfaceTest
     }
 
     [Fact]
-    public void The_mouse_wheel_scrolls_the_list_under_the_pointer_unless_a_popup_covers_it()
+    public void The_mouse_wheel_scrolls_the_list_under_the_pointer_unless_it_is_covered_or_not_interactive()
     {
         var (list, _) = List(contentHeight: 5000);
         TurnWheel();
@@ -111,6 +111,11 @@ public sealed class PointerTests : InterfaceTest
         TurnWheel();
         Assert.Equal(2350 + 160, list.Offset.Y, 1f);
 
+        list.IsInteractive = false;
+        Turn();
+        Assert.Equal(2350 + 160, list.Offset.Y, 1f);
+
+        list.IsInteractive = true;
         UserInterface.AddCanvas("Popup").IsPointerTarget = true;
         TurnWheel();
         Assert.Equal(2350 + 160, list.Offset.Y, 1f);
@@ -164,6 +169,20 @@ public sealed class PointerTests : InterfaceTest
             TapOrDrag(new Vector2(150, 150));
             Assert.Equal(clicks, _notes.Count);
         }
+    }
+
+    [Fact]
+    public void A_slider_reports_its_final_value_even_if_it_is_hidden_during_the_drag()
+    {
+        var slider = Put<Slider>(Canvas, "Volume", 0, 0, 300, 100);
+        var finalValues = new List<float>();
+        slider.Chosen += finalValues.Add;
+
+        Point(new(225, 50), isDown: true);
+        slider.Object.IsActive = false;
+        Run();
+
+        Assert.Equal([0.75f], finalValues);
     }
 
     [Fact]
