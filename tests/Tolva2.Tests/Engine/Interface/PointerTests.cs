@@ -101,7 +101,7 @@ public sealed class PointerTests : InterfaceTest
     }
 
     [Fact]
-    public void The_mouse_wheel_scrolls_the_list_under_the_pointer_unless_it_is_covered_or_not_interactive()
+    public void The_mouse_wheel_scrolls_the_list_under_the_pointer_unless_it_is_covered_or_disabled()
     {
         var (list, _) = List(contentHeight: 5000);
         TurnWheel();
@@ -112,7 +112,7 @@ public sealed class PointerTests : InterfaceTest
         Assert.Equal(2350 + 160, list.Offset.Y, 1f);
 
         list.IsInteractive = false;
-        Turn();
+        TurnWheel();
         Assert.Equal(2350 + 160, list.Offset.Y, 1f);
 
         list.IsInteractive = true;
@@ -174,13 +174,13 @@ public sealed class PointerTests : InterfaceTest
     [Fact]
     public void A_slider_reports_its_final_value_even_if_it_is_hidden_during_the_drag()
     {
-        var slider = Put<Slider>(Canvas, "Volume", 0, 0, 300, 100);
+        var slider = AddElement<Slider>(Canvas, "Volume", 0, 0, 300, 100);
         var finalValues = new List<float>();
         slider.Chosen += finalValues.Add;
 
-        Point(new(225, 50), isDown: true);
+        MovePointer(new(225, 50), isDown: true);
         slider.Object.IsActive = false;
-        Run();
+        RunFrames();
 
         Assert.Equal([0.75f], finalValues);
     }

@@ -44,13 +44,13 @@ public sealed class TextFieldTests : InterfaceTest
         int timesRefused
     )
     {
-        var field = Field();
+        var field = AddTextField();
         var refused = 0;
         field.Refused += () => refused++;
 
-        Touch(new Vector2(50, 50));
+        TapOrDrag(new Vector2(50, 50));
         Input.FeedText(text);
-        Run();
+        RunFrames();
 
         Assert.Equal(timesRefused, refused);
     }
