@@ -51,7 +51,7 @@ public sealed class DebuggerMenuTests : FullGameTest
         Debugger.Add(new FailingPage(), order: -1000);
 
         Assert.Equal("Before", Assert.Single(Debugger.Draw()[0].Fields).Name);
-        ExpectError("Error while drawing 'BadPage'");
+        ExpectError($"Error while drawing '{nameof(FailingPage)}'");
         Assert.True(Debugger.Draw("currencies")!.Find("add coins")!.TrySimulateInput("250"));
 
         Assert.Equal(250, CurrenciesController.GetCurrency(Currency.CO));
