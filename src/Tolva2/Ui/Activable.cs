@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>A part of the screen of a match, which switches it on as it opens and off as it closes.</summary>
+/// <summary>Base class for HUD elements that a screen activates when it opens and deactivates when it closes.</summary>
 public abstract class Activable : Element
 {
     public virtual void Activate() { }

@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>A message over everything else, which needs none of the game's scenes. It goes when it is destroyed.</summary>
+/// <summary>Shows a message above the whole interface, on its own canvas. This works even while the game is loading.</summary>
 static class BlockingMessage
 {
     const int CanvasOrder = 100;
@@ -8,8 +8,8 @@ static class BlockingMessage
     const float TextButtonWidth = 340;
     const float NativeCardWidth = 820;
 
-    /// <summary>What the player should do comes first; what else can be done stands below it.</summary>
-    /// <param name="looksNative">As plain as if the system asked.</param>
+    /// <summary>Shows the message with one or two buttons. Destroy the returned object to close the message.</summary>
+    /// <param name="looksNative">Whether the message looks as plain as one of the operating system.</param>
     public static SceneObject Show(
         SceneObject owner,
         string title,

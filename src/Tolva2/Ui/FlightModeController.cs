@@ -3,7 +3,7 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Ui;
 
-/// <summary>Keeps a game that needs the network from starting without it. As shipped, ours needs none.</summary>
+/// <summary>Blocks the game with a message while the player is offline. The shipped configuration turns this off.</summary>
 [UnusedInGame(nameof(PopupOpenClose), Reason = "the message holds the game by itself")]
 public sealed class FlightModeController : Component, IService
 {
@@ -14,10 +14,10 @@ public sealed class FlightModeController : Component, IService
     Coroutine? _connectionMonitor;
     SceneObject? _popup;
 
-    /// <summary>The message that holds the game was opened (true) or closed.</summary>
+    /// <summary>Raised with true when the message about the missing network opens, and with false when it closes.</summary>
     public event Action<bool>? PopupOpenClose;
 
-    /// <summary>Whether there is a network; trials take it away.</summary>
+    /// <summary>Returns whether there is a network. Tests and the debug menu replace this function.</summary>
     public static Func<bool> IsNetworkAvailable { get; set; } =
         NetworkInterface.GetIsNetworkAvailable;
 
@@ -29,7 +29,7 @@ public sealed class FlightModeController : Component, IService
         Config is { FlightModeEnabled: true, InGamePopupEnabled: true }
         && AnalyticsHelper.GetGameCount() >= Config.AllowedGames;
 
-    /// <summary>Starts the game, or says why not and answers false.</summary>
+    /// <summary>Calls onStart. If a required network is missing, shows a message and returns false instead.</summary>
     public bool TryStartGame(Action? onStart)
     {
         if (GameRequiresNetwork && !IsNetworkAvailable())
@@ -41,7 +41,10 @@ public sealed class FlightModeController : Component, IService
         return true;
     }
 
-    /// <summary>Watches the connection from now on. One call at a time hears that it is back; the last one counts.</summary>
+    /// <summary>
+    /// Checks the network regularly from now on. The callback runs when the message about a missing network closes, and replaces
+    /// the callback of an earlier call.
+    /// </summary>
     public void RegisterToInGameDisconnection(Action? onReconnected = null)
     {
         if (!GameRequiresNetwork)
@@ -57,7 +60,7 @@ public sealed class FlightModeController : Component, IService
         UnblockGame();
     }
 
-    /// <summary>The button of the message: try again. Who is still offline has a moment before it is back.</summary>
+    /// <summary>Called by "Try again". Closes the message, which soon returns if there is still no network.</summary>
     public void OnClickClose()
     {
         UnblockGame();
@@ -71,7 +74,7 @@ public sealed class FlightModeController : Component, IService
             _connectionMonitor = StartRoutine(MonitorConnection());
     }
 
-    /// <summary>One look that finds no network may be chance; the second one counts.</summary>
+    /// <summary>Shows the message only after two failed checks in a row, because a single failure may be a glitch.</summary>
     IEnumerator<Wait> MonitorConnection()
     {
         var wasOnline = true;
@@ -98,7 +101,8 @@ public sealed class FlightModeController : Component, IService
         Clock.PauseUntilReleased(this);
         SetViewsBlocked(true);
         Safely.Raise(PopupOpenClose, true);
-        // The message goes by itself when the connection is back; whoever waits for that has registered by then.
+        // The monitor closes the message when the network is back. It starts one frame later, so that the caller can register its
+        // callback first.
         DelayedCall.NextFrame(StartConnectionMonitor, owner: this);
     }
 
@@ -113,7 +117,7 @@ public sealed class FlightModeController : Component, IService
         _onReconnected?.Invoke();
     }
 
-    /// <summary>Nothing below the message answers, not to keys either. While the game starts, there is nothing yet.</summary>
+    /// <summary>Sets whether keys ignore all views behind the message. While the game loads, there are no views yet.</summary>
     static void SetViewsBlocked(bool isBlocked) =>
         ServiceController.TryGet<UIController>()?.HasBlockingMessage = isBlocked;
 

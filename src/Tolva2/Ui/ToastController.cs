@@ -3,17 +3,17 @@ using Tolva2.Sdk;
 namespace Tolva2.Ui;
 
 /// <summary>
-/// Short messages that rise over whatever is open and fade by themselves: in a wide window above what was pressed, and else in the
-/// middle. A new one takes the place of the old.
+/// Shows toasts: short messages that rise over the interface and fade by themselves. In a wide window, a toast appears above the
+/// button that was just clicked, otherwise in the middle. A new toast replaces the old one.
 /// </summary>
 public sealed class ToastController : Element, IService
 {
-    /// <summary>What is said belongs to what lies on top.</summary>
+    /// <summary>Drawing order above all screens and popups.</summary>
     const int OrderOnTop = 240;
 
     const float ToastHeight = 110;
 
-    /// <summary>Some messages have two lines.</summary>
+    /// <summary>Space between the text and the edges of the toast.</summary>
     static readonly Insets Margin = new(50, 25, 50, 25);
 
     const float MaxLineWidth = 920;
@@ -23,11 +23,11 @@ public sealed class ToastController : Element, IService
     const float Seconds = 2.5f;
     const float RiseDistance = 160;
 
-    /// <summary>Between what was pressed and the message, which rises from there.</summary>
+    /// <summary>Distance from the clicked button to a new toast, and the minimum distance from the edges of the window.</summary>
     const float GapToButton = 24;
     const float RiseAboveButton = 60;
 
-    /// <summary>What is said later is about something else.</summary>
+    /// <summary>A toast that appears later than this has nothing to do with the last clicked button.</summary>
     const float MaxSecondsSinceClick = 0.5f;
 
     const float TicketSize = 130;
@@ -48,7 +48,7 @@ public sealed class ToastController : Element, IService
         toasts._toast.Object.Name = "Toast";
         toasts._toast.Padding = Margin;
         toasts._toast.ResizesToChildren = (true, true);
-        // What they are about may stand beside the canvas.
+        // In a wide window, the clicked button may be outside the canvas.
         var frame = New<FullWidthElement>("Frame", toasts.Object);
         frame.Add(toasts._toast);
         frame.Add(toasts._ticket = kit.Icon(Icons.Ticket, TicketSize));
@@ -63,7 +63,8 @@ public sealed class ToastController : Element, IService
         ServiceController.Get<UIController>().ViewOpening += OnViewOpening;
     }
 
-    /// <param name="offsetY">Above the middle of the canvas, where something stands there that has to be read too.</param>
+    /// <summary>Shows a toast with a text that is already translated.</summary>
+    /// <param name="offsetY">Height above the middle of the canvas. 0 chooses the position automatically.</param>
     public void Show(string text, float offsetY = 0)
     {
         SetToastText(text);
@@ -80,14 +81,15 @@ public sealed class ToastController : Element, IService
         _toast.FadeTo(0, FadeSeconds).Delay(Seconds - FadeSeconds).OnComplete(Disable);
     }
 
-    /// <param name="fallbackText">Shown where there are no words for the term.</param>
+    /// <summary>Shows a toast with the translation of a key.</summary>
+    /// <param name="fallbackText">The text to show if there is no translation.</param>
     public void ShowLocalizedToast(string localizationKey, string fallbackText)
     {
         var words = LocalizationManager.GetTranslation(localizationKey);
         Show(string.IsNullOrWhiteSpace(words) ? fallbackText : words);
     }
 
-    /// <summary>A ticket was spent at this place of the world, or else where the player pressed.</summary>
+    /// <summary>Shows a spent ticket that rises from this world position or, if null, from the last clicked button.</summary>
     public void ShowSkipItsRemoval(Vector3? position)
     {
         _ticket.Object.IsActive = true;
@@ -130,7 +132,7 @@ public sealed class ToastController : Element, IService
         base.OnDestroyed();
     }
 
-    /// <summary>As wide as its words, as far as the canvas has room for them.</summary>
+    /// <summary>Fits the toast to its text. A text that is too wide for the canvas wraps into several lines.</summary>
     void SetToastText(string text)
     {
         var label = _toast.Label;

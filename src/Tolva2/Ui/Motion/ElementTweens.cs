@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>The usual movements of elements. They go on while the game is held.</summary>
+/// <summary>Animations for elements of the interface. They continue while the game is paused.</summary>
 public static class ElementTweens
 {
     const float ShineSeconds = 0.7f;
@@ -13,7 +13,6 @@ public static class ElementTweens
             .WithTarget(element)
             .On(TimeSource.Unscaled);
 
-    /// <summary>Moves to a distance from where the element hangs.</summary>
     public static ValueTween<Vector2> GlideTo(
         this Element element,
         Vector2 anchoredPosition,
@@ -36,7 +35,7 @@ public static class ElementTweens
         Ease ease = Ease.OutQuad
     ) => element.ScaleTo(scale, seconds, ease).On(TimeSource.Unscaled);
 
-    /// <summary>Pops up out of nothing. What can be pressed is large enough for that from its first frame on.</summary>
+    /// <summary>Shows the element by scaling it up. Clickable ones start at half size, so that they can be hit at once.</summary>
     public static Tween PopIn(this Element element, float seconds = 0.3f)
     {
         Tweens.Kill(element);
@@ -54,7 +53,6 @@ public static class ElementTweens
             .On(TimeSource.Unscaled);
     }
 
-    /// <summary>Shrinks away, and is switched off then.</summary>
     public static Tween ShrinkAndHide(this Element element, float seconds = 0.18f)
     {
         Tweens.Kill(element);
@@ -63,14 +61,14 @@ public static class ElementTweens
             .OnComplete(() => element.Object.IsActive = false);
     }
 
-    /// <summary>Rises from where it stands, as a number that was just gained, and is gone at the end.</summary>
+    /// <summary>Moves the element by the offset while it fades out, for example a number that was just gained.</summary>
     public static void FloatAwayAndDestroy(this Element element, Vector2 offset, float seconds)
     {
         element.GlideTo(element.AnchoredPosition + offset, seconds).Ease(Ease.OutQuad);
         element.FadeTo(0, seconds / 3).Delay(seconds * 2 / 3).OnComplete(element.Object.Destroy);
     }
 
-    /// <summary>Swings about the own angle, less and less.</summary>
+    /// <summary>Rotates the object to and fro around its current angle, less and less until it rests.</summary>
     public static Tween Swing(this Component component, float degrees, float seconds)
     {
         var (body, rest) = (component.Object, component.Object.LocalDegreesAboutZ);
@@ -84,10 +82,10 @@ public static class ElementTweens
             .On(TimeSource.Unscaled);
     }
 
-    /// <summary>
-    /// Flies in an arc until its middle stands on the middle of the target, also where that moves meanwhile.
-    /// </summary>
-    /// <param name="bendFraction">How far the arc swings out to the left, in shares of the way; negative ones to the right.</param>
+    /// <summary>Moves the element in an arc to the centre of the target, even if the target moves meanwhile.</summary>
+    /// <param name="bendFraction">
+    /// How far the arc bends to the left. Negative values bend it to the right; 0 is a straight line.
+    /// </param>
     public static ValueTween<float> FlyTo(
         this Element element,
         Element target,
@@ -119,7 +117,7 @@ public static class ElementTweens
         }
     }
 
-    /// <summary>Lets a light run once over an element that looks like this picture.</summary>
+    /// <summary>Sweeps a light across the element once. The mask picture keeps the light within the element's shape.</summary>
     public static void Shine(this Element element, Picture maskPicture, float strength = 1)
     {
         var body = Element.New<Image>("Shine");

@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>Small pictures that fly to an element of the interface: what was gained, on its way to where it is counted.</summary>
+/// <summary>Makes small pictures fly to an element of the interface, for example coins to the balance in the header.</summary>
 public static class FlyingPictures
 {
     const int MaxPictures = 50;
@@ -9,8 +9,8 @@ public static class FlyingPictures
 
     static readonly RandomRange Seconds = (0.45f, 0.75f);
 
-    /// <summary>All start at one place of the world, together.</summary>
-    /// <param name="onArrival">Called for each; also when the target is switched off meanwhile.</param>
+    /// <summary>Sends up to 50 pictures from one world position to the target, all at the same time.</summary>
+    /// <param name="onArrival">Called for each picture that arrives, even if the target is inactive by then.</param>
     public static void SendBurst(
         Picture picture,
         int count,
@@ -24,7 +24,7 @@ public static class FlyingPictures
         (emitter.ParticlesPerBurst, emitter.Delay) = (Math.Clamp(count, 1, MaxPictures), delay);
     }
 
-    /// <summary>They leave a thing one after another, wherever that moves.</summary>
+    /// <summary>Sends up to 50 pictures to the target, one by one. Each starts where the source is at that moment.</summary>
     public static void SendStream(
         Picture picture,
         int count,
@@ -54,7 +54,7 @@ public static class FlyingPictures
         var canvas = target;
         while (canvas.ParentElement is { } above)
             canvas = above;
-        // The wallet may stand beside the canvas.
+        // In a wide window, the target may be outside the canvas.
         var frame = Element.New<FullWidthElement>($"Flight of {picture.Name}", canvas.Object);
         var emitter = Element
             .New<Element>("Flight", frame.Object)

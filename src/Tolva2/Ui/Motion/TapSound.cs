@@ -2,7 +2,7 @@ using Tolva2.Audio;
 
 namespace Tolva2.Ui;
 
-/// <summary>Lets every button answer to its press, and say no while it is locked.</summary>
+/// <summary>Plays a sound and a vibration for each clicked button, with different ones if the button is locked.</summary>
 public sealed class TapSound : IService, IDisposable
 {
     public void OnServiceInitialize() => Button.AnyClicked += PlayFeedback;

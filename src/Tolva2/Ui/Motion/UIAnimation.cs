@@ -1,8 +1,8 @@
 namespace Tolva2.Ui;
 
 /// <summary>
-/// A movement that an element makes by itself for as long as it is seen. It begins from the element's rest and leaves the
-/// element there.
+/// Base class for animations that an element plays by itself while it is active, such as hopping. When the animation stops, the
+/// element returns to its normal state.
 /// </summary>
 public abstract class UIAnimation : Component
 {
@@ -13,7 +13,7 @@ public abstract class UIAnimation : Component
     /// <summary>Seconds of one movement.</summary>
     public float Duration { get; init; } = 1;
 
-    /// <summary>Seconds from when the element comes into sight to the first movement.</summary>
+    /// <summary>Seconds from the activation of the element to its first movement.</summary>
     public float InitialDelay { get; init; }
 
     protected Element Element => Get<Element>()!;
@@ -25,7 +25,7 @@ public abstract class UIAnimation : Component
         _movement = Start().On(TimeSource.Unscaled).WithTarget(this);
     }
 
-    /// <summary>Ends the movement; the element is as before it.</summary>
+    /// <summary>Stops the animation and returns the element to its normal state.</summary>
     public void Stop()
     {
         _movement?.Kill();
@@ -33,7 +33,7 @@ public abstract class UIAnimation : Component
         _restore?.Invoke();
     }
 
-    /// <summary>At the earliest a frame later, when layouts have put the element into its place.</summary>
+    /// <summary>Starts the animation one frame later or more, because layouts must position the element first.</summary>
     protected override void OnEnabled() =>
         _start = DelayedCall.After(InitialDelay, Play, TimeSource.Unscaled, owner: this);
 
@@ -43,13 +43,13 @@ public abstract class UIAnimation : Component
         Stop();
     }
 
-    /// <summary>Answers what puts the element back as it is now.</summary>
+    /// <summary>Returns an action that restores the element to its current state. Called before the animation starts.</summary>
     protected abstract Action MakeRestoreAction();
 
     protected abstract Tween Start();
 }
 
-/// <summary>Hops, and rests between the hops.</summary>
+/// <summary>Makes an element hop, with pauses in between.</summary>
 public sealed class UIBumpAnimation : UIAnimation
 {
     public UIBumpAnimation() => Duration = 0.5f;
@@ -74,7 +74,7 @@ public sealed class UIBumpAnimation : UIAnimation
     }
 }
 
-/// <summary>Fades to another visibility and back.</summary>
+/// <summary>Fades an element to another opacity and back.</summary>
 [UnusedInGame(Reason = "what calls for the player shines or hops")]
 public sealed class UIFadingAnimation : UIAnimation
 {
@@ -93,7 +93,7 @@ public sealed class UIFadingAnimation : UIAnimation
             .Loops(Tween.Endless, LoopKind.BackAndForth);
 }
 
-/// <summary>Turns white and back.</summary>
+/// <summary>Fades the tint of an image to white and back.</summary>
 [UnusedInGame(Reason = "what calls for the player shines or hops")]
 public sealed class UIFlashingAnimation : UIAnimation
 {
@@ -112,7 +112,7 @@ public sealed class UIFlashingAnimation : UIAnimation
     }
 }
 
-/// <summary>Swings up and down, or from side to side.</summary>
+/// <summary>Moves an element by an offset and back.</summary>
 public sealed class UIFloatingAnimation : UIAnimation
 {
     public Vector2 Offset { get; init; } = new(0, 10);
@@ -130,11 +130,11 @@ public sealed class UIFloatingAnimation : UIAnimation
             .Loops(Tween.Endless, LoopKind.BackAndForth);
 }
 
-/// <summary>Swings about its own angle.</summary>
+/// <summary>Swings an element around its current angle.</summary>
 [UnusedInGame(Reason = "what calls for the player shines or hops")]
 public sealed class UIRotatingAnimation : UIAnimation
 {
-    /// <summary>In degrees, to both sides.</summary>
+    /// <summary>How far the element turns to each side.</summary>
     public float SwingDegrees { get; init; } = 90;
 
     protected override Action MakeRestoreAction()
@@ -153,15 +153,15 @@ public sealed class UIRotatingAnimation : UIAnimation
     }
 }
 
-/// <summary>Grows and shrinks.</summary>
+/// <summary>Makes an element grow and shrink.</summary>
 public sealed class UIScalingAnimation : UIAnimation
 {
     Vector3 _scale;
 
-    /// <summary>In shares of the own size.</summary>
+    /// <summary>Size of the element at its largest, as a multiple of its normal size.</summary>
     public float ScaleFactor { get; init; } = 1.2f;
 
-    /// <summary>Later, something else may be growing the element just then.</summary>
+    /// <summary>Stores the normal scale now. When the animation starts, something else may be scaling the element.</summary>
     protected override void OnCreated() => _scale = Object.LocalScale;
 
     protected override Action MakeRestoreAction() => () => Object.LocalScale = _scale;
@@ -172,7 +172,7 @@ public sealed class UIScalingAnimation : UIAnimation
             .Loops(Tween.Endless, LoopKind.BackAndForth);
 }
 
-/// <summary>Shakes a few times, and waits before it does so again.</summary>
+/// <summary>Shakes an element a few times, with pauses in between.</summary>
 [UnusedInGame(Reason = "what calls for the player shines or hops")]
 public sealed class UIShakingAnimation : UIAnimation
 {
@@ -180,7 +180,7 @@ public sealed class UIShakingAnimation : UIAnimation
 
     public float Interval { get; init; } = 2.5f;
 
-    /// <summary>In degrees.</summary>
+    /// <summary>How far the element turns to each side, in degrees.</summary>
     public float Strength { get; init; } = 10;
 
     public int Count { get; init; } = 3;

@@ -2,7 +2,7 @@ using Tolva2.Audio;
 
 namespace Tolva2.Ui;
 
-/// <summary>How a button feels: it gives way while it is held, springs back, and shakes its lock where it has one.</summary>
+/// <summary>Animates a button: it shrinks while it is pressed, springs back, and shakes its lock icon if it is locked.</summary>
 public sealed class UIButtonView : Component
 {
     const float StepSeconds = 0.15f;
@@ -16,12 +16,12 @@ public sealed class UIButtonView : Component
     Vector3 _restingScale;
     bool _isHeld;
 
-    /// <summary>What shakes when the button is pressed while it is locked.</summary>
+    /// <summary>The icon that shakes when the locked button is clicked, or null.</summary>
     public Element? LockIcon { get; init; }
 
     public HapticGroups HapticGroup { get; init; } = HapticGroups.UiDefaultClick;
 
-    /// <summary>Whether it gives way at all; elements that show a press in another way do not.</summary>
+    /// <summary>Whether the button shrinks when it is pressed. False for buttons that show a press in another way.</summary>
     public bool IsScaled { get; init; } = true;
 
     protected override void OnCreated()
@@ -33,7 +33,7 @@ public sealed class UIButtonView : Component
         _button.LockedClick += ShakeLock;
     }
 
-    /// <summary>A button that vanishes while it is held comes back in its own size.</summary>
+    /// <summary>Resets the scale, in case the button disappears while it is pressed.</summary>
     protected override void OnDisabled()
     {
         if (!_isHeld && !Tweens.IsTweening(this))
@@ -65,7 +65,7 @@ public sealed class UIButtonView : Component
         ReturnToRestingScale();
     }
 
-    /// <summary>A little larger while the player is about to press it.</summary>
+    /// <summary>Scales the button to its normal size, or slightly larger while it is highlighted.</summary>
     void ReturnToRestingScale()
     {
         if (_button.IsHighlighted)

@@ -9,8 +9,8 @@ public enum LoopType
 }
 
 /// <summary>
-/// A time line of tweens that plays forward or backward, once or again and again. For what lies beside the code of a view; where
-/// code knows the moment, <see cref="Engine.Tweens"/> are shorter. It plays while it is enabled.
+/// Plays several tweens on a common timeline, forwards or backwards, once or in a loop. It runs while the component is enabled.
+/// For single animations that start in code, <see cref="Engine.Tweens"/> are simpler.
 /// </summary>
 [UnusedInGame(Reason = "screens move by tweens of their own")]
 public sealed class TweenAnimation : Component
@@ -24,7 +24,9 @@ public sealed class TweenAnimation : Component
 
     public List<TweenBase> Tweens { get; init; } = [];
 
-    /// <summary>The end of the last tween, or more where <see cref="AllowCustomAnimationDuration"/> lets it.</summary>
+    /// <summary>
+    /// Length in seconds: until the last tween ends, or longer if <see cref="AllowCustomAnimationDuration"/> is true.
+    /// </summary>
     public float Duration { get; set; }
 
     public bool AllowCustomAnimationDuration { get; init; }
@@ -37,12 +39,12 @@ public sealed class TweenAnimation : Component
 
     public bool IgnoreTimeScale { get; init; }
 
-    /// <summary>Only selected tweens go on.</summary>
+    /// <summary>Whether only tweens with <see cref="TweenBase.IsSelected"/> are applied.</summary>
     public bool MuteNonSelectedTweens { get; set; }
 
     public float CurrentTime { get; private set; }
 
-    /// <summary>Left of the wait before time goes on.</summary>
+    /// <summary>Seconds that are left of the delay set by <see cref="SetDelay"/>.</summary>
     public float RemainingDelay { get; private set; }
 
     public bool IsInStartState => !Enabled && CurrentTime < 0.001f;
@@ -55,7 +57,8 @@ public sealed class TweenAnimation : Component
         return Play();
     }
 
-    /// <param name="animated">Otherwise everything is at its end at once.</param>
+    /// <summary>Plays the animation from its start.</summary>
+    /// <param name="animated">False to jump to the end at once.</param>
     public TweenAnimation Play(bool animated = true, bool muteNonSelected = false)
     {
         PrepareToPlay(direction: 1, muteNonSelected);
@@ -74,7 +77,8 @@ public sealed class TweenAnimation : Component
         return PlayBackward();
     }
 
-    /// <param name="animated">Otherwise everything is at its start at once.</param>
+    /// <summary>Plays the animation backwards from its end.</summary>
+    /// <param name="animated">False to jump to the start at once.</param>
     public TweenAnimation PlayBackward(bool animated = true, bool muteNonSelected = false)
     {
         PrepareToPlay(direction: -1, muteNonSelected);
@@ -103,7 +107,7 @@ public sealed class TweenAnimation : Component
         EnsureDuration();
     }
 
-    /// <summary>Everything returns to its start; <see cref="Resume"/> goes on from where it was.</summary>
+    /// <summary>Stops the animation and resets all targets. <see cref="Resume"/> continues from the time of the stop.</summary>
     public void Stop()
     {
         Enabled = false;
@@ -116,7 +120,8 @@ public sealed class TweenAnimation : Component
         return this;
     }
 
-    /// <param name="deltaTime">The way from the time before; below 0 when it ran backward.</param>
+    /// <summary>Applies all tweens at the given time, without changing <see cref="CurrentTime"/>.</summary>
+    /// <param name="deltaTime">Difference from the previous time, which is negative if the animation runs backwards.</param>
     public void SetTime(float time, float deltaTime) => SetTime(Tweens, time, deltaTime);
 
     public void EnsureDuration() =>
@@ -133,7 +138,7 @@ public sealed class TweenAnimation : Component
     public TweenBase? GetTweenByNameOverride(string name) =>
         Tweens.Find(tween => tween.NameOverride == name);
 
-    /// <summary>Lets a tween start after the end of another one.</summary>
+    /// <summary>Makes the dependant tween start after the main tween has ended. Logs an error if this forms a circle.</summary>
     public void SetTweenLink(TweenBase mainTween, TweenBase dependantTween)
     {
         if (mainTween == dependantTween || GetPrecedingTweens(mainTween).Contains(dependantTween))
@@ -189,7 +194,7 @@ public sealed class TweenAnimation : Component
     void EndCycle(float endTime, float previousTime, Action? onFinished)
     {
         SetTime(endTime, endTime - previousTime);
-        // It is over before anybody hears of that, so that they can play it anew.
+        // Finish before the callbacks run, because they may start the animation again.
         if (Loop == LoopType.None)
             (CurrentTime, Enabled) = (endTime, false);
         onFinished?.Invoke();
@@ -204,7 +209,7 @@ public sealed class TweenAnimation : Component
         SetTime(CurrentTime, CurrentTime - start);
     }
 
-    /// <summary>What the last step went too far belongs to the next cycle. Answers where that starts.</summary>
+    /// <summary>Adds the time beyond the end to the next cycle. Returns the time at which that cycle starts.</summary>
     float BeginNextCycle(float endTime)
     {
         switch (Loop)
@@ -233,7 +238,7 @@ public sealed class TweenAnimation : Component
 
     void ResetTweensToStart() => UpdateTweensInOrder(0, -CurrentTime, latestFirst: true);
 
-    /// <summary>Where several tweens change one thing, the last one called has its way.</summary>
+    /// <summary>Applies the tweens sorted by their end. If several change the same property, the last one wins.</summary>
     void UpdateTweensInOrder(float time, float deltaTime, bool latestFirst)
     {
         Sort(latestFirst);
@@ -256,7 +261,7 @@ public sealed class TweenAnimation : Component
                 tween.UpdateTween(time, deltaTime);
     }
 
-    /// <summary>Those that come before this one, the next one first. A link into nothing or back in a circle is dropped.</summary>
+    /// <summary>Returns the tweens that must end before this one starts, the nearest first. Removes broken links.</summary>
     List<TweenBase> GetPrecedingTweens(TweenBase tween)
     {
         List<TweenBase> chain = [tween];

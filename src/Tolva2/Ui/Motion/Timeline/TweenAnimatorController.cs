@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>Plays one of several animations, each of which has the name of its object.</summary>
+/// <summary>Plays one of several animations at a time, which is chosen by the name of the animation's object.</summary>
 [UnusedInGame(Reason = "screens move by tweens of their own")]
 public sealed class TweenAnimatorController : Component
 {
@@ -10,12 +10,13 @@ public sealed class TweenAnimatorController : Component
 
     public string CurrentAnimationName { get; private set; } = "";
 
-    /// <param name="forcePlay">The one that is playing begins anew.</param>
+    /// <summary>Stops the current animation and plays the one with this name.</summary>
+    /// <param name="forcePlay">Whether to restart the animation if it is already playing.</param>
     public void Play(string animationName, bool forcePlay = false)
     {
         if (!forcePlay && CurrentAnimationName == animationName)
             return;
-        // All of them may change the same thing: the one that plays comes last.
+        // Stopping an animation resets its targets, so stop all before the chosen one sets them.
         foreach (var animation in Animations)
             animation.Stop();
         CurrentAnimationName = animationName;
@@ -29,7 +30,7 @@ public sealed class TweenAnimatorController : Component
         return animation;
     }
 
-    /// <summary>Shows these pictures over and over, a second for all.</summary>
+    /// <summary>Adds an animation that shows the frames on this object's sprite in a loop of one second.</summary>
     public TweenAnimation AddNewSpriteSheetAnimation(string name, params List<FrameData> frames)
     {
         var animation = AddAnimation(name);
@@ -54,7 +55,7 @@ public sealed class TweenAnimatorController : Component
     }
 }
 
-/// <summary>Plays the animation beside it whenever its object is shown.</summary>
+/// <summary>Plays the <see cref="TweenAnimation"/> of the same object each time the object is activated.</summary>
 [UnusedInGame(Reason = "screens move by tweens of their own")]
 public sealed class RestartAnimationOnEnabled : Component
 {

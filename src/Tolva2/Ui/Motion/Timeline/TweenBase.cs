@@ -1,12 +1,12 @@
 namespace Tolva2.Ui;
 
-/// <summary>One change on the time line of a <see cref="TweenAnimation"/>.</summary>
+/// <summary>Base class for a single change on the timeline of a <see cref="TweenAnimation"/>.</summary>
 [UnusedInGame(Reason = "screens move by tweens of their own")]
 public abstract class TweenBase
 {
     string? _guid;
 
-    /// <summary>From the start of the animation, or from the end of the tween to which this one is linked.</summary>
+    /// <summary>Seconds from the start of the animation or, if another tween is linked, from the end of that tween.</summary>
     public virtual float Delay { get; init; }
 
     public virtual float Duration
@@ -19,20 +19,20 @@ public abstract class TweenBase
         }
     }
 
-    /// <summary>How far the change has come at each share of its duration; it may swing over its end.</summary>
+    /// <summary>Progress of the change over time, both from 0 to 1. The progress may go beyond that range.</summary>
     public Curve Curve { get; init; } = new((0, 0), (1, 1));
 
-    /// <summary>How often the curve is run through meanwhile.</summary>
+    /// <summary>How often the <see cref="Curve"/> repeats within the duration.</summary>
     public int CurveRepeats { get; init; } = 1;
 
-    /// <summary>Goes on when the others are muted.</summary>
+    /// <summary>Whether the tween is still applied if <see cref="TweenAnimation.MuteNonSelectedTweens"/> is on.</summary>
     public bool IsSelected { get; set; }
 
     public string NameOverride { get; init; } = "";
 
     public string TweenGuid => _guid ??= $"{Guid.NewGuid()}";
 
-    /// <summary>The tween after whose end this one starts; empty for none.</summary>
+    /// <summary>The <see cref="TweenGuid"/> of the tween that must end before this one starts, or empty.</summary>
     public string LinkedTweenGuid
     {
         get;
@@ -43,7 +43,7 @@ public abstract class TweenBase
         }
     } = "";
 
-    /// <summary>What the links add to the delay has to be counted anew.</summary>
+    /// <summary>Whether a duration or link has changed, so that the delays of linked tweens are outdated.</summary>
     public bool IsDirty { get; internal set; }
 
     public float TotalDelay => Delay + LinkedTweenDelay;
@@ -54,8 +54,8 @@ public abstract class TweenBase
 
     public virtual void SetFactor(float factor) { }
 
-    /// <summary>Touches its target only within its own time, and where a step crosses one of the ends.</summary>
-    /// <param name="deltaTime">Below 0 when time runs backward.</param>
+    /// <summary>Applies the tween at the given time. Outside its own time span, the tween does not touch its target.</summary>
+    /// <param name="deltaTime">Difference from the previous time, which is negative if the animation runs backwards.</param>
     public virtual void UpdateTween(float time, float deltaTime)
     {
         var previous = time - deltaTime;
@@ -67,7 +67,7 @@ public abstract class TweenBase
             SetFactor(EvaluateCurve((time - TotalDelay) / Duration));
     }
 
-    /// <summary>Between two runs the curve is at its end, not at its start.</summary>
+    /// <summary>Returns the curve's value. Between two repeats, this is the value at its end, not at its start.</summary>
     float EvaluateCurve(float fraction)
     {
         var runs = fraction * CurveRepeats;
@@ -75,7 +75,7 @@ public abstract class TweenBase
     }
 }
 
-/// <summary>Changes one property of its target.</summary>
+/// <summary>Base class for tweens that change one property of a target from a start value to an end value.</summary>
 [UnusedInGame(Reason = "screens move by tweens of their own")]
 public abstract class TargetedTween<TTarget, TValue> : TweenBase
 {
@@ -89,7 +89,7 @@ public abstract class TargetedTween<TTarget, TValue> : TweenBase
 
     public override void SetFactor(float factor) => Property = Lerp(factor);
 
-    /// <summary>The factor may lie beyond 0 and 1.</summary>
+    /// <summary>Returns the value for a factor, which is 0 at the start and 1 at the end, but may go beyond that range.</summary>
     protected abstract TValue Lerp(float factor);
 }
 

@@ -1,6 +1,5 @@
 namespace Tolva2.Ui;
 
-/// <summary>Lets something grow and shrink.</summary>
 [UnusedInGame(Reason = "screens move by tweens of their own")]
 public sealed class TweenLocalScale : Vector3Tween<SceneObject>
 {

@@ -1,10 +1,11 @@
 namespace Tolva2.Ui;
 
-/// <param name="RelativeDuration">Its share of the sequence, beside those of the others.</param>
+/// <summary>One picture in a <see cref="TweenSpriteSwap"/>.</summary>
+/// <param name="RelativeDuration">How long the picture is shown, relative to the other frames.</param>
 [UnusedInGame(Reason = "screens move by tweens of their own")]
 public sealed record FrameData(Picture Picture, float RelativeDuration = 1);
 
-/// <summary>Shows one picture after another.</summary>
+/// <summary>Tween that shows a sequence of pictures on a sprite.</summary>
 [UnusedInGame(Reason = "screens move by tweens of their own")]
 public sealed class TweenSpriteSwap : FloatTween<Sprite>
 {
