@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>For parts of a view that hang on its corners instead of standing in a row.</summary>
+/// <summary>Helper methods that position elements relative to their parent, instead of in a row or column.</summary>
 public static class ElementLayout
 {
     public static readonly Vector2 Top = new(0.5f, 1);
@@ -10,10 +10,10 @@ public static class ElementLayout
     public static readonly Vector2 Bottom = new(0.5f, 0);
     public static readonly Vector2 BottomRight = new(1, 0);
 
-    /// <summary>So large they have 12 pixels in a window of 1280 x 720.</summary>
+    /// <summary>Smallest font size that is easy to read. In a window of 1280 x 720, such text is 12 pixels high.</summary>
     const float MinLegibleFontSize = 32;
 
-    /// <summary>Hangs the element on a point of what it will be in, by the same point of its own.</summary>
+    /// <summary>Aligns a corner or edge of the element with the same corner or edge of its parent, plus an offset.</summary>
     public static T At<T>(this T element, Vector2 corner, float x = 0, float y = 0)
         where T : Element
     {
@@ -21,7 +21,7 @@ public static class ElementLayout
         return element;
     }
 
-    /// <summary>Hangs the element's own pivot, which is the middle unless it was moved, on a point of what it will be in.</summary>
+    /// <summary>Places the element's pivot, which is its centre by default, on a point of the parent, plus an offset.</summary>
     public static T On<T>(this T element, Vector2 point, float x = 0, float y = 0)
         where T : Element
     {
@@ -30,7 +30,7 @@ public static class ElementLayout
         return element;
     }
 
-    /// <summary>Lets the parts of a row stand the other way round where lines start on the right.</summary>
+    /// <summary>Mirrors the row while the language of the game is written from right to left.</summary>
     public static T FollowTextDirection<T>(this T row)
         where T : Element
     {
@@ -41,7 +41,7 @@ public static class ElementLayout
         return row;
     }
 
-    /// <summary>Lets a part be up to so much larger in a wide window.</summary>
+    /// <summary>Enlarges the element in a wide window, at most by the given factor.</summary>
     public static T ScaleInWideWindow<T>(this T element, float maxScale)
         where T : Element
     {
@@ -49,11 +49,11 @@ public static class ElementLayout
         return element;
     }
 
-    /// <summary>Lets a part with letters of this size grow in a wide window until they can be read.</summary>
+    /// <summary>Enlarges an element with text of the given font size in a wide window, until the text is easy to read.</summary>
     public static T ScaleUntilLegible<T>(this T element, float fontSize)
         where T : Element => element.ScaleInWideWindow(MinLegibleFontSize / fontSize);
 
-    /// <summary>Lays parts over each other, the first below; each stays where it hangs.</summary>
+    /// <summary>Puts elements into one parent without arranging them. Later ones are drawn over earlier ones.</summary>
     public static Element Layers(this UiKit kit, params ReadOnlySpan<Element> children)
     {
         var layers = Element.New<Element>("Layers");
@@ -62,7 +62,7 @@ public static class ElementLayout
         return layers;
     }
 
-    /// <summary>Layers whose parts are also seen beside the canvas, such as a headline that slides in from there.</summary>
+    /// <summary>Like <see cref="Layers"/>, but as wide as the window, for children that leave the canvas.</summary>
     public static FullWidthElement FullWidthLayers(
         this UiKit kit,
         params ReadOnlySpan<Element> children
@@ -74,7 +74,7 @@ public static class ElementLayout
         return frame;
     }
 
-    /// <summary>Layers that are up to so much larger in a wide window. Only this point of the canvas stays where it was.</summary>
+    /// <summary>Like <see cref="Layers"/>, but enlarged around a fixed point in a wide window, at most by maxScale.</summary>
     public static UnclippedCanvasElement ScalingLayers(
         this UiKit kit,
         float maxScale,
@@ -91,8 +91,8 @@ public static class ElementLayout
         return canvas;
     }
 
-    /// <summary>The whole screen for a show: parts before rays of light, and a tap anywhere hurries them or leads on.</summary>
-    /// <param name="buttonName">Of the button, which keys and scripts press too.</param>
+    /// <summary>Fills the screen with light rays behind the elements. A click calls onTap unless it hits a button.</summary>
+    /// <param name="buttonName">Name of the invisible button that receives these clicks. Tests find it by this name.</param>
     public static Element LightRaysScreen(
         this UiKit kit,
         string buttonName,

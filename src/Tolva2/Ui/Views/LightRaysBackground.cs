@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>Rays of light behind a moment of joy, from side to side of the window.</summary>
+/// <summary>Background with rays of light, as wide as the window. Used when the player wins something.</summary>
 public sealed class LightRaysBackground : FullWidthElement
 {
     const int RayCount = 12;
@@ -12,27 +12,27 @@ public sealed class LightRaysBackground : FullWidthElement
         .. Enumerable.Range(0, RayCount).SelectMany(i => (int[])[0, i * 2 + 1, i * 2 + 2]),
     ];
 
-    /// <summary>The rays come from there, in shares of the canvas.</summary>
+    /// <summary>Default source of the rays, from (0, 0) at the lower left of the canvas to (1, 1) at the upper right.</summary>
     public static readonly Vector2 Origin = new(0.5f, 0.6f);
 
-    /// <summary>In the middle of the light.</summary>
+    /// <summary>Colour at half the height of the background, from where it blends into those of the top and bottom.</summary>
     public Colour CentreColour { get; set; } = "#4E7BE6";
 
     public Colour BottomColour { get; set; } = "#2A3D8C";
 
-    /// <summary>The rays come out from behind it; without any, from the upper middle.</summary>
+    /// <summary>Element from whose centre the rays come. If it is null, they come from <see cref="Origin"/>.</summary>
     public Element? RaySourceElement { get; set; }
 
-    /// <summary>The rays turn about their source; 0 keeps them still.</summary>
+    /// <summary>How fast the rays rotate around their source. 0 keeps them still.</summary>
     public float DegreesPerSecond { get; set; }
 
     Colour TopColour => BottomColour.Mix(CentreColour, 0.55f);
 
-    /// <summary>Measured from the own middle.</summary>
+    /// <summary>Position from which the rays come, measured from the centre of this background.</summary>
     Vector2 Source =>
         RaySourceElement is { } thing ? CanvasToLocal(thing.CanvasCentre) : new(0, Height * 0.1f);
 
-    /// <summary>As high as the canvas, whatever it stands in.</summary>
+    /// <summary>Makes the background as high as the canvas, whatever the height of its parent.</summary>
     protected override void OnExtraWidthChanged(float extraPerSide) =>
         SetSize(Camera.CanvasSize + new Vector2(2 * extraPerSide, 0));
 
@@ -55,7 +55,7 @@ public sealed class LightRaysBackground : FullWidthElement
     void DrawRays(Painter painter)
     {
         Span<Vector2> corners = stackalloc Vector2[RayCount * 2 + 1];
-        // In shares from the upper left corner.
+        // The corners are fractions of the background's area, from (0, 0) at the upper left.
         corners[0] = new(0.5f + Source.X / Width, 0.5f - Source.Y / Height);
         var turn = Clock.UnscaledTime * DegreesPerSecond % 360;
         for (var i = 0; i < RayCount * 2; i++)

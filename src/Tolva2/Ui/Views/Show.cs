@@ -1,44 +1,49 @@
 namespace Tolva2.Ui;
 
 /// <summary>
-/// What a view plays for its player: a chest that opens, coins that fly. Whatever it tells of is stored before anything
-/// moves, so it is only a picture: a tap hurries it, closing the view ends it, and where it fails the player goes on.
+/// Plays an animation of a view, such as coins that fly to the header. The player can skip it with a click, and closing the view
+/// cancels it. What the player wins must therefore be saved before the animation starts.
 /// </summary>
 [UnusedInGame(nameof(WaitStarting), Reason = "tests let scenes fail there")]
 public sealed class Show
 {
-    /// <summary>A tap that was meant to hurry does not turn down what has just appeared.</summary>
+    /// <summary>How long a click still counts as skipping after the end, in case the player was a little late.</summary>
     const float IgnoreTapSeconds = 0.3f;
 
     readonly UIView _view;
     readonly Action? _onFailure;
 
-    /// <summary>Counts the shows, so that one that was ended does nothing more.</summary>
+    /// <summary>Number of the current animations. Animations that started with a lower number are cancelled.</summary>
     int _turn;
     bool _isPlaying;
     float _ignoresTapsUntil;
 
-    /// <summary>Told before each wait, so that a test can let any scene fail.</summary>
+    /// <summary>Raised before each wait. Tests throw an exception in it to make an animation fail.</summary>
     internal static event Action? WaitStarting;
 
-    /// <param name="onFailure">Leads on where the show fails.</param>
+    /// <summary>Prepares animations for the given view. Closing the view cancels them.</summary>
+    /// <param name="onFailure">Called when the animations fail with an exception, so that the player can still continue.</param>
     public Show(UIView view, Action? onFailure = null)
     {
         (_view, _onFailure) = (view, onFailure);
         view.Closing += CancelPlayback;
     }
 
-    /// <summary>The player has seen enough of this one.</summary>
+    /// <summary>Whether the player has skipped the current animations.</summary>
     public bool IsSkipped { get; private set; }
 
-    /// <summary>Begins, in place of what played before. Its scenes wait with <see cref="Pause"/> and <see cref="See"/>.</summary>
+    /// <summary>
+    /// Starts the animations and cancels earlier ones. They must wait only with the methods of this class, such as
+    /// <see cref="Pause"/>, so that the player can skip them.
+    /// </summary>
     public void Play(Func<Task> animations) => Play(static () => { }, animations);
 
-    /// <param name="saveResult">Keeps what the player earned, whatever becomes of the picture.</param>
+    /// <summary>Saves what the player has won, then starts the animations and cancels earlier ones.</summary>
+    /// <param name="saveResult">Saves what the player has won. Runs first, so that nothing is lost if an animation fails.</param>
     public void Play(Action saveResult, Func<Task> animations) =>
         PlaySafely(saveResult, animations).Forget("A show");
 
-    /// <summary>The same for a caller who waits for the end, hears of a failure, and leads on by himself.</summary>
+    /// <summary>Like Play, but the caller can await the end of the animations, and must handle their exceptions.</summary>
     public async Task PlayAndWait(Func<Task> animations)
     {
         var turn = ++_turn;
@@ -54,7 +59,10 @@ public sealed class Show
         }
     }
 
-    /// <summary>For a tap: ends every wait at once. False when all was seen, so that the tap leads on.</summary>
+    /// <summary>
+    /// Call this on a click. It ends all waits of the running animations. If it returns false, there was nothing to skip, and the
+    /// click can do something else.
+    /// </summary>
     public bool TrySkip()
     {
         IsSkipped |= _isPlaying;
@@ -67,14 +75,14 @@ public sealed class Show
         return WaitUntil(() => Clock.UnscaledTime >= end);
     }
 
-    /// <summary>Waits for a movement; in a hurry it arrives at once.</summary>
+    /// <summary>Waits until the tween ends. If the player skips the animations, the tween jumps to its end.</summary>
     public async Task WaitFor(Tween tween)
     {
         await WaitUntil(() => tween.IsOver);
         tween.Kill(complete: true);
     }
 
-    /// <summary>Waits for what others play; in a hurry it goes on by itself.</summary>
+    /// <summary>Waits until the task ends. If the player skips the animations, the task continues by itself.</summary>
     public async Task WaitFor(Task task)
     {
         await WaitUntil(() => task.IsCompleted);
@@ -82,7 +90,10 @@ public sealed class Show
             await task;
     }
 
-    /// <summary>Waits for whatever else may be. What was ended meanwhile leaves its scenes here.</summary>
+    /// <summary>
+    /// Waits until the condition is true or the player skips the animations. Throws an <see cref="OperationCanceledException"/>
+    /// if the animations were cancelled.
+    /// </summary>
     public async Task WaitUntil(Func<bool> condition)
     {
         WaitStarting?.Invoke();

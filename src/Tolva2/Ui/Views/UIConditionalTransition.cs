@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Tolva2.Ui;
 
-/// <summary>Comes and goes like the first transition, or like the second where characters have powers.</summary>
+/// <summary>Uses the second of two transitions if <see cref="Condition"/> is true, otherwise the first.</summary>
 [UnusedInGame(Reason = "each view comes and goes in one way")]
 public class UIConditionalTransition : UITransition
 {

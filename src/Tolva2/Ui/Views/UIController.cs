@@ -4,8 +4,8 @@ using Tolva2.Match;
 namespace Tolva2.Ui;
 
 /// <summary>
-/// Owns every screen and popup of the game. They are asked for by their class and made at their first use; there is one
-/// screen and at most one popup at a time.
+/// Opens and closes screens and popups, and creates each one when it is needed. A new screen replaces the old one, and a new
+/// popup replaces the old popup.
 /// </summary>
 [UnusedInGame(
     nameof(ScreenClosed),
@@ -17,7 +17,7 @@ public sealed class UIController : Component, IService
     readonly Dictionary<Type, UIView> _views = [];
     readonly Dictionary<UIViewLayerType, Element> _layers = [];
 
-    /// <summary>Whatever is open, in the order in which it was opened.</summary>
+    /// <summary>All open views, in the order in which they were opened.</summary>
     readonly List<UIView> _openViews = [];
 
     Element? _raycastBlocker;
@@ -28,13 +28,13 @@ public sealed class UIController : Component, IService
     public event Action<UIScreenView>? ScreenClosed;
     public event Action<UIPopupView>? PopupOpened;
 
-    /// <summary>Raised for everything that comes to lie on top, also for what opens by itself.</summary>
+    /// <summary>Raised when any screen or popup starts to open, even one that opens itself without this controller.</summary>
     public event Action<UIView>? ViewOpening;
 
-    /// <summary>Not raised for a popup that another one replaced.</summary>
+    /// <summary>Raised when a popup closes, unless it is closed silently, for example to make room for another popup.</summary>
     public event Action<UIPopupView>? PopupClosed;
 
-    /// <summary>The views that this controller can make.</summary>
+    /// <summary>All views that this controller can open, with their settings.</summary>
     public IReadOnlyList<UIViewConfig> Configuration { get; init; } = UIConfiguration.Views;
 
     public UIScreenView? CurrentScreen
@@ -43,34 +43,34 @@ public sealed class UIController : Component, IService
         private set;
     }
 
-    /// <summary>The popup that is open or opening.</summary>
+    /// <summary>The popup that is open or opening, or null.</summary>
     public UIPopupView? CurrentPopup
     {
         get => field.AliveOrNull();
         private set;
     }
 
-    /// <summary>A message of the game itself lies over all views, and it alone answers.</summary>
+    /// <summary>Whether a message about a missing network covers all views, so that keys control only this message.</summary>
     public bool HasBlockingMessage { get; set; }
 
     static NavBarController? NavBar => ServiceController.TryGet<NavBarController>();
 
-    /// <summary>Whether the game has this view already.</summary>
+    /// <summary>Whether this controller can open views of the given type.</summary>
     public bool HasViewConfig(Type viewType) =>
         Configuration.Any(config => config.Type == viewType);
 
-    /// <summary>The screen of this class, made if need be; nothing while the game ends.</summary>
+    /// <summary>Returns the screen of this type, and creates it if necessary. Null while the game quits.</summary>
     public T? GetScreenSync<T>()
         where T : UIScreenView => Get<T>("screen");
 
     public T? GetPopupSync<T>()
         where T : UIPopupView => Get<T>("popup");
 
-    /// <summary>Whether the screen exists; it is not made for the question.</summary>
+    /// <summary>Whether the screen already exists. Unlike <see cref="GetScreenSync"/>, this does not create it.</summary>
     public bool CachedScreen<T>()
         where T : UIScreenView => _views.GetValueOrDefault(typeof(T)).IsAlive();
 
-    /// <summary>Opens a screen in place of the current one. A screen that is open already stays as it is.</summary>
+    /// <summary>Opens a screen in place of the current one. If it is the current one, it just stays open.</summary>
     public T? OpenScreenSync<T>(
         bool handleNavBarAutomatically = true,
         UITransitionParams? transitionParams = null
@@ -97,7 +97,7 @@ public sealed class UIController : Component, IService
         screen.GainFocus();
     }
 
-    /// <summary>Opens a popup in place of the current one. While one is being opened, others are refused.</summary>
+    /// <summary>Opens a popup in place of the current one. Returns null if called while another popup is being opened.</summary>
     public T? OpenPopup<T>(UITransitionParams? transitionParams = null)
         where T : UIPopupView
     {
@@ -147,7 +147,7 @@ public sealed class UIController : Component, IService
             );
     }
 
-    /// <summary>Closes everything that is open.</summary>
+    /// <summary>Closes the current popup and the current screen.</summary>
     public void Clear()
     {
         ClosePopup(CurrentPopup, notifyPopupClosed: true, useTransition: true);
@@ -161,7 +161,7 @@ public sealed class UIController : Component, IService
         return _layers[layer];
     }
 
-    /// <summary>Keeps the pointer from every view, until whoever wanted that has let go of it.</summary>
+    /// <summary>Blocks clicks on all views, or unblocks them. Each call with true needs a later call with false.</summary>
     public void BlockRaycasting(bool block)
     {
         _raycastBlockCount += block ? 1 : -1;
@@ -204,20 +204,23 @@ public sealed class UIController : Component, IService
             OpenSettingsToPauseMatch();
     }
 
-    /// <summary>Whoever has no hand on it finds it in the settings, and says when it goes on.</summary>
+    /// <summary>Opens the settings to pause the match when the window loses the focus or a gamepad is disconnected.</summary>
     void OpenSettingsToPauseMatch()
     {
         if (IsInGame && CurrentPopup is null && !HasBlockingMessage)
             EventBus.FireSettingsClick();
     }
 
-    /// <summary>Who steers presses B in the heat of the moment, and does not want to leave.</summary>
+    /// <summary>
+    /// Whether the player wants to go back. While a gamepad steers a character, its B button is ignored, because it is easily
+    /// pressed by accident.
+    /// </summary>
     static bool IsBackPressed =>
         Input.WasPressed(Key.Escape)
         || Input.WasPressed(Key.PadStart)
         || (MenuFocus.IsEnabled && Input.WasPressed(Key.PadB));
 
-    /// <summary>Arrows and pad steer a character now.</summary>
+    /// <summary>Whether a match is running, so that arrow keys and gamepad steer the player's character.</summary>
     static bool IsInGame => IGameModeController.Current is { IsInGame: true };
 
     internal void AddOpenView(UIView view)
@@ -229,7 +232,7 @@ public sealed class UIController : Component, IService
 
     internal void RemoveOpenView(UIView view) => _openViews.Remove(view);
 
-    /// <summary>The last view that was opened in the highest layer.</summary>
+    /// <summary>The view that was opened last in the highest layer, or null if no view is open.</summary>
     internal UIView? TopmostView =>
         _openViews.LastOrDefault(view => view.Config.Layer == _openViews.Max(v => v.Config.Layer));
 

@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>The marks between which a view moves: one where it is seen, one out of sight.</summary>
+/// <summary>Two elements that mark where the view is while it is shown, and where it is while it is hidden.</summary>
 [UnusedInGame(Reason = "nothing looks in from the side")]
 public abstract class UIEdgePopUpTransitionParams(Element inPosition, Element outPosition)
     : UITransitionParams
@@ -10,19 +10,20 @@ public abstract class UIEdgePopUpTransitionParams(Element inPosition, Element ou
     public Element OutPosition => outPosition;
 }
 
-/// <summary>A view slides in from out of sight, and may leave by itself after a while.</summary>
+/// <summary>Base class for transitions that slide a view in from an edge of the screen, and out again after some time.</summary>
 [UnusedInGame(Reason = "nothing looks in from the side")]
 public abstract class UIEdgePopUpTransition : UITransition
 {
     public Ease EaseType { get; init; } = Ease.OutCubic;
 
-    /// <summary>Seconds before it sets out.</summary>
+    /// <summary>Seconds before the view starts to slide in.</summary>
     public float StartDelay { get; init; } = 0.5f;
 
-    /// <summary>The only direction in which the view moves.</summary>
+    /// <summary>Direction of the movement: (1, 0) for horizontal or (0, 1) for vertical.</summary>
     protected abstract Vector2 SlideAxis { get; }
 
-    /// <param name="secondsShown">Seconds until it leaves; with 0 it stays until it is closed.</param>
+    /// <summary>Returns the animation that slides the view in.</summary>
+    /// <param name="secondsShown">Seconds until the view slides out again. 0 leaves it open until it is closed.</param>
     protected Sequence SlideIn(
         UIView view,
         UIEdgePopUpTransitionParams positions,
@@ -55,7 +56,7 @@ public abstract class UIEdgePopUpTransition : UITransition
                 )
             );
 
-    /// <summary>Where the view hangs when its middle lies on that of each mark.</summary>
+    /// <summary>Returns the anchored positions at which the centre of the view lies on each of the two marks.</summary>
     protected static (Vector2 Inside, Vector2 Outside) GetInAndOutPositions(
         UIView view,
         UIEdgePopUpTransitionParams positions
@@ -77,11 +78,11 @@ public abstract class UIEdgePopUpTransition : UITransition
 public sealed class UISidePopUpTransitionParams(Element inPosition, Element outPosition)
     : UIEdgePopUpTransitionParams(inPosition, outPosition);
 
-/// <summary>A view looks in from the side.</summary>
+/// <summary>Slides a view in from the left or right.</summary>
 [UnusedInGame(Reason = "nothing looks in from the side")]
 public sealed class UISidePopUpTransition : UIEdgePopUpTransition
 {
-    /// <summary>Seconds until it leaves; with 0 it stays until it is closed.</summary>
+    /// <summary>Seconds until the view slides out again. 0 leaves it open until it is closed.</summary>
     public float ShowDuration { get; init; } = 2.5f;
 
     protected override Vector2 SlideAxis => Vector2.UnitX;
@@ -111,14 +112,14 @@ public sealed class UISidePopUpTransition : UIEdgePopUpTransition
 public sealed class UITopPopUpTransitionParams(Element inPosition, Element outPosition)
     : UIEdgePopUpTransitionParams(inPosition, outPosition)
 {
-    /// <summary>Called when the movement is over.</summary>
+    /// <summary>Callback that runs each time that the view has finished sliding in or out.</summary>
     public Action? CallBack { get; init; }
 
-    /// <summary>Seconds until it leaves; with 0 it stays until it is closed.</summary>
+    /// <summary>Seconds until the view slides out again. 0 leaves it open until it is closed.</summary>
     public float ShowDuration { get; init; }
 }
 
-/// <summary>A view looks in from above.</summary>
+/// <summary>Slides a view in from above.</summary>
 [UnusedInGame(Reason = "nothing looks in from above")]
 public sealed class UITopPopUpTransition : UIEdgePopUpTransition
 {

@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>The panel of a popup pops up and shrinks away.</summary>
+/// <summary>Makes a popup grow and fade in when it opens, and shrink and fade out when it closes.</summary>
 public class UIPopupTransition : UITransition
 {
     public override Sequence? InTransitionSequence(
@@ -37,7 +37,7 @@ public class UIPopupTransition : UITransition
     }
 }
 
-/// <summary>The panel grows out of its upper right corner, and shrinks back into it.</summary>
+/// <summary>Makes a popup grow out of its upper right corner and shrink back into it.</summary>
 public sealed class UITransformTransition : UIPopupTransition
 {
     public override Sequence? InTransitionSequence(
@@ -68,7 +68,7 @@ public sealed class UIEventScreenTransitionParams(Element panel) : UITransitionP
     public Element AnimatedPanel => panel;
 }
 
-/// <summary>A screen fades in while one panel of it pops up.</summary>
+/// <summary>Fades a screen in and out while one panel of the screen grows or shrinks.</summary>
 public sealed class UIEventScreenTransition : UITransition
 {
     public override Sequence? InTransitionSequence(

@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>The tabs between which the player moves, by their places in the nav bar; -1 for none.</summary>
+/// <summary>Positions of the old and the new tab in the nav bar, from 0 on. The old one is -1 if there is none.</summary>
 public sealed class UISlideTransitionParams(int prevIndex, int nextIndex) : UITransitionParams
 {
     public int PrevIndex => prevIndex;
@@ -8,7 +8,7 @@ public sealed class UISlideTransitionParams(int prevIndex, int nextIndex) : UITr
     public int NextIndex => nextIndex;
 }
 
-/// <summary>Screens move aside like the tabs that stand for them.</summary>
+/// <summary>Slides the old screen out and the new one in, in the direction in which their tabs lie in the nav bar.</summary>
 public sealed class UISlideTransition : UITransition
 {
     public Ease EaseType { get; init; } = Ease.OutCubic;
@@ -42,7 +42,7 @@ public sealed class UISlideTransition : UITransition
         return Tweens.Sequence().AppendInterval(Duration);
     }
 
-    /// <summary>Where the next screen waits.</summary>
+    /// <summary>Returns the position from which the next screen slides in: just to the left or right of the window.</summary>
     static Vector2 GetNextScreenOffset(UISlideTransitionParams move) =>
         new(Math.Sign(move.NextIndex - move.PrevIndex) * FullWidthElement.WindowWidth, 0);
 

@@ -1,19 +1,19 @@
 namespace Tolva2.Ui;
 
-/// <summary>What only the caller knows about a coming and going. The view that leaves gets the same as the one that comes.</summary>
+/// <summary>Base class for values that a transition gets from its caller. The old and the new view share one object.</summary>
 public abstract class UITransitionParams
 {
-    /// <summary>The view that closes stands still for a second and is gone then.</summary>
+    /// <summary>Whether the old view stays visible for a second and then disappears, instead of playing its animation.</summary>
     public bool HidesOldViewAfterDelay { get; init; }
 }
 
-/// <summary>How a view comes into sight and leaves it. Without a sequence it does so at once.</summary>
+/// <summary>Base class for the animations with which a view opens and closes. A null sequence means no animation.</summary>
 public abstract class UITransition
 {
-    /// <summary>Seconds to come.</summary>
+    /// <summary>Seconds that the opening takes.</summary>
     public required float Duration { get; init; }
 
-    /// <summary>Seconds to leave.</summary>
+    /// <summary>Seconds that the closing takes. By default the same as <see cref="Duration"/>.</summary>
     public float OutDuration
     {
         get => field == 0 ? Duration : field;
@@ -30,7 +30,7 @@ public abstract class UITransition
         UITransitionParams? transitionParams
     );
 
-    /// <summary>The parameters, if they are of the kind that this transition works with.</summary>
+    /// <summary>Returns the parameters, or null if they are missing or have the wrong type for this transition.</summary>
     protected T? CastParams<T>(UITransitionParams? transitionParams)
         where T : UITransitionParams
     {

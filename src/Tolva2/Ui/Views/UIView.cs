@@ -4,8 +4,8 @@ using Tolva2.Sdk;
 namespace Tolva2.Ui;
 
 /// <summary>
-/// A screen or a popup. The controller opens and closes it, what stands on it is built with the kit, and its transition how it
-/// comes and goes.
+/// Base class for screens and popups. Subclasses create their elements in <see cref="Build"/>. The <see cref="UIController"/>
+/// opens and closes views, with the transition from their <see cref="Config"/>.
 /// </summary>
 [UnusedInGame(nameof(Opening), Reason = "whoever needs it hears when it is open")]
 public abstract class UIView : Element
@@ -15,7 +15,7 @@ public abstract class UIView : Element
     AssetHandle<Template>? _template;
     Sequence? _movement;
 
-    /// <summary>It comes or goes, and nothing can be pressed meanwhile.</summary>
+    /// <summary>Whether this view blocks all clicks now, because it is opening or closing.</summary>
     bool _isBlockingPointer;
 
     public event Action? Opening;
@@ -23,34 +23,37 @@ public abstract class UIView : Element
     public event Action? Closing;
     public event Action? Closed;
 
-    /// <summary>From the end of the opening to the end of the closing.</summary>
+    /// <summary>Whether the view is open: from the end of the opening animation to the end of the closing animation.</summary>
     public bool IsOpen { get; private set; }
 
-    /// <summary>From the beginning of the opening to the beginning of the closing.</summary>
+    /// <summary>Whether the view is open or opening. This is false as soon as the closing animation starts.</summary>
     internal bool IsOpeningOrOpen { get; private set; }
 
-    /// <summary>Everything on the view; switched off while it is closed.</summary>
+    /// <summary>Everything that the view shows, including the backdrop of a popup. Inactive while the view is closed.</summary>
     public Element Content { get; private protected set; } = null!;
 
     public UIController UIController { get; private set; } = null!;
 
     public UIViewConfig Config { get; private set; } = null!;
 
-    /// <summary>Whether nothing can be pressed while the view comes and goes. Tabs let a quick player go on.</summary>
+    /// <summary>
+    /// Whether clicks are blocked while the view opens and closes. Screens of the nav bar do not block them, so that the player
+    /// can switch quickly.
+    /// </summary>
     protected virtual bool BlocksInputDuringTransition => true;
 
-    /// <summary>Whether arrows and pad choose here although a match goes on behind it.</summary>
+    /// <summary>Whether keyboard and gamepad control this view even if a match is running behind it.</summary>
     protected internal virtual bool TakesInputFromMatch => false;
 
-    /// <summary>Where keys and pad begin; at the largest button where nothing is said.</summary>
+    /// <summary>Element that has the focus when the view opens. If it is null, the largest button gets the focus.</summary>
     protected virtual Element? DefaultFocus => null;
 
-    /// <summary>The view's own way out, which Escape takes.</summary>
+    /// <summary>Leaves the view, for example by declining an offer. Called when the player presses Escape.</summary>
     public abstract void GoBack();
 
     public virtual void PreOpen() { }
 
-    /// <summary>Nothing lies over the view any more.</summary>
+    /// <summary>Called on a screen when it opens, and again whenever a popup over it closes.</summary>
     public virtual void GainFocus() { }
 
     public virtual void Open(bool useTransition, UITransitionParams? transitionParams = null)
@@ -58,7 +61,7 @@ public abstract class UIView : Element
         BeginTransition(Opening, nameof(Opening));
         UIController.AddOpenView(this);
         ZandorHalvex.LogCrashReportingMessage($"Open {Name}");
-        // What is kept may have been made before that over which it opens now.
+        // A cached view may be older than the view that it must cover, so move it to the front.
         Object.SiblingIndex = int.MaxValue;
         Content.Object.IsActive = true;
         (IsOpeningOrOpen, IsInteractive) = (true, true);
@@ -94,10 +97,10 @@ public abstract class UIView : Element
         FillParent();
     }
 
-    /// <summary>Puts the parts together: what stands where, and who answers.</summary>
+    /// <summary>Creates the elements of the view. Called once, when the view is created.</summary>
     protected internal virtual Element Build(UiKit kit) => kit.Layers();
 
-    /// <summary>Takes what was built.</summary>
+    /// <summary>Adds the result of <see cref="Build"/> to the view.</summary>
     internal abstract void Fill(Element builtElement);
 
     protected virtual void OnOpened()
@@ -127,7 +130,7 @@ public abstract class UIView : Element
         base.OnDestroyed();
     }
 
-    /// <summary>Ends the movement that still runs; what it would have led to does not happen.</summary>
+    /// <summary>Raises the event and cancels a transition that is still running, without completing it.</summary>
     void BeginTransition(Action? changeEvent, string eventName)
     {
         Safely.Raise(changeEvent, eventName);
@@ -153,10 +156,9 @@ public abstract class UIView : Element
     }
 }
 
-/// <summary>Fills the whole canvas. There is one at a time.</summary>
+/// <summary>Base class for views that fill the whole canvas. A new screen replaces the old one.</summary>
 public abstract class UIScreenView : UIView
 {
-    /// <summary>The others lead back to it.</summary>
     public virtual bool IsHomeScreen => false;
 
     public override void GoBack() => GameFlowController.OpenHomeScreenOrSettings();
@@ -170,18 +172,16 @@ public abstract class UIScreenView : UIView
     }
 }
 
-/// <summary>A panel over a dimmed screen. There is one at a time.</summary>
+/// <summary>Base class for views that show a card over a darkened screen.</summary>
 public abstract class UIPopupView : UIView
 {
-    /// <summary>The panel itself, which the transitions move.</summary>
+    /// <summary>The card of the popup, without the backdrop.</summary>
     public Element Popup { get; private set; } = null!;
 
     protected internal override bool TakesInputFromMatch => true;
 
-    /// <summary>Whether a click beside the panel is a way out too.</summary>
     protected virtual bool ClosesOnOutsideClick => false;
 
-    /// <summary>Whether the game stands still while the popup is open.</summary>
     protected virtual bool PausesGame => false;
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)

@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>Where a view lies; the first are the lowest.</summary>
+/// <summary>Layers in which views lie, from the lowest to the highest.</summary>
 public enum UIViewLayerType : byte
 {
     None = 0,
@@ -12,9 +12,9 @@ public enum UIViewLayerType : byte
     Overlay = 6,
 }
 
-/// <summary>One view of the game.</summary>
-/// <param name="Address">Where its template is found among the assets.</param>
-/// <param name="IsCached">It is kept when it closes. Others are destroyed then and made anew at their next opening.</param>
+/// <summary>Settings of one screen or popup.</summary>
+/// <param name="Address">Name under which the template is registered in <see cref="Assets"/>.</param>
+/// <param name="IsCached">Whether the view is kept when it closes. If not, it is created again each time.</param>
 public sealed record UIViewConfig(
     Type Type,
     string Address,

@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>As large as the canvas, but light and whatever else sticks out of it goes on beside it.</summary>
+/// <summary>Element with the size of the canvas. Children that extend beyond the canvas stay visible in a wide window.</summary>
 public class UnclippedCanvasElement : FullWidthElement
 {
     protected override void OnExtraWidthChanged(float extraPerSide) => SetSize(Camera.CanvasSize);

@@ -1,24 +1,27 @@
 namespace Tolva2.Ui;
 
 /// <summary>
-/// Holds what hangs on the sides of the window. A wide one has room there: everything is larger, and the upper corners are free.
+/// Holds elements at the edges of the window. In a wide window, the elements are larger, and those at the top move up into the
+/// corners beside the top bar.
 /// </summary>
 public sealed class WindowEdgeFrame : FullWidthElement
 {
-    /// <summary>Whoever runs reads it at a glance.</summary>
+    /// <summary>Elements are larger in a match, because the player has time only for a glance at them.</summary>
     const float MaxScaleInMatch = 1.6f;
     public const float MaxScaleInMenu = 1.25f;
 
     float _maxWideWindowScale = 1;
     float _topBarHeight;
 
-    /// <param name="topBarHeight">How much lower the parts hang for something that takes the upper edge of a tall window.</param>
+    /// <summary>Creates a frame for the HUD of a match.</summary>
+    /// <param name="topBarHeight">Height of the top bar. Elements lie below it, or beside it in a wide window.</param>
     public static WindowEdgeFrame MakeForMatch(
         float topBarHeight,
         params ReadOnlySpan<Element> children
     ) => Make(MaxScaleInMatch, topBarHeight, children);
 
-    /// <inheritdoc cref="MakeForMatch"/>
+    /// <summary>Creates a frame for a menu. Its elements grow less than those in a match.</summary>
+    /// <param name="topBarHeight">Height of the top bar. Elements lie below it, or beside it in a wide window.</param>
     public static WindowEdgeFrame MakeForMenu(
         float topBarHeight,
         params ReadOnlySpan<Element> children
