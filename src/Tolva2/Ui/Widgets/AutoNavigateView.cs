@@ -1,19 +1,18 @@
 namespace Tolva2.Ui;
 
-/// <summary>Time that runs out on a picture or a slider; then its screen goes on by itself.</summary>
+/// <summary>Shows a countdown on an image or a slider, and runs a callback when the time is up.</summary>
 public sealed class AutoNavigateView : Component
 {
     float _seconds = 3;
     Action? _onComplete;
 
-    /// <summary>Starts whenever it is switched on.</summary>
     public bool StartsCountdownWhenEnabled { get; init; } = true;
 
     public Image? FillImage { get; init; }
 
     public Slider? Slider { get; init; }
 
-    /// <summary>It fills instead of running empty.</summary>
+    /// <summary>Whether the image or slider fills up during the countdown, instead of emptying.</summary>
     public bool FillsUp { get; init; }
 
     public void Initialize(float autoNavigateTimeS, Action? onComplete) =>
@@ -31,7 +30,7 @@ public sealed class AutoNavigateView : Component
             .OnComplete(() => _onComplete?.Invoke());
     }
 
-    /// <summary>Nobody is told.</summary>
+    /// <summary>Stops the countdown without running the callback.</summary>
     public void Stop() => Tweens.Kill(this);
 
     protected override void OnEnabled()

@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>A stretched picture whose border and middle keep their size; only what lies between them gives way.</summary>
+/// <summary>An element that stretches a picture, except for its border and its middle.</summary>
 [UnusedInGame(Reason = "frames of the kit keep their borders by themselves")]
 public sealed class CenterFixedImage : Element
 {
@@ -12,14 +12,13 @@ public sealed class CenterFixedImage : Element
         set => Change(ref field, value);
     }
 
-    /// <summary>What keeps its size in the middle, in shares of the picture from its lower left corner.</summary>
+    /// <summary>The middle part that is not stretched, from (0, 0) at the lower left of the picture to (1, 1).</summary>
     public Rect FixedCentre
     {
         get;
         set => Change(ref field, value);
     } = new(0.4f, 0.4f, 0.2f, 0.2f);
 
-    /// <summary>Off, the middle is a hole.</summary>
     public bool DrawsCentre
     {
         get;
@@ -36,7 +35,7 @@ public sealed class CenterFixedImage : Element
             GetRegionWithoutShadow(picture),
             new Vector2(LocalArea.X, LocalArea.Y)
         );
-        // Without a border, all of it gives way.
+        // A picture without a border is stretched as a whole.
         if (picture.SliceBorder == default)
         {
             painter.Add(
@@ -78,7 +77,7 @@ public sealed class CenterFixedImage : Element
         }
     }
 
-    /// <summary>Where the bands begin and end along one axis, on the element and on the picture.</summary>
+    /// <summary>Calculates the edges of the slices along one axis, on the element and as fractions of the picture.</summary>
     static void CalculateSliceEdges(
         Span<float> positions,
         Span<float> fractions,
@@ -88,7 +87,7 @@ public sealed class CenterFixedImage : Element
         (float Start, float End) centre
     )
     {
-        // Where there is no room for both borders, they share it.
+        // If the element is too small for both borders, they shrink.
         var fit = Math.Min(1, length / Math.Max(1, border.Start + border.End));
         positions[1] = border.Start * fit;
         positions[2] = length / 2 - (0.5f - centre.Start) * pictureLength;

@@ -1,15 +1,16 @@
 namespace Tolva2.Ui;
 
-/// <summary>A chest that comes out of where it was won and flies to the middle, where it opens.</summary>
+/// <summary>Animation of a chest that the player has just won.</summary>
 public static class ChestIcon
 {
     const float Size = 120;
     const float GrownSize = 400;
 
-    /// <summary>Above everything but what the chest opens into.</summary>
+    /// <summary>Drawing order above all screens and popups.</summary>
     const int Order = 200;
 
-    /// <param name="duration">Until the chest opens.</param>
+    /// <summary>Makes the chest fly from the origin to the middle of the screen while it grows.</summary>
+    /// <param name="duration">Seconds until the chest has arrived, where the caller opens it.</param>
     public static void PrepareForChestOpening(Picture chest, Element origin, float duration)
     {
         var canvas = origin;

@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>What a chest is made of: the better it is, the richer.</summary>
+/// <summary>Colours and decorations of a chest. The rarer the chest, the more it is decorated.</summary>
 public sealed record ChestStyle(Colour Colour)
 {
     static readonly ChestStyle Common = new("#C97A2B");
@@ -18,10 +18,10 @@ public sealed record ChestStyle(Colour Colour)
         HasCrown = true,
     };
 
-    /// <summary>On its metal.</summary>
+    /// <summary>Colour of the studs on the metal bands, or null for a chest without studs.</summary>
     public Colour? StudColour { get; init; }
 
-    /// <summary>In place of the keyhole.</summary>
+    /// <summary>Colour of the gem on the lock, or null for a lock with a keyhole.</summary>
     public Colour? GemColour { get; init; }
 
     public bool HasCrown { get; init; }

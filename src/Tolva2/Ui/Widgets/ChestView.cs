@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>A chest whose lid flies open and falls shut again.</summary>
+/// <summary>An element that shows a chest with a lid that opens and closes.</summary>
 public sealed class ChestView : Element
 {
     const float ChestWidth = 440;
@@ -9,24 +9,30 @@ public sealed class ChestView : Element
     const float LidRise = 150;
     const float LidTilt = 14;
 
-    // A chest about to open: how often it jolts, and how far at its hardest
+    /// <summary>How often the chest jolts in <see cref="Rattle"/>.</summary>
     const int JoltCount = 4;
+
+    /// <summary>How much taller the strongest jolt makes the chest, as a fraction of its height.</summary>
     const float JoltSquash = 0.13f;
+
+    /// <summary>How far the strongest jolt throws the lid up.</summary>
     const float JoltRise = 80;
+
+    /// <summary>How far the strongest jolt tilts the lid, in degrees.</summary>
     const float JoltTilt = 9;
 
-    /// <summary>The gentlest jolt can be seen well already.</summary>
+    /// <summary>Factor for the force of the weakest jolts, so that they are still easy to see.</summary>
     const float MinJoltForce = 0.65f;
 
     static readonly Colour Metal = "#FFCB2E";
     static readonly Colour MetalShade = "#D98A00";
 
-    /// <summary>Stands on its foot, so that it is squashed towards the ground.</summary>
+    /// <summary>Body and lid. The pivot is at the bottom, so that jolts squash the chest towards the ground.</summary>
     Element _box = null!;
     Image _body = null!;
     Image _lid = null!;
 
-    /// <summary>What shines out as soon as the lid is up.</summary>
+    /// <summary>The glowing interior, which is visible while the lid is up.</summary>
     Image _inside = null!;
     Image _light = null!;
     UIBumpAnimation _hops = null!;
@@ -52,12 +58,12 @@ public sealed class ChestView : Element
         return view;
     }
 
-    /// <summary>It hops now and then until somebody opens it.</summary>
+    /// <summary>Starts or stops hopping now and then, which invites the player to open the chest.</summary>
     public void SetIdleHopping(bool isHopping) => _hops.Enabled = isHopping;
 
     public void Init(ChestType type) => Init(ChestStyle.GetFor(type));
 
-    /// <summary>Shut, whatever it did before.</summary>
+    /// <summary>Sets the look of the chest and closes it, whatever it did before.</summary>
     public void Init(ChestStyle style)
     {
         _body.Picture = GetBodyPicture(style);
@@ -70,11 +76,11 @@ public sealed class ChestView : Element
         (_light.Alpha, _inside.Alpha) = (0, 0);
     }
 
-    /// <summary>Something in it wants out: the lid clatters, light comes from the gap, and each jolt is harder.</summary>
-    /// <param name="intensity">From 0 to 1; more with each tap.</param>
+    /// <summary>Shakes the chest several times before it opens. The lid jumps, and light shines out.</summary>
+    /// <param name="intensity">Strength of the shaking, from 0 to 1.</param>
     public Tween Rattle(float seconds, float intensity = 1) => Jolt(JoltCount, seconds, intensity);
 
-    /// <summary>It hops under a blow, and takes it.</summary>
+    /// <summary>Makes the chest jump once without opening it.</summary>
     public Tween Hop(float seconds, float intensity) =>
         Jolt(1, seconds, intensity).OnComplete(() => (_light.Alpha, _inside.Alpha) = (0, 0));
 
@@ -90,7 +96,10 @@ public sealed class ChestView : Element
             .On(TimeSource.Unscaled);
     }
 
-    /// <summary>It ducks, then stretches and throws up its lid, now the left end and now the right one.</summary>
+    /// <summary>
+    /// Shows one moment of the jolts: 2.5 is the middle of the third one. In each jolt, the chest ducks, then stretches and
+    /// throws up its lid.
+    /// </summary>
     void Jolt(float joltProgress, float force)
     {
         force *= float.Lerp(MinJoltForce, 1, joltProgress / JoltCount);
@@ -148,7 +157,7 @@ public sealed class ChestView : Element
                     Shape.Box(0, 0, ChestWidth, BodyHeight - 26, 34),
                     colour.Darker(0.12f)
                 );
-                // The dark inside, seen as soon as the lid is up
+                // The dark interior, which is visible while the lid is up.
                 drawing.Fill(
                     Shape.Box(16, 10, ChestWidth - 32, 44, 18),
                     Palette.Ink.WithAlpha(0.75f)

@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>A handful of confetti that is thrown up from the middle of something.</summary>
+/// <summary>Throws a handful of confetti up from the middle of an element.</summary>
 public static class ConfettiBurst
 {
     const int Pieces = 26;

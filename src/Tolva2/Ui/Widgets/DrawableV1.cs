@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>A board on which the pointer paints.</summary>
+/// <summary>An element on which the player can paint with the pointer.</summary>
 [UnusedInGame(Reason = "nobody paints by hand")]
 public sealed class DrawableV1 : Element
 {
@@ -24,7 +24,7 @@ public sealed class DrawableV1 : Element
         return board;
     }
 
-    /// <summary>Keeps what is painted now until <see cref="RevertCanvas"/> brings it back.</summary>
+    /// <summary>Stores the current painting, so that <see cref="RevertCanvas"/> can restore it.</summary>
     public void SaveCanvas() => _saved = [.. _strokes];
 
     public void RevertCanvas()
@@ -35,7 +35,7 @@ public sealed class DrawableV1 : Element
 
     public void ResetCanvas() => ReplaceStrokes([]);
 
-    /// <summary>Whoever presses beside the board and comes over it paints nothing.</summary>
+    /// <summary>Starts a stroke. Moving a pressed pointer in from outside does not start one.</summary>
     protected override void OnPointerDown(Vector2 canvasPosition)
     {
         AddStroke(new(StrokeColour, StrokeWidth, []));
@@ -45,7 +45,7 @@ public sealed class DrawableV1 : Element
     protected override void OnDrag(Vector2 canvasPosition, Vector2 movement) =>
         Paint(canvasPosition);
 
-    /// <summary>A dot is a very short line.</summary>
+    /// <summary>If the pointer has not moved, adds a second point, so that a dot becomes visible.</summary>
     protected override void OnPointerUp(Vector2 canvasPosition, bool isInside)
     {
         if (_strokes[^1].Points.Count == 1)
@@ -79,7 +79,7 @@ public sealed class DrawableV1 : Element
     sealed record Stroke(Colour Colour, float Width, List<Vector2> Points);
 }
 
-/// <summary>One of the colours beside a board.</summary>
+/// <summary>Button that selects a colour for painting.</summary>
 [UnusedInGame(Reason = "nobody paints by hand")]
 public sealed class ColorButtonV1 : Button
 {
@@ -104,6 +104,6 @@ public sealed class ColorButtonV1 : Button
 
     public void Select() => _selected.Object.IsActive = true;
 
-    /// <summary>Choosing another one does not do this by itself.</summary>
+    /// <summary>Removes the check mark. Call this when another colour is selected.</summary>
     public void Deselect() => _selected.Object.IsActive = false;
 }

@@ -1,14 +1,14 @@
 namespace Tolva2.Ui;
 
-/// <summary>Gives labels that stand together one size of letters: that of the one that had to shrink most.</summary>
+/// <summary>Gives several labels the same font size: the largest size at which all their texts fit.</summary>
 public sealed class FontsizeSynchronizer(params Label[] labels) : Component
 {
     readonly float[] _sizes = Array.ConvertAll(labels, label => label.Style.Size);
 
-    /// <summary>To be called when one of them says something else; a new language is noticed.</summary>
+    /// <summary>Updates the font size after a text has changed. Changes of the language are detected automatically.</summary>
     public void Refresh()
     {
-        // Each tries its own size first, as shorter words may have room for it again.
+        // Start from the original sizes, because a shorter text may fit in a larger size again.
         for (var i = 0; i < labels.Length; i++)
             SetFontSize(labels[i], _sizes[i]);
         var smallest = float.PositiveInfinity;
@@ -24,7 +24,7 @@ public sealed class FontsizeSynchronizer(params Label[] labels) : Component
 
     protected override void OnDestroyed() => Localization.Changed -= OnLanguageChanged;
 
-    /// <summary>Some of the labels may hear of it only after this.</summary>
+    /// <summary>Waits for one frame, because some labels may change their texts only after this call.</summary>
     void OnLanguageChanged() => DelayedCall.NextFrame(Refresh, owner: this);
 
     static void SetFontSize(Label label, float size) =>

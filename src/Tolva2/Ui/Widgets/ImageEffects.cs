@@ -1,10 +1,10 @@
 namespace Tolva2.Ui;
 
-/// <summary>Pictures and words out of their upright shape. Their boxes stay as they are.</summary>
+/// <summary>Effects that slant or fade pictures and texts. The size of the element stays the same.</summary>
 [UnusedInGame(Reason = "no picture of the game leans")]
 public static class ImageEffects
 {
-    /// <summary>Pushes the upper edge to the right and the right edge up, and the opposite ones as far the other way.</summary>
+    /// <summary>Slants a picture around its centre. The upper edge moves right by x, and the right edge moves up by y.</summary>
     public static Image ShearAboutCentre(this Image image, float x, float y)
     {
         image.QuadModifier = quads =>
@@ -15,9 +15,9 @@ public static class ImageEffects
         return image;
     }
 
-    /// <summary>Leans a picture.</summary>
-    /// <param name="shear">How far the upper edge goes to the right, and the right one up.</param>
-    /// <param name="pivot">The point that stays, in shares from the lower left corner.</param>
+    /// <summary>Slants a picture around a pivot.</summary>
+    /// <param name="shear">How far the upper edge moves right of the lower one, and the right edge above the left one.</param>
+    /// <param name="pivot">The point that does not move, from (0, 0) at the lower left of the picture to (1, 1).</param>
     public static Image Shear(this Image image, Vector2 shear, Vector2 pivot = default)
     {
         image.QuadModifier = quads =>
@@ -31,7 +31,7 @@ public static class ImageEffects
         return image;
     }
 
-    /// <summary>Leans each letter about its own box.</summary>
+    /// <summary>Slants each letter of a text around a pivot in the letter's own rectangle.</summary>
     public static Label Shear(this Label label, Vector2 shear, Vector2 pivot = default)
     {
         label.QuadModifier = letters =>
@@ -50,7 +50,7 @@ public static class ImageEffects
         return label;
     }
 
-    /// <summary>Lets a picture vanish towards its foot.</summary>
+    /// <summary>Makes a picture more and more transparent towards its lower edge.</summary>
     public static Image FadeOutDownwards(this Image image)
     {
         image.QuadModifier = quads =>

@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Tolva2.Ui;
 
-/// <summary>A row of a board: a place, a face, a name, and how much of what counts.</summary>
+/// <summary>Base class for a row of a leaderboard. It shows the rank, picture, name and score of a player.</summary>
 public abstract class LeaderboardItemView : Element
 {
     public const float RowHeight = 116;
 
     const float PictureSize = 76;
 
-    /// <summary>Where the name begins.</summary>
+    /// <summary>Distance of the name from the left edge of the row.</summary>
     const float NameX = 215;
 
     static readonly Colour OtherRowColour = "#EDF1FA";
@@ -23,7 +23,8 @@ public abstract class LeaderboardItemView : Element
     Label _name = null!;
     Label _value = null!;
 
-    /// <param name="scoreIcon">What is counted.</param>
+    /// <summary>Creates an empty row, which <see cref="Show"/> fills.</summary>
+    /// <param name="scoreIcon">Icon next to the score, which shows what is counted.</param>
     protected static T Make<T>(UiKit kit, float width, Picture scoreIcon)
         where T : LeaderboardItemView, new()
     {
@@ -47,13 +48,12 @@ public abstract class LeaderboardItemView : Element
         return row.FollowTextDirection();
     }
 
-    /// <summary>Less where something stands beside the name.</summary>
+    /// <summary>Width of the name. Override this if the row has other elements next to the name.</summary>
     protected virtual float NameWidth => 400;
 
-    /// <summary>What only this board tells.</summary>
+    /// <summary>Called when the row is created. Override this to add elements that other leaderboards do not have.</summary>
     protected virtual void AddExtraElements(UiKit kit) { }
 
-    /// <param name="oneBasedRank">From 1 on.</param>
     protected void Show(int oneBasedRank, Picture picture, string name, int value, bool isPlayer)
     {
         _body.Picture = ControlPictures.Panel(isPlayer ? Palette.Gold : OtherRowColour, 30);

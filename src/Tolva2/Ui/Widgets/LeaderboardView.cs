@@ -3,8 +3,8 @@ using Tolva2.Audio;
 namespace Tolva2.Ui;
 
 /// <summary>
-/// A panel with a long list of ranks, which fades in over its screen. Its class says what stands on the panel and how a row looks;
-/// who opens it calls <see cref="Show"/>, <see cref="RefreshData"/> and then <see cref="Focus"/> on the player's own rank.
+/// Base class for leaderboards that open over a screen. Subclasses create the panel and its rows. To open a leaderboard, call
+/// <see cref="Show"/>, <see cref="RefreshData"/>, and then <see cref="Focus"/> with the index of the player.
 /// </summary>
 public abstract class LeaderboardView<T> : Element
     where T : Element
@@ -13,7 +13,7 @@ public abstract class LeaderboardView<T> : Element
     const float SecondsToHide = 0.25f;
     const float SecondsToFocus = 0.2f;
 
-    /// <summary>One looks for oneself below some of those who are ahead.</summary>
+    /// <summary>How many rows stay visible above the focused one, so that the player sees who is ahead of them.</summary>
     const float RowsAboveFocus = 2.5f;
 
     Element _panel = null!;
@@ -21,13 +21,13 @@ public abstract class LeaderboardView<T> : Element
 
     public int ItemsCount { get; protected init; } = 100;
 
-    /// <summary>That of a new row, if nothing else is said.</summary>
+    /// <summary>Height of a row, taken from the first one that <see cref="MakeItem"/> creates.</summary>
     public float ItemHeight { get; protected set; }
 
-    /// <summary>There is something to show about the player's way up. The next closing forgets it.</summary>
+    /// <summary>Whether the player's rank has changed since the last visit. Reset when the leaderboard closes.</summary>
     public bool HasProgress { get; protected set; }
 
-    /// <summary>Whether the panel pops in, rather than standing there at once.</summary>
+    /// <summary>Whether the panel grows when it opens, instead of only fading in.</summary>
     protected bool PlaysOpenAnimation { get; init; } = true;
 
     protected RecyclingList List { get; private set; } = null!;
@@ -55,7 +55,7 @@ public abstract class LeaderboardView<T> : Element
         this.FadeTo(0, SecondsToHide).OnComplete(HideImmediately);
     }
 
-    /// <summary>Fills the list anew, from its first rank on.</summary>
+    /// <summary>Fills the list again and scrolls to its top.</summary>
     public void RefreshData()
     {
         List.SetRows(ItemsCount, ItemHeight, _rows);
@@ -70,13 +70,13 @@ public abstract class LeaderboardView<T> : Element
             instantly ? 0 : SecondsToFocus
         );
 
-    /// <summary>Puts the panel together around the list, which has no size yet.</summary>
+    /// <summary>Creates the panel that contains the list. This method must also set the size of the list.</summary>
     protected abstract Element BuildPanel(UiKit kit, RecyclingList list);
 
-    /// <summary>An empty row, as high as all of them.</summary>
+    /// <summary>Creates an empty row. All rows must have the same height.</summary>
     protected abstract T MakeItem(UiKit kit);
 
-    /// <summary>Shows a rank, counted from 0, in a row that may have shown another.</summary>
+    /// <summary>Makes a row show the entry at this index. The row may have shown another entry before.</summary>
     protected abstract void RecycleItem(T itemView, int dataIndex);
 
     protected virtual void OnCloseButtonClicked() => Hide(instant: false);

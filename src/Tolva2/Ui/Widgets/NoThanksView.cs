@@ -1,8 +1,8 @@
 namespace Tolva2.Ui;
 
 /// <summary>
-/// The quiet way out of an offer. It comes a moment after the offer, so that nobody presses it before having seen what is
-/// offered, and it can be pressed once.
+/// Button that declines an offer. It appears a moment after the offer, so that the player sees what is offered before pressing
+/// it.
 /// </summary>
 public sealed class NoThanksView : Button
 {
@@ -27,10 +27,10 @@ public sealed class NoThanksView : Button
         _showing = DelayedCall.After(delay, Appear, TimeSource.Unscaled, owner: this);
     }
 
-    /// <summary>The offer can be declined again.</summary>
+    /// <summary>Shows the button again at once, because the offer can still be declined.</summary>
     public void EnableButtons() => ShowWithDelay(0);
 
-    /// <summary>Something else was chosen.</summary>
+    /// <summary>Fades the button out and ignores clicks, because the player has accepted or declined the offer.</summary>
     public void DisableButtons()
     {
         Stop();

@@ -2,15 +2,15 @@ using Tolva2.Audio;
 
 namespace Tolva2.Ui;
 
-/// <summary>Confetti over the whole screen, for great moments.</summary>
+/// <summary>Confetti that falls over the whole screen when the player achieves something great.</summary>
 public sealed class PersistentConfettiView : Element, IService
 {
-    /// <summary>On the canvas; a wide window gets more.</summary>
+    /// <summary>Number of pieces over the width of the canvas. A wider window gets more in proportion.</summary>
     const int Pieces = 120;
 
     const float FadeSeconds = 0.2f;
 
-    /// <summary>It falls in front of every popup.</summary>
+    /// <summary>Drawing order above all popups.</summary>
     const int OrderOnTop = 250;
 
     internal static readonly Gradient Colours = new(
@@ -28,7 +28,7 @@ public sealed class PersistentConfettiView : Element, IService
         var view = New<PersistentConfettiView>("Confetti", parent);
         view.On(ElementLayout.Top, y: 60);
         view.Order = OrderOnTop;
-        // It flies beyond the canvas where the window is wider.
+        // In a wide window, confetti also falls beside the canvas.
         var frame = New<FullWidthElement>("Frame", view.Object);
         view._confettiEffect = frame.Object.Add(
             new ParticleEmitter
@@ -69,7 +69,7 @@ public sealed class PersistentConfettiView : Element, IService
         Feedback.Play(HapticGroups.Confetti);
     }
 
-    /// <summary>It goes with the screen that it was for.</summary>
+    /// <summary>Fades the confetti out. Called when the screen that started it is left.</summary>
     public void FadeOutAndStop() => this.FadeTo(0, FadeSeconds).OnComplete(Stop);
 
     public void Stop()

@@ -2,7 +2,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Ui;
 
-/// <summary>What the first three of a race stand on, and what they wear.</summary>
+/// <summary>Pictures for the first three places of a leaderboard: blocks of a podium, and medals.</summary>
 public static class PodiumPictures
 {
     public const float BlockWidth = 240;
@@ -12,11 +12,12 @@ public static class PodiumPictures
     static readonly Colour NoMetal = "#7F8BAE";
     static readonly float[] Heights = [110, 80, 56];
 
-    /// <summary>Gold, silver, bronze, or grey for whoever stands beside it.</summary>
-    /// <param name="rank">From 0 on.</param>
+    /// <summary>Returns gold, silver or bronze for the first three ranks, and grey for all others.</summary>
+    /// <param name="rank">Rank of the player, beginning with 0.</param>
     public static Colour GetMedalColour(int rank) => rank < Metals.Length ? Metals[rank] : NoMetal;
 
-    /// <param name="rank">From 0 on.</param>
+    /// <summary>Creates a podium block with the number of the rank on it.</summary>
+    /// <param name="rank">Rank of the player, from 0 to 2.</param>
     public static Image PodiumBlock(this UiKit kit, int rank)
     {
         var metal = Metals[rank];
@@ -26,8 +27,8 @@ public static class PodiumPictures
         return block;
     }
 
-    /// <summary>The place is written on it, a little above its middle.</summary>
-    /// <param name="rank">From 0 on.</param>
+    /// <summary>Returns a medal without a number. Callers write the rank on it, a little above the middle.</summary>
+    /// <param name="rank">Rank of the player, from 0 to 2.</param>
     public static Picture GetMedalPicture(int rank) =>
         Picture.GetOrMake($"Medal {rank}", MedalSize, MedalSize, drawing =>
         {

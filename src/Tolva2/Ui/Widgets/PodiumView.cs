@@ -2,7 +2,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Ui;
 
-/// <summary>The first three of a board, the best in the middle.</summary>
+/// <summary>Podium with the first three players of a leaderboard, and the best one in the middle.</summary>
 public sealed class PodiumView : StackPanel
 {
     public const int PlaceCount = 3;
@@ -20,7 +20,8 @@ public sealed class PodiumView : StackPanel
         return podium;
     }
 
-    /// <param name="rank">From 0 on.</param>
+    /// <summary>Shows a player on the podium.</summary>
+    /// <param name="rank">Rank of the player, from 0 to 2.</param>
     public void Show(int rank, string name, Picture picture, bool isPlayer) =>
         _ranks[rank].Show(name, picture, isPlayer);
 

@@ -1,10 +1,12 @@
 namespace Tolva2.Ui;
 
-/// <summary>Sweeps its element, a band of light, over the whole width again and again.</summary>
+/// <summary>Moves its element, a band of light, across the screen again and again.</summary>
 public sealed class PrismFlare : Component
 {
-    /// <summary>From one width left of where the band hangs to one and a half right of it.</summary>
+    /// <summary>Position at which the band starts, relative to its anchor.</summary>
     const float StartCanvasWidths = -1;
+
+    /// <summary>Position at which the band ends, relative to its anchor.</summary>
     const float EndCanvasWidths = 1.5f;
 
     float _time;

@@ -1,13 +1,13 @@
 namespace Tolva2.Ui;
 
-/// <summary>Bubbles in the filled part of a bar. They drift, and rush ahead while the bar fills.</summary>
+/// <summary>Bubbles that drift through the filled part of a progress bar, faster while the bar fills.</summary>
 public sealed class ProgressBubblesView : Element
 {
     const int PatternWidth = 256;
     const int PatternHeight = 64;
     const int Bubbles = 10;
 
-    /// <summary>Patterns in a second.</summary>
+    /// <summary>How fast the bubbles drift, in lengths of their repeating pattern per second.</summary>
     const float IdleSpeed = 0.1f;
     const float RushLength = 5;
     const float RushSeconds = 2;
@@ -25,7 +25,8 @@ public sealed class ProgressBubblesView : Element
         return bubbles;
     }
 
-    /// <param name="filledFraction">The part of the bar that fills.</param>
+    /// <summary>Makes the bubbles rush ahead while the bar fills.</summary>
+    /// <param name="filledFraction">How much of the bar fills, from 0 to 1.</param>
     public void Play(float filledFraction, float seconds)
     {
         Tweens.Kill(this);
@@ -73,7 +74,7 @@ public sealed class ProgressBubblesView : Element
         );
 }
 
-/// <summary>A light at the edge of the filled part, while that moves.</summary>
+/// <summary>White line at the end of the filled part of a progress bar. It is visible only while the bar fills.</summary>
 public sealed class ProgressDividerView : Element
 {
     const float ShowSeconds = 0.1f;

@@ -1,12 +1,12 @@
 namespace Tolva2.Ui;
 
-/// <summary>Turns for as long as it is seen: evenly, or in steps like the hand of a clock.</summary>
+/// <summary>Rotates its object while it is active, either smoothly or in steps like the hand of a clock.</summary>
 public sealed class RotateView : Component
 {
-    /// <summary>Seconds of a full turn, clockwise.</summary>
+    /// <summary>Seconds that a full turn takes.</summary>
     public float FullRotationTime { get; init; } = 1;
 
-    /// <summary>Steps of a full turn; 0 turns evenly.</summary>
+    /// <summary>Number of steps in a full turn. 0 makes the object rotate smoothly.</summary>
     public int SplitCount { get; init; }
 
     protected override void OnUpdate()

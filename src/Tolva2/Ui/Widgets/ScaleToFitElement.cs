@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>Shows something that was built in one size as large as there is room for it.</summary>
+/// <summary>An element that scales its content to the largest size that fits into it.</summary>
 public sealed class ScaleToFitElement : Element
 {
     Element _content = null!;

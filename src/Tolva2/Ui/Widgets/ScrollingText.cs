@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>A line that runs from right to left without an end. What does not fit the rectangle is cut off.</summary>
+/// <summary>A line of text that scrolls from right to left in an endless loop.</summary>
 [UnusedInGame(Reason = "every text has room")]
 public sealed class ScrollingText : Element
 {

@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>Shakes an element now and then, so that it is not overlooked.</summary>
+/// <summary>Shakes its element every few seconds, so that the player notices it.</summary>
 [UnusedInGame(Reason = "what calls for the player shines or hops")]
 public sealed class ShakeComponent : Component
 {
@@ -12,10 +12,10 @@ public sealed class ShakeComponent : Component
 
     public (float From, float To) SecondsBetweenShakes { get; init; } = (2, 4);
 
-    /// <summary>In degrees.</summary>
+    /// <summary>How far the element turns to each side, in degrees.</summary>
     public float Strength { get; init; } = 25;
 
-    /// <summary>How much the element swells meanwhile.</summary>
+    /// <summary>How much the element grows while it shakes: a random fraction of its size between these two.</summary>
     public (float From, float To) ScaleIncrease { get; init; } = (0.01f, 0.2f);
 
     protected override void OnEnabled() => _shaking = StartRoutine(ShakeRepeatedly());

@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>Lets a light run over its button now and then, so that it is not overlooked.</summary>
+/// <summary>Moves a light across its button every few seconds, so that the player notices the button.</summary>
 public sealed class ShineComponent : Component
 {
     const float SecondsToFirstShine = 0.2f;

@@ -3,7 +3,7 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Ui;
 
-/// <summary>Beside a label: counts the time down to a date, and says so when it is over.</summary>
+/// <summary>Shows the time until a date on the label of the same object.</summary>
 public sealed class TimerView : Component
 {
     const float PulseScale = 1.3f;
@@ -30,7 +30,7 @@ public sealed class TimerView : Component
         _isPlaying = true;
     }
 
-    /// <summary>The text stays as it is.</summary>
+    /// <summary>Stops the countdown. The label keeps its text.</summary>
     public void Pause() => _isPlaying = false;
 
     protected override void OnUpdate()
@@ -38,7 +38,7 @@ public sealed class TimerView : Component
         if (!_isPlaying || ServiceController.TryGet<ITimeController>() is not { } time)
             return;
         var left = time.TimeUntil(_expiration);
-        // The last second stands until a whole one has passed since the end.
+        // Update once per second. Times between 1 and -1 round to 0, so the countdown ends one second late.
         if ((int)left.TotalSeconds == _shownSeconds)
             return;
         _shownSeconds = (int)left.TotalSeconds;

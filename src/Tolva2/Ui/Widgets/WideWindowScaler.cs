@@ -1,19 +1,19 @@
 namespace Tolva2.Ui;
 
-/// <summary>Makes something larger in a wide window, which shows it smaller than a phone does.</summary>
+/// <summary>Enlarges its object in a wide window, where sizes made for a phone look too small.</summary>
 public sealed class WideWindowScaler : Component
 {
-    /// <summary>Of what stands in the middle of a match, where one still wants to see the arena.</summary>
+    /// <summary>Maximum scale of elements in the middle of the screen during a match, where they hide the arena.</summary>
     public const float MaxScaleInMatch = 1.25f;
 
-    /// <summary>Above and below what must be seen whole.</summary>
+    /// <summary>Space that remains above and below <see cref="ElementToFit"/>.</summary>
     const float Margin = 50;
 
     float _currentScale = 1;
 
     public required float MaxScale { get; init; }
 
-    /// <summary>Stands in the middle of what grows, which ends where this would not fit into the height any more.</summary>
+    /// <summary>Centred child that limits the scale, because it must still fit into the window. Null for no limit.</summary>
     public Element? ElementToFit { get; init; }
 
     protected override void OnEnabled() => ScaleToWindow();
