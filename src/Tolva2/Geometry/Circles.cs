@@ -2,13 +2,10 @@ namespace Tolva2.Geometry;
 
 public static class Circles
 {
-    /// <summary>The points of land stand half a unit apart.</summary>
+    /// <summary>Spacing for the points of land, which are half a world unit apart: 2π times this value.</summary>
     const float LandSpacing = 0.08f;
 
-    /// <summary>
-    /// A circle as an outline. The spacing is that of the points along the circle in full turns; the first point stands one
-    /// step past the angle 0.
-    /// </summary>
+    /// <summary>Returns the outline of a circle, counter-clockwise. Two points are 2π times the spacing apart.</summary>
     public static Vector2[] MakeOutline(Vector2 centre, float radius, float spacing = LandSpacing)
     {
         var step = spacing / radius;

@@ -3,14 +3,14 @@ using Clipper2Lib;
 namespace Tolva2.Geometry;
 
 /// <summary>
-/// The whole numbers that outlines are clipped on, 10,000 to a unit. A point that came from the grid finds back to the
-/// same place, so borders do not creep from one operation to the next.
+/// Converts between world coordinates and the integers of the clipping library: 10,000 for a world unit. Converting a point back
+/// and forth does not move it, so that borders stay in place over many operations.
 /// </summary>
 static class ClipperGrid
 {
     public const int Scale = 10000;
 
-    /// <summary>An edge of a unit that was rounded up still counts as one.</summary>
+    /// <summary>How much longer than a world unit an edge may be, due to rounding, without being divided.</summary>
     const double Rounding = 0.001;
 
     public static Point64 ToGrid(this Vector2 point) =>
@@ -19,7 +19,7 @@ static class ClipperGrid
     public static Vector2 FromGrid(this Point64 point) =>
         new((float)(point.X / (double)Scale), (float)(point.Y / (double)Scale));
 
-    /// <summary>Copies an outline, always counter-clockwise: those that run against each other would cancel out.</summary>
+    /// <summary>Adds the points of an outline counter-clockwise, because outlines with opposite directions cancel out.</summary>
     public static void AddOutline(this Path64 path, IReadOnlyList<Vector2> outline)
     {
         var points = outline.AsSpan();
@@ -29,7 +29,7 @@ static class ClipperGrid
             path.Reverse();
     }
 
-    /// <summary>Copies a ring and puts points on its way, so that no edge is longer than a unit.</summary>
+    /// <summary>Adds the points of an outline, with new ones in between, so that no edge is longer than a world unit.</summary>
     public static void AddSubdividedOutline(this Path64 path, Path64 outline)
     {
         var from = outline[^1];

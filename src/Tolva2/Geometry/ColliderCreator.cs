@@ -1,14 +1,14 @@
 namespace Tolva2.Geometry;
 
-/// <summary>Makes what a mesh covers touchable, for those who build a scene.</summary>
+/// <summary>Creates colliders in the shape of a mesh.</summary>
 [UnusedInGame(Reason = "whoever builds an outline also makes it touchable")]
 public static class ColliderCreator
 {
-    /// <summary>Gives the object a collider along the edges of the mesh, holes included, in place of the one it had.</summary>
+    /// <summary>Gives the object a collider with the outlines of the mesh, including holes, or changes the one it has.</summary>
     public static void CreateCollider(SceneObject thing, Mesh mesh) =>
         thing.GetOrAdd<PolygonCollider>().SetOutline([.. FindOutlines(mesh)]);
 
-    /// <summary>Follows the edges that belong to one triangle only.</summary>
+    /// <summary>Returns the outlines of the mesh, which consist of the edges that belong to only one triangle.</summary>
     static IEnumerable<Vector2[]> FindOutlines(Mesh mesh)
     {
         var edges = new HashSet<(int From, int To)>();

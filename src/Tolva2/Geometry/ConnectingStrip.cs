@@ -1,9 +1,9 @@
 namespace Tolva2.Geometry;
 
-/// <summary>A narrow piece of ground between outlines: added to land it is a bridge, taken from it a slit.</summary>
+/// <summary>Creates narrow rectangles between outlines: bridges that are added to land, and slits that are cut out.</summary>
 static class ConnectingStrip
 {
-    /// <summary>From the outline to the nearest of the others, and by its radius into both.</summary>
+    /// <summary>Returns a strip from the outline to the nearest of the others. It overlaps both by half its width.</summary>
     public static Vector2[] MakeToNearestOutline(
         Vector2[] outline,
         IEnumerable<Vector2[]> others,

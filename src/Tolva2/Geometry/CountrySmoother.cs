@@ -1,23 +1,21 @@
 namespace Tolva2.Geometry;
 
-/// <summary>Turns the few corners of an outline into the smooth ring that one plays in.</summary>
+/// <summary>Turns the few corners of a country's outline into the smooth border of an arena.</summary>
 public static class CountrySmoother
 {
     const float StepAlongOutline = 0.0015f;
 
-    /// <summary>
-    /// Points of the closed cubic B-spline that these corners steer, 667 whatever their number. The first is not repeated.
-    /// </summary>
+    /// <summary>Returns 667 points of a closed cubic B-spline, whose control points are the corners.</summary>
     public static Vector2[] Smooth(ReadOnlySpan<Vector2> corners)
     {
         var ring = new List<Vector2>(667);
-        // The sum in single precision decides how many points there are.
+        // Do not replace this sum with a product: its rounding errors decide how many points there are.
         for (var along = 0f; along < 1; along += StepAlongOutline)
             ring.Add(GetSplinePoint(corners, along * corners.Length));
         return [.. ring];
     }
 
-    /// <summary>The same ring moved outwards.</summary>
+    /// <summary>Returns the outline moved outwards by the distance. Its points must run counter-clockwise.</summary>
     public static Vector2[] Expand(ReadOnlySpan<Vector2> outline, float distance)
     {
         var grown = new Vector2[outline.Length];
@@ -31,7 +29,7 @@ public static class CountrySmoother
         return grown;
     }
 
-    /// <summary>The inside of the ring as a flat surface that faces the viewer.</summary>
+    /// <summary>Returns a flat mesh that fills the outline and faces the camera.</summary>
     public static Mesh ToMesh(Vector2[] outline)
     {
         var mesh = new Mesh();

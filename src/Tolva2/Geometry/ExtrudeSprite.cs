@@ -1,10 +1,10 @@
 namespace Tolva2.Geometry;
 
-/// <summary>Gives a flat outline a depth.</summary>
+/// <summary>Turns a flat outline into a solid mesh.</summary>
 [UnusedInGame(Reason = "solid things are built as bodies")]
 public static class ExtrudeSprite
 {
-    /// <summary>A closed solid from the front, at most 0, to the back, at least 0.</summary>
+    /// <summary>Returns a closed mesh between two z coordinates. The front is at most at 0, and the back at least at 0.</summary>
     public static Mesh CreateMesh(Vector2[] poly, float frontDistance, float backDistance)
     {
         var (front, back) = (Math.Min(frontDistance, 0), Math.Max(backDistance, 0));

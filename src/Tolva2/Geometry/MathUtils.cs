@@ -2,13 +2,13 @@ using System.Runtime.InteropServices;
 
 namespace Tolva2.Geometry;
 
-/// <summary>Sums on outlines: rings of points without a repeated last one, in either direction.</summary>
+/// <summary>Calculations on outlines (lists of points in either direction). The first point is not repeated at the end.</summary>
 public static class MathUtils
 {
     public static float GetPolygonSurface(IReadOnlyList<Vector2> path) =>
         (float)Math.Abs(GetSignedArea(path.AsSpan()));
 
-    /// <summary>The area, below zero where the ring runs clockwise.</summary>
+    /// <summary>Returns the area of the outline, which is negative if its points run clockwise.</summary>
     internal static double GetSignedArea(ReadOnlySpan<Vector2> path)
     {
         if (path.Length < 3)
@@ -23,7 +23,7 @@ public static class MathUtils
         return sum / 2;
     }
 
-    /// <summary>The points of an array or a list without copying them.</summary>
+    /// <summary>Returns the points as a span. Those of an array or a List are not copied.</summary>
     internal static ReadOnlySpan<Vector2> AsSpan(this IReadOnlyList<Vector2> points) =>
         points switch
         {

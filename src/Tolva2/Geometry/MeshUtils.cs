@@ -1,11 +1,11 @@
 namespace Tolva2.Geometry;
 
-/// <summary>Areas of triangulated surfaces, and the question whether a point lies in a ring.</summary>
+/// <summary>Calculates the area of meshes, and whether a point lies inside an outline.</summary>
 public static class MeshUtils
 {
     public static float GetMeshArea(Mesh mesh) => GetMeshArea(mesh.Vertices, mesh.Triangles);
 
-    /// <summary>Every triangle counts, whichever way it turns.</summary>
+    /// <summary>Returns the total area of all triangles, whether their corners run clockwise or not.</summary>
     public static float GetMeshArea(Vector3[] vertices, int[] triangles)
     {
         var sum = 0.0;
@@ -30,7 +30,7 @@ public static class MeshUtils
         return (float)(sum / 2);
     }
 
-    /// <summary>Counts the edges to the right of the point; there is nothing in a missing ring.</summary>
+    /// <summary>Returns whether the point lies inside the outline. False if the outline is null or empty.</summary>
     public static bool IsPointInside(Vector2 point, IReadOnlyList<Vector2>? outline)
     {
         if (outline is null or { Count: 0 })

@@ -2,7 +2,7 @@ using Clipper2Lib;
 
 namespace Tolva2.Geometry;
 
-/// <summary>A list of paths that are filled again and again.</summary>
+/// <summary>A list of paths for the clipping library. The path objects are reused, to avoid allocations.</summary>
 sealed class PathBuffer
 {
     readonly List<Path64> _reusablePaths = [];
@@ -16,7 +16,7 @@ sealed class PathBuffer
         _usedCount = 0;
     }
 
-    /// <summary>An empty path that is not in the list yet.</summary>
+    /// <summary>Returns an empty path. The caller fills it and adds it to <see cref="Paths"/>.</summary>
     public Path64 Next()
     {
         if (_usedCount == _reusablePaths.Count)

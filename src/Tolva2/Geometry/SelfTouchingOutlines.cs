@@ -4,26 +4,30 @@ using Clipper2Lib;
 namespace Tolva2.Geometry;
 
 /// <summary>
-/// Parts rings where they touch themselves: land that hangs together by a single point would fall apart at a later
-/// capture. No edge of theirs may be longer than a unit.
+/// Splits outlines where they touch themselves. Otherwise, land that is connected only by a single point would fall apart in a
+/// later operation. No edge may be longer than a world unit.
 /// </summary>
 static class SelfTouchingOutlines
 {
-    /// <summary>What is no farther apart than this touches; clipping rounds to whole steps of the grid.</summary>
+    /// <summary>Points at most this far apart count as touching, because clipping rounds to whole steps of the grid.</summary>
     const long TouchDistance = 2;
 
-    /// <summary>A cell is wider than an edge is long, so an edge lies in four cells at most.</summary>
+    /// <summary>
+    /// Width of the cells in which edges are searched, as a power of 2. Edges are shorter, so each lies in at most four cells.
+    /// </summary>
     const int CellBits = 14;
     const int CellsAcross = 64;
     const int CellsPerEdge = 4;
 
     const int None = -1;
 
-    // Each cell starts a chain of the edges in it. Far cells share a place, which costs nothing but a look.
+    /// <summary>First edge in each cell. Cells that are far apart share a place, which only causes needless checks.</summary>
     static readonly int[] FirstInCell = new int[CellsAcross * CellsAcross];
+
+    /// <summary>Next edge in the same cell, for each edge in each of its cells.</summary>
     static int[] _next = [];
 
-    /// <summary>Adds the ring to the others, in as many parts as it has.</summary>
+    /// <summary>Splits the outline into pieces that do not touch themselves, and adds them to the list.</summary>
     public static void Part(Path64 outline, Paths64 into)
     {
         while (TryFindSelfTouch(outline, out var point, out var edge))
@@ -31,7 +35,7 @@ static class SelfTouchingOutlines
             var first = Math.Min(point, edge + 1);
             var last = Math.Max(point, edge);
             Part(new Path64(outline.GetRange(first, last - first + 1)), into);
-            // The point itself belongs to both parts.
+            // The point at which the outline touches itself belongs to both pieces.
             outline.RemoveRange(first == point ? first + 1 : first, last - first);
         }
         if (outline.Count > 2)
@@ -40,7 +44,7 @@ static class SelfTouchingOutlines
 
     public static void FreeBuffers() => _next = [];
 
-    /// <summary>Finds a point that lies on an edge to which it does not belong.</summary>
+    /// <summary>Finds a point that touches an edge other than the two that end in it. Returns false if there is none.</summary>
     static bool TryFindSelfTouch(Path64 outline, out int point, out int edge)
     {
         var points = CollectionsMarshal.AsSpan(outline);

@@ -3,10 +3,10 @@ using System.Text.RegularExpressions;
 
 namespace Tolva2.Geometry;
 
-/// <summary>Reads outlines from the path language of vector graphics, as far as M, L, H, V, C and Z go.</summary>
+/// <summary>Reads the path data of SVG graphics. Supports the commands M, L, H, V, C and Z, absolute and relative.</summary>
 public static partial class SvgPath
 {
-    /// <summary>The corners, and so many points for each curve.</summary>
+    /// <summary>Returns the points of a path. Each curve is divided into the given number of straight segments.</summary>
     public static List<Vector2> ParseToPoints(string pathData, int curveSegmentCount)
     {
         var points = new List<Vector2>();
@@ -59,7 +59,7 @@ public static partial class SvgPath
         }
     }
 
-    /// <summary>Points along a curve, from its start to its end.</summary>
+    /// <summary>Returns points on a cubic Bézier curve, including its start and its end.</summary>
     public static Vector2[] FlattenCubic(
         Vector2 p0,
         Vector2 p1,

@@ -2,10 +2,10 @@ using ClipType = Clipper2Lib.ClipType;
 
 namespace Tolva2.Geometry;
 
-/// <summary>How land grows and shrinks, as plain geometry.</summary>
+/// <summary>Calculates the outline of land that grows, or that loses ground to others.</summary>
 public static class Territory
 {
-    /// <summary>How far a trail may move when points that hardly bend it are left out.</summary>
+    /// <summary>How far a trail may deviate from the original when needless points are removed, in world units.</summary>
     const float TrailTolerance = 0.005f;
 
     const float BridgeRadius = 0.1f;
@@ -13,7 +13,7 @@ public static class Territory
     static readonly List<Vector2> SimplifiedTrail = [];
     static readonly List<Vector2> Loop = [];
 
-    /// <summary>What a trail won between the places where it left the land and came back, without the land itself.</summary>
+    /// <summary>Returns the outline of the ground that a trail has enclosed next to the land.</summary>
     public static Vector2[] MakeLoop(IReadOnlyList<Vector2> land, IReadOnlyList<Vector2> trail)
     {
         SimplifyTrail(trail);
@@ -21,20 +21,20 @@ public static class Territory
         var (exit, entry) = FindTrailExitAndEntry(land);
         var ahead = (entry - exit + border.Length) % border.Length;
         Close(border, exit, ahead);
-        // One of the two ways along the border makes a loop around the land, where nobody is to be caught.
+        // The border connects both ends of the trail in two directions. Avoid the one that encloses the land itself.
         TolvaClipper.TryGetOverlapSurfaceArea(Loop, land, out var held);
         if (held > MathUtils.GetPolygonSurface(land) / 2)
             Close(border, exit, ahead - border.Length);
         return [.. Loop];
     }
 
-    /// <summary>The land with a loop that it won.</summary>
+    /// <summary>Returns the land together with a loop from <see cref="MakeLoop"/>.</summary>
     public static Vector2[] AddLoop(IReadOnlyList<Vector2> land, IReadOnlyList<Vector2> loop)
     {
         var parts = TolvaClipper.ClipAll(land, loop, ClipType.Union);
         if (parts.Count < 2)
             return parts is [var whole] ? whole : [];
-        // A trail that crossed itself, or came back where it had left, encloses parts that hang together by a point.
+        // If a trail has crossed itself or ended where it began, pieces only touch in a point. Connect them by bridges.
         var bridges = parts
             .Skip(1)
             .Select(
@@ -44,20 +44,20 @@ public static class Territory
         return TolvaClipper.Clip([.. parts], [.. bridges], ClipType.Union);
     }
 
-    /// <summary>The land with all parts that hang together with it.</summary>
+    /// <summary>Returns the land together with those parts that are connected to it.</summary>
     public static Vector2[] AddConnectedParts(
         IReadOnlyList<Vector2> land,
         params ReadOnlySpan<IReadOnlyList<Vector2>> parts
     ) => FindMainPiece(land, TolvaClipper.ClipAll([land], parts, ClipType.Union));
 
-    /// <summary>What of the grown land lies in the arena.</summary>
+    /// <summary>Cuts off what lies outside the arena. Of several pieces, returns the one with most of the old land.</summary>
     public static Vector2[] ClipToArena(
         IReadOnlyList<Vector2> arena,
         IReadOnlyList<Vector2> grown,
         IReadOnlyList<Vector2> land
     ) => FindMainPiece(land, TolvaClipper.ClipAll(grown, arena, ClipType.Intersection));
 
-    /// <summary>What is left to an owner who belongs to the place; empty when all is lost.</summary>
+    /// <summary>Returns what remains of the land after a cut: the piece nearest to the position, or an empty outline.</summary>
     public static Vector2[] Subtract(
         IReadOnlyList<Vector2> land,
         IReadOnlyList<Vector2> cutter,
@@ -78,7 +78,6 @@ public static class Territory
         return kept;
     }
 
-    /// <summary>The index of the first among the nearest points.</summary>
     public static int FindNearestPointIndex(ReadOnlySpan<Vector2> points, Vector2 to)
     {
         var (nearest, least) = (0, float.MaxValue);
@@ -91,9 +90,7 @@ public static class Territory
         return nearest;
     }
 
-    /// <summary>
-    /// Gives back the room in which outlines are worked on. It has grown with the largest land of the match that is over.
-    /// </summary>
+    /// <summary>Frees the memory that was needed to work on large outlines. Called between matches.</summary>
     public static void FreeBuffers()
     {
         foreach (var points in (ReadOnlySpan<List<Vector2>>)[SimplifiedTrail, Loop])
@@ -105,7 +102,7 @@ public static class Territory
         Triangulator.FreeBuffers();
     }
 
-    /// <summary>The piece that holds most of the land, which is never given up for a larger one elsewhere.</summary>
+    /// <summary>Returns the piece that contains most of the old land, even if another piece is larger.</summary>
     static Vector2[] FindMainPiece(IReadOnlyList<Vector2> land, List<Vector2[]> pieces)
     {
         return pieces is [var whole] ? whole : pieces.MaxBy(OverlapWithLand) ?? [];
@@ -114,11 +111,14 @@ public static class Territory
             TolvaClipper.TryGetOverlapSurfaceArea(piece, land, out var area) ? area : 0;
     }
 
-    /// <summary>Where on the border the trail left and came back; neighbours, where that is the same point.</summary>
+    /// <summary>
+    /// Returns the indices of the border points at which the trail left the land and came back. If both are the same, the second
+    /// one is replaced by its neighbour.
+    /// </summary>
     static (int Exit, int Entry) FindTrailExitAndEntry(IReadOnlyList<Vector2> land)
     {
         var border = land.AsSpan();
-        // Who came back to a narrow strip may stand nearer to its other side.
+        // Use the last point outside the land. Inside a narrow strip, the trail may be nearer to the opposite border.
         var beforeEntry = SimplifiedTrail.FindLastIndex(point =>
             !MeshUtils.IsPointInside(point, land)
         );
@@ -135,7 +135,9 @@ public static class Territory
         return (exit, isAhead ? after : (exit + border.Length - 1) % border.Length);
     }
 
-    /// <summary>Walks along the border from the exit to the entry, forwards or backwards, and back along the trail.</summary>
+    /// <summary>
+    /// Closes the loop: from the exit along the border, backwards if edges is negative, and back along the trail.
+    /// </summary>
     static void Close(ReadOnlySpan<Vector2> border, int exit, int edges)
     {
         Loop.Clear();
@@ -161,7 +163,7 @@ public static class Territory
         SimplifiedTrail.Add(points[^1]);
     }
 
-    /// <summary>Whether a line of at most a unit can stand for the way.</summary>
+    /// <summary>Whether a single edge of at most one world unit can replace these points.</summary>
     static bool IsNearlyStraight(ReadOnlySpan<Vector2> points)
     {
         var (from, to) = (points[0], points[^1]);

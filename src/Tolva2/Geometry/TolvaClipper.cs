@@ -3,20 +3,19 @@ using Clipper2Lib;
 namespace Tolva2.Geometry;
 
 /// <summary>
-/// Joins, cuts and compares outlines; everything that paints goes through here. It does not matter in which direction an
-/// outline runs. What comes back is ready to be land: rings without holes that never touch themselves, with a point at least
-/// every unit, the largest first. What a union encloses belongs to it; what was taken from the middle stays out, and a slit
-/// leads there. Only one thread may clip at a time.
+/// Joins, cuts and compares outlines. The results can be used as land: they have no holes, at least one point per world unit, and
+/// the largest comes first. A union fills holes; a difference connects them to the border by a narrow slit. Only one thread may
+/// use this class at a time.
 /// </summary>
 public static class TolvaClipper
 {
-    /// <summary>Less than this, in square units, is what rounding leaves along a common border.</summary>
+    /// <summary>Area in square world units below which pieces are ignored, because they are only rounding errors.</summary>
     const double MinArea = 0.001;
 
-    /// <summary>A smaller hole is not worth a slit.</summary>
+    /// <summary>Area in square world units below which holes are filled, instead of being connected to the border.</summary>
     const double MinHoleArea = 0.01;
 
-    /// <summary>Whoever runs across a slit does not notice that he left his land.</summary>
+    /// <summary>Half the width of a slit, which is so narrow that a player who runs across it does not notice.</summary>
     const float SlitRadius = 0.02f;
 
     static Clipper64 _engine = new();
@@ -27,17 +26,17 @@ public static class TolvaClipper
 
     static readonly Comparison<Path64> ByArea = static (a, b) => GetArea(b).CompareTo(GetArea(a));
 
-    /// <summary>The outline around both; the larger one where they do not meet.</summary>
+    /// <summary>Returns both outlines as one. If they do not meet, returns only the larger one.</summary>
     public static Vector2[] Union(IReadOnlyList<Vector2> subject, IReadOnlyList<Vector2> clip) =>
         Clip([subject], [clip], ClipType.Union);
 
-    /// <summary>What both cover, or the largest piece of it; empty where they do not meet.</summary>
+    /// <summary>Returns the largest piece that both outlines cover, or an empty outline if they do not meet.</summary>
     public static Vector2[] Intersection(
         IReadOnlyList<Vector2> subject,
         IReadOnlyList<Vector2> clip
     ) => Clip([subject], [clip], ClipType.Intersection);
 
-    /// <summary>The largest piece of the result, or an empty outline.</summary>
+    /// <summary>Returns the largest piece of the result, or an empty outline.</summary>
     public static Vector2[] Clip(
         ReadOnlySpan<IReadOnlyList<Vector2>> subjects,
         ReadOnlySpan<IReadOnlyList<Vector2>> clips,
@@ -49,7 +48,7 @@ public static class TolvaClipper
         return _lands.Paths is [var largest, ..] ? largest.ToOutline() : [];
     }
 
-    /// <summary>Every piece of the result.</summary>
+    /// <summary>Returns all pieces of the result, the largest first.</summary>
     public static List<Vector2[]> ClipAll(
         IReadOnlyList<Vector2> subject,
         IReadOnlyList<Vector2> clip,
@@ -84,7 +83,7 @@ public static class TolvaClipper
         return area > 0;
     }
 
-    /// <summary>Gives back the room that the largest outlines have taken.</summary>
+    /// <summary>Frees the memory that was needed for large outlines.</summary>
     internal static void FreeBuffers()
     {
         (_engine, _subjects, _clips, _lands, _solution) = (new(), new(), new(), new(), []);
@@ -102,7 +101,7 @@ public static class TolvaClipper
         Execute(type);
         if (type != ClipType.Difference)
             return;
-        // One after the other, since a slit may lead through another hole.
+        // Connect one hole at a time, because a slit may lead through another hole and connect that one too.
         for (var i = _solution.Count; i > 0 && _solution.Find(IsHole) is { } hole; i--)
         {
             ConnectHoleToBorder(hole);
@@ -112,11 +111,11 @@ public static class TolvaClipper
 
     static bool IsHole(Path64 ring) => GetArea(ring) < -MinHoleArea;
 
-    /// <summary>What is smaller lies in the hole, or farther away than the border around it.</summary>
+    /// <summary>Returns all outlines that are larger than the hole. The border around the hole is always among them.</summary>
     static IEnumerable<Path64> FindBordersAround(Path64 hole) =>
         _solution.Where(ring => GetArea(ring) > -GetArea(hole));
 
-    /// <summary>Takes away what leads from the hole to the nearest border around it.</summary>
+    /// <summary>Adds a slit from the hole to the nearest border to the areas that are cut out.</summary>
     static void ConnectHoleToBorder(Path64 hole)
     {
         var borders = FindBordersAround(hole).Select(ClipperGrid.ToOutline);
@@ -141,7 +140,7 @@ public static class TolvaClipper
         Log.Error($"{type} of {_subjects.Paths.Count} and {_clips.Paths.Count} outlines failed");
     }
 
-    /// <summary>Where borders nearly meet, rounding may turn a narrow piece of land inside out. A hole has land around it.</summary>
+    /// <summary>Restores narrow pieces of land that rounding has turned into holes. A real hole has land around it.</summary>
     static void ReverseFalseHoles()
     {
         foreach (var ring in _solution)
@@ -169,7 +168,7 @@ public static class TolvaClipper
             land.AddSubdividedOutline(ring);
             SelfTouchingOutlines.Part(land, _lands.Paths);
         }
-        // A hole has an area below zero.
+        // This also removes holes, because their area is negative.
         _lands.Paths.RemoveAll(static ring => GetArea(ring) < MinArea);
         _lands.Paths.Sort(ByArea);
     }

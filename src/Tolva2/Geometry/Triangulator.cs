@@ -3,28 +3,29 @@ using System.Runtime.CompilerServices;
 namespace Tolva2.Geometry;
 
 /// <summary>
-/// Turns an outline into triangles over its own points, by cutting off corner after corner. It answers whatever the
-/// outline looks like; where one crosses itself, a few triangles lie wrong.
+/// Divides an outline into triangles between its points, by cutting off one corner after another (ear clipping). If the outline
+/// crosses itself, a few triangles are wrong. The clipping library is slower at this, and hangs if an outline has a spike.
 /// </summary>
 public static class Triangulator
 {
-    // The clipping library could do it too, but takes longer, and never returns from an outline with a spike.
-
     const int Gone = -1;
 
     static readonly List<int> Triangles = [];
 
-    // The corners that are left, as a chain.
+    /// <summary>For each corner that is left, the index of the previous one.</summary>
     static int[] _before = [];
+
+    /// <summary>For each corner, the index of the next one, or <see cref="Gone"/> if the corner has been cut off.</summary>
     static int[] _after = [];
+
     static int _remainingCorners;
 
-    // Those that pointed inwards, from left to right. Only they can be in the way of a cut.
+    /// <summary>Corners that point inwards, sorted by their x coordinate. Only they can prevent a cut.</summary>
     static int[] _concave = [];
     static float[] _concaveX = [];
     static int _concaveCount;
 
-    /// <summary>Three indices a triangle, clockwise whichever way the outline runs. One thread at a time gets them.</summary>
+    /// <summary>Returns three point indices for each triangle, clockwise. Safe to call from several threads.</summary>
     [MethodImpl(MethodImplOptions.Synchronized)]
     public static int[] Triangulate(IReadOnlyList<Vector2> outline)
     {
@@ -37,7 +38,7 @@ public static class Triangulator
         {
             var before = _remainingCorners;
             at = CutCornersOnce(points, at);
-            // Nothing fits where the outline crosses itself: any corner must do, or there would be no end.
+            // If the outline crosses itself, perhaps no corner can be cut correctly. Cut any, to avoid an endless loop.
             if (_remainingCorners == before)
                 at = CutCorner(points, at);
             RemoveCutConcaveCorners();
@@ -53,7 +54,7 @@ public static class Triangulator
         (_before, _after, _concave, _concaveX) = ([], [], [], []);
     }
 
-    /// <summary>Chains the corners counter-clockwise.</summary>
+    /// <summary>Links the corners counter-clockwise, whatever the direction of the outline.</summary>
     static void LinkCorners(ReadOnlySpan<Vector2> points)
     {
         _remainingCorners = points.Length;
@@ -92,7 +93,7 @@ public static class Triangulator
         _concaveCount = kept;
     }
 
-    /// <summary>Goes once around and cuts every other corner that can be cut, which keeps the triangles compact.</summary>
+    /// <summary>Goes once around and cuts off corners, but never two in a row, which avoids long and thin triangles.</summary>
     static int CutCornersOnce(ReadOnlySpan<Vector2> points, int corner)
     {
         for (var steps = _remainingCorners; steps > 0 && _remainingCorners > 2; steps--)
@@ -102,7 +103,7 @@ public static class Triangulator
         return corner;
     }
 
-    /// <summary>Takes the corner off and answers the next one.</summary>
+    /// <summary>Cuts off the corner and returns the next one.</summary>
     static int CutCorner(ReadOnlySpan<Vector2> points, int corner)
     {
         var (before, after) = (_before[corner], _after[corner]);
@@ -118,7 +119,7 @@ public static class Triangulator
         return after;
     }
 
-    /// <summary>Whether the corner points outwards and no other one lies in it.</summary>
+    /// <summary>Returns whether the corner does not point inwards, and no other corner lies in its triangle.</summary>
     static bool CanCutCorner(ReadOnlySpan<Vector2> points, int corner)
     {
         var (a, b, c) = (points[_before[corner]], points[corner], points[_after[corner]]);
@@ -155,7 +156,7 @@ public static class Triangulator
         return at;
     }
 
-    /// <summary>Above zero for a turn to the left.</summary>
+    /// <summary>Returns a positive value if the path from a to b to c turns left, and a negative one if it turns right.</summary>
     static double GetTurn(Vector2 a, Vector2 b, Vector2 c) =>
         ((double)b.X - a.X) * ((double)c.Y - a.Y) - ((double)b.Y - a.Y) * ((double)c.X - a.X);
 }

@@ -1,6 +1,6 @@
 namespace Tolva2.Geometry;
 
-/// <summary>Rings of points: a circle, a cone, and land seen from afar. The calls with a buffer allocate nothing.</summary>
+/// <summary>Creates and simplifies outlines. Methods with NonAlloc in their names fill an array of the caller.</summary>
 public static class VectorExtends
 {
     const float MaxCircleEdge = 0.12f;
@@ -8,7 +8,7 @@ public static class VectorExtends
     const int ConePointsPerStep = 96;
     const float ConeStep = 5;
 
-    /// <summary>A buffer for a circle; below 1 the quality follows the radius.</summary>
+    /// <summary>Returns an array for a circle. The quality is the number of points; 0 chooses it by the radius.</summary>
     public static Vector2[] GetArrayForCirclePoints(float radius, int quality = 0) =>
         new Vector2[
             quality >= 1
@@ -23,14 +23,17 @@ public static class VectorExtends
         return points;
     }
 
-    /// <summary>Fills the buffer clockwise from the right; the first point is not repeated.</summary>
+    /// <summary>Fills the array with points on a circle, clockwise, beginning with the rightmost one.</summary>
     public static void GetCirclePointsNonAlloc(Span<Vector2> points, Vector2 centre, float radius)
     {
         for (var i = 0; i < points.Length; i++)
             points[i] = centre + radius * GetDirection(MathF.Tau * (1 - (float)i / points.Length));
     }
 
-    /// <summary>A buffer for a cone, and how many edges its far arc has; below 1 a quality follows its radius.</summary>
+    /// <summary>
+    /// Returns an array for a cone, and the number of edges in its outer arc. The quality is the number of points of an arc; 0
+    /// chooses it by the radius.
+    /// </summary>
     public static (Vector2[] Points, int OuterQuality) GetArrayForConePoints(
         float innerOffset,
         float outerRadius,
@@ -40,7 +43,7 @@ public static class VectorExtends
     {
         var inner = innerQuality >= 1 ? innerQuality : GetPointCount(innerOffset);
         var outer = outerQuality >= 1 ? outerQuality : GetPointCount(outerRadius);
-        // Both ends of the arc, and between them at least the tip.
+        // An arc has one point more than edges, and the tip needs another point.
         return (new Vector2[outer + Math.Max(inner, 2)], outer);
 
         static int GetPointCount(float radius) =>
@@ -63,8 +66,8 @@ public static class VectorExtends
     }
 
     /// <summary>
-    /// Fills the buffer with a cone that opens towards the direction. Its tip lies behind the position; where there is room
-    /// for more than that one inner point, they go round the position instead of meeting in the tip.
+    /// Fills the array with a cone that opens in the given direction. Its tip lies behind the position, by the inner offset. If
+    /// the array has room for more inner points than the tip, they form an arc around the position instead.
     /// </summary>
     public static void GetConePointsNonAlloc(
         (Vector2[] Points, int OuterQuality) cone,
@@ -98,7 +101,7 @@ public static class VectorExtends
                     * GetDirection(middle + MathF.PI - half + (MathF.Tau + 2 * half) * i / inner);
     }
 
-    /// <summary>Outlines without islands and bends that are smaller than the detail.</summary>
+    /// <summary>Removes points close to the previous one, and outlines that then have fewer than four points.</summary>
     public static Vector2[][] SimplifyOutlines(
         this IEnumerable<Vector2[]> outlines,
         float minDistance
