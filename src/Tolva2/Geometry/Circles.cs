@@ -2,7 +2,7 @@ namespace Tolva2.Geometry;
 
 public static class Circles
 {
-    /// <summary>Spacing for the points of land, which are half a world unit apart: 2π times this value.</summary>
+    /// <summary>The points of land are half a world unit apart, which is 2π times this value.</summary>
     const float LandSpacing = 0.08f;
 
     /// <summary>Returns the outline of a circle, counter-clockwise. Two points are 2π times the spacing apart.</summary>

@@ -21,10 +21,10 @@ static class SelfTouchingOutlines
 
     const int None = -1;
 
-    /// <summary>First edge in each cell. Cells that are far apart share a place, which only causes needless checks.</summary>
+    /// <summary>First edge in each cell. Distant cells share a place in this array, which only causes needless checks.</summary>
     static readonly int[] FirstInCell = new int[CellsAcross * CellsAcross];
 
-    /// <summary>Next edge in the same cell, for each edge in each of its cells.</summary>
+    /// <summary>For each entry, the next edge in the same cell. The lists begin in <see cref="FirstInCell"/>.</summary>
     static int[] _next = [];
 
     /// <summary>Splits the outline into pieces that do not touch themselves, and adds them to the list.</summary>

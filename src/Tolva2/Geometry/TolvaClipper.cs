@@ -115,7 +115,7 @@ public static class TolvaClipper
     static IEnumerable<Path64> FindBordersAround(Path64 hole) =>
         _solution.Where(ring => GetArea(ring) > -GetArea(hole));
 
-    /// <summary>Adds a slit from the hole to the nearest border to the areas that are cut out.</summary>
+    /// <summary>Prepares a slit from the hole to the nearest border, which the next <see cref="Execute"/> cuts out.</summary>
     static void ConnectHoleToBorder(Path64 hole)
     {
         var borders = FindBordersAround(hole).Select(ClipperGrid.ToOutline);

@@ -35,7 +35,7 @@ public static class ElementTweens
         Ease ease = Ease.OutQuad
     ) => element.ScaleTo(scale, seconds, ease).On(TimeSource.Unscaled);
 
-    /// <summary>Shows the element by scaling it up. Clickable ones start at half size, so that they can be hit at once.</summary>
+    /// <summary>Scales the element up from 0, or from half its size if it is clickable, so that clicks hit it at once.</summary>
     public static Tween PopIn(this Element element, float seconds = 0.3f)
     {
         Tweens.Kill(element);

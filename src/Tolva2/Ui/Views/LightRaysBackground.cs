@@ -15,7 +15,7 @@ public sealed class LightRaysBackground : FullWidthElement
     /// <summary>Default source of the rays, from (0, 0) at the lower left of the canvas to (1, 1) at the upper right.</summary>
     public static readonly Vector2 Origin = new(0.5f, 0.6f);
 
-    /// <summary>Colour at half the height of the background, from where it blends into those of the top and bottom.</summary>
+    /// <summary>Colour at half the height of the background. Above and below, it blends into other colours.</summary>
     public Colour CentreColour { get; set; } = "#4E7BE6";
 
     public Colour BottomColour { get; set; } = "#2A3D8C";

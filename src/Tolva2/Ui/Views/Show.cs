@@ -7,7 +7,7 @@ namespace Tolva2.Ui;
 [UnusedInGame(nameof(WaitStarting), Reason = "tests let scenes fail there")]
 public sealed class Show
 {
-    /// <summary>How long a click still counts as skipping after the end, in case the player was a little late.</summary>
+    /// <summary>Seconds after the animations in which a click still counts as skipping them, as it may just be late.</summary>
     const float IgnoreTapSeconds = 0.3f;
 
     readonly UIView _view;

@@ -70,7 +70,7 @@ public sealed class UIController : Component, IService
     public bool CachedScreen<T>()
         where T : UIScreenView => _views.GetValueOrDefault(typeof(T)).IsAlive();
 
-    /// <summary>Opens a screen in place of the current one. If it is the current one, it just stays open.</summary>
+    /// <summary>Opens a screen in place of the current one. A screen that is already open stays open.</summary>
     public T? OpenScreenSync<T>(
         bool handleNavBarAutomatically = true,
         UITransitionParams? transitionParams = null

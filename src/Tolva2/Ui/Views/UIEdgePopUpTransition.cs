@@ -56,7 +56,7 @@ public abstract class UIEdgePopUpTransition : UITransition
                 )
             );
 
-    /// <summary>Returns the anchored positions at which the centre of the view lies on each of the two marks.</summary>
+    /// <summary>Returns the anchored positions at which the view is centred on each of the two given elements.</summary>
     protected static (Vector2 Inside, Vector2 Outside) GetInAndOutPositions(
         UIView view,
         UIEdgePopUpTransitionParams positions

@@ -6,7 +6,7 @@ namespace Tolva2.Ui;
 /// </summary>
 public sealed class WindowEdgeFrame : FullWidthElement
 {
-    /// <summary>Elements are larger in a match, because the player has time only for a glance at them.</summary>
+    /// <summary>Maximum scale in a match. It is higher than in menus, because the player has time only for a glance.</summary>
     const float MaxScaleInMatch = 1.6f;
     public const float MaxScaleInMenu = 1.25f;
 

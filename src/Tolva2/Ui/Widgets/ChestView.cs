@@ -9,7 +9,7 @@ public sealed class ChestView : Element
     const float LidRise = 150;
     const float LidTilt = 14;
 
-    /// <summary>How often the chest jolts in <see cref="Rattle"/>.</summary>
+    /// <summary>Number of jolts in one call of <see cref="Rattle"/>.</summary>
     const int JoltCount = 4;
 
     /// <summary>How much taller the strongest jolt makes the chest, as a fraction of its height.</summary>
@@ -58,7 +58,7 @@ public sealed class ChestView : Element
         return view;
     }
 
-    /// <summary>Starts or stops hopping now and then, which invites the player to open the chest.</summary>
+    /// <summary>Starts or stops the occasional hops that invite the player to open the chest.</summary>
     public void SetIdleHopping(bool isHopping) => _hops.Enabled = isHopping;
 
     public void Init(ChestType type) => Init(ChestStyle.GetFor(type));

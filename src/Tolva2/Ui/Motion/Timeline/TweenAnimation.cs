@@ -209,7 +209,7 @@ public sealed class TweenAnimation : Component
         SetTime(CurrentTime, CurrentTime - start);
     }
 
-    /// <summary>Adds the time beyond the end to the next cycle. Returns the time at which that cycle starts.</summary>
+    /// <summary>Starts the next cycle with the time that is left from the last one. Returns where the cycle starts.</summary>
     float BeginNextCycle(float endTime)
     {
         switch (Loop)
