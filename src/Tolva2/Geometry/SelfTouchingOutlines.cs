@@ -115,9 +115,8 @@ static class SelfTouchingOutlines
             || point.Y > Math.Max(from.Y, to.Y) + TouchDistance
         )
             return false;
-        var (edge, way) = (to - from, point - from);
-        var beside = edge.X * way.Y - edge.Y * way.X;
-        return beside * beside
-            <= TouchDistance * TouchDistance * (edge.X * edge.X + edge.Y * edge.Y);
+        var (edge, offset) = (to - from, point - from);
+        var cross = edge.X * offset.Y - edge.Y * offset.X;
+        return cross * cross <= TouchDistance * TouchDistance * (edge.X * edge.X + edge.Y * edge.Y);
     }
 }

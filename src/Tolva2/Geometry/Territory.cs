@@ -22,8 +22,8 @@ public static class Territory
         var ahead = (entry - exit + border.Length) % border.Length;
         Close(border, exit, ahead);
         // The border connects both ends of the trail in two directions. Avoid the one that encloses the land itself.
-        TolvaClipper.TryGetOverlapSurfaceArea(Loop, land, out var held);
-        if (held > MathUtils.GetPolygonSurface(land) / 2)
+        TolvaClipper.TryGetOverlapSurfaceArea(Loop, land, out var overlapArea);
+        if (overlapArea > MathUtils.GetPolygonSurface(land) / 2)
             Close(border, exit, ahead - border.Length);
         return [.. Loop];
     }

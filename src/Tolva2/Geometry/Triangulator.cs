@@ -36,10 +36,10 @@ public static class Triangulator
         var at = 0;
         while (_remainingCorners > 2)
         {
-            var before = _remainingCorners;
+            var countBefore = _remainingCorners;
             at = CutCornersOnce(points, at);
             // If the outline crosses itself, perhaps no corner can be cut correctly. Cut any, to avoid an endless loop.
-            if (_remainingCorners == before)
+            if (_remainingCorners == countBefore)
                 at = CutCorner(points, at);
             RemoveCutConcaveCorners();
         }

@@ -154,12 +154,15 @@ public sealed class ToastController : Element, IService
         )
             return (new(0, offsetY - RiseDistance), new(0, offsetY));
         UserInterface.UpdateLayout();
-        var room =
+        var maxOffset =
             (new Vector2(FullWidthElement.WindowWidth, Camera.CanvasSize.Y) - _toast.Size) / 2
             - new Vector2(GapToButton);
-        var place = CanvasToLocal(new(area.Centre.X, area.Top + GapToButton + _toast.Height / 2));
-        var to = place + new Vector2(0, RiseAboveButton);
-        return (Vector2.Clamp(place, -room, room), Vector2.Clamp(to, -room, room));
+        var start = CanvasToLocal(new(area.Centre.X, area.Top + GapToButton + _toast.Height / 2));
+        var end = start + new Vector2(0, RiseAboveButton);
+        return (
+            Vector2.Clamp(start, -maxOffset, maxOffset),
+            Vector2.Clamp(end, -maxOffset, maxOffset)
+        );
     }
 
     void OnAnyButtonClicked(Button button) =>

@@ -71,11 +71,12 @@ public static class ElementTweens
     /// <summary>Rotates the object to and fro around its current angle, less and less until it rests.</summary>
     public static Tween Swing(this Component component, float degrees, float seconds)
     {
-        var (body, rest) = (component.Object, component.Object.LocalDegreesAboutZ);
+        var (target, restingDegrees) = (component.Object, component.Object.LocalDegreesAboutZ);
         return Tweens
             .FromTo(0, 1, seconds, share =>
-                body.LocalDegreesAboutZ =
-                    rest + MathF.Sin(share * SwingCount * MathF.Tau) * (1 - share) * degrees
+                target.LocalDegreesAboutZ =
+                    restingDegrees
+                    + MathF.Sin(share * SwingCount * MathF.Tau) * (1 - share) * degrees
             )
             .Ease(Ease.Linear)
             .WithTarget(component)
@@ -104,15 +105,15 @@ public static class ElementTweens
         {
             if (target.IsAlive())
                 to = target.CanvasCentre;
-            var way = to - from;
-            var side = from + way / 2 + new Vector2(-way.Y, way.X) * bendFraction;
-            var place = Vector2.Lerp(
-                Vector2.Lerp(from, side, share),
-                Vector2.Lerp(side, to, share),
+            var path = to - from;
+            var controlPoint = from + path / 2 + new Vector2(-path.Y, path.X) * bendFraction;
+            var position = Vector2.Lerp(
+                Vector2.Lerp(from, controlPoint, share),
+                Vector2.Lerp(controlPoint, to, share),
                 share
             );
             element.Position +=
-                UserInterface.CanvasToWorld(place)
+                UserInterface.CanvasToWorld(position)
                 - UserInterface.CanvasToWorld(element.CanvasCentre);
         }
     }
@@ -120,21 +121,21 @@ public static class ElementTweens
     /// <summary>Sweeps a light across the element once. The mask picture keeps the light within the element's shape.</summary>
     public static void Shine(this Element element, Picture maskPicture, float strength = 1)
     {
-        var body = Element.New<Image>("Shine");
-        (body.Picture, body.MasksChildren) = (maskPicture, true);
-        element.Add(body);
-        body.FillParent();
+        var mask = Element.New<Image>("Shine");
+        (mask.Picture, mask.MasksChildren) = (maskPicture, true);
+        element.Add(mask);
+        mask.FillParent();
         var light = Element.New<Image>("Light");
         light.Picture = ControlPictures.Light;
         light.Alpha = strength;
         light.SetSize(new(element.Height, element.Height * 1.2f));
-        body.Add(light);
-        var way = element.Width / 2 + element.Height;
+        mask.Add(light);
+        var distance = element.Width / 2 + element.Height;
         Tweens
-            .FromTo(-way, way, ShineSeconds, x => light.AnchoredPosition = new(x, 0))
+            .FromTo(-distance, distance, ShineSeconds, x => light.AnchoredPosition = new(x, 0))
             .Ease(Ease.InOutSine)
             .WithTarget(light)
             .On(TimeSource.Unscaled)
-            .OnComplete(body.Object.Destroy);
+            .OnComplete(mask.Object.Destroy);
     }
 }

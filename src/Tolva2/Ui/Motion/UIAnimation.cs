@@ -139,8 +139,8 @@ public sealed class UIRotatingAnimation : UIAnimation
 
     protected override Action MakeRestoreAction()
     {
-        var (thing, angle) = (Object, Object.LocalDegreesAboutZ);
-        return () => thing.LocalDegreesAboutZ = angle;
+        var (target, angle) = (Object, Object.LocalDegreesAboutZ);
+        return () => target.LocalDegreesAboutZ = angle;
     }
 
     protected override Tween Start()
@@ -187,16 +187,16 @@ public sealed class UIShakingAnimation : UIAnimation
 
     protected override Action MakeRestoreAction()
     {
-        var (thing, angle) = (Object, Object.LocalDegreesAboutZ);
-        return () => thing.LocalDegreesAboutZ = angle;
+        var (target, angle) = (Object, Object.LocalDegreesAboutZ);
+        return () => target.LocalDegreesAboutZ = angle;
     }
 
     protected override Tween Start()
     {
-        var (thing, angle) = (Object, Object.LocalDegreesAboutZ);
+        var (target, angle) = (Object, Object.LocalDegreesAboutZ);
         var shake = Tweens
             .FromTo(0, 1, Duration, share =>
-                thing.LocalDegreesAboutZ =
+                target.LocalDegreesAboutZ =
                     angle + MathF.Sin(share * MathF.Tau) * Strength * (1 - share)
             )
             .Ease(Ease.Linear)

@@ -57,8 +57,8 @@ public static class ElementLayout
     public static Element Layers(this UiKit kit, params ReadOnlySpan<Element> children)
     {
         var layers = Element.New<Element>("Layers");
-        foreach (var part in children)
-            layers.Add(part);
+        foreach (var child in children)
+            layers.Add(child);
         return layers;
     }
 
@@ -69,8 +69,8 @@ public static class ElementLayout
     )
     {
         var frame = Element.New<FullWidthElement>("Frame");
-        foreach (var part in children)
-            frame.Add(part);
+        foreach (var child in children)
+            frame.Add(child);
         return frame;
     }
 
@@ -86,8 +86,8 @@ public static class ElementLayout
             .New<UnclippedCanvasElement>("Growing")
             .At(fixedPoint)
             .ScaleInWideWindow(maxScale);
-        foreach (var part in children)
-            canvas.Add(part);
+        foreach (var child in children)
+            canvas.Add(child);
         return canvas;
     }
 
@@ -107,8 +107,8 @@ public static class ElementLayout
         rays.Add(anywhere);
         anywhere.FillParent();
         var stage = Element.New<UnclippedCanvasElement>("Stage");
-        foreach (var part in (ReadOnlySpan<Element>)[rays, .. children])
-            stage.Add(part);
+        foreach (var child in (ReadOnlySpan<Element>)[rays, .. children])
+            stage.Add(child);
         return stage;
     }
 }

@@ -30,7 +30,9 @@ public sealed class LightRaysBackground : FullWidthElement
 
     /// <summary>Position from which the rays come, measured from the centre of this background.</summary>
     Vector2 Source =>
-        RaySourceElement is { } thing ? CanvasToLocal(thing.CanvasCentre) : new(0, Height * 0.1f);
+        RaySourceElement is { } element
+            ? CanvasToLocal(element.CanvasCentre)
+            : new(0, Height * 0.1f);
 
     /// <summary>Makes the background as high as the canvas, whatever the height of its parent.</summary>
     protected override void OnExtraWidthChanged(float extraPerSide) =>

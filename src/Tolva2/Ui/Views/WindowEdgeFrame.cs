@@ -29,9 +29,9 @@ public sealed class WindowEdgeFrame : FullWidthElement
 
     protected override void OnExtraWidthChanged(float extraPerSide)
     {
-        var growth = GetWideWindowScale(_maxWideWindowScale);
-        Object.LocalScale = new(growth);
-        if (growth == 1)
+        var scale = GetWideWindowScale(_maxWideWindowScale);
+        Object.LocalScale = new(scale);
+        if (scale == 1)
         {
             Pivot = ElementLayout.Middle;
             base.OnExtraWidthChanged(extraPerSide);
@@ -39,7 +39,7 @@ public sealed class WindowEdgeFrame : FullWidthElement
         }
         AnchorToParent(ElementLayout.Bottom);
         SetSize(
-            new Vector2(WindowWidth, Camera.CanvasSize.Y) / growth + new Vector2(0, _topBarHeight)
+            new Vector2(WindowWidth, Camera.CanvasSize.Y) / scale + new Vector2(0, _topBarHeight)
         );
     }
 
@@ -48,8 +48,8 @@ public sealed class WindowEdgeFrame : FullWidthElement
         var frame = New<WindowEdgeFrame>("Side Frame");
         (frame._maxWideWindowScale, frame._topBarHeight) = (maxScale, topBarHeight);
         frame.OnExtraWidthChanged((WindowWidth - Camera.CanvasSize.X) / 2);
-        foreach (var part in children)
-            frame.Add(part);
+        foreach (var child in children)
+            frame.Add(child);
         return frame;
     }
 }

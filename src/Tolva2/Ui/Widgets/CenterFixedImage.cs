@@ -71,9 +71,9 @@ public sealed class CenterFixedImage : Element
         {
             if (!DrawsCentre && column == SliceCount / 2 && row == SliceCount / 2)
                 continue;
-            var part = whole.Part(u[column], 1 - v[row + 1], u[column + 1], 1 - v[row]);
-            var place = new Rect(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]);
-            painter.Add([new Quad(part, place, Colour.White)], corner, Colour.White);
+            var region = whole.Part(u[column], 1 - v[row + 1], u[column + 1], 1 - v[row]);
+            var area = new Rect(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]);
+            painter.Add([new Quad(region, area, Colour.White)], corner, Colour.White);
         }
     }
 

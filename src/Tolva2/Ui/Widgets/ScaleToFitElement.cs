@@ -15,7 +15,7 @@ public sealed class ScaleToFitElement : Element
 
     protected override void OnResized()
     {
-        var growth = Size / _content.Size;
-        _content.Object.LocalScale = new(Math.Min(growth.X, growth.Y));
+        var scale = Size / _content.Size;
+        _content.Object.LocalScale = new(Math.Min(scale.X, scale.Y));
     }
 }

@@ -22,14 +22,10 @@ public sealed class WideWindowScaler : Component
 
     void ScaleToWindow()
     {
-        var growth = FullWidthElement.GetWideWindowScale(MaxScale);
+        var scale = FullWidthElement.GetWideWindowScale(MaxScale);
         if (ElementToFit is not null)
-            growth = Math.Clamp(
-                (Camera.CanvasSize.Y - 2 * Margin) / ElementToFit.Height,
-                1,
-                growth
-            );
-        if (growth != _currentScale)
-            Object.LocalScale = new(_currentScale = growth);
+            scale = Math.Clamp((Camera.CanvasSize.Y - 2 * Margin) / ElementToFit.Height, 1, scale);
+        if (scale != _currentScale)
+            Object.LocalScale = new(_currentScale = scale);
     }
 }
