@@ -132,7 +132,7 @@ public sealed class ToastController : Element, IService
         base.OnDestroyed();
     }
 
-    /// <summary>Fits the toast to its text. A text that is too wide for the canvas wraps into several lines.</summary>
+    /// <summary>Fits the toast to a new text, which wraps into several lines if it is too wide for the canvas.</summary>
     void SetToastText(string text)
     {
         var label = _toast.Label;
