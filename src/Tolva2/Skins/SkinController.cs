@@ -6,13 +6,13 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Skins;
 
-/// <summary>Knows every skin, which ones the player has, and which one the player wears.</summary>
+/// <summary>Manages all skins: which ones the player has, and which one they wear.</summary>
 public sealed class SkinController : IService
 {
     public const string CurrentSkin = "CURRENT_SKIN";
     public const string CubeSkin = "CUBE";
 
-    /// <summary>Ids that stand for no skin and are no mistake either.</summary>
+    /// <summary>Ids that no skin has, but that are not an error. The cube skin is used for them.</summary>
     static readonly string[] IdsWithoutSkin = ["", "DRAWN_SKIN", "Tuvek"];
 
     readonly SkinModel[] _skins = DataFiles.Load<SkinModel[]>("skins.json");
@@ -27,7 +27,7 @@ public sealed class SkinController : IService
             skin is { IsLocked: false, IsUsableInSkinShop: true, IsCube: false }
         );
 
-    /// <summary>For lists of players: who has no picture of the own is known by the skin.</summary>
+    /// <summary>The player's picture in leaderboards. Shows their skin if they have not chosen a profile picture.</summary>
     public Picture PlayerProfilePicture =>
         ProfileController.HasUserProfilePicture()
             ? ServiceController.Get<ProfileController>().GetUserProfilePicture()
@@ -51,7 +51,7 @@ public sealed class SkinController : IService
         ZandorHalvex.SetCrashReportingCustomData("CurrentSkinId", GetCurrentSkin().Id);
     }
 
-    /// <summary>The plain cube where there is no such skin.</summary>
+    /// <summary>Returns the skin with this id or former id, or the plain cube if there is none.</summary>
     public SkinModel GetSkinById(string? id)
     {
         if (
@@ -90,9 +90,11 @@ public sealed class SkinController : IService
 
     public bool IsSkinUnlocked(string id) => !GetSkinById(id).IsLocked;
 
-    /// <summary>Gives a skin to the player. One that the player has already changes nothing.</summary>
-    /// <param name="source">Who gives it.</param>
-    /// <param name="setAsCurrent">The player wears it at once, unless a match is running.</param>
+    /// <summary>Unlocks a skin for the player. Does nothing if they already have it.</summary>
+    /// <param name="source">How the player got the skin, for analytics.</param>
+    /// <param name="setAsCurrent">
+    /// Whether the player wears the skin at once. Ignored during a match and if <see cref="NewSkinsRequireManualEquip"/> is true.
+    /// </param>
     public SkinModel UnlockSkinById(
         string id,
         string source,
@@ -117,8 +119,8 @@ public sealed class SkinController : IService
         return skin;
     }
 
-    /// <summary>A skin of the shop, of the kind that this token stands for; nothing where the player has them all.</summary>
-    /// <param name="excludedSkinIds">Ids of those that are promised elsewhere.</param>
+    /// <summary>Returns a random skin of the category that a skin token stands for, or null if the player has them all.</summary>
+    /// <param name="excludedSkinIds">Ids of skins that cannot be picked, because they are promised as another prize.</param>
     public SkinModel? GetRandomSkinByToken(
         Currency token,
         bool excludeUnlockedSkins = true,
@@ -137,7 +139,10 @@ public sealed class SkinController : IService
             : null;
     }
 
-    /// <summary>What a prize of this kind will be: the same until the player has it. Nothing where none is left.</summary>
+    /// <summary>
+    /// Returns the skin that the player gets for a skin token, or null if they have all skins of its category. The skin is not
+    /// random, so that it can be shown before the player wins it.
+    /// </summary>
     public SkinModel? GetFirstLockedSkinByToken(Currency token) =>
         GetCategoryForToken(token) is { } category
             ? GetShopSkinsByCategory(category).Find(skin => skin.IsLocked)
@@ -145,7 +150,9 @@ public sealed class SkinController : IService
 
     public bool IsSkinAvailable(Currency token) => GetFirstLockedSkinByToken(token) is not null;
 
-    /// <summary>One of those that chance may draw and that fit.</summary>
+    /// <summary>
+    /// Returns a random skin for which <paramref name="fits"/> is true, or null. Never picks secret skins and skins of heroes.
+    /// </summary>
     public SkinModel? GetRandomSkin(Predicate<SkinModel> fits)
     {
         var candidates = Array.FindAll(_skins, skin => skin.IsUsableByOpponents && fits(skin));
@@ -153,10 +160,10 @@ public sealed class SkinController : IService
     }
 
     /// <summary>
-    /// A skin for a bot: never like the player's, and unlike the others as long as there are any. Beside characters it is a plain cube
-    /// or the prize of a challenge, without them mostly a cube.
+    /// Returns a skin for a bot. It is never the player's skin, and its colour differs from all worn skins if possible. If heroes
+    /// are enabled, bots prefer plain cubes and rare skins. Otherwise, most bots are plain cubes.
     /// </summary>
-    /// <param name="wornByOthers">Nobody else shall look like these.</param>
+    /// <param name="wornByOthers">Skins of the other characters in the match.</param>
     public SkinModel? GetRandomSkin(IEnumerable<SkinModel> wornByOthers)
     {
         var shop = FeatureManager.Configuration.SkinShop;
@@ -188,7 +195,7 @@ public sealed class SkinController : IService
 
     public List<SkinModel> GetAllShopSkins() => [.. _skins.Where(skin => skin.IsUsableInSkinShop)];
 
-    /// <summary>Those of the shop, and the secret ones that the player has found.</summary>
+    /// <summary>Returns the skins that the wardrobe shows in a category. Secret skins appear once the player has them.</summary>
     public List<SkinModel> GetShopSkinsByCategory(SkinShopCategories category) =>
         [
             .. _skins.Where(skin =>
@@ -200,11 +207,14 @@ public sealed class SkinController : IService
             ),
         ];
 
-    /// <summary>How many of a kind the player has, besides the cube that everybody has. Prices may grow with it.</summary>
+    /// <summary>Returns how many skins of a category the player has, besides the cube. Prices can depend on it.</summary>
     public int UnlockedSkinCount(SkinShopCategories category) =>
         GetShopSkinsByCategory(category).Count(skin => !skin.IsLocked && skin.Id != CubeSkin);
 
-    /// <summary>Whoever knows powers may not like to lose the chosen one to a new skin.</summary>
+    /// <summary>
+    /// Whether the player must put on new skins in the wardrobe. True once they have heroes: a new skin would replace the
+    /// selected hero.
+    /// </summary>
     public static bool NewSkinsRequireManualEquip =>
         ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true }
         && !FeatureManager.Configuration.CharacterPowers.Config.ClassicAutoEquip;
@@ -221,7 +231,7 @@ public sealed class SkinController : IService
             _ => null,
         };
 
-    /// <summary>Tells the statistics and the missions of a new skin.</summary>
+    /// <summary>Reports a new skin to analytics and to missions that count skins.</summary>
     void TrackSkinUnlock(
         SkinModel skin,
         string source,

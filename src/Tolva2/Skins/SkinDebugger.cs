@@ -2,7 +2,7 @@ using Tolva2.Debugging;
 
 namespace Tolva2.Skins;
 
-/// <summary>Gives skins to testers and takes them away again.</summary>
+/// <summary>Debug menu in which testers lock and unlock skins.</summary>
 public sealed class SkinDebugger : IService, IDebuggable, ISaveStateDelegate
 {
     const int SkinsPerPage = 5;
@@ -67,14 +67,14 @@ public sealed class SkinDebugger : IService, IDebuggable, ISaveStateDelegate
         skin.SetLocked(!skin.IsLocked);
     }
 
-    /// <summary>Nobody wears what he does not have.</summary>
+    /// <summary>Puts on the cube, because the skin that the player wears may be locked next.</summary>
     void WearCubeSkin()
     {
         var skins = _skins.Get();
         skins.SetCurrentSkin(skins.GetSkinById(SkinController.CubeSkin));
     }
 
-    /// <summary>So many skins of the shop does such a player have, besides the cube.</summary>
+    /// <summary>Returns how many skins of a category a save state for testers unlocks, besides the cube.</summary>
     static int GetPresetUnlockedSkinCount(SkinShopCategories category, SaveStateIds saveStateId)
     {
         var (common, rare, epic, special) = saveStateId switch

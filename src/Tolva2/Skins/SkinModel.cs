@@ -4,13 +4,13 @@ using Tolva2.Ui;
 
 namespace Tolva2.Skins;
 
-/// <summary>The look of a character, with the colours of its land and trail: a row of the table of skins.</summary>
+/// <summary>The look of a character, with the colours of its land and trail. Loaded from skins.json.</summary>
 [UnusedInGame(nameof(OnLockChanged), Reason = "the wardrobe is filled anew when it opens")]
 public sealed class SkinModel
 {
     const string UnlockedKey = "UNLOCKED_SKIN_";
 
-    /// <summary>On dark ground, colours need a little more light.</summary>
+    /// <summary>How much lighter the land is on dark ground, from 0 (same colour) to 1 (white).</summary>
     const float LightOnDarkGround = 0.15f;
 
     SkinShopCategories? _wardrobeCategory;
@@ -20,10 +20,10 @@ public sealed class SkinModel
 
     public required string Id { get; init; }
 
-    /// <summary>Of its land, and of all that is not said to have another.</summary>
+    /// <summary>Colour of the land. The cube and the trail have it too, unless they have their own colour.</summary>
     public required Colour Colour { get; init; }
 
-    /// <summary>Under which it was stored once.</summary>
+    /// <summary>Former id, which old saves may still contain. Empty if the id has never changed.</summary>
     public string ObsoleteId { get; init; } = "";
 
     public SkinShopCategories Category { get; init; }
@@ -32,32 +32,34 @@ public sealed class SkinModel
 
     public bool IsUsableInSkinShop { get; init; } = true;
 
-    /// <summary>Chance may draw it, for bots and prizes alike.</summary>
+    /// <summary>Whether the skin can be picked at random, for a bot or as a prize.</summary>
     public bool IsUsableByOpponents { get; init; } = true;
 
-    /// <summary>It belongs to a character with powers, and comes with that alone.</summary>
+    /// <summary>Whether the skin belongs to a hero (a character with powers). The player gets it only with that hero.</summary>
     public bool IsCharacterPowerSkin { get; init; }
 
-    /// <summary>Of the cube itself, where it is not that of the land.</summary>
+    /// <summary>Colour of the cube, or null if the cube has the colour of the land.</summary>
     public Colour? Body { get; init; }
 
-    /// <summary>Of land and trail on dark ground, where a little more light is not enough.</summary>
+    /// <summary>Colour of the land on dark ground, or null to use a lighter shade of <see cref="Colour"/>.</summary>
     public Colour? DarkColour { get; init; }
 
-    /// <summary>Of its trail, where that is not the colour of the land.</summary>
+    /// <summary>Colour of the trail, or null if the trail has the colour of the land.</summary>
     public Colour? Trail { get; init; }
 
     public LandPattern Pattern { get; init; }
 
-    /// <summary>What the cube wears, each part with a colour where it is not the usual one: "Scarf #FF5B6E".</summary>
+    /// <summary>What the cube wears, such as ears or a hat. A colour can follow the name of a part: "Scarf #FF5B6E".</summary>
     public IReadOnlyList<string> Parts { get; init; } = [];
 
-    /// <summary>The particles that it throws; only the finest skins have some.</summary>
+    /// <summary>Particles that the character emits, or null if it emits none.</summary>
     public SkinParticleEffect? Effect { get; init; }
 
     public bool IsLocked { get; private set; }
 
-    /// <summary>Among which the wardrobe shows it; one whose deed is switched off is sold with others.</summary>
+    /// <summary>
+    /// Category that shows the skin in the wardrobe. Differs from <see cref="Category"/> if the skin's achievement is disabled.
+    /// </summary>
     public SkinShopCategories WardrobeCategory
     {
         get => _wardrobeCategory ?? Category;
@@ -68,17 +70,17 @@ public sealed class SkinModel
 
     string TitleTranslationKey => field ??= $"Skins/{(IsCube ? SkinController.CubeSkin : Id)}";
 
-    /// <summary>A plain cube, which everybody may wear.</summary>
+    /// <summary>Whether the skin is a plain cube, without ears, hats or other parts.</summary>
     public bool IsCube => Parts.Count == 0;
 
-    /// <summary>The usual one, which everybody has, and those that the player can get.</summary>
+    /// <summary>All outfits of the skin. The first is the default outfit, which everybody has.</summary>
     public IReadOnlyList<SkinOutfitData> SkinOutfits
     {
         get => field ??= [MakeDefaultOutfit()];
         private set;
     }
 
-    /// <summary>What it wears, wherever it is seen.</summary>
+    /// <summary>The outfit that the player has chosen for this skin. It is shown wherever the skin appears.</summary>
     public SkinOutfitData WornOutfit => _outfit ?? SkinOutfits[0];
 
     public Colour SkinColor => WornOutfit.Body;
@@ -92,7 +94,7 @@ public sealed class SkinModel
 
     public SkinPictures Pictures => WornOutfit.Pictures;
 
-    /// <summary>Stands for it in menus.</summary>
+    /// <summary>Picture of the skin for menus. A setting decides whether it shows the worn outfit or the default one.</summary>
     public Picture Icon =>
         (
             FeatureManager.Configuration.CharacterOutfits.Config.UseOutfitAsPreview
@@ -102,20 +104,22 @@ public sealed class SkinModel
             .Pictures
             .FullBody;
 
-    /// <summary>Their land has nearly the same colour.</summary>
+    /// <summary>Returns whether the land of both skins has nearly the same colour.</summary>
     public bool ColourLooksSameAs(SkinModel other) => Colour.IsNearlySameAs(other.Colour);
 
     public float GetColourDistance(SkinModel other) => Colour.DistanceTo(other.Colour);
 
-    /// <summary>Whoever wears one of them and runs could take land or trail of the other for the own.</summary>
+    /// <summary>Returns whether a player in a hurry could mistake the land or trail of one skin for that of the other.</summary>
     public bool ColourLooksSimilarTo(SkinModel other) =>
         ColourLooksSimilarTo(other.Colour) || ColourLooksSimilarTo(other.Trail ?? other.Colour);
 
     public bool ColourLooksSimilarTo(Colour colour) =>
         colour.IsSimilarTo(Colour) || colour.IsSimilarTo(Trail ?? Colour);
 
-    /// <summary>Reads whether the player has it and what it wears, and takes over what was stored under its former id.</summary>
-    /// <param name="outfits">Those that it can wear besides the usual one.</param>
+    /// <summary>
+    /// Loads whether the player has the skin and which outfit it wears. Also converts saves with the <see cref="ObsoleteId"/>.
+    /// </summary>
+    /// <param name="outfits">All outfits of the skin except the default one.</param>
     public void Initialize(IReadOnlyList<SkinOutfitData> outfits)
     {
         if (ObsoleteId != "" && TolvaStorage.HasKey(UnlockedKey + ObsoleteId))
@@ -132,7 +136,7 @@ public sealed class SkinModel
     public SkinOutfitData? GetOutfit(string outfitId) =>
         SkinOutfits.FirstOrDefault(outfit => outfit.Id == outfitId);
 
-    /// <summary>Changes its clothes, if the player has these.</summary>
+    /// <summary>Puts on an outfit. Has no effect if the player does not have it.</summary>
     public void WearOutfit(SkinOutfitData outfit)
     {
         CharacterOutfitPersistentData.SetCurrentOutfit(Id, outfit.Id);

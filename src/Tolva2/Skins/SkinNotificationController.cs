@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Skins;
 
-/// <summary>Shows every skin that was unlocked: at once, or when the player is home again.</summary>
+/// <summary>Shows a popup for each skin that the player unlocks, at once or on the next home screen.</summary>
 public sealed class SkinNotificationController : IHomeScreenInterrupter
 {
     readonly CachedService<UIController> _ui = new();
@@ -10,10 +10,13 @@ public sealed class SkinNotificationController : IHomeScreenInterrupter
 
     Action? _onClosed;
 
-    /// <summary>A new skin has left its box. What that brings is told here.</summary>
+    /// <summary>
+    /// Raised when the popup has revealed a skin. The element marks the place for a text about earned experience.
+    /// </summary>
     public event Action<SkinModel, Element>? SkinRevealed;
 
-    /// <param name="forceShowNotification">At once, and before those that wait for the home screen.</param>
+    /// <summary>Shows the popup for a new skin now or later.</summary>
+    /// <param name="forceShowNotification">Whether to open the popup at once, instead of on the next home screen.</param>
     public void NotifySkinUnlocked(SkinModel skin, bool forceShowNotification)
     {
         if (forceShowNotification)
@@ -22,14 +25,15 @@ public sealed class SkinNotificationController : IHomeScreenInterrupter
             _pendingSkins.Enqueue(skin);
     }
 
-    /// <param name="onNotificationClosed">Called once, also where the skin can only be shown later.</param>
+    /// <summary>Shows the popup for a new skin at once.</summary>
+    /// <param name="onNotificationClosed">Called once when the popup has closed, or at once if the popup cannot open now.</param>
     public void ShowSkinUnlockedPopup(SkinModel skin, Action? onNotificationClosed)
     {
         _onClosed += onNotificationClosed;
         Show(skin);
     }
 
-    /// <summary>Answers whether there was anything to show.</summary>
+    /// <summary>Opens the popup if new skins are waiting for it. Returns false if there are none.</summary>
     public bool CheckAndShow()
     {
         if (!_pendingSkins.TryDequeue(out var skin))
@@ -57,7 +61,7 @@ public sealed class SkinNotificationController : IHomeScreenInterrupter
         }
     }
 
-    /// <summary>Nobody waits any longer, whatever made the popup go.</summary>
+    /// <summary>Calls the callbacks that wait for the popup to close.</summary>
     internal void Finish()
     {
         var closed = _onClosed;

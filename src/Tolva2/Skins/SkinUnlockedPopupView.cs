@@ -4,14 +4,14 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Skins;
 
-/// <summary>A box opens, and out comes a new skin; then the next one, until all were seen.</summary>
+/// <summary>Popup in which a box opens and reveals a new skin. More new skins follow one by one.</summary>
 public sealed class SkinUnlockedPopupView : UIPopupView
 {
     const float RattleSeconds = 0.8f;
     const float FigureSize = 520;
     const float RequirementWidth = 820;
 
-    /// <summary>An open box makes room for what was in it.</summary>
+    /// <summary>The box shrinks to this scale after opening, to make room for the skin.</summary>
     const float OpenBoxScale = 0.7f;
     const float StepBackSeconds = 0.35f;
     static readonly Vector2 BoxPlace = new(0, -60);
@@ -67,14 +67,15 @@ public sealed class SkinUnlockedPopupView : UIPopupView
             kit.Text("TapToContinue", WaitingStyle, 900).On(Middle, y: -760)
         );
 
-    /// <param name="remainingSkins">Those that follow.</param>
+    /// <summary>Starts to reveal a skin, and then the remaining ones.</summary>
+    /// <param name="remainingSkins">Skins to reveal after this one. More can be added while the popup is open.</param>
     public void Show(SkinModel skin, Queue<SkinModel> remainingSkins)
     {
         _remainingSkins = remainingSkins;
         StartReveal(skin);
     }
 
-    /// <summary>More have come.</summary>
+    /// <summary>Updates the number of skins that are still to come. Call this when another skin was added.</summary>
     public void ShowRemainingSkinCount() =>
         _count.Text = _remainingSkins.Count > 0 ? $"+{_remainingSkins.Count}" : "";
 
@@ -83,12 +84,14 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Close(useTransition, transitionParams);
-        // Whoever waits for it may open something else, so the closing comes to its end first.
+        // The callbacks may open another popup, so they run after this one has closed.
         if (_notifications.TryGet() is { } notifications)
             DelayedCall.NextFrame(notifications.Finish);
     }
 
-    /// <summary>Opens the box at once; from then on, the next skin or the way out.</summary>
+    /// <summary>
+    /// Called when the player taps. Skips the animation, reveals the next skin, or closes the popup after the last one.
+    /// </summary>
     void OnNext()
     {
         if (_show.TrySkip())
@@ -140,7 +143,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         ShowFulfilledRequirement(skin);
     }
 
-    /// <summary>What the player has done for it; some skins are found before that.</summary>
+    /// <summary>Shows the achievement or mission that unlocked the skin. Shows nothing if the skin came from elsewhere.</summary>
     void ShowFulfilledRequirement(SkinModel skin)
     {
         if (_achievements.TryGet()?.GetUnlockRequirement(skin) is not { IsMet: true } deed)
@@ -149,7 +152,9 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         _ = _requirement.PopIn(0.4f);
     }
 
-    /// <summary>How many of its kind the player has; those that are still in their boxes do not count yet.</summary>
+    /// <summary>
+    /// Returns how many skins of the category the player has, such as "3/21". Skins that are still to be revealed do not count.
+    /// </summary>
     string GetCollectionProgressText(SkinModel skin)
     {
         var kind = _skins.Get().GetShopSkinsByCategory(skin.WardrobeCategory);

@@ -1,27 +1,27 @@
 namespace Tolva2.Skins;
 
-/// <summary>What is counted towards achievements. The counts are stored under these names.</summary>
+/// <summary>Statistics of the player on which achievements are based. Each is saved under its name here.</summary>
 public enum AchievementKeys
 {
-    /// <summary>The largest share of an arena, in hundredths of a percent.</summary>
+    /// <summary>Largest share of an arena that the player has owned, in hundredths of a percent.</summary>
     GameScore = 1,
 
-    /// <summary>Returns on the next day without a gap.</summary>
+    /// <summary>How many days in a row the player has come back. 0 on the first day.</summary>
     ConsecutiveDays = 2,
 
-    /// <summary>The most kills in one match.</summary>
+    /// <summary>Most kills in one match.</summary>
     Kill = 6,
 
-    /// <summary>As the first, but by somebody who has killed nobody in that match.</summary>
+    /// <summary>Like <see cref="GameScore"/>, but only for land won before the first kill of the match.</summary>
     PacificScore = 7,
 
     Kingslayer = 8,
 
     Revive = 9,
 
-    /// <summary>The longest way between leaving the own land and coming home.</summary>
+    /// <summary>Longest time between leaving the player's own land and returning to it, in seconds.</summary>
     SecondsOutsideZone = 10,
 
-    /// <summary>The most kills between two visits at home.</summary>
+    /// <summary>Most kills between two returns to the player's own land.</summary>
     Multikill = 11,
 }

@@ -1,6 +1,6 @@
 namespace Tolva2.Skins;
 
-/// <summary>Counts what the player does, and gives the skins that are earned by it.</summary>
+/// <summary>Keeps the player's statistics for achievements, and unlocks a skin for each completed achievement.</summary>
 public sealed class AchievementManager : IService
 {
     readonly CachedService<SkinController> _skins = new();
@@ -8,13 +8,15 @@ public sealed class AchievementManager : IService
         "achievements.json"
     );
 
-    /// <summary>What counts only until the game ends.</summary>
+    /// <summary>Statistics that are not saved. They are lost when the game closes.</summary>
     readonly Dictionary<AchievementKeys, int> _temporary = [];
 
-    /// <summary>Says what earns a skin where challenges have taken the place of achievements. Whoever keeps them sets this.</summary>
+    /// <summary>
+    /// Returns the mission that unlocks a skin, or null if there is none. Used while achievements are disabled.
+    /// </summary>
     public Func<SkinModel, SkinUnlockRequirement?>? UnlockRequirementProvider { get; set; }
 
-    /// <summary>Without challenges, deeds are the only way to the rare skins.</summary>
+    /// <summary>Whether achievements unlock skins. If weekly missions are enabled, those unlock the skins instead.</summary>
     public static bool EnableAchievements =>
         !FeatureManager.Configuration.WeeklyMissions.Config.IsEnabled;
 
@@ -24,7 +26,7 @@ public sealed class AchievementManager : IService
             RecategoriseSkinsOfDisabledAchievements();
     }
 
-    /// <summary>Nothing for a skin that is had in another way, or not at all for now.</summary>
+    /// <summary>Returns what the player must do to unlock a skin, or null if no achievement or mission unlocks it.</summary>
     public SkinUnlockRequirement? GetUnlockRequirement(SkinModel skin)
     {
         if (!EnableAchievements)
@@ -40,6 +42,7 @@ public sealed class AchievementManager : IService
     public int GetData(AchievementKeys key) =>
         _temporary.TryGetValue(key, out var value) ? value : TolvaStorage.GetInt($"{key}");
 
+    /// <summary>Like <see cref="SetPersistentData"/>, but the value is lost when the game closes.</summary>
     public void SetTemporaryData(AchievementKeys key, int newData)
     {
         if (!EnableAchievements)
@@ -48,7 +51,8 @@ public sealed class AchievementManager : IService
         CheckValidation(key);
     }
 
-    /// <param name="best">A smaller number does not replace a larger one.</param>
+    /// <summary>Saves a statistic, and unlocks the skins of achievements that it completes.</summary>
+    /// <param name="best">Whether to save the value only if it is higher than the saved one.</param>
     public void SetPersistentData(AchievementKeys key, int newData, bool best)
     {
         if (!EnableAchievements)
@@ -86,7 +90,7 @@ public sealed class AchievementManager : IService
             );
     }
 
-    /// <summary>Skins whose deed is switched off stand among the epic and the common ones in turn.</summary>
+    /// <summary>Puts skins whose achievement is disabled on sale, half of them as epic and half as common skins.</summary>
     void RecategoriseSkinsOfDisabledAchievements()
     {
         var shelf = SkinShopCategories.Epic;

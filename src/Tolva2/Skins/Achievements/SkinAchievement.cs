@@ -3,7 +3,7 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Skins;
 
-/// <summary>A deed that earns a skin: a row of the table of achievements.</summary>
+/// <summary>An achievement that unlocks a skin. Loaded from achievements.json.</summary>
 public sealed class SkinAchievement
 {
     const int DisabledObjective = -1;
@@ -13,7 +13,6 @@ public sealed class SkinAchievement
 
     public required AchievementKeys Key { get; init; }
 
-    /// <summary>What it earns.</summary>
     public required string SkinId { get; init; }
 
     public int Objective =>
@@ -24,18 +23,19 @@ public sealed class SkinAchievement
 
     public bool IsDisabled => Objective == DisabledObjective;
 
-    /// <summary>The count at which it is done.</summary>
+    /// <summary>The <see cref="Objective"/> in the unit of the saved statistic: land in hundredths of a percent.</summary>
     public int Goal => Objective * ProgressPerObjectiveUnit;
 
     public bool IsValidated => TolvaStorage.HasKey(ValidationStorageKey);
 
-    /// <summary>What counts as one, where finer parts are counted.</summary>
+    /// <summary>How much the saved statistic grows for each 1 of the <see cref="Objective"/>.</summary>
     int ProgressPerObjectiveUnit =>
         Key is AchievementKeys.GameScore or AchievementKeys.PacificScore ? HundredthsOfPercent : 1;
 
     string ValidationStorageKey => $"{Id}_v";
 
-    /// <param name="progress">What the player has done so far.</param>
+    /// <summary>Returns the achievement's description and progress, to show them to the player.</summary>
+    /// <param name="progress">Current value of the saved statistic.</param>
     public SkinUnlockRequirement MakeUnlockRequirement(int progress) =>
         new(GetDescription(), Math.Min(progress / ProgressPerObjectiveUnit, Objective), Objective);
 
@@ -48,14 +48,14 @@ public sealed class SkinAchievement
         return LocalizationManager.GetTranslation($"Achievement/{Key}");
     }
 
-    /// <summary>It is done once and for all.</summary>
+    /// <summary>Marks the achievement as completed, so that it unlocks its skin only once.</summary>
     public void Validate() =>
         TolvaStorage.SetString(
             ValidationStorageKey,
             Clock.UtcNow.ToString("d", CultureInfo.InvariantCulture)
         );
 
-    /// <summary>Under this name the new skin is told to the statistics.</summary>
+    /// <summary>Returns the name by which analytics records how the player got the skin.</summary>
     public string GetTrackingSource(int progress) =>
         Key switch
         {

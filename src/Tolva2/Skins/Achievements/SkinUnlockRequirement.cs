@@ -2,11 +2,11 @@ using Tolva2.Ui;
 
 namespace Tolva2.Skins;
 
-/// <summary>What a player does to earn a skin that nobody sells, and how much of it is done.</summary>
-/// <param name="Goal">0 where nothing can be counted.</param>
+/// <summary>What the player must do to unlock a skin that is not for sale, and how much of it is done.</summary>
+/// <param name="Goal">Progress that unlocks the skin, or 0 if the progress cannot be counted.</param>
 public sealed record SkinUnlockRequirement(string Description, int Progress = 0, int Goal = 0)
 {
-    /// <summary>One sees that something was done already.</summary>
+    /// <summary>Smallest fill of the progress bar once there is any progress, so that the player notices it.</summary>
     const float MinFillFraction = 0.08f;
 
     readonly string _count = string.Create(Localization.NumberFormat, $"{Progress:N0}/{Goal:N0}");

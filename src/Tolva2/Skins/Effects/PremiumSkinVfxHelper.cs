@@ -1,13 +1,13 @@
 namespace Tolva2.Skins;
 
-/// <summary>Throws the particles of a skin about its character; most skins have none.</summary>
+/// <summary>Emits particles around a character if its outfit has a particle effect. Most outfits have none.</summary>
 public sealed class PremiumSkinVfxHelper : Component
 {
     SkinParticleEffect? _effect;
     SkinVfxType _type;
     ParticleEmitter? _emitter;
 
-    /// <summary>How much larger than in an arena the character is.</summary>
+    /// <summary>Size of the character compared to characters in the arena. The particles are scaled to match.</summary>
     public float Scale
     {
         get;
@@ -18,7 +18,7 @@ public sealed class PremiumSkinVfxHelper : Component
         }
     } = 1;
 
-    /// <summary>Lets it throw what belongs to this outfit, shown in this way.</summary>
+    /// <summary>Emits the particles of an outfit from now on. Does nothing if they have not changed.</summary>
     public void Initialize(SkinOutfitData? outfit, SkinVfxType type)
     {
         if (outfit?.Effect == _effect && type == _type)
@@ -33,14 +33,16 @@ public sealed class PremiumSkinVfxHelper : Component
         _emitter.Object.LocalScale = new(Scale);
     }
 
-    /// <summary>It has landed.</summary>
+    /// <summary>
+    /// Called when the character lands after a jump. Emits particles if the type is <see cref="SkinVfxType.Idle"/>.
+    /// </summary>
     public void Impact()
     {
         if (_type == SkinVfxType.Idle)
             _emitter?.Play();
     }
 
-    /// <summary>While it cannot be seen nothing new comes.</summary>
+    /// <summary>Turn this off while the character is invisible. Particles that already exist still fade out.</summary>
     public void SetEmissionEnabled(bool isEnabled) => _emitter?.IsEmissionEnabled = isEnabled;
 
     void Clear()

@@ -1,6 +1,6 @@
 namespace Tolva2.Skins;
 
-/// <summary>What the finest skins throw about them.</summary>
+/// <summary>Kinds of particles that some skins and outfits emit.</summary>
 public enum SkinParticleEffect
 {
     Embers,

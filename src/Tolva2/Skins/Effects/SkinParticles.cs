@@ -2,12 +2,12 @@ using Tolva2.Scenery;
 
 namespace Tolva2.Skins;
 
-/// <summary>The particles of the finest skins. Lengths are units of the world.</summary>
+/// <summary>Makes the emitters for skins that emit particles. Lengths are in world units.</summary>
 static class SkinParticles
 {
     static readonly RandomRange LargeSizes = (0.28f, 0.55f);
 
-    /// <summary>Who is on show has a face that shall be seen.</summary>
+    /// <summary>Sizes of particles around a character on a screen. Larger ones would hide its face.</summary>
     static readonly RandomRange SmallSizes = (0.1f, 0.24f);
 
     static readonly Gradient Fading = new(
@@ -16,7 +16,10 @@ static class SkinParticles
         (1, Colour.Clear)
     );
 
-    /// <summary>What they are, where they are drawn to, and between which two colours they are.</summary>
+    /// <summary>
+    /// Look of each effect. Rise is the vertical acceleration: with a negative value, the particles fall. Each particle gets a
+    /// random colour from the gradient.
+    /// </summary>
     static readonly Dictionary<
         SkinParticleEffect,
         (Picture Picture, float Rise, Gradient Colours)

@@ -1,14 +1,14 @@
 namespace Tolva2.Skins;
 
-/// <summary>How a character that throws particles is shown.</summary>
+/// <summary>How a skin emits its particles. It depends on where the character is shown.</summary>
 public enum SkinVfxType
 {
-    /// <summary>It runs, and leaves them behind.</summary>
+    /// <summary>In a match: the running character leaves particles behind.</summary>
     Default = 0,
 
-    /// <summary>It is on show: they rise slowly around it.</summary>
+    /// <summary>On a screen: particles slowly float around the character all the time.</summary>
     Slow = 1,
 
-    /// <summary>It stands there, and throws some whenever it lands after a jump.</summary>
+    /// <summary>On a screen: the character emits particles only when it lands after a jump.</summary>
     Idle = 2,
 }

@@ -1,16 +1,16 @@
 namespace Tolva2.Skins;
 
-/// <summary>What a figure does for joy, or when something happens to it.</summary>
+/// <summary>The character's animations: it cheers, hops and flashes.</summary>
 public sealed partial class CharacterFigure
 {
-    /// <summary>In widths of its cube.</summary>
+    /// <summary>Height of the first jump when the character cheers, in widths of its cube.</summary>
     const float JumpHeight = 0.42f;
     const float JumpSeconds = 0.5f;
 
     const float Squash = 0.16f;
     const float SquashSeconds = 0.4f;
 
-    /// <summary>Jumps twice, and turns around once.</summary>
+    /// <summary>Makes the character jump twice and turn around once.</summary>
     public Sequence Cheer()
     {
         Tweens.Kill(_body);
@@ -25,10 +25,10 @@ public sealed partial class CharacterFigure
             .OnComplete(PlayLandingSquash);
     }
 
-    /// <summary>Leaves the ground with a twist, drawn out by the speed, and comes down where it was.</summary>
-    /// <param name="height">In widths of its cube.</param>
-    /// <param name="twistDegrees">How far it is turned at the top.</param>
-    /// <param name="stretchFraction">How much longer than usual it is on its way.</param>
+    /// <summary>Makes the character jump once. It turns and stretches on the way up, and turns back on the way down.</summary>
+    /// <param name="height">Height of the jump, in widths of the character's cube.</param>
+    /// <param name="twistDegrees">How far the character has turned at the highest point.</param>
+    /// <param name="stretchFraction">How much taller the character is at the highest point. 0.1 means 10 percent.</param>
     public Sequence Hop(float height, float twistDegrees, float stretchFraction, float seconds)
     {
         var (facing, half) = (FacingDegrees, seconds / 2);
@@ -47,8 +47,8 @@ public sealed partial class CharacterFigure
             Tweens.To(() => _squash, value => _squash = value, to, half).Ease(ease);
     }
 
-    /// <summary>Lights up in white, and finds its colours again.</summary>
-    /// <param name="strength">1 hides them altogether at first.</param>
+    /// <summary>Turns the character white, and fades back to its colours.</summary>
+    /// <param name="strength">How white the character is at first, from 0 to 1.</param>
     public Tween Flash(float seconds, float strength)
     {
         Tweens.Kill(_body);

@@ -3,16 +3,16 @@ using Tolva2.Ui;
 namespace Tolva2.Skins;
 
 /// <summary>
-/// A character that stands among the elements as a real body: it breathes, looks at the pointer, cheers, and turns under the hand if
-/// that is wanted. Its cube takes as much of the element as in the pictures of its skin.
+/// An element that shows a character in 3D. The character breathes and looks at the pointer, and the player can turn it if
+/// <see cref="IsRotatableByPlayer"/> is set. The character is as large as a picture of its skin in an element of the same size.
 /// </summary>
 public sealed partial class CharacterFigure : Element
 {
-    /// <summary>It is seen a little from above.</summary>
+    /// <summary>Angle by which the character leans forwards, in degrees, so that it is seen slightly from above.</summary>
     const float Tilt = -5;
     const float PedestalTilt = -13;
 
-    /// <summary>A whole turn for a pull across the element, and a little more.</summary>
+    /// <summary>How far the character turns when the player drags across the whole width of the element, in degrees.</summary>
     const float DegreesPerWidth = 400;
     const float ArrowKeySpinSpeed = 260;
     const float Friction = 2.6f;
@@ -21,13 +21,16 @@ public sealed partial class CharacterFigure : Element
     const float RestSeconds = 1.5f;
     const float AutoSpinSpeed = 15;
 
-    /// <summary>In widths of the cube; whoever reaches further is smaller on a pedestal, so that no wing is cut off when it turns.</summary>
+    /// <summary>
+    /// How far a character on a pedestal may reach from its vertical axis, in widths of its cube. A character with larger wings
+    /// is shrunk, so that they are not cut off when it turns.
+    /// </summary>
     const float MaxRadiusOnPedestal = 1.18f;
 
     const float BreathSeconds = 2.6f;
     const float Breath = 0.018f;
 
-    /// <summary>Of the eyes, in widths of the cube, and of the body, in degrees, for a pointer far away.</summary>
+    /// <summary>How far the pupils move towards a pointer that is far away, in widths of the cube.</summary>
     const float MaxPupilOffset = 0.042f;
     const float MaxLeanDegrees = 12;
     const float FullLookDistance = 500;
@@ -39,7 +42,7 @@ public sealed partial class CharacterFigure : Element
         0
     );
 
-    /// <summary>Has the jumps for its own, so that the element can pop in meanwhile.</summary>
+    /// <summary>Draws the character. Jumps animate this object, so that animations of the element do not stop them.</summary>
     CharacterFigureVisual _body = null!;
 
     PremiumSkinVfxHelper _effects = null!;
@@ -52,42 +55,42 @@ public sealed partial class CharacterFigure : Element
     float _secondsSinceHeld;
     bool _isHeld;
 
-    /// <summary>Whom it shows; whoever was asked for last stands there at once.</summary>
+    /// <summary>The skin to show, in the outfit that the player has chosen for it. Null shows a plain cube.</summary>
     public SkinModel? Skin
     {
         get => _skin;
         set => Show(value, value?.WornOutfit);
     }
 
-    /// <summary>The particles of the finest skins rise around it all the time; otherwise it throws some when it lands.</summary>
+    /// <summary>Whether skins with particles emit them all the time. If false, they emit them only after a jump.</summary>
     public bool EmitsParticlesContinuously { get; init; }
 
-    /// <summary>Where it faces, in degrees; at 0 it looks out of the screen.</summary>
+    /// <summary>Direction in which the character faces, in degrees. At 0, it looks out of the screen.</summary>
     public float FacingDegrees { get; set; }
 
-    /// <summary>The hand, the arrows and the pad turn it.</summary>
+    /// <summary>Whether the player can turn the character by dragging, with the arrow keys or with a gamepad.</summary>
     public bool IsRotatableByPlayer
     {
         get => IsPointerTarget;
         init => IsPointerTarget = value;
     }
 
-    /// <summary>Shows itself from all sides, until a hand turns it.</summary>
+    /// <summary>Whether the character slowly turns by itself. Switched off when the player turns it.</summary>
     public bool SpinsAutomatically { get; set; }
 
     public bool LooksAtPointer { get; set; } = true;
 
-    /// <summary>An edge that keeps it apart from land of its own colour.</summary>
+    /// <summary>Colour of the outline, or null for none. It is needed in front of land of the same colour.</summary>
     public Colour? OutlineColour { get; set; }
 
     public bool HasCrown { get; set; }
 
-    /// <summary>It stands on one where there is a colour.</summary>
+    /// <summary>Colour of the pedestal below the character, or null for none.</summary>
     public Colour? PedestalColour { get; set; }
 
     protected override bool IsFocusable => IsRotatableByPlayer;
 
-    /// <summary>Around the pedestal alone, the frame crosses neither ears nor wings.</summary>
+    /// <summary>The focus frame surrounds only the pedestal if there is one, so that it does not cross ears and wings.</summary>
     protected override Rect FocusFrameArea
     {
         get
@@ -107,7 +110,7 @@ public sealed partial class CharacterFigure : Element
 
     internal Colour BodyColour => _outfit?.Body ?? Palette.PlayerBlue;
 
-    /// <summary>From the middle of the cube to the pupils' place.</summary>
+    /// <summary>How far the pupils have moved from the middle of the eyes, in widths of the cube.</summary>
     internal Vector2 PupilOffset => _lookDirection * MaxPupilOffset;
 
     internal Matrix4x4 PedestalPose => GetPoseInElement(Maths.EulerRotation(PedestalTilt, 0, 0));
@@ -131,7 +134,10 @@ public sealed partial class CharacterFigure : Element
         }
     }
 
-    /// <summary>On a pedestal it stands on its legs; elsewhere they reach down before the ground.</summary>
+    /// <summary>
+    /// How high a character on a pedestal stands on its legs, in widths of the cube. Without a pedestal, the cube keeps its
+    /// height, and the legs reach further down.
+    /// </summary>
     float LegHeight =>
         PedestalColour is null ? 0 : (_outfit?.Pictures.LegHeight ?? 0) / SkinPictures.CubeWidth;
 
@@ -140,10 +146,10 @@ public sealed partial class CharacterFigure : Element
             ? 1
             : Math.Min(1, MaxRadiusOnPedestal / Meshes.Radius);
 
-    /// <summary>The width of its cube.</summary>
+    /// <summary>Width of the character's cube in canvas units.</summary>
     float CubeWidth => Width * SkinPictures.CubeWidth / SkinPictures.Size;
 
-    /// <summary>Tilts it about that on which it stands, and puts it into the element.</summary>
+    /// <summary>Returns a matrix that tilts the character about the middle of its bottom, and places it in the element.</summary>
     Matrix4x4 GetPoseInElement(Quaternion tilt) =>
         Matrix4x4.CreateTranslation(-BottomCentre)
         * Matrix4x4.CreateFromQuaternion(tilt)
@@ -170,7 +176,7 @@ public sealed partial class CharacterFigure : Element
         return figure;
     }
 
-    /// <summary>Shows somebody in an outfit, whatever he wears elsewhere.</summary>
+    /// <summary>Shows a skin in any outfit, even if the player has chosen another one for it. Null shows a plain cube.</summary>
     public void Show(SkinModel? skin, SkinOutfitData? outfit)
     {
         (_skin, _outfit, Meshes) = (skin, outfit, outfit?.Pictures.Meshes);
@@ -242,7 +248,7 @@ public sealed partial class CharacterFigure : Element
         _secondsSinceHeld = _isHeld ? 0 : _secondsSinceHeld + deltaTime;
         if (_isHeld)
         {
-            // A hand that rests throws nothing.
+            // If the pointer rests before it is released, the character must not go on spinning.
             _spinSpeed *= MathF.Exp(-8 * deltaTime);
             return;
         }

@@ -1,11 +1,11 @@
 namespace Tolva2.Skins;
 
-/// <summary>What is solid of a figure, in the pose that the figure gives it.</summary>
+/// <summary>Draws the 3D model of a <see cref="CharacterFigure"/>, and its pedestal.</summary>
 sealed class CharacterFigureVisual(CharacterFigure figure) : Visual
 {
     public override Bounds Bounds => Bounds.Around(Position.XY(), 2);
 
-    /// <summary>How much of its colours is lost in white.</summary>
+    /// <summary>Mixes the character's colours with white. 0 changes nothing, and 1 makes the character all white.</summary>
     internal void SetFlash(float strength) => MaterialOverrides.Set("flash", strength);
 
     protected override void Draw(DrawList list)

@@ -4,12 +4,12 @@ using Tolva2.Ui;
 namespace Tolva2.Skins;
 
 /// <summary>
-/// A small cube that looks where it goes: the body stays upright, the eyes and a little lean follow the heading. It can jump
-/// and fall, and its shadow stays on the ground.
+/// Draws a character in the arena: a small cube that stays upright. Its eyes and a slight lean show where it is heading. Jumps
+/// and falls change only the drawing, not the position of the scene object.
 /// </summary>
 public sealed class CharacterView : Visual
 {
-    /// <summary>Of the cube, in units of the world.</summary>
+    /// <summary>Width of the cube in world units.</summary>
     internal const float Width = 72 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float OutlineScale = 1 + 12 / 72f;
     const float OutlineLightness = 0.6f;
@@ -19,13 +19,13 @@ public sealed class CharacterView : Visual
     const float Squash = 0.2f;
     const float SquashSeconds = 0.35f;
 
-    /// <summary>How far its head goes aside where it lags behind by a whole heading.</summary>
+    /// <summary>Sideways movement of the head for a <see cref="HeadSwayOffset"/> of 1, relative to the cube's height.</summary>
     const float HeadSwayShear = 0.22f;
 
-    /// <summary>On what the cube stands, about which it is squashed.</summary>
+    /// <summary>Middle of the cube's bottom, which stays in place when the cube is squashed or stretched.</summary>
     static readonly Vector3 BottomCentre = new(0, -0.5f, 0);
 
-    /// <summary>The pictures of a skin lie on the face of the cube; this is their middle, and their size around it.</summary>
+    /// <summary>Moves the skin's pictures from the middle of the cube to its front.</summary>
     static readonly Matrix4x4 PicturePlace = Matrix4x4.CreateTranslation(0, -0.1f, -0.3f);
     static readonly Vector2 PictureSize =
         new Vector2(1, 1.04f) * SkinPictures.Size / SkinPictures.CubeWidth;
@@ -33,39 +33,39 @@ public sealed class CharacterView : Visual
     float _squash;
     Vector2 _stretch = Vector2.One;
 
-    /// <summary>A plain cube where there is none.</summary>
+    /// <summary>Pictures of what the cube wears, or null for a plain cube.</summary>
     public SkinPictures? Skin { get; set; }
 
-    /// <summary>How far a crown reaches above the cube, in units of the world.</summary>
+    /// <summary>How far a crown on the head reaches above the cube, in world units.</summary>
     public float CrownHeight => PictureToWorld(Crown.Height);
 
-    /// <summary>The same for its hat, ears, horns and the like.</summary>
+    /// <summary>How far a hat, ears or horns reach above the cube, in world units.</summary>
     public float HeadgearHeight => PictureToWorld(Skin?.Height ?? 0);
 
-    /// <summary>Where it looks; the length says how much.</summary>
+    /// <summary>Direction in which the character looks. At zero, it looks at the viewer. The largest length is 1.</summary>
     public Vector2 Heading { get; set; }
 
-    /// <summary>How far its head is behind its feet, in shares of its heading.</summary>
+    /// <summary>How far the head of a soft body lags behind the <see cref="Heading"/>. Zero keeps the cube straight.</summary>
     public Vector2 HeadSwayOffset { get; set; }
 
-    /// <summary>How high it is above the ground, in units of the world.</summary>
+    /// <summary>How high the cube is above the ground during a jump or fall, in world units.</summary>
     public float HeightAboveGround { get; private set; }
 
-    /// <summary>It swells for a moment, by this factor.</summary>
+    /// <summary>Scale for effects in which the cube swells for a moment. 1 is the normal size.</summary>
     public float PulseScale { get; set; } = 1;
 
-    /// <summary>How much of it has sunk into the ground, from 0 to 1.</summary>
+    /// <summary>How much of the cube has sunk into the ground, from 0 to 1.</summary>
     public float FractionBelowGround { get; set; }
 
-    /// <summary>A light edge keeps it apart from land of its own colour.</summary>
+    /// <summary>Whether the cube has a light outline, so that it is visible on land of its own colour.</summary>
     public bool HasOutline { get; init; }
 
-    /// <summary>Shown by itself and turned with its object, instead of standing in an arena.</summary>
+    /// <summary>Whether the cube turns with its scene object. In the arena, it always stays upright instead.</summary>
     public bool RotatesWithSceneObject { get; init; }
 
     CrownPlacement Crown => Skin?.Crown ?? CrownPlacement.Default;
 
-    /// <summary>Of the picture of a crown that is one unit wide. It moves with the head, and keeps its size while that grows.</summary>
+    /// <summary>Matrix that puts a picture of a crown on the head. The crown does not grow with the character.</summary>
     public Matrix4x4 CrownPose =>
         Crown.GetPicturePose(1 / Object.LocalScale.X) * PicturePlace * Pose;
 
@@ -96,7 +96,7 @@ public sealed class CharacterView : Visual
             .OnComplete(PlayLandingSquash);
     }
 
-    /// <summary>Becomes narrow and high, or broad and flat, for as long as somebody wants that.</summary>
+    /// <summary>Changes the width and height of the cube by these factors. They stay until the next call.</summary>
     public void StretchTo(Vector2 factors, float seconds, Ease ease) =>
         Tweens
             .To(() => _stretch, value => _stretch = value, factors, seconds)
@@ -160,7 +160,7 @@ public sealed class CharacterView : Visual
         AddPicture(list, Skin?.FrontLayer, pose);
     }
 
-    /// <summary>The head goes aside, the feet stay.</summary>
+    /// <summary>Returns a matrix that moves the head sideways, while the bottom of the cube stays in place.</summary>
     static Matrix4x4 MakeShear(float amount) =>
         Matrix4x4.Identity with
         {
@@ -181,7 +181,7 @@ public sealed class CharacterView : Visual
     ValueTween<float> AnimateHeightTo(float height, float seconds) =>
         Tweens.To(() => HeightAboveGround, value => HeightAboveGround = value, height, seconds);
 
-    /// <summary>It may just have landed, but nothing is squashed in the air.</summary>
+    /// <summary>Stops a jump or fall. Also ends the squash after a landing, because the next jump begins.</summary>
     void CancelAnimations()
     {
         Tweens.Kill(this);

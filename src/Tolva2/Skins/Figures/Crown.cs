@@ -1,6 +1,6 @@
 namespace Tolva2.Skins;
 
-/// <summary>What the owner of a country wears: a ring of gold with five points. Its foot is at the origin.</summary>
+/// <summary>3D model of a golden crown with five points. The middle of its bottom is the origin.</summary>
 static class Crown
 {
     const int Points = 5;
@@ -11,11 +11,11 @@ static class Crown
     const float NotchHeight = 10;
     const float Height = 21;
 
-    /// <summary>The points stand a little apart.</summary>
+    /// <summary>How much larger the crown's radius is at the tips than at the bottom.</summary>
     const float Spread = 3;
     const float BallSize = 2.6f;
 
-    /// <summary>In widths of a cube.</summary>
+    /// <summary>Width of the outline around the crown, in widths of a character's cube.</summary>
     public const float EdgeWidth = 0.022f;
 
     public static readonly Colour EdgeColour = "#B26A00";
@@ -51,13 +51,14 @@ static class Crown
         return clay.ToMesh();
     }
 
-    /// <param name="tipFraction">Of the way from this height to the points.</param>
+    /// <summary>Returns the points of a horizontal ring around the crown.</summary>
+    /// <param name="tipFraction">0 makes a flat ring. 1 makes a ring that follows the crown's points.</param>
     static Vector3[] MakeRing(float radius, float baseHeight, float tipFraction = 0)
     {
         var ring = new Vector3[Points * StepsInPoint];
         for (var i = 0; i < ring.Length; i++)
         {
-            // The first point looks to the viewer.
+            // 1 at the tip of a point, and 0 in the notch between two points.
             var away = MathF.Abs(i % StepsInPoint * 2f / StepsInPoint - 1);
             var height = Maths.Lerp(baseHeight, Maths.Lerp(NotchHeight, Height, away), tipFraction);
             var around = Maths.Direction(i * 360f / ring.Length - 90);

@@ -1,14 +1,17 @@
 namespace Tolva2.Skins;
 
-/// <summary>A low round stage, a little wider than a character; its top lies where a character stands.</summary>
+/// <summary>3D model of a low, round pedestal. Its top touches the bottom of a character's cube.</summary>
 static class Pedestal
 {
     const int PointsInRing = 72;
 
-    /// <summary>What is seen of it below a character, from the lower left corner of the pictures.</summary>
+    /// <summary>Where the pedestal is visible below a character, from the lower left corner of a skin picture.</summary>
     public static readonly Rect VisibleArea = new(-4, -16, 108, 24);
 
-    /// <summary>Radius and height of its edges from the top to the foot, in units of the pictures.</summary>
+    /// <summary>
+    /// Profile of the pedestal from the middle of its top to its bottom, in the units of skin pictures. Height is measured
+    /// downwards from the top.
+    /// </summary>
     static readonly (float Radius, float Height)[] Steps =
     [
         (0, 0),
@@ -26,7 +29,7 @@ static class Pedestal
         (0, 18),
     ];
 
-    /// <summary>Darker where somebody stands.</summary>
+    /// <summary>Colours from the middle outwards. White becomes the pedestal's colour, and the others are a shadow.</summary>
     static readonly Colour[] Shades = ["#93A0C2", "#A3AFCC", Colour.White];
 
     public static readonly Mesh Mesh = MakeMesh();

@@ -3,23 +3,23 @@ using Tolva2.Geometry;
 namespace Tolva2.Skins;
 
 /// <summary>
-/// Collects soft surfaces. They are given in the units of the pictures of a skin, with y running down and z away from the viewer,
-/// and end up about the middle of a cube that is one unit wide.
+/// Builds a mesh from rounded surfaces. They are given in the coordinates of skin pictures, with y pointing down and z away from
+/// the viewer. In the mesh, the middle of the character's cube is the origin, and the cube is one unit wide.
 /// </summary>
 sealed class SkinMeshBuilder
 {
     static readonly Vector3 Middle = new(50, 50, 0);
 
-    /// <summary>Longer edges are bent to the surface.</summary>
+    /// <summary>Triangles with longer edges are split, so that they follow a curved surface.</summary>
     const float MaxEdgeLength = 3.2f;
 
-    /// <summary>An edge that is cut this often is as good as upright.</summary>
+    /// <summary>How often a triangle can be split. On a vertical surface, edges stay long however often they are split.</summary>
     const int MaxSplits = 18;
     const float NormalSampleDistance = 0.3f;
 
     const int PointsInTube = 14;
 
-    /// <summary>Of a half ball that closes a tube: how wide it is, from its pole on.</summary>
+    /// <summary>Radii of the rings that round off the end of a tube, from its tip, as fractions of the tube's radius.</summary>
     static readonly float[] TubeEndProfile = [0.02f, 0.45f, 0.75f, 0.95f];
 
     readonly List<Vector3> _vertices = [];
@@ -29,10 +29,10 @@ sealed class SkinMeshBuilder
     readonly Dictionary<Vector2, int> _vertexIndices = [];
     readonly Dictionary<Vector2, Vector3> _surfacePoints = [];
 
-    /// <summary>How many coats of paint were put on; each lies a little above those before.</summary>
+    /// <summary>How many layers of paint were added so far. Each layer lies slightly above the last one.</summary>
     public int PaintLayerCount { get; set; }
 
-    /// <summary>About the upright axis, in degrees.</summary>
+    /// <summary>Rotation about the vertical axis, in degrees, of everything that is added from now on.</summary>
     public float YawDegrees { get; set; }
 
     public Mesh ToMesh()
@@ -42,7 +42,7 @@ sealed class SkinMeshBuilder
         return mesh;
     }
 
-    /// <summary>Bends a flat shape to a surface, and lifts it a little off.</summary>
+    /// <summary>Adds a flat shape that is bent to follow a surface, and lies above the surface by the given offset.</summary>
     public void AddShapeOnSurface(
         List<Vector2[]> pieces,
         Func<Vector2, Vector3> surface,
@@ -134,7 +134,7 @@ sealed class SkinMeshBuilder
         AddClosedSurface(ball, colour);
     }
 
-    /// <summary>Closed by half a ball at each end.</summary>
+    /// <summary>Adds a tube with rounded ends.</summary>
     public void AddTube(Vector3[] path, float radius, Colour colour)
     {
         var way = new List<(Vector3, float)>();
@@ -157,7 +157,7 @@ sealed class SkinMeshBuilder
             );
     }
 
-    /// <summary>Something round about a way, as thick at each place as is said there.</summary>
+    /// <summary>Adds a tube whose radius can change along the path.</summary>
     public void AddTaperedTube(List<(Vector3 Middle, float Radius)> path, Colour colour)
     {
         var rings = new Vector3[path.Count][];
@@ -168,7 +168,7 @@ sealed class SkinMeshBuilder
             var along = Vector3.Normalize(
                 path[Math.Min(i + 1, rings.Length - 1)].Middle - path[Math.Max(i - 1, 0)].Middle
             );
-            // Each ring is turned as little as possible against the last one.
+            // Keeps each ring aligned with the last one, so that the tube is not twisted.
             across -= along * Vector3.Dot(across, along);
             across = Vector3.Normalize(
                 across.LengthSquared() > 0.01f ? across : Vector3.Cross(along, Vector3.UnitX)
@@ -184,8 +184,11 @@ sealed class SkinMeshBuilder
         AddClosedSurface(rings, colour);
     }
 
-    /// <summary>A closed skin over rings of equal size, the first and the last of which are its ends.</summary>
-    /// <param name="ringColours">Of each ring; the last one holds for the rest.</param>
+    /// <summary>
+    /// Adds a surface that connects rings, which must all have the same number of points. The surface is closed if the first and
+    /// the last ring are single points or the same ring.
+    /// </summary>
+    /// <param name="ringColours">Colour of each ring. The last colour is used for all further rings.</param>
     public void AddClosedSurface(Vector3[][] rings, params ReadOnlySpan<Colour> ringColours)
     {
         var (first, count, last) = (_vertices.Count, rings[0].Length, rings.Length - 1);
@@ -214,7 +217,7 @@ sealed class SkinMeshBuilder
         }
     }
 
-    /// <summary>1 if the rings run so that their normals look outwards, otherwise -1; the fullest part of them tells.</summary>
+    /// <summary>Returns 1 if the normals calculated from these rings point outwards, or -1 if they must be reversed.</summary>
     static float GetNormalSign(Vector3[][] rings)
     {
         var sum = 0f;

@@ -1,6 +1,9 @@
 namespace Tolva2.Skins;
 
-/// <summary>Forms what others paint: solid parts become bodies, and what is painted on them is bent to their surface.</summary>
+/// <summary>
+/// Builds the 3D model of a skin part from the same calls that draw its picture. Thick shapes become solid, and flat ones are
+/// bent to the surface below them, like paint.
+/// </summary>
 sealed class SkinMeshPainter(
     SkinMeshBuilder builder,
     SkinPartMeshOptions meshOptions,
@@ -9,30 +12,30 @@ sealed class SkinMeshPainter(
     Colour colour
 ) : SkinPartPainter(bodyColour, colour)
 {
-    /// <summary>More than the corners of two coats differ where the cube is round.</summary>
+    /// <summary>Distance between two layers of paint, so that the lower one does not show through on curves.</summary>
     const float PaintLayerHeight = 0.09f;
     const float FirstPaintLayerHeight = 0.45f;
 
-    /// <summary>Things with holes are cut into strips, which have none.</summary>
+    /// <summary>Width of the strips into which shapes with holes are cut. No hole fits into a strip.</summary>
     const float StripWidth = 9;
 
-    /// <summary>What comes so near to both edges of a round thing goes around it.</summary>
+    /// <summary>Paint that comes this close to both sides of a shape goes around to the back.</summary>
     const float WrapMargin = 1.5f;
     const float MinBeltWidth = 62;
 
-    /// <summary>Thinner lines on something are painted there.</summary>
+    /// <summary>Thinner lines that lie on another shape are painted on it. All other lines become tubes.</summary>
     const float MinTubeWidth = 12;
 
-    /// <summary>What lies on the face hangs straight down where the cube ends.</summary>
+    /// <summary>Half the size of the area where parts follow the curve of the face. Beyond it, they are straight.</summary>
     static readonly Vector2 FaceHalfSize = CharacterCube.HalfSize.XY() * 0.72f;
 
     const float PeakWidth = 0.84f;
     const float PeakReach = 17;
 
-    /// <summary>Before the middle of the cube, and behind it.</summary>
+    /// <summary>Distance of the legs from the middle of the cube, to the front and to the back.</summary>
     const float LegDepth = 13;
 
-    /// <summary>How thick it is at which share of its length.</summary>
+    /// <summary>Radius of a quill between the ball's surface (0) and the tip (1). Below 0, the quill is in the ball.</summary>
     static readonly (float Height, float Radius)[] QuillProfile =
     [
         (-0.3f, 9.6f),
@@ -44,7 +47,7 @@ sealed class SkinMeshPainter(
         (1, 0.02f),
     ];
 
-    /// <summary>The same for half the width of a stripe around something.</summary>
+    /// <summary>Shape of a stripe around a tail: its relative radius between one edge (-1) and the other (1).</summary>
     static readonly (float Place, float Radius)[] StripeProfile =
     [
         (-1, 0.7f),
@@ -56,13 +59,13 @@ sealed class SkinMeshPainter(
         (1, 0.7f),
     ];
 
-    /// <summary>How far the rows of quills lean back, and how many are in each.</summary>
+    /// <summary>Rows of quills on a ball: how far each row leans back, and how many quills it has.</summary>
     static readonly (float Degrees, int Count)[] QuillRows = [(0, 15), (28, 13), (54, 9), (78, 4)];
 
     readonly List<SkinShape3D> _shapes3D = meshOptions.IsOnFace ? [cube] : [];
     Shape? _clip;
 
-    /// <summary>How far above the ground the next coat of paint lies.</summary>
+    /// <summary>How far above the surface the next layer of paint lies.</summary>
     float NextPaintLayerHeight =>
         FirstPaintLayerHeight + PaintLayerHeight * builder.PaintLayerCount;
 
@@ -118,7 +121,7 @@ sealed class SkinMeshPainter(
             AddTube(way, colour, width / 2);
     }
 
-    /// <summary>What is round casts its own shade.</summary>
+    /// <summary>Draws nothing. In 3D, the light already makes a tube look round.</summary>
     protected override void DrawTubeShading(Shape path, Colour colour, float width) { }
 
     public override void DrawTubeStripe(Vector2 from, Vector2 to, Colour colour, float width)
@@ -191,7 +194,7 @@ sealed class SkinMeshPainter(
         void Add(Func<Vector2, Vector3> ground)
         {
             var height = meshOptions.HalfThickness * thickness / Thickness;
-            // No paint shows through its edge.
+            // Raises the edge above all paint below the shape, or the paint would show through.
             var lift =
                 meshOptions.IsOnFace && builder.PaintLayerCount > 0
                     ? Math.Min(NextPaintLayerHeight, height / 2)
@@ -205,7 +208,7 @@ sealed class SkinMeshPainter(
     public override void DrawThickShapeIn3DOnly(Shape shape, Colour? colour = null) =>
         DrawThickShape(shape, colour);
 
-    /// <summary>Stands out to the front, and does not reach the back.</summary>
+    /// <summary>Makes the peak stick out at the front of the cap, but not at the back.</summary>
     public override void DrawCapPeak(
         Shape shape,
         Colour? colour = null,
@@ -237,7 +240,6 @@ sealed class SkinMeshPainter(
 
     Shape ApplyClip(Shape shape) => _clip is null ? shape : shape.Intersect(_clip);
 
-    /// <summary>Pieces without holes.</summary>
     List<Vector2[]> GetPiecesWithoutHoles(Shape shape)
     {
         var whole = ApplyClip(shape);
@@ -251,7 +253,10 @@ sealed class SkinMeshPainter(
         return outlines;
     }
 
-    /// <summary>On what a thing stands that comes after so many others.</summary>
+    /// <summary>
+    /// Returns where a new part touches the character: on the shapes of the face, or else at the depth that its options set. Only
+    /// the first <paramref name="earlierShapeCount"/> shapes count, so that a part does not lie on itself.
+    /// </summary>
     Vector3 GetAttachmentPoint(Vector2 position, int earlierShapeCount)
     {
         if (meshOptions.IsOnFace)
@@ -271,7 +276,10 @@ sealed class SkinMeshPainter(
 
     bool IsOnAnyShape(Vector2 position) => _shapes3D.Exists(solid => solid.Covers(position));
 
-    /// <summary>The front of the first things; beside all of them, that of the nearest one.</summary>
+    /// <summary>
+    /// Returns the frontmost point of the first <paramref name="earlierShapeCount"/> shapes at this position. If none of them
+    /// covers the position, returns a point on the edge of the nearest one.
+    /// </summary>
     Vector3 GetFrontPoint(Vector2 position, int earlierShapeCount)
     {
         Vector3? nearest = null;
@@ -289,7 +297,7 @@ sealed class SkinMeshPainter(
                 .GetFrontPoint(position);
     }
 
-    /// <summary>What is cut off by the edge of the thing below goes on behind it.</summary>
+    /// <summary>Returns the shape whose back must be painted too, or null if the paint does not reach its edges.</summary>
     SkinShape3D? FindShapeToWrapAround(List<Vector2[]> pieces)
     {
         var points = pieces.SelectMany(piece => piece).ToArray();
@@ -337,14 +345,14 @@ sealed class SkinMeshPainter(
         meshOptions.HasLegs
         && Array.Exists(path, at => at.Y > CharacterCube.GroundY - CharacterCube.LegHeight);
 
-    /// <summary>Where it would go through the ground it lies there, and points away.</summary>
+    /// <summary>Returns a point of a leg. Points below the ground are moved onto it, and outwards.</summary>
     static Vector3 GetLegPoint(Vector2 position, int depthSign, float radius)
     {
         var below = Math.Max(0, position.Y + radius - CharacterCube.GroundY);
         return new(position.X, position.Y - below, depthSign * (LegDepth + below));
     }
 
-    /// <summary>With a point more between any two, on the curve on which they lie; corners stay.</summary>
+    /// <summary>Returns the path with additional points that make its curves smoother. Sharp corners stay.</summary>
     static Vector2[] SmoothPath(Vector2[] path)
     {
         var rounded = new List<Vector2>();

@@ -2,10 +2,10 @@ using Tolva2.Ui;
 
 namespace Tolva2.Skins;
 
-/// <summary>A skin in the round, about the middle of a cube that is one unit wide.</summary>
+/// <summary>The 3D model of what a skin wears. The character's cube is one unit wide, and its middle is the origin.</summary>
 public sealed class SkinMeshes
 {
-    /// <summary>What looks up is light and what looks down is dark, as everywhere, and a soft light lies on one shoulder.</summary>
+    /// <summary>Shader code for the light. Surfaces that face up are bright, and those that face down are dark.</summary>
     const string Paint = """
         uniform vec4 ink;
         vec4 painted(vec4 tint)
@@ -21,7 +21,7 @@ public sealed class SkinMeshes
 
     const string PlainShader = "vec4 colour(vec4 texel, vec4 tint) { return painted(tint); }";
 
-    /// <summary>As much of its colours is lost in white as "flash" says.</summary>
+    /// <summary>Shader for characters. "flash" mixes their colours with white, from 0 (unchanged) to 1 (all white).</summary>
     const string FlashShader = """
         uniform float flash;
         vec4 colour(vec4 texel, vec4 tint) { return mix(painted(tint), vec4(tint.a), flash); }
@@ -32,10 +32,10 @@ public sealed class SkinMeshes
 
     public static readonly Material BodyMaterial = MakeMaterial(FlashShader);
 
-    /// <summary>For what belongs to a character and keeps its colours.</summary>
+    /// <summary>Material for crowns and pedestals, which keep their colours when the character flashes white.</summary>
     public static readonly Material PropMaterial = MakeMaterial(PlainShader);
 
-    /// <summary>The cube without anything, to be tinted.</summary>
+    /// <summary>The cube that is the body of every character, without eyes. It is white, so that it can be tinted.</summary>
     public static readonly Mesh Cube = MakeMesh(CharacterCube.AddTo);
 
     static readonly Mesh CubeOutline = InflateMesh(Cube, OutlineWidth);
@@ -66,7 +66,7 @@ public sealed class SkinMeshes
         MeshBehindPupils = MakeMesh(clay =>
         {
             AddParts(clay, SkinLayer.Behind);
-            // Paint on ears or paws lifts nothing on the cube.
+            // Layers of paint on parts behind the cube do not count for the cube itself.
             clay.PaintLayerCount = 0;
             AddParts(clay, SkinLayer.Markings);
             var eyes = new SkinMeshPainter(
@@ -95,19 +95,19 @@ public sealed class SkinMeshes
         );
     }
 
-    /// <summary>What is drawn before the pupils, with the white of the eyes.</summary>
+    /// <summary>The parts behind the pupils, including the white of the eyes.</summary>
     public Mesh MeshBehindPupils { get; }
 
-    /// <summary>What may hide the pupils.</summary>
+    /// <summary>Parts that can hide the pupils, such as sunglasses.</summary>
     public Mesh MeshInFrontOfPupils { get; }
 
-    /// <summary>How far it reaches from its upright axis, in widths of the cube.</summary>
+    /// <summary>How far the parts reach from the vertical axis of the cube, in widths of the cube.</summary>
     public float Radius { get; }
 
-    /// <summary>Shows a whole character; a plain cube without eyes where it has no skin yet.</summary>
-    /// <param name="outlineColour">A light edge keeps it apart from what has its own colour.</param>
-    /// <param name="crown">Where it wears one.</param>
-    /// <param name="pupilOffset">How far the pupils are from their place, in widths of the cube.</param>
+    /// <summary>Draws a whole character. If <paramref name="meshes"/> is null, draws a plain cube without eyes.</summary>
+    /// <param name="outlineColour">Colour of the outline, or null for none. Needed if the background has the same colour.</param>
+    /// <param name="crown">Where the character wears a crown, or null if it has none.</param>
+    /// <param name="pupilOffset">How far the pupils have moved from the middle of the eyes, in widths of the cube.</param>
     public static void DrawCharacter(
         DrawList list,
         SkinMeshes? meshes,

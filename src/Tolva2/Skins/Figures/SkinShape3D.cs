@@ -1,11 +1,11 @@
 namespace Tolva2.Skins;
 
-/// <summary>A soft thing on which others can be painted: says how far its front reaches towards the viewer.</summary>
+/// <summary>Base class for a rounded 3D shape. Knows its own surface, so that other shapes can be painted on it.</summary>
 abstract class SkinShape3D
 {
     public bool Covers(Vector2 position) => GetDistanceToEdge(position) > 0;
 
-    /// <summary>The distance to the edge, below 0 outside.</summary>
+    /// <summary>Returns how far a position is from the edge, seen from the front. Negative outside the shape.</summary>
     public abstract float GetDistanceToEdge(Vector2 position);
 
     public abstract Vector3 GetFrontPoint(Vector2 position);
@@ -13,22 +13,23 @@ abstract class SkinShape3D
     public abstract Vector3 GetBackPoint(Vector2 position);
 
     /// <summary>
-    /// A point on a ring between a circle and a box, for a share of its width; what is painted near its edge goes around it.
+    /// Returns how far forward a shape reaches, between its middle (0) and its side (1). The result is 1 almost everywhere and
+    /// drops to 0 at the side, so that paint near the side bends around the shape.
     /// </summary>
     protected static float GetDepthFraction(float widthFraction) =>
         1 - MathF.Pow(Math.Min(widthFraction, 1), 20);
 }
 
-/// <summary>The cube itself, round on all sides.</summary>
+/// <summary>The cube that is the body of every character. All its edges are round.</summary>
 sealed class CharacterCube : SkinShape3D
 {
     public static readonly Vector3 Middle = new(50, 50, 0);
     public static readonly Vector3 HalfSize = new(35, 36, 30);
 
-    /// <summary>How much higher whoever has legs stands on them.</summary>
+    /// <summary>How much higher the cube stands if the character has legs.</summary>
     public const float LegHeight = 13;
 
-    /// <summary>Below those.</summary>
+    /// <summary>The y coordinate of the ground below the legs.</summary>
     public static readonly float GroundY = Middle.Y + HalfSize.Y + LegHeight;
 
     const int CellsInSide = 26;
@@ -36,7 +37,7 @@ sealed class CharacterCube : SkinShape3D
 
     public static readonly CharacterCube WithoutEyes = new();
 
-    /// <summary>With eyes, over which glasses lie.</summary>
+    /// <summary>A cube whose eyes bulge, so that glasses lie in front of the eyes instead of in them.</summary>
     public static readonly CharacterCube WithEyes = new() { _hasEyes = true };
 
     bool _hasEyes;
@@ -63,7 +64,7 @@ sealed class CharacterCube : SkinShape3D
     public override Vector3 GetBackPoint(Vector2 position) =>
         GetFrontPoint(position) * new Vector3(1, 1, -1);
 
-    /// <summary>Puts a direction onto the surface.</summary>
+    /// <summary>Returns the point of the cube's surface in this direction from its middle.</summary>
     static Vector3 Round(Vector3 direction)
     {
         var square = direction * direction;
@@ -78,10 +79,10 @@ sealed class CharacterCube : SkinShape3D
         return EyeBulge * Math.Min(1, 1.7f * MathF.Sqrt(Math.Max(0, 1 - away.LengthSquared())));
     }
 
-    /// <summary>In white, to be tinted.</summary>
+    /// <summary>Adds the cube to a mesh. It is white, so that it can be tinted.</summary>
     public static void AddTo(SkinMeshBuilder builder)
     {
-        // From the top to the foot in rings, each of which runs around the four sides.
+        // The cube consists of horizontal rings, from top to bottom.
         const int Rows = CellsInSide * 2;
         var rings = new Vector3[Rows + 1][];
         for (var i = 0; i <= Rows; i++)
@@ -99,14 +100,17 @@ sealed class CharacterCube : SkinShape3D
     }
 }
 
-/// <summary>Each row of its picture is a soft ring, so that it looks the same from all sides.</summary>
+/// <summary>
+/// A 3D shape that is made from a flat outline as if on a lathe: each row of the outline becomes a horizontal ring. Used for
+/// hats, which look the same from all sides.
+/// </summary>
 sealed class LathedShape3D : SkinShape3D
 {
     const int Rows = 20;
     const int PointsInRing = 28;
     const float SoftEdge = 3.5f;
 
-    /// <summary>Of its depth to its width, as the cube has it.</summary>
+    /// <summary>Depth of a ring as a fraction of its width, about the same as that of the cube.</summary>
     const float Flatness = 0.88f;
 
     readonly List<Vector2[]> _outlines;
@@ -163,7 +167,7 @@ sealed class LathedShape3D : SkinShape3D
         builder.AddClosedSurface(rings, colour);
     }
 
-    /// <summary>Wide things are as square as the cube on which they sit, slim ones are round.</summary>
+    /// <summary>Returns a point of a ring. Wide rings are nearly square, like the cube, and narrow ones are round.</summary>
     static Vector2 GetRingPoint(Vector2 direction, float halfWidth)
     {
         var power = 2 + 2 * Math.Clamp((halfWidth - 12) / 18, 0, 1);
@@ -174,7 +178,9 @@ sealed class LathedShape3D : SkinShape3D
         return direction * length * halfWidth * new Vector2(1, Flatness);
     }
 
-    /// <summary>The middle and half the width of a row, which is narrower at its ends.</summary>
+    /// <summary>
+    /// Returns the middle and half the width of a row of the outline. Rows near the top and bottom are narrowed.
+    /// </summary>
     (float Middle, float Width) GetCentreAndHalfWidth(float y)
     {
         var (left, right) = (float.MaxValue, float.MinValue);
@@ -197,7 +203,7 @@ sealed class LathedShape3D : SkinShape3D
     }
 }
 
-/// <summary>A ball, flattened towards the viewer.</summary>
+/// <summary>A 3D ellipsoid with the width and height of a flat outline.</summary>
 sealed class EllipsoidShape3D : SkinShape3D
 {
     readonly Vector3 _middle;
@@ -230,9 +236,9 @@ sealed class EllipsoidShape3D : SkinShape3D
         MathF.Sqrt(Math.Max(0, 1 - ToUnitCircle(position).LengthSquared())) * _size.Z;
 }
 
-/// <summary>A cushion of any outline, on a ground that may be bent.</summary>
-/// <param name="thickness">From the ground to its front.</param>
-/// <param name="edgeHeight">From the ground to its edge.</param>
+/// <summary>A 3D shape like a cushion: a flat outline with a raised middle. It lies on a ground that can be curved.</summary>
+/// <param name="thickness">Height of the middle above the ground.</param>
+/// <param name="edgeHeight">Height of the edge above the ground.</param>
 sealed class CushionShape3D(
     List<Vector2[]> outlines,
     Func<Vector2, Vector3> getGroundPoint,
@@ -240,15 +246,15 @@ sealed class CushionShape3D(
     float edgeHeight
 ) : SkinShape3D
 {
-    /// <summary>How far in from its edge it has its whole thickness.</summary>
+    /// <summary>Distance from the edge at which the cushion reaches its full thickness.</summary>
     readonly float _slope = thickness * 1.1f;
 
-    /// <summary>Whether something painted here is cut off by the edge.</summary>
+    /// <summary>Returns whether a position is close to the edge or outside the cushion.</summary>
     public bool IsAtEdge(Vector2 position) => GetDistanceToEdge(position) < 1;
 
     public override Vector3 GetFrontPoint(Vector2 position) => GetSurfacePoint(position, -1);
 
-    /// <summary>Flat where the edge is lifted, so that one sees nothing of it beside that.</summary>
+    /// <summary>The back is flat if the edge is raised, because a bulging back would be visible below it.</summary>
     public override Vector3 GetBackPoint(Vector2 position) =>
         GetSurfacePoint(position, edgeHeight > 0 ? 0 : 1);
 
@@ -261,15 +267,15 @@ sealed class CushionShape3D(
     Vector3 GetSurfacePoint(Vector2 position, float depthSign)
     {
         var inside = Math.Clamp(GetSmoothDistanceToEdge(position) / _slope, -1, 1);
-        // Beyond the edge it falls steeply, so that the edge itself looks outwards.
+        // Outside the cushion, the surface falls steeply, so that the normals at the edge point outwards.
         var height = inside < 0 ? Math.Max(4 * inside, -0.4f) : MathF.Sqrt(inside * (2 - inside));
         return getGroundPoint(position)
             + new Vector3(0, 0, depthSign * height * (thickness - edgeHeight) - edgeHeight);
     }
 
     /// <summary>
-    /// The distance to the edge, with all of the edge in it. Where the nearest point of the edge changes, the mere distance has a
-    /// ridge, and light would tear there.
+    /// Returns the distance to the edge, averaged so that it changes smoothly. The distance to the nearest point has sharp
+    /// ridges, which would be visible in the shading.
     /// </summary>
     float GetSmoothDistanceToEdge(Vector2 position)
     {
@@ -284,8 +290,8 @@ sealed class CushionShape3D(
                 var (toB, length) = (b.Length(), Vector2.Distance(a, b));
                 if (a.Y > 0 != b.Y > 0)
                     isInside ^= a.X > (b.X - a.X) * a.Y / (b.Y - a.Y);
-                // The sum over this piece of the edge of 1 by the third power of the distance.
-                // On the edge itself it would be endless.
+                // Adds the integral of 1 / distance³ along this segment of the outline. The minimum values prevent a division by
+                // zero on the outline itself.
                 var both = toA * toB;
                 var around = Math.Max(both + Vector2.Dot(a, b), 1e-6f);
                 if (length > 0)

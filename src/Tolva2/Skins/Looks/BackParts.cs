@@ -3,7 +3,7 @@ using static Tolva2.Skins.SkinPart;
 
 namespace Tolva2.Skins;
 
-/// <summary>What looks out from behind: fins, tails, wings, manes, capes.</summary>
+/// <summary>Skin parts behind the cube, such as fins, tails, wings and capes. Only what sticks out is visible.</summary>
 static class BackParts
 {
     public static readonly SkinPart[] All =

@@ -3,7 +3,7 @@ using static Tolva2.Skins.SkinPart;
 
 namespace Tolva2.Skins;
 
-/// <summary>What is worn around the lower edge.</summary>
+/// <summary>Skin parts on the lower part of the cube, such as coats, scarves and ties.</summary>
 static class ClothingParts
 {
     public static readonly SkinPart[] All =

@@ -3,14 +3,14 @@ using static Tolva2.Skins.SkinPart;
 
 namespace Tolva2.Skins;
 
-/// <summary>Costumes in which a character looks like somebody else, and one still sees who it is.</summary>
+/// <summary>Skin parts for outfits in which heroes wear a costume, such as a knight or a carrot.</summary>
 static class CostumeParts
 {
     static readonly Colour Leaf = "#3DB45A";
     static readonly Colour Steel = "#C3CEE8";
     static readonly Colour Gold = "#FFC928";
 
-    /// <summary>Stands upright before a hat.</summary>
+    /// <summary>3D shape of a decoration that stands upright in front of a helmet.</summary>
     static readonly SkinPartMeshOptions Crest = new(Depth: -33, HalfThickness: 4);
 
     static readonly SkinPartMeshOptions Feather = new(Depth: 4, HalfThickness: 9);
@@ -46,7 +46,7 @@ static class CostumeParts
         MakePartInFrontOfBody(StripedShirt, "#4A5BB8", meshOptions: SkinPartMeshOptions.Belt),
     ];
 
-    /// <summary>Out of a costume looks the real face.</summary>
+    /// <summary>The opening of a costume, in which the character's own face is visible.</summary>
     static void Hood(SkinPartPainter painter)
     {
         painter.Fill(Opening(0), painter.BodyColour.Darker(0.22f));

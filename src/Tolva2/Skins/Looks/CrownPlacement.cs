@@ -1,29 +1,32 @@
 namespace Tolva2.Skins;
 
-/// <summary>Where a crown is worn, so that it hides nothing by which one knows its wearer. Units are those of the pictures.</summary>
-/// <param name="X">The middle of its foot.</param>
-/// <param name="Y">The same; the head ends at 14, and less is higher.</param>
-/// <param name="LeanDegrees">To the right, in degrees.</param>
-/// <param name="Depth">Away from the viewer, on a figure that turns.</param>
+/// <summary>
+/// Where a character wears its crown. The crown must not hide parts by which players recognise the character. Lengths are in the
+/// units of skin pictures.
+/// </summary>
+/// <param name="X">Middle of the crown's bottom, from left to right. The middle of the head is at 50.</param>
+/// <param name="Y">Height of the crown's bottom. The top of the head is at 14, and smaller values are higher.</param>
+/// <param name="LeanDegrees">How far the crown leans to the right, in degrees.</param>
+/// <param name="Depth">Distance from the middle of a 3D character, away from the viewer. Negative values are closer.</param>
 public sealed record CrownPlacement(float X, float Y, float LeanDegrees = 13, float Depth = -10)
 {
-    /// <summary>Of its picture.</summary>
+    /// <summary>Width and height of the crown's picture.</summary>
     const float Size = 38;
 
-    /// <summary>Of the picture: how far its middle is above the foot of the crown.</summary>
+    /// <summary>Distance from the crown's bottom to the middle of its picture, as a fraction of the picture's height.</summary>
     const float BottomToMiddle = 0.33f;
 
     const float HeadTop = 14;
 
     public static readonly CrownPlacement Default = new(50, HeadTop + 1);
 
-    /// <summary>How far the crown reaches above the cube.</summary>
+    /// <summary>How far the crown reaches above the cube, in the units of skin pictures.</summary>
     public float Height => HeadTop - Y + Size * (0.5f + BottomToMiddle);
 
-    /// <summary>From a foot at the origin to its place beside the middle of a cube that is one unit wide.</summary>
+    /// <summary>Matrix that moves a 3D crown from the origin to its place on a cube that is one unit wide.</summary>
     public Matrix4x4 Pose => GetPoseAtDepth(Depth);
 
-    /// <summary>The same for its picture, which is one unit wide and lies before the face.</summary>
+    /// <summary>Returns the matrix that moves a picture of a crown, one unit wide, to its place in front of the cube.</summary>
     public Matrix4x4 GetPicturePose(float scale) =>
         Matrix4x4.CreateTranslation(0, BottomToMiddle, 0)
         * Matrix4x4.CreateScale(scale * Size / SkinPictures.CubeWidth)

@@ -3,7 +3,7 @@ using static Tolva2.Skins.SkinPart;
 
 namespace Tolva2.Skins;
 
-/// <summary>What grows out of the upper edge: ears, horns, feelers.</summary>
+/// <summary>Skin parts that grow out of the top of the cube, such as ears, horns and feelers.</summary>
 static class EarParts
 {
     static readonly Colour Bone = "#FFE9C7";

@@ -3,7 +3,7 @@ using static Tolva2.Skins.SkinPart;
 
 namespace Tolva2.Skins;
 
-/// <summary>Noses, mouths, beards and what stands before the eyes.</summary>
+/// <summary>Skin parts on the face, such as noses, mouths, beards and glasses.</summary>
 static class FaceParts
 {
     static readonly Colour Mouth = "#8E2F4C";

@@ -3,7 +3,7 @@ using static Tolva2.Skins.SkinPart;
 
 namespace Tolva2.Skins;
 
-/// <summary>What sits on the cube, down to the height of 28 at most, so that its eyes stay free.</summary>
+/// <summary>Hats and other skin parts on top of the cube. They end above the eyes, at y = 28 or higher.</summary>
 static class HatParts
 {
     static readonly Colour Leaf = "#3DB45A";

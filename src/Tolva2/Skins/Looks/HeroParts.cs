@@ -3,7 +3,7 @@ using static Tolva2.Skins.SkinPart;
 
 namespace Tolva2.Skins;
 
-/// <summary>Marks by which one knows the characters with powers from afar: each has an outline that nobody else has.</summary>
+/// <summary>Skin parts of heroes (characters with powers). They give each hero an outline that is easy to recognise.</summary>
 static class HeroParts
 {
     static readonly Colour Ivory = "#FFF3DC";

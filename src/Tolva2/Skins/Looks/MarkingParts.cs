@@ -3,7 +3,7 @@ using static Tolva2.Skins.SkinPart;
 
 namespace Tolva2.Skins;
 
-/// <summary>What is painted on the face; what reaches beyond its edge is cut off.</summary>
+/// <summary>Skin parts that are painted on the face, such as spots and stripes. The edge of the face cuts them off.</summary>
 static class MarkingParts
 {
     public static readonly SkinPart[] All =

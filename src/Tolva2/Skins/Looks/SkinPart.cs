@@ -1,20 +1,22 @@
 namespace Tolva2.Skins;
 
-/// <summary>Where a part is drawn, from the back to the front.</summary>
+/// <summary>Where a skin part is drawn, from back to front.</summary>
 public enum SkinLayer
 {
-    /// <summary>Behind the cube, so that only what looks out is seen.</summary>
+    /// <summary>Behind the cube, so that only what sticks out is visible.</summary>
     Behind,
 
-    /// <summary>On its face, below the eyes.</summary>
+    /// <summary>Painted on the face. The eyes are drawn over it.</summary>
     Markings,
 
-    /// <summary>Over the eyes.</summary>
+    /// <summary>In front of the cube and its eyes.</summary>
     Front,
 }
 
-/// <summary>Something that a cube wears, under the name by which the table of skins calls it.</summary>
-/// <param name="DefaultColour">Where the table gives none; without this one it is the colour of the cube.</param>
+/// <summary>
+/// Something that a character's cube wears, such as ears, a hat or a smile. Skins and outfits refer to it by name.
+/// </summary>
+/// <param name="DefaultColour">Colour of the part if a skin sets none, or null for the colour of the cube.</param>
 sealed record SkinPart(
     string Name,
     SkinLayer Layer,
@@ -22,13 +24,16 @@ sealed record SkinPart(
     Action<SkinPartPainter> Draw
 )
 {
-    /// <summary>How far it reaches above the cube, where that is much; the cube itself is 70 wide.</summary>
+    /// <summary>How far the part reaches above the cube, which is 70 wide. 0 if it hardly does.</summary>
     public float Height { get; init; }
 
-    /// <summary>Of a crown, where this is in its usual place.</summary>
+    /// <summary>Place for a crown, or null if it can be in the middle, on top of the head or hat.</summary>
     public CrownPlacement? Crown { get; init; }
 
-    /// <summary>Its shape on a figure that turns; without this one that of its kind.</summary>
+    /// <summary>
+    /// How the part looks in 3D. Parts that set nothing get the default of their list, so this is not null after
+    /// <see cref="Find"/>.
+    /// </summary>
     public SkinPartMeshOptions? MeshOptions { get; init; }
 
     static readonly Dictionary<string, SkinPart> Known = new[]
@@ -73,7 +78,7 @@ sealed record SkinPart(
         CrownPlacement? crown = null
     ) => Make(SkinLayer.Front, draw, colour, height, meshOptions) with { Crown = crown };
 
-    /// <summary>A part is called like the method that draws it.</summary>
+    /// <summary>Makes a part that has the name of the method that draws it.</summary>
     static SkinPart Make(
         SkinLayer layer,
         Action<SkinPartPainter> draw,

@@ -1,32 +1,32 @@
 namespace Tolva2.Skins;
 
 /// <summary>
-/// How a flat part becomes a body, on a figure that is seen from all sides. Lengths are those of the pictures, in which the cube is
-/// 70 wide; depth grows away from the viewer.
+/// How a flat skin part becomes a 3D shape. Lengths are in the units of skin pictures, in which the cube is 70 wide. Depth grows
+/// away from the viewer.
 /// </summary>
-/// <param name="Depth">Where its middle stands.</param>
-/// <param name="HalfThickness">From its middle to its front.</param>
+/// <param name="Depth">Depth of the part's middle. 0 is the middle of the cube.</param>
+/// <param name="HalfThickness">Distance from the part's middle to its front.</param>
 sealed record SkinPartMeshOptions(float Depth = 0, float HalfThickness = 6)
 {
-    /// <summary>As deep as it is wide, like something from a lathe: each row of the picture becomes a soft ring.</summary>
+    /// <summary>Whether the part is as deep as it is wide. Each row of the picture becomes a ring, as on a lathe.</summary>
     public bool IsLathed { get; init; }
 
-    /// <summary>A ball, flattened to its thickness.</summary>
+    /// <summary>Whether the part becomes an ellipsoid.</summary>
     public bool IsEllipsoid { get; init; }
 
-    /// <summary>Lies on the face instead of standing in a plane.</summary>
+    /// <summary>Whether the part follows the curve of the face, instead of standing upright at a fixed depth.</summary>
     public bool IsOnFace { get; init; }
 
-    /// <summary>What is painted on the front is on the back too.</summary>
+    /// <summary>Whether the part is painted on the back of the cube too.</summary>
     public bool IsRepeatedOnBack { get; init; }
 
-    /// <summary>What of it reaches below the cube are legs, which a figure that turns has before and behind.</summary>
+    /// <summary>Whether everything below the cube is a leg. In 3D, each leg exists twice: at the front and at the back.</summary>
     public bool HasLegs { get; init; }
 
-    /// <summary>How much deeper it gets for each unit away from the middle, as wings do.</summary>
+    /// <summary>How much the depth grows per unit of distance from the middle. Wings, for example, point backwards.</summary>
     public float DepthPerUnitFromCentre { get; init; }
 
-    /// <summary>Degrees about the upright axis, for what is drawn from its side.</summary>
+    /// <summary>Rotation about the vertical axis, in degrees. Used for fins, which pictures show from the side.</summary>
     public float YawDegrees { get; init; }
 
     public static readonly SkinPartMeshOptions Ear = new(Depth: 1, HalfThickness: 7);
@@ -47,9 +47,9 @@ sealed record SkinPartMeshOptions(float Depth = 0, float HalfThickness = 6)
     public static readonly SkinPartMeshOptions Hat = new() { IsLathed = true };
     public static readonly SkinPartMeshOptions Face = new(HalfThickness: 5) { IsOnFace = true };
 
-    /// <summary>Fur, spots and stripes.</summary>
+    /// <summary>For fur, spots and stripes, which cover the back of the cube too.</summary>
     public static readonly SkinPartMeshOptions Hide = Face with { IsRepeatedOnBack = true };
 
-    /// <summary>Goes around the body where it is as wide as that, and lies on its front where it is not.</summary>
+    /// <summary>For clothes. Those as wide as the cube go all the way around, and smaller ones lie on its front.</summary>
     public static readonly SkinPartMeshOptions Belt = Face with { IsLathed = true };
 }

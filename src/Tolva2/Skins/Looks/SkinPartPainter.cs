@@ -3,8 +3,8 @@ using Tolva2.Ui;
 namespace Tolva2.Skins;
 
 /// <summary>
-/// Draws parts in the manner of the cube: soft and solid, with a darker side below. The face of the cube reaches from (15, 14) to
-/// (85, 72), and its eyes are at (36, 45) and (64, 45).
+/// Base class for drawing skin parts, so that the same code makes a picture and a 3D model. The face of the cube reaches from
+/// (15, 14) at the upper left to (85, 72), and the eyes are at (36, 45) and (64, 45).
 /// </summary>
 abstract class SkinPartPainter(Colour bodyColour, Colour colour)
 {
@@ -16,32 +16,30 @@ abstract class SkinPartPainter(Colour bodyColour, Colour colour)
         .Box(14, 26, 72, 61, 20)
         .Intersect(Shape.Box(0, 67, 100, 40));
 
-    /// <summary>Of the cube.</summary>
     public Colour BodyColour => bodyColour;
 
-    /// <summary>Of the part.</summary>
     public Colour PartColour => colour;
 
-    /// <summary>The lower part of the cube, its side included.</summary>
+    /// <summary>Outline of the lower part of the cube, for clothes.</summary>
     public virtual Shape LowerBody => LowerPart;
 
-    /// <summary>Something painted on what is below.</summary>
+    /// <summary>Paints a flat shape on whatever was drawn before.</summary>
     public abstract void Fill(Shape shape, Colour? colour = null);
 
     public abstract void Stroke(Shape path, Colour colour, float width);
 
-    /// <summary>A thing with a thickness.</summary>
+    /// <summary>Draws a solid shape, such as an ear or a hat.</summary>
     public abstract void DrawThickShape(
         Shape shape,
         Colour? colour = null,
         float thickness = Thickness
     );
 
-    /// <summary>Painted in a picture, but a thing of its own on a figure that turns.</summary>
+    /// <summary>Draws a shape that is flat in pictures, but solid in 3D.</summary>
     public virtual void DrawThickShapeIn3DOnly(Shape shape, Colour? colour = null) =>
         Fill(shape, colour);
 
-    /// <summary>A tail, an arm or a branch, with its darker lower edge.</summary>
+    /// <summary>Draws a tail, an arm or a branch with a darker lower edge.</summary>
     public void DrawTube(
         string path,
         Colour colour,
@@ -56,7 +54,7 @@ abstract class SkinPartPainter(Colour bodyColour, Colour colour)
         Stroke(way, colour, width);
     }
 
-    /// <summary>The same on the left and on the right.</summary>
+    /// <summary>Draws a tube on the left, and its mirror image on the right.</summary>
     public void DrawMirroredTubes(
         string left,
         Colour colour,
@@ -73,15 +71,15 @@ abstract class SkinPartPainter(Colour bodyColour, Colour colour)
         StrokeMirroredPair(way, colour, width);
     }
 
-    /// <summary>Makes a line look round in a picture.</summary>
+    /// <summary>Draws the darker edge that makes a tube look round in pictures.</summary>
     protected virtual void DrawTubeShading(Shape path, Colour colour, float width) =>
         Stroke(path, colour, width);
 
-    /// <summary>A stripe across a tail, which goes around it.</summary>
+    /// <summary>Draws a stripe across a tail. In 3D, the stripe goes all the way around.</summary>
     public virtual void DrawTubeStripe(Vector2 from, Vector2 to, Colour colour, float width) =>
         Stroke(Shape.Polygon(from, to), colour, width);
 
-    /// <summary>A ball full of quills, of which a picture shows those around its edge.</summary>
+    /// <summary>Draws a ball covered with quills. Pictures show only the quills at its edge.</summary>
     public virtual void DrawQuillBall(Vector2 middle, float radius, float quillLength)
     {
         var burr = Shape.Circle(middle.X, middle.Y, radius);
@@ -95,14 +93,13 @@ abstract class SkinPartPainter(Colour bodyColour, Colour colour)
         DrawThickShape(burr);
     }
 
-    /// <summary>The peak of a cap.</summary>
     public virtual void DrawCapPeak(
         Shape shape,
         Colour? colour = null,
         float thickness = Thickness
     ) => DrawThickShape(shape, colour, thickness);
 
-    /// <summary>Draws only what lies inside of the shape.</summary>
+    /// <summary>Calls <paramref name="draw"/>, but shows only what lies inside the shape.</summary>
     public abstract void DrawClipped(Shape clip, Action draw);
 
     public void Stroke(string path, Colour colour, float width) =>
@@ -111,7 +108,7 @@ abstract class SkinPartPainter(Colour bodyColour, Colour colour)
     public void DrawThickShape(string path, Colour? colour = null, float thickness = Thickness) =>
         DrawThickShape(Shape.Parse(path), colour, thickness);
 
-    /// <summary>The same on the left and on the right.</summary>
+    /// <summary>Draws a solid shape on the left, and its mirror image on the right.</summary>
     public void DrawMirroredThickShapes(
         Shape left,
         Colour? colour = null,
@@ -146,7 +143,7 @@ abstract class SkinPartPainter(Colour bodyColour, Colour colour)
     public void StrokeMirroredPair(string left, Colour colour, float width) =>
         StrokeMirroredPair(Shape.Parse(left), colour, width);
 
-    /// <summary>Lines that go on where the face ends.</summary>
+    /// <summary>Draws whiskers on both sides. They can reach beyond the edge of the face.</summary>
     public void DrawMirroredWhiskers(string left, Colour colour, float width)
     {
         var path = Shape.Parse(left);
@@ -157,16 +154,16 @@ abstract class SkinPartPainter(Colour bodyColour, Colour colour)
     protected virtual void DrawWhisker(Shape path, Colour colour, float width) =>
         Stroke(path, colour, width);
 
-    /// <summary>Where they stand on a ring that is open below, in degrees from its top.</summary>
+    /// <summary>Returns the directions of quills around a ball, in degrees from its top. There are none at the bottom.</summary>
     protected static IEnumerable<float> GetQuillAngles(int quillCount) =>
         Enumerable.Range(0, quillCount).Select(i => (i - (quillCount - 1) / 2f) * 270 / quillCount);
 
-    /// <summary>A light upon something that shines.</summary>
+    /// <summary>Draws a white highlight on something shiny.</summary>
     public void DrawGloss(Shape shape, float opacity = 0.35f) =>
         Fill(shape, Colour.White.WithAlpha(opacity));
 }
 
-/// <summary>Draws them flat, as in menus and seen from above.</summary>
+/// <summary>Draws skin parts in pictures, for menus and for characters in the arena.</summary>
 sealed class SkinPicturePainter(DrawingContext drawing, Colour bodyColour, Colour colour)
     : SkinPartPainter(bodyColour, colour)
 {
@@ -191,7 +188,7 @@ sealed class SkinPicturePainter(DrawingContext drawing, Colour bodyColour, Colou
     public override void DrawClipped(Shape clip, Action draw) => drawing.DrawInside(clip, draw);
 }
 
-/// <summary>Draws the same in white, and a little wider.</summary>
+/// <summary>Draws skin parts in white and slightly larger, as an outline behind the character.</summary>
 sealed class SkinOutlinePainter(DrawingContext drawing, Colour bodyColour, Colour colour)
     : SkinPartPainter(bodyColour, colour)
 {

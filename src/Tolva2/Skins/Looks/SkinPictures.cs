@@ -3,23 +3,25 @@ using Tolva2.Ui;
 
 namespace Tolva2.Skins;
 
-/// <summary>How a skin looks: whole for menus, and in layers around the body that runs through the arena.</summary>
+/// <summary>
+/// The pictures of a skin: the whole character for menus, and layers that are drawn behind and in front of the cube in the arena.
+/// </summary>
 public sealed class SkinPictures
 {
-    /// <summary>Of the pictures.</summary>
+    /// <summary>Width and height of a skin picture.</summary>
     public const float Size = 100;
 
-    /// <summary>In the pictures.</summary>
+    /// <summary>Width of the character's cube in a skin picture.</summary>
     public const float CubeWidth = 70;
 
-    /// <summary>Hats, tails and wings reach beyond the picture.</summary>
+    /// <summary>Space around the pictures for hats, tails and wings that reach beyond the edge.</summary>
     static readonly Insets Overhang = new(32, 46, 32, 26);
 
     static readonly Shape Face = Shape.Box(15, 14, 70, 58, 19);
 
     readonly SkinOutfitData _outfit;
 
-    /// <summary>Who looks the same shares the pictures.</summary>
+    /// <summary>Name for the picture cache. Skins that look the same have the same name, and share their pictures.</summary>
     readonly string _name;
     readonly (SkinPart Part, Colour Colour)[] _parts;
     readonly Lazy<SkinMeshes> _meshes;
@@ -43,37 +45,37 @@ public sealed class SkinPictures
             BackLayer is null && FrontLayer is null ? null : MakePicture("Rim", DrawOutline);
     }
 
-    /// <summary>The same in the round, made when it is first asked for, which takes longer than a frame.</summary>
+    /// <summary>The 3D model of the skin. It is made on first use, which takes longer than a frame.</summary>
     public SkinMeshes Meshes => _meshes.Value;
 
-    /// <summary>How far it reaches above the cube, in units of the pictures.</summary>
+    /// <summary>How far the highest part reaches above the cube, in units of the pictures.</summary>
     public float Height { get; }
 
-    /// <summary>Where it wears one.</summary>
+    /// <summary>Where a character with this skin wears a crown.</summary>
     public CrownPlacement Crown { get; }
 
-    /// <summary>How high its cube stands above the ground.</summary>
+    /// <summary>How far legs lift the cube above the ground, in units of the pictures. 0 without legs.</summary>
     public float LegHeight { get; }
 
-    /// <summary>The cube with its eyes and all that it wears.</summary>
+    /// <summary>The whole character: the cube, its eyes and everything that it wears.</summary>
     public Picture FullBody { get; }
 
-    /// <summary>The same on a tile, as wide as the faces of others in a list.</summary>
+    /// <summary>The whole character on a coloured tile, like other profile pictures in a list of players.</summary>
     public Picture Portrait => field ??= MakePicture("Portrait", DrawPortrait);
 
-    /// <summary>What is drawn before the body; nothing where the skin has no such part.</summary>
+    /// <summary>Parts that are drawn behind the cube, or null if there are none.</summary>
     public Picture? BackLayer { get; }
 
-    /// <summary>In white, what looks out all around the former and what is over the eyes; nothing where the skin has neither.</summary>
+    /// <summary>White outline of the parts behind the cube and in front of its eyes, or null if there are none.</summary>
     public Picture? OutlinePicture { get; }
 
-    /// <summary>What is drawn between the body and its eyes.</summary>
+    /// <summary>Parts that are painted on the face, or null if there are none. The eyes are drawn over them.</summary>
     public Picture? MarkingsLayer { get; }
 
-    /// <summary>What is drawn over the eyes.</summary>
+    /// <summary>Parts that are drawn over the eyes, or null if there are none.</summary>
     public Picture? FrontLayer { get; }
 
-    /// <summary>Makes sculptures beside the game, one after the other. Whoever is asked for meanwhile does not wait for them.</summary>
+    /// <summary>Makes the 3D models of skins in the background, so that the game does not stop when it needs them.</summary>
     public static void PreloadMeshes(IEnumerable<SkinModel> skins)
     {
         SkinPictures[] all = [.. skins.Select(skin => skin.Pictures)];
@@ -90,7 +92,7 @@ public sealed class SkinPictures
         return (part, colour is null ? part.DefaultColour ?? _outfit.Body : colour);
     }
 
-    /// <summary>On top of a hat, and between ears.</summary>
+    /// <summary>Returns the place that a part has reserved for the crown, or else a place on top of the hat or head.</summary>
     CrownPlacement GetCrownPlacement()
     {
         var seat = _parts.Select(worn => worn.Part.Crown).LastOrDefault(seat => seat is not null);

@@ -2,25 +2,25 @@ using Newtonsoft.Json;
 
 namespace Tolva2.Skins;
 
-/// <summary>The outfits of the player, as they are saved.</summary>
+/// <summary>The player's outfits, in the format in which they are saved.</summary>
 public sealed class CharacterOutfitJsonModel
 {
-    /// <summary>What each skin wears, by its id.</summary>
+    /// <summary>The worn outfit of each skin, by the skin's id.</summary>
     [JsonProperty("o")]
     public Dictionary<string, CharacterOutfitJsonData> CharacterOutfits { get; } = [];
 
-    /// <summary>In the order in which they were bought; nothing before the first one.</summary>
+    /// <summary>Ids of the outfits that the player has, in the order in which they got them. Null before the first one.</summary>
     [JsonProperty("uo")]
     public List<string>? UnlockedOutfits { get; set; }
 
     [JsonProperty("lo")]
     public string? LastOfferedOutfitId { get; set; }
 
-    /// <summary>The offer that was bought, or ran out, last.</summary>
+    /// <summary>Instance id of the last weekly event whose offer was bought or has expired.</summary>
     [JsonProperty("bo")]
     public int LastEndedOfferId { get; set; }
 }
 
-/// <summary>What a skin wears.</summary>
-/// <param name="CurrentOutfit">The id of the outfit.</param>
+/// <summary>The worn outfit of one skin.</summary>
+/// <param name="CurrentOutfit">Id of the outfit.</param>
 public sealed record CharacterOutfitJsonData([property: JsonProperty("co")] string CurrentOutfit);

@@ -2,17 +2,17 @@ using Newtonsoft.Json;
 
 namespace Tolva2.Skins;
 
-/// <summary>Which outfits the player has, and what each skin wears.</summary>
+/// <summary>Saves which outfits the player has, and which outfit each skin wears.</summary>
 public static class CharacterOutfitPersistentData
 {
     public const string Key = "co_Outfits";
 
-    /// <summary>Where a document that could not be read is put aside.</summary>
+    /// <summary>Key under which saved outfits are kept if they are damaged and cannot be read.</summary>
     public const string DamagedKey = Key + "_damaged";
 
     const string Empty = "{}";
 
-    /// <summary>From which the document was read, or as which it was saved.</summary>
+    /// <summary>The JSON text of the outfits in <see cref="_savedOutfits"/>.</summary>
     static string _text = Empty;
     static CharacterOutfitJsonModel _savedOutfits = new();
 
@@ -26,7 +26,7 @@ public static class CharacterOutfitPersistentData
         }
     }
 
-    /// <summary>What is stored now, whoever has changed it.</summary>
+    /// <summary>The saved outfits. They are read again if other code has changed the saved text.</summary>
     static CharacterOutfitJsonModel SavedOutfits
     {
         get

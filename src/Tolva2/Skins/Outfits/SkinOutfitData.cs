@@ -3,17 +3,17 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Skins;
 
-/// <summary>One look of a skin: the colour of its cube, and what that wears. Its land stays the same in all of them.</summary>
+/// <summary>One look of a skin: the colour of the cube, and what the cube wears. An outfit does not change the land.</summary>
 public sealed class SkinOutfitData
 {
-    /// <summary>Names the usual look of every skin.</summary>
+    /// <summary>Id of the default outfit, which every skin has.</summary>
     public const string DefaultId = "default";
 
     public required string Id { get; init; }
 
     public SkinOutfitType OutfitType { get; init; }
 
-    /// <summary>Of the cube.</summary>
+    /// <summary>Colour of the cube.</summary>
     public required Colour Body { get; init; }
 
     /// <inheritdoc cref="SkinModel.Parts"/>
@@ -22,7 +22,7 @@ public sealed class SkinOutfitData
     /// <inheritdoc cref="SkinModel.Effect"/>
     public SkinParticleEffect? Effect { get; init; }
 
-    /// <summary>On which it is shown where it is sold.</summary>
+    /// <summary>Colour behind the outfit on cards and popups that sell it.</summary>
     public required Colour Background { get; init; }
 
     public LandPattern BackgroundPattern { get; init; }
@@ -32,11 +32,10 @@ public sealed class SkinOutfitData
     public string Description =>
         Id == DefaultId ? "" : LocalizationManager.GetTranslation($"Outfits/{Id}_text");
 
-    /// <summary>The player has it.</summary>
     public bool IsUnlocked =>
         OutfitType == SkinOutfitType.Default || CharacterOutfitPersistentData.HasUnlockedOutfit(Id);
 
-    /// <summary>It can be bought.</summary>
+    /// <summary>Whether the player can still buy the outfit.</summary>
     public bool IsForSale =>
         !IsUnlocked && OutfitType is SkinOutfitType.Coins or SkinOutfitType.Gems;
 

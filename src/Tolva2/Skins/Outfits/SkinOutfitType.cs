@@ -1,13 +1,13 @@
 namespace Tolva2.Skins;
 
-/// <summary>How an outfit is obtained.</summary>
+/// <summary>How the player gets an outfit.</summary>
 public enum SkinOutfitType
 {
-    /// <summary>Everybody has it.</summary>
+    /// <summary>The usual look of a skin, which comes with the skin.</summary>
     Default = 0,
     Coins = 1,
     Gems = 2,
 
-    /// <summary>It is given, never sold.</summary>
+    /// <summary>The outfit is a prize and cannot be bought.</summary>
     Reward = 3,
 }

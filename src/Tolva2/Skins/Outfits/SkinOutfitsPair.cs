@@ -1,4 +1,4 @@
 namespace Tolva2.Skins;
 
-/// <summary>Somebody in one of his outfits.</summary>
+/// <summary>A skin together with one of its outfits.</summary>
 public readonly record struct SkinOutfitsPair(SkinModel SkinModel, SkinOutfitData SkinOutfitData);
