@@ -8,7 +8,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Outfits;
 
-/// <summary>Sells outfits, and each week offers one that is cheaper, for a character that the player has.</summary>
+/// <summary>Sells outfits for characters. Each week, one outfit is on offer at a lower price.</summary>
 public sealed class CharacterOutfitsController
     : IHomeScreenInterrupter,
         IEventController,
@@ -22,7 +22,7 @@ public sealed class CharacterOutfitsController
 
     OutfitOfferData? _offer;
 
-    /// <summary>A new offer begins, which the player has not seen yet.</summary>
+    /// <summary>Whether a new weekly offer has begun that the player has not seen yet.</summary>
     bool _openRequested;
 
     public static bool IsEnabled => Feature.IsEnabled;
@@ -31,7 +31,7 @@ public sealed class CharacterOutfitsController
 
     static CharacterOutfitsConfig Config => Feature.Config;
 
-    /// <summary>An outfit is cheaper this week, and was not bought yet.</summary>
+    /// <summary>Whether this week's offer is still available. It ends when the player buys the outfit.</summary>
     public bool HasDiscountedOutfit => IsWeeklyOfferActive && FindPurchasableOutfits().Count > 0;
 
     static EventButtonView? EventButton =>
@@ -75,8 +75,8 @@ public sealed class CharacterOutfitsController
         return price with { Quantity = (int)MathF.Round(quantity) };
     }
 
-    /// <summary>What is cheaper now, if anything; the same until it is bought or the week is over.</summary>
-    /// <param name="generateNew">Another one than the last time, if there are others.</param>
+    /// <summary>Returns this week's offer, or null if there is none or the player has bought it.</summary>
+    /// <param name="generateNew">Whether to offer another random outfit than before, if there is one.</param>
     public OutfitOfferData? GetOutfitToOffer(bool generateNew = false)
     {
         if (!IsWeeklyOfferActive)
@@ -94,7 +94,7 @@ public sealed class CharacterOutfitsController
         return _offer = MakeOffer(candidates[next]);
     }
 
-    /// <summary>Greets the player at home with a new offer; answers whether there was one.</summary>
+    /// <summary>Shows a new weekly offer when the player comes home. Returns false if there is none.</summary>
     public bool CheckAndShow()
     {
         if (!_openRequested || GetOutfitToOffer() is null)
@@ -113,9 +113,9 @@ public sealed class CharacterOutfitsController
             ?.Show(new(offer.SkinModel, offer.SkinOutfitData), offer, "main_menu_popup");
     }
 
-    /// <summary>Pays for an outfit and puts it on; its character plays from now on. False where the player cannot pay.</summary>
-    /// <param name="offer">By which it is cheaper.</param>
-    /// <param name="placement">Where the player found it.</param>
+    /// <summary>Buys an outfit, puts it on, and selects its character. Returns false if the player cannot pay.</summary>
+    /// <param name="offer">The offer that lowers the price, or null to pay the full price.</param>
+    /// <param name="placement">Where the player found the outfit, for analytics.</param>
     public bool Buy(SkinOutfitsPair pair, OutfitOfferData? offer, string placement)
     {
         var (skin, outfit) = pair;
@@ -133,7 +133,7 @@ public sealed class CharacterOutfitsController
 
     public EventId GetEventId() => EventId.CharacterOutfits;
 
-    /// <summary>Not before the player has a character that could wear something else.</summary>
+    /// <summary>Returns true to start the weekly offer, once the player has a character with an outfit to buy.</summary>
     public bool TryStartEvent() =>
         IsEnabled && _characters.Get().CanShowPowers && FindPurchasableOutfits().Count > 0;
 
@@ -168,7 +168,7 @@ public sealed class CharacterOutfitsController
             ? Config.OutfitCostReducedGems
             : Config.OutfitCostReducedCoins;
 
-    /// <summary>Everything that the player's characters could still get.</summary>
+    /// <summary>Returns all outfits that the player can buy for the characters that they have.</summary>
     List<SkinOutfitsPair> FindPurchasableOutfits() =>
         [
             .. from character in _characters.Get().GetAllCharacters()
@@ -192,13 +192,12 @@ public sealed class CharacterOutfitsController
         );
     }
 
-    /// <summary>Whoever wears something new plays next.</summary>
     void WearOutfitAndSelectCharacter(SkinOutfitsPair pair)
     {
         var (skin, outfit) = pair;
         skin.WearOutfit(outfit);
         if (_skins.Get().GetCurrentSkin() == skin)
-            // Whoever shows the player looks again.
+            // The player wears this skin already. Setting it again makes the screens show the new outfit.
             _skins.Get().SetCurrentSkin(skin);
         else if (FindCharacter(skin) is { IsUnlocked: true } owner)
             _characters.Get().SelectCharacter(owner);

@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Outfits;
 
-/// <summary>Says how much is taken off the price.</summary>
+/// <summary>Badge that shows how much cheaper an offer is, such as "-15%".</summary>
 sealed class DiscountBadge : Element
 {
     const float Slant = 12;
@@ -25,7 +25,7 @@ sealed class DiscountBadge : Element
         return discount;
     }
 
-    /// <summary>Nothing is seen without an offer.</summary>
+    /// <summary>Shows the discount of an offer. Null hides the badge.</summary>
     public void Show(OutfitOfferData? offer)
     {
         Object.IsActive = offer is not null;

@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Outfits;
 
-/// <summary>What something cost before, struck through.</summary>
+/// <summary>Shows the price before a discount, struck through.</summary>
 sealed class OriginalPriceLabel : StackPanel
 {
     const float Slant = 8;

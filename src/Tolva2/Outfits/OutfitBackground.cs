@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Outfits;
 
-/// <summary>A panel in the colour and with the pattern that belong to an outfit.</summary>
+/// <summary>Makes the background of an outfit in the shop: a panel with the outfit's colour and pattern.</summary>
 static class OutfitBackground
 {
     const float ShadowOverhang = 40;

@@ -2,8 +2,8 @@ using Tolva2.Skins;
 
 namespace Tolva2.Outfits;
 
-/// <summary>The outfit that is cheaper for a while.</summary>
-/// <param name="EndDate">By the player's clock.</param>
+/// <summary>An outfit that is cheaper until a certain date.</summary>
+/// <param name="EndDate">End of the offer in the player's local time.</param>
 public sealed record OutfitOfferData(
     SkinModel SkinModel,
     SkinOutfitData SkinOutfitData,

@@ -4,7 +4,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Outfits;
 
-/// <summary>An outfit to put on, or with what it costs.</summary>
+/// <summary>Card that shows one outfit, and its price if the player can buy it.</summary>
 sealed class OutfitsCardView : Element
 {
     public static readonly Vector2 CardSize = new(230, 320);
@@ -21,7 +21,7 @@ sealed class OutfitsCardView : Element
 
     public SkinOutfitData Outfit { get; private set; } = null!;
 
-    /// <summary>By which it is cheaper.</summary>
+    /// <summary>The offer that lowers the price of this outfit, or null if there is none.</summary>
     public OutfitOfferData? Offer { get; private set; }
 
     public static OutfitsCardView Make(UiKit kit, Action<OutfitsCardView> onClick)
@@ -40,7 +40,7 @@ sealed class OutfitsCardView : Element
         card._frame.Item.AnchoredPosition = new(0, -14);
         card.Add(card._frame);
         card.Add(card._price = kit.CurrencyLabel(PriceSize).On(Bottom, y: 60));
-        // To be read on every colour.
+        // The dark outline makes the price readable on a card of any colour.
         card._price.Label.Style = TextStyles.On(Palette.Ink, PriceSize);
         card.Add(card._wornCheckMark = kit.Icon(Icons.CheckMark, 84).On(TopRight, -38, -24));
         card.Add(card._discountBadge = DiscountBadge.Make(kit, 112).On(TopRight, -50, -26));

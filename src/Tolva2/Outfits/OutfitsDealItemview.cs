@@ -3,7 +3,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Outfits;
 
-/// <summary>The outfit of the week, wide enough for a shop. A tap shows it from all sides.</summary>
+/// <summary>Wide tile in the shop that shows the offer of the week. A click opens a popup with the outfit in 3D.</summary>
 public sealed class OutfitsDealItemview : Element
 {
     public static readonly Vector2 TileSize = new(1000, 450);
@@ -18,7 +18,7 @@ public sealed class OutfitsDealItemview : Element
 
     static readonly TextStyle NameStyle = TextStyles.Headline with { Size = 70 };
 
-    /// <summary>To be read on the colour of any outfit.</summary>
+    /// <summary>Has a dark outline, so that it is readable on a tile of any colour.</summary>
     static readonly TextStyle SmallStyle = TextStyles.On(Palette.Ink, 40);
     static readonly TextStyle OriginalPriceStyle = TextStyles.On(Palette.Amber, 44).Muted();
 
@@ -56,7 +56,7 @@ public sealed class OutfitsDealItemview : Element
         return tile;
     }
 
-    /// <summary>Without an offer there is nothing to see.</summary>
+    /// <summary>Shows an offer. Null hides the tile.</summary>
     public void SetData(OutfitOfferData? offer)
     {
         _offer = offer;
@@ -81,7 +81,7 @@ public sealed class OutfitsDealItemview : Element
         Highlight();
     }
 
-    /// <summary>The figure breathes, and floats a little.</summary>
+    /// <summary>Makes the picture grow and float for a moment, to draw attention to it.</summary>
     void Highlight()
     {
         var (seconds, height) = (BreathSeconds.Pick(Dice.Effects), HoverHeight.Pick(Dice.Effects));
@@ -115,6 +115,6 @@ public sealed class OutfitsDealItemview : Element
                 );
     }
 
-    /// <summary>Where the new outfit is seen.</summary>
+    /// <summary>Called after a purchase, because the home screen shows the new outfit.</summary>
     static void OpenHomeScreen() => ServiceController.TryGet<Screens.HomeController>()?.Open();
 }

@@ -3,7 +3,7 @@ using Tolva2.Skins;
 
 namespace Tolva2.Outfits;
 
-/// <summary>Gives outfits to testers.</summary>
+/// <summary>Debug menu that gives outfits to the player.</summary>
 public sealed class OutfitsDebugger : IService, IDebuggable
 {
     const int OutfitsPerPage = 6;

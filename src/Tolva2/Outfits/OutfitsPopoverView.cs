@@ -6,7 +6,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Outfits;
 
-/// <summary>All outfits of one character, at the foot of its page: those of the player can be put on, others be bought.</summary>
+/// <summary>Panel with all outfits of one character, in which the player can put them on or buy them.</summary>
 public sealed class OutfitsPopoverView : Element
 {
     public const float PanelHeight = 530;
@@ -17,7 +17,7 @@ public sealed class OutfitsPopoverView : Element
     const float SlideInSeconds = 0.25f;
     const float SlideOutSeconds = 0.12f;
 
-    /// <summary>Whoever turns the character beside the panel moves farther than that.</summary>
+    /// <summary>How far the pointer may move during a click outside the panel. A longer movement turns the character.</summary>
     const float MaxClickMovement = 14;
 
     readonly CachedService<CharacterOutfitsController> _outfits = new();
@@ -28,10 +28,10 @@ public sealed class OutfitsPopoverView : Element
     Grid _grid = null!;
     SkinModel _skin = null!;
 
-    /// <summary>Where the pointer went down beside the panel, and on nothing else that can be pressed.</summary>
+    /// <summary>Where the pointer was pressed outside the panel, or null. Releasing it there closes the panel.</summary>
     Vector2? _outsidePressPosition;
 
-    /// <summary>The character wears something else now.</summary>
+    /// <summary>Raised when the character has put on another outfit.</summary>
     public event Action? Selected;
 
     public event Action? Closed;
@@ -86,7 +86,7 @@ public sealed class OutfitsPopoverView : Element
         Safely.Raise(Closed);
     }
 
-    /// <summary>A click beside the panel closes it.</summary>
+    /// <summary>Closes the panel when the player clicks outside it.</summary>
     protected override void OnUpdate()
     {
         if (Input.WasPointerPressed)
@@ -111,7 +111,7 @@ public sealed class OutfitsPopoverView : Element
         && PointerRouter.HitTest(position) is not Button
         && ServiceController.TryGet<UIController>() is { CurrentPopup: null };
 
-    /// <summary>What the player has, what is worn, and what the others cost now.</summary>
+    /// <summary>Updates all cards: which outfits the player has, which one is worn, and what the others cost.</summary>
     void Refresh()
     {
         var outfits = _skin.SkinOutfits;

@@ -6,7 +6,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Outfits;
 
-/// <summary>An outfit, seen from all sides on whom it is for, and what it costs.</summary>
+/// <summary>Popup that shows an outfit in 3D on its character, with a button to buy it.</summary>
 public sealed class OutfitsPopupView : UIPopupView
 {
     const float Corner = 56;
@@ -15,7 +15,7 @@ public sealed class OutfitsPopupView : UIPopupView
     const float CheckSeconds = 0.25f;
     const float TurnSeconds = 0.4f;
 
-    /// <summary>Towards the player, as far as it is bought.</summary>
+    /// <summary>Direction in which the character looks after the purchase, in degrees. At 0, it looks at the player.</summary>
     const float FacingAfterPurchase = -25;
     const float SecondsBeforeCheer = 0.5f;
     const float SecondsBeforeClose = 1.5f;
@@ -83,9 +83,10 @@ public sealed class OutfitsPopupView : UIPopupView
         return popup;
     }
 
-    /// <param name="offer">By which the outfit is cheaper.</param>
-    /// <param name="placement">Where the player found it.</param>
-    /// <param name="onBought">Called when the popup is gone after a purchase.</param>
+    /// <summary>Fills the popup with an outfit.</summary>
+    /// <param name="offer">The offer that lowers the price, or null for the full price.</param>
+    /// <param name="placement">Where the player found the outfit, for analytics.</param>
+    /// <param name="onBought">Called after a purchase, when the popup has closed.</param>
     public void Show(
         SkinOutfitsPair pair,
         OutfitOfferData? offer,
