@@ -59,13 +59,13 @@ public sealed class OutfitsPopupView : UIPopupView
 
     protected internal override Element Build(UiKit kit)
     {
-        var words = kit.Icon(ControlPictures.RoundedBox(Colour.White, Corner - 16), 0);
-        words.SetSize(DetailsSize);
-        words.Add(_description = kit.Text("", TextStyles.BodyText, 760, 110).On(Top, y: -82));
-        words.Add(_time = BuildTimer(kit).On(Top, y: -180));
-        words.Add(_buyButton = BuildBuyButton(kit).On(Bottom, y: 120));
-        words.Add(_discountBadge = DiscountBadge.Make(kit, 180).On(BottomRight, -120, 226));
-        words.Add(_boughtCheckMark = kit.Icon(Icons.CheckMark, 190).On(Bottom, y: 126));
+        var details = kit.Icon(ControlPictures.RoundedBox(Colour.White, Corner - 16), 0);
+        details.SetSize(DetailsSize);
+        details.Add(_description = kit.Text("", TextStyles.BodyText, 760, 110).On(Top, y: -82));
+        details.Add(_time = BuildTimer(kit).On(Top, y: -180));
+        details.Add(_buyButton = BuildBuyButton(kit).On(Bottom, y: 120));
+        details.Add(_discountBadge = DiscountBadge.Make(kit, 180).On(BottomRight, -120, 226));
+        details.Add(_boughtCheckMark = kit.Icon(Icons.CheckMark, 190).On(Bottom, y: 126));
         var popup = kit.Layers(
             _back = New<Image>("Back"),
             _figure = CharacterFigure
@@ -73,7 +73,7 @@ public sealed class OutfitsPopupView : UIPopupView
                 .On(Top, y: -640),
             _characterName = kit.PlainText("", CharacterNameStyle, 640).On(Top, y: -62),
             _title = kit.PlainText("", TitleStyle, 800).On(Top, y: -140),
-            words.On(Bottom, y: DetailsSize.Y / 2 + 32),
+            details.On(Bottom, y: DetailsSize.Y / 2 + 32),
             _closeButton = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack, 90)
                 .On(TopRight, -30, -22)
         );

@@ -146,9 +146,9 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     /// <summary>Shows the achievement or mission that unlocked the skin. Shows nothing if the skin came from elsewhere.</summary>
     void ShowFulfilledRequirement(SkinModel skin)
     {
-        if (_achievements.TryGet()?.GetUnlockRequirement(skin) is not { IsMet: true } deed)
+        if (_achievements.TryGet()?.GetUnlockRequirement(skin) is not { IsMet: true } requirement)
             return;
-        _requirementText.Text = deed.Description;
+        _requirementText.Text = requirement.Description;
         _ = _requirement.PopIn(0.4f);
     }
 
@@ -157,9 +157,9 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     /// </summary>
     string GetCollectionProgressText(SkinModel skin)
     {
-        var kind = _skins.Get().GetShopSkinsByCategory(skin.WardrobeCategory);
-        return kind.Contains(skin)
-            ? $"{kind.Count(known => !known.IsLocked && !_remainingSkins.Contains(known))}/{kind.Count}"
+        var category = _skins.Get().GetShopSkinsByCategory(skin.WardrobeCategory);
+        return category.Contains(skin)
+            ? $"{category.Count(known => !known.IsLocked && !_remainingSkins.Contains(known))}/{category.Count}"
             : "";
     }
 }

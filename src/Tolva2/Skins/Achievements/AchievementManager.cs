@@ -93,13 +93,13 @@ public sealed class AchievementManager : IService
     /// <summary>Puts skins whose achievement is disabled on sale, half of them as epic and half as common skins.</summary>
     void RecategoriseSkinsOfDisabledAchievements()
     {
-        var shelf = SkinShopCategories.Epic;
+        var category = SkinShopCategories.Epic;
         foreach (var achievement in _achievements)
             if (achievement.IsDisabled)
             {
-                _skins.Get().GetSkinById(achievement.SkinId).WardrobeCategory = shelf;
-                shelf =
-                    shelf == SkinShopCategories.Epic
+                _skins.Get().GetSkinById(achievement.SkinId).WardrobeCategory = category;
+                category =
+                    category == SkinShopCategories.Epic
                         ? SkinShopCategories.Common
                         : SkinShopCategories.Epic;
             }

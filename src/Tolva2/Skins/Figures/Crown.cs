@@ -27,9 +27,9 @@ static class Crown
 
     static Mesh MakeMesh()
     {
-        var clay = new SkinMeshBuilder();
+        var builder = new SkinMeshBuilder();
         var (inner, half) = (Radius - Thickness, Thickness / 2);
-        clay.AddClosedSurface(
+        builder.AddClosedSurface(
             [
                 MakeRing(inner, 0),
                 MakeRing(Radius, 0),
@@ -47,8 +47,8 @@ static class Crown
         );
         var tips = MakeRing(Radius - half, BandHeight, 1);
         for (var i = 0; i < tips.Length; i += StepsInPoint)
-            clay.AddEllipsoid(tips[i], new(BallSize), Gold, ringCount: 6);
-        return clay.ToMesh();
+            builder.AddEllipsoid(tips[i], new(BallSize), Gold, ringCount: 6);
+        return builder.ToMesh();
     }
 
     /// <summary>Returns the points of a horizontal ring around the crown.</summary>
@@ -59,8 +59,12 @@ static class Crown
         for (var i = 0; i < ring.Length; i++)
         {
             // 1 at the tip of a point, and 0 in the notch between two points.
-            var away = MathF.Abs(i % StepsInPoint * 2f / StepsInPoint - 1);
-            var height = Maths.Lerp(baseHeight, Maths.Lerp(NotchHeight, Height, away), tipFraction);
+            var closenessToTip = MathF.Abs(i % StepsInPoint * 2f / StepsInPoint - 1);
+            var height = Maths.Lerp(
+                baseHeight,
+                Maths.Lerp(NotchHeight, Height, closenessToTip),
+                tipFraction
+            );
             var around = Maths.Direction(i * 360f / ring.Length - 90);
             around *= radius + Spread * height / Height;
             ring[i] = new(50 + around.X, 50 - height, around.Y);

@@ -36,12 +36,12 @@ static class Pedestal
 
     static Mesh MakeMesh()
     {
-        var clay = new SkinMeshBuilder();
-        clay.AddClosedSurface(
+        var builder = new SkinMeshBuilder();
+        builder.AddClosedSurface(
             [.. Steps.Select(step => MakeRing(step.Radius, step.Height))],
             Shades
         );
-        return clay.ToMesh();
+        return builder.ToMesh();
     }
 
     static Vector3[] MakeRing(float radius, float height)

@@ -137,15 +137,15 @@ sealed class SkinMeshBuilder
     /// <summary>Adds a tube with rounded ends.</summary>
     public void AddTube(Vector3[] path, float radius, Colour colour)
     {
-        var way = new List<(Vector3, float)>();
+        var rings = new List<(Vector3, float)>();
         var (first, last) = (path[0] - path[1], path[^1] - path[^2]);
         foreach (var size in TubeEndProfile)
-            way.Add(MakeEndRing(path[0], first, size));
+            rings.Add(MakeEndRing(path[0], first, size));
         foreach (var middle in path)
-            way.Add((middle, radius));
+            rings.Add((middle, radius));
         foreach (var size in TubeEndProfile.Reverse())
-            way.Add(MakeEndRing(path[^1], last, size));
-        AddTaperedTube(way, colour);
+            rings.Add(MakeEndRing(path[^1], last, size));
+        AddTaperedTube(rings, colour);
 
         (Vector3, float) MakeEndRing(Vector3 middle, Vector3 outward, float radiusFraction) =>
             (

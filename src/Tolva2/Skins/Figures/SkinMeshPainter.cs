@@ -83,42 +83,42 @@ sealed class SkinMeshPainter(
         );
         if (pieces.Count == 0)
             return;
-        var lift = NextPaintLayerHeight;
+        var layerHeight = NextPaintLayerHeight;
         builder.PaintLayerCount++;
         builder.AddShapeOnSurface(
             pieces,
             place => GetFrontPoint(place, _shapes3D.Count),
             colour ?? PartColour,
-            lift
+            layerHeight
         );
         if (FindShapeToWrapAround(pieces) is { } below)
             builder.AddShapeOnSurface(
                 pieces,
                 below.GetBackPoint,
                 colour ?? PartColour,
-                lift,
+                layerHeight,
                 facesBack: true
             );
     }
 
     public override void Stroke(Shape path, Colour colour, float width)
     {
-        var ways = path.ToPolylines();
-        var points = ways.SelectMany(way => way).ToArray();
+        var lines = path.ToPolylines();
+        var points = lines.SelectMany(line => line).ToArray();
         var isPaint = width < MinTubeWidth && points.Count(IsOnAnyShape) * 2 >= points.Length;
         if (_clip is not null || isPaint)
         {
             Fill(path.Stroked(width), colour);
             return;
         }
-        foreach (var way in ways)
-            AddTube(way, colour, width / 2);
+        foreach (var line in lines)
+            AddTube(line, colour, width / 2);
     }
 
     protected override void DrawWhisker(Shape path, Colour colour, float width)
     {
-        foreach (var way in path.ToPolylines())
-            AddTube(way, colour, width / 2);
+        foreach (var line in path.ToPolylines())
+            AddTube(line, colour, width / 2);
     }
 
     /// <summary>Draws nothing. In 3D, the light already makes a tube look round.</summary>
@@ -146,10 +146,14 @@ sealed class SkinMeshPainter(
         foreach (var degrees in GetQuillAngles(count))
         {
             var (flat, back) = (Maths.Direction(degrees - 90), Maths.Direction(lean));
-            var way = new Vector3(flat * back.X, back.Y);
-            var foot = new Vector3(middle, meshOptions.Depth) + way * size;
+            var direction = new Vector3(flat * back.X, back.Y);
+            var bottom = new Vector3(middle, meshOptions.Depth) + direction * size;
             builder.AddTaperedTube(
-                [.. QuillProfile.Select(at => (foot + way * at.Height * quillLength, at.Radius))],
+                [
+                    .. QuillProfile.Select(at =>
+                        (bottom + direction * at.Height * quillLength, at.Radius)
+                    ),
+                ],
                 PartColour
             );
         }
@@ -195,11 +199,11 @@ sealed class SkinMeshPainter(
         {
             var height = meshOptions.HalfThickness * thickness / Thickness;
             // Raises the edge above all paint below the shape, or the paint would show through.
-            var lift =
+            var edgeHeight =
                 meshOptions.IsOnFace && builder.PaintLayerCount > 0
                     ? Math.Min(NextPaintLayerHeight, height / 2)
                     : 0;
-            var cushion = new CushionShape3D(outlines, ground, height, lift);
+            var cushion = new CushionShape3D(outlines, ground, height, edgeHeight);
             cushion.AddTo(builder, GetPiecesWithoutHoles(shape), colour ?? PartColour);
             _shapes3D.Add(cushion);
         }

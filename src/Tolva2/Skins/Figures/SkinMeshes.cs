@@ -41,18 +41,18 @@ public sealed class SkinMeshes
     static readonly Mesh CubeOutline = InflateMesh(Cube, OutlineWidth);
     static readonly Mesh CrownEdge = InflateMesh(Crown.Mesh, Crown.EdgeWidth);
 
-    public static readonly Mesh Pupils = MakeMesh(clay =>
+    public static readonly Mesh Pupils = MakeMesh(builder =>
     {
-        var pen = new SkinMeshPainter(
-            clay,
+        var painter = new SkinMeshPainter(
+            builder,
             SkinPartMeshOptions.Face,
             CharacterCube.WithEyes,
             Palette.Ink,
             Palette.Ink
         );
-        pen.DrawMirroredThickShapes(Shape.Ellipse(36.6f, 46, 5.4f, 7.8f), thickness: 0.8f);
+        painter.DrawMirroredThickShapes(Shape.Ellipse(36.6f, 46, 5.4f, 7.8f), thickness: 0.8f);
         foreach (var x in (ReadOnlySpan<float>)[34.8f, 61.6f])
-            pen.Fill(Shape.Circle(x, 42.8f, 1.9f), Colour.White);
+            painter.Fill(Shape.Circle(x, 42.8f, 1.9f), Colour.White);
     });
 
     readonly Colour _body;
@@ -62,27 +62,27 @@ public sealed class SkinMeshes
     internal SkinMeshes(Colour body, (SkinPart, Colour)[] parts)
     {
         (_body, _parts) = (body, parts);
-        var coats = 0;
-        MeshBehindPupils = MakeMesh(clay =>
+        var paintLayerCount = 0;
+        MeshBehindPupils = MakeMesh(builder =>
         {
-            AddParts(clay, SkinLayer.Behind);
+            AddParts(builder, SkinLayer.Behind);
             // Layers of paint on parts behind the cube do not count for the cube itself.
-            clay.PaintLayerCount = 0;
-            AddParts(clay, SkinLayer.Markings);
+            builder.PaintLayerCount = 0;
+            AddParts(builder, SkinLayer.Markings);
             var eyes = new SkinMeshPainter(
-                clay,
+                builder,
                 SkinPartMeshOptions.Face,
                 CharacterCube.WithoutEyes,
                 body,
                 Colour.White
             );
             eyes.DrawMirroredThickShapes(CharacterCube.LeftEye, thickness: 2);
-            coats = clay.PaintLayerCount;
+            paintLayerCount = builder.PaintLayerCount;
         });
-        MeshInFrontOfPupils = MakeMesh(clay =>
+        MeshInFrontOfPupils = MakeMesh(builder =>
         {
-            clay.PaintLayerCount = coats;
-            AddParts(clay, SkinLayer.Front);
+            builder.PaintLayerCount = paintLayerCount;
+            AddParts(builder, SkinLayer.Front);
         });
         Radius = MeshBehindPupils
             .Vertices.Concat(MeshInFrontOfPupils.Vertices)
@@ -147,9 +147,9 @@ public sealed class SkinMeshes
 
     static Mesh MakeMesh(Action<SkinMeshBuilder> build)
     {
-        var clay = new SkinMeshBuilder();
-        build(clay);
-        return clay.ToMesh();
+        var builder = new SkinMeshBuilder();
+        build(builder);
+        return builder.ToMesh();
     }
 
     static Mesh InflateMesh(Mesh mesh, float distance)
@@ -169,19 +169,19 @@ public sealed class SkinMeshes
             if (part.Layer == layer)
             {
                 builder.YawDegrees = part.MeshOptions!.YawDegrees;
-                var pen = new SkinMeshPainter(builder, part.MeshOptions, cube, _body, colour);
+                var painter = new SkinMeshPainter(builder, part.MeshOptions, cube, _body, colour);
                 if (layer == SkinLayer.Markings)
-                    pen.DrawClipped(CharacterCube.FrontOutline, () => part.Draw(pen));
+                    painter.DrawClipped(CharacterCube.FrontOutline, () => part.Draw(painter));
                 else
-                    part.Draw(pen);
+                    part.Draw(painter);
             }
         builder.YawDegrees = 0;
     }
 
     static Material MakeMaterial(string colourShader)
     {
-        var clay = new Material(Paint + colourShader) { UsesDepthTest = true };
-        clay.Set("ink", Palette.Ink);
-        return clay;
+        var material = new Material(Paint + colourShader) { UsesDepthTest = true };
+        material.Set("ink", Palette.Ink);
+        return material;
     }
 }

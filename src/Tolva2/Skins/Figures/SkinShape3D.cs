@@ -48,16 +48,16 @@ sealed class CharacterCube : SkinShape3D
 
     public override float GetDistanceToEdge(Vector2 position)
     {
-        var room = HalfSize.XY() - Vector2.Abs(position - Middle.XY());
-        return Math.Min(room.X, room.Y);
+        var distance = HalfSize.XY() - Vector2.Abs(position - Middle.XY());
+        return Math.Min(distance.X, distance.Y);
     }
 
     public override Vector3 GetFrontPoint(Vector2 position)
     {
-        var share = (position - Middle.XY()) / HalfSize.XY();
-        share = Vector2.Clamp(share, -Vector2.One, Vector2.One);
-        var depth = GetDepthFraction(Math.Max(MathF.Abs(share.X), MathF.Abs(share.Y)));
-        var point = Round(new(share, -depth));
+        var fraction = (position - Middle.XY()) / HalfSize.XY();
+        fraction = Vector2.Clamp(fraction, -Vector2.One, Vector2.One);
+        var depth = GetDepthFraction(Math.Max(MathF.Abs(fraction.X), MathF.Abs(fraction.Y)));
+        var point = Round(new(fraction, -depth));
         return _hasEyes ? point - new Vector3(0, 0, GetEyeBulge(position)) : point;
     }
 
@@ -136,8 +136,8 @@ sealed class LathedShape3D : SkinShape3D
     {
         var y = Math.Clamp(position.Y, _top, _bottom);
         var (middle, width) = GetCentreAndHalfWidth(y);
-        var share = width < 0.1f ? 0 : Math.Clamp((position.X - middle) / width, -1, 1);
-        var ring = GetRingPoint(new(share, GetDepthFraction(MathF.Abs(share))), width);
+        var fraction = width < 0.1f ? 0 : Math.Clamp((position.X - middle) / width, -1, 1);
+        var ring = GetRingPoint(new(fraction, GetDepthFraction(MathF.Abs(fraction))), width);
         return new(middle + ring.X, y, _meshOptions.Depth - ring.Y);
     }
 
@@ -152,8 +152,8 @@ sealed class LathedShape3D : SkinShape3D
         var rings = new Vector3[Rows + 3][];
         for (var i = 0; i < rings.Length; i++)
         {
-            var share = (1 - MathF.Cos(MathF.PI * Math.Clamp(i - 1, 0, Rows) / Rows)) / 2;
-            var y = Maths.Lerp(_top + 0.02f, _bottom - 0.02f, share);
+            var fraction = (1 - MathF.Cos(MathF.PI * Math.Clamp(i - 1, 0, Rows) / Rows)) / 2;
+            var y = Maths.Lerp(_top + 0.02f, _bottom - 0.02f, fraction);
             var (middle, width) = GetCentreAndHalfWidth(y);
             if (i == 0 || i == Rows + 2)
                 width = 0;
@@ -309,12 +309,13 @@ sealed class CushionShape3D(
             for (var i = 0; i < outline.Length; i++)
             {
                 var (a, b) = (outline[i], outline[i + 1 < outline.Length ? i + 1 : 0]);
-                var way = b - a;
+                var edge = b - a;
                 if (a.Y > position.Y != b.Y > position.Y)
-                    isInside ^= position.X < a.X + way.X * (position.Y - a.Y) / way.Y;
-                var share = Vector2.Dot(position - a, way) / Math.Max(way.LengthSquared(), 1e-6f);
-                var foot = a + way * Math.Clamp(share, 0, 1);
-                nearest = Math.Min(nearest, Vector2.DistanceSquared(position, foot));
+                    isInside ^= position.X < a.X + edge.X * (position.Y - a.Y) / edge.Y;
+                var fraction =
+                    Vector2.Dot(position - a, edge) / Math.Max(edge.LengthSquared(), 1e-6f);
+                var pointOnEdge = a + edge * Math.Clamp(fraction, 0, 1);
+                nearest = Math.Min(nearest, Vector2.DistanceSquared(position, pointOnEdge));
             }
         return isInside ? MathF.Sqrt(nearest) : -MathF.Sqrt(nearest);
     }

@@ -49,9 +49,9 @@ abstract class SkinPartPainter(Colour bodyColour, Colour colour)
         float edgeOffsetY = 3
     )
     {
-        var way = Shape.Parse(path);
-        DrawTubeShading(way.Transformed(0, edgeOffsetY), edgeColour, edgeWidth);
-        Stroke(way, colour, width);
+        var line = Shape.Parse(path);
+        DrawTubeShading(line.Transformed(0, edgeOffsetY), edgeColour, edgeWidth);
+        Stroke(line, colour, width);
     }
 
     /// <summary>Draws a tube on the left, and its mirror image on the right.</summary>
@@ -64,11 +64,11 @@ abstract class SkinPartPainter(Colour bodyColour, Colour colour)
         float edgeOffsetY = 3
     )
     {
-        var way = Shape.Parse(left);
-        var below = way.Transformed(0, edgeOffsetY);
+        var line = Shape.Parse(left);
+        var below = line.Transformed(0, edgeOffsetY);
         DrawTubeShading(below, edgeColour, edgeWidth);
         DrawTubeShading(below.Mirrored(Middle), edgeColour, edgeWidth);
-        StrokeMirroredPair(way, colour, width);
+        StrokeMirroredPair(line, colour, width);
     }
 
     /// <summary>Draws the darker edge that makes a tube look round in pictures.</summary>
@@ -82,15 +82,15 @@ abstract class SkinPartPainter(Colour bodyColour, Colour colour)
     /// <summary>Draws a ball covered with quills. Pictures show only the quills at its edge.</summary>
     public virtual void DrawQuillBall(Vector2 middle, float radius, float quillLength)
     {
-        var burr = Shape.Circle(middle.X, middle.Y, radius);
+        var outline = Shape.Circle(middle.X, middle.Y, radius);
         foreach (var degrees in GetQuillAngles(15))
-            burr = burr.With(
+            outline = outline.With(
                 Shape
                     .Polygon(new(-11, 8), new(0, -quillLength), new(11, 8))
                     .Transformed(0, -radius)
                     .Transformed(middle.X, middle.Y, degrees: degrees)
             );
-        DrawThickShape(burr);
+        DrawThickShape(outline);
     }
 
     public virtual void DrawCapPeak(

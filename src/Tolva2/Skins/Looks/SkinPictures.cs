@@ -95,9 +95,11 @@ public sealed class SkinPictures
     /// <summary>Returns the place that a part has reserved for the crown, or else a place on top of the hat or head.</summary>
     CrownPlacement GetCrownPlacement()
     {
-        var seat = _parts.Select(worn => worn.Part.Crown).LastOrDefault(seat => seat is not null);
+        var place = _parts
+            .Select(worn => worn.Part.Crown)
+            .LastOrDefault(place => place is not null);
         var hat = GetMaxPartHeight(part => part.Layer == SkinLayer.Front);
-        return seat ?? CrownPlacement.Default with { Y = CrownPlacement.Default.Y - hat };
+        return place ?? CrownPlacement.Default with { Y = CrownPlacement.Default.Y - hat };
     }
 
     float GetMaxPartHeight(Func<SkinPart, bool> filter) =>
