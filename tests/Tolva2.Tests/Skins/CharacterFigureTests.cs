@@ -14,6 +14,18 @@ public sealed class CharacterFigureTests : GameTest
     }
 
     [Fact]
+    public void A_character_that_cheers_again_during_a_jump_faces_forward_afterwards()
+    {
+        _figure.Cheer();
+        RunFrames(Second / 5);
+        _figure.Flash(1, strength: 1);
+        _figure.Cheer();
+        RunFrames(3 * Second);
+
+        Assert.Equal(0, _figure.FacingDegrees % 360, 1f);
+    }
+
+    [Fact]
     public void The_3D_model_of_every_skin_stays_close_to_the_cube_that_is_its_body()
     {
         foreach (var skin in new SkinController().AllSkinsIncludingNonPurchasable)

@@ -13,7 +13,8 @@ public sealed partial class CharacterFigure
     /// <summary>Makes the character jump twice and turn around once.</summary>
     public Sequence Cheer()
     {
-        Tweens.Kill(_body);
+        // A running jump is completed, so that the character does not stay turned away.
+        Tweens.Kill(_body, complete: true);
         (_heightAboveGround, _squash) = (0, 0);
         return Tweens
             .Sequence()
@@ -51,8 +52,8 @@ public sealed partial class CharacterFigure
     /// <param name="strength">How white the character is at first, from 0 to 1.</param>
     public Tween Flash(float seconds, float strength)
     {
-        Tweens.Kill(_body);
-        return Tweens
+        _flash?.Kill();
+        return _flash = Tweens
             .FromTo(strength, 0, seconds, _body.SetFlash)
             .Ease(Ease.InQuad)
             .WithTarget(_body)

@@ -52,6 +52,7 @@ public sealed partial class CharacterFigure : Element
     float _spinSpeed;
     float _heightAboveGround;
     float _squash;
+    Tween? _flash;
     float _secondsSinceHeld;
     bool _isHeld;
 
