@@ -3,7 +3,7 @@ using Tolva2.Presentation;
 
 namespace Tolva2.Powers;
 
-/// <summary>Acts on all others who stand on a certain ground, as long as it lasts.</summary>
+/// <summary>Base class for powers that affect all other characters in an area for as long as they stay there.</summary>
 public abstract class AreaOfEffectPower<TSettings> : PowerBase<TSettings>
     where TSettings : PowerSettingsBase
 {
@@ -13,19 +13,19 @@ public abstract class AreaOfEffectPower<TSettings> : PowerBase<TSettings>
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
 
-    /// <summary>Surrounds everybody on this ground, in the colour of the owner.</summary>
+    /// <summary>Particles around each affected character, in the colour of the power's owner.</summary>
     protected abstract Template TargetParticlesTemplate { get; }
 
-    /// <summary>The land on which it acts, unless it says itself whom it reaches.</summary>
+    /// <summary>Effect on the owner's land if the power acts there, or null if it acts in another area.</summary>
     private protected OwnLandEffect? OwnLandEffect { get; set; }
 
     protected virtual bool IsInAffectedArea(Player other) =>
         OwnLandEffect?.IsPlayerOnLand(other) is true;
 
-    /// <summary>In each frame that somebody spends there.</summary>
+    /// <summary>Called in every frame for each character in the area.</summary>
     protected abstract void ApplyEffect(Player other, float deltaTime);
 
-    /// <summary>It left, or the power ended.</summary>
+    /// <summary>Called when the power no longer affects a character: it has left the area, or the power has ended.</summary>
     protected abstract void Release(Player other);
 
     protected override void OnPowerActivated(bool isActive)

@@ -4,7 +4,10 @@ using Tolva2.Ui;
 
 namespace Tolva2.Powers;
 
-/// <summary>Lies in the arena and lets the player charge his powers for a short break. Bots leave it, and so does who is charged.</summary>
+/// <summary>
+/// Pickup that offers to charge the player's powers in return for waiting a few seconds. A player without powers can grow
+/// instead.
+/// </summary>
 public sealed class BreakTimePickup : Spawnable
 {
     const float Radius = 1.4f;
@@ -27,7 +30,6 @@ public sealed class BreakTimePickup : Spawnable
 
     readonly CachedService<MatchPowersRegistry> _powers = new();
 
-    /// <summary>One lies in each match.</summary>
     public static Spawnee MakeSpawnee() =>
         new("breaktime", Template)
         {
@@ -40,7 +42,10 @@ public sealed class BreakTimePickup : Spawnable
             RepositionIfInZone = true,
         };
 
-    /// <summary>Where the game starts anew as a match begins, it outlives the powers for a moment.</summary>
+    /// <summary>
+    /// Whether the player has powers that need charging, or no powers at all. While the game restarts, the service that knows the
+    /// powers can be missing.
+    /// </summary>
     bool IsUsableByLocalPlayer =>
         _powers.TryGet()?.LocalPlayerCharacter
             is null

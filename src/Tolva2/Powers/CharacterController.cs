@@ -3,7 +3,7 @@ using Tolva2.Match;
 
 namespace Tolva2.Powers;
 
-/// <summary>Gives somebody in a match the powers of its character, charges them and releases them.</summary>
+/// <summary>Gives a character in the match the powers of its hero, charges them and activates them.</summary>
 public sealed class CharacterController : Component
 {
     readonly CachedService<MatchPowersRegistry> _match = new();
@@ -12,7 +12,7 @@ public sealed class CharacterController : Component
 
     public required PlayerBase Player { get; init; }
 
-    /// <summary>Nobody where it plays without powers.</summary>
+    /// <summary>Hero that is played, or null if the character has no powers.</summary>
     public ICharacterModel? CharacterModel { get; private set; }
 
     public PowersController PowerController { get; private set; } = new(new());
@@ -21,17 +21,17 @@ public sealed class CharacterController : Component
 
     public IPowersTrigger? PowersTrigger { get; private set; }
 
-    /// <summary>In this colour everybody sees whose powers work.</summary>
+    /// <summary>Colour of all effects: that of the character's land, to show whose powers they are.</summary>
     public Colour MainColor => Player.LandColour;
 
-    /// <summary>Holds what one sees of the powers. It moves and hides with the character, and is gone with them.</summary>
+    /// <summary>Parent of the effects around the character. It moves and hides with the character.</summary>
     public SceneObject EffectsContainer { get; private set; } = null!;
 
     public bool IsInitialized => CharacterModel is not null;
 
     public CharacterConfig Config => CharacterModel?.Config ?? new();
 
-    /// <summary>Adds one that the character does not have yet.</summary>
+    /// <summary>Adds a power. Does nothing if the character already has it, or plays without powers.</summary>
     public void AddPower(PowerType type, int level)
     {
         if (!IsInitialized)
@@ -61,7 +61,7 @@ public sealed class CharacterController : Component
             PowerController.SetPowersCharge(1);
     }
 
-    /// <summary>It charges so many times as fast from now on.</summary>
+    /// <summary>Makes the powers charge faster from now on: twice as fast with a multiplier of 2.</summary>
     public void MultiplyPowersCharge(float multiplier) => PowersCharger?.Multiplier *= multiplier;
 
     protected override void OnCreated()
@@ -75,7 +75,7 @@ public sealed class CharacterController : Component
 
     protected override void OnUpdate()
     {
-        // What is pressed while the game stands still, as in the settings, is not meant for them.
+        // Clock.Delta is 0 while the game stands still, as in the settings. Keys pressed then are not meant for the powers.
         if (!IsInitialized || Player.IsMatchPaused || Clock.Delta <= 0)
             return;
         var wasCharged = PowerController.IsCharged;
@@ -96,7 +96,7 @@ public sealed class CharacterController : Component
         ClearCharacter();
     }
 
-    /// <summary>Plays this character from now on, with the powers that it has by its level.</summary>
+    /// <summary>Switches to another hero and the powers of its level. Null or a classic skin means no powers.</summary>
     public void SetCharacter(ICharacterModel? character)
     {
         ClearCharacter();
@@ -116,7 +116,7 @@ public sealed class CharacterController : Component
         _match.TryGet()?.Add(this);
     }
 
-    /// <summary>What its level brings, unless testers chose something else for the player.</summary>
+    /// <summary>Returns the powers that the hero has at its level. Testers can choose other powers for the player.</summary>
     IEnumerable<(PowerType Type, int Level)> GetInitialPowers(ICharacterModel character) =>
         Player.IsLocalPlayer && CharactersManager.IsDebugPowersEnabled
             ? CharactersManager
@@ -140,7 +140,7 @@ public sealed class CharacterController : Component
         _gauge = null;
     }
 
-    /// <summary>Nothing where nobody can see it.</summary>
+    /// <summary>Shows the gauge above the character, and returns it. Returns null if no gauge can be shown now.</summary>
     PowerUIProgressView? ShowPowerGauge()
     {
         if (Config.Class == CharacterClassType.None)
@@ -169,7 +169,7 @@ public sealed class CharacterController : Component
 
     void OnRespawned() => PowerController.Pause(false);
 
-    /// <summary>A bonus game has no room for powers.</summary>
+    /// <summary>Removes the powers when a bonus game (the round for prizes after a victory) starts.</summary>
     void OnBonusGameStartedOrEnded(bool isStarting)
     {
         if (!isStarting || !IsInitialized)

@@ -5,7 +5,7 @@ using Tolva2.Skins;
 
 namespace Tolva2.Powers;
 
-/// <summary>Gives characters, cards, powers, chests and outfits to testers.</summary>
+/// <summary>Page of the debug menu on which testers unlock and change heroes, cards, powers, chests and outfits.</summary>
 public sealed class CharactersDebugger : IService, IDebuggable
 {
     const int ListLength = 3;
@@ -67,7 +67,7 @@ public sealed class CharactersDebugger : IService, IDebuggable
         group.ButtonField("Reset Character", () => Change(Reset));
     }
 
-    /// <summary>A classic skin has neither levels nor cards.</summary>
+    /// <summary>Changes the selected hero. Does nothing for a classic skin, which has neither levels nor cards.</summary>
     void Change(Action<CharacterModel> change)
     {
         if (!Selected.IsLegacy)

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Powers;
 
-/// <summary>How the powers of the player are charged.</summary>
+/// <summary>How the player's powers are charged. Bots always use <see cref="Time"/>.</summary>
 public enum PowersChargerType
 {
     Time = 0,
@@ -12,7 +12,7 @@ public enum PowersChargerType
     Orbs = 3,
 }
 
-/// <summary>How the player releases them.</summary>
+/// <summary>How the player activates charged powers. Bots always use <see cref="Auto"/>.</summary>
 public enum PowersTriggerType
 {
     Release = 0,
@@ -20,15 +20,17 @@ public enum PowersTriggerType
     Auto = 2,
 }
 
-/// <summary>Knows everybody in the match who has powers.</summary>
+/// <summary>Sets up powers for each match, and lists all characters that have some.</summary>
 public sealed class MatchPowersRegistry : IService
 {
-    /// <summary>Who gets a second chance after all land was lost plays on as a new character, which has these from the old one.</summary>
+    /// <summary>
+    /// Charge of the player's powers. It is kept here because a revive after losing all land creates a new character.
+    /// </summary>
     (float Multiplier, bool IsCharged) _localPlayerCharge = (1, false);
 
     public List<CharacterController> Controllers { get; } = [];
 
-    /// <summary>Also those that do not stand now.</summary>
+    /// <summary>All shielded areas of the match, even those whose wall is not up now.</summary>
     public List<ShieldedAreaView> ShieldedAreas { get; } = [];
 
     public CharacterController? LocalPlayerCharacter =>
@@ -51,7 +53,7 @@ public sealed class MatchPowersRegistry : IService
         };
     }
 
-    /// <summary>The player's powers charge so many times as fast for the rest of the match.</summary>
+    /// <summary>Makes the player's powers charge faster for this match. With fullCharge, they are also ready at once.</summary>
     public void MultiplyPowersCharge(float multiplier, bool fullCharge)
     {
         if (LocalPlayerCharacter is not { } own)
@@ -81,7 +83,7 @@ public sealed class MatchPowersRegistry : IService
             );
     }
 
-    /// <summary>Bots wait; how the player comes by powers is up to the configuration, and so is who releases them.</summary>
+    /// <summary>Makes the charger that is configured for the player. Powers of bots always charge with time.</summary>
     public static IPowersCharger CreateCharger(CharacterController character)
     {
         IPowersCharger charger = GetConfiguredOption(

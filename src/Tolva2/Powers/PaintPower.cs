@@ -15,22 +15,22 @@ public class PaintPowerSettings : PowerSettingsBase
     public override string UpgradableParameterValue => Format(PaintRadius, decimals: 1);
 }
 
-/// <summary>Paints land for its owner, wave after wave. What it began it paints to the end, also when its time is over.</summary>
+/// <summary>Base class for powers that paint land in several waves, even if the power ends before the last wave.</summary>
 public abstract class PaintPower<TSettings> : PowerBase<TSettings>
     where TSettings : PaintPowerSettings
 {
-    /// <summary>Others die in it; nobody has to fear the own paint.</summary>
+    /// <summary>Marks only the paint of bots as dangerous, because the player's own paint does not hurt the player.</summary>
     protected override bool ShowsAreaAsDangerous => !Owner.IsLocalPlayer;
 
-    /// <summary>So long after its release it paints for the last time.</summary>
+    /// <summary>Seconds from the activation of the power until the last wave is painted.</summary>
     protected virtual float Seconds => Character.PowerController.ActivePowerDuration;
 
     public override float TrackingDelay => Seconds + base.TrackingDelay;
 
     protected internal override void OnChargeComplete() => ShowRangePreview(Settings.PaintRadius);
 
-    /// <summary>Its whole area shows on the ground from the start, and paint runs out to its rim, so that others can run.</summary>
-    /// <param name="paint">Is given the radius of the wave and its number, from 1 on.</param>
+    /// <summary>Paints an area that grows with each wave. Its full size is marked first, so that others can run away.</summary>
+    /// <param name="paint">Called for each wave with its radius in world units, and its number from 1.</param>
     protected async Task PaintGrowingArea(
         float seconds,
         Vector2 centre,
@@ -50,13 +50,13 @@ public abstract class PaintPower<TSettings> : PowerBase<TSettings>
         Owner.Dying -= DestroyAreaView;
         mark.AliveOrNull()?.Object.Destroy();
 
-        // Who gets a second chance begins at home, and no trail leads here any more.
+        // Without the view, the painting stops too: after a revive, the owner is at home, and no trail leads to this area.
         void DestroyAreaView(PlayerBase owner, PlayerBase? killer) =>
             mark.AliveOrNull()?.Object.Destroy();
     }
 
-    /// <summary>So many times as there are waves, the last one at the end of the time.</summary>
-    /// <param name="areaView">Fills anew until each of them.</param>
+    /// <summary>Calls <paramref name="paint"/> once for each wave, at equal intervals until the time is over.</summary>
+    /// <param name="areaView">Mark on the ground that fills up before each wave, or null.</param>
     protected async Task PaintRepeatedly(
         float seconds,
         Action<int> paint,
@@ -87,7 +87,9 @@ public abstract class PaintPower<TSettings> : PowerBase<TSettings>
             );
     }
 
-    /// <summary>What the shields of others leave of paint that reaches so far around its centre.</summary>
+    /// <summary>
+    /// Returns the part of a shape that the shields of other characters do not protect. The given circle must contain the shape.
+    /// </summary>
     protected Vector2[] CutShieldedAreasFromShape(Vector2[] shape, Vector2 centre, float radius) =>
         ShieldedAreaHelpers.CutShieldedAreasFromArea(centre, radius, shape, Owner.ID);
 

@@ -9,16 +9,16 @@ namespace Tolva2.Powers;
 
 public enum PowerEffectType
 {
-    /// <summary>All is done in the moment in which it is released.</summary>
+    /// <summary>The power does everything at the moment of its activation.</summary>
     Instance = 0,
 
-    /// <summary>Lasts as long as its character says.</summary>
+    /// <summary>The power stays active for the time that is set for its hero.</summary>
     Timer = 1,
 }
 
 /// <summary>
-/// Something that a character can do once it is charged. A power changes the match through its owner, and takes everything back
-/// when it ends: that it does in <see cref="OnPowerActivated"/>, which is always told.
+/// Base class for powers: abilities of a hero that must be charged before each use. <see cref="OnPowerActivated"/> is also called
+/// when a power ends for any reason, so that the power can undo its changes there.
 /// </summary>
 public abstract class PowerBase
 {
@@ -26,35 +26,33 @@ public abstract class PowerBase
 
     ColoredAreaOfEffectView? _preview;
 
-    /// <summary>It began (true) or ended.</summary>
+    /// <summary>Raised with true when the power starts, and with false when it ends.</summary>
     public event Action<PowerBase, bool>? PowerActivated;
 
     public abstract PowerType Type { get; }
 
     public abstract PowerEffectType EffectType { get; }
 
-    /// <summary>It kills or hurts whoever comes into its area, which looks like that.</summary>
+    /// <summary>Whether the power's area is marked as dangerous, because it hurts or kills other characters.</summary>
     protected virtual bool ShowsAreaAsDangerous => false;
 
-    /// <summary>So long after its release a kill still counts as made with it.</summary>
+    /// <summary>How long after the activation a kill is still reported as made with powers, in seconds.</summary>
     public virtual float TrackingDelay => 1;
 
     public bool IsActive { get; private set; }
 
-    /// <summary>Its owner is dead, but may come back.</summary>
+    /// <summary>Whether the power is suspended because its owner is dead, but may be revived.</summary>
     public bool IsPaused { get; private set; }
 
     public CharacterController Character { get; private set; } = null!;
 
-    /// <summary>Who has it.</summary>
     protected PlayerBase Owner => Character.Player;
 
-    /// <summary>Where its owner is, and where that runs.</summary>
     protected Vector2 OwnerPosition => Owner.Position.XY();
 
     protected Vector2 OwnerHeading => Owner.Object.Up.XY();
 
-    /// <summary>What the effects on the ground hang in, since they stay where they began.</summary>
+    /// <summary>Parent of effects that stay on the ground where they started, instead of following the owner.</summary>
     protected static SceneObject GroundEffectsContainer =>
         ServiceController
             .Get<GameplayContainerController>()
@@ -90,7 +88,9 @@ public abstract class PowerBase
             OnPowerUpdated(deltaTime);
     }
 
-    /// <summary>A small piece of land below its owner, who is at home there.</summary>
+    /// <summary>
+    /// Paints a small piece of land under the owner. The open trail becomes land too, and the owner counts as home.
+    /// </summary>
     protected void PaintLandUnderOwner() =>
         Owner.DrawGivenShape(
             VectorExtends.GetCirclePoints(OwnerPosition, LandUnderOwnerRadius),
@@ -98,7 +98,7 @@ public abstract class PowerBase
             killPlayersInsideCreatedZone: true
         );
 
-    /// <summary>Particles around its owner, in the owner's colour. They come when the power says so.</summary>
+    /// <summary>Adds particles around the owner, in the owner's colour. They are off until the power switches them on.</summary>
     protected PlayerVfxInstanceView AddParticlesToOwner(Template template)
     {
         var effect = template.Instantiate<PlayerVfxInstanceView>(Character.EffectsContainer);
@@ -107,7 +107,7 @@ public abstract class PowerBase
         return effect;
     }
 
-    /// <summary>Wind around its owner while that is fast.</summary>
+    /// <summary>Adds lines of wind behind the owner, for powers that make it faster. They are off at first.</summary>
     protected SpeedLinesView AddSpeedLinesToOwner()
     {
         var rush = new SceneObject("Rush", Character.EffectsContainer).Add(
@@ -120,7 +120,7 @@ public abstract class PowerBase
         return rush;
     }
 
-    /// <summary>An area around its owner: a disc, or with a spread a part of one, in front of it.</summary>
+    /// <summary>Adds a mark on the ground around the owner: a disc, or a sector if arcDegrees is below 360.</summary>
     protected ColoredAreaOfEffectView AddAreaViewAroundOwner(
         float arcDegrees = 360,
         float forwardOffset = 0,
@@ -140,7 +140,7 @@ public abstract class PowerBase
         return area;
     }
 
-    /// <summary>A rim shows how far it will reach, until it is released.</summary>
+    /// <summary>Shows how far the charged power will reach, until it is activated.</summary>
     protected void ShowRangePreview(float radius, float arcDegrees = 360, float forwardOffset = 0)
     {
         if (FeatureManager.Configuration.CharacterPowers.Config.ShowAreaOfEffect)
@@ -149,28 +149,31 @@ public abstract class PowerBase
             ).SetScale(radius);
     }
 
-    /// <summary>Called once: the place to make what one will see of it.</summary>
+    /// <summary>Called once, when the owner gets the power. Effects of the power can be created here.</summary>
     protected virtual void OnPowerInitialized() { }
 
-    /// <summary>It begins (true) or ends. The end may be told more than once.</summary>
+    /// <summary>Called with true when the power starts, and with false when it ends.</summary>
     protected virtual void OnPowerActivated(bool isActive) { }
 
     protected virtual void OnPowerPaused(bool isPaused) { }
 
-    /// <summary>Called in each frame while it works.</summary>
+    /// <summary>Called in every frame while the power is active and not paused.</summary>
     protected virtual void OnPowerUpdated(float deltaTime) { }
 
-    /// <summary>It was charged in this frame: the place for a preview.</summary>
+    /// <summary>Called when the power has been charged, for example to show its range.</summary>
     protected internal virtual void OnChargeComplete() { }
 
-    /// <summary>Its owner has left the match, or plays somebody else. It has ended by then, and its effects go by themselves.</summary>
+    /// <summary>
+    /// Called when the owner loses the power, after the power has ended. Must remove everything that is not in the
+    /// EffectsContainer of the owner.
+    /// </summary>
     protected internal virtual void OnPowerDestroyed() { }
 }
 
-/// <summary>A power whose numbers stand in a row of data/powers.json.</summary>
+/// <summary>Base class for powers with settings, which data/powers.json contains for each level.</summary>
 public abstract class PowerBase<TSettings> : PowerBase
     where TSettings : PowerSettingsBase
 {
-    /// <summary>Of its level.</summary>
+    /// <summary>Settings of the power at its current level.</summary>
     public TSettings Settings { get; init; } = null!;
 }

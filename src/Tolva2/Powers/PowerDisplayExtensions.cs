@@ -3,7 +3,7 @@ using Tolva2.Characters;
 
 namespace Tolva2.Powers;
 
-/// <summary>What players see of a power on the pages of the characters.</summary>
+/// <summary>Icon and values of a power, as players see them on the screens about heroes.</summary>
 public static class PowerDisplayExtensions
 {
     static PowersConfiguration? Configuration => ServiceController.TryGet<PowersConfiguration>();
@@ -12,11 +12,13 @@ public static class PowerDisplayExtensions
     {
         public Picture? Icon => Configuration?.GetIcon(power.Type);
 
-        /// <summary>The number that grows, as it is on a level, with its unit.</summary>
-        /// <param name="parameterUiSize">Of the letters of the unit; as large as the number where there is none.</param>
+        /// <summary>
+        /// Returns the value that grows with the power's level, and its unit: "135%", for example. Returns an empty text if the
+        /// configuration leaves the power out.
+        /// </summary>
+        /// <param name="parameterUiSize">Font size of the unit, or 0 for the same size as the value.</param>
         public string GetUpgradeStatValueFormatted(int level, int parameterUiSize = 0)
         {
-            // Nothing to say of a power that the configuration leaves out.
             if (power.Icon is null || Configuration!.GetSettings(power.Type, level) is not { } now)
                 return "";
             var unit = Configuration.GetUpgradeUnit(power.Type);

@@ -3,8 +3,8 @@ using Tolva2.Match;
 namespace Tolva2.Powers;
 
 /// <summary>
-/// Kills whoever touches the collider beside it, except the owner of the power and those in shielded areas, and makes foreign
-/// mines harmless.
+/// Kills all characters that touch the colliders of its object, except the owner of the power and those in shielded areas. Also
+/// removes other characters' mines.
 /// </summary>
 public class PowerKillerCollider : Component
 {
@@ -12,10 +12,10 @@ public class PowerKillerCollider : Component
 
     public required DeathReason DeathReason { get; init; }
 
-    /// <summary>Who is touched at the trail dies too.</summary>
+    /// <summary>Whether a character also dies if only its trail is touched.</summary>
     public bool KillsOwnersOfTouchedTrails { get; init; }
 
-    /// <summary>The killer only takes land that its own reaches.</summary>
+    /// <summary>Whether the killer gets the victim's land only if that land touches the killer's own.</summary>
     public bool TakesOnlyConnectedLand { get; init; }
 
     protected override void OnContactBegan(Collider own, Collider other)
@@ -40,7 +40,10 @@ public class PowerKillerCollider : Component
                 : null
         );
 
-    /// <param name="position">Where it was touched; a trail may lie far from its owner.</param>
+    /// <summary>Kills a character, unless something protects it.</summary>
+    /// <param name="position">
+    /// Where the victim or its trail was touched. A shielded area must cover this position to protect the victim.
+    /// </param>
     void Kill(PlayerBase victim, Vector2 position)
     {
         if (

@@ -20,7 +20,7 @@ static class PowerServices
         },
     };
 
-    /// <summary>What characters with powers need around them, in every mode that lets these act.</summary>
+    /// <summary>Makes the pools for gauges and health bars, and the manager that spawns orbs.</summary>
     static object[] MakeMatchServices() =>
         [
             new SceneObject("Above Characters").Add(

@@ -5,7 +5,7 @@ using Tolva2.Characters;
 
 namespace Tolva2.Powers;
 
-/// <summary>In what the number of a power is counted that grows with its level.</summary>
+/// <summary>Unit of the value that grows with a power's level.</summary>
 public enum PowerUpgradeUnits
 {
     None = 0,
@@ -15,13 +15,13 @@ public enum PowerUpgradeUnits
     Damage = 4,
 }
 
-/// <summary>What data/powers.json says of a power.</summary>
-/// <param name="Sound">Heard at its release.</param>
-/// <param name="Levels">How many there are.</param>
-/// <param name="First">The numbers of the first level.</param>
-/// <param name="Last">Those that are others on the last level; they change in equal steps.</param>
-/// <param name="Steps">What cannot grow evenly: the values that follow each other over the levels.</param>
-/// <param name="Icon">Its parts from back to front, each a colour and a path on a field of 100 by 100.</param>
+/// <summary>Entry of a power in data/powers.json.</summary>
+/// <param name="Sound">Name of the sound that plays when the power is activated.</param>
+/// <param name="Levels">Number of levels that the power has.</param>
+/// <param name="First">Settings at the first level.</param>
+/// <param name="Last">Settings that are different at the last level. They change evenly from level to level.</param>
+/// <param name="Steps">Settings that cannot change evenly, each with a list of values that is spread over the levels.</param>
+/// <param name="Icon">Layers of the icon from back to front, each with a colour and a path in a square of 100 x 100.</param>
 public sealed record PowerDataRow(
     string Sound,
     PowerUpgradeUnits Unit,
@@ -32,12 +32,14 @@ public sealed record PowerDataRow(
     IReadOnlyList<string> Icon
 );
 
-/// <summary>The numbers of each power by its level, over which a configuration may lay others.</summary>
+/// <summary>Settings of all powers by level, from data/powers.json. A configuration can replace them.</summary>
 public sealed class PowersConfiguration : IService
 {
     const float IconSize = 100;
 
-    /// <summary>The shipped table says "Multiplier" where configurations only say "m".</summary>
+    /// <summary>
+    /// Reads settings by their full names, such as "Multiplier". Only configurations use short names, such as "m".
+    /// </summary>
     static readonly JsonSerializer MemberNameSerializer = JsonSerializer.Create(
         new()
         {
@@ -73,7 +75,7 @@ public sealed class PowersConfiguration : IService
             InitializeFromJson(document);
     }
 
-    /// <summary>The numbers of this level, or of the last one before it; nothing where the power has none.</summary>
+    /// <summary>Returns the settings at a level, or at the last one if there are fewer. Returns null if there are none.</summary>
     public PowerSettingsBase? GetSettings(PowerType type, int level)
     {
         if (_levels.GetValueOrDefault(type) is { Count: > 0 } levels)
@@ -87,7 +89,7 @@ public sealed class PowersConfiguration : IService
 
     public string? GetActivationSoundName(PowerType type) => _rows.GetValueOrDefault(type)?.Sound;
 
-    /// <summary>Nothing where the power is not known.</summary>
+    /// <summary>Returns null if the power is unknown.</summary>
     public Picture? GetIcon(PowerType type) =>
         _rows.GetValueOrDefault(type) is { } row
             ? Picture.GetOrMake($"Power {type}", IconSize, IconSize, drawing =>
@@ -100,7 +102,7 @@ public sealed class PowersConfiguration : IService
             })
             : null;
 
-    /// <summary>Replaces the levels of all powers; those that the document does not name have none then.</summary>
+    /// <summary>Replaces the settings of all powers. A power that is missing in the text has no settings afterwards.</summary>
     public void InitializeFromJson(string json)
     {
         Dictionary<PowerType, List<PowerSettingsBase>> read = [];

@@ -2,48 +2,48 @@ using Tolva2.Characters;
 
 namespace Tolva2.Powers;
 
-/// <summary>The powers of one character: how far they are charged, and that they begin and end together.</summary>
+/// <summary>Manages the powers of one character, which are charged and activated together.</summary>
 public sealed class PowersController(CharacterConfig config)
 {
     readonly List<PowerBase> _powers = [];
 
-    /// <summary>Long before the game began.</summary>
+    /// <summary>When the powers were last activated. Negative infinity means never.</summary>
     float _activationTime = float.NegativeInfinity;
 
-    /// <summary>The first of them began, or the last one ended.</summary>
+    /// <summary>Raised with true when the first power has started, and with false when the last one has ended.</summary>
     public event Action<bool>? PowersActivated;
 
-    /// <summary>How far they are charged now, from 0 to 1.</summary>
+    /// <summary>Raised with the new charge whenever the charge is set. 1 means fully charged.</summary>
     public event Action<float>? PowerChargeUpdated;
 
-    /// <summary>All that the character has, also those that do nothing now.</summary>
+    /// <summary>All powers of the character, even those that are not active now.</summary>
     public IReadOnlyList<PowerBase> ActivePowers => _powers;
 
     public float ChargeFraction { get; private set; }
 
     public bool IsCharged => ChargeFraction >= 1;
 
-    /// <summary>When they became ready; that counts while they are.</summary>
+    /// <summary>When the powers were last fully charged.</summary>
     public float ChargeCompleteTime { get; private set; }
 
-    /// <summary>At least one of them works.</summary>
+    /// <summary>Whether at least one of the powers is active.</summary>
     public bool IsActive { get; private set; }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>How long the powers stay active, in seconds.</summary>
     public float ActivePowerDuration => config.ActiveDuration;
 
     public float ActivePowerTimeLeft =>
         Math.Max(0, ActivePowerDuration - (Clock.Time - _activationTime));
 
-    /// <summary>Of their whole time, from 1 to 0.</summary>
+    /// <summary>How much of the active time is left, as a fraction from 1 to 0.</summary>
     public float ActiveTimeLeftFraction => ActivePowerTimeLeft / ActivePowerDuration;
 
-    /// <summary>Who is killed now has to blame them.</summary>
+    /// <summary>Whether a kill made now would be reported as made with powers.</summary>
     public bool HasRecentlyUsedPower
     {
         get
         {
-            // Asked in each frame, when a lambda would leave garbage.
+            // This is not a lambda, because it runs in every frame and a lambda would allocate memory.
             foreach (var power in _powers)
                 if (power.IsActive || Clock.Time - _activationTime <= power.TrackingDelay)
                     return true;
@@ -59,7 +59,7 @@ public sealed class PowersController(CharacterConfig config)
         Safely.Raise(PowerChargeUpdated, charge);
     }
 
-    /// <summary>Adds a part of what the character has to gather.</summary>
+    /// <summary>Adds to the charge. The hero's configuration says which amount makes a full charge.</summary>
     public void ChargePowers(float amount) =>
         SetPowersCharge(ChargeFraction + amount / Math.Max(config.ChargeRequirement, 1));
 
@@ -87,7 +87,6 @@ public sealed class PowersController(CharacterConfig config)
             RemovePower(_powers[i]);
     }
 
-    /// <summary>They were charged in this frame.</summary>
     public void OnChargeComplete() => ForEach(static power => power.OnChargeComplete());
 
     public void Activate()
@@ -117,7 +116,7 @@ public sealed class PowersController(CharacterConfig config)
             power.Activate(false);
     }
 
-    /// <summary>In the order in which they came. One that fails is taken away, and the others go on.</summary>
+    /// <summary>Runs an action for each power. A power that throws an exception is removed, so that the others go on.</summary>
     void ForEach(Action<PowerBase> act)
     {
         for (var i = 0; i < _powers.Count; i++)

@@ -2,7 +2,7 @@ using Tolva2.Characters;
 
 namespace Tolva2.Powers;
 
-/// <summary>Knows the class of every power. A new one needs a row here and one in data/powers.json.</summary>
+/// <summary>Creates powers by their type. A new power needs an entry here and one in data/powers.json.</summary>
 public static class PowersFactory
 {
     static readonly Dictionary<PowerType, Factory> Factories = new()
@@ -22,7 +22,7 @@ public static class PowersFactory
         // Sight
         [PowerType.BetterVision] = MakeFactory<BetterVisionPower, BetterVisionPowerSettings>(),
 
-        // Prizes and things that lie around
+        // Prizes and pickups
         [PowerType.CoinDrop] = MakeFactory<CoinDropPower, CoinDropPowerSettings>(),
         [PowerType.HiddenTreasure] = MakeFactory<
             HiddenTreasurePower,
@@ -65,7 +65,7 @@ public static class PowersFactory
 
     public static IReadOnlyCollection<PowerType> Types => Factories.Keys;
 
-    /// <summary>Nothing where the power or its numbers are not known; that is logged.</summary>
+    /// <summary>Returns null if the power or its settings are unknown, and logs an error.</summary>
     public static PowerBase? CreatePower(PowerType type, int level)
     {
         if (Factories.TryGetValue(type, out var kind))

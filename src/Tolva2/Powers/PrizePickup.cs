@@ -6,14 +6,14 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Powers;
 
-/// <summary>Something of worth that a power has laid into the arena.</summary>
+/// <summary>Pickup with coins, gems or a treasure that a power has put into the arena.</summary>
 public sealed class PrizePickup : AttractableSpawnable
 {
     const float Radius = 1.4f;
 
     bool _isTaken;
 
-    /// <summary>It can be taken now.</summary>
+    /// <summary>Sets whether characters can collect the prize now.</summary>
     public bool IsOpen
     {
         set => Get<CircleCollider>()!.Enabled = value && !_isTaken;
@@ -21,7 +21,8 @@ public sealed class PrizePickup : AttractableSpawnable
 
     public required Func<PlayerBase, bool> CanBeTakenBy { get; init; }
 
-    /// <param name="colour">Tells whose power has brought it.</param>
+    /// <summary>Puts a prize into the arena.</summary>
+    /// <param name="colour">Colour of the land of the power's owner, to show whose power has brought the prize.</param>
     public static PrizePickup Spawn(
         SceneObject parent,
         Picture picture,
@@ -38,7 +39,7 @@ public sealed class PrizePickup : AttractableSpawnable
         return prize;
     }
 
-    /// <summary>The player has it at once, whatever becomes of the match.</summary>
+    /// <summary>Adds a prize to the player's balance at once, so that the player keeps it however the match ends.</summary>
     public static void GrantPrize(string tapId, Placement placement)
     {
         var amount = ServiceController.Get<EconomyController>().GetTap(tapId);
@@ -50,7 +51,7 @@ public sealed class PrizePickup : AttractableSpawnable
         FlyingCurrencyText.Show(amount);
     }
 
-    /// <summary>It shrinks away, and nobody can take it any more.</summary>
+    /// <summary>Removes the prize with an animation, unless it has been collected.</summary>
     public override void OnDespawn()
     {
         if (!_isTaken)

@@ -5,7 +5,9 @@ using Tolva2.Scenery;
 
 namespace Tolva2.Powers;
 
-/// <summary>Flies to its place and lies there: its owner steps on it for paint, and everybody else dies there.</summary>
+/// <summary>
+/// Mine that flies to its place and stays there. It paints land if its owner steps on it, and kills everybody else.
+/// </summary>
 public sealed class SpawnablePaintMine : Spawnable
 {
     const float UnitsPerSecond = 10;
@@ -21,10 +23,10 @@ public sealed class SpawnablePaintMine : Spawnable
 
     public required PlayerBase Owner { get; init; }
 
-    /// <summary>It flies or lies; nobody has met it yet.</summary>
+    /// <summary>Whether the mine is still flying, or waiting for somebody to step on it.</summary>
     public bool IsIntact => !_circle.IsDestroyed;
 
-    /// <summary>The share of its time, for its dial.</summary>
+    /// <summary>Sets the fraction of time left that the ring around the mine shows, from 1 to 0.</summary>
     public float TimeLeft
     {
         set => _dial.TimeLeft = value;
@@ -74,7 +76,7 @@ public sealed class SpawnablePaintMine : Spawnable
         );
     }
 
-    /// <summary>Somebody's power went over it.</summary>
+    /// <summary>Removes the mine without harm, because the power of another character has touched it.</summary>
     public void Defuse() => OnDespawn();
 
     public override void OnDespawn()
@@ -117,7 +119,7 @@ public sealed class SpawnablePaintMine : Spawnable
             );
     }
 
-    /// <summary>The player hears and feels the own step onto it, and a moment later that it goes off.</summary>
+    /// <summary>Plays a sound and a vibration for the player's step on the mine, and a moment later for its explosion.</summary>
     static void PlaySteppedOnFeedback()
     {
         PlaySoundAndHaptic("ZoneCaptured");

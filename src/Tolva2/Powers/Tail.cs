@@ -2,7 +2,7 @@ using Tolva2.Match;
 
 namespace Tolva2.Powers;
 
-/// <summary>Segments that follow the way of a character, a unit apart. They come one by one behind it, and go from the end.</summary>
+/// <summary>Tail of segments that follow the path of a character. They appear one by one, and disappear from the end.</summary>
 public sealed class Tail : Component
 {
     const float MinPointDistance = 0.1f;
@@ -10,7 +10,7 @@ public sealed class Tail : Component
     const int PointsPerSegment = 12;
     const float SecondsPerSegment = 0.05f;
 
-    /// <summary>The newest first.</summary>
+    /// <summary>Places where the owner has been, the newest first.</summary>
     readonly List<Vector2> _ownerPath = [];
 
     int _visibleCount;
@@ -18,7 +18,7 @@ public sealed class Tail : Component
 
     public required PlayerBase Owner { get; init; }
 
-    /// <summary>From the head on.</summary>
+    /// <summary>Segments of the tail, starting with the one next to the owner.</summary>
     public required SceneObject[] Segments { get; init; }
 
     public bool IsExtended { get; set; }
@@ -66,7 +66,7 @@ public sealed class Tail : Component
         AttachEnemyTrainToTail(_visibleCount);
     }
 
-    /// <summary>Victims hang behind the last segment.</summary>
+    /// <summary>Attaches the owner's train of victims to the last visible segment, or to the owner if there is none.</summary>
     void AttachEnemyTrainToTail(int visibleSegmentCount)
     {
         if (Owner.IsAlive() && Owner.Train is { } train)

@@ -15,7 +15,7 @@ public sealed class BetterVisionPowerSettings : PowerSettingsBase
     public override string UpgradableParameterValue => Format(ZoomOut);
 }
 
-/// <summary>Sees more of the arena.</summary>
+/// <summary>Power that zooms the camera out, so that the player sees more of the arena.</summary>
 public sealed class BetterVisionPower : PowerBase<BetterVisionPowerSettings>
 {
     const float ZoomSeconds = 0.4f;
@@ -51,7 +51,7 @@ public sealed class BetterVisionPower : PowerBase<BetterVisionPowerSettings>
     protected internal override void OnPowerDestroyed() => _screen.AliveOrNull()?.Object.Destroy();
 }
 
-/// <summary>The edge of the screen glows as long as one sees more.</summary>
+/// <summary>Glow at the edges of the screen while <see cref="BetterVisionPower"/> is active.</summary>
 public sealed class BetterVisionScreenView : FullWidthElement
 {
     const float FadeSeconds = 0.4f;

@@ -12,7 +12,7 @@ public enum CoinDropPrizeType
     Gems = 1,
 }
 
-/// <summary>What one piece of this kind is worth, as data/economy.json says.</summary>
+/// <summary>A kind of prize, with the id of the entry in data/economy.json that says how much it is worth.</summary>
 public sealed record CoinDropTapId(
     [property: JsonProperty("ty")] CoinDropPrizeType Type,
     [property: JsonProperty("ti")] string TapId
@@ -26,29 +26,29 @@ public sealed class CoinDropPowerSettings : PowerSettingsBase
     [JsonProperty("msc")]
     public int MaxSpawnCount { get; init; } = 7;
 
-    /// <summary>In degrees, to either side.</summary>
+    /// <summary>Random change to the direction of each throw: up to this many degrees to either side.</summary>
     [JsonProperty("arv")]
     public int AngleRandomVariation { get; init; } = 5;
 
-    /// <summary>How wide the ring is in which they land.</summary>
+    /// <summary>How far beyond <see cref="MinSpawnDistanceFromPlayer"/> prizes can land, in world units.</summary>
     [JsonProperty("sr")]
     public float SpawnRadius { get; init; } = 15;
 
     [JsonProperty("msd")]
     public float MinSpawnDistanceFromPlayer { get; init; } = 2;
 
-    /// <summary>In arena units a second.</summary>
+    /// <summary>How fast the prizes fly, in world units per second.</summary>
     [JsonProperty("pv")]
     public float PrizeVelocity { get; init; } = 10;
 
-    /// <summary>One of these kinds is drawn for each piece.</summary>
+    /// <summary>Kinds of prizes. Each thrown prize is one of them, picked at random.</summary>
     [JsonProperty("t")]
     public IReadOnlyList<CoinDropTapId> Taps { get; init; } = [];
 
     public override string UpgradableParameterValue => Format(MaxSpawnCount);
 }
 
-/// <summary>Throws coins around its owner, who can gather them for a while.</summary>
+/// <summary>Power that throws coins or gems around its owner. Only the owner can collect them, for a few seconds.</summary>
 public sealed class CoinDropPower : PowerBase<CoinDropPowerSettings>
 {
     const float JumpHeight = 2;
@@ -88,7 +88,7 @@ public sealed class CoinDropPower : PowerBase<CoinDropPowerSettings>
                 * distance;
     }
 
-    /// <summary>It can be taken once it has landed.</summary>
+    /// <summary>Throws a prize to the given position. The prize can be collected only after it has landed.</summary>
     void Throw(CoinDropTapId tap, Vector2 position)
     {
         var prize = PrizePickup.Spawn(

@@ -8,21 +8,21 @@ namespace Tolva2.Powers;
 
 public sealed class DamageZonePowerSettings : PowerSettingsBase
 {
-    /// <summary>In percent of full health.</summary>
+    /// <summary>Health that a character loses per second, in percent of full health.</summary>
     [JsonProperty("dps")]
     public float DamagePerSecond { get; init; }
 
     public override string UpgradableParameterValue => Format(DamagePerSecond, decimals: 0);
 }
 
-/// <summary>The own land hurts everybody else in it.</summary>
+/// <summary>Base class for powers that hurt all other characters on the owner's land.</summary>
 public abstract class DamageZonePower : DamageOverTimePower<DamageZonePowerSettings>
 {
     const float DeathSeconds = 1.6f;
 
     protected override float DamagePerSecond => Settings.DamagePerSecond;
 
-    /// <summary>The land swallows it: it bursts in the colour of its killer.</summary>
+    /// <summary>Kills the character. It bursts in the colour of its killer instead of its own.</summary>
     public override void OnHealthDepleted(PlayerBase player)
     {
         var burst = MatchParticleEffects.Death.Instantiate<PlayerVfxInstanceView>();
@@ -34,7 +34,7 @@ public abstract class DamageZonePower : DamageOverTimePower<DamageZonePowerSetti
     }
 }
 
-/// <summary>The own land is under current.</summary>
+/// <summary>Power that electrifies the owner's land, so that other characters lose health there.</summary>
 public sealed class ElectricTerrainPower : DamageZonePower
 {
     public override PowerType Type => PowerType.ElectricTerrain;
@@ -47,7 +47,7 @@ public sealed class ElectricTerrainPower : DamageZonePower
         OwnLandEffect = new(Owner, Palette.Gold, PowerParticleEffects.Sparks);
 }
 
-/// <summary>Others sink into the own land, the deeper the less health they have.</summary>
+/// <summary>Power that turns the owner's land into mud. Other characters lose health there and sink deeper and deeper.</summary>
 public sealed class MuddyTerrainPower : DamageZonePower
 {
     const float RiseSeconds = 0.15f;

@@ -9,7 +9,7 @@ namespace Tolva2.Powers;
 
 public sealed class ElectricFieldPowerSettings : PowerSettingsBase
 {
-    /// <summary>In percent of full health.</summary>
+    /// <summary>Health that a character loses per second, in percent of full health.</summary>
     [JsonProperty("dps")]
     public float DamagePerSecond { get; init; }
 
@@ -19,7 +19,7 @@ public sealed class ElectricFieldPowerSettings : PowerSettingsBase
     public override string UpgradableParameterValue => Format(DamagePerSecond, decimals: 0);
 }
 
-/// <summary>Whoever comes near it is under current.</summary>
+/// <summary>Power that surrounds its owner with an electric field, in which other characters lose health.</summary>
 public class ElectricFieldPower : DamageOverTimePower<ElectricFieldPowerSettings>
 {
     const float SparksRate = 60;
@@ -65,7 +65,7 @@ public class ElectricFieldPower : DamageOverTimePower<ElectricFieldPowerSettings
         base.OnPowerActivated(isActive);
     }
 
-    /// <summary>The bolt strikes who came last.</summary>
+    /// <summary>Hurts the character, and aims the lightning bolt at it. The last one to arrive keeps the bolt.</summary>
     protected override void ApplyEffect(Player other, float deltaTime)
     {
         _bolt.Target = other.Object;
@@ -79,12 +79,12 @@ public class ElectricFieldPower : DamageOverTimePower<ElectricFieldPowerSettings
             _bolt.Target = null;
     }
 
-    /// <summary>Nobody is hurt by a field that hides with its owner.</summary>
+    /// <summary>The field hurts nobody while its owner hides in a colour pump.</summary>
     protected override bool IsInAffectedArea(Player other) =>
         !Owner.IsPumping && other.BodyCollider.IsWithin(Settings.FieldRadius, OwnerPosition);
 }
 
-/// <summary>The same field, of which others say afterwards that it was another one.</summary>
+/// <summary>Wider and weaker variant of the electric field. Its kills are reported with a reason of their own.</summary>
 public sealed class StaticElectricFieldPower : ElectricFieldPower
 {
     protected override DeathReason DeathReason => DeathReason.static_electric_field_power;

@@ -6,23 +6,23 @@ namespace Tolva2.Powers;
 
 public sealed class ExplorerPowerSettings : PowerSettingsBase
 {
-    /// <summary>For each arena unit.</summary>
+    /// <summary>How much the speed factor grows with each world unit of distance.</summary>
     [JsonProperty("sp")]
     public float SpeedIncrement { get; init; } = 0.05f;
 
-    /// <summary>Farther away it grows no more; 0 sets no limit.</summary>
+    /// <summary>Distance in world units from which on the speed stops growing, or 0 for no limit.</summary>
     [JsonProperty("dc")]
     public int DistanceCap { get; init; } = 50;
 
     [JsonProperty("ep")]
     public bool DisabledInEnemyPaint { get; init; } = true;
 
-    /// <summary>How fast it can become; where nothing limits that, how fast it is a unit from home.</summary>
+    /// <summary>The highest speed factor. Without a distance limit, the factor at a distance of 1 world unit.</summary>
     public override string UpgradableParameterValue =>
         Format(1 + Math.Max(DistanceCap, 1) * SpeedIncrement);
 }
 
-/// <summary>Runs the faster the farther it is from where it left its land.</summary>
+/// <summary>Power that makes its owner run faster, the farther it is from the point where it left its land.</summary>
 public sealed class ExplorerPower : PowerBase<ExplorerPowerSettings>
 {
     readonly SpeedChange _speed = new();

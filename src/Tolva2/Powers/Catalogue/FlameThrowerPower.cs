@@ -13,7 +13,7 @@ public sealed class FlameThrowerPowerSettings : PowerSettingsBase
     public override string UpgradableParameterValue => Format(Length, decimals: 1);
 }
 
-/// <summary>Burns whoever comes before it.</summary>
+/// <summary>Power that throws a jet of fire ahead, which kills other characters.</summary>
 public sealed class FlameThrowerPower : PowerBase<FlameThrowerPowerSettings>
 {
     const float Spread = 30;
@@ -33,7 +33,7 @@ public sealed class FlameThrowerPower : PowerBase<FlameThrowerPowerSettings>
     protected override void OnPowerInitialized()
     {
         _reach = AddAreaViewAroundOwner(Spread);
-        // Its owner grows, the flame does not.
+        // Cancels the scale of the owner, so that the flame is exactly as long as the settings say.
         _flame = new("Flame", Character.EffectsContainer)
         {
             Layer = MatchPhysicsLayers.Power,

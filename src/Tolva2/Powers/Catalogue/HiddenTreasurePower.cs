@@ -9,7 +9,7 @@ namespace Tolva2.Powers;
 
 public sealed class HiddenTreasurePowerSettings : PowerSettingsBase
 {
-    /// <summary>What lies in it, as data/economy.json says.</summary>
+    /// <summary>Ids of the entries in data/economy.json that say what the treasure contains.</summary>
     [JsonProperty("t")]
     public IReadOnlyList<string> TapIds { get; init; } = [];
 
@@ -17,14 +17,16 @@ public sealed class HiddenTreasurePowerSettings : PowerSettingsBase
         Format(ServiceController.Get<EconomyController>().GetTaps(TapIds).Sum(tap => tap.Quantity));
 }
 
-/// <summary>A treasure lies far away for a while. Whoever brought it, only the player can take it.</summary>
+/// <summary>
+/// Power that hides a treasure far away for a limited time. Only the player can collect it, even if a bot has hidden it.
+/// </summary>
 public sealed class HiddenTreasurePower : PowerBase<HiddenTreasurePowerSettings>
 {
-    /// <summary>No treasure lies in a square of this size around its owner.</summary>
+    /// <summary>Side length of the square around the owner in which no treasure is hidden, in world units.</summary>
     const float NearSide = 50;
     const float EdgeOffset = 4;
 
-    /// <summary>Of the way that its owner can run in the time; nobody runs quite straight.</summary>
+    /// <summary>How far away treasures may be, as a fraction of the way that the owner can run in the given time.</summary>
     const float ReachableFraction = 0.6f;
 
     static readonly Colour Wood = "#C9752B";
@@ -70,7 +72,7 @@ public sealed class HiddenTreasurePower : PowerBase<HiddenTreasurePowerSettings>
         _arrowToTreasure.AliveOrNull()?.Follow(_treasure, Icons.Chest(Wood));
     }
 
-    /// <summary>Far away, but near enough to get there in time; or else anywhere in the arena.</summary>
+    /// <summary>Returns a place that is far away but can be reached in time, or any place if none is found.</summary>
     Vector2 PickTreasurePosition()
     {
         var playground = _playground.Get();

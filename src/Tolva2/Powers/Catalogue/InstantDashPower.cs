@@ -12,23 +12,25 @@ public sealed class InstantDashPowerSettings : PowerSettingsBase
     public override string UpgradableParameterValue => Format(Range, decimals: 1);
 }
 
-/// <summary>Leaps straight ahead, over trails, which that cuts, and lands on a small piece of land of its own.</summary>
+/// <summary>
+/// Power that makes its owner leap straight ahead. The leap cuts the trails on its way and ends on a small piece of new land.
+/// </summary>
 public sealed class InstantDashPower : PowerBase<InstantDashPowerSettings>
 {
     const float UnitsPerSecond = 60;
     const float SecondsPerUnit = 0.025f;
 
-    /// <summary>Of the whole leap, at both ends.</summary>
+    /// <summary>Fraction of the leap's time that speeding up takes. Slowing down takes just as long.</summary>
     const float SpeedingUpFraction = 0.2f;
 
-    /// <summary>Slower than that there is nothing to leap from.</summary>
+    /// <summary>Lowest speed from which the owner can leap, in world units per second.</summary>
     const float MinStartSpeed = 0.1f;
 
     static readonly Vector2 Stretched = new(0.8f, 1.2f);
 
     readonly SpeedChange _speed = new();
 
-    /// <summary>What lies ahead and was not leapt over yet, the nearest first.</summary>
+    /// <summary>Trails ahead that the owner has not crossed yet, the nearest first.</summary>
     readonly List<RayHit> _ahead = [];
 
     SpeedLinesView _speedLines = null!;
@@ -78,7 +80,7 @@ public sealed class InstantDashPower : PowerBase<InstantDashPowerSettings>
             CutPassedTrails();
     }
 
-    /// <summary>It is too fast to meet everything by itself.</summary>
+    /// <summary>Cuts the trails that the owner has just crossed. It moves too fast for the normal collision detection.</summary>
     void CutPassedTrails()
     {
         while (_ahead is [var next, ..] && !Owner.IsDead)

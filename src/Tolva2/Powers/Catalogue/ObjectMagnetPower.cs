@@ -10,14 +10,14 @@ public sealed class ObjectMagnetPowerSettings : PowerSettingsBase
     [JsonProperty("ar")]
     public float AttractionRadius { get; init; }
 
-    /// <summary>In arena units a second.</summary>
+    /// <summary>How fast objects are pulled, in world units per second.</summary>
     [JsonProperty("af")]
     public float AttractionForce { get; init; }
 
     public override string UpgradableParameterValue => Format(AttractionRadius);
 }
 
-/// <summary>Pulls what lies around towards its owner.</summary>
+/// <summary>Power that pulls nearby pickups towards its owner.</summary>
 public sealed class ObjectMagnetPower : PowerBase<ObjectMagnetPowerSettings>
 {
     ObjectMagnetAttractionPole _pole = null!;
@@ -42,7 +42,7 @@ public sealed class ObjectMagnetPower : PowerBase<ObjectMagnetPowerSettings>
         );
     }
 
-    /// <summary>Nobody else has to fear it.</summary>
+    /// <summary>Shows the range of the player's own magnet only, because the magnet of a bot is harmless.</summary>
     protected internal override void OnChargeComplete()
     {
         if (Owner.IsLocalPlayer)
@@ -59,7 +59,7 @@ public sealed class ObjectMagnetPower : PowerBase<ObjectMagnetPowerSettings>
     }
 }
 
-/// <summary>Pulls all that can be pulled and lies in its area.</summary>
+/// <summary>Pulls every <see cref="AttractableSpawnable"/> that touches its collider.</summary>
 public sealed class ObjectMagnetAttractionPole : Component
 {
     public required CircleCollider AttractionCollider { get; init; }
@@ -73,7 +73,7 @@ public sealed class ObjectMagnetAttractionPole : Component
             .Object.Get<AttractableSpawnable>()
             ?.ApplyAttractionForce(Position.XY(), AttractionForce);
 
-    /// <summary>What was on its way when the power ended still arrives.</summary>
+    /// <summary>Releases an object that has left the area. If the power has ended instead, the object flies on.</summary>
     protected override void OnContactEnded(Collider own, Collider other)
     {
         if (AttractionCollider.Enabled)

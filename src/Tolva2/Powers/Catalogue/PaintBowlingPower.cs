@@ -5,7 +5,10 @@ using Tolva2.Match;
 
 namespace Tolva2.Powers;
 
-/// <summary>Rolls a ball ahead that paints its way, and bursts where it meets somebody or has rolled far enough.</summary>
+/// <summary>
+/// Power that rolls a ball of paint ahead. The ball bursts when it hits something or has rolled far enough, and its way becomes
+/// land.
+/// </summary>
 public sealed class PaintBowlingPower : PaintPower<PaintPowerSettings>
 {
     PaintBall? _ball;
@@ -46,12 +49,12 @@ public sealed class PaintBowlingPower : PaintPower<PaintPowerSettings>
     }
 }
 
-/// <summary>Rolls straight on until something stops it, at the latest the coast.</summary>
+/// <summary>Ball that rolls straight ahead until it hits something, reaches the coast or has rolled its full distance.</summary>
 public sealed class PaintBall : Component
 {
     public const float Distance = 14;
 
-    /// <summary>It is faster than whoever has thrown it.</summary>
+    /// <summary>How long the ball takes to roll the full distance. It must be faster than its owner.</summary>
     public const float Seconds = 0.8f;
     const float Radius = 1;
 
@@ -61,7 +64,7 @@ public sealed class PaintBall : Component
     Vector2 _start;
     Vector2 _heading;
 
-    /// <summary>The strip that it rolled over, and where it is.</summary>
+    /// <summary>Raised when the ball has stopped, with the outline of the rolled strip and the last position.</summary>
     public event Action<Vector2[], Vector2>? Stopped;
 
     public static PaintBall Launch(PlayerBase owner, float burstRadius, SceneObject container)
@@ -116,7 +119,7 @@ public sealed class PaintBall : Component
             Stop();
     }
 
-    /// <summary>Rocks are, but not for who has laid them.</summary>
+    /// <summary>Whether the ball must stop at an object, such as a rock. The owner's own rocks do not stop it.</summary>
     bool IsObstacle(Collider touchedCollider) =>
         touchedCollider is WallCollider { BlocksMovement: true }
         && !_owner.Body.IgnoresCollisionsWith(touchedCollider);

@@ -10,7 +10,7 @@ public sealed class PaintCirclePowerSettings : PaintPowerSettings
     public float Duration { get; init; } = 3;
 }
 
-/// <summary>Paints a growing disc around the place where it was released.</summary>
+/// <summary>Base class for powers that paint a growing disc of land around the place where they were activated.</summary>
 public abstract class PaintDiscPower<TSettings> : PaintPower<TSettings>
     where TSettings : PaintPowerSettings
 {
@@ -31,7 +31,7 @@ public abstract class PaintDiscPower<TSettings> : PaintPower<TSettings>
     }
 }
 
-/// <summary>A disc within a time of its own.</summary>
+/// <summary>Power that paints a growing disc. How long this takes is a setting of the power.</summary>
 public sealed class PaintCirclePower : PaintDiscPower<PaintCirclePowerSettings>
 {
     public override PowerType Type => PowerType.PaintCircle;
@@ -44,7 +44,7 @@ public sealed class PaintCirclePower : PaintDiscPower<PaintCirclePowerSettings>
         CutShieldedAreasFromShape(base.GetDiscOutline(centre, radius), centre, radius);
 }
 
-/// <summary>A disc that grows as long as the powers of its owner work.</summary>
+/// <summary>Power that paints a disc which grows for as long as its owner's powers last.</summary>
 public sealed class ExpandingPaintPower : PaintDiscPower<PaintPowerSettings>
 {
     public override PowerType Type => PowerType.ExpandingPaint;

@@ -10,7 +10,7 @@ public sealed class PaintConePowerSettings : PaintPowerSettings
     public float PaintConeDuration { get; init; } = 0.2f;
 }
 
-/// <summary>Throws paint ahead, from where it was released.</summary>
+/// <summary>Power that paints a growing cone of land in front of the place where it was activated.</summary>
 public sealed class PaintConePower : PaintPower<PaintConePowerSettings>
 {
     const float Angle = 45;

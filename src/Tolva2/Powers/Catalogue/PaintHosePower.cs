@@ -14,7 +14,7 @@ public sealed class PaintHosePowerSettings : PaintPowerSettings
     public float ConeAngle { get; init; } = 45;
 }
 
-/// <summary>Throws paint ahead again and again, wherever its owner is by then.</summary>
+/// <summary>Power that paints a cone of land in front of its owner several times, while the owner runs on.</summary>
 public sealed class PaintHosePower : PaintPower<PaintHosePowerSettings>
 {
     const int Edges = 16;

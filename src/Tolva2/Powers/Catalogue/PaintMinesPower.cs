@@ -4,7 +4,9 @@ using Tolva2.Match;
 
 namespace Tolva2.Powers;
 
-/// <summary>Throws mines around: paint for its owner, death for everybody else.</summary>
+/// <summary>
+/// Power that throws mines around its owner. They paint land when the owner steps on them, and kill everybody else.
+/// </summary>
 public sealed class PaintMinesPower : PaintPower<PaintPowerSettings>
 {
     const int Mines = 3;
@@ -12,7 +14,7 @@ public sealed class PaintMinesPower : PaintPower<PaintPowerSettings>
     const float MinThrowDistance = 6;
     const float RingWidth = 8;
 
-    /// <summary>In degrees, to both sides of a mine that was thrown before.</summary>
+    /// <summary>If two mines would fly in directions closer than this, one of them is turned. In degrees.</summary>
     const float MinAngleBetweenMines = 40;
 
     readonly List<SpawnablePaintMine> _mines = [];
@@ -21,7 +23,7 @@ public sealed class PaintMinesPower : PaintPower<PaintPowerSettings>
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
 
-    /// <summary>Nobody knows yet where they will fall; each marks its place as it flies.</summary>
+    /// <summary>Shows no range, because the mines land at random places. Each mine marks its place while it flies.</summary>
     protected internal override void OnChargeComplete() { }
 
     protected override void OnPowerActivated(bool isActive)

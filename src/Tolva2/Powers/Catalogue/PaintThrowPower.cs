@@ -13,7 +13,10 @@ public sealed class PaintThrowPowerSettings : PowerSettingsBase
     public override string UpgradableParameterValue => Format(Radius, decimals: 1);
 }
 
-/// <summary>Throws a bag of paint far ahead. Whoever is where it lands, or has a trail there, is dead.</summary>
+/// <summary>
+/// Power that throws a bag of paint far ahead. It kills the characters at the place where it lands, and those whose trails are
+/// there.
+/// </summary>
 public sealed class PaintThrowPower : PowerBase<PaintThrowPowerSettings>
 {
     const float Distance = 12.5f;
@@ -58,7 +61,7 @@ public sealed class PaintThrowPower : PowerBase<PaintThrowPowerSettings>
     }
 }
 
-/// <summary>Flies in an arc, over everybody, to a place that is marked.</summary>
+/// <summary>Bag of paint that flies in an arc to a marked place. It touches nobody on the way.</summary>
 public sealed class ThrownPaintBag : Component
 {
     public const float Seconds = 1;
@@ -123,7 +126,7 @@ public sealed class ThrownPaintBag : Component
     protected override void OnDestroyed() => _mark.Destroy();
 }
 
-/// <summary>Touches everybody in a circle once, and is gone.</summary>
+/// <summary>Explosion that kills other characters in a circle. It exists only for a moment.</summary>
 public sealed class Blast : Component
 {
     bool _hasTouched;

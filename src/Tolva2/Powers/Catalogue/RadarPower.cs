@@ -6,7 +6,7 @@ using Tolva2.Presentation;
 
 namespace Tolva2.Powers;
 
-/// <summary>Points the player to what lies in the arena, the nearest first. Bots know their way.</summary>
+/// <summary>Base class for powers that show the player the way to objects in the arena with arrows. Bots get no arrows.</summary>
 public abstract class RadarPower<TSettings> : PowerBase<TSettings>
     where TSettings : PowerSettingsBase
 {
@@ -19,15 +19,15 @@ public abstract class RadarPower<TSettings> : PowerBase<TSettings>
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
 
-    /// <summary>What it points to now.</summary>
+    /// <summary>Objects that the arrows point to now, the nearest first.</summary>
     public IReadOnlyList<Spawnable> FoundObjects => _found;
 
-    /// <summary>In arena units.</summary>
+    /// <summary>How far from its owner the radar finds objects, in world units.</summary>
     protected virtual float SearchRadius => float.PositiveInfinity;
 
     protected virtual int MaxFoundObjects => int.MaxValue;
 
-    /// <summary>What it finds cannot be overlooked once it is in view.</summary>
+    /// <summary>Whether an arrow is hidden while its object is on screen.</summary>
     protected virtual bool HidesArrowsToVisibleObjects => false;
 
     protected abstract bool CanFindObjectsOfKind(string kindId);
@@ -55,7 +55,6 @@ public abstract class RadarPower<TSettings> : PowerBase<TSettings>
 
     void UpdateFoundObjects()
     {
-        // In the lava there is nothing to find.
         if (!Owner.IsLocalPlayer || _arena.TryGet()?.SpawnedObjects is not { } things)
             return;
         _near.Clear();
@@ -82,7 +81,7 @@ public abstract class RadarPower<TSettings> : PowerBase<TSettings>
         UpdateArrows();
     }
 
-    /// <summary>A pointer stays with its thing as long as that is found.</summary>
+    /// <summary>Hides arrows whose object is no longer found, and adds arrows to new objects. The others stay.</summary>
     void UpdateArrows()
     {
         foreach (var pointer in _targetArrows)
@@ -129,7 +128,7 @@ public sealed class TowerRadarPowerSettings : PowerSettingsBase
     public override string UpgradableParameterValue => Format(NumFollowers);
 }
 
-/// <summary>Knows where the nearest pump towers stand.</summary>
+/// <summary>Power that shows the way to the nearest colour pumps.</summary>
 public sealed class TowerRadarPower : RadarPower<TowerRadarPowerSettings>
 {
     public override PowerType Type => PowerType.TowerRadar;
@@ -143,17 +142,17 @@ public sealed class TowerRadarPower : RadarPower<TowerRadarPowerSettings>
 
 public sealed class MiniMapRadarPowerSettings : PowerSettingsBase
 {
-    /// <summary>The radius of its disc on the small map.</summary>
+    /// <summary>Radius in world units in which objects are found. The minimap shows it as a disc.</summary>
     [JsonProperty("a")]
     public float Area { get; init; }
 
     public override string UpgradableParameterValue => Format(Area, decimals: 0);
 }
 
-/// <summary>Finds all that one can take nearby, and marks it on the small map.</summary>
+/// <summary>Power that finds pickups and colour pumps nearby, and marks them with arrows and on the minimap.</summary>
 public sealed class MiniMapRadarPower : RadarPower<MiniMapRadarPowerSettings>
 {
-    /// <summary>It feels things a little before its disc reaches them.</summary>
+    /// <summary>How far beyond the disc on the minimap objects are found too, in world units.</summary>
     const float ExtraSearchRadius = 5;
 
     MinimapRadar? _map;

@@ -13,7 +13,9 @@ public sealed class ShieldedAreaPowerSettings : PowerSettingsBase
     public override string UpgradableParameterValue => Format(Radius, decimals: 1);
 }
 
-/// <summary>Raises a wall around the place where it is, and takes a small piece of land there.</summary>
+/// <summary>
+/// Power that raises a round wall around its owner, which others cannot cross, and paints a small piece of land there.
+/// </summary>
 public sealed class ShieldedAreaPower : PowerBase<ShieldedAreaPowerSettings>
 {
     ShieldedAreaView _area = null!;

@@ -15,7 +15,7 @@ public sealed class ShockFieldPowerSettings : PowerSettingsBase
     public override string UpgradableParameterValue => Format(Radius, decimals: 1);
 }
 
-/// <summary>Kills whoever touches the ring around it.</summary>
+/// <summary>Power that surrounds its owner with a ring that kills all other characters that touch it.</summary>
 public sealed class ShockFieldPower : PowerBase<ShockFieldPowerSettings>
 {
     ColoredAreaOfEffectView _ring = null!;
@@ -33,7 +33,7 @@ public sealed class ShockFieldPower : PowerBase<ShockFieldPowerSettings>
         _ring = AddAreaViewAroundOwner();
         _ring.Setup(Palette.Danger);
         _sparks = AddParticlesToOwner(PowerParticleEffects.Shocked);
-        // It hides with its owner, and kills nobody then.
+        // EffectsContainer is inactive while the owner hides in a colour pump, so the ring kills nobody then.
         _touch = new("Touch", Character.EffectsContainer)
         {
             Layer = MatchPhysicsLayers.Power,

@@ -12,14 +12,14 @@ public sealed class ShockWavePowerSettings : PowerSettingsBase
     [JsonProperty("r")]
     public float Radius { get; init; }
 
-    /// <summary>Seconds until the wave is there.</summary>
+    /// <summary>Seconds until the wave reaches its full radius.</summary>
     [JsonProperty("d")]
     public float Duration { get; init; }
 
     public override string UpgradableParameterValue => Format(Radius, decimals: 1);
 }
 
-/// <summary>Sends a wave out that kills others, and sweeps away their land.</summary>
+/// <summary>Power that sends out a wave. The wave kills other characters and removes their land.</summary>
 public sealed class ShockWavePower : PowerBase<ShockWavePowerSettings>
 {
     ShockWaveView _wave = null!;
@@ -51,7 +51,7 @@ public sealed class ShockWavePower : PowerBase<ShockWavePowerSettings>
     protected internal override void OnPowerDestroyed() => _wave.AliveOrNull()?.Object.Destroy();
 }
 
-/// <summary>Kills on its way, and takes the land when it has come to its end.</summary>
+/// <summary>Wave that kills other characters as it spreads, and removes their land at its full radius.</summary>
 public sealed class ShockWaveView(PlayerBase owner, float radius, float duration)
     : ExpandingWaveView(owner, radius, duration)
 {

@@ -12,7 +12,7 @@ public sealed class SprinterPowerSettings : PowerSettingsBase
     public override string UpgradableParameterValue => Format(Multiplier);
 }
 
-/// <summary>Runs faster, wherever it is.</summary>
+/// <summary>Power that makes its owner run faster everywhere.</summary>
 public sealed class SprinterPower : PowerBase<SprinterPowerSettings>
 {
     const float SmoothSeconds = 0.2f;

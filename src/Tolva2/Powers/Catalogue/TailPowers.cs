@@ -6,7 +6,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Powers;
 
-/// <summary>Draws a tail behind its owner.</summary>
+/// <summary>Base class for powers that give their owner a tail made of segments.</summary>
 public abstract class TailPower<TSettings> : PowerBase<TSettings>
     where TSettings : PowerSettingsBase
 {
@@ -16,7 +16,7 @@ public abstract class TailPower<TSettings> : PowerBase<TSettings>
 
     protected abstract int Length { get; }
 
-    /// <summary>Gives a segment what others meet, and its look.</summary>
+    /// <summary>Adds the collider and the look to a segment of the tail.</summary>
     protected abstract void SetUpTailSegment(SceneObject segment);
 
     protected override void OnPowerInitialized()
@@ -37,7 +37,7 @@ public abstract class TailPower<TSettings> : PowerBase<TSettings>
 
     protected override void OnPowerActivated(bool isActive) => _tail.IsExtended = isActive;
 
-    /// <summary>It does not stand where its owner died.</summary>
+    /// <summary>Hides the tail while the owner is dead, so that it does not stay where the owner died.</summary>
     protected override void OnPowerPaused(bool isPaused) =>
         _tail.IsExtended = IsActive && !isPaused;
 
@@ -52,7 +52,7 @@ public sealed class RockTailPowerSettings : PowerSettingsBase
     public override string UpgradableParameterValue => Format(RocksCount);
 }
 
-/// <summary>Rocks that nobody but their owner can pass.</summary>
+/// <summary>Power that gives its owner a tail of rocks, which other characters cannot pass.</summary>
 public sealed class RockTailPower : TailPower<RockTailPowerSettings>
 {
     const float Size = 1.3f;
@@ -70,7 +70,6 @@ public sealed class RockTailPower : TailPower<RockTailPowerSettings>
     }
 }
 
-/// <summary>A grey boulder.</summary>
 public sealed class RockView : Visual
 {
     const float Field = 100;
@@ -110,7 +109,7 @@ public sealed class FireTailPowerSettings : PowerSettingsBase
     public override string UpgradableParameterValue => Format(FireCount);
 }
 
-/// <summary>Fires that kill whoever runs into them.</summary>
+/// <summary>Power that gives its owner a tail of fires, which kill other characters.</summary>
 public sealed class FireTailPower : TailPower<FireTailPowerSettings>
 {
     const float Radius = 0.6f;

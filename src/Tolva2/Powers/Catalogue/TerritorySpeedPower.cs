@@ -12,7 +12,7 @@ public sealed class TerritorySpeedPowerSettings : PowerSettingsBase
     public override string UpgradableParameterValue => Format(Multiplier);
 }
 
-/// <summary>Runs faster on a certain ground.</summary>
+/// <summary>Base class for powers that make their owner faster either on land or outside all land.</summary>
 public abstract class TerritorySpeedPower(bool isFasterOnPaintedLand)
     : PowerBase<TerritorySpeedPowerSettings>
 {
@@ -42,14 +42,14 @@ public abstract class TerritorySpeedPower(bool isFasterOnPaintedLand)
 
     void OnEnteredZone(IPlayer player, bool isOwnZone)
     {
-        // On land it burns in the colour of that, also when it begins later.
+        // The speed lines take the colour of the land, even while the power is inactive: it may start later on this land.
         if (isFasterOnPaintedLand)
             _speedLines.SetColor(player.CurrentZone?.Color ?? Character.MainColor);
         if (IsActive)
             SetSpeedBoostEnabled(isFasterOnPaintedLand);
     }
 
-    /// <summary>It may step from one land right into the next.</summary>
+    /// <summary>Waits for the next frame, because the owner may step directly from one land onto another.</summary>
     void OnExitedZone(IPlayer player, bool isOwnZone) =>
         DelayedCall.NextFrame(
             () =>
@@ -70,14 +70,14 @@ public abstract class TerritorySpeedPower(bool isFasterOnPaintedLand)
     }
 }
 
-/// <summary>Runs faster on land, whoever owns that.</summary>
+/// <summary>Power that makes its owner faster on land, no matter whose land it is.</summary>
 public sealed class FasterInPaintedTerritoryPower()
     : TerritorySpeedPower(isFasterOnPaintedLand: true)
 {
     public override PowerType Type => PowerType.FasterInPaintedTerritory;
 }
 
-/// <summary>Runs faster where nobody has land.</summary>
+/// <summary>Power that makes its owner faster where nobody has land.</summary>
 public sealed class FasterInNeutralTerritoryPower()
     : TerritorySpeedPower(isFasterOnPaintedLand: false)
 {

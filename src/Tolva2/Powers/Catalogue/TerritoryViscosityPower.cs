@@ -7,14 +7,14 @@ namespace Tolva2.Powers;
 
 public sealed class TerritoryViscosityPowerSettings : PowerSettingsBase
 {
-    /// <summary>Others are so many times as slow.</summary>
+    /// <summary>By what factor other characters are slowed down: 2 means half their speed.</summary>
     [JsonProperty("vi")]
     public float Viscosity { get; init; } = 1.3f;
 
     public override string UpgradableParameterValue => Format(Viscosity);
 }
 
-/// <summary>Others run and turn slowly in the own land.</summary>
+/// <summary>Power that makes other characters run and turn more slowly on the owner's land.</summary>
 public sealed class TerritoryViscosityPower : AreaOfEffectPower<TerritoryViscosityPowerSettings>
 {
     static readonly Colour Syrup = "#7A3FC4";
@@ -47,7 +47,7 @@ public sealed class TerritoryViscosityPower : AreaOfEffectPower<TerritoryViscosi
 
     protected override void OnPowerInitialized() => OwnLandEffect = new(Owner, Syrup, Bubbles);
 
-    /// <summary>Whoever comes right from other tough land is slow already, until it has left that.</summary>
+    /// <summary>Does nothing while another owner's land still slows the character down: the effects must not add up.</summary>
     protected override void ApplyEffect(Player other, float deltaTime)
     {
         if (other.ViscosityEffectId != PlayerSpeedModel.None || Settings.Viscosity <= 0)

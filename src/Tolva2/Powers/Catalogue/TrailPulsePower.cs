@@ -10,7 +10,7 @@ public sealed class TrailPulsePowerSettings : PaintPowerSettings
     public override string UpgradableParameterValue => Format(PaintWaves);
 }
 
-/// <summary>Turns the trail into land several times, with a disc around its owner.</summary>
+/// <summary>Power that turns its owner's trail into land several times, together with a disc around the owner.</summary>
 public sealed class TrailPulsePower : PaintPower<TrailPulsePowerSettings>
 {
     ColoredAreaOfEffectView _reach = null!;

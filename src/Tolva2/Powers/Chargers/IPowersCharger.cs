@@ -1,16 +1,16 @@
 namespace Tolva2.Powers;
 
-/// <summary>What a character has to do until its powers are ready.</summary>
+/// <summary>Charges the powers of a character, for example with time or with orbs that the character collects.</summary>
 public interface IPowersCharger : IDisposable
 {
-    /// <summary>So many times as fast as at first.</summary>
+    /// <summary>How much faster than normal the powers charge: 2 means twice as fast.</summary>
     float Multiplier { get; set; }
 
     void Initialize(CharacterController character);
 
-    /// <summary>Called in each frame of a match.</summary>
+    /// <summary>Called in every frame while the match is running.</summary>
     void Update();
 
-    /// <summary>The powers were released.</summary>
+    /// <summary>Sets the charge back to 0. Called when the powers have been activated.</summary>
     void Reset();
 }

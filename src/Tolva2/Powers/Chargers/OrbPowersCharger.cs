@@ -1,18 +1,18 @@
 namespace Tolva2.Powers;
 
-/// <summary>The character collects orbs that lie in the arena.</summary>
+/// <summary>Charges the powers with orbs that the character collects in the arena.</summary>
 public sealed class OrbPowersCharger : IPowersCharger
 {
     CharacterController _character = null!;
 
     public float Multiplier { get; set; } = 1;
 
-    /// <summary>Since its powers were released last.</summary>
+    /// <summary>Number of orbs since the powers were last activated.</summary>
     public int OrbsCollected { get; private set; }
 
     PowersController Powers => _character.PowerController;
 
-    /// <summary>Orbs are lost on who is charged already, or uses its powers now.</summary>
+    /// <summary>Whether an orb would count now. Orbs are wasted while the powers are charged or active.</summary>
     bool CanCollectOrbs =>
         _character.Player is { IsStarted: true, IsDead: false }
         && Powers is { IsActive: false, IsCharged: false };

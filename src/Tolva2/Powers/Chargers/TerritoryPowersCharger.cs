@@ -2,7 +2,7 @@ using Tolva2.Match;
 
 namespace Tolva2.Powers;
 
-/// <summary>The character wins land: each square unit counts.</summary>
+/// <summary>Charges the powers when the character gains land: 1 point for each square world unit.</summary>
 public sealed class TerritoryPowersCharger : IPowersCharger
 {
     readonly CachedService<PlaygroundView> _playground = new();

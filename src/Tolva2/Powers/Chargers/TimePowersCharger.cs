@@ -2,13 +2,12 @@ using Tolva2.Match;
 
 namespace Tolva2.Powers;
 
-/// <summary>The character waits.</summary>
+/// <summary>Charges the powers while time passes.</summary>
 public class TimePowersCharger : IPowersCharger
 {
     CharacterController _character = null!;
     float _elapsed;
 
-    /// <summary>In seconds.</summary>
     float _requiredSeconds;
 
     public float Multiplier { get; set; } = 1;
@@ -45,11 +44,11 @@ public class TimePowersCharger : IPowersCharger
 
     public void Dispose() { }
 
-    /// <summary>The time that it spends as it does now.</summary>
+    /// <summary>Return false to pause the charging.</summary>
     protected virtual bool CanChargePowers(PlayerBase player) => true;
 }
 
-/// <summary>The character dares to leave its land; what it has gathered waits while it is at home.</summary>
+/// <summary>Charges the powers while the character is outside its own land. At home, the charge stays as it is.</summary>
 public sealed class OutsideTerritoryPowersCharger : TimePowersCharger
 {
     protected override bool CanChargePowers(PlayerBase player) =>

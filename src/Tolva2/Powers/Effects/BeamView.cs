@@ -2,7 +2,7 @@ using Tolva2.Scenery;
 
 namespace Tolva2.Powers;
 
-/// <summary>A beam from its object to another, straight or with sparks that jump.</summary>
+/// <summary>Draws a beam from its object to a target, either straight or as a bolt of lightning.</summary>
 public sealed class BeamView : Visual
 {
     const int Pieces = 9;
@@ -18,10 +18,10 @@ public sealed class BeamView : Visual
         Material = Line.TransparentMaterial;
     }
 
-    /// <summary>Nothing is seen without one.</summary>
+    /// <summary>Object at the other end of the beam. If it is null, nothing is drawn.</summary>
     public SceneObject? Target { get; set; }
 
-    /// <summary>How far its sparks jump aside, in units of the world; a calm beam has 0.</summary>
+    /// <summary>How far a bolt of lightning swings to either side, in world units. 0 makes a straight beam.</summary>
     public float ZigzagAmplitude { get; set; }
 
     public override Bounds Bounds =>
@@ -45,7 +45,7 @@ public sealed class BeamView : Visual
         list.AddLine(_line, Width * CoreShare, Colour.White.WithAlpha(0.9f));
     }
 
-    /// <summary>Another zigzag several times a second, fixed at both ends.</summary>
+    /// <summary>Returns how far a point of the bolt swings to the side, from -1 to 1. Both ends stay in place.</summary>
     static float Wave(int piece)
     {
         if (piece is 0 or Pieces)

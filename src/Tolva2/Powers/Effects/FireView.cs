@@ -2,7 +2,7 @@ using Tolva2.Scenery;
 
 namespace Tolva2.Powers;
 
-/// <summary>A fire on the ground, or with a length a jet of fire that widens.</summary>
+/// <summary>Draws a fire on the ground, or a jet of fire if <see cref="Length"/> is set.</summary>
 public sealed class FireView : Visual
 {
     const float Field = 100;
@@ -14,17 +14,17 @@ public sealed class FireView : Visual
     const float JetsPerSecond = 2.6f;
     const float Wobble = 0.16f;
 
-    /// <summary>Of its length, so that it does not burn whoever throws it.</summary>
+    /// <summary>Where the flames of a jet begin, as a fraction of its length: a little in front of its owner.</summary>
     const float JetStart = 0.2f;
 
     static float _nextPhase;
 
-    /// <summary>No two fires burn in step.</summary>
+    /// <summary>Offset that keeps fires from flickering at the same time.</summary>
     readonly float _phase = _nextPhase += 0.37f;
 
     public FireView() => RenderQueue = ArenaRenderQueues.Body;
 
-    /// <summary>In units of the world, in the direction of its object.</summary>
+    /// <summary>Length of a jet of fire, in world units. 0 makes a fire on the ground.</summary>
     public float Length { get; init; }
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), Length + Size);

@@ -4,7 +4,7 @@ using Tolva2.Scenery;
 
 namespace Tolva2.Powers;
 
-/// <summary>The land of somebody while a power works in it: it has another colour, and something rises all over it.</summary>
+/// <summary>Tints a character's land and lets particles rise from it, while a power acts there.</summary>
 sealed class OwnLandEffect(PlayerBase owner, Colour blendColour, ParticleSpray spray)
 {
     const float BlendFraction = 0.5f;
@@ -17,11 +17,11 @@ sealed class OwnLandEffect(PlayerBase owner, Colour blendColour, ParticleSpray s
     ZoneBase? _land;
     Vector2[] _ring = [];
 
-    /// <summary>Whoever has only one foot in it is not meant.</summary>
+    /// <summary>Whether the centre of a character is on the land. Touching the border is not enough.</summary>
     public bool IsPlayerOnLand(PlayerBase other) =>
         owner.OwnZone?.IsPointInside(other.Position.XY()) is true;
 
-    /// <summary>Called in each frame, since the land may change.</summary>
+    /// <summary>Shows the effect on the land as it is now. Must be called in every frame, because the land can change.</summary>
     public void Show()
     {
         if (_land == owner.OwnZone && _land?.ZonePoints == _ring)
@@ -44,7 +44,7 @@ sealed class OwnLandEffect(PlayerBase owner, Colour blendColour, ParticleSpray s
         _emitter.IsEmissionEnabled = true;
     }
 
-    /// <summary>What has risen already fades by itself.</summary>
+    /// <summary>Ends the effect. Particles that are already in the air fade out by themselves.</summary>
     public void Hide()
     {
         _land.AliveOrNull()?.OverrideColour(null, source: this);

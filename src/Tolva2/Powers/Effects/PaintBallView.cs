@@ -4,16 +4,19 @@ using Tolva2.Ui;
 
 namespace Tolva2.Powers;
 
-/// <summary>A ball full of paint, over its shadow. Its spots go round as it rolls.</summary>
+/// <summary>Draws a ball of paint with its shadow. The spots on the ball move as it rolls.</summary>
 public sealed class PaintBallView : Visual
 {
     const float Field = 100;
 
-    /// <summary>Of the field, which has room for the outline.</summary>
+    /// <summary>Diameter of the ball as a fraction of its picture, which also has space for the outline.</summary>
     const float BallShare = 0.9f;
     const float SpotSize = 0.34f;
 
-    /// <summary>Degrees between the spots, along the way and across it.</summary>
+    /// <summary>
+    /// Spots on the ball: X is the angle around the rolling axis in degrees, Y the distance to the side as a fraction of the
+    /// radius.
+    /// </summary>
     static readonly Vector2[] Spots =
     [
         new(0, -0.38f),
@@ -28,10 +31,9 @@ public sealed class PaintBallView : Visual
 
     public required float Radius { get; init; }
 
-    /// <summary>Above the ground.</summary>
+    /// <summary>How high above the ground the ball is drawn, in world units.</summary>
     public float Height { get; set; }
 
-    /// <summary>In which it rolls.</summary>
     public required Vector2 RollDirection { get; init; }
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), Radius * 2 + Height);

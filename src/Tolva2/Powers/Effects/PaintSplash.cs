@@ -4,14 +4,14 @@ using Tolva2.Presentation;
 
 namespace Tolva2.Powers;
 
-/// <summary>Paint hits the ground.</summary>
+/// <summary>Shows and plays a splash of paint that hits the ground.</summary>
 static class PaintSplash
 {
-    /// <summary>As large as the effect is by itself.</summary>
+    /// <summary>Radius that the particle effect has without scaling, in world units.</summary>
     const float Radius = 4;
     const float Seconds = 2;
 
-    /// <summary>Beyond its rim.</summary>
+    /// <summary>How far from the edge of the splash the player can hear it, in world units.</summary>
     const float Earshot = 10;
 
     public static void Show(SceneObject ground, Vector2 centre, float radius, Colour colour)

@@ -4,10 +4,10 @@ using Tolva2.Ui;
 
 namespace Tolva2.Powers;
 
-/// <summary>What several powers look like. What only one of them shows stands in its file.</summary>
+/// <summary>Particle effects that powers share. An effect of a single power is in the file of that power.</summary>
 static class PowerParticleEffects
 {
-    /// <summary>Whoever is fast leaves stripes and dust behind.</summary>
+    /// <summary>Stars and rings behind a character that a power makes faster.</summary>
     public static readonly Template SpeedParticles = MatchParticleEffects.MakeGroundEffectTemplate(
         new ParticleSpray(
             MatchParticleEffects.MakeStarParticles(
@@ -28,7 +28,7 @@ static class PowerParticleEffects
         }
     );
 
-    /// <summary>Stars around what is ready.</summary>
+    /// <summary>Stars around the gauge of powers that are charged, or that charge faster than normal.</summary>
     public static readonly Template Sparkle = MatchParticleEffects.MakeGroundEffectTemplate(
         new ParticleSpray(
             MatchParticleEffects.MakeStarParticles(
@@ -44,7 +44,7 @@ static class PowerParticleEffects
         }
     );
 
-    /// <summary>Whoever is under current is full of sparks.</summary>
+    /// <summary>Sparks around a character that is electrified.</summary>
     public static readonly Template Shocked = MatchParticleEffects.MakeGroundEffectTemplate(
         new ParticleSpray(
             MatchParticleEffects.MakeStarParticles(
@@ -60,7 +60,7 @@ static class PowerParticleEffects
         }
     );
 
-    /// <summary>Jump up from whatever is under current.</summary>
+    /// <summary>Sparks that jump up from electrified ground.</summary>
     public static readonly ParticleSpray Sparks = new(
         MatchParticleEffects.MakeStarParticles(
             size: (0.4f, 0.8f),
@@ -73,7 +73,7 @@ static class PowerParticleEffects
         FixedColour = Palette.Gold,
     };
 
-    /// <summary>A look that runs over the ground.</summary>
+    /// <summary>Rings that spread from a character whose power finds objects or shows more of the arena.</summary>
     public static readonly Template ScanPulse = MatchParticleEffects.MakeGroundEffectTemplate(
         MatchParticleEffects.MakeRingSpray(size: 10, seconds: 1.2f) with
         {
@@ -82,7 +82,7 @@ static class PowerParticleEffects
         }
     );
 
-    /// <summary>The powers of somebody are released.</summary>
+    /// <summary>Burst around a character that activates its powers.</summary>
     public static readonly Template Release = PlayerVfxInstanceView.MakeTemplate(
         ArenaRenderQueues.AirEffect,
         MatchParticleEffects.MakeRingSpray(size: 8, seconds: 0.5f),

@@ -7,35 +7,40 @@ using Tolva2.Ui;
 namespace Tolva2.Powers;
 
 /// <summary>
-/// The round gauge above a character: how far its powers are charged, and how long they last. That of the player is always there;
-/// others show theirs when one has to be on guard.
+/// Round gauge above a character that shows how far its powers are charged, or how long they still last. The player's gauge is
+/// always visible, those of bots only while their powers are charged or active.
 /// </summary>
 public sealed class PowerUIProgressView : Visual
 {
     public const string PoolKey = "PowersUI";
 
-    /// <summary>In units of the canvas, as all sizes here.</summary>
+    /// <summary>Radius of the gauge in canvas units (UI pixels), like the other sizes of the gauge.</summary>
     const float Radius = 31;
     const float RingRadius = 25;
     const float RingWidth = 8;
     const float BadgeSize = 36;
     const float AboveName = 56;
+
+    /// <summary>How high the hint floats above the name of the character, in world units.</summary>
     const float HintAbove = 2.25f;
 
     const float ShowDelay = 1;
     const float ShowSeconds = 0.3f;
 
-    /// <summary>It jumps when the powers are released.</summary>
+    /// <summary>Scale of the gauge right after the powers were activated. It then grows back to 1.</summary>
     const float DropTo = 0.7f;
     const float DropSeconds = 0.3f;
 
-    /// <summary>Charged, it breathes.</summary>
+    /// <summary>How much the gauge grows in each pulse while the powers are charged, as a fraction of its size.</summary>
     const float Breath = 0.05f;
     const float BreathSeconds = 0.8f;
     const float HintDelay = 3;
     const float HintSeconds = 0.2f;
 
-    /// <summary>So often the hint comes with each charge, and then once whenever the game was started.</summary>
+    /// <summary>
+    /// How many times the hint that explains how to activate powers appears with every charge. From then on, it appears only once
+    /// each time the game is started.
+    /// </summary>
     const int HintsToLearn = 6;
     const string HintsKey = "PowerUIProgressView.TimesTextShown";
 
@@ -72,11 +77,11 @@ public sealed class PowerUIProgressView : Visual
 
     PowersController Powers => _character!.PowerController;
 
-    /// <summary>Of the time that is left, or of the charge.</summary>
+    /// <summary>Filled fraction of the gauge: the time left while the powers are active, otherwise their charge.</summary>
     float FillFraction =>
         Powers.IsActive ? Powers.ActiveTimeLeftFraction : Math.Min(Powers.ChargeFraction, 1);
 
-    /// <summary>Nothing is shown without a character.</summary>
+    /// <summary>Shows the powers of the given character from now on. Null hides the gauge.</summary>
     public void Follow(CharacterController? character)
     {
         _character = character;

@@ -6,8 +6,8 @@ using Tolva2.Presentation;
 namespace Tolva2.Powers;
 
 /// <summary>
-/// A character breathes deeply while its powers are ready, and jumps for joy when they are released. The player also hears which
-/// ones that were: the own, and those of others nearby.
+/// Makes a character pulse while its powers are charged, and jump when they are activated. Also plays the sounds of the player's
+/// powers, and of powers that bots activate nearby.
 /// </summary>
 public sealed class PowersVFXController : Component
 {
@@ -22,7 +22,7 @@ public sealed class PowersVFXController : Component
     const float Earshot = 10;
     const float VolumeOfOthers = 0.5f;
 
-    /// <summary>Powers that are released together sound one after the other, and all after the release itself.</summary>
+    /// <summary>Seconds between the sounds of powers that are activated together, and before the first of these sounds.</summary>
     const float PauseBetweenSounds = 0.12f;
 
     readonly CachedService<PowersConfiguration> _configuration = new();
@@ -51,7 +51,7 @@ public sealed class PowersVFXController : Component
     protected override void OnUpdate()
     {
         SetChargedHumPlaying(IsReady && Player.IsLocalPlayer);
-        // Breathing in begins with the moment in which they are ready.
+        // Pulses are counted from the moment when the powers were charged, so that the first one starts at normal size.
         var breath = (Clock.Time - Powers.ChargeCompleteTime) / BreathSeconds * MathF.Tau;
         Player
             .SkinView

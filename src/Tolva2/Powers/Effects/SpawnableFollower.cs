@@ -4,24 +4,28 @@ using Tolva2.Ui;
 
 namespace Tolva2.Powers;
 
-/// <summary>Points to something in the arena: from above where one sees it, otherwise from the edge of the screen.</summary>
+/// <summary>
+/// Arrow that points to an object in the arena: from above it if the object is on screen, otherwise from the edge of the screen.
+/// </summary>
 public sealed class SpawnableFollower : Element
 {
-    /// <summary>In units of the canvas.</summary>
+    /// <summary>Width and height of the arrow in canvas units (UI pixels).</summary>
     const float PlateSize = 180;
     const float OutlineScale = 1.12f;
     const float IconSize = 74;
     const float Above = 200;
     const float Margin = 20;
 
-    /// <summary>The bar of the match fills the upper edge.</summary>
+    /// <summary>Space at the top of the screen that is kept free for the progress bar of the match.</summary>
     const float BarHeight = 130;
 
-    /// <summary>The field on which its parts are drawn.</summary>
+    /// <summary>Width and height of the pictures that make up the arrow, before they are scaled.</summary>
     const float PictureSize = 150;
 
-    /// <summary>It is smaller where the thing is far away. These are squares of distances.</summary>
+    /// <summary>Up to this squared distance from the player's character, the arrow has its full size.</summary>
     const float Near = 400;
+
+    /// <summary>From this squared distance on, the arrow has its smallest size.</summary>
     const float Far = 800;
     const float FarScale = 0.5f;
 
@@ -38,10 +42,10 @@ public sealed class SpawnableFollower : Element
     Image _icon = null!;
     float _appearScale;
 
-    /// <summary>Nothing while it is free.</summary>
+    /// <summary>Object that the arrow points to, or null if the arrow is not in use.</summary>
     public Spawnable? Spawnable { get; private set; }
 
-    /// <summary>The share of a ring around the icon.</summary>
+    /// <summary>Sets how much of the ring around the icon is filled, from 0 to 1.</summary>
     public float TimeLeft
     {
         set => _time.FillAmount = value;
@@ -49,8 +53,9 @@ public sealed class SpawnableFollower : Element
 
     Element Screen => ParentElement!;
 
-    /// <summary>In the colour of the character. Nothing where there is no screen.</summary>
-    /// <param name="hidesWhileTargetVisible">One needs no pointer to what one sees.</param>
+    /// <summary>Makes an arrow in the colour of the character. Returns null if there is no screen for it.</summary>
+    /// <param name="hasDynamicScale">True to make the arrow smaller while its target is far away.</param>
+    /// <param name="hidesWhileTargetVisible">True to hide the arrow while its target is on screen.</param>
     public static SpawnableFollower? Make(
         CharacterController character,
         bool hasDynamicScale = true,
@@ -59,7 +64,7 @@ public sealed class SpawnableFollower : Element
     {
         if (ServiceController.TryGet<UIController>() is not { } ui)
             return null;
-        // That of a classic match may still be on its way.
+        // When a normal match starts, its screen may not be open yet.
         var screen = ui.CurrentScreen as MatchHudView ?? ui.GetScreenSync<GameScreenView>();
         if (screen is null)
             return null;
@@ -71,7 +76,7 @@ public sealed class SpawnableFollower : Element
         );
         pointer._match = screen;
         pointer.SetSize(new(PlateSize));
-        // It is seen on the own land, too.
+        // This larger arrow is the outline. It makes the arrow visible on land of the same colour.
         pointer._arrow = pointer.AddImage(Arrow, PlateSize * OutlineScale);
         var arrow = pointer.AddImage(Arrow, PlateSize);
         arrow.Tint = character.MainColor;
@@ -140,7 +145,7 @@ public sealed class SpawnableFollower : Element
         _arrow.Object.LocalDegreesAboutZ = MathF.Atan2(way.Y, way.X) * Maths.DegreesPerRadian - 90;
     }
 
-    /// <summary>What would lie on ranks, counters or the map stands beside them, on the way from their corner.</summary>
+    /// <summary>Moves a position out of the way of elements in a corner of the screen, such as the minimap.</summary>
     Vector2 AvoidCornerElements(Vector2 position, Rect screen)
     {
         var corner =
@@ -159,7 +164,7 @@ public sealed class SpawnableFollower : Element
             : corner + (position - corner) * Math.Min(room.X / way.X, room.Y / way.Y);
     }
 
-    /// <summary>How far a part of the screen reaches from its corner; not at all where it stands in another one.</summary>
+    /// <summary>Returns how far an element extends from a corner of the screen, or 0 if it is in another corner.</summary>
     Vector2 GetExtentFromCorner(Element element, Vector2 corner, Rect screen)
     {
         var area = element.CanvasArea;
@@ -188,7 +193,7 @@ public sealed class SpawnableFollower : Element
         return image;
     }
 
-    /// <summary>A drop whose tip looks up.</summary>
+    /// <summary>Disc with a tip that points up.</summary>
     static Picture Arrow => Picture.GetOrMake("Pointer", PictureSize, PictureSize, drawing =>
         {
             drawing.Fill(Shape.Parse("M 75 2 L 108 42 L 42 42 Z"), Colour.White);

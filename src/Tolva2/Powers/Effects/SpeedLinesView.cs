@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Powers;
 
-/// <summary>Whoever is fast draws lines of wind behind it, and stars fly off.</summary>
+/// <summary>Draws lines of wind and stars behind a character that a power makes faster.</summary>
 public sealed class SpeedLinesView : Visual
 {
     const float Length = 3.6f;
@@ -14,7 +14,7 @@ public sealed class SpeedLinesView : Visual
     const float FlickersPerSecond = 5;
     const float FadeSeconds = 0.2f;
 
-    /// <summary>Where the lines run beside the middle.</summary>
+    /// <summary>How far to the side of the character each line is, in world units. 0 is the middle.</summary>
     static readonly float[] Sides = [-0.85f, 0, 0.85f];
 
     bool _isOn;

@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Powers;
 
-/// <summary>A ring that gets shorter with the time that something has left.</summary>
+/// <summary>Draws a ring that gets shorter as time runs out.</summary>
 public sealed class TimerRingView : Visual
 {
     const float Width = 0.26f;
@@ -14,7 +14,7 @@ public sealed class TimerRingView : Visual
 
     public required float Radius { get; init; }
 
-    /// <summary>From 1 to 0.</summary>
+    /// <summary>Fraction of the time that is left, from 1 to 0.</summary>
     public float TimeLeft { get; set; } = 1;
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), Radius + Width + Outline);

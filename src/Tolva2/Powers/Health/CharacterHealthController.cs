@@ -3,12 +3,12 @@ using Tolva2.Match;
 
 namespace Tolva2.Powers;
 
-/// <summary>The health of a character. It matters only while something hurts it, and is full again as soon as nothing does.</summary>
+/// <summary>Health of a character. Only powers reduce it, and it is full again as soon as no power hurts the character.</summary>
 public sealed class CharacterHealthController : Component
 {
     const float PercentagePoint = 0.01f;
 
-    /// <summary>The player hears it as long as something hurts.</summary>
+    /// <summary>Sound that plays while the player's character is losing health.</summary>
     const string Heartbeat = "TR_Health";
 
     readonly List<ICharacterHealthListener> _listeners = [];
@@ -17,14 +17,13 @@ public sealed class CharacterHealthController : Component
     CharacterHealthbarView? _bar;
     PlayingSound? _heartbeat;
 
-    /// <summary>From 0 to 1.</summary>
     public float HealthFraction { get; private set; } = 1;
 
     public static CharacterHealthController GetOrAdd(PlayerBase player) =>
         player.Get<CharacterHealthController>()
         ?? player.Object.Add(new CharacterHealthController());
 
-    /// <summary>Takes so many percent of full health away; nothing from whom nothing can kill.</summary>
+    /// <summary>Reduces the health by this percentage of full health, unless the character is protected.</summary>
     public void RemoveHealth(ICharacterHealthListener listener, float percent)
     {
         if (!_owner.CanBeHurt || percent <= 0)
@@ -39,7 +38,7 @@ public sealed class CharacterHealthController : Component
         Reset();
     }
 
-    /// <summary>This does not hurt it any more.</summary>
+    /// <summary>Must be called when the listener no longer hurts the character.</summary>
     public void RemoveListener(ICharacterHealthListener listener)
     {
         if (_listeners.Remove(listener) && _listeners.Count == 0)
@@ -72,7 +71,7 @@ public sealed class CharacterHealthController : Component
         _heartbeat?.Stop();
         _heartbeat = null;
         _bar.AliveOrNull()?.Activate(false);
-        // What hangs above a character may belong to another one after its death.
+        // The bar goes back to a pool after a death, and may then belong to another character.
         _bar = null;
     }
 }

@@ -3,18 +3,18 @@ using Tolva2.Ui;
 
 namespace Tolva2.Powers;
 
-/// <summary>The bar above a character that is being hurt.</summary>
+/// <summary>Health bar above a character that is losing health.</summary>
 public sealed class CharacterHealthbarView : Visual
 {
     public const string PoolKey = "HealthBarView";
 
-    /// <summary>In units of the canvas, as all sizes here.</summary>
+    /// <summary>Length of the bar in canvas units (UI pixels), like all sizes here.</summary>
     const float Length = 92;
     const float Thickness = 14;
     const float Rim = 5;
     const float BelowName = 32;
 
-    /// <summary>With less than this it is in danger.</summary>
+    /// <summary>Below this fraction of full health, the bar is red.</summary>
     const float LowHealthFraction = 0.35f;
 
     public static readonly Template Template = new(() =>
@@ -26,7 +26,6 @@ public sealed class CharacterHealthbarView : Visual
         return bar;
     });
 
-    /// <summary>From 0 to 1.</summary>
     public float HealthFraction { get; set; } = 1;
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), 3);

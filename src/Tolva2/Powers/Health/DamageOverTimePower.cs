@@ -2,7 +2,7 @@ using Tolva2.Match;
 
 namespace Tolva2.Powers;
 
-/// <summary>Whoever stays on this ground loses health, and dies when none is left.</summary>
+/// <summary>Base class for powers that take health from other characters in an area until they die.</summary>
 public abstract class DamageOverTimePower<TSettings>
     : AreaOfEffectPower<TSettings>,
         ICharacterHealthListener
@@ -10,7 +10,7 @@ public abstract class DamageOverTimePower<TSettings>
 {
     protected abstract DeathReason DeathReason { get; }
 
-    /// <summary>In percent of full health.</summary>
+    /// <summary>Health that a character loses per second, in percent of full health.</summary>
     protected abstract float DamagePerSecond { get; }
 
     public virtual void OnHealthDepleted(PlayerBase player) =>

@@ -2,9 +2,12 @@ using Tolva2.Match;
 
 namespace Tolva2.Powers;
 
-/// <summary>Something that hurts characters little by little.</summary>
+/// <summary>Something that takes health from characters bit by bit, such as a power.</summary>
 public interface ICharacterHealthListener
 {
-    /// <summary>No health is left, and this was the last to get hold of the character: the kill is its own.</summary>
+    /// <summary>
+    /// Called when a character has no health left. If several listeners hurt it, only the one that started last is called, and
+    /// gets the kill.
+    /// </summary>
     void OnHealthDepleted(PlayerBase player);
 }

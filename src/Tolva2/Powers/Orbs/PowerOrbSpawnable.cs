@@ -5,7 +5,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Powers;
 
-/// <summary>Flies to whoever comes near and still has to charge its powers.</summary>
+/// <summary>Orb that charges powers. It flies to a nearby character whose powers are not charged.</summary>
 public sealed class PowerOrbSpawnable : AttractableSpawnable
 {
     const float AttractionDistance = 6;
@@ -26,7 +26,7 @@ public sealed class PowerOrbSpawnable : AttractableSpawnable
     Vector3 _start;
     float _flight;
 
-    /// <summary>The player has no use for it while it is hidden, and nobody can take it.</summary>
+    /// <summary>Whether the orb is shown and can be taken. It is hidden while the player needs no orbs.</summary>
     public bool IsVisible { get; set; } = true;
 
     protected override void OnUpdate()
@@ -54,7 +54,7 @@ public sealed class PowerOrbSpawnable : AttractableSpawnable
 
     protected override void OnContactBegan(Collider own, Collider other) => TryFlyToPlayer(other);
 
-    /// <summary>Who comes near with charged powers may release them there.</summary>
+    /// <summary>Tries again in every step, because the character may use up its charge while it is near the orb.</summary>
     protected override void OnContactStayed(Collider own, Collider other) => TryFlyToPlayer(other);
 
     void TryFlyToPlayer(Collider other)
@@ -73,7 +73,7 @@ public sealed class PowerOrbSpawnable : AttractableSpawnable
         (_taker, _start, _flight) = (player, Position, 0);
     }
 
-    /// <summary>Whoever charges in another way has only taken it from the others.</summary>
+    /// <summary>Removes the orb. A bot gains nothing from it, because the powers of bots charge with time.</summary>
     void GiveOrbTo(PlayerBase player)
     {
         Enabled = false;

@@ -3,7 +3,7 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Powers;
 
-/// <summary>Keeps orbs in the arena as long as the player charges its powers with them.</summary>
+/// <summary>Spawns orbs in the arena during a match, if the player's powers are charged with orbs.</summary>
 public sealed class SpawnablePowersManager : Component, IService
 {
     const float SpawnCheckSeconds = 0.5f;

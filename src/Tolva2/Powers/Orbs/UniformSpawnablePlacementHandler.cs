@@ -2,8 +2,10 @@ using Tolva2.Match;
 
 namespace Tolva2.Powers;
 
-/// <summary>Looks for places for new orbs, a little in each frame: first for any that are free, which then drift apart.</summary>
-/// <param name="isFirstFill">Nobody has looked around yet, so the places may lie closer to the coast and to land.</param>
+/// <summary>
+/// Finds places for new orbs over several frames. It first picks free places at random, and then pushes them apart.
+/// </summary>
+/// <param name="isFirstFill">True for the first orbs of a match, which may lie closer to the coast and to land.</param>
 public sealed class UniformSpawnablePlacementHandler(
     PlayerBase player,
     List<PowerOrbSpawnable> orbs,
@@ -18,7 +20,7 @@ public sealed class UniformSpawnablePlacementHandler(
     const int DistributionIterations = 30;
     const float DistributionStep = 0.5f;
 
-    /// <summary>What lies there already pushes so many times as hard.</summary>
+    /// <summary>How much more strongly the player and existing orbs push a new place away than other new places do.</summary>
     const float ObstacleForce = 2;
     const float TooCloseToPush = 0.001f;
 
@@ -30,12 +32,12 @@ public sealed class UniformSpawnablePlacementHandler(
     int _attempts;
     int _iterations;
 
-    /// <summary>All of them, or none where the arena had no room for all.</summary>
+    /// <summary>Places for all new orbs, or none if the arena has no space for all of them.</summary>
     public IReadOnlyList<Vector2> FoundPositions => _positions;
 
     static CharacterPowersConfig Config => FeatureManager.Configuration.CharacterPowers.Config;
 
-    /// <summary>Whether there is more to do in the next frame.</summary>
+    /// <summary>Continues the search for one frame. Returns false when the search is over.</summary>
     public bool ContinueSearch()
     {
         if (_positions.Count < count)
@@ -97,7 +99,7 @@ public sealed class UniformSpawnablePlacementHandler(
         return force;
     }
 
-    /// <summary>The weaker the farther away, by the square of the distance.</summary>
+    /// <summary>Returns the force away from another position. It weakens with the square of the distance.</summary>
     static Vector2 Push(Vector2 position, Vector2 from)
     {
         var way = position - from;

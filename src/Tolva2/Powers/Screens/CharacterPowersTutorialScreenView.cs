@@ -6,14 +6,17 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Powers;
 
-/// <summary>Says once what powers are, before the first match with a character that has some: they charge, and one releases them.</summary>
+/// <summary>
+/// Screen that explains powers before the first match with a hero: how they charge, and how to activate them. It appears only
+/// once.
+/// </summary>
 public sealed class CharacterPowersTutorialScreenView : UIScreenView
 {
     const string AlreadySeenFlag = "cp_tuto_screen";
     const float GaugeSize = 250;
     const float StepPause = 0.3f;
 
-    /// <summary>Beside the figure.</summary>
+    /// <summary>Height of the texts and the button in canvas units, if they stand beside the picture of the hero.</summary>
     const float WordsHeight = 1235;
 
     static readonly TextStyle TopStyle = TextStyles.Strong with
@@ -54,14 +57,14 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
 
     public static void SetSeenFlagTrue() => TolvaStorage.SetInt(AlreadySeenFlag, 1);
 
-    /// <summary>What happens once the player has seen it.</summary>
+    /// <summary>Sets the callback that starts the match when the player leaves the screen.</summary>
     public void SetupOnValidationCallback(Action callback) => _onValidation = callback;
 
     protected internal override Element Build(UiKit kit)
     {
         _figure = kit.Icon(Icons.Cube(Palette.PlayerBlue), 370);
         _play = kit.Button("Play", Palette.Amber, Validate, 560, 190).On(Bottom, y: 200);
-        // The home screen below has one of the same name.
+        // The home screen already has a button with the name "Play".
         _play.Object.Name = "PlayWithPowers";
         Element[] words =
         [
@@ -104,7 +107,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
         _show.Play(Appear);
     }
 
-    /// <summary>The match was asked for, and perhaps more land for it was paid.</summary>
+    /// <summary>Escape starts the match too: the player has asked for it, and may have earned a bigger start area.</summary>
     public override void GoBack() => Validate();
 
     async Task Appear()

@@ -4,25 +4,25 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Powers;
 
-/// <summary>A gauge that shows again and again how it fills, or how two clicks empty it.</summary>
+/// <summary>Animated gauge that shows how powers charge, or how two clicks activate them. The animation repeats.</summary>
 public sealed class PowerGaugeDemo : Element
 {
     const float Seconds = 2;
 
-    /// <summary>Of which it fills for so long.</summary>
+    /// <summary>How long the gauge takes to fill. It stays full until the animation starts again.</summary>
     const float FillingSeconds = 1.2f;
     const float PressSeconds = 0.12f;
     const float PressDepth = 0.12f;
     const float RippleSeconds = 0.5f;
     const float RippleGrowth = 0.7f;
 
-    /// <summary>When it is clicked.</summary>
+    /// <summary>When the gauge shows a click, in seconds after the start of the animation.</summary>
     static readonly float[] Presses = [0.5f, 0.75f];
 
     ProgressRing _ring = null!;
     Image _badge = null!;
 
-    /// <summary>The badge has a white rim, which is also seen on a white card.</summary>
+    /// <summary>Tinted disc behind the badge. Without it, the white rim of the badge would vanish on a white card.</summary>
     Image _ground = null!;
     Image[] _ripples = [];
     bool _showsActivation;

@@ -8,12 +8,15 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Powers;
 
-/// <summary>Charges the player's powers at once, and faster from then on. Who plays without powers grows instead.</summary>
+/// <summary>
+/// Popup that offers to charge the player's powers at once, and faster for the rest of the match, in return for waiting a few
+/// seconds. A player without powers can grow instead.
+/// </summary>
 public sealed class PowersBreakTimePopupView : BreakTimePopupView
 {
     const float PictureSize = 360;
 
-    /// <summary>One sees that it worked before the match goes on.</summary>
+    /// <summary>How long the popup shows a check mark before it closes and the match continues.</summary>
     const float ClaimedSeconds = 0.8f;
     const float GrowthDelay = 1;
 
@@ -52,7 +55,7 @@ public sealed class PowersBreakTimePopupView : BreakTimePopupView
         );
     }
 
-    /// <summary>What it offers, and to whom.</summary>
+    /// <summary>Chooses the offer of the popup. The class of the player's hero only matters for ChargeFaster.</summary>
     public void SetData(CharacterClassType classType, PopupType popupType)
     {
         _type = popupType;

@@ -4,10 +4,15 @@ using Tolva2.Match;
 
 namespace Tolva2.Powers;
 
-/// <summary>From what shielded areas protect land and characters. Whoever acts inside of one is not held back by it.</summary>
+/// <summary>
+/// Checks what the shielded areas in the arena protect. They do not protect against characters that are inside the same area.
+/// </summary>
 public static class ShieldedAreaHelpers
 {
-    /// <summary>What is left to paint or to cut of a shape that reaches so far around its centre.</summary>
+    /// <summary>
+    /// Returns the part of an area that the shields of other characters do not protect. <paramref name="center"/> and
+    /// <paramref name="radius"/> describe a circle around the area.
+    /// </summary>
     public static Vector2[] CutShieldedAreasFromArea(
         Vector2 center,
         float radius,
@@ -28,7 +33,7 @@ public static class ShieldedAreaHelpers
             : TolvaClipper.Clip([areaToCut], [.. shielded], ClipType.Difference);
     }
 
-    /// <summary>What is thrown does not come into a shield. From inside it flies out.</summary>
+    /// <summary>Whether a thrown object has flown into a shielded area. It can leave an area in which it was thrown.</summary>
     public static bool EntersShieldedArea(Vector2 throwStart, Vector2 position)
     {
         foreach (var area in ServiceController.TryGet<MatchPowersRegistry>()?.ShieldedAreas ?? [])
@@ -37,7 +42,7 @@ public static class ShieldedAreaHelpers
         return false;
     }
 
-    /// <param name="position">Where somebody is touched.</param>
+    /// <summary>Whether a shielded area saves a character that is touched at this position.</summary>
     public static bool IsPositionProtectedFrom(Vector2 position, IPlayer killer)
     {
         foreach (var area in ServiceController.TryGet<MatchPowersRegistry>()?.ShieldedAreas ?? [])

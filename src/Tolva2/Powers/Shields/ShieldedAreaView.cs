@@ -5,14 +5,14 @@ using Tolva2.Ui;
 
 namespace Tolva2.Powers;
 
-/// <summary>A round wall in the arena that only its owner can cross.</summary>
+/// <summary>Round wall in the arena that only its owner can cross. It protects the land and the characters inside.</summary>
 public sealed class ShieldedAreaView : Component
 {
-    /// <summary>Until then it neither stops nor protects anybody.</summary>
+    /// <summary>How long the wall takes to rise. Until then, it neither blocks nor protects anybody.</summary>
     const float RiseSeconds = 0.25f;
     const float Thickness = 0.1f;
 
-    /// <summary>One sees it on the land of its owner too.</summary>
+    /// <summary>How much lighter the wall is than its owner's land, so that it is visible there.</summary>
     const float Lightness = 0.35f;
 
     readonly ChainCollider _wall = new()
@@ -29,7 +29,6 @@ public sealed class ShieldedAreaView : Component
 
     public required float Radius { get; init; }
 
-    /// <summary>Its border in the world.</summary>
     public Vector2[] Outline => VectorExtends.GetCirclePoints(Position.XY(), Radius);
 
     bool IsWallUp => _wall.Enabled;

@@ -4,12 +4,12 @@ using Tolva2.Match;
 namespace Tolva2.Powers;
 
 /// <summary>
-/// A bot decides: now and then it thinks about whoever is near, and in the end it waits for nobody. For a player who likes that, the
-/// powers come as soon as they are charged.
+/// Activates charged powers automatically. The player's powers start at once. Bots roll dice now and then while somebody is near,
+/// and activate their powers after some time in any case.
 /// </summary>
 public sealed class AutoTrigger : IPowersTrigger
 {
-    /// <summary>Nobody thinks more often, whatever the rules say.</summary>
+    /// <summary>Least number of seconds between two dice rolls of a bot, even if the configuration says less.</summary>
     const float MinCoolDown = 0.25f;
 
     readonly CachedService<ZoneManager> _players = new();
@@ -48,7 +48,7 @@ public sealed class AutoTrigger : IPowersTrigger
 
     public void Dispose() { }
 
-    /// <summary>Whoever has just come is left in peace.</summary>
+    /// <summary>Whether the player has been in the match for long enough, so that bots may use their powers.</summary>
     bool IsLocalPlayerGracePeriodOver() =>
         _players.TryGet() is { MainPlayer: not null, MainPlayerInGameDuration: >= 0 and var since }
         && Clock.Time - since >= _rules.BotsMainPlayerInGameDuration;

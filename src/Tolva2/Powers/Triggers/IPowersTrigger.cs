@@ -1,12 +1,12 @@
 namespace Tolva2.Powers;
 
-/// <summary>Who decides when charged powers are released.</summary>
+/// <summary>Decides when charged powers are activated.</summary>
 public interface IPowersTrigger : IDisposable
 {
     PowersTriggerType TriggerType { get; }
 
     void Initialize(CharacterController character);
 
-    /// <summary>Asked in each frame in which the character is charged.</summary>
+    /// <summary>Called in every frame while the powers are charged. Return true to activate them.</summary>
     bool IsActivated();
 }

@@ -2,7 +2,7 @@ using Tolva2.Match;
 
 namespace Tolva2.Powers;
 
-/// <summary>The player decides: by a gesture of the mouse, by the space bar, or by a button of the pad.</summary>
+/// <summary>Base class for triggers with which the player activates powers: by mouse, space bar or gamepad.</summary>
 public abstract class ManualTrigger : IPowersTrigger
 {
     static readonly Key[] Keys = [Key.Space, Key.PadA, Key.PadX];
@@ -11,7 +11,7 @@ public abstract class ManualTrigger : IPowersTrigger
 
     public abstract PowersTriggerType TriggerType { get; }
 
-    /// <summary>Says what to do.</summary>
+    /// <summary>Translation key of the text that explains how to activate powers with the last used device.</summary>
     public string ActivationHintTranslationKey =>
         Input.LastDevice switch
         {
@@ -30,11 +30,11 @@ public abstract class ManualTrigger : IPowersTrigger
 
     public virtual void Dispose() { }
 
-    /// <summary>Asked once a frame.</summary>
+    /// <summary>Returns whether the player has completed the mouse gesture in this frame.</summary>
     protected abstract bool DetectGesture();
 }
 
-/// <summary>Two clicks into the arena, one soon after the other.</summary>
+/// <summary>Activates the powers when the player clicks twice into the arena within half a second.</summary>
 public sealed class DoubleTapTrigger : ManualTrigger
 {
     const float MaxSecondsBetweenTaps = 0.5f;
@@ -53,7 +53,7 @@ public sealed class DoubleTapTrigger : ManualTrigger
     }
 }
 
-/// <summary>The hand that steers lets go.</summary>
+/// <summary>Activates the powers when the player releases the mouse button.</summary>
 public sealed class ReleaseTrigger : ManualTrigger
 {
     bool _isFirstCheckAfterPause;
@@ -68,7 +68,7 @@ public sealed class ReleaseTrigger : ManualTrigger
 
     public override void Dispose() => EventBus.GamePausedResumedAllModes -= OnPausedOrResumed;
 
-    /// <summary>The click that ended a pause was not meant for the powers.</summary>
+    /// <summary>Ignores the first check after a pause: the click that ended the pause is not meant for the powers.</summary>
     protected override bool DetectGesture()
     {
         var counts = !_isFirstCheckAfterPause;
