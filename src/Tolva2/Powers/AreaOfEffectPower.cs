@@ -51,8 +51,8 @@ public abstract class AreaOfEffectPower<TSettings> : PowerBase<TSettings>
 
     protected internal override void OnPowerDestroyed()
     {
-        foreach (var mark in _targetEffects.Values)
-            mark.AliveOrNull()?.Object.Destroy();
+        foreach (var particles in _targetEffects.Values)
+            particles.AliveOrNull()?.Object.Destroy();
         _targetEffects.Clear();
         OwnLandEffect?.Destroy();
     }
@@ -73,13 +73,13 @@ public abstract class AreaOfEffectPower<TSettings> : PowerBase<TSettings>
     void StartAffecting(Player other)
     {
         _affectedPlayers.Add(other);
-        if (!_targetEffects.TryGetValue(other, out var mark))
+        if (!_targetEffects.TryGetValue(other, out var particles))
         {
-            _targetEffects[other] = mark =
+            _targetEffects[other] = particles =
                 TargetParticlesTemplate.Instantiate<PlayerVfxInstanceView>(other.Object);
-            mark.SetColor(Character.MainColor);
+            particles.SetColor(Character.MainColor);
         }
-        mark.SetEmissionEnabled(true);
+        particles.SetEmissionEnabled(true);
     }
 
     void StopAffecting(int affectedPlayerIndex)

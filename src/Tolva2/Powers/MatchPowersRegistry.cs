@@ -45,11 +45,11 @@ public sealed class MatchPowersRegistry : IService
         EventBus.PlayerSpawned += static player =>
             player.Object.Add(new CharacterController { Player = player });
         EventBus.GameStartedAllModes += _ => _localPlayerCharge = (1, false);
-        var offer = BreakTimePickup.MakeSpawnee();
+        var breakTimePickup = BreakTimePickup.MakeSpawnee();
         EventBus.GameModeLoaded += mode =>
         {
             (mode as GameplayController)?.TryPostponeMatchStart = ShowTutorial;
-            ServiceController.TryGet<SpawnManager>()?.RegisterSpawnee(offer);
+            ServiceController.TryGet<SpawnManager>()?.RegisterSpawnee(breakTimePickup);
         };
     }
 

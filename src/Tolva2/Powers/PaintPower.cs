@@ -38,21 +38,21 @@ public abstract class PaintPower<TSettings> : PowerBase<TSettings>
         float arcDegrees = 360
     )
     {
-        var mark = AddStationaryAreaView(centre, arcDegrees);
-        mark.SetScale(Settings.PaintRadius);
-        mark.AnimateFill(seconds);
+        var areaView = AddStationaryAreaView(centre, arcDegrees);
+        areaView.SetScale(Settings.PaintRadius);
+        areaView.AnimateFill(seconds);
         Owner.Dying += DestroyAreaView;
         await PaintRepeatedly(seconds, wave =>
         {
-            if (mark.IsAlive())
+            if (areaView.IsAlive())
                 paint(Settings.PaintRadius * wave / Settings.PaintWaves, wave);
         });
         Owner.Dying -= DestroyAreaView;
-        mark.AliveOrNull()?.Object.Destroy();
+        areaView.AliveOrNull()?.Object.Destroy();
 
         // Without the view, the painting stops too: after a revive, the owner is at home, and no trail leads to this area.
         void DestroyAreaView(PlayerBase owner, PlayerBase? killer) =>
-            mark.AliveOrNull()?.Object.Destroy();
+            areaView.AliveOrNull()?.Object.Destroy();
     }
 
     /// <summary>Calls <paramref name="paint"/> once for each wave, at equal intervals until the time is over.</summary>
@@ -98,7 +98,7 @@ public abstract class PaintPower<TSettings> : PowerBase<TSettings>
 
     ColoredAreaOfEffectView AddStationaryAreaView(Vector2 centre, float arcDegrees)
     {
-        var mark = new SceneObject($"Ground of {Type}", GroundEffectsContainer)
+        var areaView = new SceneObject($"Ground of {Type}", GroundEffectsContainer)
         {
             Position = centre.WithZ(0),
             Rotation = Owner.Object.Rotation,
@@ -109,7 +109,7 @@ public abstract class PaintPower<TSettings> : PowerBase<TSettings>
                 HasDangerRim = ShowsAreaAsDangerous,
             }
         );
-        mark.Setup(Character.MainColor);
-        return mark;
+        areaView.Setup(Character.MainColor);
+        return areaView;
     }
 }

@@ -110,14 +110,14 @@ public abstract class PowerBase
     /// <summary>Adds lines of wind behind the owner, for powers that make it faster. They are off at first.</summary>
     protected SpeedLinesView AddSpeedLinesToOwner()
     {
-        var rush = new SceneObject("Rush", Character.EffectsContainer).Add(
+        var speedLines = new SceneObject("Rush", Character.EffectsContainer).Add(
             new SpeedLinesView
             {
                 StarParticles = AddParticlesToOwner(PowerParticleEffects.SpeedParticles),
             }
         );
-        rush.SetColor(Character.MainColor);
-        return rush;
+        speedLines.SetColor(Character.MainColor);
+        return speedLines;
     }
 
     /// <summary>Adds a mark on the ground around the owner: a disc, or a sector if arcDegrees is below 360.</summary>

@@ -68,11 +68,11 @@ public static class PowersFactory
     /// <summary>Returns null if the power or its settings are unknown, and logs an error.</summary>
     public static PowerBase? CreatePower(PowerType type, int level)
     {
-        if (Factories.TryGetValue(type, out var kind))
+        if (Factories.TryGetValue(type, out var factory))
             return
                 ServiceController.TryGet<PowersConfiguration>()?.GetSettings(type, level)
                     is { } settings
-                ? kind.Create(settings)
+                ? factory.Create(settings)
                 : null;
         Log.Error($"PowersFactory: No factory found for power type {type}");
         return null;

@@ -76,9 +76,12 @@ public sealed class HiddenTreasurePower : PowerBase<HiddenTreasurePowerSettings>
     Vector2 PickTreasurePosition()
     {
         var playground = _playground.Get();
-        var way = Owner.SpeedModel.BaseLinearSpeed * Character.Config.ActiveDuration;
+        var reachableDistance = Owner.SpeedModel.BaseLinearSpeed * Character.Config.ActiveDuration;
         var place = playground.GetAvailablePositionAroundTarget(
-            Bounds.Around(OwnerPosition, MathF.Max(way * ReachableFraction, NearSide)),
+            Bounds.Around(
+                OwnerPosition,
+                MathF.Max(reachableDistance * ReachableFraction, NearSide)
+            ),
             Bounds.Around(OwnerPosition, NearSide / 2),
             EdgeOffset
         );

@@ -114,8 +114,8 @@ public sealed class PaintBall : Component
 
     protected override void OnContactBegan(Collider own, Collider other)
     {
-        var met = other.Get<PlayerBase>() ?? other.Get<TrailCollider>()?.Owner;
-        if (met is null ? IsObstacle(other) : met != _owner)
+        var touchedCharacter = other.Get<PlayerBase>() ?? other.Get<TrailCollider>()?.Owner;
+        if (touchedCharacter is null ? IsObstacle(other) : touchedCharacter != _owner)
             Stop();
     }
 

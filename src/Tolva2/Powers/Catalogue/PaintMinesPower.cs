@@ -73,8 +73,8 @@ public sealed class PaintMinesPower : PaintPower<PaintPowerSettings>
             OwnerPosition + new Vector2(x, y) * (MinThrowDistance + Dice.Game.Next() * RingWidth);
         if (ServiceController.TryGet<PlaygroundView>()?.IsPositionInside(place) is not true)
             return;
-        var sign = ServiceController.TryGet<PowersConfiguration>()?.GetIcon(Type);
-        var mine = SpawnablePaintMine.Throw(Owner, place, sign, GroundEffectsContainer);
+        var icon = ServiceController.TryGet<PowersConfiguration>()?.GetIcon(Type);
+        var mine = SpawnablePaintMine.Throw(Owner, place, icon, GroundEffectsContainer);
         mine.Collected += _ => PaintAroundMine(place);
         _mines.Add(mine);
     }

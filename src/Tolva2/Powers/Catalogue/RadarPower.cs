@@ -48,8 +48,8 @@ public abstract class RadarPower<TSettings> : PowerBase<TSettings>
 
     protected internal override void OnPowerDestroyed()
     {
-        foreach (var pointer in _targetArrows)
-            pointer.AliveOrNull()?.Object.Destroy();
+        foreach (var arrow in _targetArrows)
+            arrow.AliveOrNull()?.Object.Destroy();
         _targetArrows.Clear();
     }
 
@@ -84,9 +84,9 @@ public abstract class RadarPower<TSettings> : PowerBase<TSettings>
     /// <summary>Hides arrows whose object is no longer found, and adds arrows to new objects. The others stay.</summary>
     void UpdateArrows()
     {
-        foreach (var pointer in _targetArrows)
-            if (pointer.Spawnable is { } known && !_found.Contains(known))
-                pointer.Hide();
+        foreach (var arrow in _targetArrows)
+            if (arrow.Spawnable is { } known && !_found.Contains(known))
+                arrow.Hide();
         foreach (var thing in _found)
             if (!HasArrowTo(thing))
                 GetOrMakeArrow()?.Follow(thing, GetIcon(thing));
@@ -94,17 +94,17 @@ public abstract class RadarPower<TSettings> : PowerBase<TSettings>
 
     bool HasArrowTo(Spawnable spawnable)
     {
-        foreach (var pointer in _targetArrows)
-            if (pointer.Spawnable == spawnable)
+        foreach (var arrow in _targetArrows)
+            if (arrow.Spawnable == spawnable)
                 return true;
         return false;
     }
 
     SpawnableFollower? GetOrMakeArrow()
     {
-        foreach (var pointer in _targetArrows)
-            if (pointer.Spawnable is null)
-                return pointer;
+        foreach (var arrow in _targetArrows)
+            if (arrow.Spawnable is null)
+                return arrow;
         if (
             SpawnableFollower.Make(Character, hidesWhileTargetVisible: HidesArrowsToVisibleObjects)
             is not { } made

@@ -71,13 +71,13 @@ public sealed class ShockWaveView(PlayerBase owner, float radius, float duration
     protected override void OnFullRadiusReached()
     {
         var centre = Position.XY();
-        if (Owner is Player { IsDead: false } sweeper)
-            sweeper.CutZones(
+        if (Owner is Player { IsDead: false } attacker)
+            attacker.CutZones(
                 ShieldedAreaHelpers.CutShieldedAreasFromArea(
                     centre,
                     Radius,
                     VectorExtends.GetCirclePoints(centre, Radius),
-                    sweeper.ID
+                    attacker.ID
                 )
             );
     }

@@ -17,8 +17,13 @@ public class TimePowersCharger : IPowersCharger
     public void Initialize(CharacterController character)
     {
         _character = character;
-        var forAll = FeatureManager.Configuration.CharacterPowers.Config.RequiredTimeOverride;
-        _requiredSeconds = forAll > 0 ? forAll : character.Config.ChargeRequirement;
+        var overrideSeconds = FeatureManager
+            .Configuration
+            .CharacterPowers
+            .Config
+            .RequiredTimeOverride;
+        _requiredSeconds =
+            overrideSeconds > 0 ? overrideSeconds : character.Config.ChargeRequirement;
     }
 
     public void Update()

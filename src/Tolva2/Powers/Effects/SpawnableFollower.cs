@@ -68,25 +68,25 @@ public sealed class SpawnableFollower : Element
         var screen = ui.CurrentScreen as MatchHudView ?? ui.GetScreenSync<GameScreenView>();
         if (screen is null)
             return null;
-        var pointer = New<SpawnableFollower>("Pointer", screen.ScreenRect.Object);
-        (pointer._character, pointer._hasDynamicScale, pointer._hidesWhileTargetVisible) = (
+        var follower = New<SpawnableFollower>("Pointer", screen.ScreenRect.Object);
+        (follower._character, follower._hasDynamicScale, follower._hidesWhileTargetVisible) = (
             character,
             hasDynamicScale,
             hidesWhileTargetVisible
         );
-        pointer._match = screen;
-        pointer.SetSize(new(PlateSize));
+        follower._match = screen;
+        follower.SetSize(new(PlateSize));
         // This larger arrow is the outline. It makes the arrow visible on land of the same colour.
-        pointer._arrow = pointer.AddImage(Arrow, PlateSize * OutlineScale);
-        var arrow = pointer.AddImage(Arrow, PlateSize);
+        follower._arrow = follower.AddImage(Arrow, PlateSize * OutlineScale);
+        var arrow = follower.AddImage(Arrow, PlateSize);
         arrow.Tint = character.MainColor;
-        pointer._arrow.Add(arrow);
-        pointer.AddImage(IconBackground, PlateSize);
-        pointer._time = pointer.AddImage(TimeLeftRing, PlateSize);
-        (pointer._time.Fill, pointer._time.FillAmount) = (Image.FillDirection.Clockwise, 0);
-        pointer._icon = pointer.AddImage(null, IconSize);
-        pointer.Object.IsActive = false;
-        return pointer;
+        follower._arrow.Add(arrow);
+        follower.AddImage(IconBackground, PlateSize);
+        follower._time = follower.AddImage(TimeLeftRing, PlateSize);
+        (follower._time.Fill, follower._time.FillAmount) = (Image.FillDirection.Clockwise, 0);
+        follower._icon = follower.AddImage(null, IconSize);
+        follower.Object.IsActive = false;
+        return follower;
     }
 
     public void Follow(Spawnable target, Picture? icon)

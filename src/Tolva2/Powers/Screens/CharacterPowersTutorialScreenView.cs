@@ -82,14 +82,14 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
             _play,
         ];
         _parts = [_figure, .. words];
-        var stage = kit.LightRaysScreen(
+        var screen = kit.LightRaysScreen(
             "HurryPowersTutorial",
             () => _show.TrySkip(),
             kit.SplitView(_figure, pictureY: 270, words).LimitDetailsHeight(WordsHeight)
         );
-        stage.Object.GetInChildren<LightRaysBackground>(includeInactive: true)!.RaySourceElement =
+        screen.Object.GetInChildren<LightRaysBackground>(includeInactive: true)!.RaySourceElement =
             _figure;
-        return stage;
+        return screen;
     }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)

@@ -39,22 +39,19 @@ public sealed class PowerGaugeDemo : Element
 
     public static PowerGaugeDemo Make(UiKit kit, float size, bool showsActivation)
     {
-        var lesson = New<PowerGaugeDemo>("Gauge");
-        lesson.SetSize(new(size));
-        lesson._showsActivation = showsActivation;
+        var demo = New<PowerGaugeDemo>("Gauge");
+        demo.SetSize(new(size));
+        demo._showsActivation = showsActivation;
         if (showsActivation)
-            lesson._ripples = Array.ConvertAll(Presses, _ =>
-                kit.Icon(ClickRipple, size).On(Middle)
-            );
-        foreach (var ripple in lesson._ripples)
-            lesson.Add(ripple);
-        lesson._badge = kit.Icon(CharacterClassType.Speed.Badge, size * 0.6f);
-        lesson._ground = kit.Icon(ControlPictures.Pill(Colour.White, size), size * 0.82f);
-        lesson.Add(
-            lesson._ring = kit.ProgressRing(size, Palette.Amber, lesson._ground, lesson._badge)
-                .On(Middle)
+            demo._ripples = Array.ConvertAll(Presses, _ => kit.Icon(ClickRipple, size).On(Middle));
+        foreach (var ripple in demo._ripples)
+            demo.Add(ripple);
+        demo._badge = kit.Icon(CharacterClassType.Speed.Badge, size * 0.6f);
+        demo._ground = kit.Icon(ControlPictures.Pill(Colour.White, size), size * 0.82f);
+        demo.Add(
+            demo._ring = kit.ProgressRing(size, Palette.Amber, demo._ground, demo._badge).On(Middle)
         );
-        return lesson;
+        return demo;
     }
 
     protected override void OnUpdate()
