@@ -6,32 +6,32 @@ public enum ChooseDestinationReasons
     OnZoneEnter = 1,
 }
 
-/// <summary>Steers a bot: out of its land, about, and back with a loop. Each mode may choose other ways.</summary>
+/// <summary>Base class for the AI of bots. A bot leaves its land, makes some stops outside, and returns with a loop.</summary>
 public abstract class AIController : Component
 {
     const float WaypointDistance = 5;
     const float StuckCheckInterval = 1;
 
-    /// <summary>Who came no farther between two checks is caught in a nook of the coast.</summary>
+    /// <summary>A bot that has moved less than this between two checks is stuck, for example in a bay. In world units.</summary>
     const float StuckDistance = 0.5f;
     const float MinDotForAhead = 0.1f;
     const float ShortWanderDistance = 5;
     const int OutsideTries = 6;
     const float LongReturnDistance = 15;
 
-    /// <summary>How far a long way home leads aside, compared with its length.</summary>
+    /// <summary>How far a long way home curves to the side, as a fraction of its length.</summary>
     const float ReturnBulgeFraction = 0.3f;
 
-    /// <summary>So many nodes of its way a bot keeps an eye on.</summary>
+    /// <summary>How many of the next points on its path a bot checks for new trails.</summary>
     const int CheckedPathNodes = 4;
 
-    /// <summary>The root of the share, in percent, up to which a bot stays near its land.</summary>
+    /// <summary>Bots with more than 4 percent of the arena go farther for new land. This is the square root of 4.</summary>
     const float SqrtPercentAtNormalReach = 2;
 
-    /// <summary>Nobody harms a player who has just come.</summary>
+    /// <summary>Seconds after the player's arrival during which bots do not attack them.</summary>
     const float GraceSeconds = 15;
 
-    /// <summary>So near to a trail that must not be cut a bot turns away.</summary>
+    /// <summary>Distance at which a bot turns away from a newly arrived player, in world units.</summary>
     const float SwerveDistance = 7;
 
     readonly CachedService<PlaygroundView> _playground = new();
@@ -46,23 +46,23 @@ public abstract class AIController : Component
 
     protected BotPersonality Character { get; } = BotPersonality.Draw();
 
-    /// <summary>The places to which it goes one after the other.</summary>
+    /// <summary>Places that the bot visits one after another.</summary>
     protected List<Vector2> Waypoints { get; } = [];
 
-    /// <summary>The way to the first of them, around what is there.</summary>
+    /// <summary>Path to the first waypoint, around trails and the coast.</summary>
     protected List<Vector2> WaypointsPath { get; } = [];
 
-    /// <summary>Where it heads for at this moment.</summary>
+    /// <summary>Position towards which the bot is running now.</summary>
     protected Vector2 PointToReach { get; set; }
 
-    /// <summary>The player, as long as he is to be spared.</summary>
+    /// <summary>The player if they have arrived a short time ago and must not be attacked, or null.</summary>
     PlayerBase? ProtectedNewcomer =>
         IGameModeController.Current?.MainPlayer is { } player
         && Clock.Time - player.SpawnTime < GraceSeconds
             ? player
             : null;
 
-    /// <summary>It looks for trails in a circle of this radius, right before it.</summary>
+    /// <summary>Radius of the circle in front of the bot in which it notices trails, in world units.</summary>
     protected virtual float ForwardSeeDistance => 10;
 
     public Vector3 GetCurrentDestination() => PointToReach.WithZ(0);
@@ -77,7 +77,7 @@ public abstract class AIController : Component
             Waypoints[i] = ClampToArena(Waypoints[i]);
     }
 
-    /// <summary>Out of its land, some stops outside, and home.</summary>
+    /// <summary>Plans a way out of the land, some stops outside, and a return to the land.</summary>
     protected virtual void AddLoopWaypoints()
     {
         AddLandExitWaypoints();
@@ -91,14 +91,13 @@ public abstract class AIController : Component
 
     protected virtual void AddLandExitWaypoints() => Waypoints.Add(ChooseRandomZoneDest());
 
-    /// <summary>Where it enters its land at the end.</summary>
     protected virtual Vector2 ChooseReturnPointOnLand() => ChooseRandomZoneDest();
 
     protected override void OnCreated() => Player = Get<PlayerBase>()!;
 
     protected override void OnStart() => SetSteeringEnabled(Player.IsAI);
 
-    /// <summary>Takes the character over, or gives it back to who plays.</summary>
+    /// <summary>Lets the AI steer the character, or returns control to the player.</summary>
     public void SetSteeringEnabled(bool isEnabled)
     {
         Enabled = isEnabled;
@@ -128,7 +127,7 @@ public abstract class AIController : Component
         var isCaught = Vector2.Distance(_positionAtLastCheck, place) < StuckDistance;
         if (isCaught || _lastPointToReach == PointToReach)
             ChooseDestinations(ChooseDestinationReasons.Default);
-        // Straight ahead lies the coast, so anywhere else is better until the next check.
+        // The coast blocks the way, so the bot runs to a random point nearby until the next check.
         _detour = isCaught ? place + RollWanderOffset(new(ShortWanderDistance)) : null;
         (_lastPointToReach, _positionAtLastCheck, _secondsSinceStuckCheck) = (
             PointToReach,
@@ -137,7 +136,7 @@ public abstract class AIController : Component
         );
     }
 
-    /// <summary>Minds the trails before it: it goes around its own, and after that of its prey.</summary>
+    /// <summary>Makes the bot turn away from its own trail, or cut the trail of a character that it hunts.</summary>
     protected virtual void ReactToTrailsAhead()
     {
         if (_isHunting)
@@ -191,7 +190,7 @@ public abstract class AIController : Component
         _isHunting = false;
     }
 
-    /// <summary>Turns away from a player who has just come, and from the trail, whatever it was after.</summary>
+    /// <summary>Makes the bot turn away from a newly arrived player and their trail, whatever else it was doing.</summary>
     void SwerveFromNewcomer()
     {
         if (
@@ -210,7 +209,7 @@ public abstract class AIController : Component
     static Vector2 Shorter(Vector2 one, Vector2 other) =>
         one.LengthSquared() < other.LengthSquared() ? one : other;
 
-    /// <summary>Somebody drew a trail across the way since it was found.</summary>
+    /// <summary>Whether somebody has drawn a trail across the next points of the path.</summary>
     bool IsPathBlocked()
     {
         if (_pathCrossesTrails || _playground.Get().Grid is not { } grid)
@@ -221,7 +220,7 @@ public abstract class AIController : Component
         return false;
     }
 
-    /// <summary>Around the trails, or over them where they close every way.</summary>
+    /// <summary>Finds a path around all trails, or across them if there is no other way.</summary>
     void FindPath()
     {
         if (_playground.Get().Grid is not { } grid)
@@ -250,7 +249,7 @@ public abstract class AIController : Component
             );
     }
 
-    /// <summary>A place outside; who has much land goes farther for more, and at last for what is left.</summary>
+    /// <summary>Returns a random place outside the bot's own land. The more land the bot has, the farther it goes.</summary>
     protected virtual Vector2 ChooseRandomWorldDest(Vector2 origin)
     {
         var reach =
@@ -269,10 +268,14 @@ public abstract class AIController : Component
         return IsInArenaOutsideOwnLand(place) ? place : nearby;
     }
 
-    /// <summary>Whether it may go this way, for all the harm that does to others.</summary>
+    /// <summary>
+    /// Whether the bot may run from one place to the other. Subclasses can forbid ways that harm others too much.
+    /// </summary>
     protected virtual bool IsPathAllowed(Vector2 from, Vector2 to) => true;
 
-    /// <summary>Back beside the way out, or a long trip would win no more than a strip.</summary>
+    /// <summary>
+    /// Returns a point that keeps the way home apart from the way out. Otherwise a long trip would win only a narrow strip.
+    /// </summary>
     Vector2 GetWaypointBeforeHome(Vector2 home)
     {
         var wayOut = (Waypoints[0] + Waypoints[1]) / 2;

@@ -4,19 +4,19 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Match;
 
-/// <summary>Decides how many bots the arena holds, and asks for one more when there is room.</summary>
+/// <summary>Base class for services that limit the number of bots in the arena, and spawn missing ones.</summary>
 public abstract class AbstractBotsController : IService, IDisposable
 {
     bool _wasArenaFull;
 
-    /// <summary>The most bots that lived at once since the last reset.</summary>
+    /// <summary>Largest number of bots that were alive at the same time in this match.</summary>
     public int PeakConcurrentBots { get; private set; }
 
     public int MaxBotsCount => GetMaxBotCount();
 
     protected CachedService<ZoneManager> ZoneManager { get; } = new();
 
-    /// <summary>The player takes one of the places.</summary>
+    /// <summary>Whether the player counts towards <see cref="MaxBotsCount"/>.</summary>
     protected virtual bool BotLimitIncludesPlayer => true;
 
     int LivingBotCount =>
@@ -24,7 +24,7 @@ public abstract class AbstractBotsController : IService, IDisposable
 
     public abstract int GetMaxBotCount();
 
-    /// <summary>A match is about to start.</summary>
+    /// <summary>Called when the player starts a match.</summary>
     public virtual void UpdateValues() { }
 
     public void Activate()
@@ -40,7 +40,7 @@ public abstract class AbstractBotsController : IService, IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Asks for at most one bot. Once the arena was full, each new one keeps the dead waiting a little.</summary>
+    /// <summary>Spawns one bot if there is room. Once the arena has been full, new bots come with a delay.</summary>
     public virtual void TrySpawnBot()
     {
         if (ZoneManager.TryGet() is not { } zones)
@@ -51,10 +51,9 @@ public abstract class AbstractBotsController : IService, IDisposable
             _wasArenaFull = true;
     }
 
-    /// <summary>What testers want to know of it.</summary>
     public virtual void DrawDebuggerMenu(FieldGroup group) { }
 
-    /// <summary>The next bots come without delay, until the arena is full again.</summary>
+    /// <summary>Lets new bots come without delay until the arena is full again.</summary>
     public void ResetSpawnedAllBots() => _wasArenaFull = false;
 
     public void ResetTrackMaxConcurrentBots() => PeakConcurrentBots = LivingBotCount;
@@ -63,7 +62,7 @@ public abstract class AbstractBotsController : IService, IDisposable
         PeakConcurrentBots = Math.Max(PeakConcurrentBots, LivingBotCount);
 }
 
-/// <summary>More bots with every few matches, as the configuration says.</summary>
+/// <summary>Allows more bots the more matches the player has played.</summary>
 public sealed class DefaultBotsController : AbstractBotsController
 {
     readonly CachedService<WorldJourneyAdapter> _world = new();
@@ -94,7 +93,7 @@ public sealed class DefaultBotsController : AbstractBotsController
     }
 }
 
-/// <summary>As many bots as a tester asks for.</summary>
+/// <summary>Allows as many bots as a tester has set.</summary>
 public sealed class DebugBotsController : AbstractBotsController
 {
     public int MaxBotCount { get; set; }
@@ -102,7 +101,7 @@ public sealed class DebugBotsController : AbstractBotsController
     public override int GetMaxBotCount() => MaxBotCount;
 }
 
-/// <summary>Chooses who counts the bots.</summary>
+/// <summary>Chooses the service that limits the number of bots, depending on the configuration.</summary>
 public sealed class BotsProvider : AbstractServiceProvider, IDebuggable, IDisposable
 {
     readonly CachedService<DynamicDifficultyController> _difficulty = new();
@@ -157,7 +156,7 @@ public sealed class BotsProvider : AbstractServiceProvider, IDebuggable, IDispos
         _instance = null;
     }
 
-    /// <summary>Whoever kept the one who counted so far asks again.</summary>
+    /// <summary>Also clears all cached services, because <see cref="Get"/> now returns another one.</summary>
     void SetDebugLimitEnabled(bool isEnabled)
     {
         IsDebugLimitEnabled = isEnabled;
@@ -166,7 +165,10 @@ public sealed class BotsProvider : AbstractServiceProvider, IDebuggable, IDispos
     }
 }
 
-/// <summary>When bots come and when they stand still; plain defaults until the player has come far enough.</summary>
+/// <summary>
+/// Settings for when bots spawn and when they pause. Until the player has played enough, fixed defaults replace the
+/// configuration.
+/// </summary>
 public static class BotSpawnHelper
 {
     static GameplayConfig Config => FeatureManager.Configuration.Gameplay.Config;

@@ -3,13 +3,15 @@ using Tolva2.Journey;
 
 namespace Tolva2.Match;
 
-/// <summary>Says how large the arena is: its area is that of the country's outline times this.</summary>
+/// <summary>
+/// Base class for services that decide how large the arena is. The scale factor multiplies the area of the country's outline.
+/// </summary>
 public abstract class AbstractLevelSizeController : IService
 {
     public abstract float GetScaleFactor();
 }
 
-/// <summary>Larger countries have larger arenas.</summary>
+/// <summary>Makes the arenas of large countries larger.</summary>
 public sealed class DefaultLevelSizeController : AbstractLevelSizeController
 {
     const float ScaleWithoutCountry = 0.5f;
@@ -35,7 +37,7 @@ public sealed class DefaultLevelSizeController : AbstractLevelSizeController
     }
 }
 
-/// <summary>The size that a tester asks for.</summary>
+/// <summary>Uses the size that a tester has set.</summary>
 public sealed class DebugLevelSizeController : AbstractLevelSizeController
 {
     public float ScaleFactor { get; set; } = 1;
@@ -50,7 +52,9 @@ public sealed class DebugLevelSizeController : AbstractLevelSizeController
         );
 }
 
-/// <summary>Chooses who says how large the arena is, and has it built anew when a tester changes that.</summary>
+/// <summary>
+/// Chooses the service that decides how large the arena is. If a tester changes the size, the arena is rebuilt.
+/// </summary>
 public sealed class LevelSizeProvider : AbstractServiceProvider, IDebuggable, IDisposable
 {
     readonly CachedService<DynamicDifficultyController> _difficulty = new();
@@ -87,7 +91,7 @@ public sealed class LevelSizeProvider : AbstractServiceProvider, IDebuggable, ID
     {
         var (before, wanted) = (_instance, Choose());
         _instance = wanted;
-        // Where the difficulty has just become dynamic, the player may be in the arena: the next one has the new size.
+        // If dynamic difficulty has just been unlocked, the player may be in a match. Only the next arena gets the new size.
         var isKept =
             before is null or DefaultLevelSizeController && wanted is not DebugLevelSizeController;
         if (before != wanted && !isKept)

@@ -3,14 +3,14 @@ using Tolva2.Skins;
 
 namespace Tolva2.Match;
 
-/// <summary>Tells of what the local player does in a classic match and what may earn a skin.</summary>
+/// <summary>Reports what the player does in a match of the normal mode to the achievements, which unlock skins.</summary>
 public sealed class AchievementRecorder : Component, IService
 {
     const int ScorePerPercent = 100;
 
     readonly CachedService<AchievementManager> _achievements = new();
 
-    /// <summary>When the player left the own land; nothing while he is at home.</summary>
+    /// <summary>Game time at which the player left their land, or null while they are on it.</summary>
     float? _leftOwnLandTime;
 
     public void OnServiceInitialize()

@@ -7,13 +7,13 @@ public enum BotHuntingTarget
     Everyone,
 }
 
-/// <summary>How a bot plays, as long as it lives.</summary>
-/// <param name="Weight">How many are like this, compared with the others.</param>
-/// <param name="WanderRange">How far each stop lies from the one before, from and to, along both axes.</param>
-/// <param name="StopCount">Places outside before it goes home.</param>
-/// <param name="AvoidsOwnTrail">Looks for another way when its own trail lies ahead.</param>
-/// <param name="IsTimid">Runs home when somebody comes near.</param>
-/// <param name="HuntingTarget">Whose trail it goes for when it sees one.</param>
+/// <summary>How a bot behaves. Each bot gets a random personality for its whole life.</summary>
+/// <param name="Weight">How often this personality is picked, relative to the others.</param>
+/// <param name="WanderRange">Smallest and largest distance between two stops along each axis, in world units.</param>
+/// <param name="StopCount">How many places outside its land the bot visits before it returns.</param>
+/// <param name="AvoidsOwnTrail">Whether the bot turns away when it sees its own trail ahead.</param>
+/// <param name="IsTimid">Whether the bot runs back to its land when somebody comes near.</param>
+/// <param name="HuntingTarget">Whose trail the bot tries to cut when it sees one.</param>
 public sealed record BotPersonality(
     float Weight,
     Vector2 WanderRange,
@@ -25,15 +25,15 @@ public sealed record BotPersonality(
 {
     static readonly BotPersonality[] All =
     [
-        // Plain: takes what lies near, and the player's trail with it.
+        // Plain: makes short trips, and cuts the player's trail if it sees it.
         new(Weight: 12, WanderRange: new(3, 15), HuntingTarget: BotHuntingTarget.Player),
-        // Greedy: a long way for much land, and no eye for anything else.
+        // Greedy: makes long trips for much land, and attacks nobody.
         new(Weight: 6, WanderRange: new(12, 30), StopCount: 3),
-        // Timid: piece by piece, and home before anybody can harm it.
+        // Timid: makes small loops, and runs home when somebody comes near.
         new(Weight: 4, WanderRange: new(3, 12), IsTimid: true),
-        // Careless: runs into its own trail now and then.
+        // Careless: sometimes runs into its own trail.
         new(Weight: 2, WanderRange: new(3, 15), StopCount: 4, AvoidsOwnTrail: false),
-        // Brilliant: short ways, and nobody near is safe.
+        // Brilliant: makes short trips, and cuts every trail that it sees.
         new(Weight: 1, WanderRange: new(4, 10), HuntingTarget: BotHuntingTarget.Everyone),
     ];
 

@@ -3,12 +3,14 @@ using Tolva2.Debugging;
 namespace Tolva2.Match;
 
 /// <summary>
-/// The more of the arena the player has, the faster bots come: now and then one is tried, and comes by chance. Between matches,
-/// and where the configuration makes no sense, they come as always.
+/// Spawns bots faster the more land the player owns. Spawn intervals and chances are configurable. Between matches, or if the
+/// configuration is invalid, bots spawn as usual.
 /// </summary>
 public sealed class BotSpawnPerProgressController : AbstractBotsController
 {
-    /// <summary>A new country is first filled with bots.</summary>
+    /// <summary>
+    /// Seconds at the start of a match from the world map in which bots spawn as usual, to fill the arena quickly.
+    /// </summary>
     const float NewCountryFillSeconds = 3;
 
     readonly CachedService<DefaultBotsController> _default = new();
@@ -63,7 +65,10 @@ public sealed class BotSpawnPerProgressController : AbstractBotsController
             );
     }
 
-    /// <summary>An arena that is full tries nothing, and the next place that becomes free is filled at once.</summary>
+    /// <summary>
+    /// Whether to spawn a bot now, which is partly random. The interval also runs while the arena is full, so the next free place
+    /// can be filled at once.
+    /// </summary>
     bool ShouldSpawnBot()
     {
         _lastSpawnTime ??= Clock.Time;

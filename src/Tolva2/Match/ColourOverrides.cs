@@ -1,14 +1,17 @@
 namespace Tolva2.Match;
 
-/// <summary>Colours over the own one of a thing. Several may paint it at once; the last one shows, until whoever put it there takes it away.</summary>
+/// <summary>
+/// Colours with which effects replace the normal colour of something, such as land. The latest colour is shown until its effect
+/// ends.
+/// </summary>
 public sealed class ColourOverrides
 {
     readonly List<(object Painter, Colour Colour)> _overrides = [];
 
-    /// <summary>Nothing where the thing shows its own colour.</summary>
+    /// <summary>The colour to show, or null for the normal one.</summary>
     public Colour? ActiveColour => _overrides is [.., var last] ? last.Colour : default(Colour?);
 
-    /// <summary>Without a colour, the painter takes its own away.</summary>
+    /// <summary>Sets the colour of an effect, which passes itself as the source. Null removes the colour again.</summary>
     public void Paint(object source, Colour? colour)
     {
         _overrides.RemoveAll(coat => coat.Painter == source);

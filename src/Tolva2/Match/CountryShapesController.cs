@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Match;
 
-/// <summary>Keeps the arena in the shape of the country that is played for.</summary>
+/// <summary>Rebuilds the arena whenever the player plays for another country.</summary>
 public sealed class CountryShapesController : Component, IService
 {
     const string RoundArena = "FTUE";

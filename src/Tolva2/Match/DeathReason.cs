@@ -1,6 +1,6 @@
 namespace Tolva2.Match;
 
-/// <summary>Why a character died.</summary>
+/// <summary>Why a character died. Analytics report these names.</summary>
 public enum DeathReason
 {
     none = 0,

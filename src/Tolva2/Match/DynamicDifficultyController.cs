@@ -6,8 +6,8 @@ using Tolva2.World;
 namespace Tolva2.Match;
 
 /// <summary>
-/// With the countries that the player has won, the arena and the number of bots grow, and pumps and power-ups come into it. What
-/// that means for a match is settled before it begins.
+/// Makes matches harder with each country that the player has won: the arena and the number of bots grow. Colour pumps and
+/// power-ups appear only after some countries.
 /// </summary>
 public sealed class DynamicDifficultyController : IService, IDebuggable, IDisposable
 {
@@ -18,7 +18,7 @@ public sealed class DynamicDifficultyController : IService, IDebuggable, IDispos
 
     DynamicDifficultySettingsModel? _settings;
 
-    /// <summary>Kept, since it is asked for in every frame.</summary>
+    /// <summary>Cached, because <see cref="CurrentTier"/> is read in every frame.</summary>
     (int Level, DynamicDifficultyTierModel Model) _tier = (-1, new());
 
     public bool IsEnabled { get; private set; }
@@ -36,7 +36,7 @@ public sealed class DynamicDifficultyController : IService, IDebuggable, IDispos
     public bool IsDynamicBotsEnabled =>
         IsEnabled && CountryLevel >= Config.BotsCountryFirstTimeAppearance;
 
-    /// <summary>Also without this feature, where nothing waits for countries.</summary>
+    /// <summary>Whether colour pumps can appear. They always can if dynamic difficulty is off.</summary>
     public bool IsColorpumpUnlocked =>
         !Config.IsEnabled
         || IsUnlocked(
@@ -92,7 +92,7 @@ public sealed class DynamicDifficultyController : IService, IDebuggable, IDispos
     void Update()
     {
         IsEnabled = Feature.IsEnabled;
-        // Whoever kept the one who counts the bots asks again.
+        // BotsProvider and LevelSizeProvider may return other services now.
         ServiceController.InvalidateCachedServices();
     }
 
@@ -105,7 +105,7 @@ public sealed class DynamicDifficultyController : IService, IDebuggable, IDispos
         CountryLevel >= countries || (matches >= 0 && AnalyticsHelper.GetGameCount() >= matches);
 }
 
-/// <summary>As many bots as the countries won call for.</summary>
+/// <summary>Allows more bots the more countries the player has won.</summary>
 public sealed class DynamicBotsController : AbstractBotsController
 {
     readonly CachedService<DynamicDifficultyController> _difficulty = new();
@@ -115,7 +115,7 @@ public sealed class DynamicBotsController : AbstractBotsController
     public override int GetMaxBotCount() => Maths.Round(_difficulty.Get().CurrentTier.MaxBots);
 }
 
-/// <summary>The arena grows with the countries won.</summary>
+/// <summary>Makes the arena larger the more countries the player has won.</summary>
 public sealed class DynamicLevelSizeController : AbstractLevelSizeController
 {
     readonly CachedService<DynamicDifficultyController> _difficulty = new();

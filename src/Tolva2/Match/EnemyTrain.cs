@@ -3,10 +3,10 @@ using static Tolva2.Match.GameplayContainerController;
 
 namespace Tolva2.Match;
 
-/// <summary>What follows a character: the ones it has killed.</summary>
+/// <summary>The characters that somebody has killed. They follow their killer like the wagons of a train.</summary>
 public interface IEnemyTrain
 {
-    /// <summary>What the first wagon follows: the character itself, unless it has a tail of its own.</summary>
+    /// <summary>The object that the first wagon follows: the character itself, or the end of its tail if it has one.</summary>
     SceneObject InitialWagonTarget { get; set; }
 
     void AddEnemy(EnemyTrainData data);
@@ -14,20 +14,20 @@ public interface IEnemyTrain
     void ShowTrain();
 }
 
-/// <summary>A victim as a wagon.</summary>
+/// <summary>A killed character that follows its killer as a wagon.</summary>
 public sealed record EnemyTrainData(SkinModel? SkinModel, Vector3 InitialScale, Colour TrailColor)
 {
     public SceneObject? Wagon { get; set; }
 }
 
-/// <summary>One victim behind the other, from the first to the last.</summary>
+/// <summary>Lets the victims of a character follow it in a line, the latest one at the end.</summary>
 public class EnemyTrain : Component, IEnemyTrain
 {
     readonly List<EnemyTrainData> _enemies = [];
 
     public IReadOnlyList<EnemyTrainData> Enemies => _enemies;
 
-    /// <summary>A wagon was put at the end.</summary>
+    /// <summary>Raised after a wagon was added at the end.</summary>
     public event Action<EnemyTrainData>? Added;
 
     public SceneObject InitialWagonTarget
@@ -86,7 +86,7 @@ public class EnemyTrain : Component, IEnemyTrain
     protected override void OnDestroyed() => DestroyTrain();
 }
 
-/// <summary>The train of the classic match; each wagon makes its owner a little faster.</summary>
+/// <summary>Train in the normal mode and in battle royale. Each wagon makes the character a little faster.</summary>
 public sealed class GameplayTrain : EnemyTrain
 {
     public override void AddEnemy(EnemyTrainData data)

@@ -1,13 +1,13 @@
 namespace Tolva2.Match;
 
-/// <summary>Trails behind another object, the faster the farther it lags.</summary>
+/// <summary>Moves its object behind a target. The larger the distance, the faster the object moves.</summary>
 public sealed class Follow : Component
 {
     const float Height = -0.5f;
 
     public SceneObject? Target { get; set; }
 
-    /// <summary>Compared with the squared distance.</summary>
+    /// <summary>The object stops when its squared distance to the target is not above this value.</summary>
     public float Offset { get; set; } = 1.5f;
 
     protected override void OnPhysicsStep()
@@ -22,7 +22,7 @@ public sealed class Follow : Component
         FaceTarget(Target);
     }
 
-    /// <summary>Stands right behind its target at once.</summary>
+    /// <summary>Moves the object right behind its target at once.</summary>
     public void ForceImmediateCatchup()
     {
         if (!Target.IsAlive())

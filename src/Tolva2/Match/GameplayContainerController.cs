@@ -1,6 +1,6 @@
 namespace Tolva2.Match;
 
-/// <summary>Keeps what a match creates under named parents, so that it can be found and destroyed together.</summary>
+/// <summary>Groups the objects of a match under parent objects, so that they can be found and destroyed together.</summary>
 public sealed class GameplayContainerController : Component, IService
 {
     public enum ContainerEnum
@@ -15,7 +15,7 @@ public sealed class GameplayContainerController : Component, IService
 
     readonly Dictionary<(ContainerEnum, int), SceneObject> _containers = [];
 
-    /// <summary>The parent for this kind of thing, created when it is first asked for.</summary>
+    /// <summary>Returns the parent object for a kind of content. Creates it at the first call.</summary>
     public SceneObject GetContainer(ContainerEnum kind, int id = 0)
     {
         if (_containers.TryGetValue((kind, id), out var known))

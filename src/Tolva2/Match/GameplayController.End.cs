@@ -6,31 +6,33 @@ using Tolva2.World;
 
 namespace Tolva2.Match;
 
-/// <summary>What can be played between a victory and the end of its match.</summary>
-/// <param name="Play">Ends the match by the call that it is given.</param>
+/// <summary>A bonus game that can be played after a victory, before the match ends.</summary>
+/// <param name="Play">Starts the bonus game. It must run the given action when it is over.</param>
 public sealed record BonusGameHook(Func<bool> IsDue, Action<Action> Play);
 
-/// <summary>How a match ends: first everything earned is stored, then the others hear of it, last of all the map.</summary>
+/// <summary>How a match ends: rewards are saved first, then events are raised, and the world map is updated last.</summary>
 public sealed partial class GameplayController : IHomeScreenInterrupter
 {
-    /// <summary>Stored from a victory to the end of its match. Not 0 where that is a quest's.</summary>
+    /// <summary>
+    /// Key of a saved number that exists from a victory until the end of its match: 1 if a quest was won, otherwise 0.
+    /// </summary>
     const string VictoryKey = "Match.Victory";
 
     KillerInfoStruct _killer;
 
-    /// <summary>What is left to do once the bonus round is over.</summary>
+    /// <summary>Ends the match after the bonus game. Null if the match is not about to end.</summary>
     Action? _pendingCleanUp;
 
     public BonusGameHook? BonusGame { get; set; }
 
-    /// <summary>The match is won, and a round for prizes follows before it ends.</summary>
+    /// <summary>Whether the player has won the match, and a bonus game follows before the match ends.</summary>
     public bool IsBonusGameDue =>
         MainPlayer is { IsVictorious: true } && BonusGame?.IsDue() is true;
 
-    /// <summary>The whole percent of the last match, at least 1.</summary>
+    /// <summary>The player's share of the arena at the end of the last match, in whole percent and at least 1.</summary>
     public int LastCompletedPercent { get; private set; }
 
-    /// <summary>Who killed the local player.</summary>
+    /// <summary>What analytics report about the character that killed the player.</summary>
     public readonly record struct KillerInfoStruct(
         string CharacterId,
         int CharacterLevel,
@@ -41,7 +43,7 @@ public sealed partial class GameplayController : IHomeScreenInterrupter
     {
         if (!IsInGame || _pendingCleanUp is not null)
             return;
-        // A victory was noted when it was stored.
+        // For a victory, SaveVictory has already called RecordResult.
         if (!TolvaStorage.HasKey(VictoryKey))
             RecordResult(fillPercentage, win);
         MoveMatchCoinsToWallet();
@@ -53,7 +55,9 @@ public sealed partial class GameplayController : IHomeScreenInterrupter
             RunPendingMatchCleanUp();
     }
 
-    /// <summary>The game was killed between a victory and the end of its match, which comes now.</summary>
+    /// <summary>
+    /// Called on the home screen. Ends a won match if the game was closed before that. Returns true if another screen opens.
+    /// </summary>
     public bool CheckAndShow()
     {
         if (!TolvaStorage.HasKey(VictoryKey))
@@ -65,7 +69,7 @@ public sealed partial class GameplayController : IHomeScreenInterrupter
         TolvaStorage.DeleteKey(VictoryKey);
         EventBus.FireGameEnded(CharactersManager.SelectedHero, LastCompletedPercent);
         EventBus.FireCoreMatchFinished(LastCompletedPercent);
-        // Who owns the world is shown nothing, and greeted on.
+        // If the player owns the whole world, no other screen opens.
         return ServiceController.Get<UIController>().CurrentScreen is not { IsHomeScreen: true };
     }
 
@@ -76,7 +80,9 @@ public sealed partial class GameplayController : IHomeScreenInterrupter
         ZandorHalvex.SetCrashReportingCustomData("game_count", $"{AnalyticsHelper.GetGameCount()}");
     }
 
-    /// <summary>Whoever asks first, the round or a player who closes the game in it.</summary>
+    /// <summary>
+    /// Ends the match after the bonus game, or when the player closes the game during it. A second call does nothing.
+    /// </summary>
     void RunPendingMatchCleanUp()
     {
         var ending = _pendingCleanUp;
@@ -94,7 +100,7 @@ public sealed partial class GameplayController : IHomeScreenInterrupter
         EventBus.FireGameFinishedAllModes(GameMode.Default);
         EventBus.FireGameEnded(CharactersManager.SelectedHero, LastCompletedPercent);
         IsInGame = false;
-        // Whatever the player sees next, the others do not play on behind it.
+        // Otherwise bots would go on playing behind the next screen.
         if (BotSpawnHelper.PauseBotsAfterGame)
             this.PauseGame();
         _inMatchMetrics.Stop();
@@ -104,7 +110,9 @@ public sealed partial class GameplayController : IHomeScreenInterrupter
         EventBus.FireCoreMatchFinished(LastCompletedPercent);
     }
 
-    /// <summary>Nothing stands in the way of the celebration. The last loop is still being paid.</summary>
+    /// <summary>
+    /// Clears the arena for the celebration. The victory is saved one frame later, after the coins for the last loop were added.
+    /// </summary>
     void OnLocalPlayerWinning(Player player)
     {
         ServiceController.TryGet<SpawnManager>()?.RemoveSpawnedObjects();
@@ -126,7 +134,7 @@ public sealed partial class GameplayController : IHomeScreenInterrupter
     void OnLocalPlayerLost(Player player) =>
         FinishGame(player.ZonePercent, win: false, victoryPlayer: null);
 
-    /// <summary>Who closes the game during a match keeps what that has brought so far, and a victory stays one.</summary>
+    /// <summary>Ends the match when the game is closed, so that the player keeps their coins and their victory.</summary>
     void OnAppQuitting()
     {
         RunPendingMatchCleanUp();

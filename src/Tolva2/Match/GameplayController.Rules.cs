@@ -8,20 +8,26 @@ using Tolva2.Skins;
 
 namespace Tolva2.Match;
 
-/// <summary>What a match pays, who is king, and the second chance.</summary>
+/// <summary>Coins, kings and revives in a match.</summary>
 public sealed partial class GameplayController
 {
-    /// <summary>In all modes, one sees first how one died. In the time of the game: who opens the settings just then closes them first.</summary>
+    /// <summary>
+    /// Seconds from the player's death to the offer of a revive, in all game modes. The player first sees how they died. This is
+    /// game time, so an open settings popup delays the offer.
+    /// </summary>
     public const float ReviveDelay = 1;
 
     int _reviveCount;
 
     public event Action<int>? LocalPlayerKills;
 
-    /// <summary>The coins of the match changed: those, and with the wallet's.</summary>
+    /// <summary>
+    /// Raised when the coins of this match have changed, with their number, and with the sum of these coins and those in the
+    /// wallet.
+    /// </summary>
     public event Action<long, long>? OnGameplayCurrencyChanged;
 
-    /// <summary>The local player is dead and may come back.</summary>
+    /// <summary>Whether the player has died and may still be revived.</summary>
     public bool IsWaitingForRevive { get; private set; }
 
     public int RvReviveCount { get; private set; }
@@ -32,7 +38,7 @@ public sealed partial class GameplayController
 
     public int TotalGemsSpentForRevives { get; private set; }
 
-    /// <summary>Earned in this match and not yet in the wallet.</summary>
+    /// <summary>Coins that were earned in this match and are not in the wallet yet.</summary>
     public long CoinsGameplay { get; private set; }
 
     public long TotalCoinsGameplay => CoinsGameplay + CurrenciesController.GetCurrency(Currency.CO);
@@ -45,7 +51,7 @@ public sealed partial class GameplayController
         Safely.Raise(OnGameplayCurrencyChanged, CoinsGameplay, TotalCoinsGameplay);
     }
 
-    /// <summary>Moves the coins of the match into the wallet; what was moved is not there a second time.</summary>
+    /// <summary>Moves the coins of this match to the wallet. Safe to call twice.</summary>
     public void MoveMatchCoinsToWallet()
     {
         var coins = CoinsGameplay;
@@ -54,7 +60,7 @@ public sealed partial class GameplayController
             CurrenciesController.AddCurrency(Currency.CO, coins, Placement.gameplay);
     }
 
-    /// <summary>Takes the coins of the match, and from the wallet what these do not cover.</summary>
+    /// <summary>Spends the coins of this match first, and then coins from the wallet.</summary>
     public void SpendInGameCurrency(long amount, Placement placement, string placementId)
     {
         var ofMatch = Math.Min(amount, CoinsGameplay);
@@ -67,7 +73,7 @@ public sealed partial class GameplayController
             );
         if (ofMatch > 0)
             TrackingHelper.TrackTransaction(Currency.CO, -ofMatch, placement, placementId);
-        // Last, since whoever hears of it shows what is left of both.
+        // Called last, because it raises an event with the remaining coins of match and wallet.
         AddGameplayCoins(-ofMatch);
     }
 
@@ -91,7 +97,7 @@ public sealed partial class GameplayController
         );
     }
 
-    /// <summary>Painted land is paid by the whole percent; the land to begin with is not.</summary>
+    /// <summary>Adds coins for land that the player has won. The land at the start earns nothing.</summary>
     void OnLocalPlayerPaintUpdated(
         IPlayer player,
         float landPercentChange,
@@ -114,7 +120,9 @@ public sealed partial class GameplayController
             player.SetKing(player == players[0]);
     }
 
-    /// <summary>A player who came back once is always asked again.</summary>
+    /// <summary>
+    /// Offers a revive if possible, or else ends the match. A player who was revived before always gets the offer.
+    /// </summary>
     void OnLocalPlayerRevive(Player player, IPlayer? killer)
     {
         var offer = ServiceController.TryGet<RevivePopupController>();

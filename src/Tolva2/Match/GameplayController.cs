@@ -10,7 +10,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Match;
 
-/// <summary>Runs the classic match: from the call to play until the map has its result.</summary>
+/// <summary>Runs matches in the normal mode, from the press on Play until the world map has the result.</summary>
 [UnusedInGame(
     nameof(OnGameStart),
     nameof(OnGameFinish),
@@ -41,7 +41,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     public event Action? OnGameFinish;
     public event Action? OnGameEndScreen;
 
-    /// <summary>Bots killed by others since the game was started.</summary>
+    /// <summary>How many bots were killed by other characters since the game was launched.</summary>
     public static int AccumulatedKills { get; set; }
 
     public bool IsStarted { get; private set; }
@@ -54,7 +54,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
 
     public bool IsPlayFromWorldMap { get; private set; }
 
-    /// <summary>The player starts this match with more land.</summary>
+    /// <summary>Whether the player starts with more land, in return for waiting a few seconds.</summary>
     public bool TookStartRV { get; private set; }
 
     public BonusBase? StartingPowerup { get; private set; }
@@ -65,13 +65,14 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
 
     public float MatchDurationInSeconds { get; private set; }
 
-    /// <summary>How long the player was out of a match before this one.</summary>
+    /// <summary>Seconds that the player spent outside of matches before this one.</summary>
     public float TimeBetweenGames => _outOfMatchMetrics.Duration;
 
     public float AccumulatedTimeSinceStarted => _outOfMatchMetrics.AccumulatedTimeSinceStarted;
 
     /// <summary>
-    /// Whoever has to show something before a match answers true, and starts the match later by the call that it is given.
+    /// Callback that can show something before a match. To postpone the match, it returns true and later runs the action that it
+    /// was given.
     /// </summary>
     public Func<Action, bool>? TryPostponeMatchStart { get; set; }
 
@@ -94,7 +95,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         _isInitialized = true;
     }
 
-    /// <summary>The scene of the match is there: the player is at home, and bots take their places behind that.</summary>
+    /// <summary>Called when the arena is loaded. While the player is on the home screen, bots already enter the arena.</summary>
     public void OnGameModeLoaded()
     {
         if (BotSpawnHelper.PauseBotsAfterGame)
@@ -104,10 +105,10 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         EventBus.FireGameModeLoaded(this);
     }
 
-    /// <summary>Starts a match, if the connection gate allows it.</summary>
+    /// <summary>Starts a match, or shows a message if the game needs a network connection and there is none.</summary>
     public void Play(bool fromWorldV3 = false, Action? onStartingGame = null)
     {
-        // A quick hand is here before the greeting at home, and the next match would take the victory's place.
+        // The player may press Play before the home screen has ended an earlier match. A new victory would overwrite that one.
         if (
             CheckAndShow()
             || TryPostponeMatchStart?.Invoke(() => Play(fromWorldV3, onStartingGame)) is true
@@ -130,8 +131,8 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     }
 
     /// <summary>
-    /// Whether no bots come while the match is paused. Before a match they do, and stand still: whoever came with the player would
-    /// appear right beside it.
+    /// Whether no bots may spawn while the match is paused. Before a match they spawn even then, but stand still. Otherwise they
+    /// would appear right beside the player.
     /// </summary>
     public bool ShouldPauseBots()
     {
@@ -208,7 +209,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         this.ResumeGame();
     }
 
-    /// <summary>Nobody looks like the player, who may have changed since the others came.</summary>
+    /// <summary>Gives new skins to bots that look like the player, who may have changed their skin since the bots came.</summary>
     void ReplaceSkinDuplicates()
     {
         var current = ServiceController.Get<SkinController>().GetCurrentSkin();

@@ -3,12 +3,11 @@ using Tolva2.Debugging;
 
 namespace Tolva2.Match;
 
-/// <summary>Ends a match in any way, gives power-ups, and keeps the player alive.</summary>
+/// <summary>Debug menu that ends a match, gives power-ups, and makes the player invincible.</summary>
 public sealed class GameplayDebugger : IService, IDebuggable, IDisposable
 {
     const float DefaultPercent = 40;
 
-    /// <summary>So much does a player have who is caught somewhere.</summary>
     const int MinPercent = 5;
     const int MaxPercent = 55;
 

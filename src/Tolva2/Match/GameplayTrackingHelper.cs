@@ -7,14 +7,14 @@ using Tolva2.Skins;
 namespace Tolva2.Match;
 
 /// <summary>
-/// Tells the statistics what happens in a match. What a missing service would know is left out; the report is sent all the
-/// same, since the start of a match is what counts it.
+/// Sends analytics events about matches. If a service is missing, its facts are left out and the event is sent anyway, because
+/// the start event also counts the matches of the player.
 /// </summary>
 public static class GameplayTrackingHelper
 {
     const string RoundArena = "RoundMap";
 
-    /// <summary>How often the player's character used its powers in this match.</summary>
+    /// <summary>How often the player has used powers in this match.</summary>
     public static int LocalPlayerCharacterPowersUsedCount { get; set; }
 
     static GameplayController? Game => ServiceController.TryGet<GameplayController>();
@@ -135,11 +135,11 @@ public static class GameplayTrackingHelper
     public static void TrackPowerupActivated(string type, string powerupName) =>
         TrackPowerupEvent("powerup_activated", type, powerupName);
 
-    /// <summary>The player ran over one that could not be paid.</summary>
+    /// <summary>Called when the player touches a power-up for which they cannot pay.</summary>
     public static void TrackUnaffordablePowerup(string powerupName) =>
         TrackPowerupEvent("powerup_unusable", type: null, powerupName);
 
-    /// <summary>The prizes of the way were multiplied at the end of a level.</summary>
+    /// <summary>Called when the player has multiplied the prizes for conquered land on the screen after the match.</summary>
     public static void MultiplyGameplayMilestones(
         IReadOnlyList<GameplayMilestonesPrize> prizes,
         float multiplier
@@ -160,7 +160,7 @@ public static class GameplayTrackingHelper
             facts.Add("powerup_used", PowerUps?.PowerupsUsed);
         });
 
-    /// <summary>Something happened to the local player: what is special about it, and how the match stands.</summary>
+    /// <summary>Sends an event about the player. Adds general facts about the match to those of the event.</summary>
     static void TrackMatchEvent(
         string eventName,
         Action<AnalyticsFacts, GameplayController, Player> addEventFacts
@@ -254,7 +254,7 @@ public static class GameplayTrackingHelper
         }
     }
 
-    /// <summary>Keeps what was gathered before an error.</summary>
+    /// <summary>Collects the facts for an event. If an exception is thrown, the facts added before it are kept.</summary>
     static AnalyticsFacts GatherFacts(Action<AnalyticsFacts> addFacts)
     {
         var facts = new AnalyticsFacts();
@@ -265,7 +265,7 @@ public static class GameplayTrackingHelper
     static string FormatPosition(Player? player) =>
         player.IsAlive() ? $"{player.Position.X};{player.Position.Y};" : "null";
 
-    /// <summary>What is known, by name; nothing is no fact.</summary>
+    /// <summary>Names and values for an event. A value of null is left out.</summary>
     sealed class AnalyticsFacts : Dictionary<string, object>
     {
         public new void Add(string name, object? fact)

@@ -1,12 +1,12 @@
 namespace Tolva2.Match;
 
 /// <summary>
-/// What runs the matches of a mode, and what others may ask of the running one, whatever it is. When one starts, stands still and ends
-/// is told to everybody by the <see cref="EventBus"/>.
+/// Runs the matches of one game mode. Other code uses this interface if it does not matter which mode that is.
+/// <see cref="EventBus"/> raises events when a match starts, pauses or ends.
 /// </summary>
 public interface IGameModeController
 {
-    /// <summary>The mode that can be played; nothing before the first, and between two of them.</summary>
+    /// <summary>The game mode that is loaded now. Null before the first one, and while the game switches modes.</summary>
     static IGameModeController? Current
     {
         get => field.AliveOrNull();
@@ -17,25 +17,24 @@ public interface IGameModeController
 
     bool IsStarted { get; }
 
-    /// <summary>Nobody in the arena moves. <see cref="GameModePauseExtensions"/> changes it, and tells everybody.</summary>
+    /// <summary>
+    /// Whether everybody in the arena stands still. To change this, call PauseGame or ResumeGame, which also raise an event.
+    /// </summary>
     bool IsPaused { get; set; }
 
-    /// <summary>The character of who plays; nothing while it is not in the arena.</summary>
+    /// <summary>The player's character, or null if it is not in the arena.</summary>
     PlayerBase? MainPlayer { get; }
 
-    /// <summary>Who is in the arena.</summary>
     IReadOnlyList<PlayerBase> Characters { get; }
 
-    /// <summary>All land in the arena.</summary>
     IReadOnlyList<ZoneBase> Zones { get; }
 
-    /// <summary>How long this match has run.</summary>
     float MatchDurationInSeconds { get; }
 
     void OnGameModeLoaded();
 }
 
-/// <summary>Lets a match of any mode stand still, and go on.</summary>
+/// <summary>Pauses and resumes matches in any game mode, and raises the event for that.</summary>
 public static class GameModePauseExtensions
 {
     public static void PauseGame(this IGameModeController mode) => SetPaused(mode, true);

@@ -2,77 +2,86 @@ using Tolva2.Skins;
 
 namespace Tolva2.Match;
 
-/// <summary>A character as powers, towers and effects see it, whatever the mode.</summary>
+/// <summary>A character in the arena, in any game mode, as powers and towers see it.</summary>
 public interface IPlayer
 {
     bool IsLocalPlayer { get; }
 
-    /// <summary>1 for the local player, from 2 on for the others.</summary>
+    /// <summary>1 for the player, 2 or more for bots. All bots of a team battle share the ID 2.</summary>
     int ID { get; }
 
     string Name { get; }
 
-    /// <summary>As others call it.</summary>
+    /// <summary>The name that players read. <see cref="Name"/> is only that of the scene object.</summary>
     string PlayerName { get; }
 
-    /// <summary>Its face, for those who tell of it.</summary>
+    /// <summary>Picture that is shown beside the name, or null if the character has none.</summary>
     Picture? ProfilePicture { get; }
     SceneObject Object { get; }
     Vector3 Position { get; }
 
-    /// <summary>It has come into the arena and plays.</summary>
+    /// <summary>Whether the character has arrived in the arena and takes part in the match.</summary>
     bool IsStarted { get; }
     bool IsFinished { get; }
     bool IsDead { get; }
 
-    /// <summary>It stands on its own land.</summary>
+    /// <summary>Whether the character stands on its own land.</summary>
     bool IsPlayerInZone { get; }
     bool IsInEnemyZone { get; }
 
-    /// <summary>It is hidden, as in a pump.</summary>
+    /// <summary>Whether the character is hidden inside a colour pump or a tower.</summary>
     bool IsPumping { get; }
 
     PlayerSpeedModel SpeedModel { get; }
     SkinModel? SkinModel { get; }
 
-    /// <summary>That of its team, where there are teams.</summary>
+    /// <summary>Colour of the character's land. In a team battle, that is the colour of the team.</summary>
     Colour LandColour { get; }
 
-    /// <summary>Its body, where the match can be seen.</summary>
+    /// <summary>The visible body of the character, or null if the match is not drawn.</summary>
     CharacterView? SkinView { get; }
 
-    /// <summary>What floats above it with its name; whatever else is to be seen there hangs in it.</summary>
+    /// <summary>The name tag above the character. Other elements, such as a health bar, are added to it.</summary>
     PlayerPooledContainer? UIContainer { get; }
     ZoneBase? CurrentZone { get; }
     IEnemyTrain? Train { get; }
 
-    /// <summary>The multiplier that tough land has put on it.</summary>
+    /// <summary>
+    /// ID of the speed multiplier with which the power TerritoryViscosity slows the character, or
+    /// <see cref="PlayerSpeedModel.None"/>.
+    /// </summary>
     int ViscosityEffectId { get; set; }
 
-    /// <summary>The trail since it left its land.</summary>
+    /// <summary>Positions of the character since it left its land. Empty while it stands on its land.</summary>
     List<Vector2> Points { get; }
 
-    /// <summary>What others touch of the trail; its first point is where the trail begins.</summary>
+    /// <summary>Collider of the trail. Its first point is where the character left its land.</summary>
     ChainCollider TrailCollider { get; }
 
-    /// <summary>It entered land; true for its own.</summary>
+    /// <summary>Raised when the character enters land, with true if the land is its own.</summary>
     event Action<IPlayer, bool>? EnteredZone;
     event Action<IPlayer, bool>? ExitedZone;
 
-    /// <summary>Its share changed: by how much, rounded, and whether that was its first land.</summary>
+    /// <summary>
+    /// Raised when the player's share of the arena has changed: with the change in percentage points, the same rounded to
+    /// hundredths, and true if this is the land with which the player begins.
+    /// </summary>
     event Action<IPlayer, float, float, bool>? PercentUpdated;
 
-    /// <summary>The local player died, with its killer if there is one, and may be brought back.</summary>
+    /// <summary>Raised when the player has died and could be revived, with the killer, or null if there is none.</summary>
     event Action<IPlayer, IPlayer?>? Revive;
     event Action? Respawned;
 
-    /// <summary>True when it was hidden, false when it came back.</summary>
+    /// <summary>Raised with true when the character hides in a pump or tower, and with false when it comes out.</summary>
     event Action<bool>? Hidden;
 
     /// <summary>
-    /// Unites a shape with its land, and takes from others what that covers now. First an open trail becomes land, unless it is
-    /// ignored: then it stays open. A shape that the land does not touch wins nothing, unless the open trail leads there.
+    /// Adds a shape to the character's land, and takes that ground from others. The shape must touch the land or the open trail.
+    /// Otherwise it is ignored.
     /// </summary>
+    /// <param name="ignoreTrail">
+    /// False turns the open trail into land first, so that the character is back on its land. True leaves the trail open.
+    /// </param>
     void DrawGivenShape(
         Vector2[] shape,
         bool showFlyingText,
@@ -85,7 +94,8 @@ public interface IPlayer
     void SetFinished();
 
     /// <summary>
-    /// Its body meets this; land, trails and the coast act on it. Whoever moves it in a leap tells it what it has leapt over.
+    /// Called when the character's body touches land, a trail or the coast. A power that moves the character in one leap must
+    /// call this method for everything on the way.
     /// </summary>
     void OnContactEnter(Collider other);
 

@@ -1,6 +1,6 @@
 namespace Tolva2.Match;
 
-/// <summary>The layers of a match, who notices whom, and what is told first.</summary>
+/// <summary>Physics layers for the objects of a match.</summary>
 public static class MatchPhysicsLayers
 {
     public const int Default = 0;
@@ -11,13 +11,16 @@ public static class MatchPhysicsLayers
     public const int Wall = 14;
     public const int Pickup = 15;
 
-    /// <summary>What powers put into the arena to reach characters, trails and what lies there.</summary>
+    /// <summary>Objects that belong to a power and must touch characters, trails or pickups.</summary>
     public const int Power = 16;
 
     public static readonly uint Trails = ContactLayers.MakeLayerMask(LocalTrail, BotTrail);
     public static readonly uint Zones = ContactLayers.MakeLayerMask(Zone);
 
-    /// <summary>Land, trails and walls stand still, so only what moves notices them; characters pass each other.</summary>
+    /// <summary>
+    /// Disables contacts that have no effect: between objects that never move, between characters, and between powers and land or
+    /// walls.
+    /// </summary>
     public static void ConfigureLayerCollisions()
     {
         int[] still = [LocalTrail, BotTrail, Zone, Wall, Pickup];

@@ -2,7 +2,7 @@ namespace Tolva2.Match;
 
 static class MatchServices
 {
-    /// <summary>What every mode with land of the classic kind stands on.</summary>
+    /// <summary>Services that the normal mode and battle royale have in common.</summary>
     public static readonly Type[] LandModeServices =
     [
         typeof(DefaultLevelSizeController),

@@ -1,6 +1,6 @@
 namespace Tolva2.Match;
 
-/// <summary>By these the things of a match know each other when they meet.</summary>
+/// <summary>Tags that tell a character what kind of object it has touched.</summary>
 public static class MatchTags
 {
     public const string Player = "Player";

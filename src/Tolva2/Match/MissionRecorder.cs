@@ -2,18 +2,21 @@ using Tolva2.Missions;
 
 namespace Tolva2.Match;
 
-/// <summary>Counts for the missions what the local player does in a match, and reports how far it came.</summary>
+/// <summary>Counts what the player does in a match for the missions, in all game modes.</summary>
 public sealed class MissionRecorder : Component, IService
 {
-    /// <summary>From the land of one rival straight to that of another, it stays one visit.</summary>
+    /// <summary>
+    /// Number of frames outside enemy land after which a visit there is over. Stepping from the land of one enemy to that of
+    /// another continues the visit.
+    /// </summary>
     const int FramesToEndVisit = 2;
 
-    /// <summary>In percent: the last crumbs are hard to see.</summary>
+    /// <summary>Share that counts as the whole arena, because the last bits of land are hard to see.</summary>
     const int WholeArenaPercent = 99;
 
     static readonly float[] Milestones = [2, 5, 10, 25, 50, 75];
 
-    // Each is reported once while the game runs, in whatever match it is reached.
+    // Static, because each milestone is reported only once until the game is closed.
     static int _milestonesReached;
 
     readonly CachedService<MissionProgressController> _missions = new();
@@ -68,7 +71,7 @@ public sealed class MissionRecorder : Component, IService
         player.Dying += (_, _) => ClearMissionScopesOnDeath();
     }
 
-    /// <summary>The land to begin with counts as one percent at least.</summary>
+    /// <summary>Counts the land that the player has won. Their land at the start counts as at least one percent.</summary>
     void CountPaintedLand(PlayerBase player, float landPercentGain, bool isFirstUpdate)
     {
         if (isFirstUpdate)
@@ -91,7 +94,9 @@ public sealed class MissionRecorder : Component, IService
         _missions.TryGet()?.ClearScope(MissionScopes.Loop);
     }
 
-    /// <summary>A second chance begins with a new loop.</summary>
+    /// <summary>
+    /// Some missions must be completed in one loop or in one visit to enemy land. They start over when the player dies.
+    /// </summary>
     void ClearMissionScopesOnDeath()
     {
         _missions.TryGet()?.ClearScope(MissionScopes.Loop);

@@ -1,17 +1,17 @@
 namespace Tolva2.Match;
 
-/// <summary>How a bot treats others: whom it hunts, spares, visits or flees is up to its character and their time in the match.</summary>
+/// <summary>AI of bots in the normal mode. Bots visit a player who is alone, and timid ones flee from others.</summary>
 public sealed class NormalModeAIController : AIController
 {
-    /// <summary>Somebody so near scares a timid bot.</summary>
+    /// <summary>Distance at which another character scares a timid bot, in world units.</summary>
     const float AlarmDistance = 12;
 
-    /// <summary>A player without a bot within this distance gets a visit.</summary>
+    /// <summary>If no bot is within this distance of the player, the nearest one visits them. In world units.</summary>
     const float LonelyDistance = 30;
     const float MaxVisitTravelDistance = 55;
     const float VisitStopDistance = 14;
 
-    /// <summary>Into so many pieces a way is cut to see over whose land it leads.</summary>
+    /// <summary>Into how many parts a way is divided to check whether it crosses the player's land.</summary>
     const int WaySampleCount = 6;
 
     readonly CachedService<ZoneManager> _characters = new();
@@ -40,7 +40,7 @@ public sealed class NormalModeAIController : AIController
     protected override bool ShouldHunt(PlayerBase trailOwner) =>
         base.ShouldHunt(trailOwner) && !(trailOwner.IsLocalPlayer && _isVisiting);
 
-    /// <summary>Nobody plays alone for long: when no bot is near the player, the nearest one comes over.</summary>
+    /// <summary>Whether this bot should visit the player, because it is the nearest one and still far away.</summary>
     bool ShouldVisitPlayer()
     {
         var characters = _characters.Get();
@@ -55,7 +55,7 @@ public sealed class NormalModeAIController : AIController
         return true;
     }
 
-    /// <summary>Leaves its land where the player is nearest, and stops before it gets in the way.</summary>
+    /// <summary>Plans a way towards the player. It ends at some distance, so that the bot does not get in the way.</summary>
     void AddPlayerVisitWaypoints()
     {
         var player = _characters.Get().MainPlayer!.Position.XY();
@@ -66,8 +66,8 @@ public sealed class NormalModeAIController : AIController
     }
 
     /// <summary>
-    /// False for a way that leads through the player's land and out again: what it parts from the rest is lost at once, which
-    /// should happen seldom.
+    /// Forbids ways that cross the player's land and leave it again. They would cut off a large part of the land at once, which
+    /// should happen rarely.
     /// </summary>
     protected override bool IsPathAllowed(Vector2 from, Vector2 to)
     {
@@ -84,7 +84,6 @@ public sealed class NormalModeAIController : AIController
     static float Distance(PlayerBase one, PlayerBase other) =>
         Vector2.Distance(one.Position.XY(), other.Position.XY());
 
-    /// <summary>Runs home, whatever it still had in mind outside.</summary>
     void FleeHomeIfThreatened()
     {
         if (Player.IsPlayerInZone || Waypoints.Count < 2 || !IsAnotherCharacterNear())

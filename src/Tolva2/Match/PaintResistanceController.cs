@@ -1,6 +1,6 @@
 namespace Tolva2.Match;
 
-/// <summary>Lets characters run faster in their own land, where they turn worse, and slower in that of others.</summary>
+/// <summary>Makes characters faster but less agile on their own land, and slower on the land of others.</summary>
 public sealed class PaintResistanceController : IService
 {
     public void OnServiceInitialize()
@@ -11,7 +11,7 @@ public sealed class PaintResistanceController : IService
     }
 }
 
-/// <summary>What land does to the speed of one character.</summary>
+/// <summary>Changes the speed of one character when it enters or leaves land.</summary>
 public sealed class PaintResistance : Component
 {
     const float MinTurningFactor = 0.5f;
@@ -19,7 +19,7 @@ public sealed class PaintResistance : Component
     readonly SpeedChange _ownLandSpeedChange = new();
     readonly SpeedChange _foreignLandSpeedChange = new();
 
-    /// <summary>Lands of others in which it is; they may overlap for a moment.</summary>
+    /// <summary>Number of other lands on which the character stands. Lands can overlap for a moment.</summary>
     int _foreignLandCount;
 
     public required PlayerBase Player { get; init; }
@@ -32,7 +32,9 @@ public sealed class PaintResistance : Component
         Player.ExitedZone += OnExitedZone;
     }
 
-    /// <summary>Bots are there before the first match that has it begins.</summary>
+    /// <summary>
+    /// Asks each time whether the feature is unlocked, because bots enter the arena before the match that unlocks it.
+    /// </summary>
     void OnEnteredZone(IPlayer player, bool isOwn)
     {
         if (!FeatureManager.Configuration.PaintResistance.IsEnabled)

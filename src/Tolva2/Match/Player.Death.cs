@@ -5,7 +5,7 @@ using Tolva2.Geometry;
 
 namespace Tolva2.Match;
 
-/// <summary>How it is hit, dies, gives its land to its killer, and comes back.</summary>
+/// <summary>How a character is hit and dies, how its land goes to the killer, and how the player is revived.</summary>
 public sealed partial class Player
 {
     const float MinConnectingRadius = 1;
@@ -15,13 +15,15 @@ public sealed partial class Player
 
     public event Action<Player, Player?>? Died;
 
-    /// <summary>Its land went to its killer.</summary>
+    /// <summary>Raised after the killer has taken over the character's land, with this character and the killer.</summary>
     public event Action<Player, Player>? SurrenderingZone;
 
-    /// <summary>There is no room left in its land; it has to come in anew.</summary>
+    /// <summary>
+    /// Raised if the player cannot be revived on their land, because there is no land left. They need a new character.
+    /// </summary>
     public event Action? RespawnRequested;
 
-    /// <summary>It was taken out of the match.</summary>
+    /// <summary>Raised when the character is out of the match for good.</summary>
     public event Action<Player>? Lost;
 
     public override bool IsDead { get; protected set; }
@@ -31,7 +33,9 @@ public sealed partial class Player
         && ServiceController.TryGet<PowerUpAfterKillsController>()
             is { IsOfferCountdownRunning: true };
 
-    /// <summary>Somebody ran over its trail.</summary>
+    /// <summary>
+    /// Kills the character after <paramref name="killer"/> touched its trail. Null stands for the character itself.
+    /// </summary>
     public void Hit(Player? killer) =>
         Die(
             deathReason: killer is null || killer == this
@@ -157,8 +161,8 @@ public sealed partial class Player
     }
 
     /// <summary>
-    /// Unites the land and the trail of a victim, and what lies between, with its own. Answers how much of that land it has now, in
-    /// square units; nothing where all that does not reach its own.
+    /// Adds the victim's land and trail to this character's land. Returns how much of the victim's land was won, in square units,
+    /// or 0 if it is not connected to this character's land.
     /// </summary>
     float TakeEnemyZone(Player victim, bool mustTouchOwnLand)
     {
@@ -200,7 +204,7 @@ public sealed partial class Player
         return won;
     }
 
-    /// <summary>Whoever now stands on it has come home.</summary>
+    /// <summary>Replaces the land with a larger outline. If the character stands on it now, its trail ends.</summary>
     void GrowLandTo(Vector2[] newOutline, Zone ownZone)
     {
         if (newOutline.Length > 0)
@@ -213,7 +217,10 @@ public sealed partial class Player
             OnZoneEnter();
     }
 
-    /// <summary>A disc that joins killer and victim where the kill happened.</summary>
+    /// <summary>
+    /// Returns a circle at the place of the kill, which connects the lands of killer and victim. Empty if a power killed the
+    /// victim.
+    /// </summary>
     Vector2[] MakeConnectingCircle(
         Player victim,
         Vector2[] ownTrailBand,
@@ -234,7 +241,7 @@ public sealed partial class Player
         return Circles.MakeOutline(centre, Math.Max(MinConnectingRadius, radius));
     }
 
-    /// <summary>Takes it out of the match without the ceremony of a death.</summary>
+    /// <summary>Removes the player from the match for good, without the effects of a normal death.</summary>
     public void KillPlayer(bool fromVictory, DeathReason killReason = DeathReason.none)
     {
         DetachCamera();
@@ -243,21 +250,21 @@ public sealed partial class Player
         if (killReason != DeathReason.none)
             DeathReason = killReason;
         _isRemoved = true;
-        // Otherwise bots would go on walking around a trail that is no longer there.
+        // This also frees the ground for bots, which would otherwise walk around a trail that no longer exists.
         Trail.Clear();
         if (!fromVictory)
             Safely.Raise(Lost, this);
         Object.Destroy();
     }
 
-    /// <summary>Brings it back into its land after a second chance.</summary>
+    /// <summary>Revives the player on their land, or asks for a new character if no land is left.</summary>
     public void Respawn()
     {
         _isRemoved = false;
         (_inZone, _inOtherZone) = (true, false);
         if (PlayerZone.AliveOrNull() is not { } zone || !zone.TryPickPositionInside(out var centre))
         {
-            // At once, since the next character takes over the id and the container.
+            // Destroyed at once instead of at the end of the frame, because the new character uses the same ID and container.
             Object.DestroyNow();
             Safely.Raise(RespawnRequested);
             return;
@@ -267,7 +274,7 @@ public sealed partial class Player
         IsDead = false;
         Object.IsActive = true;
         zone.ReinitPlayerExitPosition();
-        // Others may have taken some of its land meanwhile.
+        // Others may have taken some of the land while the player was dead.
         SetPercent();
         Train?.ShowTrain();
         AttachCamera();

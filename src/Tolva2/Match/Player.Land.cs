@@ -5,7 +5,7 @@ using Tolva2.Screens;
 
 namespace Tolva2.Match;
 
-/// <summary>How it leaves its land, comes back with a loop, and what share of the arena it has.</summary>
+/// <summary>How a character leaves its land, closes loops, and wins the match.</summary>
 public sealed partial class Player
 {
     const float ZoneCheckInterval = 0.1f;
@@ -23,13 +23,13 @@ public sealed partial class Player
     float _lastZoneCheck;
     Zone? _currentZone;
 
-    /// <summary>It has the whole arena; the victory begins.</summary>
+    /// <summary>Raised when the player owns the whole arena, before the victory is celebrated.</summary>
     public event Action<Player>? Winning;
 
-    /// <summary>The victory was shown.</summary>
+    /// <summary>Raised after the victory was celebrated.</summary>
     public event Action<Player>? Won;
 
-    /// <summary>Its victory is being shown.</summary>
+    /// <summary>Whether the player has won the match by owning the whole arena.</summary>
     public bool IsVictorious { get; private set; }
 
     static float PercentToWin => FeatureManager.Configuration.Victory.Config.VictoryPercentage;
@@ -40,10 +40,12 @@ public sealed partial class Player
 
     public override Zone? CurrentZone => _currentZone.AliveOrNull();
 
-    /// <summary>The share in whole hundredths, so that crumbs do not change the order.</summary>
+    /// <summary>
+    /// Share of the arena in hundredths of a percent, rounded down so that tiny changes do not affect the ranking.
+    /// </summary>
     public float ZonePercentSortable => MathF.Floor(ZonePercent * 100);
 
-    /// <summary>All that others took from it.</summary>
+    /// <summary>Sum of all land that others took from the character, in percentage points of the arena.</summary>
     public float PercentLost { get; private set; }
 
     public int NumberOfZoneSizeChanges { get; private set; }
@@ -81,10 +83,10 @@ public sealed partial class Player
 
     protected override void OnContactStayed(Collider own, Collider other)
     {
-        // From the paint below it onto its other land, without ever leaving that.
+        // The character may walk from ground that was painted below it to the rest of its land. No new contact begins there.
         if (_paintBelow.Length > 0 && other.Get<Zone>() is { } zone && zone == PlayerZone)
             EnterZone(zone);
-        // The own trail only kills where it is old enough, which may be long after the contact began.
+        // The newest part of the own trail is harmless, so the character may die long after it first touched the trail.
         if (
             other.Object.Tag == MatchTags.Trail
             && !IsDead
@@ -104,7 +106,7 @@ public sealed partial class Player
             OnZoneExit(zone);
     }
 
-    /// <summary>Called by a zone that dies around it.</summary>
+    /// <summary>Called when another's land is removed while the character stands on it.</summary>
     public void ForceZoneExit(Zone zone) => OnZoneExit(zone);
 
     void EnterZone(Zone zone)
@@ -120,7 +122,7 @@ public sealed partial class Player
             OnZoneEnter();
     }
 
-    /// <summary>Entering the own land closes the loop.</summary>
+    /// <summary>Called when the character enters its own land, which closes the loop of its trail.</summary>
     void OnZoneEnter()
     {
         _currentZone = PlayerZone;
@@ -130,7 +132,7 @@ public sealed partial class Player
         if (_inZone)
             return;
         AddCurrentPositionToTrail();
-        // First of all, since whoever the loop kills makes its land grow again.
+        // Set before DrawShape, which can kill others. Their land is then added, and would call this method again.
         (_inZone, _inOtherZone) = (true, false);
         _paintBelow = [];
         DrawShape();
@@ -142,7 +144,7 @@ public sealed partial class Player
         RaiseLoopClosed();
     }
 
-    /// <summary>Leaving the own land starts the trail.</summary>
+    /// <summary>Called when the character leaves its own land, which starts the trail.</summary>
     void OnZoneExit()
     {
         if (IsLocalPlayer)
@@ -171,7 +173,10 @@ public sealed partial class Player
         zone.OnPlayerEnter(this);
     }
 
-    /// <summary>Acts once for each land that was entered, whether it was left or died.</summary>
+    /// <summary>
+    /// Called when the character leaves the land of another, or when that land is removed. A second call for the same land does
+    /// nothing.
+    /// </summary>
     void OnZoneExit(Zone zone)
     {
         if (!_triggeredZones.Remove(zone))
@@ -181,7 +186,7 @@ public sealed partial class Player
         zone.OnPlayerExit(this);
         if (zone == _currentZone)
         {
-            // On the border of two neighbours it still stands in the other one.
+            // At a border, the character may still stand on the land of a neighbour.
             _currentZone = _triggeredZones.LastOrDefault();
             _inOtherZone = _currentZone is not null;
         }
@@ -194,7 +199,7 @@ public sealed partial class Player
             OnZoneExit(zone);
     }
 
-    /// <summary>Looks from time to time whether the contacts told the truth.</summary>
+    /// <summary>Checks every 0.1 seconds on whose land the player stands, and corrects missed contacts.</summary>
     void VerifyPlayerInZoneStatus()
     {
         if (Clock.Time - _lastZoneCheck < ZoneCheckInterval)
@@ -215,7 +220,7 @@ public sealed partial class Player
         if (PlayerZone is not { } zone)
             return;
         zone.ReinitPlayerExitPosition();
-        // Whoever came home by taking the land below itself has no loop to close.
+        // There is no loop to close if the land below the character became its own.
         if (Points.Count > 1)
         {
             zone.DrawZone(Points, this);
@@ -224,7 +229,7 @@ public sealed partial class Player
         Trail.Clear();
     }
 
-    /// <summary>Called whenever its land has changed.</summary>
+    /// <summary>Recalculates the character's share of the arena. Must be called whenever its land has changed.</summary>
     public void SetPercent()
     {
         if (IsDead)
@@ -256,7 +261,7 @@ public sealed partial class Player
             _startingShapes.TryGet()?.RegisterPaint(_playground.Get().GetArea(landPercentChange));
     }
 
-    /// <summary>Takes all that is left of the arena; the victory follows.</summary>
+    /// <summary>Gives the whole arena to the player, who then wins the match.</summary>
     public void TakeWholeArena()
     {
         _hasWon = true;
@@ -276,7 +281,7 @@ public sealed partial class Player
         DelayedCall.After(VictoryDelay, CelebrateVictory, TimeSource.Unscaled, owner: this);
     }
 
-    /// <summary>A bonus round is a feast of its own.</summary>
+    /// <summary>Plays the victory animation, unless a bonus game follows. That has a celebration of its own.</summary>
     void CelebrateVictory()
     {
         if (
@@ -294,7 +299,7 @@ public sealed partial class Player
         _inZone = true;
         SetFinished();
         Safely.Raise(Won, this);
-        // In a bonus round it runs on.
+        // During a bonus game the match goes on, so the player keeps running.
         if (CurrentGameMode is not { IsInGame: true })
             FinishGame();
     }

@@ -2,12 +2,15 @@ using Tolva2.Geometry;
 
 namespace Tolva2.Match;
 
-/// <summary>How pumps and powers paint land for it, and take land from others in its name.</summary>
+/// <summary>How pumps, towers and powers turn ground into land of a character.</summary>
 public sealed partial class Player
 {
     const float NewLandRadius = 3;
 
-    /// <summary>What was painted below it while its trail was open: standing there is no homecoming.</summary>
+    /// <summary>
+    /// Outline of land that was painted around the open trail, away from the rest of the land. Standing on it does not end the
+    /// trail.
+    /// </summary>
     Vector2[] _paintBelow = [];
 
     public override void DrawGivenShape(
@@ -31,8 +34,8 @@ public sealed partial class Player
     }
 
     /// <summary>
-    /// Takes an area from all others that have land there; it becomes nobody's, unless it is painted too. After the own land has
-    /// grown the area is all of it, since it may have closed around somebody.
+    /// Removes an area from the land of all other characters. If the own land has grown, pass all of it: it may now enclose land
+    /// of others.
     /// </summary>
     public void CutZones(IReadOnlyList<Vector2> area)
     {
@@ -44,7 +47,9 @@ public sealed partial class Player
                 zone.TryCutIfIntersectZoneExists(own, area, isCustomZone: true);
     }
 
-    /// <summary>The open trail becomes land, which brings its owner home.</summary>
+    /// <summary>
+    /// Turns the open trail into land, without the ground that it encloses. The character then stands on its land.
+    /// </summary>
     void TurnTrailIntoLand(Zone zone)
     {
         AddCurrentPositionToTrail();
@@ -68,7 +73,9 @@ public sealed partial class Player
         CutZones(zone.ZonePoints);
     }
 
-    /// <summary>The shape with the way to it, as far as the open trail leads there; empty where it does not.</summary>
+    /// <summary>
+    /// Returns the shape together with the trail that leads to it, or an empty array if the trail does not reach it.
+    /// </summary>
     Vector2[] JoinShapeWithTrail(Vector2[] shape)
     {
         if (_inZone)
@@ -80,7 +87,7 @@ public sealed partial class Player
 
     Vector2[] TrailToLand(int pointCount) => Trail.ToLand(pointCount, PlayerZone);
 
-    /// <summary>Starts anew with a small circle of land around it.</summary>
+    /// <summary>Replaces all land of the character with a small circle around it.</summary>
     void DrawShapeOnPump()
     {
         if (PlayerZone is not { } zone)

@@ -4,7 +4,7 @@ using Tolva2.Skins;
 
 namespace Tolva2.Match;
 
-/// <summary>A character of the classic match. Its parts: how it comes in, how it wins land, and how it dies.</summary>
+/// <summary>A character in the normal mode or in battle royale. This part chooses its speed, size and skin.</summary>
 public sealed partial class Player : PlayerBase
 {
     public const int LocalPlayerID = 1;
@@ -12,10 +12,10 @@ public sealed partial class Player : PlayerBase
     const float BotAngularSpeed = 4;
     const float LocalAngularSpeed = 8;
 
-    /// <summary>With this radius it touches others, however large it looks.</summary>
+    /// <summary>Radius of the character's collider in world units. The visible size does not matter.</summary>
     const float BodyRadius = 0.4f;
 
-    /// <summary>So much lighter is land that nobody can take.</summary>
+    /// <summary>How much white is mixed into the colour of shielded land, from 0 to 1.</summary>
     const float ShieldLightness = 0.35f;
 
     readonly CachedService<ZoneManager> _zoneManager = new();
@@ -35,7 +35,7 @@ public sealed partial class Player : PlayerBase
 
     public SpawnPlayerModel SpawnPlayerModel { get; set; } = new();
 
-    /// <summary>Its own land.</summary>
+    /// <summary>The land that the character owns.</summary>
     public Zone? PlayerZone { get; set; }
 
     public override ZoneBase? OwnZone => PlayerZone;
@@ -46,7 +46,7 @@ public sealed partial class Player : PlayerBase
 
     public void HideShield() => SetShield(false);
 
-    /// <summary>Its land and its trail show that they are deadly.</summary>
+    /// <summary>Switches the shield of the Defence power-up, which also brightens the character's land and trail.</summary>
     void SetShield(bool isOn)
     {
         IsInDefence = isOn;
@@ -71,7 +71,9 @@ public sealed partial class Player : PlayerBase
             );
     }
 
-    /// <summary>What the character is was said between its creation and its first frame.</summary>
+    /// <summary>
+    /// Sets up everything that depends on properties like <see cref="OwnerID"/>. They are set only after OnCreated.
+    /// </summary>
     protected override void OnStart()
     {
         InitializeSpeed();
@@ -86,7 +88,7 @@ public sealed partial class Player : PlayerBase
             _playground.Get()
         );
         EnterArena();
-        // Whoever already tells of the character did not know what it looks like.
+        // Updates the leaderboard, which did not know the character's skin before.
         _zoneManager.Get().OnZoneChanged();
     }
 
@@ -100,13 +102,13 @@ public sealed partial class Player : PlayerBase
             ?.DestroyContainer(GameplayContainerController.ContainerEnum.Player, OwnerID);
     }
 
-    /// <summary>Bodies grow with the arena, so that its paths feel equally wide.</summary>
+    /// <summary>Returns the scale of the collider. It grows with the arena, so that narrow places stay equally narrow.</summary>
     float GetBodyScale() =>
         _playground.Get().IsRound
             ? 1
             : MathF.Sqrt(ServiceController.Get<AbstractLevelSizeController>().GetScaleFactor());
 
-    /// <summary>With powers it is a character, without them only a skin.</summary>
+    /// <summary>Chooses a hero together with its skin, or only a skin if the match is played without powers.</summary>
     public void ChooseCharacterAndSkin()
     {
         Character = ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true } all

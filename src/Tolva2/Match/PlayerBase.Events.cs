@@ -2,29 +2,31 @@ using Tolva2.Characters;
 
 namespace Tolva2.Match;
 
-/// <summary>What others hear of it. When it happens is up to the rules of the mode.</summary>
+/// <summary>Events of a character. Subclasses raise them, because each game mode has its own rules.</summary>
 public abstract partial class PlayerBase
 {
-    /// <summary>It has arrived, and plays.</summary>
+    /// <summary>Raised when the character has arrived in the arena and can move.</summary>
     public event Action<PlayerBase>? Started;
 
-    /// <summary>It plays this character from now on; nobody where there are no powers.</summary>
+    /// <summary>Raised with the hero whose powers the character has, or with null in a match without powers.</summary>
     public event Action<ICharacterModel?>? CharacterChosen;
     public event Action<bool>? Hidden;
     public event Action<IPlayer, bool>? EnteredZone;
     public event Action<IPlayer, bool>? ExitedZone;
     public event Action<IPlayer, float, float, bool>? PercentUpdated;
 
-    /// <summary>The local player came home with a loop.</summary>
+    /// <summary>Raised when the player returns to their own land, which closes the loop of the trail.</summary>
     public event Action<PlayerBase>? LoopClosed;
 
-    /// <summary>Its kill count was set.</summary>
+    /// <summary>Raised with this character after its <see cref="KillCount"/> has increased.</summary>
     public event Action<PlayerBase>? KilledOtherPlayer;
 
-    /// <summary>It begins to die; with its killer, if that counts.</summary>
+    /// <summary>
+    /// Raised at the start of a death, with the victim and the killer. The killer is null if nobody gets credit for the kill.
+    /// </summary>
     public event Action<PlayerBase, PlayerBase?>? Dying;
 
-    /// <summary>Its death is to be seen; some only have to make room.</summary>
+    /// <summary>Raised if the death should be animated. Bots that only make room for others vanish without it.</summary>
     public event Action? DiedWithEffect;
     public event Action<IPlayer, IPlayer?>? Revive;
     public event Action? Respawned;

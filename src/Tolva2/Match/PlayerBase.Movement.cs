@@ -1,6 +1,6 @@
 namespace Tolva2.Match;
 
-/// <summary>Where it heads for, how it runs there, and the trail that it leaves outside its land.</summary>
+/// <summary>Steering, movement and trail of a character.</summary>
 public abstract partial class PlayerBase
 {
     protected const float StartHeading = 270;
@@ -10,16 +10,21 @@ public abstract partial class PlayerBase
     const float MaxTurnStepSeconds = 0.04f;
     const float FeverTurningFactor = 0.75f;
 
-    /// <summary>Whoever wants to go this much against its way turns round, and may do so on either side.</summary>
+    /// <summary>Dot product of input and heading below which the character makes a U-turn.</summary>
     const float Back = -0.75f;
 
-    /// <summary>So far aside a half turn leads.</summary>
+    /// <summary>How far to the side a U-turn leads, in world units.</summary>
     const float HalfTurnWidth = 2.5f;
 
-    /// <summary>So far the way back has to be free; until then the hand has had the time to steer.</summary>
+    /// <summary>
+    /// How far the way back after a U-turn must be free of the own trail, in world units. Beyond that, the player has had time to
+    /// steer.
+    /// </summary>
     const float HalfTurnFreeDistance = 15;
 
-    /// <summary>So little a heading leans aside that only an exact half turn notices.</summary>
+    /// <summary>
+    /// Sideways part of the heading in a normal U-turn: just enough to choose a side if the player steers exactly backwards.
+    /// </summary>
     const float SlightLean = 0.05f;
 
     readonly HashSet<string> _movementLocks = [];
@@ -27,7 +32,7 @@ public abstract partial class PlayerBase
     Quaternion _heading = Maths.RotationAboutZ(StartHeading);
     Vector2 _lastInput;
 
-    /// <summary>So far its heading leans to the right of where the hand shows; below zero to the left.</summary>
+    /// <summary>Sideways part of the heading during a U-turn: above 0 to the right, below 0 to the left.</summary>
     float _lean;
     Vector2 _lastRight;
     float _secondsSinceSample;
@@ -46,23 +51,21 @@ public abstract partial class PlayerBase
 
     public int ViscosityEffectId { get; set; } = PlayerSpeedModel.None;
 
-    /// <summary>Who steers a character that is not steered by the player.</summary>
+    /// <summary>The AI that steers the character, or null if the player does.</summary>
     public AIController? SteeringAI { get; set; }
 
     public PhysicsBody Body { get; private set; } = null!;
 
     protected Vector2 Position2D => Position.XY();
 
-    /// <summary>Where it was in the frame before.</summary>
     protected Vector2 PositionLastFrame { get; set; }
 
-    /// <summary>The match runs, and it lives.</summary>
     protected bool IsPlaying => IsStarted && !IsDead && CurrentGameMode is { IsStarted: true };
 
     protected bool CanMove =>
         IsStarted && !IsDead && !IsPumping && !IsMatchPaused && _movementLocks.Count == 0;
 
-    /// <summary>Several may hold a character; it moves when all have let it go.</summary>
+    /// <summary>Locks or unlocks movement under a key. The character can move once no key locks it any more.</summary>
     public void SetMovementEnabled(bool isEnabled, string key)
     {
         if (isEnabled)
@@ -71,7 +74,10 @@ public abstract partial class PlayerBase
             Body.Velocity = Vector2.Zero;
     }
 
-    /// <summary>Slows it down, until it thaws.</summary>
+    /// <summary>
+    /// Slows the character down, until <see cref="RemoveFreezeSpeedAndRotationMultiplier"/> is called. The change takes
+    /// <paramref name="duration"/> seconds.
+    /// </summary>
     public void ApplyFreezeSpeedAndRotationMultiplier(float multiplier, float duration)
     {
         if (!SpeedModel.HasMultiplier(_freezeMultiplierId))
@@ -98,7 +104,7 @@ public abstract partial class PlayerBase
             Body.Velocity = Vector2.Zero;
             return;
         }
-        // Here and not in the frame, so that one sees at once what the hand does.
+        // Read here instead of in OnUpdate, so that the character reacts to the input without delay.
         UpdateHeading();
         Body.Velocity = Object.Up.XY() * SpeedModel.GetLinearSpeed();
         var seconds = Math.Min(Clock.Step, MaxTurnStepSeconds);
@@ -106,7 +112,7 @@ public abstract partial class PlayerBase
         Object.Rotation = Quaternion.Lerp(Object.Rotation, _heading, share);
     }
 
-    /// <summary>The trail begins where it was at home a frame ago.</summary>
+    /// <summary>Starts the trail where the character was one frame ago, when it was still on its land.</summary>
     protected void BeginTrail()
     {
         Trail.Add(PositionLastFrame, _lastRight == Vector2.Zero ? Object.Right.XY() : _lastRight);
@@ -153,7 +159,7 @@ public abstract partial class PlayerBase
         ).NormalizedOrZero();
         if (input == Vector2.Zero)
             input = _lastInput;
-        // Once a turn, so that it never wavers.
+        // The side is chosen only once per U-turn, so that the character does not waver.
         if (Vector2.Dot(input, Object.Up.XY()) > Back)
             _lean = 0;
         else if (_lean == 0)
@@ -163,8 +169,8 @@ public abstract partial class PlayerBase
     }
 
     /// <summary>
-    /// The coast pushes characters aside, and then the shorter turn may lead back over the own trail. Only then it is the longer
-    /// one, if that does not.
+    /// Returns to which side a U-turn goes, as a value for <see cref="_lean"/>. The longer way round is taken only if the shorter
+    /// one hits the own trail and the longer one does not. That can happen at the coast, which pushes characters aside.
     /// </summary>
     float GetUTurnSideBias(Vector2 direction)
     {

@@ -6,12 +6,12 @@ using Tolva2.Skins;
 namespace Tolva2.Match;
 
 /// <summary>
-/// A character, whatever the mode: who it is, what it looks like, and whether it plays, hides or is done. How it moves stands
-/// beside. How it wins land and dies is up to the rules of the mode.
+/// Base class for characters in all game modes. Subclasses define how a character wins land and how it dies, because each mode
+/// has its own rules.
 /// </summary>
 public abstract partial class PlayerBase : Component, IPlayer
 {
-    /// <summary>The player's own character comes in from above, and plays then.</summary>
+    /// <summary>Seconds for which the player falls into the arena from above. Only then can they move.</summary>
     public const float SpawnDelay = 0.5f;
 
     const float LevelGrowth = 0.2f;
@@ -23,17 +23,16 @@ public abstract partial class PlayerBase : Component, IPlayer
     float _size = 1;
     bool _showsInvincibility;
 
-    /// <summary>A bot steers it.</summary>
     public bool IsAI { get; set; }
 
-    /// <summary>The own name may change in a pause, and so may the language in which the player is "You".</summary>
+    /// <summary>The player's own name is looked up each time, because it can change while the match is paused.</summary>
     public string PlayerName
     {
         get => IsLocalPlayer ? ProfileController.GetPlayerName() : field;
         set;
     } = "";
 
-    /// <summary>So may the own picture.</summary>
+    /// <summary>The player's own picture is looked up each time, because it can change while the match is paused.</summary>
     public Picture? ProfilePicture
     {
         get =>
@@ -43,7 +42,7 @@ public abstract partial class PlayerBase : Component, IPlayer
         set;
     }
 
-    /// <summary>Who that is, with its powers; nothing as long as there are none.</summary>
+    /// <summary>The hero whose powers the character has, or null if the match is played without powers.</summary>
     public ICharacterModel? Character { get; protected set; }
 
     public SkinModel? SkinModel { get; protected set; }
@@ -52,40 +51,38 @@ public abstract partial class PlayerBase : Component, IPlayer
 
     public PlayerPooledContainer? UIContainer { get; set; }
 
-    /// <summary>When it came into the arena.</summary>
+    /// <summary>Game time, in seconds, at which the character was created.</summary>
     public float SpawnTime { get; private set; }
 
     public bool IsStarted { get; private set; }
     public bool IsFinished { get; private set; }
     public bool IsPumping { get; private set; }
 
-    /// <summary>Hidden together with its name, or its crown.</summary>
+    /// <summary>Whether the name is hidden while the character is inside a colour pump or a tower.</summary>
     public bool IsNameHidden { get; private set; }
     public bool IsCrownHidden { get; private set; }
 
-    /// <summary>How often it was hidden.</summary>
+    /// <summary>How often the character has hidden in a colour pump or a tower.</summary>
     public int PumpUsed { get; private set; }
 
-    /// <summary>Nothing can kill it.</summary>
     public bool IsInvincible { get; private set; }
 
-    /// <summary>It uses its powers, or did so a moment ago.</summary>
+    /// <summary>Whether one of the character's powers is active, or was moments ago.</summary>
     public bool HasRecentlyUsedPower { get; set; }
 
-    /// <summary>A defence is on it.</summary>
+    /// <summary>Whether the Defence power-up protects the character. Others who touch its trail die.</summary>
     public bool IsInDefence { get; protected set; }
 
-    /// <summary>One sees that something protects it.</summary>
     public bool IsShieldVisible => IsInDefence || (IsInvincible && _showsInvincibility);
 
-    /// <summary>Powers find it, and nothing protects it from them.</summary>
+    /// <summary>Whether attacks by powers and towers can harm the character now.</summary>
     public bool CanBeHurt =>
         this is { IsDead: false, IsPumping: false, IsInvincible: false, IsInDefence: false };
 
-    /// <summary>Nobody has more land.</summary>
+    /// <summary>Whether the character owns more land than all others. Kings wear a crown.</summary>
     public bool IsKing { get; private set; }
 
-    /// <summary>Runs faster and kills whoever touches its trail.</summary>
+    /// <summary>Whether the Fever power-up is active: the character is fast, and its trail kills others.</summary>
     public bool IsInFever
     {
         get;
@@ -99,35 +96,32 @@ public abstract partial class PlayerBase : Component, IPlayer
         }
     }
 
-    /// <summary>In this colour one knows its land and its effects.</summary>
+    /// <summary>Colour of the character's land and of its effects.</summary>
     public virtual Colour LandColour => SkinModel?.ZoneColor ?? Colour.White;
 
-    /// <summary>Its name floats above it in this colour.</summary>
     public virtual Colour NameColour => Colour.White;
 
-    /// <summary>Of the disc on which it runs, where there are teams.</summary>
+    /// <summary>Colour of the disc under the character's feet in a team battle, or null in other modes.</summary>
     public virtual Colour? TeamDiscColour => null;
 
-    /// <summary>What is drawn on it.</summary>
     public virtual LandPattern LandPattern => SkinModel?.Pattern ?? LandPattern.Stripes;
 
     public Colour TrailColour => _trailColourOverrides.ActiveColour ?? DefaultTrailColour;
 
     protected virtual Colour DefaultTrailColour => SkinModel?.TrailColor ?? LandColour;
 
-    /// <summary>The match stands still.</summary>
     public bool IsMatchPaused => CurrentGameMode is { IsPaused: true };
 
-    /// <summary>How large it looks.</summary>
+    /// <summary>Scale at which the character is drawn. The size of its collider does not depend on it.</summary>
     public float CurrentScale => SkinScale * _size;
 
-    /// <summary>Its share of the arena, from 0 to 100.</summary>
+    /// <summary>The character's share of the arena, from 0 to 100.</summary>
     public float ZonePercent { get; protected set; }
 
-    /// <summary>Whether what it gains is to be shown beside it.</summary>
+    /// <summary>Whether the next gain of land is shown as a text beside the player.</summary>
     public virtual bool ShowsLandGain => true;
 
-    /// <summary>Kills since it came home last.</summary>
+    /// <summary>Number of characters that the player has killed since they last returned to their land.</summary>
     public int SerialKillCount { get; protected set; }
 
     public int KillCount { get; private set; }
@@ -141,12 +135,12 @@ public abstract partial class PlayerBase : Component, IPlayer
     public abstract bool IsInEnemyZone { get; }
     public abstract ZoneBase? CurrentZone { get; }
 
-    /// <summary>The land that grows by its loops.</summary>
+    /// <summary>The land that grows when the character closes a loop, or null if it has none.</summary>
     public abstract ZoneBase? OwnZone { get; }
 
     public IEnemyTrain? Train => Get<EnemyTrain>();
 
-    /// <summary>The circle with which it touches others; switched off while it hides.</summary>
+    /// <summary>Circle that touches land, trails and pickups. Disabled while the character is hidden.</summary>
     public CircleCollider BodyCollider { get; private set; } = null!;
 
     protected IGameModeController? CurrentGameMode => IGameModeController.Current;
@@ -177,17 +171,19 @@ public abstract partial class PlayerBase : Component, IPlayer
     public void SetInvincible(bool isInvincible, bool showsShield = false) =>
         (IsInvincible, _showsInvincibility) = (isInvincible, showsShield);
 
-    /// <summary>Paints the trail over; without a colour the painter takes its own away.</summary>
+    /// <summary>Colours the trail for as long as an effect lasts. At its end, the same source passes null.</summary>
     public void OverrideTrailColour(Colour? colour, object source) =>
         _trailColourOverrides.Paint(source, colour);
 
-    /// <summary>A death without a reason of its own will have this one.</summary>
+    /// <summary>Sets the reason that counts if the character later dies without a reason of its own.</summary>
     public void SetDefaultDeathReason(DeathReason reason) => DeathReason = reason;
 
-    /// <summary>Whoever begins with more land looks larger, too.</summary>
+    /// <summary>Makes the character larger if it starts with more land. Level 1 is the normal size.</summary>
     public void SetInitialLevel(int level) => _size = 1 + LevelGrowth * (level - 1);
 
-    /// <summary>It looks larger, each time by less, up to twice its size. What touches it notices nothing.</summary>
+    /// <summary>
+    /// Makes the character look larger, by less with each call, and up to twice its size. The collider stays the same.
+    /// </summary>
     public void IncreaseScale()
     {
         _growthSteps++;
@@ -199,7 +195,7 @@ public abstract partial class PlayerBase : Component, IPlayer
 
     public void SetKing(bool isKing) => IsKing = isKing;
 
-    /// <summary>It plays on in the place of another one, and keeps what counts for the whole match.</summary>
+    /// <summary>Called if the player is revived as a new character, because the old one has no land left.</summary>
     public void CopyKillsAndSizeFrom(PlayerBase previousPlayer) =>
         (KillCount, _size, _growthSteps) = (
             previousPlayer.KillCount,
@@ -245,7 +241,7 @@ public abstract partial class PlayerBase : Component, IPlayer
         Safely.Raise(Hidden, false);
     }
 
-    /// <summary>Says that it has arrived and plays.</summary>
+    /// <summary>Lets the character move, and makes the camera follow it if it is the player.</summary>
     public void SetPlayerStarted()
     {
         FinishSpawning();
@@ -253,7 +249,7 @@ public abstract partial class PlayerBase : Component, IPlayer
         Safely.Raise(Started, this);
     }
 
-    /// <summary>Bots are there at once; the player's character is waited for.</summary>
+    /// <summary>Starts a bot at once, and the player after <see cref="SpawnDelay"/>.</summary>
     protected void EnterArena()
     {
         if (IsAI)
@@ -281,7 +277,6 @@ public abstract partial class PlayerBase : Component, IPlayer
             follow.Target = Object;
     }
 
-    /// <summary>The camera stays where it is.</summary>
     protected void DetachCamera()
     {
         if (IsLocalPlayer && MainCameraFollower is { } follow)

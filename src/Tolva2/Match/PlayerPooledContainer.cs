@@ -1,12 +1,14 @@
 namespace Tolva2.Match;
 
-/// <summary>Holds what hangs above one character: one thing of each kind, taken from the pools and given back to them.</summary>
+/// <summary>Holds the elements above one character, such as a health bar. They come from object pools and return there.</summary>
 public class PlayerPooledContainer : Component, IDisposable
 {
     readonly CachedService<ObjectPoolManager> _pools = new();
     readonly Dictionary<string, SceneObject> _elements = [];
 
-    /// <summary>The held thing of this key, or a new one from its pool; nothing where there is no such pool.</summary>
+    /// <summary>
+    /// Returns the element from this pool that is already above the character, or a new one. Null if there is no such pool.
+    /// </summary>
     public T? GetOrCreateElement<T>(string poolKey)
         where T : class
     {

@@ -1,19 +1,16 @@
 namespace Tolva2.Match;
 
-/// <summary>
-/// How fast a character runs and turns. Whatever changes that for a while adds a pair of factors, keeps its id and takes it
-/// away again; all factors are multiplied.
-/// </summary>
+/// <summary>How fast a character runs and turns. Effects add multipliers and remove them later by their IDs.</summary>
 public sealed class PlayerSpeedModel(
     float baseLinearSpeed,
     float baseAngularSpeed,
     float baseSpeedMultiplier = 1
 )
 {
-    /// <summary>What a holder keeps while it has no multiplier.</summary>
+    /// <summary>Stands for no multiplier, in fields that hold the ID of one.</summary>
     public const int None = -1;
 
-    // Ids belong to one multiplier of one character for the whole run.
+    // Shared by all characters, so that an ID is never valid for two of them.
     static int _nextId;
 
     readonly Dictionary<int, Multiplier> _multipliers = [];
@@ -79,7 +76,10 @@ public sealed class PlayerSpeedModel(
             multiplier.TweenFactorsTo(linear, angular, smoothDuration, easing);
     }
 
-    /// <summary>Takes the factors back; a change that is cut short is undone in the time that it had.</summary>
+    /// <summary>
+    /// Removes a multiplier, gradually if <paramref name="smoothDuration"/> is above 0. If the multiplier is still being eased
+    /// in, easing it out takes only as long as that has taken so far.
+    /// </summary>
     public void RemoveMultiplier(int id, float smoothDuration = 0, Ease easing = Ease.InOutQuad)
     {
         if (!_multipliers.TryGetValue(id, out var multiplier))

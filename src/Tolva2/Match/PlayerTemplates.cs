@@ -1,6 +1,6 @@
 namespace Tolva2.Match;
 
-/// <summary>What characters are made of. What they look like is added by those who show the match.</summary>
+/// <summary>Prefabs for characters, without anything visible. MatchView adds that later.</summary>
 static class PlayerTemplates
 {
     public static readonly Template Player = MakePlayerTemplate(

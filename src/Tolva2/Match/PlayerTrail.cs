@@ -3,28 +3,33 @@ using Tolva2.Geometry;
 namespace Tolva2.Match;
 
 /// <summary>
-/// Where a character has been since it left its land: the way that becomes land, and the line that one sees. Others touch a
-/// collider that stays a little behind the line, so that nobody trips over the piece that is being drawn.
+/// Trail of a character outside its land: positions that can become land, a line that the player sees, and a collider. The
+/// collider ends a little behind the character, so that nobody touches the newest piece.
 /// </summary>
 public sealed class PlayerTrail(PlayerBase owner)
 {
     const float FirstPointDistance = 0.1f;
 
-    /// <summary>From point to point, however long a frame lasts: some of them are counted.</summary>
+    /// <summary>
+    /// Distance between two points of the drawn line, in world units. It must not depend on the frame rate, because the rules
+    /// below count points.
+    /// </summary>
     const float Step = 0.58f;
     const int ColliderLagPoints = 2;
     const float Thickness = 0.5f;
 
-    /// <summary>Half the width of the band that a trail is when it becomes land.</summary>
+    /// <summary>Half the width of the land that a trail becomes, in world units.</summary>
     public const float BandHalfWidth = 0.5f;
 
-    /// <summary>A fast turn may lead over the newest piece of the own trail; these points of it do no harm.</summary>
+    /// <summary>Number of the newest points of the own trail that cannot kill, because a fast turn may cross them.</summary>
     const int HarmlessPoints = 4;
 
-    /// <summary>Whoever is back where the trail begins is as good as home.</summary>
+    /// <summary>Number of points at the start of the own trail that cannot kill, because the land is so near.</summary>
     const int HarmlessPointsAtStart = 6;
 
-    /// <summary>These, before the coast was reached, do no harm there, nor does what came after them.</summary>
+    /// <summary>
+    /// Number of points before the coast that cannot kill while their owner is at the coast. All newer points cannot kill either.
+    /// </summary>
     const int HarmlessPointsBeforeCoast = 10;
     const float MercySecondsAfterCoast = 0.5f;
 
@@ -32,7 +37,7 @@ public sealed class PlayerTrail(PlayerBase owner)
 
     readonly List<Vector2> _drawnLine = [];
 
-    /// <summary>For each point of the way, the one half a unit to its right.</summary>
+    /// <summary>For each of the <see cref="Points"/>, the position half a unit to the right of it.</summary>
     readonly List<Vector2> _returnPoints = [];
 
     PlaygroundView _playground = null!;
@@ -42,15 +47,15 @@ public sealed class PlayerTrail(PlayerBase owner)
 
     public ChainCollider Collider { get; } = new() { Radius = Thickness, Enabled = false };
 
-    /// <summary>The way, so closely that it can become land.</summary>
+    /// <summary>Positions of the character since it left its land. They can become land.</summary>
     public List<Vector2> Points { get; } = [];
 
-    /// <summary>What is drawn.</summary>
+    /// <summary>Points of the line that the player sees, at equal distances.</summary>
     public IReadOnlyList<Vector2> DrawnLine => _drawnLine;
 
     /// <summary>
-    /// The coast pushes its owner aside, who then turns back over more of the trail than the player sees coming. For that there
-    /// is mercy, also for a moment after it.
+    /// Whether the owner touches the coast. The coast pushes characters aside, so that they may turn back over their own trail.
+    /// That does not kill them there, or up to half a second later.
     /// </summary>
     public bool IsOwnerAtCoast
     {
@@ -68,7 +73,7 @@ public sealed class PlayerTrail(PlayerBase owner)
     bool IsCoastGracePeriodActive =>
         IsOwnerAtCoast || Clock.Time - _leftCoastTime < MercySecondsAfterCoast;
 
-    /// <summary>From now on others can touch it.</summary>
+    /// <summary>Adds the collider to the arena. Must be called before the trail is used.</summary>
     public void AddColliderTo(SceneObject container, PlaygroundView playground)
     {
         _playground = playground;
@@ -83,22 +88,27 @@ public sealed class PlayerTrail(PlayerBase owner)
         thing.Add(Collider);
     }
 
-    /// <summary>Leads the way on to this place.</summary>
-    /// <param name="right">Where the right side is for who comes there.</param>
+    /// <summary>Adds a position to the trail.</summary>
+    /// <param name="right">Direction of length 1 that points to the right of the running character.</param>
     public void Add(Vector2 position, Vector2 right)
     {
         Points.Add(position);
         _returnPoints.Add(position + right * BandHalfWidth);
     }
 
-    /// <summary>So many points of the way as a surface, one unit wide; empty where that is too short for one.</summary>
+    /// <summary>
+    /// Returns the outline of the trail's first points as a band, one unit wide. Empty for fewer than two points.
+    /// </summary>
     Vector2[] MakeBandOutline(int pointCount) =>
         TrailBand.MakeOutline(
             Points.GetRange(0, pointCount),
             _returnPoints.GetRange(0, pointCount)
         );
 
-    /// <summary>What the first points of the way cover, and what lies between them and the land of their owner.</summary>
+    /// <summary>
+    /// Returns the land that the first points of the trail become. If it does not touch <paramref name="ownLand"/>, a strip
+    /// connects them.
+    /// </summary>
     public Vector2[] ToLand(int pointCount, ZoneBase? ownLand)
     {
         var band = MakeBandOutline(pointCount);
@@ -108,14 +118,14 @@ public sealed class PlayerTrail(PlayerBase owner)
             || TolvaClipper.IsOverlapping(band, outline)
         )
             return band;
-        // Others took the border from which the trail came.
+        // Others have taken the land where the trail began.
         return TolvaClipper.Union(
             band,
             ConnectingStrip.MakeToNearestOutline(band, [outline], BandHalfWidth)
         );
     }
 
-    /// <summary>Draws the line on to where the character is now.</summary>
+    /// <summary>Extends the line and the collider to the character's position. Call this method in every frame.</summary>
     public void Update(Vector2 position, Vector2 previousPosition)
     {
         if (
@@ -137,14 +147,14 @@ public sealed class PlayerTrail(PlayerBase owner)
         _playground.UpdateNavigationGrid(GetGridBoundsAround(position));
     }
 
-    /// <summary>Forgets the way; the line stays.</summary>
+    /// <summary>Removes the positions that could become land. The drawn line stays.</summary>
     public void ClearPoints()
     {
         Points.Clear();
         _returnPoints.Clear();
     }
 
-    /// <summary>The piece of the way beyond the cut is lost.</summary>
+    /// <summary>Removes everything that the character ran after the place where its trail was cut.</summary>
     public void TrimPointsAfter(Vector2 cutPosition)
     {
         if (Points.Count < 2)
@@ -165,7 +175,7 @@ public sealed class PlayerTrail(PlayerBase owner)
         Collider.Enabled = false;
     }
 
-    /// <summary>Whether a body stands on that part of its own trail which kills.</summary>
+    /// <summary>Whether the owner's body touches a part of its own trail that kills it.</summary>
     public bool KillsOwner(CircleCollider ownerBody)
     {
         var end = _drawnLine.Count - HarmlessPoints;
@@ -178,7 +188,10 @@ public sealed class PlayerTrail(PlayerBase owner)
         return false;
     }
 
-    /// <summary>How far the trail is from there. Who wants to go beyond the coast is held back by it.</summary>
+    /// <summary>
+    /// Returns the distance from a position to the trail. For a position beyond the coast, the nearest point on the coast counts,
+    /// because nobody can run farther.
+    /// </summary>
     public float GetDistanceTo(Vector2 position)
     {
         if (_playground.Walls.Contains(position))
@@ -209,11 +222,11 @@ public sealed class PlayerTrail(PlayerBase owner)
         new(position - GridPartSize / 2, position + GridPartSize / 2);
 }
 
-/// <summary>Says whose trail it is.</summary>
+/// <summary>Tells to whom the collider of a trail belongs.</summary>
 public sealed class TrailCollider : Component
 {
     public required PlayerBase Owner { get; init; }
 
-    /// <summary>An inactive trail does not kill its owner.</summary>
+    /// <summary>Whether touching the trail can kill its owner.</summary>
     public bool IsActive { get; set; } = true;
 }

@@ -4,15 +4,14 @@ using Tolva2.Journey;
 namespace Tolva2.Match;
 
 /// <summary>
-/// The arena: the outline of the country that is played for, or a circle. It says how much of it a territory is, and finds
-/// free places in it.
+/// The arena: the outline of a country, or a circle. Measures areas in percent of the arena, and finds free positions.
 /// </summary>
 public sealed class PlaygroundView : Component, IService
 {
     const float RoundSpacing = 0.15f;
     const float WallWidth = 20;
 
-    /// <summary>So far beside the outline characters can run: on no water, and at home where the coast is theirs.</summary>
+    /// <summary>How far beyond the outline of the country characters can run and own land, in world units.</summary>
     const float BeachWidth = 0.7f;
     const float RoundWallDistance = 1;
     const int PositionTries = 100;
@@ -39,24 +38,24 @@ public sealed class PlaygroundView : Component, IService
 
     readonly List<Bounds> _gridChanges = [];
 
-    /// <summary>The arena is round whatever the map says.</summary>
+    /// <summary>Whether the arena is round even if the player plays for a country.</summary>
     public bool ForceRoundArena { get; set; }
 
-    /// <summary>The arena is built and cleared; until then no match goes on.</summary>
+    /// <summary>Whether the arena is built and the bots of the old one are gone. Matches wait for that.</summary>
     public bool IsReady { get; private set; }
 
-    /// <summary>Of a round arena, from the next time on that it is built.</summary>
+    /// <summary>Radius of the next round arena, in world units.</summary>
     public float Radius { get; set; } = 100;
 
-    /// <summary>One ring, without a repeated last point.</summary>
+    /// <summary>Outline of the arena without the beach. The first point is not repeated at the end.</summary>
     public Vector2[] Points { get; private set; } = [];
 
-    /// <summary>All that can be land, with the beach.</summary>
+    /// <summary>Outline of all ground that characters can own: the arena with its beach.</summary>
     public Vector2[] OutlineWithBeach { get; private set; } = [];
 
     public PolygonCollider Walls { get; private set; } = null!;
 
-    /// <summary>Where bots can walk.</summary>
+    /// <summary>Grid in which bots find their way, or null before the first arena is built.</summary>
     public NavigationGrid? Grid { get; private set; }
 
     public float SurfaceArea { get; private set; }
@@ -65,7 +64,7 @@ public sealed class PlaygroundView : Component, IService
 
     public bool IsRound => ForceRoundArena || _world.Get().IsRoundArena;
 
-    /// <summary>Builds the arena anew; every bot in it is gone a frame later.</summary>
+    /// <summary>Builds a new arena for the current country. One frame later, the bots of the old arena are removed.</summary>
     public void GenerateNewLevel()
     {
         IsReady = false;
@@ -84,7 +83,7 @@ public sealed class PlaygroundView : Component, IService
         StartRoutine(FinishNewArena());
     }
 
-    /// <summary>Builds a circle for a mode that looks after its characters itself.</summary>
+    /// <summary>Builds a round arena for a mode that spawns and removes its characters itself.</summary>
     public void GenerateRoundArena(float radius)
     {
         Radius = radius;
@@ -94,7 +93,8 @@ public sealed class PlaygroundView : Component, IService
     }
 
     /// <summary>
-    /// The share of the arena in percent. Half a point is given away, so that nobody hunts the last crumbs of a coast.
+    /// Converts an area to percent of the arena. Adds half a percentage point, so that nobody has to hunt for the last bits of
+    /// land along the coast.
     /// </summary>
     public float GetPercent(float areaToCompare) =>
         MathF.Min(100, (areaToCompare / SurfaceArea + 0.005f) * 100);
@@ -106,7 +106,10 @@ public sealed class PlaygroundView : Component, IService
 
     public bool IsPositionInside(Vector2 position) => MeshUtils.IsPointInside(position, Points);
 
-    /// <summary>Whether a place lies this far from the coast and, unless that does not matter, from everything else.</summary>
+    /// <summary>
+    /// Whether a position is far enough from the coast (<paramref name="edgeOffset"/>) and from land, trails and characters
+    /// (<paramref name="zoneOffset"/>). The latter do not matter if <paramref name="canBeOccupied"/> is set.
+    /// </summary>
     public bool IsPositionAvailable(
         Vector2 position,
         float edgeOffset,
@@ -127,6 +130,7 @@ public sealed class PlaygroundView : Component, IService
         return true;
     }
 
+    /// <summary>Tries one random position. Returns false if <see cref="IsPositionAvailable"/> rejects it.</summary>
     public bool TryGetAvailablePositionWithCheck(
         float edgeOffset,
         float zoneOffset,
@@ -138,10 +142,13 @@ public sealed class PlaygroundView : Component, IService
         return IsPositionAvailable(result, edgeOffset, zoneOffset, canBeOccupied);
     }
 
-    /// <summary>A place in the arena; the zero point stands for none.</summary>
+    /// <summary>Returns a random position in the arena, or (0, 0) if none was found. The position may be occupied.</summary>
     public Vector2 GetAvailablePosition(float radius) =>
         GetAvailablePointInPlaygroundWithRate(1, radius);
 
+    /// <summary>Returns a random position in the middle of the arena, or (0, 0) if none was found.</summary>
+    /// <param name="rate">Size of that middle part, as a fraction of the arena's width and height.</param>
+    /// <param name="radius">Distance from the edges of that part, in world units.</param>
     public Vector2 GetAvailablePointInPlaygroundWithRate(float rate, float radius)
     {
         var area = new Bounds(Bounds.Min * rate, Bounds.Max * rate).Grown(-radius);
@@ -151,6 +158,7 @@ public sealed class PlaygroundView : Component, IService
         return Vector2.Zero;
     }
 
+    /// <summary>Returns a random position in one area but not in another, or (0, 0) if none was found.</summary>
     public Vector2 GetAvailablePositionAroundTarget(
         Bounds around,
         Bounds excluded,
@@ -169,10 +177,14 @@ public sealed class PlaygroundView : Component, IService
         return Vector2.Zero;
     }
 
-    /// <summary>Asks anew where bots can walk in a part of the arena, after a trail grew or went there.</summary>
+    /// <summary>
+    /// Checks again where trails block the way of bots. Called for the part of the arena where a trail has changed.
+    /// </summary>
     public void UpdateNavigationGrid(Bounds changedBounds) => Grid?.Update(changedBounds);
 
-    /// <summary>Asks in the next frame, when the trail that was there is gone.</summary>
+    /// <summary>
+    /// Calls <see cref="UpdateNavigationGrid"/> in the next frame, when a removed trail no longer blocks the way.
+    /// </summary>
     public void AddPathGridRecalculation(Bounds part) => _gridChanges.Add(part);
 
     protected override void OnCreated()
@@ -213,7 +225,7 @@ public sealed class PlaygroundView : Component, IService
         Grid = new(Bounds, IsPositionInside, IsFreeOfTrails, GridNodeSize);
     }
 
-    /// <summary>The bots of the old arena go a frame later, and those of the new one come without waiting.</summary>
+    /// <summary>Removes the bots of the old arena after one frame, and lets new bots come without delay.</summary>
     IEnumerator<Wait> FinishNewArena()
     {
         _containers.Get().Object.IsActive = true;

@@ -5,20 +5,22 @@ using Tolva2.World;
 
 namespace Tolva2.Match;
 
-/// <summary>Matches against the clock, where the configuration wants them. Whoever runs out of time may get some more.</summary>
+/// <summary>
+/// Limits the time of a match if the configuration asks for it. When the time is up, the player can get some more.
+/// </summary>
 public sealed class ShorterGameplayController : Component, IService
 {
     readonly CachedService<GameplayController> _match = new();
 
     int _extraTimeCount;
 
-    /// <summary>In seconds; nothing while no clock runs.</summary>
+    /// <summary>Seconds until the match ends, or null if its time is not limited.</summary>
     public float? TimeLeft { get; private set; }
 
-    /// <summary>What is left of the time that a match has, from 1 down to 0.</summary>
+    /// <summary>Remaining fraction of the time for a match, from 1 down to 0.</summary>
     public float TimeLeftFraction => (TimeLeft ?? 0) / Feature.Config.Duration;
 
-    /// <summary>Nobody loses time while the match stands still, and no winner runs out of it.</summary>
+    /// <summary>Whether time passes now. It stops while the match is paused, and after the player has died or won.</summary>
     bool IsRunning =>
         _match.Get() is { IsPaused: false, MainPlayer: { IsDead: false, IsVictorious: false } };
 
@@ -74,7 +76,10 @@ public sealed class ShorterGameplayController : Component, IService
             );
     }
 
-    /// <summary>The first is for a short break where that is possible; each further one costs more gems.</summary>
+    /// <summary>
+    /// Returns the price of extra time. If possible, the first costs nothing but waiting a few seconds. After that, each costs
+    /// more gems.
+    /// </summary>
     CurrencyAmount GetCost() =>
         _extraTimeCount == 0
         && Feature.Config.FirstForRV

@@ -6,8 +6,8 @@ using Tolva2.Sdk;
 namespace Tolva2.Match;
 
 /// <summary>
-/// Lays things out in the arena, one after the other, where nobody looks and far from each other. What the land of the player
-/// has swallowed comes back somewhere else once it is out of sight.
+/// Places pickups and buildings in the arena, off-screen and far from each other. Some move elsewhere after the player's land has
+/// covered them.
 /// </summary>
 [UnusedInGame(nameof(Spawned), Reason = "trials watch the arena")]
 public sealed class SpawnManager : Component, IService
@@ -15,7 +15,7 @@ public sealed class SpawnManager : Component, IService
     const float EdgeOffset = 10;
     const float ZoneOffset = 3;
 
-    /// <summary>Beyond the edges of the window, in arena units.</summary>
+    /// <summary>How far outside the screen a new object must be, in world units.</summary>
     const float OffScreenMargin = 5;
 
     readonly CachedService<PlaygroundView> _playground = new();
@@ -28,24 +28,25 @@ public sealed class SpawnManager : Component, IService
     bool _hasLandChanged;
     string? _lastCountry;
 
-    /// <summary>Something new lies in the arena.</summary>
     public event Action<Spawnable>? Spawned;
 
-    /// <summary>Where things can lie, if not everywhere. They leave a place that is no longer one.</summary>
+    /// <summary>
+    /// Returns whether objects may lie at a position. Null allows every position. An object moves elsewhere if its position
+    /// becomes forbidden.
+    /// </summary>
     public Predicate<Vector2>? IsSpawnPositionAllowed { get; set; }
 
-    /// <summary>What lies in the arena now.</summary>
     public IReadOnlyList<Spawnable> SpawnedObjects => _spawnedObjects;
 
     static Feature<SpawnBalanceConfig> SpawnBalance => FeatureManager.Configuration.SpawnBalance;
 
-    /// <summary>What the player has collected in this match, where somebody counts it.</summary>
+    /// <summary>How many objects were taken in this match, for each kind with an <see cref="Spawnee.AnalyticsKey"/>.</summary>
     public IEnumerable<(string Name, int Count)> CollectedCountsForAnalytics =>
         from kind in _spawnees
         where kind.AnalyticsKey is not null
         select (kind.AnalyticsKey, kind.Collected);
 
-    /// <summary>What comes next, the first of it last.</summary>
+    /// <summary>IDs of the objects that are still to be placed. The last one is placed first.</summary>
     public IEnumerable<string> QueuedSpawneeIds => _spawnQueue.Select(kind => kind.Id);
 
     public void OnServiceInitialize()
@@ -56,14 +57,14 @@ public sealed class SpawnManager : Component, IService
         EventBus.PaintGained += OnPaintGained;
     }
 
-    /// <summary>From the next match on there are things of this kind too.</summary>
+    /// <summary>Adds a kind of object that appears from the next match on.</summary>
     public void RegisterSpawnee(Spawnee kind)
     {
         if (!_spawnees.Contains(kind))
             _spawnees.Add(kind);
     }
 
-    /// <summary>Takes a kind out of the game, with all that lies in the arena.</summary>
+    /// <summary>Removes a kind of object, and all such objects from the arena. Returns null if the ID is unknown.</summary>
     public Spawnee? UnregisterSpawnee(string id)
     {
         if (_spawnees.Find(kind => kind.Id == id) is not { } kind)
@@ -75,7 +76,7 @@ public sealed class SpawnManager : Component, IService
         return kind;
     }
 
-    /// <summary>Nothing lies in the arena any more, and nothing comes before the next match.</summary>
+    /// <summary>Removes all objects from the arena. New ones appear only in the next match.</summary>
     public void RemoveSpawnedObjects()
     {
         foreach (var kind in _spawnees)
@@ -124,7 +125,7 @@ public sealed class SpawnManager : Component, IService
             if (AnalyticsHelper.GetGameCount() >= kind.FirstTimeAppearance && kind.IsUnlocked())
                 _spawnQueue.AddRange(Enumerable.Repeat(kind, kind.TakeCount()));
         Dice.Game.Shuffle(_spawnQueue);
-        // The last ones come first, before others can lie where they lay.
+        // The end of the queue is placed first: objects with a position from the last match, while it is still free.
         _spawnQueue.Sort(
             static (a, b) =>
                 a.PositionFromLastMatch.HasValue.CompareTo(b.PositionFromLastMatch.HasValue)
@@ -147,7 +148,9 @@ public sealed class SpawnManager : Component, IService
     void OnPaintGained(CharacterModel? playerCharacter, float landPercentChange) =>
         _hasLandChanged = true;
 
-    /// <summary>The place is asked once; where it is taken, the thing goes somewhere else.</summary>
+    /// <summary>
+    /// Returns the position of such an object in the last match, if it is free and off-screen. This is tried only once.
+    /// </summary>
     bool TryReusePositionFromLastMatch(Spawnee kind, out Vector2 position)
     {
         position = kind.PositionFromLastMatch ?? default;
@@ -159,7 +162,9 @@ public sealed class SpawnManager : Component, IService
             && IsOutOfSight(position);
     }
 
-    /// <summary>One try in each frame, so that a full arena costs nothing.</summary>
+    /// <summary>
+    /// Tries one random position. The caller tries again in the next frame, so that a full arena costs little time.
+    /// </summary>
     bool TryFindFreePosition(out Vector2 position) =>
         _playground.Get().TryGetAvailablePositionWithCheck(EdgeOffset, ZoneOffset, out position)
         && IsSpawnPositionAllowed?.Invoke(position) != false
@@ -218,7 +223,7 @@ public sealed class SpawnManager : Component, IService
         }
     }
 
-    /// <summary>Looks again as long as one of them is in sight.</summary>
+    /// <summary>Moves objects that the player's land has covered elsewhere, as soon as they are off-screen.</summary>
     void RespawnObjectsInPlayerLand()
     {
         _hasLandChanged = false;

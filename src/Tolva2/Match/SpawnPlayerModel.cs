@@ -2,23 +2,23 @@ using Tolva2.Skins;
 
 namespace Tolva2.Match;
 
-/// <summary>How a character shall come into the arena.</summary>
+/// <summary>Options for a character that is about to enter the arena.</summary>
 public sealed record SpawnPlayerModel
 {
     public bool IsBot { get; init; }
     public bool UseSpawnDelay { get; init; } = true;
 
-    /// <summary>The spawn may be dropped by chance.</summary>
+    /// <summary>Whether the bot may be left out at random, if the configuration asks for fewer bots.</summary>
     public bool UseSpawnChance { get; init; } = true;
     public float StartZoneSizeMultiplier { get; init; } = 1;
 
-    /// <summary>Takes a place without keeping its distance from others.</summary>
+    /// <summary>False kills all others near the start position of the player. True looks for a free position instead.</summary>
     public bool IgnoreSafeZone { get; init; }
     public Vector2? ForceSpawnPosition { get; init; }
     public Action<Player>? SpawnCallback { get; init; }
     public SkinModel? Skin { get; init; }
 
-    /// <summary>A second try for a character that found no place; the forced place did not work.</summary>
+    /// <summary>Returns the options for another attempt, after no free position was found.</summary>
     public SpawnPlayerModel CopyForRetry() =>
         this with
         {

@@ -1,22 +1,21 @@
 namespace Tolva2.Match;
 
-/// <summary>Something that lies in the arena until a character takes it.</summary>
+/// <summary>Base class for objects that lie in the arena until a character takes them.</summary>
 public abstract class Spawnable : Component
 {
     const float ShrinkSeconds = 0.2f;
 
     public event Action<Spawnable>? Collected;
 
-    /// <summary>The kind that it was made for.</summary>
+    /// <summary>The kind of object, or null if <see cref="SpawnManager"/> did not place it.</summary>
     public Spawnee? Spawnee { get; internal set; }
 
-    /// <summary>It comes into the arena, at this place.</summary>
+    /// <summary>Called to put the object into the arena.</summary>
     public virtual void OnSpawn(Vector2 place) => Position = place.WithZ(0);
 
-    /// <summary>Nobody took it, and it has to go. What comes from a pool goes back there.</summary>
+    /// <summary>Called to remove an object that nobody took. Pooled objects return to their pool instead.</summary>
     public virtual void OnDespawn() => Object.Destroy();
 
-    /// <summary>The same before the eyes of the player.</summary>
     public void ShrinkAndDespawn()
     {
         Get<Collider>()?.Enabled = false;
@@ -27,13 +26,14 @@ public abstract class Spawnable : Component
     protected void RaiseCollected() => Safely.Raise(Collected, this);
 }
 
-/// <summary>Something that can be pulled through the arena.</summary>
+/// <summary>Base class for objects that can be pulled towards a point.</summary>
 public abstract class AttractableSpawnable : Spawnable
 {
     Vector2? _attractionCenter;
     float _attractionForce;
 
-    /// <param name="force">In arena units a second.</param>
+    /// <summary>Pulls the object towards a point until <see cref="TerminateAttractionForce"/> is called.</summary>
+    /// <param name="force">Speed in world units per second.</param>
     public void ApplyAttractionForce(Vector2 center, float force) =>
         (_attractionCenter, _attractionForce) = (center, force);
 

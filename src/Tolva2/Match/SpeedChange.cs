@@ -1,6 +1,8 @@
 namespace Tolva2.Match;
 
-/// <summary>Makes a character faster or slower, once at a time, and takes back exactly that.</summary>
+/// <summary>
+/// Makes a character faster or slower, until <see cref="End"/> is called. Until then, a second <see cref="Begin"/> has no effect.
+/// </summary>
 public sealed class SpeedChange
 {
     PlayerSpeedModel? _changed;
@@ -8,8 +10,9 @@ public sealed class SpeedChange
 
     public bool IsOn => _changed?.HasMultiplier(_id) is true;
 
-    /// <param name="factor">Changes nothing where it is not above 0.</param>
-    /// <param name="turningFactor">The same for turning, where that is another factor.</param>
+    /// <summary>Changes the speed gradually, within <paramref name="smoothSeconds"/> seconds.</summary>
+    /// <param name="factor">Multiplies the running speed. A factor of 0 or less has no effect at all.</param>
+    /// <param name="turningFactor">Multiplies the turning speed. Null uses <paramref name="factor"/> for turning too.</param>
     public void Begin(
         PlayerSpeedModel speed,
         float factor,
@@ -24,7 +27,7 @@ public sealed class SpeedChange
         _id = speed.AddMultiplier(factor, turningFactor ?? factor, smoothSeconds, ease);
     }
 
-    /// <summary>It goes on with another factor.</summary>
+    /// <summary>Replaces the factor while the speed is changed.</summary>
     public void Change(float factor)
     {
         if (IsOn && factor > 0)

@@ -4,8 +4,8 @@ using Tolva2.Sdk;
 namespace Tolva2.Match;
 
 /// <summary>
-/// Draws the land that characters begin with: a circle, but for a new player a shape, until that player has painted enough in
-/// one life.
+/// Provides the land with which characters start. It is a circle, but new players get a special shape until they have won enough
+/// land in one life.
 /// </summary>
 public sealed class StartingShapesController : IService
 {
@@ -40,7 +40,9 @@ public sealed class StartingShapesController : IService
         return shape;
     }
 
-    /// <summary>Counts an area that the new player won; after enough of it the player is no longer new.</summary>
+    /// <summary>
+    /// Adds an area that a new player has won, in square units. If the sum is large enough, later matches start with a circle.
+    /// </summary>
     public void RegisterPaint(float deltaPaint)
     {
         if (!IsActive)
@@ -52,7 +54,7 @@ public sealed class StartingShapesController : IService
         ResetPaint();
     }
 
-    /// <summary>Counts from the start, since a life is over.</summary>
+    /// <summary>Called when the player dies, because only land won in one life counts.</summary>
     public void ResetPaint() => _goalPaint = 0;
 
     static Vector2[] GetStartingShape()

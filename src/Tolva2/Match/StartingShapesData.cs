@@ -2,7 +2,7 @@ using Tolva2.Geometry;
 
 namespace Tolva2.Match;
 
-/// <summary>The drawn shapes in which land can begin.</summary>
+/// <summary>The special shapes of the land with which new players start.</summary>
 public static class StartingShapesData
 {
     const int CurveSegments = 10;
@@ -13,14 +13,14 @@ public static class StartingShapesData
         DataFiles.Load<ShapeData[]>("starting-shapes.json")
     );
 
-    /// <summary>The shape of this name, or the first one.</summary>
+    /// <summary>Returns the outline of a shape, or that of the first shape if the ID is unknown.</summary>
     public static Vector2[] GetPointsById(string id)
     {
         var shape = Array.Find(Shapes.Value, shape => shape.Id == id) ?? Shapes.Value[0];
         return GetPoints(shape.Path, Scale);
     }
 
-    /// <summary>A path that was drawn on a square of 100 units, around the origin. There y still runs down.</summary>
+    /// <summary>Converts an SVG path, drawn on 100 x 100 units, to points around (0, 0). The Y axis still points down.</summary>
     public static Vector2[] GetPoints(string path, float scale) =>
         [
             .. SvgPath

@@ -1,10 +1,11 @@
 namespace Tolva2.Match;
 
-/// <summary>Makes a surface of a trail, one unit wide.</summary>
+/// <summary>Turns a trail into a band of land that is one unit wide.</summary>
 static class TrailBand
 {
-    /// <param name="centrePoints">Down the middle.</param>
-    /// <param name="rightSidePoints">Half a unit to the right of each.</param>
+    /// <summary>Returns the outline of the band, or an empty array for fewer than two points.</summary>
+    /// <param name="centrePoints">Positions of the character along the trail.</param>
+    /// <param name="rightSidePoints">For each of these positions, the one half a unit to its right.</param>
     public static Vector2[] MakeOutline(
         IReadOnlyList<Vector2> centrePoints,
         IReadOnlyList<Vector2> rightSidePoints
@@ -17,7 +18,7 @@ static class TrailBand
             band.Add(2 * centrePoints[i] - rightSidePoints[i]);
         for (var i = centrePoints.Count - 1; i >= 0; i--)
             band.Add(rightSidePoints[i]);
-        // Both ends reach a little into the land that they join.
+        // Extends both ends, so that the band overlaps the land where the trail begins and ends.
         band.Insert(0, 2 * band[0] - band[1]);
         band.Add(2 * band[^1] - band[^2]);
         return [.. band];

@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Match;
 
-/// <summary>Shows a match as it looks best in a film.</summary>
+/// <summary>Debug menu for recording videos of a match: zoom, speed, and an option to hide the interface.</summary>
 public sealed class UserAcquisitionController : IService, IDebuggable, IDisposable
 {
     const float DefaultSizePercent = 100;
@@ -15,7 +15,7 @@ public sealed class UserAcquisitionController : IService, IDebuggable, IDisposab
     float _playerSpeedMultiplier = 1;
     bool _isHidden;
 
-    /// <summary>In percent of the usual size of everything: twice as much shows half of the arena.</summary>
+    /// <summary>Zoom of the match camera in percent. At 200, everything looks twice as large.</summary>
     public static float CameraSizeMultiplier =>
         ServiceController.TryGet<UserAcquisitionController>()?._cameraSizeMultiplier
         ?? DefaultSizePercent;

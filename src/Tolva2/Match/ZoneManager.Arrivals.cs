@@ -5,17 +5,17 @@ using static Tolva2.Match.GameplayContainerController;
 
 namespace Tolva2.Match;
 
-/// <summary>How characters come into the arena: when, where, and with how much land.</summary>
+/// <summary>How characters enter the arena: when, where, and with how much land.</summary>
 public partial class ZoneManager
 {
-    /// <summary>Until the bot comes that takes the place of a dead one.</summary>
+    /// <summary>Seconds until a new bot replaces a dead one.</summary>
     const float SecondsToNextBot = 3;
     const int LocalPlaceTries = 10;
     const int BotPlaceTries = 5;
     const int HiddenPlaceTries = 10;
     const float DistanceToLocalPlayer = 20;
 
-    /// <summary>A newcomer sees no coast at first.</summary>
+    /// <summary>How far from the coast a player's first match starts, so that the coast is off-screen. In world units.</summary>
     const float MinInlandCoastDistance = 22;
     const float InlandClearance = 8;
     const int InlandTries = 200;
@@ -34,19 +34,19 @@ public partial class ZoneManager
     int _nextId = Player.LocalPlayerID + 1;
     int _pendingPlayers;
 
-    /// <summary>How often the bots on their way were called off.</summary>
+    /// <summary>How often pending bots were cancelled. Their coroutines compare the number to notice that.</summary>
     int _spawnCancelCount;
 
-    /// <summary>When the local player came into the arena; -1 before.</summary>
+    /// <summary>In spite of its name, this is the game time at which the player entered the arena, or -1 before that.</summary>
     public float MainPlayerInGameDuration { get; private set; } = -1;
 
-    /// <summary>Until then bots come at once, since the arena was built anew.</summary>
+    /// <summary>Game time until which bots come without delay, because the arena was built anew.</summary>
     public float QuickSpawnsEndTime { get; set; }
 
-    /// <summary>What the characters of the mode are made of.</summary>
+    /// <summary>Prefab of the characters in this game mode.</summary>
     protected virtual Template PlayerTemplate => PlayerTemplates.Player;
 
-    /// <summary>The radius of the land with which the local player begins.</summary>
+    /// <summary>Radius of the land with which the player starts, in world units.</summary>
     protected virtual float LocalPlayerStartLandRadius =>
         Config.ZoneStartRadius
         * MathF.Sqrt(
@@ -55,7 +55,7 @@ public partial class ZoneManager
 
     static GameplayConfig Config => FeatureManager.Configuration.Gameplay.Config;
 
-    /// <summary>The player has looked around; who comes now shall not appear out of nothing.</summary>
+    /// <summary>Whether bots must appear off-screen. In the first seconds of a match, the player may see them appear.</summary>
     bool ShouldHideBotSpawns =>
         MainPlayerInGameDuration >= 0 && Clock.Time > MainPlayerInGameDuration + SecondsToNextBot;
 
@@ -68,15 +68,16 @@ public partial class ZoneManager
     }
 
     /// <summary>
-    /// A free centre for new land; the zero point stands for none. A character asks once and takes what it gets, so that a mode may
-    /// hand its places out.
+    /// Returns a free position for the land of a new character, or (0, 0) if there is none. Modes with fixed start positions can
+    /// return each of them once, because a returned position is always used.
     /// </summary>
+    /// <param name="safeZoneRadius">Others closer than this to the new land are killed. 0 kills nobody.</param>
     public virtual Vector2 GetAvailablePosition(float radius, float safeZoneRadius) =>
         safeZoneRadius > 0
             ? PickSpawnPosition(radius, safeZoneRadius)
             : FindPositionNearPlayer(radius);
 
-    /// <summary>Kills whoever stands or owns land in the circle.</summary>
+    /// <summary>Kills all characters that stand or own land in a circle.</summary>
     public void CleanSafeZone(Vector2 center, float radius)
     {
         FindColliders(center, radius);
@@ -90,14 +91,14 @@ public partial class ZoneManager
         return _foundColliders.Exists(collider => collider.Object.Tag != MatchTags.Playground);
     }
 
-    /// <summary>The bots that are on their way do not come.</summary>
+    /// <summary>Cancels the pending bots, which wait to enter the arena.</summary>
     public void ClearPendingPlayerCount()
     {
         _pendingPlayers = 0;
         _spawnCancelCount++;
     }
 
-    /// <summary>Creates the character to whom a new territory belongs.</summary>
+    /// <summary>Creates the owner of new land.</summary>
     public void RegisterZone(Zone zone, SpawnPlayerModel model)
     {
         var container = _containers.Get().GetContainer(ContainerEnum.Player, zone.OwnerID);
@@ -112,7 +113,7 @@ public partial class ZoneManager
         RegisterPlayer(player);
     }
 
-    /// <summary>No two characters of a match have the same name.</summary>
+    /// <summary>Gives a bot a picture, and a name that nobody else in the match has.</summary>
     void GiveNameAndPicture(Player player)
     {
         if (!player.IsAI || ServiceController.TryGet<ProfileController>() is not { } profiles)
@@ -158,7 +159,9 @@ public partial class ZoneManager
         NotifyPlayerSpawned(player, model, onPlayerSpawn);
     }
 
-    /// <summary>Out of sight, unless the player sees nearly all of the arena.</summary>
+    /// <summary>
+    /// Returns a free position near the player, or (0, 0) if there is none. It is off-screen if necessary and possible.
+    /// </summary>
     Vector2 FindPositionNearPlayer(float landRadius)
     {
         var hidden = ShouldHideBotSpawns
@@ -169,7 +172,10 @@ public partial class ZoneManager
             : hidden;
     }
 
-    /// <summary>Of some free places the one nearest to the player, who would soon be alone in a large country.</summary>
+    /// <summary>
+    /// Tries several random positions and returns the one nearest to the player, so that the player is not alone in a large
+    /// country.
+    /// </summary>
     Vector2 FindPositionNearestToPlayer(int tries, float landRadius, bool mustBeOffScreen)
     {
         var (best, least) = (Vector2.Zero, float.PositiveInfinity);
@@ -190,7 +196,9 @@ public partial class ZoneManager
         return best;
     }
 
-    /// <summary>One try; whoever is in the safe zone has to go.</summary>
+    /// <summary>
+    /// Tries one random position, and returns (0, 0) if it is occupied. With a safe zone, the others there are killed instead.
+    /// </summary>
     Vector2 PickSpawnPosition(float landRadius, float safeZoneRadius)
     {
         var position = _playground.Get().GetAvailablePosition(landRadius);
@@ -220,7 +228,7 @@ public partial class ZoneManager
         var startRadius = isBigger ? Config.StartBiggerZoneStartRadius : LocalPlayerStartLandRadius;
         var radius = startRadius * model.StartZoneSizeMultiplier;
         var centre = Vector2.Zero;
-        // The middle of some countries lies in the sea.
+        // The special shape starts in the middle of the arena, unless that lies in the sea, as in some countries.
         if (shapes.IsActive && _playground.Get().IsPositionInside(centre))
             CleanSafeZone(centre, StartingShapeClearance);
         else if (!TryFindStartCentre(model, radius, out centre))
@@ -272,7 +280,7 @@ public partial class ZoneManager
         return false;
     }
 
-    /// <summary>The arena is full: the oldest owner of land makes room, and the player tries again.</summary>
+    /// <summary>Called if the arena is full. Kills the oldest owner of land, and then tries to spawn the player again.</summary>
     IEnumerator<Wait> MakeRoomAndRetrySpawn(SpawnPlayerModel model, Action<Player>? onPlayerSpawn)
     {
         _zones.Get().GetZones().Find(zone => zone.Owner.IsAlive())?.Owner?.Die();

@@ -3,7 +3,7 @@ using Tolva2.Skins;
 
 namespace Tolva2.Match;
 
-/// <summary>Knows all characters of a match, in the order of their share.</summary>
+/// <summary>Spawns the characters of a match, and ranks them by their share of the arena.</summary>
 [UnusedInGame(nameof(PlayerDespawn), Reason = "who needs it hears it from the character")]
 public partial class ZoneManager : Component, IService
 {
@@ -12,10 +12,12 @@ public partial class ZoneManager : Component, IService
     public event Action<Player>? PlayerSpawn;
     public event Action<Player>? PlayerDespawn;
 
-    /// <summary>Any share changed; with the players, the largest share first.</summary>
+    /// <summary>
+    /// Raised when any character's share of the arena has changed, with all characters, the largest share first.
+    /// </summary>
     public event Action<List<Player>>? ZonesChanged;
 
-    /// <summary>The largest share first.</summary>
+    /// <summary>All characters of the match, the largest share of the arena first.</summary>
     public List<Player> Players { get; } = [];
 
     public Player? MainPlayer =>
@@ -51,14 +53,14 @@ public partial class ZoneManager : Component, IService
 
     public Player? GetPlayerByID(int ownerId)
     {
-        // Asked in each frame while nobody plays, when a search with a lambda would leave garbage.
+        // Called in each frame while there is no player. A loop allocates no memory, unlike a search with a lambda.
         foreach (var player in Players)
             if (player.OwnerID == ownerId)
                 return player;
         return null;
     }
 
-    /// <summary>How many characters there are, with those who are on their way.</summary>
+    /// <summary>Returns the number of characters. Pending ones are bots that wait to enter the arena.</summary>
     public int GetNbPlayers(bool excludePlayer, bool excludePending)
     {
         if (FeatureManager.Configuration.LimitBots.Config.OpponentIntroduction && IsInGame)
@@ -69,7 +71,7 @@ public partial class ZoneManager : Component, IService
 
     public int PlayersLeft() => Players.Count(player => !player.IsDead);
 
-    /// <summary>Puts the characters in the order of their share, since one of them changed.</summary>
+    /// <summary>Called when a character's share of the arena has changed. Ranks all characters again.</summary>
     public void OnZoneChanged()
     {
         Players.Sort(
@@ -81,7 +83,7 @@ public partial class ZoneManager : Component, IService
         Safely.Raise(ZonesChanged, Players);
     }
 
-    /// <summary>1 for who leads, -1 for who is not there.</summary>
+    /// <summary>Returns 1 for the character with the largest share of the arena, or -1 if the ID is unknown.</summary>
     public int GetPlayerRankById(int ownerId) =>
         Players.FindIndex(player => player.OwnerID == ownerId) is var index && index < 0
             ? -1

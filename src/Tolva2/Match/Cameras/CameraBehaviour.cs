@@ -1,10 +1,10 @@
 namespace Tolva2.Match;
 
-/// <summary>A way to look at the arena.</summary>
-/// <param name="Position">Where the camera stands, seen from what it follows.</param>
-/// <param name="Rotation">How it is turned, in degrees about each axis.</param>
-/// <param name="MinSize">What it sees at the start of a match; it sees more as the player's land grows.</param>
-/// <param name="MaxSize">The most that it sees.</param>
+/// <summary>A perspective for the match camera.</summary>
+/// <param name="Position">Position of the camera relative to the player, in world units.</param>
+/// <param name="Rotation">Rotation about the X, Y and Z axis, in degrees.</param>
+/// <param name="MinSize"><see cref="Camera.Size"/> at the start of a match. It increases with the player's land.</param>
+/// <param name="MaxSize">Largest <see cref="Camera.Size"/>.</param>
 public sealed record CameraSettings(
     Vector3 Position,
     Vector3 Rotation,
@@ -12,7 +12,7 @@ public sealed record CameraSettings(
     float MaxSize
 );
 
-/// <summary>Other ways to look at the arena than the usual one, and a camera that lags behind.</summary>
+/// <summary>Optional perspectives for the match camera, and an option to let the camera lag behind the player.</summary>
 public static class CameraBehaviour
 {
     public static readonly IReadOnlyList<CameraSettings> Settings =
@@ -20,7 +20,7 @@ public static class CameraBehaviour
 
     static CameraBehaviourConfig Config => FeatureManager.Configuration.CameraBehaviour.Config;
 
-    /// <summary>None where the usual way is meant.</summary>
+    /// <summary>Returns the perspective that the configuration selects, or null for the normal one.</summary>
     public static CameraSettings? GetCameraSettings()
     {
         if (!FeatureManager.Configuration.CameraBehaviour.IsEnabled)

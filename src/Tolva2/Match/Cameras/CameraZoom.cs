@@ -1,6 +1,6 @@
 namespace Tolva2.Match;
 
-/// <summary>How much of the arena one sees, in a match of any mode.</summary>
+/// <summary>Zoom of the match camera, in all game modes.</summary>
 [UnusedInGame(
     nameof(OnCameraZoomChanged),
     Reason = "what floats over the arena asks the camera itself"
@@ -23,18 +23,20 @@ public sealed class CameraZoom : Component, IService
 
     public event Action<float>? OnCameraZoomChanged;
 
-    /// <summary>The presentation zooms at a kill; nothing else does meanwhile.</summary>
+    /// <summary>Whether the camera shows a kill in close-up. <see cref="AdaptCamera"/> does nothing meanwhile.</summary>
     public bool IsCameraDoingKillZoomEffect { get; set; }
 
     public bool IsCameraZooming { get; private set; }
 
-    /// <summary>Added to what one sees in this match.</summary>
+    /// <summary>Added to the <see cref="Camera.Size"/> in this match, so that the player sees more.</summary>
     public float CameraSizeOffset { get; set; }
 
     PlayerBase? MainPlayer => IGameModeController.Current?.MainPlayer;
 
-    /// <summary>Before each match.</summary>
-    /// <param name="startsAtMinSize">It begins from farther away, and whoever starts the match adapts it.</param>
+    /// <summary>Prepares the camera for a new match.</summary>
+    /// <param name="startsAtMinSize">
+    /// Whether the camera starts at its smallest setting. The caller must then call <see cref="AdaptCamera"/>.
+    /// </param>
     public void ResetForMatch(bool startsAtMinSize = true)
     {
         CameraSizeOffset = 0;
@@ -63,14 +65,16 @@ public sealed class CameraZoom : Component, IService
         Safely.Raise(OnCameraZoomChanged, size);
     }
 
-    /// <summary>Sees farther by a factor, until it is called without one.</summary>
+    /// <summary>Zooms out by a factor within <paramref name="duration"/> seconds. Null returns to the normal zoom.</summary>
     public void EnhanceVision(float? factor, float duration)
     {
         _visionEnhancement = factor;
         AdaptCamera(duration, factor is null ? Ease.InCubic : Ease.OutCubic);
     }
 
-    /// <summary>Sees from high above for some seconds; a second call leaves the end to who called.</summary>
+    /// <summary>
+    /// Zooms far out for some seconds. After a second call meanwhile, only <see cref="EndEagleEye"/> ends that.
+    /// </summary>
     public void TriggerEagleView(int seconds)
     {
         if (_isEagleView)

@@ -6,7 +6,7 @@ public enum FollowTargetUpdateMode
     PhysicsStep = 1,
 }
 
-/// <summary>Keeps its object at a target: at once, smoothly, or catching up after the target was changed.</summary>
+/// <summary>Moves its object along with a target: exactly, with a lag, or smoothly after the target was changed.</summary>
 public sealed class FollowTarget : Component
 {
     const float Off = -1;
@@ -30,36 +30,36 @@ public sealed class FollowTarget : Component
 
     public Vector3 Offset { get; set; }
 
-    /// <summary>Added to the target's angle, in degrees.</summary>
+    /// <summary>Added to the target's rotation, in degrees.</summary>
     public float OffsetDegrees { get; set; }
 
     public FollowTargetUpdateMode UpdateMode { get; set; }
 
-    /// <summary>How fast a new target is caught up with, in shares a second.</summary>
+    /// <summary>How fast the object catches up with a new target: 1 takes a second, 2 takes half a second.</summary>
     public float NewTargetLerpSpeed { get; set; } = 1;
 
-    /// <summary>The share of the way that is gone in a second; -1 stays at the target.</summary>
+    /// <summary>Fraction of the distance to the target that is covered per second, or -1 to follow without a lag.</summary>
     public float FollowLerpSpeed { get; set; } = Off;
 
-    /// <summary>A new target is caught up with instead of jumped to.</summary>
+    /// <summary>Whether the object moves smoothly to a new target instead of jumping there.</summary>
     public bool LerpsToNewTarget { get; set; }
 
     public bool LockX { get; set; }
 
     public bool LockY { get; set; }
 
-    /// <summary>Least and largest x.</summary>
+    /// <summary>Smallest and largest X coordinate of the object, or null for no limits.</summary>
     public Vector2? PositionRangeX { get; set; }
 
     public bool FollowsRotation { get; set; }
 
-    /// <summary>Turns in half a second instead of at once.</summary>
+    /// <summary>Whether the object turns within half a second instead of at once.</summary>
     public bool SmoothsRotation { get; set; }
 
-    /// <summary>Smaller turns of the target are not followed.</summary>
+    /// <summary>With <see cref="SmoothsRotation"/>, smaller turns of the target are ignored.</summary>
     public float MinFollowedTurnDegrees { get; set; } = 10;
 
-    /// <summary>Called after each step.</summary>
+    /// <summary>Callback that runs each time the object has followed its target.</summary>
     public Action? CameraMovedCallback { get; set; }
 
     public void SetInstantly()
@@ -75,7 +75,7 @@ public sealed class FollowTarget : Component
             Object.DegreesAboutZ = angle + OffsetDegrees;
     }
 
-    /// <summary>Glides to where the target is now.</summary>
+    /// <summary>Moves the object smoothly to the target's current position.</summary>
     public void AnimateTo(float duration, Ease ease)
     {
         if (Target is not { } target)

@@ -11,7 +11,7 @@ public sealed class MainCameraController : Component, IService
 
     public FollowTarget FollowTarget { get; private set; } = null!;
 
-    /// <summary>Whether something of this size would be seen there.</summary>
+    /// <summary>Whether the camera sees any part of a circle in the arena.</summary>
     public bool IsCircleInView(Vector2 position, float radius) =>
         Camera.GetVisibleBounds().Grown(radius).Contains(position);
 
@@ -21,7 +21,7 @@ public sealed class MainCameraController : Component, IService
         CameraBehaviour.Setup(Camera, FollowTarget);
     }
 
-    /// <summary>Nobody sees the arena behind the menu; the next match lets it be drawn again.</summary>
+    /// <summary>Stops drawing the arena, because a screen covers it. The next match enables the camera again.</summary>
     public void Disable()
     {
         Camera.Enabled = false;

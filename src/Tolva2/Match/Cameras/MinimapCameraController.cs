@@ -1,13 +1,13 @@
 namespace Tolva2.Match;
 
-/// <summary>The camera that sees the whole arena from above.</summary>
+/// <summary>Camera that sees the whole arena from above.</summary>
 public sealed class MinimapCameraController : Component, IService
 {
     const float StartSize = 50;
     const float Margin = 1.1f;
     const float Height = -300;
 
-    /// <summary>Draws only where a picture of the arena is wanted.</summary>
+    /// <summary>Draws into a small texture. Disabled until somebody needs that picture.</summary>
     public Camera Camera { get; private set; } = null!;
 
     public void OnServiceInitialize() => Camera.Size = StartSize;

@@ -2,11 +2,11 @@ using Tolva2.Geometry;
 
 namespace Tolva2.Match;
 
-/// <summary>Land that grows by the loops of its characters, and kills the others whom a loop catches.</summary>
+/// <summary>Base class for land that grows when a character closes a loop. Others who are caught in the loop die.</summary>
 public abstract class GenericZone<TPlayer> : ZoneBase
     where TPlayer : class, IPlayer
 {
-    /// <summary>Adds what the trail encloses between the places where it left the land and came back.</summary>
+    /// <summary>Adds the ground that a trail encloses together with the border of the land.</summary>
     public void DrawZone(IReadOnlyList<Vector2> points, TPlayer player)
     {
         if (!CanDrawZone(points, player))
@@ -15,7 +15,7 @@ public abstract class GenericZone<TPlayer> : ZoneBase
         ProcessDrawnZone(player, Territory.AddLoop(ZonePoints, loop), loop);
     }
 
-    /// <summary>Kills whom the area catches: by the body, or by a point of the trail.</summary>
+    /// <summary>Kills all others who stand in an area or whose trail leads through it.</summary>
     public void CheckPlayersToKillInArea(Vector2[] points, IPlayer killer)
     {
         var bounds = Bounds.Of(points);
@@ -44,7 +44,7 @@ public abstract class GenericZone<TPlayer> : ZoneBase
         Vector2[] addedZonePoints
     );
 
-    /// <summary>Everybody in the match, in a list that stays as it is while they die.</summary>
+    /// <summary>Returns all characters of the match in a new list, because some may die while it is read.</summary>
     protected abstract List<TPlayer> GetPlayers();
 
     protected abstract bool CanKillPlayer(TPlayer player);

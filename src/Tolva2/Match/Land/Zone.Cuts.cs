@@ -3,28 +3,33 @@ using Tolva2.Geometry;
 
 namespace Tolva2.Match;
 
-/// <summary>How land is lost to others, and when that costs the owner's life.</summary>
+/// <summary>How others take this land, and when that kills its owner.</summary>
 public sealed partial class Zone
 {
-    /// <summary>A trail breaks when the place where it left the land moves farther than this.</summary>
+    /// <summary>
+    /// How far a cut may move the point where the owner left the land, in world units. If it moves farther, the owner dies.
+    /// </summary>
     const float MaxExitMoveDistance = 3;
 
-    /// <summary>So much around itself keeps an owner whom nothing can kill.</summary>
+    /// <summary>Radius of the land that an invincible owner keeps if all of it would be lost, in world units.</summary>
     const float KeptLandRadius = 3;
 
-    /// <summary>Where the owner left; null while it is at home.</summary>
+    /// <summary>Point of the border where the owner left the land, or null while the owner is on it.</summary>
     Vector2? _exitPoint;
 
     public void ReinitPlayerExitPosition() => _exitPoint = null;
 
-    /// <summary>Remembers the point of the outline that is nearest to the place.</summary>
+    /// <summary>Stores the point of the border that is nearest to <paramref name="position"/>.</summary>
     public void SetPlayerExitPosition(Vector2 position)
     {
         if (ZonePoints.Length > 0)
             _exitPoint = ZonePoints[Territory.FindNearestPointIndex(ZonePoints, position)];
     }
 
-    /// <summary>Loses to another land what that covers, or a custom area of its owner.</summary>
+    /// <summary>
+    /// Removes the ground that the cutter's land covers or, if <paramref name="isCustomZone"/> is set, the given points. This can
+    /// kill the owner.
+    /// </summary>
     public void TryCutIfIntersectZoneExists(
         Zone? cutterZone,
         IReadOnlyList<Vector2>? cutterZonePoints,
@@ -51,7 +56,7 @@ public sealed partial class Zone
         if (kept.Length == 0)
         {
             LoseAllLand(Owner, cutterZone, place);
-            // What the killer took over was counted then.
+            // If the killer has taken over this land, Player.SurrenderLand has already reported that.
             if (
                 killer is { IsLocalPlayer: true }
                 && !TolvaClipper.IsOverlapping(cutterZone!.ZonePoints, ZonePoints)
@@ -66,7 +71,7 @@ public sealed partial class Zone
             Owner.Die(deathReason: DeathReason.hit_trail, killer: killer);
     }
 
-    /// <summary>The owner dies, or has died before and now has nothing to come back to.</summary>
+    /// <summary>Kills the owner and removes the land. An owner who cannot die keeps a small piece.</summary>
     void LoseAllLand(Player owner, Zone? cutterZone, Vector2 position)
     {
         owner.Die(deathReason: DeathReason.zone_cut, killer: cutterZone?.Owner);
@@ -79,7 +84,7 @@ public sealed partial class Zone
         Object.Destroy();
     }
 
-    /// <summary>Nobody wins the ground below an owner whom nothing can kill.</summary>
+    /// <summary>Leaves a circle of land around an invincible owner, and removes that circle from the cutter's land.</summary>
     void KeepLandAround(Zone? cutterZone, Vector2 position)
     {
         var ground = Circles.MakeOutline(position, KeptLandRadius);
@@ -91,12 +96,15 @@ public sealed partial class Zone
             );
     }
 
-    /// <summary>Whether the owner lost neither the ground below itself and its trail, nor the way home.</summary>
+    /// <summary>
+    /// Returns false if the cut kills the owner: it took the ground below them or below their trail, or it moved the point where
+    /// they left the land too far.
+    /// </summary>
     bool ShrinkLandAndCheckOwnerSurvives(Vector2[] keptOutline, Player owner)
     {
         var standing = CountTrailPointsOnLand(owner);
         GenerateZoneMesh(keptOutline, checkOverflow: false);
-        // First of all: whoever survives this cut must not die of it at the next one.
+        // Must run for every cut. Otherwise the distances of several cuts would add up and kill the owner.
         var isExitKept = MoveExitPointToBorder();
         return isExitKept && CountTrailPointsOnLand(owner) == standing;
     }
@@ -110,7 +118,9 @@ public sealed partial class Zone
         return count;
     }
 
-    /// <summary>False when that is too far.</summary>
+    /// <summary>
+    /// Moves the exit point to the new border. Returns false if that is farther than <see cref="MaxExitMoveDistance"/>.
+    /// </summary>
     bool MoveExitPointToBorder()
     {
         if (_exitPoint is not { } old)

@@ -3,7 +3,7 @@ using Tolva2.Geometry;
 
 namespace Tolva2.Match;
 
-/// <summary>The land of one character in the classic match: how it begins, grows and ends, and who is in it.</summary>
+/// <summary>The land of one character in the normal mode or in battle royale.</summary>
 [UnusedInGame(
     nameof(PlayerEnteredZone),
     nameof(PlayerExitedZone),
@@ -17,33 +17,33 @@ public sealed partial class Zone : GenericZone<Player>
     readonly CachedService<BonusManager> _powerUps = new();
     readonly List<Player> _playersInZone = [];
 
-    /// <summary>A character came in; true for the owner.</summary>
+    /// <summary>Raised when a character enters the land, with true if it is the owner.</summary>
     public event Action<IPlayer, bool>? PlayerEnteredZone;
 
-    /// <summary>A character went out; true for the owner.</summary>
+    /// <summary>Raised when a character leaves the land, with true if it is the owner.</summary>
     public event Action<IPlayer, bool>? PlayerExitedZone;
 
     public Player? Owner { get; set; }
 
-    /// <summary>1 for the local player, 2 and more for bots.</summary>
+    /// <summary>1 for the player, 2 or more for bots.</summary>
     public required int OwnerID { get; init; }
 
     public bool IsPlayer => OwnerID == Player.LocalPlayerID;
 
-    /// <summary>Where the land began.</summary>
+    /// <summary>Centre of the land at the start, where the owner entered the arena.</summary>
     public Vector2 Offset { get; init; }
 
-    /// <summary>Dead land neither grows nor is cut; it only waits to be taken away.</summary>
+    /// <summary>Whether the land is lost. It no longer changes, and will be removed.</summary>
     public bool IsDead { get; private set; }
 
-    /// <summary>Who is in it, in the order of entry.</summary>
+    /// <summary>Other characters that are on the land now, in the order in which they came.</summary>
     public IReadOnlyList<Player> PlayersInZone => _playersInZone;
 
     public override int ZoneId => OwnerID;
 
     public override bool IsOwnedBy(int ownerId) => ownerId == OwnerID;
 
-    /// <summary>Begins the land on what of the outline lies in the arena, and brings its owner.</summary>
+    /// <summary>Creates the owner of the land, and sets the part of the outline that lies in the arena.</summary>
     public void Init(SpawnPlayerModel spawnPlayerModel, Vector2[] zonePoints)
     {
         Object.Name = $"Zone_{OwnerID}";
@@ -66,7 +66,7 @@ public sealed partial class Zone : GenericZone<Player>
             GenerateZoneMesh(Territory.AddConnectedParts(ZonePoints, shape), checkOverflow);
     }
 
-    /// <summary>Paints land and trail over; without a colour the painter takes its own away.</summary>
+    /// <summary>Colours land and trail for as long as an effect lasts. At its end, the same source passes null.</summary>
     public void ModifyMeshColor(Colour? colour, object source)
     {
         OverrideColour(colour, source);
@@ -95,7 +95,7 @@ public sealed partial class Zone : GenericZone<Player>
         Safely.Raise(PlayerExitedZone, player, player == Owner);
     }
 
-    /// <summary>Gives the land up; a shielded owner keeps it as long as he lives.</summary>
+    /// <summary>Gives up the land, unless the owner is alive and protected by the Defence power-up.</summary>
     public void Die()
     {
         if (Owner.AliveOrNull() is not { IsInDefence: true, IsDead: false })
@@ -126,7 +126,10 @@ public sealed partial class Zone : GenericZone<Player>
 
     protected override void OnDestroyed() => DieEvenIfOwnerIsShielded();
 
-    /// <summary>Bots die in the land of a player who is shielded, or who is being asked whether to go on.</summary>
+    /// <summary>
+    /// Kills a bot that enters the land of a player with the Defence power-up, or of a player who has died and may still be
+    /// revived.
+    /// </summary>
     void Defend(Player owner, Player intruder)
     {
         if (_powerUps.TryGet()?.IsDefended(owner) == true)

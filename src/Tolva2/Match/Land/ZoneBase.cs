@@ -3,7 +3,7 @@ using Tolva2.Scenery;
 
 namespace Tolva2.Match;
 
-/// <summary>Land as those see it who look after all of it.</summary>
+/// <summary>Land, as far as <see cref="ZonesManager{TZone}"/> needs to know it.</summary>
 public interface IZone
 {
     int ZoneId { get; }
@@ -13,7 +13,7 @@ public interface IZone
     bool IsPointInside(Vector2 point);
 }
 
-/// <summary>Land in the arena: its outline, what can touch it, and what one sees of it.</summary>
+/// <summary>Base class for land in the arena: its outline, its collider, and the views that draw it.</summary>
 public abstract class ZoneBase : Component, IZone
 {
     const int PlaceTries = 100;
@@ -23,17 +23,17 @@ public abstract class ZoneBase : Component, IZone
 
     public abstract int ZoneId { get; }
 
-    /// <summary>The outline, without a repeated last point.</summary>
+    /// <summary>Corners of the land. The first corner is not repeated at the end.</summary>
     public Vector2[] ZonePoints { get; private set; } = [];
 
     public PolygonCollider ZoneCollider { get; } = new();
 
     public LandView LandView { get; } = new();
 
-    /// <summary>What was won last.</summary>
+    /// <summary>Draws the ground that was won last.</summary>
     public WonLandView WonLandView { get; }
 
-    /// <summary>The colour of the land.</summary>
+    /// <summary>Normal colour of the land. <see cref="OverrideColour"/> can replace it for a time.</summary>
     public Colour Color
     {
         get;
@@ -54,10 +54,10 @@ public abstract class ZoneBase : Component, IZone
     public bool IsIntersecting(ZoneBase other) =>
         ZoneCollider.Bounds.Overlaps(other.ZoneCollider.Bounds);
 
-    /// <summary>The area in square units.</summary>
+    /// <summary>Returns the area of the land in square units.</summary>
     public float GetMeshArea() => MathUtils.GetPolygonSurface(ZonePoints);
 
-    /// <summary>Draws a place well inside; false where there is hardly any.</summary>
+    /// <summary>Picks a random position well inside the land. Returns false if there is none.</summary>
     public bool TryPickPositionInside(out Vector2 position)
     {
         position = default;
@@ -75,7 +75,7 @@ public abstract class ZoneBase : Component, IZone
         return false;
     }
 
-    /// <summary>Takes over a new outline; one that encloses nothing leaves the land as it is.</summary>
+    /// <summary>Replaces the outline. An outline of fewer than three points is ignored.</summary>
     public void GenerateZoneMesh(Vector2[] points)
     {
         if (points.Length < 3)
@@ -85,7 +85,7 @@ public abstract class ZoneBase : Component, IZone
         LandView.SetOutline(points);
     }
 
-    /// <summary>Paints the land over; without a colour the painter takes its own away.</summary>
+    /// <summary>Colours the land for as long as an effect lasts. At its end, the same source passes null.</summary>
     public void OverrideColour(Colour? colour, object source)
     {
         _colourOverrides.Paint(source, colour);

@@ -1,6 +1,6 @@
 namespace Tolva2.Match;
 
-/// <summary>Knows all land that is alive, in the order in which it appeared.</summary>
+/// <summary>Base class for services that list all land in the arena, the oldest first.</summary>
 public abstract class ZonesManager<TZone> : IService
     where TZone : class, IZone
 {
@@ -45,5 +45,5 @@ public abstract class ZonesManager<TZone> : IService
     }
 }
 
-/// <summary>The land of the classic match.</summary>
+/// <summary>Lists the land of a match in the normal mode or in battle royale.</summary>
 public sealed class GameplayZonesManager : ZonesManager<Zone>;
