@@ -25,7 +25,7 @@ public sealed record BotPersonality(
 {
     static readonly BotPersonality[] All =
     [
-        // Plain: makes short trips, and cuts the player's trail if it sees it.
+        // Plain: makes short trips, and cuts the player's trail when it sees one.
         new(Weight: 12, WanderRange: new(3, 15), HuntingTarget: BotHuntingTarget.Player),
         // Greedy: makes long trips for much land, and attacks nobody.
         new(Weight: 6, WanderRange: new(12, 30), StopCount: 3),

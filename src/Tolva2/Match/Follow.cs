@@ -7,7 +7,7 @@ public sealed class Follow : Component
 
     public SceneObject? Target { get; set; }
 
-    /// <summary>The object stops when its squared distance to the target is not above this value.</summary>
+    /// <summary>Squared distance to the target at which the object stops.</summary>
     public float Offset { get; set; } = 1.5f;
 
     protected override void OnPhysicsStep()

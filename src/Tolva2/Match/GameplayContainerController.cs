@@ -15,7 +15,7 @@ public sealed class GameplayContainerController : Component, IService
 
     readonly Dictionary<(ContainerEnum, int), SceneObject> _containers = [];
 
-    /// <summary>Returns the parent object for a kind of content. Creates it at the first call.</summary>
+    /// <summary>Returns the parent for objects of this kind and ID. Creates it at the first call.</summary>
     public SceneObject GetContainer(ContainerEnum kind, int id = 0)
     {
         if (_containers.TryGetValue((kind, id), out var known))

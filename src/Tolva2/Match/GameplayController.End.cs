@@ -111,7 +111,8 @@ public sealed partial class GameplayController : IHomeScreenInterrupter
     }
 
     /// <summary>
-    /// Clears the arena for the celebration. The victory is saved one frame later, after the coins for the last loop were added.
+    /// Removes pickups and buildings for the celebration. The victory is saved one frame later, after the coins for the last loop
+    /// were added.
     /// </summary>
     void OnLocalPlayerWinning(Player player)
     {

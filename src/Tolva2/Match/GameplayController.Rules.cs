@@ -12,8 +12,8 @@ namespace Tolva2.Match;
 public sealed partial class GameplayController
 {
     /// <summary>
-    /// Seconds from the player's death to the offer of a revive, in all game modes. The player first sees how they died. This is
-    /// game time, so an open settings popup delays the offer.
+    /// Seconds of game time from the player's death to the offer of a revive, so that the player sees how they died. An open
+    /// settings popup delays the offer. Used in all game modes.
     /// </summary>
     public const float ReviveDelay = 1;
 
@@ -22,8 +22,7 @@ public sealed partial class GameplayController
     public event Action<int>? LocalPlayerKills;
 
     /// <summary>
-    /// Raised when the coins of this match have changed, with their number, and with the sum of these coins and those in the
-    /// wallet.
+    /// Raised when the coins of this match change. Passes their number, and the total with the coins in the wallet.
     /// </summary>
     public event Action<long, long>? OnGameplayCurrencyChanged;
 

@@ -108,7 +108,8 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     /// <summary>Starts a match, or shows a message if the game needs a network connection and there is none.</summary>
     public void Play(bool fromWorldV3 = false, Action? onStartingGame = null)
     {
-        // The player may press Play before the home screen has ended an earlier match. A new victory would overwrite that one.
+        // The player may press Play before the home screen has ended a match that was won. A new victory would overwrite that
+        // one.
         if (
             CheckAndShow()
             || TryPostponeMatchStart?.Invoke(() => Play(fromWorldV3, onStartingGame)) is true

@@ -63,8 +63,8 @@ public interface IPlayer
     event Action<IPlayer, bool>? ExitedZone;
 
     /// <summary>
-    /// Raised when the player's share of the arena has changed: with the change in percentage points, the same rounded to
-    /// hundredths, and true if this is the land with which the player begins.
+    /// Raised when the player's share of the arena has changed. Passes the change in percentage points, exact and rounded to
+    /// hundredths, and whether this is the land with which the player starts.
     /// </summary>
     event Action<IPlayer, float, float, bool>? PercentUpdated;
 

@@ -2,7 +2,7 @@ using Tolva2.Missions;
 
 namespace Tolva2.Match;
 
-/// <summary>Counts what the player does in a match for the missions, in all game modes.</summary>
+/// <summary>Reports what the player does in a match to the missions. Used in all game modes.</summary>
 public sealed class MissionRecorder : Component, IService
 {
     /// <summary>

@@ -19,7 +19,7 @@ public sealed class PaintResistance : Component
     readonly SpeedChange _ownLandSpeedChange = new();
     readonly SpeedChange _foreignLandSpeedChange = new();
 
-    /// <summary>Number of other lands on which the character stands. Lands can overlap for a moment.</summary>
+    /// <summary>Number of other characters whose land this character is on. Their lands can overlap for a moment.</summary>
     int _foreignLandCount;
 
     public required PlayerBase Player { get; init; }

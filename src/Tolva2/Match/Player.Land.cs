@@ -132,7 +132,7 @@ public sealed partial class Player
         if (_inZone)
             return;
         AddCurrentPositionToTrail();
-        // Set before DrawShape, which can kill others. Their land is then added, and would call this method again.
+        // Set before DrawShape, which may add the land of killed characters. That would call this method again.
         (_inZone, _inOtherZone) = (true, false);
         _paintBelow = [];
         DrawShape();

@@ -87,7 +87,7 @@ public sealed partial class Player
 
     Vector2[] TrailToLand(int pointCount) => Trail.ToLand(pointCount, PlayerZone);
 
-    /// <summary>Replaces all land of the character with a small circle around it.</summary>
+    /// <summary>Replaces all land of the character with a small circle around the character.</summary>
     void DrawShapeOnPump()
     {
         if (PlayerZone is not { } zone)

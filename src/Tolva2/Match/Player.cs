@@ -4,7 +4,7 @@ using Tolva2.Skins;
 
 namespace Tolva2.Match;
 
-/// <summary>A character in the normal mode or in battle royale. This part chooses its speed, size and skin.</summary>
+/// <summary>A character in the normal mode or in battle royale. This file chooses its speed, size and skin.</summary>
 public sealed partial class Player : PlayerBase
 {
     public const int LocalPlayerID = 1;
@@ -46,7 +46,7 @@ public sealed partial class Player : PlayerBase
 
     public void HideShield() => SetShield(false);
 
-    /// <summary>Switches the shield of the Defence power-up, which also brightens the character's land and trail.</summary>
+    /// <summary>Turns the shield of the Defence power-up on or off. It also brightens the character's land and trail.</summary>
     void SetShield(bool isOn)
     {
         IsInDefence = isOn;

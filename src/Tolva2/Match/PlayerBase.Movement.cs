@@ -65,7 +65,7 @@ public abstract partial class PlayerBase
     protected bool CanMove =>
         IsStarted && !IsDead && !IsPumping && !IsMatchPaused && _movementLocks.Count == 0;
 
-    /// <summary>Locks or unlocks movement under a key. The character can move once no key locks it any more.</summary>
+    /// <summary>Locks or unlocks movement. If callers with different keys have locked it, all of them must unlock it.</summary>
     public void SetMovementEnabled(bool isEnabled, string key)
     {
         if (isEnabled)
@@ -104,7 +104,7 @@ public abstract partial class PlayerBase
             Body.Velocity = Vector2.Zero;
             return;
         }
-        // Read here instead of in OnUpdate, so that the character reacts to the input without delay.
+        // The input is read here instead of in OnUpdate, so that the character reacts without delay.
         UpdateHeading();
         Body.Velocity = Object.Up.XY() * SpeedModel.GetLinearSpeed();
         var seconds = Math.Min(Clock.Step, MaxTurnStepSeconds);

@@ -11,7 +11,7 @@ namespace Tolva2.Match;
 /// </summary>
 public abstract partial class PlayerBase : Component, IPlayer
 {
-    /// <summary>Seconds for which the player falls into the arena from above. Only then can they move.</summary>
+    /// <summary>Seconds that the player's fall into the arena takes. They can move only after that.</summary>
     public const float SpawnDelay = 0.5f;
 
     const float LevelGrowth = 0.2f;

@@ -7,7 +7,7 @@ public sealed class PlayerSpeedModel(
     float baseSpeedMultiplier = 1
 )
 {
-    /// <summary>Stands for no multiplier, in fields that hold the ID of one.</summary>
+    /// <summary>ID that means "no multiplier".</summary>
     public const int None = -1;
 
     // Shared by all characters, so that an ID is never valid for two of them.

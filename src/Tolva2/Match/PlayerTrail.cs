@@ -11,7 +11,7 @@ public sealed class PlayerTrail(PlayerBase owner)
     const float FirstPointDistance = 0.1f;
 
     /// <summary>
-    /// Distance between two points of the drawn line, in world units. It must not depend on the frame rate, because the rules
+    /// Distance between two points of the drawn line, in world units. It must not depend on the frame rate, because the constants
     /// below count points.
     /// </summary>
     const float Step = 0.58f;
@@ -24,7 +24,9 @@ public sealed class PlayerTrail(PlayerBase owner)
     /// <summary>Number of the newest points of the own trail that cannot kill, because a fast turn may cross them.</summary>
     const int HarmlessPoints = 4;
 
-    /// <summary>Number of points at the start of the own trail that cannot kill, because the land is so near.</summary>
+    /// <summary>
+    /// Number of points at the start of the own trail that cannot kill, because the owner is almost back on their land there.
+    /// </summary>
     const int HarmlessPointsAtStart = 6;
 
     /// <summary>
@@ -89,7 +91,7 @@ public sealed class PlayerTrail(PlayerBase owner)
     }
 
     /// <summary>Adds a position to the trail.</summary>
-    /// <param name="right">Direction of length 1 that points to the right of the running character.</param>
+    /// <param name="right">Unit vector that points to the right of the running direction.</param>
     public void Add(Vector2 position, Vector2 right)
     {
         Points.Add(position);
@@ -118,7 +120,7 @@ public sealed class PlayerTrail(PlayerBase owner)
             || TolvaClipper.IsOverlapping(band, outline)
         )
             return band;
-        // Others have taken the land where the trail began.
+        // Others have taken the land where the trail began, so a strip connects the trail with the rest.
         return TolvaClipper.Union(
             band,
             ConnectingStrip.MakeToNearestOutline(band, [outline], BandHalfWidth)
@@ -154,7 +156,7 @@ public sealed class PlayerTrail(PlayerBase owner)
         _returnPoints.Clear();
     }
 
-    /// <summary>Removes everything that the character ran after the place where its trail was cut.</summary>
+    /// <summary>Removes all positions after the place where the trail was cut.</summary>
     public void TrimPointsAfter(Vector2 cutPosition)
     {
         if (Points.Count < 2)

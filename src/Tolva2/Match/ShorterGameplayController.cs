@@ -20,7 +20,7 @@ public sealed class ShorterGameplayController : Component, IService
     /// <summary>Remaining fraction of the time for a match, from 1 down to 0.</summary>
     public float TimeLeftFraction => (TimeLeft ?? 0) / Feature.Config.Duration;
 
-    /// <summary>Whether time passes now. It stops while the match is paused, and after the player has died or won.</summary>
+    /// <summary>Whether time passes now. It stops while the match is paused or the player is dead, and after a victory.</summary>
     bool IsRunning =>
         _match.Get() is { IsPaused: false, MainPlayer: { IsDead: false, IsVictorious: false } };
 
@@ -77,8 +77,8 @@ public sealed class ShorterGameplayController : Component, IService
     }
 
     /// <summary>
-    /// Returns the price of extra time. If possible, the first costs nothing but waiting a few seconds. After that, each costs
-    /// more gems.
+    /// Returns the price of extra time. The first time, the player only has to wait a few seconds, if that is possible. After
+    /// that, the price in gems rises each time.
     /// </summary>
     CurrencyAmount GetCost() =>
         _extraTimeCount == 0

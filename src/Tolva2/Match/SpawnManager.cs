@@ -149,7 +149,7 @@ public sealed class SpawnManager : Component, IService
         _hasLandChanged = true;
 
     /// <summary>
-    /// Returns the position of such an object in the last match, if it is free and off-screen. This is tried only once.
+    /// Reuses the position of such an object in the last match, if it is free and off-screen. This is tried only once.
     /// </summary>
     bool TryReusePositionFromLastMatch(Spawnee kind, out Vector2 position)
     {
@@ -223,7 +223,7 @@ public sealed class SpawnManager : Component, IService
         }
     }
 
-    /// <summary>Moves objects that the player's land has covered elsewhere, as soon as they are off-screen.</summary>
+    /// <summary>Moves objects away from the player's land, as soon as they are off-screen.</summary>
     void RespawnObjectsInPlayerLand()
     {
         _hasLandChanged = false;

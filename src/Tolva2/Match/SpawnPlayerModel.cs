@@ -12,7 +12,7 @@ public sealed record SpawnPlayerModel
     public bool UseSpawnChance { get; init; } = true;
     public float StartZoneSizeMultiplier { get; init; } = 1;
 
-    /// <summary>False kills all others near the start position of the player. True looks for a free position instead.</summary>
+    /// <summary>False kills others in the safe zone around the player's start. True looks for a free position instead.</summary>
     public bool IgnoreSafeZone { get; init; }
     public Vector2? ForceSpawnPosition { get; init; }
     public Action<Player>? SpawnCallback { get; init; }

@@ -13,7 +13,9 @@ public abstract class Spawnable : Component
     /// <summary>Called to put the object into the arena.</summary>
     public virtual void OnSpawn(Vector2 place) => Position = place.WithZ(0);
 
-    /// <summary>Called to remove an object that nobody took. Pooled objects return to their pool instead.</summary>
+    /// <summary>
+    /// Called to remove an object that nobody took. Pooled objects are not destroyed, but return to their pool.
+    /// </summary>
     public virtual void OnDespawn() => Object.Destroy();
 
     public void ShrinkAndDespawn()

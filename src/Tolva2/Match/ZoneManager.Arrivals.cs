@@ -228,7 +228,7 @@ public partial class ZoneManager
         var startRadius = isBigger ? Config.StartBiggerZoneStartRadius : LocalPlayerStartLandRadius;
         var radius = startRadius * model.StartZoneSizeMultiplier;
         var centre = Vector2.Zero;
-        // The special shape starts in the middle of the arena, unless that lies in the sea, as in some countries.
+        // New players start in the middle of the arena, unless that lies in the sea, as in some countries.
         if (shapes.IsActive && _playground.Get().IsPositionInside(centre))
             CleanSafeZone(centre, StartingShapeClearance);
         else if (!TryFindStartCentre(model, radius, out centre))

@@ -7,6 +7,7 @@ namespace Tolva2.Match;
 )]
 public sealed class CameraZoom : Component, IService
 {
+    /// <summary>Larger than <see cref="DefaultMaxSize"/>, so that a match starts with a wide view and then zooms in.</summary>
     const float DefaultMinSize = 30;
     const float DefaultMaxSize = 20;
     const float EagleEyeFactor = 1.5f;
@@ -35,7 +36,7 @@ public sealed class CameraZoom : Component, IService
 
     /// <summary>Prepares the camera for a new match.</summary>
     /// <param name="startsAtMinSize">
-    /// Whether the camera starts at its smallest setting. The caller must then call <see cref="AdaptCamera"/>.
+    /// Whether the camera starts at <see cref="CameraSettings.MinSize"/>. The caller must then call <see cref="AdaptCamera"/>.
     /// </param>
     public void ResetForMatch(bool startsAtMinSize = true)
     {
@@ -73,7 +74,7 @@ public sealed class CameraZoom : Component, IService
     }
 
     /// <summary>
-    /// Zooms far out for some seconds. After a second call meanwhile, only <see cref="EndEagleEye"/> ends that.
+    /// Zooms far out for some seconds. If called again during that time, the view lasts until <see cref="EndEagleEye"/>.
     /// </summary>
     public void TriggerEagleView(int seconds)
     {

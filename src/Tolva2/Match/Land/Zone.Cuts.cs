@@ -27,8 +27,8 @@ public sealed partial class Zone
     }
 
     /// <summary>
-    /// Removes the ground that the cutter's land covers or, if <paramref name="isCustomZone"/> is set, the given points. This can
-    /// kill the owner.
+    /// Removes the ground that another land covers. If <paramref name="isCustomZone"/> is set, removes
+    /// <paramref name="cutterZonePoints"/> instead. This can kill the owner.
     /// </summary>
     public void TryCutIfIntersectZoneExists(
         Zone? cutterZone,
