@@ -124,11 +124,11 @@ public abstract class AIController : Component
         if (_secondsSinceStuckCheck < StuckCheckInterval)
             return;
         var place = Position.XY();
-        var isCaught = Vector2.Distance(_positionAtLastCheck, place) < StuckDistance;
-        if (isCaught || _lastPointToReach == PointToReach)
+        var isStuck = Vector2.Distance(_positionAtLastCheck, place) < StuckDistance;
+        if (isStuck || _lastPointToReach == PointToReach)
             ChooseDestinations(ChooseDestinationReasons.Default);
         // The coast blocks the way, so the bot runs to a random point nearby until the next check.
-        _detour = isCaught ? place + RollWanderOffset(new(ShortWanderDistance)) : null;
+        _detour = isStuck ? place + RollWanderOffset(new(ShortWanderDistance)) : null;
         (_lastPointToReach, _positionAtLastCheck, _secondsSinceStuckCheck) = (
             PointToReach,
             place,
@@ -199,11 +199,11 @@ public abstract class AIController : Component
         )
             return;
         var place = Position.XY();
-        var way = newcomer.Position.XY() - place;
+        var toThreat = newcomer.Position.XY() - place;
         if (newcomer.Trail.Collider is { Enabled: true } trail)
-            way = Shorter(way, trail.ClosestPoint(place) - place);
-        if (way.Length() < SwerveDistance && Vector2.Dot(way, Object.Up.XY()) > 0)
-            PointToReach = place - way;
+            toThreat = Shorter(toThreat, trail.ClosestPoint(place) - place);
+        if (toThreat.Length() < SwerveDistance && Vector2.Dot(toThreat, Object.Up.XY()) > 0)
+            PointToReach = place - toThreat;
     }
 
     static Vector2 Shorter(Vector2 one, Vector2 other) =>

@@ -6,7 +6,7 @@ namespace Tolva2.Match;
 /// </summary>
 public sealed class ColourOverrides
 {
-    readonly List<(object Painter, Colour Colour)> _overrides = [];
+    readonly List<(object Source, Colour Colour)> _overrides = [];
 
     /// <summary>The colour to show, or null for the normal one.</summary>
     public Colour? ActiveColour => _overrides is [.., var last] ? last.Colour : default(Colour?);
@@ -14,8 +14,8 @@ public sealed class ColourOverrides
     /// <summary>Sets the colour of an effect, which passes itself as the source. Null removes the colour again.</summary>
     public void Paint(object source, Colour? colour)
     {
-        _overrides.RemoveAll(coat => coat.Painter == source);
-        if (colour is { } paint)
-            _overrides.Add((source, paint));
+        _overrides.RemoveAll(entry => entry.Source == source);
+        if (colour is { } newColour)
+            _overrides.Add((source, newColour));
     }
 }

@@ -17,8 +17,8 @@ public sealed class Follow : Component
         var distance = Vector3.DistanceSquared(Position, Target.Position);
         if (distance <= Offset)
             return;
-        var share = Math.Clamp(distance * Clock.Delta, 0, 1);
-        Position = Vector2.Lerp(Position.XY(), Target.Position.XY(), share).WithZ(Height);
+        var lerpFactor = Math.Clamp(distance * Clock.Delta, 0, 1);
+        Position = Vector2.Lerp(Position.XY(), Target.Position.XY(), lerpFactor).WithZ(Height);
         FaceTarget(Target);
     }
 

@@ -85,9 +85,9 @@ public sealed partial class GameplayController : IHomeScreenInterrupter
     /// </summary>
     void RunPendingMatchCleanUp()
     {
-        var ending = _pendingCleanUp;
+        var cleanUp = _pendingCleanUp;
         _pendingCleanUp = null;
-        ending?.Invoke();
+        cleanUp?.Invoke();
     }
 
     void CleanUpAndExit(Player? victoryPlayer)

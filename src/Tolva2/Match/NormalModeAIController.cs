@@ -59,10 +59,12 @@ public sealed class NormalModeAIController : AIController
     void AddPlayerVisitWaypoints()
     {
         var player = _characters.Get().MainPlayer!.Position.XY();
-        var door = Player.OwnZone?.ZoneCollider.ClosestPoint(player) ?? Position.XY();
-        var way = Vector2.Distance(door, player) - VisitStopDistance;
-        Waypoints.Add(door);
-        Waypoints.Add(door.MoveTowards(player, Math.Clamp(way, 0, MaxVisitTravelDistance)));
+        var exitPoint = Player.OwnZone?.ZoneCollider.ClosestPoint(player) ?? Position.XY();
+        var distance = Vector2.Distance(exitPoint, player) - VisitStopDistance;
+        Waypoints.Add(exitPoint);
+        Waypoints.Add(
+            exitPoint.MoveTowards(player, Math.Clamp(distance, 0, MaxVisitTravelDistance))
+        );
     }
 
     /// <summary>

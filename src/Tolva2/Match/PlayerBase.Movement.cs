@@ -108,8 +108,8 @@ public abstract partial class PlayerBase
         UpdateHeading();
         Body.Velocity = Object.Up.XY() * SpeedModel.GetLinearSpeed();
         var seconds = Math.Min(Clock.Step, MaxTurnStepSeconds);
-        var share = Maths.GetLerpFactor(seconds, SpeedModel.GetAngularSpeed() / 60);
-        Object.Rotation = Quaternion.Lerp(Object.Rotation, _heading, share);
+        var lerpFactor = Maths.GetLerpFactor(seconds, SpeedModel.GetAngularSpeed() / 60);
+        Object.Rotation = Quaternion.Lerp(Object.Rotation, _heading, lerpFactor);
     }
 
     /// <summary>Starts the trail where the character was one frame ago, when it was still on its land.</summary>

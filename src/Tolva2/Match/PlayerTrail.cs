@@ -211,12 +211,12 @@ public sealed class PlayerTrail(PlayerBase owner)
     )
     {
         var edge = segmentEnd - segmentStart;
-        var share = Math.Clamp(
+        var fraction = Math.Clamp(
             Vector2.Dot(position - segmentStart, edge) / Math.Max(edge.LengthSquared(), 1e-6f),
             0,
             1
         );
-        return Vector2.DistanceSquared(position, segmentStart + edge * share)
+        return Vector2.DistanceSquared(position, segmentStart + edge * fraction)
             <= maxDistance * maxDistance;
     }
 

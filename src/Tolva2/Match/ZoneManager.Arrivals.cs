@@ -132,12 +132,12 @@ public partial class ZoneManager
     {
         if (model.UseSpawnDelay)
         {
-            var callOffs = _spawnCancelCount;
+            var cancelCount = _spawnCancelCount;
             _pendingPlayers++;
             yield return Wait.Seconds(Clock.Time < QuickSpawnsEndTime ? 0 : SecondsToNextBot);
             while (NormalModeMatch is { IsPaused: true } match && match.ShouldPauseBots())
                 yield return Wait.NextFrame;
-            if (callOffs != _spawnCancelCount)
+            if (cancelCount != _spawnCancelCount)
                 yield break;
             _pendingPlayers--;
         }
@@ -154,8 +154,8 @@ public partial class ZoneManager
         var centre = GetAvailablePosition(radius, safeZoneRadius: 0);
         if (centre == Vector2.Zero)
             yield break;
-        var ring = _startingShapes.Get().GetStartCircle(centre, radius);
-        var player = SpawnPlayerWithLand(_nextId++, centre, ring, model);
+        var outline = _startingShapes.Get().GetStartCircle(centre, radius);
+        var player = SpawnPlayerWithLand(_nextId++, centre, outline, model);
         NotifyPlayerSpawned(player, model, onPlayerSpawn);
     }
 
@@ -240,8 +240,8 @@ public partial class ZoneManager
         var shapeSize = isBigger
             ? FeatureManager.Configuration.StartingShapes.Config.StartBiggerMultiplier
             : model.StartZoneSizeMultiplier;
-        var ring = shapes.GetPlayerStartingZone(centre, radius, shapeSize);
-        var player = SpawnPlayerWithLand(Player.LocalPlayerID, centre, ring, model);
+        var outline = shapes.GetPlayerStartingZone(centre, radius, shapeSize);
+        var player = SpawnPlayerWithLand(Player.LocalPlayerID, centre, outline, model);
         if (isBigger)
         {
             player.SetInitialLevel(BiggerStartLevel);
