@@ -1,6 +1,6 @@
 namespace Tolva2.Scenery;
 
-/// <summary>What of the arena is drawn over what.</summary>
+/// <summary>Drawing order of everything in the arena. Objects in a queue with a higher number cover the others.</summary>
 public static class ArenaRenderQueues
 {
     public const int Sea = -10;

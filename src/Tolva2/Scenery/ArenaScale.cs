@@ -1,8 +1,7 @@
 namespace Tolva2.Scenery;
 
-/// <summary>How large the arena is drawn.</summary>
 public static class ArenaScale
 {
-    /// <summary>Units of the canvas for one unit of the world, when the camera is as near as it usually is.</summary>
+    /// <summary>Canvas units per world unit at the normal zoom of the match camera.</summary>
     public const float CanvasUnitsPerWorldUnit = 48;
 }

@@ -2,18 +2,19 @@ using Tolva2.Ui;
 
 namespace Tolva2.Scenery;
 
-/// <summary>The body of a character: a block with round corners and two eyes, one unit wide.</summary>
+/// <summary>Meshes and materials for the body of a character: a block with rounded corners and two eyes, one unit wide.</summary>
 static class CharacterMeshes
 {
     const float Height = 0.86f;
     const float FrontZ = -0.3f;
     const float Corner = 0.27f;
 
-    /// <summary>Parts that lie on others are this far in front of them.</summary>
+    /// <summary>Distance in depth between flat parts that lie on top of each other.</summary>
     const float Layer = 0.01f;
 
     /// <summary>
-    /// Two tones and little between them: what looks down is dark, what looks up is light. A mark on a piece makes it lighter.
+    /// Shader that darkens surfaces facing down and lightens surfaces facing up. A texture coordinate U above 0 makes a surface
+    /// even lighter.
     /// </summary>
     const string Paint = """
         uniform vec4 ink;
@@ -27,10 +28,10 @@ static class CharacterMeshes
         }
         """;
 
-    /// <summary>For a look from the front.</summary>
+    /// <summary>Material for characters that are always seen from the front.</summary>
     public static readonly Material FlatMaterial = SetInkColour(new(Paint));
 
-    /// <summary>For a body that is seen from all sides.</summary>
+    /// <summary>Material for characters that can turn, so that their near side must hide their far side.</summary>
     public static readonly Material SolidMaterial = SetInkColour(
         new(Paint) { UsesDepthTest = true }
     );

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Scenery;
 
-/// <summary>The colours of the ground and of the small marks on it.</summary>
+/// <summary>Colours of the ground in the arena, and of the pattern of small crosses on it.</summary>
 public sealed record GroundColours(string Id, Colour Top, Colour Side, Colour CrossPattern)
 {
     public static readonly GroundColours Light = new(
@@ -13,19 +13,17 @@ public sealed record GroundColours(string Id, Colour Top, Colour Side, Colour Cr
         Palette.GroundMark.Darker(0.08f)
     );
 
-    /// <summary>What the configuration may choose instead, by its name.</summary>
+    /// <summary>Dark colours that the configuration can choose by their id.</summary>
     static readonly GroundColours[] Variations =
     [
         new("DarkTile", "#3A4468", "#232A47", "#4C5781"),
         new("Night", "#262C4B", "#171B33", "#353D63"),
     ];
 
-    /// <summary>Told already.</summary>
+    /// <summary>The last unknown id in the configuration, stored so that the warning is logged only once.</summary>
     static string? _unknownPattern;
 
-    /// <summary>
-    /// The ground of the match that is loaded. Only the classic one may lie in the dark. Read in every frame, for the colours on it.
-    /// </summary>
+    /// <summary>The ground's colours in the current match. Only the normal game mode can have a dark ground.</summary>
     public static GroundColours Current
     {
         get

@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Scenery;
 
-/// <summary>The country under everybody's feet: a thick slab on the water.</summary>
+/// <summary>Draws the ground of the arena: a thick slab with the outline of the country, which lies in the sea.</summary>
 public sealed class GroundView : Visual
 {
     const float Thickness = 34 / ArenaScale.CanvasUnitsPerWorldUnit;
@@ -10,13 +10,13 @@ public sealed class GroundView : Visual
     const float ShadowLength = 2 * Thickness;
     const float ShadowSoftness = 0.8f * Thickness;
 
-    /// <summary>In units of the canvas.</summary>
+    /// <summary>Width and height of the part of the pattern that repeats, in canvas units.</summary>
     const int TileSize = 720;
     const int MarkSpacing = 90;
     const float ArmLength = 9;
     const float LargeArmLength = 24;
 
-    /// <summary>Now and then one is larger, so that whoever is far from all land sees how fast it runs.</summary>
+    /// <summary>Crosses that are larger than the others. Far from any land, they show players how fast they run.</summary>
     static readonly (int Column, int Row)[] LargeMarks = [(1, 1), (6, 4)];
 
     static readonly Dictionary<GroundColours, BitmapTexture> MarkTextures = [];

@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Scenery;
 
-/// <summary>The quiet pattern on somebody's land.</summary>
+/// <summary>Pattern that is drawn faintly over the colour of a character's land.</summary>
 public enum LandPattern
 {
     Stripes,
@@ -13,7 +13,7 @@ public enum LandPattern
     Stars,
 }
 
-/// <summary>A territory: a thin slab in the colour of its owner, with a pattern and a light edge.</summary>
+/// <summary>Draws the land of a character: a thin slab in the character's colour, with a pattern and a light edge.</summary>
 public sealed class LandView : Visual
 {
     const float Thickness = 12 / ArenaScale.CanvasUnitsPerWorldUnit;
@@ -35,16 +35,16 @@ public sealed class LandView : Visual
 
     public LandPattern Pattern { get; set; }
 
-    /// <summary>Lays the pattern upon the colour; whoever changes the material changes this too.</summary>
+    /// <summary>Material of the top, which has a pattern. The sides and edges use <see cref="Visual.Material"/>.</summary>
     public Material PatternMaterial { get; set; } = DrawListExtensions.PatternMaterial;
 
-    /// <summary>The land is higher, and its edge is round.</summary>
+    /// <summary>Whether the land is thicker than usual, with a light rim that makes the edge look round.</summary>
     public bool HasRaisedRim { get; set; }
 
-    /// <summary>Nobody can take it now: a white rim lies around it.</summary>
+    /// <summary>Whether the land has a white rim. It shows that nobody can take this land at the moment.</summary>
     public bool IsShielded { get; set; }
 
-    /// <summary>It is no more than a veil over this other land, and ends where that ends.</summary>
+    /// <summary>The land that this one covers as a flat layer, clipped to that land's outline. Null for normal land.</summary>
     public LandView? Below { get; set; }
 
     public override Bounds Bounds => _bounds;
@@ -73,7 +73,7 @@ public sealed class LandView : Visual
         DrawTopFace(list, ring, Polygon.Triangles);
     }
 
-    /// <summary>Draws a piece of this land as one sees it from above.</summary>
+    /// <summary>Draws an area in the colour, pattern and edge of this land, but without the sides of a slab.</summary>
     internal void DrawTopFace(DrawList list, Vector2[] outline, int[] triangles)
     {
         list.SetMaterial(PatternMaterial);
@@ -119,7 +119,7 @@ public sealed class LandView : Visual
             repeats: true
         );
 
-    /// <summary>Covers an area with a pattern that repeats every 192 units.</summary>
+    /// <summary>Draws a pattern in transparent white over an area of the given size. It repeats every 192 units.</summary>
     public static void DrawPattern(DrawingContext drawing, LandPattern pattern, Vector2 size)
     {
         const float step = 48;

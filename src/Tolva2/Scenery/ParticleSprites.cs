@@ -1,25 +1,24 @@
 namespace Tolva2.Scenery;
 
-/// <summary>What particles are made of, in white and grey.</summary>
+/// <summary>Pictures for single particles. They are white and grey, so that an effect can give them any colour.</summary>
 static class ParticleSprites
 {
     const float Size = 48;
 
-    /// <summary>A round blob of paint.</summary>
     public static Picture PaintDrop => Draw(nameof(PaintDrop), drawing =>
         {
             drawing.Fill(Shape.Circle(24, 26, 21), "#B4B9C9");
             drawing.Fill(Shape.Circle(24, 22, 21), Colour.White);
         });
 
-    /// <summary>A piece of a broken cube.</summary>
+    /// <summary>A rounded block, as a piece that breaks off a character or the ground.</summary>
     public static Picture CubePiece => Draw(nameof(CubePiece), drawing =>
         {
             drawing.Fill(Shape.Box(5, 10, 38, 35, 11), "#A9AFC2");
             drawing.Fill(Shape.Box(5, 4, 38, 33, 11), Colour.White);
         });
 
-    /// <summary>Flat, since fire has no side.</summary>
+    /// <summary>A plain disc. Unlike a drop of paint, it has no dark side, because fire glows.</summary>
     public static Picture Flame =>
         Draw(nameof(Flame), drawing => drawing.Fill(Shape.Circle(24, 24, 22), Colour.White));
 

@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Scenery;
 
-/// <summary>The water behind a menu, which drifts slowly.</summary>
+/// <summary>Background of many screens: the sea, with waves that drift slowly.</summary>
 public sealed class SeaBackground : FullWidthElement
 {
     public static SeaBackground Make()
@@ -29,7 +29,7 @@ sealed class SeaWaves : Element
 {
     const float WaveTileSize = 1100;
 
-    /// <summary>Fields of waves in a second.</summary>
+    /// <summary>How far the waves drift per second, as a fraction of the repeating wave texture.</summary>
     const float ScrollSpeed = 0.006f;
 
     protected override void Draw(Painter painter)

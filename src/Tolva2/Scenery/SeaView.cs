@@ -2,17 +2,17 @@ using Tolva2.Ui;
 
 namespace Tolva2.Scenery;
 
-/// <summary>The water around the country, with a few quiet waves that stay where they are.</summary>
+/// <summary>Draws the sea around the arena, with a few faint waves that do not move.</summary>
 public sealed class SeaView : Visual
 {
     const float WaveTileSize = 24;
 
     static readonly Lazy<BitmapTexture> DrawnWaves = new(DrawWaveTexture);
 
-    /// <summary>A pattern of quiet waves that repeats.</summary>
+    /// <summary>Texture with faint waves that repeats without a seam.</summary>
     internal static BitmapTexture Waves => DrawnWaves.Value;
 
-    /// <summary>What the camera sees is filled, wherever it is.</summary>
+    /// <summary>Camera whose whole view is filled with water.</summary>
     public required Camera Camera { get; init; }
 
     public override Bounds Bounds => Camera.GetVisibleBounds();

@@ -2,7 +2,7 @@ using Tolva2.Geometry;
 
 namespace Tolva2.Scenery;
 
-/// <summary>An outline and the triangles between its points, which are found when somebody looks at them.</summary>
+/// <summary>The outline of a polygon, and the triangles that fill it. They are computed when they are first needed.</summary>
 public sealed class TriangulatedPolygon(Vector2[] outline)
 {
     public static readonly TriangulatedPolygon None = new([]);

@@ -2,16 +2,16 @@ using Tolva2.Ui;
 
 namespace Tolva2.Scenery;
 
-/// <summary>Land that was just won: it springs out of the ground in a flash, and settles into the land of its owner.</summary>
+/// <summary>Animates land that was just won: it jumps up with a white flash, then sinks into the land of its owner.</summary>
 public sealed class WonLandView : Visual
 {
     const float Seconds = 0.35f;
     const float FlashBrightness = 0.9f;
 
-    /// <summary>How far it springs, in units of the world.</summary>
+    /// <summary>How high the land jumps, in world units.</summary>
     const float Height = 30 / ArenaScale.CanvasUnitsPerWorldUnit;
 
-    /// <summary>Below a half it is up sooner than it is down again.</summary>
+    /// <summary>Exponent that shapes the jump. Below 1, the land rises faster than it sinks.</summary>
     const float Suddenness = 0.6f;
 
     static readonly Colour Shade = Palette.Ink.WithAlpha(0.3f);
@@ -22,7 +22,7 @@ public sealed class WonLandView : Visual
     float _light;
     Tween? _rising;
 
-    /// <summary>The land to which it is added.</summary>
+    /// <summary>The land to which the won area is added, and whose colour and pattern the area has.</summary>
     public required LandView TargetLand { get; init; }
 
     public TimeSource TimeSource { get; init; }
@@ -31,7 +31,7 @@ public sealed class WonLandView : Visual
 
     public override Bounds Bounds => _bounds;
 
-    /// <summary>Shows this land in place of what it showed before.</summary>
+    /// <summary>Starts the animation for the area inside this outline. Stops an animation that is still running.</summary>
     public void Show(Vector2[] outline)
     {
         _rising?.Kill();
