@@ -10,13 +10,13 @@ public sealed class GroundView : Visual
     const float ShadowLength = 2 * Thickness;
     const float ShadowSoftness = 0.8f * Thickness;
 
-    /// <summary>Width and height of the part of the pattern that repeats, in canvas units.</summary>
+    /// <summary>Width and height of the repeating ground texture, in canvas units.</summary>
     const int TileSize = 720;
     const int MarkSpacing = 90;
     const float ArmLength = 9;
     const float LargeArmLength = 24;
 
-    /// <summary>Crosses that are larger than the others. Far from any land, they show players how fast they run.</summary>
+    /// <summary>Crosses that are larger than the others. Far from any land, they show players how fast they move.</summary>
     static readonly (int Column, int Row)[] LargeMarks = [(1, 1), (6, 4)];
 
     static readonly Dictionary<GroundColours, BitmapTexture> MarkTextures = [];

@@ -119,7 +119,7 @@ public sealed class LandView : Visual
             repeats: true
         );
 
-    /// <summary>Draws a pattern in transparent white over an area of the given size. It repeats every 192 units.</summary>
+    /// <summary>Draws a pattern in transparent white over an area of this size. The pattern repeats every 192 units.</summary>
     public static void DrawPattern(DrawingContext drawing, LandPattern pattern, Vector2 size)
     {
         const float step = 48;

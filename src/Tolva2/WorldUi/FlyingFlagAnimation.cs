@@ -4,7 +4,7 @@ using Tolva2.World;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>The flag of a new country, on its way from the map to where countries are counted.</summary>
+/// <summary>Animates the flag of a conquered country: it flies from the map to the number of conquered countries.</summary>
 static class FlyingFlagAnimation
 {
     const float FlightSeconds = 1;
@@ -12,13 +12,14 @@ static class FlyingFlagAnimation
 
     static readonly Vector2 Size = new(108, 76);
 
-    /// <summary>How far the flag swings out on its way, and when it is where.</summary>
+    /// <summary>How far the path of the flag bends away from a straight line, in canvas units.</summary>
     static readonly Vector2 BendOffset = new(-260, 160);
 
     static readonly Curve PathProgress = new((0, 0), (0.35f, 0.18f), (1, 1));
     static readonly Curve Scale = new((0, 1), (0.45f, 1.5f), (1, 0.6f));
 
-    /// <param name="parent">Where it flies, over everything that lies there.</param>
+    /// <summary>Lets the country's flag fly to the target, then removes the flag.</summary>
+    /// <param name="parent">The element in which the flag flies, above everything else in that element.</param>
     public static async Task FlyToTarget(
         WorldV3CountryModel country,
         Vector3 startPosition,

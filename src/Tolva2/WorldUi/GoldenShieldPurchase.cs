@@ -5,7 +5,8 @@ using Tolva2.World;
 namespace Tolva2.WorldUi;
 
 /// <summary>
-/// Sells the golden shield, and takes it back from who owns the world: it would keep rivals away who are all that is left to play for.
+/// Sells the golden shield, which protects the player's countries from opponents for a few days. The shield ends when the player
+/// owns the whole world: it would keep new opponents away, and nothing would be left to conquer.
 /// </summary>
 public static class GoldenShieldPurchase
 {
@@ -13,7 +14,10 @@ public static class GoldenShieldPurchase
         FeatureManager.Configuration.GoldenShield.IsEnabled
         && !WorldController.IsInWorldCompletedMode;
 
-    /// <summary>Rivals who have lost all take a country of the player's from now on, and the world cannot be completed.</summary>
+    /// <summary>
+    /// Whether the player needs the golden shield to conquer the whole world. This is so when no country is free: each defeated
+    /// opponent then comes back and takes one of the player's countries.
+    /// </summary>
     public static bool IsShieldNeededToCompleteWorld =>
         IsOpen
         && !Shield.IsGoldenShieldActive
@@ -27,14 +31,14 @@ public static class GoldenShieldPurchase
     static WorldGoldenShieldController Shield =>
         ServiceController.Get<WorldGoldenShieldController>();
 
-    /// <summary>To a player who can pay it. It protects him from now on.</summary>
+    /// <summary>Buys and activates the shield. Call this only if the player can pay the <see cref="Price"/>.</summary>
     public static void BuyAndActivate()
     {
         CurrenciesController.SpendCurrency(Price, Placement.golden_shield);
         Shield.SetActivated(isActivated: true, silently: true);
     }
 
-    /// <summary>Pays for the time that is left.</summary>
+    /// <summary>Ends the shield, and refunds a share of its price for the time that was left.</summary>
     public static void DeactivateAndRefund()
     {
         if (!Shield.IsGoldenShieldActive)

@@ -3,16 +3,20 @@ using Tolva2.Screens;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>Leads from a map into the next match: clouds close over the one and open over the other.</summary>
+/// <summary>Transition from a map to the next match: clouds cover the map, then clear to show the match.</summary>
 static class MapToMatchTransition
 {
-    /// <summary>Until clouds cover the map, how long they hide how the match begins, and until one sees enough to steer.</summary>
+    /// <summary>Seconds until the clouds cover the whole map.</summary>
     const float CloudSeconds = 1.9f;
+
+    /// <summary>Seconds for which the clouds hide the start of the match.</summary>
     const float CloudDelay = 0.25f;
+
+    /// <summary>Seconds until the player sees enough to steer. The match is paused until then.</summary>
     const float ClearingSeconds = 0.8f;
 
-    /// <summary>False where it fails: then the player comes home, and time runs.</summary>
-    /// <param name="closeMap">Closes the map under the clouds.</param>
+    /// <summary>Starts the next match. If that fails, opens the home screen and returns false.</summary>
+    /// <param name="closeMap">Called when the clouds cover the map, to close it.</param>
     public static async Task<bool> TryStartMatch(
         Component map,
         LoadingView.LoadingViewType clouds,

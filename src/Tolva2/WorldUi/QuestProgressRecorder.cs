@@ -5,7 +5,7 @@ using Tolva2.World;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>Tells the quest what the local player does in its match.</summary>
+/// <summary>Counts what the player does in a match as progress of the active quest.</summary>
 public sealed class QuestProgressRecorder : Component, IService
 {
     readonly CachedService<WorldMapQuestTaskManager> _tasks = new();
@@ -39,7 +39,7 @@ public sealed class QuestProgressRecorder : Component, IService
             || player.IsDead
         )
             return;
-        // Everybody leads at first, but nobody has the crown then.
+        // Checks the crown, because all characters share the lead at the start of a match.
         var isKing = player.Get<CrownController>() is { IsCrowned: true };
         if (isKing && !_wasKing)
             _tasks.Get().TryIncrementTaskProgress(WorldMapQuestTasks.BecomeTheKing, 1);

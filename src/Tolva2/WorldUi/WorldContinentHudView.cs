@@ -7,8 +7,8 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.WorldUi;
 
 /// <summary>
-/// Names the next continent, and counts the countries on the way to it. New ones fly in from the map. After the last continent it
-/// is the whole world that counts.
+/// Card on the map that counts conquered countries. The goal is to unlock the next continent or, after the last one, to own the
+/// whole world.
 /// </summary>
 public sealed class WorldContinentHudView : Element
 {
@@ -19,7 +19,7 @@ public sealed class WorldContinentHudView : Element
     const float CheckSize = 150;
     const float TickSize = 92;
 
-    /// <summary>Even one country of many is to be seen.</summary>
+    /// <summary>Smallest length of the filled part, so that even one of many countries is visible.</summary>
     const float MinFillFraction = 0.1f;
 
     static readonly Vector2 CardSize = new(800, 226);
@@ -35,7 +35,7 @@ public sealed class WorldContinentHudView : Element
     bool _isShowing = true;
     DelayedCall? _counting;
 
-    /// <summary>To the left of the window.</summary>
+    /// <summary>Position of the card while it is hidden to the left of the window.</summary>
     static float OffScreenX => -(FullWidthElement.WindowWidth + CardSize.X) / 2;
 
     public static WorldContinentHudView Make(UiKit kit)
@@ -66,7 +66,8 @@ public sealed class WorldContinentHudView : Element
         return view.FollowTextDirection();
     }
 
-    /// <param name="continent">None when all of them are open.</param>
+    /// <summary>Shows how many countries the player has on the way to the next goal.</summary>
+    /// <param name="continent">The next continent to unlock, or null if only the whole world is left as a goal.</param>
     public void Show(WorldV3ContinentModel? continent, int current, int total, bool isAnimated)
     {
         _continent = continent;
@@ -74,7 +75,7 @@ public sealed class WorldContinentHudView : Element
         SetProgress(current, isAnimated);
     }
 
-    /// <summary>Slides in from the side, or out.</summary>
+    /// <summary>Slides the card into the window or out of it.</summary>
     public async Task ToggleShow(bool show, bool isAnimated)
     {
         if (show == _isShowing)
@@ -91,7 +92,7 @@ public sealed class WorldContinentHudView : Element
             .Ease(show ? Ease.OutBack : Ease.OutQuad);
     }
 
-    /// <summary>The flag of a new country flies from its place on the canvas into the bar, which grows.</summary>
+    /// <summary>Lets the flag of a new country fly from the map into the progress bar, which then grows.</summary>
     public async Task AnimateProgressTo(
         int newCount,
         WorldV3CountryModel country,
@@ -113,7 +114,7 @@ public sealed class WorldContinentHudView : Element
         SetProgress(newCount, isAnimated: true);
     }
 
-    /// <summary>The continent is complete: that is stamped on the card.</summary>
+    /// <summary>Stamps a check mark on the card, because the next continent is unlocked.</summary>
     public async Task PlayCompletedAnimation()
     {
         Tweens.Kill(_checkmark);

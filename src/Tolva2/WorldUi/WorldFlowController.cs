@@ -11,8 +11,8 @@ using Tolva2.World;
 namespace Tolva2.WorldUi;
 
 /// <summary>
-/// Ties the matches to the map: what was painted fills the country, a full country leads to the choice of the next one, and that
-/// to its first match.
+/// Connects matches with the world map. Each match adds progress to a country. When the country is conquered, the player chooses
+/// the next one on the map, and a match starts there.
 /// </summary>
 public sealed class WorldFlowController : Component, IService
 {
@@ -51,12 +51,15 @@ public sealed class WorldFlowController : Component, IService
         _world.TryGet()?.Completed -= GoldenShieldPurchase.DeactivateAndRefund;
     }
 
-    /// <summary>Whoever left the game before choosing the next country does so before anything else. True when the map opened.</summary>
+    /// <summary>
+    /// Opens the map if the player closed the game before choosing the next country, or before seeing a new continent. Returns
+    /// true if the map is open.
+    /// </summary>
     public bool OnMainMenuOpened()
     {
         if (JourneyController.IsEnabled)
             return false;
-        // First, since a new quest would take the place of the one that brought the country.
+        // This must come before GetCurrentQuest, which can replace the quest that won the country.
         if (
             _quests.Get().IsNewestCountryFromQuest
             && !WorldController.MustChooseNextCountry
@@ -73,7 +76,7 @@ public sealed class WorldFlowController : Component, IService
             && TryOpenCountryChoice(PrepareMissedConquestCelebration());
     }
 
-    /// <summary>The next match is played for the country of the quest; the one that is being filled waits.</summary>
+    /// <summary>Starts the match of the active quest. The country that the player is conquering keeps its progress.</summary>
     public void StartQuestMatch()
     {
         if (_quests.Get().GetCurrentQuest() is not { IsOver: false } quest)
@@ -83,7 +86,8 @@ public sealed class WorldFlowController : Component, IService
         StartGame().Forget("The match of the quest");
     }
 
-    /// <param name="landPercent">The painted share of the arena, in percent.</param>
+    /// <summary>Called after a match in the normal mode. Saves the result and decides what the player sees next.</summary>
+    /// <param name="landPercent">The player's share of the arena, in percent.</param>
     void OnGameEnd(int landPercent)
     {
         ServiceController.TryGet<JourneyController>()?.OnMapMatchEnd();
@@ -95,7 +99,9 @@ public sealed class WorldFlowController : Component, IService
             AddCountryProgress(Math.Max(landPercent, 1));
     }
 
-    /// <summary>What was filled of another country stays as it is. Who has lost may try again while there is time.</summary>
+    /// <summary>
+    /// Saves the result of a quest's match. After a defeat, the player can try again until the quest's time is over.
+    /// </summary>
     void FinishQuestMatch(WorldV3ActiveQuestModel quest, int landPercent)
     {
         _world.Get().TrySimulateWorldStep();
@@ -120,7 +126,10 @@ public sealed class WorldFlowController : Component, IService
         ShowLevelEndScreen(quest.Country, 0, WorldDataModel.FullProgress, XPBalance - stars, quest);
     }
 
-    /// <summary>Opponents may have taken countries from the player who had them all.</summary>
+    /// <summary>
+    /// Called after a match if the player owned the whole world. If opponents have come back since, the player chooses a country
+    /// to conquer.
+    /// </summary>
     void ResumeConquestOrOpenHome()
     {
         var simulation = _simulation.Get();
@@ -137,7 +146,7 @@ public sealed class WorldFlowController : Component, IService
         OpenHomeScreen();
     }
 
-    /// <summary>Everything is stored before the first picture of it is shown.</summary>
+    /// <summary>Adds the result of a match to the country's progress. Saves everything before any animation starts.</summary>
     void AddCountryProgress(int landPercent)
     {
         _world.Get().TrySimulateWorldStep();
@@ -156,8 +165,9 @@ public sealed class WorldFlowController : Component, IService
             OpenHomeScreen();
     }
 
-    /// <param name="earnedStars">What the conquest brought, if it was one.</param>
-    /// <param name="quest">It has won the country.</param>
+    /// <summary>Opens the screen that shows how much of the country the player has filled.</summary>
+    /// <param name="earnedStars">XP that the player earned by conquering the country, or 0.</param>
+    /// <param name="quest">The quest that won the country, or null if the match was not for a quest.</param>
     void ShowLevelEndScreen(
         WorldV3CountryModel country,
         int percentBefore,
@@ -197,7 +207,7 @@ public sealed class WorldFlowController : Component, IService
         }
     }
 
-    /// <summary>The conquest is shown on the map, and a continent that came with it.</summary>
+    /// <summary>Unlocks the next continent if it is due, and returns what the map needs to celebrate the conquest.</summary>
     WorldOpenModel PrepareConquestCelebration(WorldWorldOpenTypes openType) =>
         new()
         {
@@ -205,7 +215,10 @@ public sealed class WorldFlowController : Component, IService
             UnlockContinent = _continents.Get().TryUnlockNextContinent(isCountryCompleted: true),
         };
 
-    /// <summary>For who closed the game before the map showed a conquest. Only a continent that came with it is worth telling again.</summary>
+    /// <summary>
+    /// Used if the player closed the game before the map showed a conquest. Celebrates only if a continent was unlocked.
+    /// Otherwise, the player chooses the next country at once.
+    /// </summary>
     WorldOpenModel PrepareMissedConquestCelebration()
     {
         var choice = PrepareConquestCelebration(WorldWorldOpenTypes.Choose);
@@ -215,7 +228,8 @@ public sealed class WorldFlowController : Component, IService
     }
 
     /// <summary>
-    /// Lets the player choose on the map. Whoever finds nothing there to choose from owns the world. True when the map is open.
+    /// Opens the map to let the player choose the next country. If no country is left, the player owns the world and the map
+    /// stays closed. Returns whether the map is open.
     /// </summary>
     bool TryOpenCountryChoice(WorldOpenModel openModel)
     {

@@ -11,25 +11,27 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.WorldUi;
 
 /// <summary>
-/// What lies over the map: the question where to go, the way to the next continent, the player's shields and what his countries
-/// earn.
+/// Screen over the map. It asks for the next country, and shows the way to the next continent, the player's shields and the
+/// earnings of the player's countries.
 /// </summary>
 public sealed class WorldScreenView : UIScreenView
 {
     const float FadeSeconds = 0.2f;
 
-    /// <summary>The card of the continent leaves room for the nav bar when there is one.</summary>
+    /// <summary>Distance of the continent's card from the nav bar, or from the lower edge if there is no nav bar.</summary>
     const float CardOffsetY = 110;
     const float CornerMargin = 40;
     const float CardSpacing = 24;
     const float ChoicePromptHeight = 190;
 
-    /// <summary>Up to here bubbles reach, from the top of the window.</summary>
+    /// <summary>Height of the area at the top, below the player's balances, that markers leave free.</summary>
     const float TopMarginBelowWallet = 190;
+
+    /// <summary>Height of the area at the top that markers leave free while the player is asked for the next country.</summary>
     const float TopMarginBelowPrompt = 300;
     const float BelowHeader = -150;
 
-    /// <summary>While the log is open, one sees in front of it how the shields break.</summary>
+    /// <summary>Drawing order of the shields while the log of attacks is open, so that the player sees them break.</summary>
     const int OrderOverLog = 100;
 
     readonly CachedService<NavBarController> _navBar = new();
@@ -48,7 +50,7 @@ public sealed class WorldScreenView : UIScreenView
 
     float NavBarWidth => _navBar.TryGet()?.Width ?? Camera.CanvasSize.X;
 
-    /// <summary>The player wants to see no more of a show.</summary>
+    /// <summary>Raised when the player clicks to skip an animation.</summary>
     public event Action? SkipClick;
 
     public event Action? BackClick;
@@ -57,10 +59,9 @@ public sealed class WorldScreenView : UIScreenView
 
     public WorldShieldCollectionPanelView ShieldPanel { get; private set; } = null!;
 
-    /// <summary>Opens where countries can be upgraded.</summary>
     public WorldUpgradePanelView UpgradePanel { get; private set; } = null!;
 
-    /// <summary>Nothing lies over the map but the log of attacks.</summary>
+    /// <summary>Whether nothing covers the map except for this screen and the log of attacks.</summary>
     public bool IsMapUnobstructed =>
         UIController.TopmostView is WorldScreenView or WorldActivityLogPopupView;
 
@@ -87,7 +88,7 @@ public sealed class WorldScreenView : UIScreenView
         base.Close(useTransition, transitionParams);
     }
 
-    /// <summary>What opponents did meanwhile is told without being asked, in a new log where one is open.</summary>
+    /// <summary>Opens the log if it has attacks that the player has not seen. A log that is already open is replaced.</summary>
     public void TryShowActivityLogPanel()
     {
         if (!HasUnseenAttacks)
@@ -98,7 +99,7 @@ public sealed class WorldScreenView : UIScreenView
 
     public override void GoBack() => Safely.Raise(BackClick);
 
-    /// <summary>Something is shown on the map: nothing stands in its way, and a tap anywhere leads past it.</summary>
+    /// <summary>Hides everything over the map during an animation. A click anywhere skips the animation.</summary>
     public void ShowOnlyMap()
     {
         ArrangeLayout(hasNavBar: false);
@@ -106,8 +107,11 @@ public sealed class WorldScreenView : UIScreenView
         _map.TryGet()?.PlayerBubbleIndicatorView.SetVisible(false);
     }
 
-    /// <summary>Nothing but the question lies over the map: the shields that count now are those of opponents.</summary>
-    /// <param name="onlyChoice">Where there is nothing to choose, the map tells where it goes on.</param>
+    /// <summary>
+    /// Shows only the question which country comes next. The player's shields are hidden, because the opponents' shields matter
+    /// now.
+    /// </summary>
+    /// <param name="onlyChoice">The next country if the player has no choice. The map then names it instead of asking.</param>
     public void ShowForCountryChoice(WorldV3CountryModel? onlyChoice)
     {
         ArrangeLayout(hasNavBar: false, hasContinentCard: false);
@@ -119,7 +123,9 @@ public sealed class WorldScreenView : UIScreenView
         _choicePrompt.PopIn();
     }
 
-    /// <summary>Says whose country it is that was attacked, and what that does, in place of the question: pins reach up to there.</summary>
+    /// <summary>
+    /// Says that an opponent defends the country with shields. This replaces the question, because markers need the space below.
+    /// </summary>
     public void ShowDefender(WorldV3PlayerModel owner, WorldV3CountryModel country)
     {
         _defenderRow.SetDefender(owner, country);
@@ -145,7 +151,7 @@ public sealed class WorldScreenView : UIScreenView
         RefreshShieldCount();
     }
 
-    /// <summary>The panel of a country takes the place of the cards.</summary>
+    /// <summary>Shows the upgrades of a country, in place of the cards at the bottom.</summary>
     public void ShowUpgradePanel(WorldV3CountryUpgradeModel country, int slideDirection = 0)
     {
         _continentCard.Object.IsActive = _earnings.Object.IsActive = false;
@@ -161,7 +167,6 @@ public sealed class WorldScreenView : UIScreenView
         _earnings.Object.IsActive = WorldEconomyController.AreOfflineEarningsEnabled;
     }
 
-    /// <summary>Clouds come.</summary>
     public void FadeOut() => this.FadeTo(0, FadeSeconds);
 
     protected internal override Element Build(UiKit kit)
@@ -248,7 +253,7 @@ public sealed class WorldScreenView : UIScreenView
         ShieldPanel.ShrinkAndHide();
     }
 
-    /// <summary>In the corners of a wide window they hide nothing; in a tall one they stand above the nav bar, and bubbles above them.</summary>
+    /// <summary>Places the cards in the lower corners of a wide window, or above the nav bar of a tall one.</summary>
     void PlaceBottomCards()
     {
         _layoutWidths = (FullWidthElement.WindowWidth, NavBarWidth);
@@ -284,8 +289,8 @@ public sealed class WorldScreenView : UIScreenView
     void RefreshShieldCount() => RefreshShieldCount(instantly: false);
 
     /// <summary>
-    /// They stand there as before the attacks that are still to be told; then each takes one away. What came back meanwhile is seen
-    /// after them.
+    /// Shows the shields that the player had before the attacks that the log has not shown yet. The log then removes them one by
+    /// one. Shields that came back meanwhile appear at the end.
     /// </summary>
     void RefreshShieldCount(bool instantly)
     {
@@ -302,7 +307,7 @@ public sealed class WorldScreenView : UIScreenView
         ShieldPanel.SetInteractable(state.WasPlayerAttacked);
     }
 
-    /// <summary>The shields stand before the log, and can be pressed there too.</summary>
+    /// <summary>Called when the player clicks the shields. They are in front of the log, so a second click closes it.</summary>
     void ToggleActivityLogPanel()
     {
         if (Log is { } log)
@@ -327,11 +332,12 @@ public sealed class WorldScreenView : UIScreenView
         };
     }
 
-    /// <summary>A break covers the shields, too.</summary>
+    /// <summary>Gives the player a shield in return for a ticket or for waiting a few seconds.</summary>
     void StartRewardedBreakForShield()
     {
         Content.IsInteractive = false;
         var order = _shieldLayer.Order;
+        // The screen on which the player waits must cover the shields too.
         if (!ZandorHalvexWrapper.HasTicket)
             _shieldLayer.Order = null;
         ServiceController

@@ -3,7 +3,7 @@ using Tolva2.World;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>What the player presses on the map.</summary>
+/// <summary>Handles the player's clicks on the map.</summary>
 public sealed partial class WorldUiController
 {
     void OnMapTapped(MapTap tap)
@@ -20,7 +20,7 @@ public sealed partial class WorldUiController
             : WorldEconomyController.AreCountryUpgradesEnabled
                 && country is WorldCountryView { Owner.IsLocalPlayer: true };
 
-    /// <summary>Where there is only one way, every tap means it.</summary>
+    /// <summary>Chooses the clicked country as the next one. If only one is possible, every click chooses it.</summary>
     void Choose(MapTap tap)
     {
         var country = HasFixedCountryOrder
@@ -59,7 +59,10 @@ public sealed partial class WorldUiController
         OpenUpgradePanel(own);
     }
 
-    /// <param name="slideDirection">From the country before it.</param>
+    /// <summary>Opens the panel with the upgrades of a country.</summary>
+    /// <param name="slideDirection">
+    /// 1 after a switch to the next country, -1 after a switch to the previous one, otherwise 0.
+    /// </param>
     void OpenUpgradePanel(WorldCountryView country, int slideDirection = 0)
     {
         _map.Get().LookAtCountry(country);
@@ -76,7 +79,7 @@ public sealed partial class WorldUiController
         _screen.HideUpgradePanel();
     }
 
-    /// <summary>Through the countries of the player, in the order in which they came, as fast as the camera follows.</summary>
+    /// <summary>Switches to the player's next country (1) or previous one (-1), unless the camera is still moving.</summary>
     void SwitchUpgradePanelCountry(int direction)
     {
         if (_camera.Get().IsAnimating)
@@ -89,7 +92,7 @@ public sealed partial class WorldUiController
         );
     }
 
-    /// <summary>From afar it leads there first.</summary>
+    /// <summary>Opens the quest. If its country is off-screen, only moves the camera there.</summary>
     void OnQuestIndicatorClicked()
     {
         if (!_camera.Get().IsMobileTouchEnabled || _quests.Get().LatestQuest is not { } quest)

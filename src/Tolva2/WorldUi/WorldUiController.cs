@@ -5,14 +5,14 @@ using Tolva2.World;
 namespace Tolva2.WorldUi;
 
 /// <summary>
-/// Leads through a visit to the map: shows what was conquered, lets the player choose where to go, and answers his taps. Whatever
-/// it shows is stored already, so each show can be passed over, and one that fails ends with the same choice.
+/// Controls what the player sees and does on the world map: celebrates conquests, asks for the next country and handles clicks.
+/// Everything is saved before it is shown, so animations can be skipped or fail without harm.
 /// </summary>
 public sealed partial class WorldUiController : Component, IService
 {
     const float AutoNavigateDelay = 0.3f;
 
-    /// <summary>Whoever comes sees the map before the log of attacks lies over it.</summary>
+    /// <summary>Time in which the player sees the map before the log of attacks opens over it.</summary>
     const float SecondsBeforeAttackLog = 1;
 
     readonly CachedService<UIController> _ui = new();
@@ -32,10 +32,10 @@ public sealed partial class WorldUiController : Component, IService
     Show _show = null!;
     WorldOpenModel _visit = new();
 
-    /// <summary>The next country is chosen, and nothing can be pressed until its match begins.</summary>
+    /// <summary>Whether the player is leaving the map for a match. Clicks are ignored then.</summary>
     bool _isLeaving;
 
-    /// <summary>The order of countries is given, so the player has nothing to decide.</summary>
+    /// <summary>Whether the countries come in a fixed order, so that the player has no choice.</summary>
     bool HasFixedCountryOrder => _fixedOrder.TryGet() is { IsEnabledAndApplied: true };
 
     public void OnServiceInitialize()
@@ -54,7 +54,7 @@ public sealed partial class WorldUiController : Component, IService
         _simulation.TryGet()?.Change -= OnSimulationChanged;
     }
 
-    /// <summary>Whoever looks elsewhere has done with the country.</summary>
+    /// <summary>Closes the panel with a country's upgrades when that country has left the screen.</summary>
     protected override void OnUpdate()
     {
         if (
@@ -65,21 +65,21 @@ public sealed partial class WorldUiController : Component, IService
             CloseUpgradePanel();
     }
 
-    /// <summary>Makes everything for the first visit while the player is still elsewhere, a little in each frame.</summary>
+    /// <summary>Prepares the map while the player is on the home screen, in many small steps, so that it opens fast.</summary>
     IEnumerator<Wait> PrepareFirstMapVisit()
     {
         yield return Wait.Until(() => _ui.Get().CurrentScreen is HomeScreenView);
         yield return Wait.NextFrame;
         EnsureScreenInitialized();
         StartRoutine(MapWarmUp.Play());
-        // Countries may come and go meanwhile.
+        // Copied below, because the player can win or lose countries before all flags are drawn.
         var flags = _simulation
             .Get()
             .LocalPlayer.Countries.Select(WorldUpgradeIndicatorView.GetFlagPicture);
         StartRoutine(Atlas.PredrawPictures([.. flags], WorldUpgradeIndicatorView.PoleHeight));
     }
 
-    /// <summary>Shows the world as it is now, in place of what was being shown.</summary>
+    /// <summary>Shows the current state of the world. Stops an animation that is still playing.</summary>
     public void UpdateView() =>
         _show.Play(() =>
             _visit.OpenType switch
@@ -91,7 +91,7 @@ public sealed partial class WorldUiController : Component, IService
             }
         );
 
-    /// <summary>The character sets out for the country that was chosen.</summary>
+    /// <summary>Lets the player's character hop to the chosen country. Clicks are ignored from now on.</summary>
     public void StartCharacterHopTo(WorldV3CountryModel country)
     {
         _isLeaving = true;
@@ -102,7 +102,7 @@ public sealed partial class WorldUiController : Component, IService
             _map.Get().AnimateHopSkinTo(view).Forget("The hop to the next country");
     }
 
-    /// <summary>Calls the player to the map where somebody attacked, or a quest waits.</summary>
+    /// <summary>Shows an icon on the map's tab in the nav bar if opponents have attacked, or if there is a quest.</summary>
     public void UpdateNotificationIcon()
     {
         var wasAttacked = _simulation.Get().StateModel.AttackLogPendingEntries.Count > 0;
@@ -114,12 +114,12 @@ public sealed partial class WorldUiController : Component, IService
             );
     }
 
-    /// <summary>Clouds come, and nothing can be pressed any more.</summary>
+    /// <summary>Called when clouds start to cover the map before a match. Ignores all clicks from now on.</summary>
     public void LockInputAndFadeOut()
     {
         _isLeaving = true;
         _camera.Get().SetMobileTouchEnabled(false);
-        // Opened while the character hopped, it would lie over the match.
+        // A popup that was opened while the character hopped would cover the match.
         _ui.Get().ClosePopup(_ui.Get().CurrentPopup, notifyPopupClosed: true, useTransition: true);
         _screen.FadeOut();
     }
@@ -158,7 +158,10 @@ public sealed partial class WorldUiController : Component, IService
         _screen.UpgradePanel.NavigateClick += SwitchUpgradePanelCountry;
     }
 
-    /// <summary>Leads home, but not out of a choice: a match for a full country would count for nothing.</summary>
+    /// <summary>
+    /// Opens the home screen, or the settings if the player must choose a country first, because another match in the conquered
+    /// country would not count.
+    /// </summary>
     void OnBackClicked()
     {
         if (_isLeaving)
@@ -169,7 +172,7 @@ public sealed partial class WorldUiController : Component, IService
             ServiceController.Get<HomeController>().Open();
     }
 
-    /// <summary>The same map without the celebrations.</summary>
+    /// <summary>Skips the celebrations, and shows the map as it is after them.</summary>
     void Skip()
     {
         if (_visit.UnlockContinent is not null)
@@ -181,7 +184,7 @@ public sealed partial class WorldUiController : Component, IService
         UpdateView();
     }
 
-    /// <summary>What cannot be shown does not keep the player from choosing.</summary>
+    /// <summary>Continues without the animation, so that the player can still choose a country or use the map.</summary>
     void OnMapAnimationFailed()
     {
         if (_visit.OpenType is WorldWorldOpenTypes.Choose or WorldWorldOpenTypes.RewardForLastQuest)
@@ -202,7 +205,7 @@ public sealed partial class WorldUiController : Component, IService
         AskForNextCountry();
     }
 
-    /// <summary>The country of the quest is the player's. The map stays there while flags are planted.</summary>
+    /// <summary>Celebrates the country that the player has won with a quest, then lets the player look around.</summary>
     async Task ShowQuestReward()
     {
         EnableAndUpdateMap();
@@ -226,7 +229,7 @@ public sealed partial class WorldUiController : Component, IService
         await AddToProgressBar(country);
         if (_visit.UnlockContinent is { } pending)
         {
-            // Drawn while nothing moves: a large continent takes more than a frame.
+            // Drawn now, while nothing moves, because a large continent takes longer than a frame.
             WonLandPictures.Continent(pending.Continent).GetRegion();
             await _show.Pause(0.3f);
             await ShowContinentUnlock(pending);
@@ -260,7 +263,7 @@ public sealed partial class WorldUiController : Component, IService
         await ShowUnseenAttacks();
     }
 
-    /// <summary>Whatever the player has opened over the map meanwhile comes first.</summary>
+    /// <summary>Opens the log of new attacks, as soon as the player has closed everything that covers the map.</summary>
     async Task ShowUnseenAttacks()
     {
         await _show.WaitUntil(() => _screen.IsMapUnobstructed);
@@ -268,7 +271,7 @@ public sealed partial class WorldUiController : Component, IService
             _screen.TryShowActivityLogPanel();
     }
 
-    /// <summary>The map is the player's, wherever it shows the world.</summary>
+    /// <summary>Lets the player move the map and look around, without a choice to make.</summary>
     void EnableMapBrowsing()
     {
         EnableAndUpdateMap();
@@ -279,7 +282,10 @@ public sealed partial class WorldUiController : Component, IService
         _camera.Get().SetMobileTouchEnabled(true);
     }
 
-    /// <summary>Each part stands alone, since the game cannot go on without the choice.</summary>
+    /// <summary>
+    /// Asks the player for the next country. An error in one step must not stop the others, because the game cannot continue
+    /// without the choice.
+    /// </summary>
     void AskForNextCountry()
     {
         Safely.Run(
@@ -313,7 +319,7 @@ public sealed partial class WorldUiController : Component, IService
         _continentMap.Get().UpdateView();
     }
 
-    /// <summary>A country that is about to be celebrated is not counted yet.</summary>
+    /// <summary>Shows the progress towards the next continent. A new country is counted only after its celebration.</summary>
     void ShowContinentProgress()
     {
         var card = _screen.ContinentHudView;

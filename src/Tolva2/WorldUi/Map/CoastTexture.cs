@@ -2,7 +2,7 @@ using Tolva2.World;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>A picture of some land, blurred: how near the next coast is, and what lies in the shade of it.</summary>
+/// <summary>Texture with the blurred shape of some land, from which the sea's shader draws foam and shadows.</summary>
 sealed class CoastTexture
 {
     const float WorldPixelsPerUnit = 0.6f;
@@ -22,7 +22,8 @@ sealed class CoastTexture
         )
     );
 
-    /// <param name="blurWidth">From the coast to where nothing is seen of it, in units of the map.</param>
+    /// <summary>Draws the land inside the map bounds.</summary>
+    /// <param name="blurWidth">How far the blur reaches from the coast into the sea, in world units.</param>
     public CoastTexture(
         IEnumerable<Vector2[]> landOutlines,
         Bounds mapBounds,
@@ -47,7 +48,7 @@ sealed class CoastTexture
         );
     }
 
-    /// <summary>Those of the whole world.</summary>
+    /// <summary>Texture with the coasts of the whole world map.</summary>
     public static CoastTexture World => DrawnWorld.Value;
 
     public BitmapTexture Texture { get; }

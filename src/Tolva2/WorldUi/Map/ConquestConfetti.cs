@@ -3,14 +3,16 @@ using Tolva2.Ui;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>Confetti that bursts out of a whole country; a large one gets more of it.</summary>
+/// <summary>Confetti that bursts out of a conquered country. Large countries get more of it.</summary>
 public sealed class ConquestConfetti : Component
 {
     const int MinPieces = 45;
 
-    /// <summary>Countries up to this size get the least, and those that are so many times larger no more than four times that.</summary>
+    /// <summary>Diagonal of a small country, in world units. Countries up to this size get the least confetti.</summary>
     const float SmallCountry = 30;
     const float ExtraPerSize = 0.75f;
+
+    /// <summary>Largest number of extra pieces for a large country, as a multiple of <see cref="MinPieces"/>.</summary>
     const float MaxExtra = 3;
 
     ParticleEmitter _pieces = null!;
@@ -39,7 +41,7 @@ public sealed class ConquestConfetti : Component
         return confetti;
     }
 
-    /// <summary>With all that belongs to a conquest.</summary>
+    /// <summary>Celebrates a conquest with confetti, sounds, vibration and a shake of the camera.</summary>
     public void PlayConquestEffects(MapCountry country, WorldCameraController camera)
     {
         Play(country);

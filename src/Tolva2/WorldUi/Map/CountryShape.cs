@@ -4,20 +4,23 @@ using Tolva2.World;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>Land as the map shows it and hits it, without the countries that lie inside.</summary>
+/// <summary>
+/// Shape of a country or other land on the map: its meshes, and a test whether a point lies inside. Other countries that it
+/// encloses are cut out.
+/// </summary>
 public sealed class CountryShape : IDisposable
 {
     const float MaxEdgeLength = 40;
 
-    /// <summary>How far the edge may reach out at a corner, times its usual width.</summary>
+    /// <summary>How far the border may reach out at a corner, as a multiple of its width. Sharper corners are cut off.</summary>
     const float MaxMiter = 1.4f;
 
     /// <summary>
-    /// Lands with a smaller diagonal, in units of the map, have a thinner edge. Otherwise groups of small islands look all white.
+    /// Land with a shorter diagonal has a thinner border, or else groups of small islands would look all white.
     /// </summary>
     const float SmallLandDiagonal = 20;
 
-    /// <summary>Edge width of the smallest lands, as a fraction of the usual width.</summary>
+    /// <summary>Border width of the smallest islands, as a fraction of the usual width.</summary>
     const float MinEdgeWidth = 0.4f;
 
     static readonly Lazy<IReadOnlyList<CountryShape>> Countries = new(() =>
@@ -47,19 +50,22 @@ public sealed class CountryShape : IDisposable
         SideMesh = MakeSideMesh(rings);
     }
 
-    /// <summary>Those of all countries, in their order. They stay on the graphics card, whatever becomes of the map.</summary>
+    /// <summary>
+    /// The shapes of all countries, in the order of <see cref="WorldAssets.Countries"/>. Do not dispose them: all maps share
+    /// them.
+    /// </summary>
     public static IReadOnlyList<CountryShape> All => Countries.Value;
 
     public Bounds Bounds { get; }
 
-    /// <summary>Around all countries.</summary>
+    /// <summary>Bounds of all countries together.</summary>
     public static Bounds World { get; } =
         All.Aggregate(Bounds.Empty, (world, shape) => world.With(shape.Bounds));
 
-    /// <summary>The surface, and around it a line whose corners know where it widens to.</summary>
+    /// <summary>The flat top of the land, and the triangles of its border. The shader widens the border along the UVs.</summary>
     public Mesh TopMesh { get; }
 
-    /// <summary>What is seen below the edges, one unit deep.</summary>
+    /// <summary>The vertical sides of the land, one unit deep.</summary>
     public Mesh SideMesh { get; }
 
     public bool Contains(Vector2 position) =>
@@ -73,7 +79,7 @@ public sealed class CountryShape : IDisposable
         SideMesh.Dispose();
     }
 
-    /// <summary>A country may lie inside another one, and is no part of that.</summary>
+    /// <summary>Makes the shape of a country. Other countries that lie inside it are cut out.</summary>
     static CountryShape Make(WorldV3CountryModel country) =>
         new(
             country.OutlineIslands,
@@ -120,7 +126,9 @@ public sealed class CountryShape : IDisposable
         return ToMesh(corners, triangles);
     }
 
-    /// <summary>Across the edge at a corner of the land. A sharp one is cut off, or it would be a spike.</summary>
+    /// <summary>
+    /// Adds border vertices for one point of an outline. Cuts sharp corners off, because they look like spikes.
+    /// </summary>
     static void AddBorderVertices(
         List<Vertex> vertices,
         Vector2[] outline,
@@ -151,7 +159,10 @@ public sealed class CountryShape : IDisposable
         }
     }
 
-    /// <summary>Long edges are halved until the surface can follow a ball; both triangles at an edge halve it alike.</summary>
+    /// <summary>
+    /// Adds a polygon, with triangles that are small enough to be bent around a globe. Long edges are halved in the same way for
+    /// both triangles at the edge, so that no gaps appear.
+    /// </summary>
     static void AddPolygon(List<Vertex> vertices, List<int> triangles, Vector2[] polygon)
     {
         var known = new Dictionary<Vector2, int>();
@@ -187,7 +198,7 @@ public sealed class CountryShape : IDisposable
         }
     }
 
-    /// <summary>The same for an outline, which would otherwise cut through the ball.</summary>
+    /// <summary>Adds points to the long edges of an outline, so that it can be bent around a globe.</summary>
     static Vector2[] SplitLongEdges(Vector2[] outline) =>
         [
             .. outline.SelectMany(
@@ -218,7 +229,7 @@ public sealed class CountryShape : IDisposable
         return ToMesh(corners, triangles);
     }
 
-    /// <summary>Around a ring of pairs of corners.</summary>
+    /// <summary>Connects pairs of vertices to a closed band of triangles, such as the sides of an island.</summary>
     static void AddClosedTriangleStrip(
         List<int> triangles,
         int firstVertexIndex,

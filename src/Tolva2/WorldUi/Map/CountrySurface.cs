@@ -1,9 +1,9 @@
 namespace Tolva2.WorldUi;
 
-/// <summary>The top or the side of a country where its object stands. It may lie deeper than usual or reach higher.</summary>
+/// <summary>Draws the top or the sides of a country, which can be raised above its neighbours or lowered into the sea.</summary>
 sealed class CountrySurface : Visual
 {
-    /// <summary>Countries that stand out are so much thicker at most.</summary>
+    /// <summary>Added to the bounds on each side, because a raised country reaches beyond its mesh.</summary>
     const float Margin = 3 * MapStyle.Thickness;
 
     readonly Mesh _mesh;
@@ -34,7 +34,7 @@ sealed class CountrySurface : Visual
         return side;
     }
 
-    /// <summary>Puts what is one unit deep between these heights over the water, in shares of the usual thickness.</summary>
+    /// <summary>Sets the heights above the sea between which the mesh is drawn. 1 is the usual height of land.</summary>
     public void SetRelativeHeights(float top, float bottom)
     {
         var (from, depth) = ((1 - top) * MapStyle.Thickness, (top - bottom) * MapStyle.Thickness);

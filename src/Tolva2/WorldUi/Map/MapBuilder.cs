@@ -2,23 +2,29 @@ using Tolva2.World;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>What every map has: water, a camera and a hand over it, land, and the player's character.</summary>
+/// <summary>Builds what the flat map and the globe have in common: sea, camera, input, land and the player's character.</summary>
 sealed class MapBuilder
 {
-    /// <summary>Screens lie over the markers. A marker that has this order itself lies over all others.</summary>
+    /// <summary>
+    /// Drawing order of the map's markers, which all screens cover. A marker that sets this order itself covers the other
+    /// markers.
+    /// </summary>
     public const int OrderBelowScreens = -1;
 
-    /// <summary>Only the camera of the map sees what lies here.</summary>
+    /// <summary>Layer of everything on the map, so that only the map's camera shows it.</summary>
     const int Layer = 30;
 
-    /// <summary>A match may still be there when the map opens.</summary>
+    /// <summary>Drawing order of the map's camera. The map covers the last match, which may still be loaded.</summary>
     const int OrderOverMatches = 2;
 
-    /// <summary>From where one country is seen, and from where the player looks around. A globe is to be seen as one.</summary>
+    /// <summary>Camera heights above the flat map, for a close look at one country and for looking around.</summary>
     static readonly (float Close, float Mid) FlatHeights = (85, 340);
+
+    /// <summary>Camera heights above the globe. They are larger, so that the player sees that it is round.</summary>
     static readonly (float Close, float Mid) GlobeHeights = (190, 470);
 
-    /// <param name="globeRadius">With it the world is a ball without an edge; otherwise it lies flat.</param>
+    /// <summary>Creates everything on the map except for its land.</summary>
+    /// <param name="globeRadius">Radius of the globe, or 0 for a flat map.</param>
     public MapBuilder(string name, float globeRadius = 0)
     {
         RootObject = new(name);
@@ -44,12 +50,12 @@ sealed class MapBuilder
 
     public WorldPlayerSkinView Player { get; }
 
-    /// <summary>Leads back to the character.</summary>
+    /// <summary>Button at the edge of the screen that moves the camera back to the player's character.</summary>
     public WorldPlayerBubbleIndicatorView PlayerBubble { get; }
 
     public ConquestConfetti Confetti { get; }
 
-    /// <summary>All that can be owned. The hand hits these.</summary>
+    /// <summary>Adds all countries that can be conquered, and lets the player click them.</summary>
     public T[] AddCountries<T>(Func<WorldV3CountryModel, T> makeCountry)
         where T : MapCountry
     {
@@ -63,7 +69,7 @@ sealed class MapBuilder
         return countries;
     }
 
-    /// <summary>Land that nobody can take belongs to a continent all the same, the nearest one.</summary>
+    /// <summary>Adds land that nobody can own, grouped by the nearest continent. Enumerate the result only once.</summary>
     public IEnumerable<(WorldV3ContinentModel Continent, MapLandView Land)> AddUnplayableLand() =>
         WorldAssets
             .UnplayableLand.GroupBy(FindNearestContinent)
@@ -79,7 +85,7 @@ sealed class MapBuilder
         return land;
     }
 
-    /// <summary>All is there; it stays out of sight until somebody opens it.</summary>
+    /// <summary>Hides the map until the player opens it. Call this last.</summary>
     public void Finish()
     {
         RootObject.SetLayerRecursively(Layer);

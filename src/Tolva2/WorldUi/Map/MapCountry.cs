@@ -2,7 +2,7 @@ using Tolva2.World;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>A country on a map: land that gives way under the hand, and markers over it.</summary>
+/// <summary>Base class for a country on the flat map or on the globe: its land, and the markers above it.</summary>
 public abstract class MapCountry : Component
 {
     WorldMapInputController _mapInput = null!;
@@ -12,22 +12,22 @@ public abstract class MapCountry : Component
 
     public CountryShape Shape => MapLand.Shape;
 
-    /// <summary>The face of an opponent who owns it.</summary>
+    /// <summary>Profile picture of the country's owner, or null if there is none.</summary>
     public abstract Picture? OwnerProfilePicture { get; }
 
     internal MapLandView MapLand { get; private set; } = null!;
 
-    /// <summary>Where markers and characters stand.</summary>
+    /// <summary>Returns the place in the country where its markers and the player's character stand.</summary>
     public Vector2 GetCenterPosition() => _centre.Position.XY();
 
     public bool Contains(Vector2 position) => Shape.Contains(position - Position.XY());
 
     public void SetPressed(bool isPressed) => MapLand.SetPressed(isPressed);
 
-    /// <summary>The player is about to press it.</summary>
+    /// <summary>Highlights the country while the pointer is over its land, or while one of its markers is highlighted.</summary>
     public void SetHovered(bool isHovered) => MapLand.SetHovered(isHovered);
 
-    /// <summary>Puts a country on the map. The markers over it stand in the hand.</summary>
+    /// <summary>Adds a country and its land to the map. Its markers will be children of the map input.</summary>
     internal static T AddToMap<T>(
         T country,
         CountryShape shape,
@@ -46,7 +46,7 @@ public abstract class MapCountry : Component
         return country;
     }
 
-    /// <summary>Pressing the marker means the country.</summary>
+    /// <summary>Adds a marker above the country. A click on the marker counts as a click on the country.</summary>
     protected T AddMarker<T>()
         where T : WorldAbstractIndicatorView, new()
     {

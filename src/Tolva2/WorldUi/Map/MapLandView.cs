@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>A piece of land on the map. It can lie under water, come up, stand out, and take another colour.</summary>
+/// <summary>A piece of land on the map, which can rise out of the sea, stand out from its neighbours, or change colour.</summary>
 sealed class MapLandView
 {
     const float FillSeconds = 0.7f;
@@ -12,15 +12,19 @@ sealed class MapLandView
     const float HeightChangeSeconds = 0.35f;
     const float PressSeconds = 0.08f;
 
-    /// <summary>In shares of the usual height over the water, and of the usual width of an edge on top of that.</summary>
+    /// <summary>Height of raised land, as a multiple of the usual height above the sea.</summary>
     const float RaisedHeight = 1.8f;
+
+    /// <summary>How much wider the border of raised land becomes, as a fraction of the usual width.</summary>
     const float RaisedEdgeGrowth = 1.1f;
+
+    /// <summary>Height of raised land while it is pressed.</summary>
     const float PressedHeight = 1.2f;
 
-    /// <summary>Of a flash.</summary>
+    /// <summary>How much the pointer lightens the land, from 0 (not at all) to 1 (white).</summary>
     const float HoverFlashStrength = 0.2f;
 
-    /// <summary>Up out of the water, a little too far, and back.</summary>
+    /// <summary>Height of land over time while it rises out of the sea: a little too far, and back.</summary>
     static readonly Curve RiseCurve = new((0, 0), (0.45f, 1.35f), (0.7f, 0.9f), (1, 1));
 
     readonly CountrySurface _top;
@@ -41,7 +45,7 @@ sealed class MapLandView
 
     public bool IsRaised { get; private set; }
 
-    /// <summary>From 0, just under water, over the usual 1 to what stands out.</summary>
+    /// <summary>Height above the sea. 0 is the water level, 1 the usual height, and raised land is higher.</summary>
     float Height
     {
         get => _height;
@@ -59,7 +63,7 @@ sealed class MapLandView
         set => _top.Tint = _side.Tint = value;
     }
 
-    /// <summary>Ends whatever it was about to do.</summary>
+    /// <summary>Shows the land in a colour, or pale and under water. Stops all animations of the land.</summary>
     public void Show(Colour colour, bool isUnderWater = false)
     {
         Tweens.Kill(this);
@@ -72,7 +76,7 @@ sealed class MapLandView
         SetRaised(false);
     }
 
-    /// <summary>The other colour covers it from the left up to a share of its width.</summary>
+    /// <summary>Covers the land with a second colour, from the left up to the given fraction of its width.</summary>
     public void ShowPartlyFilled(Colour fillColour, float filledFraction)
     {
         SetFill(fillColour, wave: Shape.Bounds.Size.X * 0.015f);
@@ -93,7 +97,7 @@ sealed class MapLandView
             .WithTarget(this);
     }
 
-    /// <summary>Rises above its neighbours and has a golden edge, or no longer.</summary>
+    /// <summary>Raises the land above its neighbours and gives it a golden border, or undoes both.</summary>
     public void RaiseOrLower(bool isRaised)
     {
         SetRaised(isRaised);
@@ -102,17 +106,16 @@ sealed class MapLandView
         AnimateHeightTo(isRaised ? RaisedHeight : 1, HeightChangeSeconds, Ease.OutBack);
     }
 
-    /// <summary>What stands out sinks under the hand, as buttons do.</summary>
+    /// <summary>Lowers raised land while it is pressed, like a button. Other land does not move.</summary>
     public void SetPressed(bool isPressed)
     {
         if (IsRaised)
             AnimateHeightTo(isPressed ? PressedHeight : RaisedHeight, PressSeconds, Ease.OutQuad);
     }
 
-    /// <summary>Lighter while the player is about to press it.</summary>
     public void SetHovered(bool isHovered) => SetFlashStrength(isHovered ? HoverFlashStrength : 0);
 
-    /// <summary>The colour runs over it from the left to the right, and it flashes. False when something else came between.</summary>
+    /// <summary>Fills the land with a colour from left to right, then lets it flash. Returns false if interrupted.</summary>
     public async Task<bool> Fill(Colour colour)
     {
         SetFill(colour, wave: Math.Min(1.6f, Shape.Bounds.Size.X * 0.05f));
@@ -163,7 +166,7 @@ sealed class MapLandView
 
     void SetFlashStrength(float strength) => _top.MaterialOverrides.Set("flash", strength);
 
-    /// <summary>What stands out lies over its neighbours.</summary>
+    /// <summary>Changes the drawing order, because raised land covers its neighbours.</summary>
     void SetRaised(bool isRaised)
     {
         IsRaised = isRaised;

@@ -4,31 +4,33 @@ using Tolva2.World;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>What is drawn after what on the map.</summary>
+/// <summary>Drawing order of everything on the map. Objects in a queue with a higher number cover the others.</summary>
 static class MapRenderQueues
 {
     public const int Sea = 0;
     public const int Sides = 1;
     public const int Tops = 2;
 
-    /// <summary>Countries that stand out lie over their neighbours.</summary>
+    /// <summary>Sides of countries that are raised above their neighbours.</summary>
     public const int RaisedSides = 3;
     public const int RaisedTops = 4;
     public const int CoastLines = 5;
     public const int Player = 6;
     public const int Effects = 7;
 
-    /// <summary>Over all that lies on a globe.</summary>
+    /// <summary>Light and shade of the globe, drawn over everything on it.</summary>
     public const int Light = 8;
 }
 
 /// <summary>The colours and materials of the map.</summary>
 static class MapStyle
 {
-    /// <summary>How far a country reaches up from the water, in units of the map.</summary>
+    /// <summary>Height of land above the sea, in world units.</summary>
     public const float Thickness = 2.8f;
 
-    /// <summary>How far its foot lies to the south of its top, in shares of that, so that its side is seen from everywhere.</summary>
+    /// <summary>
+    /// How far the bottom of a country lies south of its top, as a fraction of its height, to show its south side.
+    /// </summary>
     public const float Slant = 0.75f;
 
     const float EdgeWidthPerHeight = 0.0215f;
@@ -54,13 +56,14 @@ static class MapStyle
 
     public static readonly Colour Neutral = "#EDF1F9";
 
-    /// <summary>Of land that nobody can take.</summary>
+    /// <summary>Colour of land that nobody can own.</summary>
     public static readonly Colour UnplayableLand = "#E6D7B5";
     public static readonly Colour Locked = Palette.WaterTop.Lighter(0.32f);
     public static readonly Colour LockedEdge = Palette.WaterTop.Lighter(0.62f);
 
     /// <summary>
-    /// A colour with a white edge. Another colour runs over it from one side to the other, behind a wave, and it can flash.
+    /// Material for the top of a country, with a white border. It can fill the country with a second colour from left to right,
+    /// and let it flash.
     /// </summary>
     public static readonly Material TopMaterial = MakeCountryTopMaterial(
         """
@@ -93,7 +96,7 @@ static class MapStyle
         """
     );
 
-    /// <summary>In the shade, and darker towards the water.</summary>
+    /// <summary>Material for the sides of a country. They are darker than the top, and darkest at the water.</summary>
     public static readonly Material SideMaterial = new(
         """
         vec4 colour(vec4 texel, vec4 tint)
@@ -103,11 +106,11 @@ static class MapStyle
         """
     );
 
-    /// <summary>Borders get wider from above, but not as much as would keep them on the screen.</summary>
+    /// <summary>Adapts the border width to the camera's height. From higher up, borders look thinner, but stay visible.</summary>
     public static void ScaleBorders(float cameraHeight) =>
         TopMaterial.Set("edgeWidth", EdgeWidthPerHeight * MathF.Sqrt(cameraHeight));
 
-    /// <summary>Of the player's land, as in a match.</summary>
+    /// <summary>Colour of the player's land, the same as in a match.</summary>
     public static Colour Own => Skins.TryGet()?.GetCurrentSkin().ZoneColor ?? Palette.PlayerBlue;
 
     public static Colour GetLandColour(WorldV3PlayerModel? owner) =>

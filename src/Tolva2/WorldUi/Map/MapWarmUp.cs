@@ -1,18 +1,18 @@
 namespace Tolva2.WorldUi;
 
 /// <summary>
-/// Draws the map into a picture that nobody sees, some countries a frame, so that all of it is on the graphics card when the player
-/// first opens it.
+/// Loads the sea and all countries into video memory before the player first opens the map, a few countries per frame. To do so,
+/// it draws them into a tiny picture that is never shown.
 /// </summary>
 static class MapWarmUp
 {
     const int CountriesPerFrame = 6;
     const int PictureSize = 32;
 
-    /// <summary>Nothing else lies there.</summary>
+    /// <summary>Layer that nothing else uses, so that the camera draws only the objects created here.</summary>
     const int Layer = 29;
 
-    /// <summary>From here every country is in view.</summary>
+    /// <summary>Camera height at which every country is in view, in world units.</summary>
     const float Height = 3000;
 
     public static IEnumerator<Wait> Play()

@@ -1,6 +1,6 @@
 namespace Tolva2.WorldUi;
 
-/// <summary>A disc of radius 1, fine enough to look round when it is laid around a ball.</summary>
+/// <summary>A disc of radius 1, with enough triangles to look round when it is bent around a globe.</summary>
 static class UnitDiscMesh
 {
     const int Rings = 14;
@@ -23,7 +23,7 @@ static class UnitDiscMesh
 
     public static ReadOnlySpan<Vector2> Vertices => Points;
 
-    /// <summary>The outermost corners, once around.</summary>
+    /// <summary>The points on the edge of the disc, once around.</summary>
     public static ReadOnlySpan<Vector2> RimVertices => Points.AsSpan(Rings * Spokes);
 
     public static ReadOnlySpan<int> Triangles => Indices;

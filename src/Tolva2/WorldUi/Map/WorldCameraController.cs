@@ -7,36 +7,40 @@ public enum WorldCameraZoomLevels
     Far = 2,
 }
 
-/// <summary>Looks at the map from above and a little from the south, and flies where the game or the player leads it.</summary>
+/// <summary>Moves the camera that looks down on the map, and decides when the player may move it.</summary>
 public sealed class WorldCameraController : Component, IService
 {
     public const float Tilt = 14;
     public const float FieldOfView = 50;
 
-    /// <summary>While the player looks around, and while everything may be seen.</summary>
+    /// <summary>Maximum camera height while the player looks around, in world units.</summary>
     const float DefaultMaxHeight = 1100;
+
+    /// <summary>Maximum camera height while the player chooses a country or sees the whole world.</summary>
     const float IncreasedMaxHeight = 3000;
     const float DefaultFarClipDistance = 1500;
     const float IncreasedFarClipDistance = 4000;
 
     const float OverviewSeconds = 2;
 
-    /// <summary>The smallest part of the map that a framing shows, and what it leaves free around the countries.</summary>
+    /// <summary>Smallest size of the map area that <see cref="FocusCameraOnPoints"/> shows, without padding.</summary>
     const float MinFrameSize = 10;
+
+    /// <summary>Largest padding around countries that the camera should show, in world units.</summary>
     const float FramePadding = 70;
 
-    /// <summary>Small countries would be lost in so much of the sea.</summary>
+    /// <summary>Smallest padding, for small countries. With more, they would look tiny in a large sea.</summary>
     const float MinFramePadding = 32;
 
-    /// <summary>How much of the height is left for countries below the question and above the lower edge.</summary>
+    /// <summary>Fraction of the screen's height that is free for countries, below the text at the top.</summary>
     const float FreeHeight = 0.62f;
 
     const float FarZoomHeight = 700;
 
-    /// <summary>So near the player can always come.</summary>
+    /// <summary>The player can always zoom in this far, even if the game itself never shows the map from so near.</summary>
     const float NearHeight = 95;
 
-    /// <summary>How large markers are, by the height of the camera.</summary>
+    /// <summary>Scale of the markers on the map for each height of the camera.</summary>
     static readonly Curve IndicatorScale = new(
         (190, 1.15f),
         (370, 0.9f),
@@ -47,39 +51,40 @@ public sealed class WorldCameraController : Component, IService
     Vector3 _positionBeforeOverview;
     Tween? _flight;
 
-    /// <summary>The last flight that a look began. Until it ends another look counts for nothing; all other flights give way.</summary>
+    /// <summary>The last flight that SetLookAt started. While it lasts, new calls of SetLookAt are ignored.</summary>
     Tween? _lookAtFlight;
     bool _isTouchEnabled = true;
     bool _isTapAllowed;
 
     public required Camera Camera { get; init; }
 
-    /// <summary>With which the player moves the map.</summary>
     public required WorldMapInputController MapInput { get; init; }
 
-    /// <summary>A flight is under way, and the map answers no hand.</summary>
+    /// <summary>Whether the camera is flying to a place. The player cannot use the map meanwhile.</summary>
     public bool IsAnimating => _flight is { IsOver: false };
 
-    /// <summary>Whether taps on the map count.</summary>
+    /// <summary>Whether clicks on the map have an effect.</summary>
     public bool IsMobileTouchEnabled => !IsAnimating && (_isTouchEnabled || _isTapAllowed);
 
-    /// <summary>The game shows nothing from nearer.</summary>
+    /// <summary>Camera height for a close look at one country. The game itself never moves the camera nearer.</summary>
     public required float CloseZoomHeight { get; init; }
 
-    /// <summary>From where the player looks around.</summary>
+    /// <summary>Camera height from which the player usually looks around.</summary>
     public required float MidZoomHeight { get; init; }
 
     float Height => -Position.Z;
 
-    /// <summary>How large a marker is when the camera is so high.</summary>
     public static float GetIndicatorScale(float cameraHeight) =>
         IndicatorScale.Evaluate(cameraHeight);
 
-    /// <summary>Lets the player move the map, or only tap on it, or neither.</summary>
+    /// <summary>Sets whether the player can use the map. If not, <paramref name="allowTap"/> can still allow clicks.</summary>
     public void SetMobileTouchEnabled(bool isEnabled, bool allowTap = false) =>
         (_isTouchEnabled, _isTapAllowed) = (isEnabled, allowTap);
 
-    /// <summary>Shows a place in the middle, at once or after a flight. While another look is under way it does nothing.</summary>
+    /// <summary>
+    /// Shows a place in the middle of the screen, at once or after a short flight. Without a zoom level, the camera keeps its
+    /// height. Does nothing while the flight of an earlier call lasts.
+    /// </summary>
     public void SetLookAt(
         Vector2 position,
         WorldCameraZoomLevels? zoomLevel = null,
@@ -113,7 +118,7 @@ public sealed class WorldCameraController : Component, IService
         float delay = 0
     ) => SetLookAt(country.GetCenterPosition(), zoomLevel, isAnimated, duration, delay);
 
-    /// <summary>Shows all these countries at once.</summary>
+    /// <summary>Moves the camera so that all these countries are visible.</summary>
     public void FocusCameraOnPoints(IReadOnlyList<MapCountry> countries)
     {
         var centres = Bounds.Of([.. countries.Select(country => country.GetCenterPosition())]);
@@ -125,11 +130,11 @@ public sealed class WorldCameraController : Component, IService
         Position = Above(centres.Centre, Math.Max(GetCameraHeightToFit(size), CloseZoomHeight));
     }
 
-    /// <summary>Lets the player see the whole world.</summary>
+    /// <summary>Lets the player zoom out until the whole world is visible.</summary>
     public void SetIncreasedCameraMaxZoom() =>
         SetViewLimits(IncreasedMaxHeight, IncreasedFarClipDistance);
 
-    /// <summary>Back to what one sees while looking around.</summary>
+    /// <summary>Resets how far the player can zoom out.</summary>
     public void ResetBoundaries() => SetViewLimits(DefaultMaxHeight, DefaultFarClipDistance);
 
     public async Task ZoomOutToOverview()
@@ -145,7 +150,7 @@ public sealed class WorldCameraController : Component, IService
 
     public Task ZoomBackIn() => FlySmoothlyTo(_positionBeforeOverview, OverviewSeconds);
 
-    /// <summary>Flies to a country until it is seen whole, or nearly so.</summary>
+    /// <summary>Flies to a country, up to a height from which the player sees all of it, or most of a very large one.</summary>
     public Task FlyToFit(MapCountry country, float seconds)
     {
         var height = GetCameraHeightToFit(country.Shape.Bounds.Size + new Vector2(FramePadding));
@@ -170,11 +175,11 @@ public sealed class WorldCameraController : Component, IService
         MapStyle.ScaleBorders(Height);
     }
 
-    /// <summary>Where the camera has to be to see this place in the middle.</summary>
+    /// <summary>Returns the camera position from which a place appears in the middle of the screen.</summary>
     static Vector3 Above(Vector2 place, float height) =>
         new(place.X, place.Y - height * MathF.Tan(Tilt / Maths.DegreesPerRadian), -height);
 
-    /// <summary>From where so much of the map fits into the window.</summary>
+    /// <summary>Returns the camera height from which a map area of this size fits into the window.</summary>
     static float GetCameraHeightToFit(Vector2 mapSize)
     {
         var aspect = FullWidthElement.WindowWidth / Camera.CanvasSize.Y;

@@ -4,22 +4,22 @@ using Tolva2.World;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>Keeps locked continents under water. When one is unlocked its coasts flash, and its countries come up in a wave.</summary>
+/// <summary>Shows locked continents under water. An unlocked continent rises country by country while its coasts flash.</summary>
 public sealed class WorldContinentMapView : Component, IService
 {
     const float StaggerDelay = 0.05f;
 
-    /// <summary>It looks the same from every height.</summary>
+    /// <summary>Width of the flashing coastlines per unit of camera height, so that they always look equally wide.</summary>
     const float CoastWidthPerHeight = 0.005f;
 
-    /// <summary>From here the wave spreads.</summary>
+    /// <summary>Countries near this point rise first when their continent is unlocked.</summary>
     static readonly Vector2 UnlockAnimationCentre = new(-20, 150);
 
     readonly CachedService<WorldMapView> _map = new();
     readonly CachedService<WorldCameraController> _camera = new();
     readonly CachedService<WorldContinentController> _continents = new();
 
-    /// <summary>What nobody can take goes with its continent.</summary>
+    /// <summary>Land that nobody can own. It rises together with its continent.</summary>
     readonly IReadOnlyList<(WorldV3ContinentModel Continent, MapLandView Land)> _unplayableLands;
 
     readonly List<Line> _coasts = [];
@@ -30,7 +30,7 @@ public sealed class WorldContinentMapView : Component, IService
         IReadOnlyList<(WorldV3ContinentModel Continent, MapLandView Land)> unplayableLands
     ) => _unplayableLands = unplayableLands;
 
-    /// <summary>Shows which continents are locked. One whose unlocking is still to be seen counts as locked.</summary>
+    /// <summary>Shows locked continents under water. A new continent counts as locked until its animation was shown.</summary>
     public void UpdateView()
     {
         StopUnlockAnimation();
@@ -48,7 +48,7 @@ public sealed class WorldContinentMapView : Component, IService
         }
     }
 
-    /// <summary>Says which continent it will be.</summary>
+    /// <summary>Adds lines along the continent's coasts. They are invisible until they start to flash.</summary>
     public void StartUnlockAnimation(WorldV3PendingContinentUnlockModel pending)
     {
         RemoveCoastHighlight();
@@ -79,7 +79,7 @@ public sealed class WorldContinentMapView : Component, IService
             );
     }
 
-    /// <summary>The wave, from the middle of the map outwards.</summary>
+    /// <summary>Lets the countries of the continent rise out of the sea, one after another.</summary>
     public async Task PlayContinentUnlockAnimation(WorldV3PendingContinentUnlockModel pending)
     {
         var delay = 0f;
@@ -114,7 +114,7 @@ public sealed class WorldContinentMapView : Component, IService
         RemoveCoastHighlight();
     }
 
-    /// <summary>The player may have passed over it.</summary>
+    /// <summary>Removes the coastlines, and keeps further countries from rising if the player skipped the animation.</summary>
     void StopUnlockAnimation()
     {
         RemoveCoastHighlight();

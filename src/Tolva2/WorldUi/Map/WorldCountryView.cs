@@ -3,7 +3,7 @@ using Tolva2.World;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>A country on the map: its colour says whose it is, and markers stand over it.</summary>
+/// <summary>A country on the flat world map. Its colour and its markers show who owns it.</summary>
 public sealed class WorldCountryView : MapCountry
 {
     const float SecondsBetweenPicks = 0.09f;
@@ -24,7 +24,10 @@ public sealed class WorldCountryView : MapCountry
         UpdateView();
     }
 
-    /// <summary>A country of a locked continent lies under water; once unlocked it comes up.</summary>
+    /// <summary>
+    /// Shows the country under water if its continent is locked. To let the country rise in an animation, pass false for both
+    /// parameters.
+    /// </summary>
     public async Task SetLockedAsContinent(bool isLocked, bool instantly = true)
     {
         _isLocked = isLocked;
@@ -34,12 +37,12 @@ public sealed class WorldCountryView : MapCountry
             await MapLand.RiseFromWater(MapStyle.GetLandColour(Owner));
     }
 
-    /// <summary>Before a conquest is shown the country looks as if it were nobody's.</summary>
+    /// <summary>Shows the country as free, before <see cref="PlayFillAnimation"/> fills it with the player's colour.</summary>
     public void PrepareFillAnimation() => MapLand.Show(MapStyle.Neutral);
 
     public Task<bool> PlayFillAnimation() => MapLand.Fill(MapStyle.Own);
 
-    /// <summary>Marks the country as one to choose; those with a higher index appear later.</summary>
+    /// <summary>Marks the country as one that the player can choose. Countries with a higher index are marked later.</summary>
     public void ShowPickIndicator(int index, bool isOnlyChoice = false)
     {
         _pick?.Object.Destroy();
@@ -71,7 +74,7 @@ public sealed class WorldCountryView : MapCountry
         MapLand.RaiseOrLower(false);
     }
 
-    /// <summary>Shows who the opponent is that owns the country. The newest one of the leader wears the crown.</summary>
+    /// <summary>Shows or hides the face of the opponent who owns the country. The leader's newest country has a crown.</summary>
     public void SetProfilePictureEnabled(bool isEnabled)
     {
         if (Owner is { IsLocalPlayer: true })
@@ -84,8 +87,8 @@ public sealed class WorldCountryView : MapCountry
         _profile.SetCrownEnabled(Owner.IsInLead && Owner.Countries[^1] == CountryModel);
     }
 
-    /// <summary>Plants the flag of the country there.</summary>
-    /// <param name="state">Where countries can be built up, how far this one is.</param>
+    /// <summary>Shows a flag on a country of the player.</summary>
+    /// <param name="state">The country's upgrade level, or null if countries cannot be upgraded.</param>
     public void ShowUpgradeIndicator(WorldV3CountryUpgradeModel? state)
     {
         _upgrade?.Object.Destroy();
@@ -99,7 +102,7 @@ public sealed class WorldCountryView : MapCountry
 
     public void SetHighlighted(bool isHighlighted) => _upgrade?.SetHighlighted(isHighlighted);
 
-    /// <summary>Nobody's, with nothing over it.</summary>
+    /// <summary>Removes the owner and all markers of the country.</summary>
     public void Clear()
     {
         foreach (var marker in (ReadOnlySpan<MapPin?>)[_pick, _profile, _upgrade])

@@ -1,12 +1,11 @@
 namespace Tolva2.WorldUi;
 
-/// <summary>A place of the map that was tapped, and the country there.</summary>
+/// <summary>A click on the map: its position, and the country there, or null if there is none.</summary>
 public readonly record struct MapTap(Vector2 Position, MapCountry? Country);
 
-/// <summary>The player's hand on the map, which also carries the markers. It tells what was tapped.</summary>
+/// <summary>The player's input on a map: finds the country under the pointer, and reports clicks. Contains all markers.</summary>
 public sealed class WorldMapInputController : MapCameraController, IService
 {
-    /// <summary>It gives way under the hand.</summary>
     MapCountry? _pressed;
     MapCountry? _hovered;
 
@@ -14,17 +13,17 @@ public sealed class WorldMapInputController : MapCameraController, IService
 
     public event Action<MapTap>? Click;
 
-    /// <summary>The hand begins to move the map.</summary>
+    /// <summary>Raised when the player starts to drag the map.</summary>
     public event Action? DragBegan;
 
-    /// <summary>Whether a tap on a country does more than to look there.</summary>
+    /// <summary>Returns whether a click on the country has an effect. If not, the pointer does not highlight it.</summary>
     public Predicate<MapCountry> IsCountryClickable { get; set; } =
         static country => country.MapLand.IsRaised;
 
-    /// <summary>What can be hit.</summary>
+    /// <summary>The countries that the pointer can hit.</summary>
     public IReadOnlyList<MapCountry> Countries { get; set; } = [];
 
-    /// <summary>A marker was pressed, which counts as its country.</summary>
+    /// <summary>Called when a marker is clicked, which counts as a click on its country.</summary>
     public void ClickCountry(MapCountry country)
     {
         if (IsTappable)

@@ -1,9 +1,8 @@
 namespace Tolva2.WorldUi;
 
-/// <summary>Puts the map together.</summary>
+/// <summary>Builds the flat world map.</summary>
 public static class WorldMapScene
 {
-    /// <summary>The services of the map, each with its place in the scene.</summary>
     public static object[] BuildMapAndGetServices()
     {
         var ground = new MapBuilder("World Map");

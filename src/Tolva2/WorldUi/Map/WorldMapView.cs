@@ -2,7 +2,7 @@ using Tolva2.World;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>The world with everybody's countries. It shows what the simulation says, and changes nothing there.</summary>
+/// <summary>Shows on the flat map who owns which country, and where the player is. Does not change the simulation.</summary>
 public sealed class WorldMapView : Component, IService
 {
     const float SecondsToLanding = 0.3f;
@@ -19,21 +19,21 @@ public sealed class WorldMapView : Component, IService
 
     public required WorldPlayerSkinView PlayerSkinView { get; init; }
 
-    /// <summary>Leads back to the character. It shows itself while nothing switches it off.</summary>
+    /// <summary>Button that leads back to the player's character. It appears when the character is off-screen.</summary>
     public required WorldPlayerBubbleIndicatorView PlayerBubbleIndicatorView { get; init; }
 
-    /// <summary>Leads to the country of the quest.</summary>
+    /// <summary>Marks the country of the active quest. While the country is off-screen, the marker points to it.</summary>
     public required WorldQuestIndicatorView QuestIndicatorView { get; init; }
 
     public required ConquestConfetti Confetti { get; init; }
 
-    /// <summary>How the map was opened. Set it before <see cref="UpdateView"/>.</summary>
+    /// <summary>Why the map was opened, for example to choose a country. Set this before <see cref="UpdateView"/>.</summary>
     public WorldOpenModel WorldOpenModel { get; set; } = new();
 
-    /// <summary>Those that the player may take next.</summary>
+    /// <summary>The countries from which the player can choose the next one.</summary>
     public IReadOnlyList<WorldCountryView> ChoosableCountries => _choosable;
 
-    /// <summary>The country that the player looks at more closely.</summary>
+    /// <summary>The country whose upgrades are on the screen, or null.</summary>
     public WorldCountryView? HighlightedCountry { get; private set; }
 
     public bool IsEnabled => Object.IsActive;
@@ -57,7 +57,7 @@ public sealed class WorldMapView : Component, IService
         QuestIndicatorView.SetQuest(null);
     }
 
-    /// <summary>Shows who owns what, and where the player is.</summary>
+    /// <summary>Updates the owners and markers of all countries, and the player's character.</summary>
     public void UpdateView()
     {
         PlayerSkinView.SetEnabled(true);
@@ -77,7 +77,7 @@ public sealed class WorldMapView : Component, IService
             }
     }
 
-    /// <summary>Marks the country of the quest, in place of its owner's face.</summary>
+    /// <summary>Marks the country of the quest, and hides the face of the opponent who owns it. Null removes the mark.</summary>
     public void MarkQuestCountry(WorldV3ActiveQuestModel? quest)
     {
         QuestIndicatorView.SetQuest(quest);
@@ -85,7 +85,7 @@ public sealed class WorldMapView : Component, IService
             GetCountryView(quest.Country)?.SetProfilePictureEnabled(false);
     }
 
-    /// <summary>Who an opponent is, and a flag for a country of the player.</summary>
+    /// <summary>Shows a flag if the player owns the country, or the face of the opponent who owns it.</summary>
     public void ShowIndicatorsForCountry(WorldCountryView country, bool instantly = true)
     {
         if (country.Owner is not { IsLocalPlayer: true })
@@ -106,7 +106,7 @@ public sealed class WorldMapView : Component, IService
         country.SetUpgradeIndicatorVisible(true, instantly: false);
     }
 
-    /// <summary>After a show, all of them pop up.</summary>
+    /// <summary>Lets the markers of all owned countries pop up, after a conquest was celebrated.</summary>
     public void AppearCountryIndicators()
     {
         foreach (var country in AllCountries)
@@ -114,7 +114,7 @@ public sealed class WorldMapView : Component, IService
                 ShowIndicatorsForCountry(country, instantly: false);
     }
 
-    /// <summary>Shows the countries to choose from, and the one that the player comes from.</summary>
+    /// <summary>Moves the camera so that the player sees the countries to choose from, and the current one.</summary>
     public void SetChoosableCountriesAndFocusCamera()
     {
         _choosable.Clear();
@@ -127,7 +127,7 @@ public sealed class WorldMapView : Component, IService
         _camera.Get().SetIncreasedCameraMaxZoom();
     }
 
-    /// <summary>What clings to the edge of the window keeps free of what lies over the map.</summary>
+    /// <summary>Sets how much space markers leave free at the edges of the screen, in canvas units.</summary>
     public void SetIndicatorScreenMargins(float bottom, float top)
     {
         foreach (
@@ -142,7 +142,10 @@ public sealed class WorldMapView : Component, IService
             _camera.Get().FocusCameraOnPoints(_lastFocus);
     }
 
-    /// <param name="isOnlyChoice">There is nothing to ask, so that the flag stands there.</param>
+    /// <summary>Marks the countries from which the player can choose the next one.</summary>
+    /// <param name="isOnlyChoice">
+    /// True if the player has no choice: the pin then shows the country's flag, not a question mark.
+    /// </param>
     public void ShowChoosableCountriesPickIndicators(bool isOnlyChoice = false)
     {
         for (var i = 0; i < _choosable.Count; i++)
@@ -172,11 +175,11 @@ public sealed class WorldMapView : Component, IService
     public void LookAtCountry(WorldCountryView country) =>
         _camera.Get().SetLookAt(country, WorldCameraZoomLevels.Mid, isAnimated: true);
 
-    /// <summary>What to look at to see the player.</summary>
+    /// <summary>Returns the centre of the country that the player is conquering, or (0, 0) if there is none.</summary>
     public Vector2 GetCurrentCountryCameraPosition() =>
         GetCountryView(WorldOpenModel.CurrentFillingCountry)?.GetCenterPosition() ?? default;
 
-    /// <summary>The colour runs over a country that was just conquered.</summary>
+    /// <summary>Fills a conquered country with the player's colour, then celebrates with confetti.</summary>
     public async Task PlayCountryUnlockAnimation(WorldV3CountryModel country)
     {
         if (GetCountryView(country) is not { } view)
@@ -190,11 +193,11 @@ public sealed class WorldMapView : Component, IService
         await Wait.Seconds(1);
     }
 
-    /// <summary>The player's character hops to the next country, and the camera follows.</summary>
+    /// <summary>Lets the player's character hop to the next country. The camera follows.</summary>
     public Task AnimateHopSkinTo(WorldCountryView toCountry)
     {
         _camera.Get().SetLookAt(toCountry, isAnimated: true, duration: 0.9f, delay: 0.4f);
-        // Its marker makes room for whoever lands there.
+        // Removes the country's marker before the character lands there.
         DelayedCall.After(SecondsToLanding, toCountry.HidePickIndicator, owner: toCountry);
         return PlayerSkinView.AnimateHopSkinTo(toCountry);
     }

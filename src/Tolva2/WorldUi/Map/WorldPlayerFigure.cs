@@ -3,12 +3,14 @@ using Tolva2.Ui;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>The body of the character on the map, with its shadow and its crown. It breathes, and looks at the pointer.</summary>
+/// <summary>Draws the player's character on the map, with shadow and crown. It breathes and looks at the pointer.</summary>
 sealed class WorldPlayerFigure : Visual
 {
-    /// <summary>In units of the map at this height of the camera. Higher up it grows, or nobody would find it.</summary>
+    /// <summary>Size in world units if the camera is at <see cref="ReferenceCameraHeight"/>.</summary>
     const float Size = 13.5f;
     const float ReferenceCameraHeight = 340;
+
+    /// <summary>How much the character grows when the camera rises, to stay easy to find. At 0, its size is fixed.</summary>
     const float SizeExponent = 0.5f;
 
     const float Tilt = -12 - WorldCameraController.Tilt;
@@ -19,7 +21,7 @@ sealed class WorldPlayerFigure : Visual
     const float MaxEyeOffset = 0.042f;
     const float MaxLeanDegrees = 14;
 
-    /// <summary>So far up the shadow would be gone.</summary>
+    /// <summary>Height above the ground at which the character's shadow would disappear, in world units.</summary>
     const float ShadowHeight = 28;
 
     static readonly Vector3 Foot = new(0, -0.45f, 0);
@@ -32,19 +34,19 @@ sealed class WorldPlayerFigure : Visual
 
     public bool HasCrown { get; set; }
 
-    /// <summary>Above the ground, in units of the map.</summary>
+    /// <summary>How high the character is jumping, in world units.</summary>
     public float HeightAboveGround { get; set; }
 
-    /// <summary>About itself, in degrees.</summary>
+    /// <summary>Rotation about the vertical axis. At 0, the character faces the camera.</summary>
     public float FacingDegrees { get; set; }
 
-    /// <summary>Times its usual width and height.</summary>
+    /// <summary>Width and height of the character, as multiples of its usual size. They change while it jumps.</summary>
     public Vector2 Stretch { get; set; } = Vector2.One;
 
     public override Bounds Bounds =>
         Bounds.Around(Position.XY(), 4 * CurrentSize + HeightAboveGround);
 
-    /// <summary>What of the map its face covers; nothing while nobody is there.</summary>
+    /// <summary>Area of the map that the character's face covers, or null if the character is hidden.</summary>
     public Bounds? FaceBoundsOnMap =>
         Skin is null
             ? null

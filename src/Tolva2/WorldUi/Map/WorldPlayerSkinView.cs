@@ -3,10 +3,10 @@ using Tolva2.Skins;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>The player's character on the map. It stands on the country that the player fills, and hops to the next one.</summary>
+/// <summary>The player's character on the map. It stands on the country that the player conquers, and hops to the next.</summary>
 public sealed class WorldPlayerSkinView : Component
 {
-    /// <summary>Share of the way and height of each jump, and how long it takes.</summary>
+    /// <summary>The jumps to the next country: the fraction of the way where a jump ends, its height, and its duration.</summary>
     static readonly (float Until, float Height, float Seconds)[] Jumps =
     [
         (0.92f, 20, 0.5f),
@@ -21,7 +21,7 @@ public sealed class WorldPlayerSkinView : Component
     const float LeapHeight = 27;
     const float LeapSeconds = 1.25f;
 
-    /// <summary>Width and height, and how it comes to them.</summary>
+    /// <summary>Steps of the animation that squashes and stretches the character while it hops. 1 is the usual size.</summary>
     static readonly (float Width, float Height, float Seconds, Ease Ease)[] Stretches =
     [
         (1.2f, 0.5f, 0.1f, Ease.OutCubic),
@@ -35,17 +35,17 @@ public sealed class WorldPlayerSkinView : Component
 
     static readonly Bounds RoomForFace = new(new(-14, -12), new(6, 10));
 
-    /// <summary>Whoever shows a new skin first cheers for it; the others have seen it then.</summary>
+    /// <summary>The skin for which the character cheered last. Static, so that it does not cheer again on another map.</summary>
     static string? _lastCheeredSkinId;
 
     readonly CachedService<SkinController> _skins = new();
 
     WorldPlayerFigure _figure = null!;
 
-    /// <summary>What it wears; none while it is not there.</summary>
+    /// <summary>Skin of the character, or null while the character is hidden.</summary>
     public SkinModel? Skin => _figure.Skin;
 
-    /// <summary>What of the map its face covers.</summary>
+    /// <summary>Area of the map that the character's face covers, or null if the character is hidden.</summary>
     public Bounds? FaceBoundsOnMap => _figure.FaceBoundsOnMap;
 
     public static WorldPlayerSkinView Make(SceneObject map, Camera camera)
@@ -55,7 +55,7 @@ public sealed class WorldPlayerSkinView : Component
         return view;
     }
 
-    /// <summary>Brings the character in the skin that it wears now.</summary>
+    /// <summary>Shows the character in the skin that the player has selected, or hides it.</summary>
     public void SetEnabled(bool isEnabled)
     {
         Tweens.Kill(this, complete: true);
@@ -64,19 +64,17 @@ public sealed class WorldPlayerSkinView : Component
 
     public void SetCrownEnabled(bool isEnabled) => _figure.HasCrown = isEnabled;
 
-    /// <summary>A flag that was planted there would wave before its face.</summary>
+    /// <summary>Whether a marker on this country would cover the character's face.</summary>
     public bool WouldBeCoveredByMarkerOf(MapCountry country) =>
         RoomForFace.Contains(country.GetCenterPosition() - Position.XY());
 
     public void SetCountry(MapCountry country) => Position = country.GetCenterPosition().WithZ(0);
 
-    /// <summary>It jumps for joy.</summary>
     public void Cheer() => JumpInPlace(Cheers, CheerHeight, CheerSeconds);
 
-    /// <summary>It jumps once, and so high that its land can be seen meanwhile.</summary>
+    /// <summary>Makes the character jump once, so high that the player sees the land below while it fills with colour.</summary>
     public void JumpHigh() => JumpInPlace(1, LeapHeight, LeapSeconds);
 
-    /// <summary>Once after each change.</summary>
     public void CheerIfSkinChanged()
     {
         if (Skin?.Id == _lastCheeredSkinId)

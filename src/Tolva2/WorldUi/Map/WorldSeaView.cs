@@ -4,18 +4,20 @@ using Tolva2.Ui;
 namespace Tolva2.WorldUi;
 
 /// <summary>
-/// The water around all countries, with their soft shadows, foam along the coasts, and waves that are never too small to be seen.
-/// On a globe it goes on for ever: one world after the other, without a seam.
+/// Draws the sea on the map, with shadows and foam along the coasts. The waves look equally large from every height. On a globe,
+/// the sea continues all around without a seam.
 /// </summary>
 sealed class WorldSeaView : Visual
 {
-    /// <summary>From a coast to the end of its shadow.</summary>
+    /// <summary>How far the shadow of land reaches into the sea, in world units.</summary>
     const float ShadowLength = 6;
 
-    /// <summary>The pattern of waves is as large as the camera is high, times this.</summary>
+    /// <summary>Size of the wave pattern, as a fraction of the camera's height.</summary>
     const float WavesPerHeight = 0.7f;
 
-    /// <summary>Water lies lower than the ground, and is seen farther down the ball.</summary>
+    /// <summary>
+    /// Radius of the sea on a globe, relative to the land's horizon. The sea lies lower, so more of it is visible.
+    /// </summary>
     const float BeyondHorizon = 1.1f;
 
     const string Paint = """
@@ -41,7 +43,7 @@ sealed class WorldSeaView : Visual
         }
         """;
 
-    /// <summary>The way around the globe and over its poles. The patterns of waves fit into it without a rest.</summary>
+    /// <summary>Size of the world map in world units. On a globe, the map repeats after this distance.</summary>
     public static readonly Vector2 WorldSize = new(1536, 1024);
 
     DrawVertex[]? _corners;
@@ -53,7 +55,7 @@ sealed class WorldSeaView : Visual
         Coasts = CoastTexture.World;
     }
 
-    /// <summary>What lies in the water.</summary>
+    /// <summary>The coasts along which foam and shadows are drawn. By default, those of the whole world.</summary>
     public CoastTexture Coasts
     {
         set
@@ -75,7 +77,7 @@ sealed class WorldSeaView : Visual
         }
     }
 
-    /// <summary>Whether the same coasts follow after the way around the world. It is so on a globe, unless that is a small planet.</summary>
+    /// <summary>Whether the coasts repeat after one turn around the globe. False for a planet with a single country.</summary>
     public bool RepeatsCoasts
     {
         init => SetRepeatsCoasts(value);
@@ -131,7 +133,7 @@ sealed class WorldSeaView : Visual
         list.Add(SeaView.Waves, null, corners, UnitDiscMesh.Triangles);
     }
 
-    /// <summary>Between two sizes, each twice the other, the one fades into the other.</summary>
+    /// <summary>Adapts the size of the waves to the camera's height. Blends two sizes, so that the change is smooth.</summary>
     void UpdateWaveScale(float cameraHeight)
     {
         var size = MathF.Log2(cameraHeight * WavesPerHeight);

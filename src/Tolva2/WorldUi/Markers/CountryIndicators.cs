@@ -3,7 +3,10 @@ using Tolva2.World;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>Stands over a country, and is as large as the height of the camera allows. Pressing it means the country.</summary>
+/// <summary>
+/// Base class for markers above a country. Their size depends on the camera's height, and a click on a marker counts as a click
+/// on the country.
+/// </summary>
 public abstract class WorldAbstractIndicatorView : MapPin
 {
     protected WorldAbstractIndicatorView() => ScaleAtCameraHeight = GetScale;
@@ -23,17 +26,17 @@ public abstract class WorldAbstractIndicatorView : MapPin
         WorldCameraController.GetIndicatorScale(height);
 }
 
-/// <summary>Says that the player may choose the country.</summary>
+/// <summary>Base class for pins that mark the countries from which the player can choose the next one.</summary>
 public abstract class WorldPickableCountryIndicatorView : WorldAbstractIndicatorView
 {
     protected const float HeadSize = 104;
 
-    /// <summary>From the middle of the head to the tip, which stands on the place.</summary>
+    /// <summary>Distance from the middle of the pin's round head to its tip, in canvas units.</summary>
     const float TipReach = 86;
 
     Element _pin = null!;
 
-    /// <summary>What stands out above the head.</summary>
+    /// <summary>Height of what stands out above the pin's round head, such as shields, in canvas units.</summary>
     protected virtual float HeightAbovePinHead => 0;
 
     public void StartIdleAnimation() =>
@@ -51,11 +54,11 @@ public abstract class WorldPickableCountryIndicatorView : WorldAbstractIndicator
 
     protected abstract Element BuildPinHeadContent(UiKit kit);
 
-    /// <summary>From afar they shrink less than others.</summary>
+    /// <summary>Returns a scale that shrinks less than that of other markers when the camera rises.</summary>
     protected override float GetScale(float height) =>
         base.GetScale(height) * Math.Clamp(height / 500, 1, 2.2f);
 
-    /// <summary>Upside down, since needles point up.</summary>
+    /// <summary>The pin, drawn upside down, because a <see cref="MapPin.DirectionArrow"/> points with its upper end.</summary>
     static Picture Pin =>
         Picture.GetOrMake(
             "Marker",
@@ -75,7 +78,7 @@ public abstract class WorldPickableCountryIndicatorView : WorldAbstractIndicator
         );
 }
 
-/// <summary>The marker of a country that nobody owns yet.</summary>
+/// <summary>Pin with a question mark, for a country that nobody owns yet.</summary>
 public sealed class WorldUncapturedCountryIndicatorView : WorldPickableCountryIndicatorView
 {
     static readonly TextStyle Question = TextStyles.Strong with { Size = 68 };
@@ -83,7 +86,7 @@ public sealed class WorldUncapturedCountryIndicatorView : WorldPickableCountryIn
     protected override Element BuildPinHeadContent(UiKit kit) => kit.PlainText("?", Question);
 }
 
-/// <summary>The marker of the only country that leads on.</summary>
+/// <summary>Pin with the country's flag, for the only country that the player can go to.</summary>
 public sealed class WorldNextCountryIndicatorView : WorldPickableCountryIndicatorView
 {
     static readonly Vector2 FlagSize = new(60, 40);
@@ -97,12 +100,12 @@ public sealed class WorldNextCountryIndicatorView : WorldPickableCountryIndicato
     }
 }
 
-/// <summary>The marker of an opponent's country, with the shields that he has left.</summary>
+/// <summary>Pin with the face of the opponent who owns the country, and the opponent's remaining shields.</summary>
 public sealed class WorldOpponentCountryIndicatorView : WorldPickableCountryIndicatorView
 {
     const float ShieldSize = 38;
 
-    /// <summary>They stand around the head, so many degrees from each other.</summary>
+    /// <summary>Distance of the shields from the middle of the pin's head, in canvas units.</summary>
     const float ShieldDistance = 54;
     const float DegreesBetweenShields = 39;
 
@@ -147,7 +150,7 @@ public sealed class WorldOpponentCountryIndicatorView : WorldPickableCountryIndi
     }
 }
 
-/// <summary>The face of the opponent who owns the country.</summary>
+/// <summary>Marker with the face of the opponent who owns the country.</summary>
 public sealed class WorldOpponentProfileView : WorldAbstractIndicatorView
 {
     const float FaceSize = 66;

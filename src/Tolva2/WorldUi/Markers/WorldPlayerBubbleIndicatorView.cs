@@ -3,14 +3,14 @@ using Tolva2.Ui;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>Clings to the edge of the screen while the player's character is out of view, and leads back to it.</summary>
+/// <summary>Button at the edge of the screen that moves the camera back when the player's character is off-screen.</summary>
 public sealed class WorldPlayerBubbleIndicatorView : MapPin
 {
     const float Diameter = 120;
 
     Image _face = null!;
 
-    /// <summary>Whose face it shows.</summary>
+    /// <summary>The skin of the player's character, whose face is on the button.</summary>
     public SkinModel? Skin
     {
         get;

@@ -5,12 +5,15 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>Stands over the country of the quest with the time that is left, or at the edge of the window and points there.</summary>
+/// <summary>
+/// Marker of the active quest, with the remaining time. It stands above the quest's country, or points there from the edge of the
+/// screen.
+/// </summary>
 public sealed class WorldQuestIndicatorView : MapPin
 {
     static readonly Vector2 PinSize = new(216, 92);
 
-    /// <summary>The needle reaches down to the country.</summary>
+    /// <summary>Pivot of the marker. It lies below the marker, where the marker's arrow touches the country.</summary>
     static readonly Vector2 AboveSpot = new(0.5f, -0.45f);
 
     readonly CachedService<WorldQuestController> _quests = new();
@@ -31,7 +34,7 @@ public sealed class WorldQuestIndicatorView : MapPin
         return pin;
     }
 
-    /// <summary>Marks the country; no quest takes the mark away.</summary>
+    /// <summary>Shows the marker above the quest's country. If the quest is over or null, hides the marker.</summary>
     public void SetQuest(WorldV3ActiveQuestModel? quest)
     {
         if (quest is not null)
@@ -52,7 +55,7 @@ public sealed class WorldQuestIndicatorView : MapPin
         _time.Text = Format(_shownSeconds);
     }
 
-    /// <summary>Minutes and seconds.</summary>
+    /// <summary>Returns a time as minutes and seconds, such as 09:30.</summary>
     public static string Format(int seconds) =>
         TimeSpan.FromSeconds(seconds).ToString(@"mm\:ss", CultureInfo.InvariantCulture);
 

@@ -4,7 +4,7 @@ using Tolva2.World;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>The flag that the player planted on a country. It can say whether the country may be built up further.</summary>
+/// <summary>Flag on a country of the player. An icon can show whether the country can still be upgraded.</summary>
 public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
 {
     const float HighlightScale = 1.5f;
@@ -48,7 +48,7 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
         _worldEvents.Get().CountryUpgradeChanged += RefreshLevelIcon;
     }
 
-    /// <summary>It falls from the sky and is rammed into the ground.</summary>
+    /// <summary>Lets the flag fall from the sky into the ground.</summary>
     public async Task PlayFlagPlantingAnimation()
     {
         var foot = _flag.AnchoredPosition;
@@ -67,7 +67,7 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
         _flag = New<Image>("Flag");
         _flag.Picture = GetFlagPicture(Country.CountryModel);
         _flag.SetSize(new(FlagSize.X, PoleHeight));
-        // The foot of the pole stands on the place.
+        // Moves the flag aside, so that the bottom of its pole is at the marked place.
         Add(_flag.On(ElementLayout.Middle, FlagSize.X / 2 - 4));
     }
 

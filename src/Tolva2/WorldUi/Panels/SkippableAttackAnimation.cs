@@ -6,7 +6,8 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.WorldUi;
 
 /// <summary>
-/// Plays one attack in large: a shield breaks, the golden shield holds, or a flag is taken down. Who has seen enough presses it.
+/// Animation of an opponent's attack, shown over the log: a shield breaks, the golden shield holds, or the player loses a
+/// country. A click skips it.
 /// </summary>
 sealed class SkippableAttackAnimation : Button
 {
@@ -62,7 +63,6 @@ sealed class SkippableAttackAnimation : Button
         await _whole.PopIn();
     }
 
-    /// <summary>Both halves fall apart.</summary>
     public void PlayShieldBreakAnimation()
     {
         Feedback.Play(HapticGroups.Impact);
@@ -90,7 +90,6 @@ sealed class SkippableAttackAnimation : Button
         _whole.Shine(Icons.GoldenShield);
     }
 
-    /// <summary>Somebody else hoists his own.</summary>
     public void PlayFlagLostAnimation()
     {
         Feedback.Play("FlagSwoosh");

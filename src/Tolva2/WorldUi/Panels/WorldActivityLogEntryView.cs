@@ -3,7 +3,7 @@ using Tolva2.World;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>A line of the log: who did what to which country.</summary>
+/// <summary>Row of the activity log. It says which opponent attacked or took which country of the player.</summary>
 public sealed class WorldActivityLogEntryView : Element
 {
     public const float RowHeight = 128;
@@ -19,7 +19,8 @@ public sealed class WorldActivityLogEntryView : Element
     Label _descriptionLabel = null!;
     Image _icon = null!;
 
-    /// <param name="background">What it lies on, where that is not the log.</param>
+    /// <summary>Makes an empty row.</summary>
+    /// <param name="background">Picture behind the row, or null for the usual look in the log.</param>
     public static WorldActivityLogEntryView Make(UiKit kit, Picture? background = null)
     {
         var row = New<WorldActivityLogEntryView>("Entry");
@@ -57,7 +58,7 @@ public sealed class WorldActivityLogEntryView : Element
         );
     }
 
-    /// <summary>An opponent whose country the player attacks.</summary>
+    /// <summary>Shows which opponent defends a country that the player attacks.</summary>
     public void SetDefender(WorldV3PlayerModel owner, WorldV3CountryModel country)
     {
         SetPlayer(owner);

@@ -5,32 +5,34 @@ using Tolva2.World;
 namespace Tolva2.WorldUi;
 
 /// <summary>
-/// Tells what opponents did to the player's countries, the newest first. What he has not seen yet is played before it takes its
-/// place in the list.
+/// Popup that lists the attacks on the player's countries, newest first. An attack that the player has not seen yet is animated
+/// before it appears in the list.
 /// </summary>
 public sealed class WorldActivityLogPopupView : UIPopupView
 {
-    /// <summary>After it has popped up.</summary>
+    /// <summary>How long the log shows an attack on a shield before the next entry.</summary>
     const float ShieldSeconds = 1.2f;
+
+    /// <summary>How long the log shows the loss of a country before the next entry.</summary>
     const float FlagSeconds = 0.9f;
 
-    /// <summary>More than these are told faster.</summary>
+    /// <summary>If there are more new attacks than this, each is shown for a shorter time.</summary>
     const float MaxUnhurriedAttacks = 4;
     const float SlideSeconds = 0.3f;
 
     const float ListWidth = 804;
 
-    /// <summary>Attacks are played over the list, so a short one has room for them.</summary>
+    /// <summary>Height of a short list, in canvas units. Attacks are animated over the list and need this space.</summary>
     const float MinListHeight = 340;
     const float MaxListHeight = 640;
     const float RowSpacing = 14;
 
-    /// <summary>The player's shields stay in sight above the log.</summary>
+    /// <summary>How far the popup is moved down to keep the player's shields visible above it, in canvas units.</summary>
     const float RoomForShields = 80;
 
     readonly CachedService<WorldSimulationController> _simulation = new();
 
-    /// <summary>The newest last.</summary>
+    /// <summary>The attacks in the list, oldest first.</summary>
     readonly List<WorldV3AttackLogEntryModel> _entries = [];
 
     Element _log = null!;
@@ -40,13 +42,12 @@ public sealed class WorldActivityLogPopupView : UIPopupView
     WorldGoldenShieldActivationView _goldenShield = null!;
     Show _show = null!;
 
-    /// <summary>An attack that cost a shield is being seen.</summary>
+    /// <summary>Raised when the log shows an attack that broke one of the player's shields.</summary>
     public event Action? ShieldBreak;
 
-    /// <summary>Nothing is left to tell.</summary>
+    /// <summary>Raised when the log has shown all new attacks.</summary>
     public event Action? AllAttacksShown;
 
-    /// <summary>The golden shield was bought.</summary>
     public event Action? GoldenShieldBought;
 
     public bool IsShowingAttacks { get; private set; }
@@ -87,7 +88,7 @@ public sealed class WorldActivityLogPopupView : UIPopupView
         _show.Play(() => ShowAttacks(news));
     }
 
-    /// <summary>The first tap beside the log hurries what is played.</summary>
+    /// <summary>Skips the animations of new attacks. If none is left to show, closes the log.</summary>
     public override void GoBack()
     {
         if (!_show.TrySkip())
@@ -134,7 +135,7 @@ public sealed class WorldActivityLogPopupView : UIPopupView
 
     void RefreshRows() => _list.SetRows(_entries.Count, WorldActivityLogEntryView.RowHeight, _rows);
 
-    /// <summary>What could not be played is in the list all the same.</summary>
+    /// <summary>Shows all attacks in the list without animations. Called if an animation fails.</summary>
     void ShowAll()
     {
         _attack.Object.IsActive = false;

@@ -5,7 +5,7 @@ using Tolva2.World;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>What the player's countries earn by the hour. It fills up, and waits to be taken.</summary>
+/// <summary>Panel with the coins that the player's countries earn. They can be claimed once an hour.</summary>
 public sealed class WorldClaimPanelView : Element
 {
     public const float PanelHeight = 138;

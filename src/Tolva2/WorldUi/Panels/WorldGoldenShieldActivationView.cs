@@ -9,7 +9,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>Offers the golden shield; once the player has it, says how long it holds.</summary>
+/// <summary>Part of the activity log that sells the golden shield, or shows how long an active shield still lasts.</summary>
 public sealed class WorldGoldenShieldActivationView : Element
 {
     const float ShieldSize = 170;
@@ -27,7 +27,7 @@ public sealed class WorldGoldenShieldActivationView : Element
     CurrencyLabel _price = null!;
     Counter _timeLeft = null!;
 
-    /// <summary>The player has bought it.</summary>
+    /// <summary>Raised when the player has bought the golden shield.</summary>
     public event Action? Bought;
 
     public static WorldGoldenShieldActivationView Make(UiKit kit)
@@ -52,7 +52,8 @@ public sealed class WorldGoldenShieldActivationView : Element
         return view.FollowTextDirection();
     }
 
-    /// <param name="isOffered">Not before the attacks are told that it would have kept away.</param>
+    /// <summary>Updates the text, the price and the remaining time.</summary>
+    /// <param name="isOffered">False hides the button to buy the shield, as long as the log still shows new attacks.</param>
     public void RefreshView(bool isOffered = true)
     {
         Object.IsActive = GoldenShieldPurchase.IsOpen;
@@ -107,7 +108,6 @@ public sealed class WorldGoldenShieldActivationView : Element
         PlayPurchaseAnimation().Forget("The golden shield");
     }
 
-    /// <summary>It charges itself, and blows up into its light.</summary>
     async Task PlayPurchaseAnimation()
     {
         Tweens.Kill(_shield, complete: true);

@@ -5,12 +5,12 @@ using Tolva2.World;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>Says what wins the country of the quest, and begins the match for it.</summary>
+/// <summary>Popup that says how to win the country of the active quest, and starts the match there.</summary>
 public sealed class WorldQuestPopupView : UIPopupView
 {
     static readonly Vector2 CountrySize = new(640, 370);
 
-    /// <summary>Above the country it has room for a flag, and below for the cliffs.</summary>
+    /// <summary>Size of the sea around the country, with space for a flag above and for the country's sides below.</summary>
     static readonly Vector2 SeaSize = new(804, 550);
 
     Label _title = null!;

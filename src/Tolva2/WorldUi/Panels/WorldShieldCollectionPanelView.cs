@@ -8,7 +8,8 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.WorldUi;
 
 /// <summary>
-/// The player's shields over the map, with the time until the next one, and a way to have it at once. It shows what it is told.
+/// Panel on the map with the player's shields, the time until the next one, and a button to get one at once. The screen sets the
+/// number of shields, because it shows attacks later than they happen.
 /// </summary>
 public sealed class WorldShieldCollectionPanelView : Element
 {
@@ -20,7 +21,7 @@ public sealed class WorldShieldCollectionPanelView : Element
     const float CountdownWidth = 216;
     const float RefreshSeconds = 0.5f;
 
-    /// <summary>A shield that was won is shown large before it flies to its place.</summary>
+    /// <summary>Scale of a new shield in the middle of the screen, before it flies to its place in the panel.</summary>
     const float WonScale = 4;
     const float WonSeconds = 0.35f;
     const float LookedAtSeconds = 0.5f;
@@ -37,10 +38,10 @@ public sealed class WorldShieldCollectionPanelView : Element
     bool _isGolden;
     float _nextRefresh;
 
-    /// <summary>The player wants to know what became of them.</summary>
+    /// <summary>Raised when the player clicks the shields, which opens or closes the log of attacks.</summary>
     public event Action? ShieldClick;
 
-    /// <summary>The player wants another one for a short break.</summary>
+    /// <summary>Raised when the player wants a shield in return for waiting a few seconds.</summary>
     public event Action? RvClick;
 
     public static WorldShieldCollectionPanelView Make(UiKit kit)
@@ -76,10 +77,11 @@ public sealed class WorldShieldCollectionPanelView : Element
         return view;
     }
 
-    /// <summary>Whether there is anything to tell.</summary>
+    /// <summary>Sets whether a click on the shields opens the log of attacks. Turn this off while the log is empty.</summary>
     public void SetInteractable(bool isInteractable) => _panel.IsInteractive = isInteractable;
 
-    /// <param name="instantly">Otherwise new ones pop.</param>
+    /// <summary>Shows this number of shields.</summary>
+    /// <param name="instantly">False animates the shields that were added since the last call.</param>
     public void SetShields(int count, bool instantly)
     {
         for (var i = 0; i < _shields.Length; i++)
@@ -101,7 +103,7 @@ public sealed class WorldShieldCollectionPanelView : Element
         UpdateCountdown();
     }
 
-    /// <summary>One of them breaks now.</summary>
+    /// <summary>Shows that the player loses a shield.</summary>
     public void DecrementShields()
     {
         if (_count == 0)
@@ -112,7 +114,7 @@ public sealed class WorldShieldCollectionPanelView : Element
         lost.PunchScale(0.5f, 0.4f).On(TimeSource.Unscaled);
     }
 
-    /// <summary>The shield that was just won is shown over the map, and flies to its place. It counts already.</summary>
+    /// <summary>Shows a new shield in the middle of the screen, then lets it fly to its place. It is already saved.</summary>
     public async Task PlayAddShieldFromRv()
     {
         var place = _shields[Math.Min(_count, _shields.Length - 1)];
@@ -122,7 +124,7 @@ public sealed class WorldShieldCollectionPanelView : Element
         Add(won);
         won.Position = _freeShieldButton.Position;
         _count = Math.Min(_count + 1, _shields.Length);
-        // A double click wants one shield. Who lacks more is asked again when this one is in its place.
+        // Hidden at once, so that a double click gives only one shield. SetShields shows the button again if needed.
         _freeShieldButton.Object.IsActive = false;
         _ = won.GrowTo(WonScale, WonSeconds, Ease.OutBack);
         await won.MoveTo(
@@ -134,7 +136,7 @@ public sealed class WorldShieldCollectionPanelView : Element
         await Wait.Seconds(LookedAtSeconds, TimeSource.Unscaled);
         _ = won.GrowTo(1, FlightSeconds, Ease.InQuad);
         await won.FlyTo(place, bendFraction: 0.2f, FlightSeconds);
-        // The game may have begun anew meanwhile.
+        // The panel is destroyed if the game restarts during the animation.
         if (!this.IsAlive())
             return;
         won.Object.Destroy();
@@ -160,14 +162,14 @@ public sealed class WorldShieldCollectionPanelView : Element
             _countdown.Label.Text = TextFormatHelper.TimeSpanToString(time);
     }
 
-    /// <summary>Of the golden shield, or else until the next one; none where nothing is waited for.</summary>
+    /// <summary>Time until the golden shield ends, or else until the next shield comes. Null if none is missing.</summary>
     TimeSpan? TimeLeft =>
         _goldenShield.TryGet() is { IsGoldenShieldActive: true } golden ? golden.MissingTime
         : _count < _shields.Length && IsAnyShieldMissing
             ? _simulation.Get().RemainingShieldReplenishTime
         : null;
 
-    /// <summary>Attacks are told when the player comes, and all shields may be whole again by then.</summary>
+    /// <summary>Whether the player lacks a shield now. The panel may show fewer, because it shows attacks later.</summary>
     bool IsAnyShieldMissing =>
         _simulation.Get().LocalPlayer.Shields < WorldV3PlayerModel.MaxShields;
 

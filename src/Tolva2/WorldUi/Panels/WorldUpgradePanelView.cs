@@ -8,7 +8,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>One country of the player: what it earns, and what it takes to earn more.</summary>
+/// <summary>Panel for one country of the player. It shows what the country earns, and sells upgrades for it.</summary>
 public sealed class WorldUpgradePanelView : Element
 {
     const float SwipeSeconds = 0.15f;
@@ -26,7 +26,7 @@ public sealed class WorldUpgradePanelView : Element
     RaisedButton _upgrade = null!;
     CurrencyLabel _cost = null!;
 
-    /// <summary>To the country before (-1) or after (1).</summary>
+    /// <summary>Raised with -1 or 1 when the player wants to see the previous or the next country.</summary>
     public event Action<int>? NavigateClick;
 
     public event Action? CloseClick;
@@ -85,7 +85,10 @@ public sealed class WorldUpgradePanelView : Element
             );
     }
 
-    /// <param name="slideDirection">Where the panel turned to, if it was open already.</param>
+    /// <summary>Shows the upgrades of a country.</summary>
+    /// <param name="slideDirection">
+    /// 1 slides the content in from the right, -1 from the left. 0 lets the whole panel pop up.
+    /// </param>
     public void Show(WorldV3CountryUpgradeModel country, int slideDirection = 0)
     {
         _country = country;
@@ -121,7 +124,7 @@ public sealed class WorldUpgradePanelView : Element
         var economy = _economy.Get();
         _flag.Picture = _country.Country!.Flag;
         _title.Text = _country.Country.LocalizedName;
-        // The first one stands for the country itself.
+        // The first step stands for the country itself, the others for its upgrades.
         _pips.Show(_country.UpgradeLevel + 1, isUpgraded);
         _upgrade.Object.IsActive = !_country.IsCompleted;
         var yield = $"+{economy.GetYieldFor(_country).Quantity}";
