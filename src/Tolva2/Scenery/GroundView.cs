@@ -58,8 +58,8 @@ public sealed class GroundView : Visual
     protected override void OnDestroyed() => _shadow?.Dispose();
 
     static BitmapTexture GetCrossPatternTexture(GroundColours colours) =>
-        MarkTextures.TryGetValue(colours, out var page)
-            ? page
+        MarkTextures.TryGetValue(colours, out var texture)
+            ? texture
             : MarkTextures[colours] = DrawCrossPatternTexture(colours.CrossPattern);
 
     static BitmapTexture DrawCrossPatternTexture(Colour colour) =>

@@ -107,8 +107,8 @@ public sealed class LandView : Visual
     }
 
     static BitmapTexture GetPatternTexture(LandPattern pattern) =>
-        PatternTextures.TryGetValue(pattern, out var page)
-            ? page
+        PatternTextures.TryGetValue(pattern, out var texture)
+            ? texture
             : PatternTextures[pattern] = Draw(pattern);
 
     static BitmapTexture Draw(LandPattern pattern) =>

@@ -22,15 +22,15 @@ public sealed class SeaView : Visual
     protected override void Draw(DrawList list)
     {
         var (min, max) = (Bounds.Min, Bounds.Max);
-        var (top, foot) = (Palette.WaterTop.ToRgba(), Palette.WaterBottom.ToRgba());
+        var (top, bottom) = (Palette.WaterTop.ToRgba(), Palette.WaterBottom.ToRgba());
         list.Add(
             Waves,
             null,
             [
-                MakeVertex(min, foot),
+                MakeVertex(min, bottom),
                 MakeVertex(new(min.X, max.Y), top),
                 MakeVertex(max, top),
-                MakeVertex(new(max.X, min.Y), foot),
+                MakeVertex(new(max.X, min.Y), bottom),
             ],
             [0, 1, 2, 0, 2, 3]
         );

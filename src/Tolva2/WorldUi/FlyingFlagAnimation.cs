@@ -46,12 +46,12 @@ static class FlyingFlagAnimation
 
         void Move(float time)
         {
-            var way = PathProgress.Evaluate(time);
+            var progress = PathProgress.Evaluate(time);
             var (first, second) = (
-                Vector3.Lerp(startPosition, bend, way),
-                Vector3.Lerp(bend, target.Position, way)
+                Vector3.Lerp(startPosition, bend, progress),
+                Vector3.Lerp(bend, target.Position, progress)
             );
-            flag.Position = Vector3.Lerp(first, second, way);
+            flag.Position = Vector3.Lerp(first, second, progress);
             flag.Object.LocalScale = new(Scale.Evaluate(time));
         }
     }

@@ -257,11 +257,11 @@ public sealed class WorldScreenView : UIScreenView
     void PlaceBottomCards()
     {
         _layoutWidths = (FullWidthElement.WindowWidth, NavBarWidth);
-        var foot = SplitView.FitsSideBySide(FullWidthElement.WindowWidth)
+        var cardsTop = SplitView.FitsSideBySide(FullWidthElement.WindowWidth)
             ? PlaceCardsInCornersAndGetTop()
             : PlaceCardsAboveNavBarAndGetTop();
         if (_hasNavBar || _continentCard.Object.IsActive)
-            _map.TryGet()?.SetIndicatorScreenMargins(foot, TopMarginBelowWallet);
+            _map.TryGet()?.SetIndicatorScreenMargins(cardsTop, TopMarginBelowWallet);
         else
             _map.TryGet()?.SetIndicatorScreenMargins(CornerMargin, TopMarginBelowPrompt);
     }

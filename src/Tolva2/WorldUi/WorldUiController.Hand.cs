@@ -109,9 +109,9 @@ public sealed partial class WorldUiController
     {
         Feedback.Play("Tap");
         Feedback.Play(HapticGroups.UiCtaClick);
-        if (_ui.Get().OpenPopup<WorldQuestPopupView>() is not { } offer)
+        if (_ui.Get().OpenPopup<WorldQuestPopupView>() is not { } popup)
             return;
-        offer.Show(quest);
-        offer.StartClick += ServiceController.Get<WorldFlowController>().StartQuestMatch;
+        popup.Show(quest);
+        popup.StartClick += ServiceController.Get<WorldFlowController>().StartQuestMatch;
     }
 }

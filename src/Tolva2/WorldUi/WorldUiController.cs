@@ -236,7 +236,9 @@ public sealed partial class WorldUiController : Component, IService
             _visit.UnlockContinent = null;
         }
         if (WorldController.IsInWorldCompletedMode)
-            await _show.WaitFor(PlayAnnouncement((cheer, end) => cheer.ShowWorldCompleted(end)));
+            await _show.WaitFor(
+                PlayAnnouncement((announcer, onEnd) => announcer.ShowWorldCompleted(onEnd))
+            );
         await _show.Pause(0.3f);
     }
 
@@ -359,7 +361,7 @@ public sealed partial class WorldUiController : Component, IService
             Task.WhenAll(
                 camera.ZoomOutToOverview(),
                 PlayAnnouncement(
-                    (cheer, end) => cheer.ShowContinentUnlocked(pending.Continent, end)
+                    (announcer, onEnd) => announcer.ShowContinentUnlocked(pending.Continent, onEnd)
                 )
             )
         );
@@ -374,9 +376,11 @@ public sealed partial class WorldUiController : Component, IService
 
     static Task PlayAnnouncement(Action<InstantWinController, Action> startAnnouncement)
     {
-        var seen = new TaskCompletionSource();
-        startAnnouncement(ServiceController.Get<InstantWinController>(), () => seen.TrySetResult());
-        return seen.Task;
+        var completion = new TaskCompletionSource();
+        startAnnouncement(ServiceController.Get<InstantWinController>(), () =>
+            completion.TrySetResult()
+        );
+        return completion.Task;
     }
 
     void SlideInNextContinentCard()

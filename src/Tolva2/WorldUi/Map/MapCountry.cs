@@ -36,10 +36,10 @@ public abstract class MapCountry : Component
     )
         where T : MapCountry
     {
-        var thing = new SceneObject(country.CountryModel.Name, map);
-        thing.Add(country);
-        (country.MapLand, country._mapInput) = (new(thing, shape), mapInput);
-        country._centre = new("Centre", thing)
+        var countryObject = new SceneObject(country.CountryModel.Name, map);
+        countryObject.Add(country);
+        (country.MapLand, country._mapInput) = (new(countryObject, shape), mapInput);
+        country._centre = new("Centre", countryObject)
         {
             LocalPosition = country.CountryModel.Position.WithZ(0),
         };

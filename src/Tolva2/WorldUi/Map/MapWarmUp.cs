@@ -33,10 +33,10 @@ static class MapWarmUp
         yield return Wait.NextFrame;
         yield return Wait.NextFrame;
         sea.Destroy();
-        foreach (var some in CountryShape.All.Chunk(CountriesPerFrame))
+        foreach (var countryShapes in CountryShape.All.Chunk(CountriesPerFrame))
         {
             var countries = new SceneObject("Countries") { Layer = Layer };
-            foreach (var shape in some)
+            foreach (var shape in countryShapes)
             {
                 countries.Add(CountrySurface.MakeSide(shape));
                 countries.Add(CountrySurface.MakeTop(shape));

@@ -5,24 +5,24 @@ public static class WorldMapScene
 {
     public static object[] BuildMapAndGetServices()
     {
-        var ground = new MapBuilder("World Map");
-        var view = ground.RootObject.Add(
+        var builder = new MapBuilder("World Map");
+        var view = builder.RootObject.Add(
             new WorldMapView
             {
-                AllCountries = ground.AddCountries(country => new WorldCountryView
+                AllCountries = builder.AddCountries(country => new WorldCountryView
                 {
                     CountryModel = country,
                 }),
-                Confetti = ground.Confetti,
-                PlayerSkinView = ground.Player,
-                PlayerBubbleIndicatorView = ground.PlayerBubble,
-                QuestIndicatorView = WorldQuestIndicatorView.Make(ground.MapInput),
+                Confetti = builder.Confetti,
+                PlayerSkinView = builder.Player,
+                PlayerBubbleIndicatorView = builder.PlayerBubble,
+                QuestIndicatorView = WorldQuestIndicatorView.Make(builder.MapInput),
             }
         );
-        var continents = new SceneObject("Continents", ground.RootObject).Add(
-            new WorldContinentMapView([.. ground.AddUnplayableLand()])
+        var continents = new SceneObject("Continents", builder.RootObject).Add(
+            new WorldContinentMapView([.. builder.AddUnplayableLand()])
         );
-        ground.Finish();
-        return [ground.Camera, ground.MapInput, view, continents];
+        builder.Finish();
+        return [builder.Camera, builder.MapInput, view, continents];
     }
 }

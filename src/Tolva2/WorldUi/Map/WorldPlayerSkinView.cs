@@ -109,16 +109,16 @@ public sealed class WorldPlayerSkinView : Component
 
     Sequence PlayJumps(Vector3 start, Vector3 end)
     {
-        var way = Tweens.Sequence().AppendInterval(SecondsBeforeJump).WithTarget(this);
+        var sequence = Tweens.Sequence().AppendInterval(SecondsBeforeJump).WithTarget(this);
         var from = 0f;
         foreach (var (until, height, seconds) in Jumps)
         {
             var begin = from;
-            way.Append(Tweens.FromTo(0, 1, seconds, SetJumpProgress).Ease(Ease.Linear));
+            sequence.Append(Tweens.FromTo(0, 1, seconds, SetJumpProgress).Ease(Ease.Linear));
             if (until < 1)
-                way.AppendCallback(() => Feedback.Play(HapticGroups.Impact));
+                sequence.AppendCallback(() => Feedback.Play(HapticGroups.Impact));
             if (begin == 0)
-                way.AppendCallback(() => Feedback.Play("FlagHit"));
+                sequence.AppendCallback(() => Feedback.Play("FlagHit"));
             from = until;
 
             void SetJumpProgress(float fraction)
@@ -127,7 +127,7 @@ public sealed class WorldPlayerSkinView : Component
                 _figure.HeightAboveGround = 4 * height * fraction * (1 - fraction);
             }
         }
-        return way;
+        return sequence;
     }
 
     void PlayStretchAnimation()

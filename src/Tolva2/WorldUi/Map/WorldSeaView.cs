@@ -103,13 +103,13 @@ sealed class WorldSeaView : Visual
     void DrawFlatSea(DrawList list)
     {
         var (min, max) = (Bounds.Min, Bounds.Max);
-        var (top, foot) = (Palette.WaterTop.ToRgba(), Palette.WaterBottom.ToRgba());
+        var (top, bottom) = (Palette.WaterTop.ToRgba(), Palette.WaterBottom.ToRgba());
         list.Add(
             SeaView.Waves,
             null,
             [
-                new(min.WithZ(MapStyle.Thickness), default, foot),
-                new(min.WithX(max.X).WithZ(MapStyle.Thickness), default, foot),
+                new(min.WithZ(MapStyle.Thickness), default, bottom),
+                new(min.WithX(max.X).WithZ(MapStyle.Thickness), default, bottom),
                 new(max.WithZ(MapStyle.Thickness), default, top),
                 new(max.WithX(min.X).WithZ(MapStyle.Thickness), default, top),
             ],

@@ -51,9 +51,9 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
     /// <summary>Lets the flag fall from the sky into the ground.</summary>
     public async Task PlayFlagPlantingAnimation()
     {
-        var foot = _flag.AnchoredPosition;
-        _flag.AnchoredPosition = foot + new Vector2(0, FallHeight);
-        await _flag.GlideTo(foot, FallSeconds).Ease(Ease.InQuad);
+        var plantedPosition = _flag.AnchoredPosition;
+        _flag.AnchoredPosition = plantedPosition + new Vector2(0, FallHeight);
+        await _flag.GlideTo(plantedPosition, FallSeconds).Ease(Ease.InQuad);
         Feedback.Play("FlagPlant");
         Feedback.Play(HapticGroups.Impact);
         _ = _flag.PunchScale(0.35f, 0.4f, swingsPerSecond: 3);

@@ -32,13 +32,13 @@ public sealed class WorldActivityLogEntryView : Element
         var (left, right) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f));
         row.Add(row._face = kit.Icon(Icons.Coin, FaceSize).On(left, 66));
         row._face.Add(row._crown = kit.Icon(Icons.Crown, 46).On(ElementLayout.Top, y: 4));
-        var words = TextStyles.BodyText with
+        var textStyle = TextStyles.BodyText with
         {
             Size = 32,
             MinFontSize = 22,
             Align = TextAlign.Start,
         };
-        row._descriptionLabel = kit.Text("", words, RowWidth - 250, RowHeight - 16);
+        row._descriptionLabel = kit.Text("", textStyle, RowWidth - 250, RowHeight - 16);
         row.Add(row._descriptionLabel.On(left, 126 + (RowWidth - 250) / 2));
         row.Add(row._icon = kit.Icon(Icons.LostShield, IconSize).On(right, -64));
         return row.FollowTextDirection();

@@ -76,16 +76,17 @@ public sealed class WorldActivityLogPopupView : UIPopupView
     {
         base.Open(useTransition, transitionParams);
         var state = _simulation.Get().StateModel;
-        WorldV3AttackLogEntryModel[] news = [.. state.AttackLogPendingEntries];
+        WorldV3AttackLogEntryModel[] newAttacks = [.. state.AttackLogPendingEntries];
         _entries.AddRange(state.AttackLogHistoryEntries);
         _simulation.Get().MovePendingAttacksToHistory();
         var rows =
-            (_entries.Count + news.Length) * (WorldActivityLogEntryView.RowHeight + RowSpacing);
+            (_entries.Count + newAttacks.Length)
+            * (WorldActivityLogEntryView.RowHeight + RowSpacing);
         _log.SetSize(new(ListWidth, Math.Clamp(rows, MinListHeight, MaxListHeight)));
         RefreshRows();
-        IsShowingAttacks = news.Length > 0;
+        IsShowingAttacks = newAttacks.Length > 0;
         _goldenShield.RefreshView(isOffered: !IsShowingAttacks);
-        _show.Play(() => ShowAttacks(news));
+        _show.Play(() => ShowAttacks(newAttacks));
     }
 
     /// <summary>Skips the animations of new attacks. If none is left to show, closes the log.</summary>

@@ -47,8 +47,8 @@ public sealed class WorldClaimPanelView : Element
             .Make<RaisedButton>("Claim", new(ButtonWidth, 108), Palette.Green, view.Claim)
             .With(view._claimText = kit.PlainText("", TextStyles.On(Palette.Green, 40)));
         view.Add(view._claim.At(right, -Margin + 10, 4));
-        var words = TextStyles.Strong with { Size = 32, MinFontSize = 20 };
-        view._timeLeft = kit.PlainText("", words, ButtonWidth);
+        var textStyle = TextStyles.Strong with { Size = 32, MinFontSize = 20 };
+        view._timeLeft = kit.PlainText("", textStyle, ButtonWidth);
         view._timeLeft.SetSize(new(ButtonWidth, 100));
         view.Add(view._timeLeft.At(right, -Margin + 10, 4));
         return view.FollowTextDirection();

@@ -40,8 +40,8 @@ public sealed class WorldGoldenShieldActivationView : Element
         card.FillParent();
         view._shield = kit.Icon(Icons.GoldenShield, ShieldSize).On(new(0, 0.5f), 118, 4);
         view.Add(view._shield);
-        var words = TextStyles.BodyText with { Size = 34, Align = TextAlign.Start };
-        view.Add(view._descriptionLabel = kit.PlainText("", words, 540).At(TopRight, -28, -14));
+        var textStyle = TextStyles.BodyText with { Size = 34, Align = TextAlign.Start };
+        view.Add(view._descriptionLabel = kit.PlainText("", textStyle, 540).At(TopRight, -28, -14));
         view._descriptionLabel.SetSize(new(540, 120));
         view._buy = RaisedButton
             .Make<RaisedButton>("BuyGoldenShield", new(300, 102), Palette.Amber, view.Buy)

@@ -26,7 +26,7 @@ public sealed class WorldQuestPopupView : UIPopupView
 
     protected internal override Element Build(UiKit kit)
     {
-        var words = TextStyles.Strong with { Size = 46 };
+        var textStyle = TextStyles.Strong with { Size = 46 };
         var sea = kit.Icon(ControlPictures.RoundedBox(Palette.WaterTop, 40), 0);
         sea.SetSize(SeaSize);
         sea.Add(_country = CountryView.Make(kit, CountrySize).At(ElementLayout.Bottom, y: 54));
@@ -35,7 +35,7 @@ public sealed class WorldQuestPopupView : UIPopupView
             Close,
             _timer = kit.Counter("Time left", Icons.Stopwatch, 230),
             sea,
-            _objective = kit.Text("", words, 760, 130),
+            _objective = kit.Text("", textStyle, 760, 130),
             kit.Button("Play", Palette.Amber, Start, 460),
             _noThanks = kit.NoThanks(Close, Palette.PlayerBlue)
         );
