@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-/// <summary>What is heard, as long as the player did not choose.</summary>
+/// <summary>Whether sounds and music are on until the player changes them in the settings.</summary>
 public sealed class AudioDefaultsConfig : OptionalFeatureConfig
 {
     public bool SoundsEnabledByDefault = true;

@@ -1,14 +1,14 @@
 namespace Tolva2.Configuration;
 
-/// <summary>A short round full of prizes, after a victory.</summary>
+/// <summary>Settings for the bonus game: a short round after a victory in which the player collects prizes.</summary>
 public sealed class BonusGameConfig : OptionalFeatureConfig, IEconomyFeature
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>Length of a bonus game in seconds.</summary>
     [Limits(1)]
     public float BonusGameDuration = 6;
     public float BonusGamePickupsMinDistance = 6;
 
-    /// <summary>How often each prize below is drawn, against all others.</summary>
+    /// <summary>How often the prize <see cref="Tap01"/> appears, relative to the chances of the other prizes below.</summary>
     public float Tap01SpawnChance = 60;
     public float Tap02SpawnChance = 26;
     public float Tap03SpawnChance = 0;
@@ -17,6 +17,8 @@ public sealed class BonusGameConfig : OptionalFeatureConfig, IEconomyFeature
     public float Tap06SpawnChance = 1;
     public float Tap07SpawnChance = 15;
     public float ClockSpawnChance = 5;
+
+    /// <summary>What the player gets for collecting a coin, as an ID in data/economy.json.</summary>
     public string Tap01 = "co_47";
     public string Tap02 = "ge_31";
     public string Tap03 = "sk_01";
@@ -25,10 +27,10 @@ public sealed class BonusGameConfig : OptionalFeatureConfig, IEconomyFeature
     public string Tap06 = "chest_03";
     public string Tap07 = "xp_09";
 
-    /// <summary>Seconds for each clock.</summary>
+    /// <summary>How many seconds the player gains by collecting a clock.</summary>
     public float BonusGameAddedTime = 2;
 
-    /// <summary>The most in one round, like the next ones; below 1 there is no limit.</summary>
+    /// <summary>How often <see cref="Tap01"/> can appear in one bonus game. Below 1, there is no limit.</summary>
     [Limits(-1)]
     public int MaxTap01 = -1;
 
@@ -50,13 +52,14 @@ public sealed class BonusGameConfig : OptionalFeatureConfig, IEconomyFeature
     [Limits(-1)]
     public int MaxClockInBonusGame = -1;
 
-    /// <summary>Offers more time, once, for a short break.</summary>
+    /// <summary>Whether the player can extend a bonus game once by waiting a few seconds.</summary>
     public bool AdditionalTimeWithRVEnabled = true;
 
+    /// <summary>By how many seconds the player can extend a bonus game.</summary>
     [Limits(1)]
     public float AdditionalTimeForRV = 6;
 
-    /// <summary>Declines by itself after these seconds.</summary>
+    /// <summary>Whether the offer to extend a bonus game closes after <see cref="AutoNavigateTimeS"/> seconds.</summary>
     public bool IsAutoNavigateEnabled = false;
     public float AutoNavigateTimeS = 5;
     public float KeySpawnChance = 3;

@@ -1,12 +1,16 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Bots come the faster, the more of the arena the player has. Between the three points, the values glide.</summary>
+/// <summary>
+/// Adds bots more quickly the more of the arena the player owns. Each value is set for three shares of the arena (start, mid and
+/// end) and interpolated between them.
+/// </summary>
 public sealed class BotSpawnPerProgressConfig() : OptionalFeatureConfig(isEnabled: false)
 {
+    /// <summary>Player's share of the arena at which <see cref="BotSpawnRateStartValue"/> applies, in percent.</summary>
     [Limits(0, 100)]
     public float BotSpawnRateStartPercent = 0;
 
-    /// <summary>The chance that an attempt brings a bot.</summary>
+    /// <summary>Chance that an attempt to add a bot succeeds, from 0 to 1.</summary>
     [Limits(0, 1)]
     public float BotSpawnRateStartValue = 0.3f;
 
@@ -22,10 +26,11 @@ public sealed class BotSpawnPerProgressConfig() : OptionalFeatureConfig(isEnable
     [Limits(0, 1)]
     public float BotSpawnRateEndValue = 0.7f;
 
+    /// <summary>Player's share of the arena at which <see cref="BotSpawnIntervalStartValue"/> applies, in percent.</summary>
     [Limits(0, 100)]
     public float BotSpawnIntervalStartPercent = 0;
 
-    /// <summary>Seconds between two attempts.</summary>
+    /// <summary>Seconds between two attempts to add a bot.</summary>
     public float BotSpawnIntervalStartValue = 5;
 
     [Limits(0, 100)]
@@ -36,7 +41,7 @@ public sealed class BotSpawnPerProgressConfig() : OptionalFeatureConfig(isEnable
     public float BotSpawnIntervalEndPercent = 100;
     public float BotSpawnIntervalEndValue = 1;
 
-    /// <summary>Otherwise the feature stays off.</summary>
+    /// <summary>Returns whether the percentages are in ascending order. If not, logs an error.</summary>
     public bool CheckPercentValues() =>
         CheckAscending(
             "BotSpawnRate",

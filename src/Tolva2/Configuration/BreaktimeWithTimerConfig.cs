@@ -1,6 +1,9 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Breaks by the clock.</summary>
+/// <summary>
+/// Settings for breaks at regular intervals, which the game does not have. While this is on, there are no breaks after kills
+/// either, see <see cref="IngameFSConfig"/>.
+/// </summary>
 [UnusedSettings(
     nameof(BreaktimeDuration),
     nameof(ClockShownDuration),

@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Outfits for skins, with an offer each week.</summary>
+/// <summary>Settings for outfits, which change how a hero looks. One of them is cheaper each week.</summary>
 public sealed class CharacterOutfitsConfig()
     : EventConfig("0 0 * * 1", hours: 7 * 24, isEnabled: false, firstTimeAppearance: 0),
         IEconomyFeature
@@ -8,14 +8,15 @@ public sealed class CharacterOutfitsConfig()
     public string OutfitCostCoins = "co_62";
     public string OutfitCostGems = "ge_03";
 
-    /// <summary>The share that the offer takes off the price.</summary>
+    /// <summary>Discount on the price if the cheaper outfit costs coins, from 0 to 1.</summary>
     [Limits(0, 1)]
     public float OutfitCostReducedCoins = 0.15f;
 
+    /// <summary>Discount on the price if the cheaper outfit costs gems, from 0 to 1.</summary>
     [Limits(0, 1)]
     public float OutfitCostReducedGems = 0.15f;
 
-    /// <summary>The picture of a skin shows its outfit.</summary>
+    /// <summary>Whether menus show each hero in the outfit that the player has chosen for it.</summary>
     public bool UseOutfitAsPreview = true;
 
     IEnumerable<string> IEconomyFeature.DebugSinkIds => [OutfitCostCoins, OutfitCostGems];

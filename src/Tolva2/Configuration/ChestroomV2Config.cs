@@ -2,16 +2,16 @@ using System.ComponentModel.DataAnnotations;
 
 namespace Tolva2.Configuration;
 
-/// <summary>A room full of chests that opens with keys.</summary>
+/// <summary>Settings for the chest room: a screen with chests that the player opens with keys found in matches.</summary>
 public sealed class ChestroomV2Config()
     : OptionalFeatureConfig(firstTimeAppearance: 3),
         IEconomyFeature
 {
-    /// <summary>Matches from one key to the next; 0 for none, and -1 for one in each match.</summary>
+    /// <summary>Only changes a text for testers. <see cref="KeySpawnLogicConfig"/> decides how often there are keys.</summary>
     [Limits(-1)]
     public int KeySpawnInterval = 2;
 
-    /// <summary>One for each chest but the best. Who has every skin finds the last one there.</summary>
+    /// <summary>Prizes, as IDs in data/economy.json. The last one is the main prize if the player has all skins.</summary>
     [MinLength(1)]
     public string[] Taps =
     [
@@ -26,7 +26,7 @@ public sealed class ChestroomV2Config()
         "ge_30",
     ];
 
-    /// <summary>The best prize once characters have powers.</summary>
+    /// <summary>Main prize if the game has heroes, as an ID in data/economy.json. Otherwise it is a skin.</summary>
     public string CharactersBestPrizeTap = "chest_common";
 
     IEnumerable<string> IEconomyFeature.DebugTapIds => [.. Taps, CharactersBestPrizeTap];

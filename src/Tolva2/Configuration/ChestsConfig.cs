@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-/// <summary>What lies in a chest of coins, of gems and of skins.</summary>
+/// <summary>Contents of chests with coins (01), with gems (02) and with a skin (03), as IDs in data/economy.json.</summary>
 public sealed class ChestsConfig : OptionalFeatureConfig, IEconomyFeature
 {
     public string[] Chest01Taps = ["co_44"];

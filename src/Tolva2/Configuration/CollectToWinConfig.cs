@@ -1,13 +1,13 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Things to collect in the arena, with four rewards on the way.</summary>
+/// <summary>Settings for an event in which the player collects objects in the arena and gets four rewards for them.</summary>
 public sealed class CollectToWinConfig()
     : EventConfig("0 0 * * 1", hours: 48, bleedingHours: 48),
         IEconomyFeature
 {
     public int CollectiblesPerGame = 4;
 
-    /// <summary>The last reward; the fourth is the one that comes first.</summary>
+    /// <summary>The best reward, which the player gets last. <see cref="FourthTap"/> is the first one to get.</summary>
     public string[] FirstTap = ["chest_03"];
     public string[] SecondTap = ["chest_01"];
     public string[] ThirdTap = ["chest_02"];

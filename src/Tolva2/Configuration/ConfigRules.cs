@@ -5,8 +5,8 @@ using System.Globalization;
 namespace Tolva2.Configuration;
 
 /// <summary>
-/// What the number, or each number of a list, can be. Whatever is not said here holds for every number: from 0 on, and as
-/// far beyond its default as anybody could want it.
+/// Smallest and largest valid value of a number, or of each number in a list. Without this attribute, a number cannot be
+/// negative. Without a maximum, it can be up to 100 times its default, and always up to 1000.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class LimitsAttribute(double min = 0, double max = double.NaN) : Attribute
@@ -15,7 +15,8 @@ public sealed class LimitsAttribute(double min = 0, double max = double.NaN) : A
     const double MinUpperLimit = 1000;
     const double UpperLimitWithoutDefault = 1e6;
 
-    /// <param name="defaultValue">The default; nothing for a number within a document.</param>
+    /// <summary>Returns whether a number, or each number in a list, is within the limits.</summary>
+    /// <param name="defaultValue">Default of the field, or null for a value inside JSON.</param>
     public bool Allows(object? value, object? defaultValue) =>
         value switch
         {
@@ -47,18 +48,20 @@ public sealed class LimitsAttribute(double min = 0, double max = double.NaN) : A
         };
 }
 
-/// <summary>The text is a JSON document of this type. A file may also write the document itself in its place.</summary>
+/// <summary>
+/// Requires a string with JSON of this type. A configuration file can also contain the JSON itself, without quotes.
+/// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class JsonTextAttribute(Type type) : ValidationAttribute
 {
-    /// <summary>An empty one switches off what the usual one brings.</summary>
+    /// <summary>Whether an empty list or object is valid, although the default is not empty.</summary>
     public bool CanBeEmpty { get; set; }
 
     public override bool IsValid(object? value) =>
         value is string text && ConfigValueReader.MatchesType(text, type);
 }
 
-/// <summary>Nothing, or the address of a page.</summary>
+/// <summary>Requires a web address or an empty string.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class WebAddressAttribute : ValidationAttribute
 {
@@ -66,7 +69,7 @@ public sealed class WebAddressAttribute : ValidationAttribute
         value is "" || ExternalLinks.TryParse(value as string, out _);
 }
 
-/// <summary>Each number is above the one before.</summary>
+/// <summary>Requires each number in a list to be greater than the one before it.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class AscendingAttribute : ValidationAttribute
 {
@@ -80,7 +83,7 @@ public sealed class AscendingAttribute : ValidationAttribute
     }
 }
 
-/// <summary>These lists belong together, item by item.</summary>
+/// <summary>Requires lists to have the same length, because their entries belong together.</summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
 public sealed class SameLengthAttribute(params string[] fields) : Attribute
 {

@@ -7,17 +7,17 @@ using Newtonsoft.Json.Serialization;
 namespace Tolva2.Configuration;
 
 /// <summary>
-/// Reads single values of a configuration, and refuses what their field cannot be: another kind of value, one that breaks
-/// a rule written beside the field, or nothing where there is something by default.
+/// Reads single values from configuration files. Rejects values of the wrong type, values that break a validation attribute of
+/// their field, and empty values if the default is not empty.
 /// </summary>
 static class ConfigValueReader
 {
-    /// <summary>Those of the reader itself, so that each type is looked into once.</summary>
+    /// <summary>The resolver that all serializers share. It inspects each type only once.</summary>
     static readonly IContractResolver Contracts = new JsonSerializer().ContractResolver;
 
     static readonly LimitsAttribute DefaultLimits = new();
 
-    /// <summary>The fields that a file can set, those of the base class first.</summary>
+    /// <summary>Returns the fields that a configuration file can set, beginning with those of the base class.</summary>
     public static IEnumerable<JsonProperty> GetFields(Type config) =>
         ((JsonObjectContract)Contracts.ResolveContract(config))
             .Properties.Where(field => field.Writable)
@@ -59,7 +59,7 @@ static class ConfigValueReader
         }
     }
 
-    /// <summary>Whether the text is a document that can be read as this type.</summary>
+    /// <summary>Whether a string is valid JSON that can be converted to this type.</summary>
     public static bool MatchesType(string json, Type type)
     {
         try
@@ -72,7 +72,7 @@ static class ConfigValueReader
         }
     }
 
-    /// <summary>Whether the value is of this kind, for the reader would bend nearly anything into it.</summary>
+    /// <summary>Whether a value has the right type. The serializer does not check this: it would even convert 5 to "5".</summary>
     static bool MatchesType(JToken value, Type type)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
@@ -118,7 +118,7 @@ static class ConfigValueReader
         };
     }
 
-    /// <summary>Some fields may be null in a document, which says no more than if they were not there.</summary>
+    /// <summary>Whether the value is null and its field allows that. The field then keeps its default.</summary>
     static bool IsIgnoredNull(JToken value, JsonProperty field) =>
         value.Type == JTokenType.Null && field.NullValueHandling == NullValueHandling.Ignore;
 

@@ -6,8 +6,8 @@ using Newtonsoft.Json.Linq;
 namespace Tolva2.Configuration;
 
 /// <summary>
-/// Values from files, laid over the defaults that a configuration class sets itself. A file holds an object for each
-/// class, under the name of the class; the last file that names a field wins.
+/// Values from configuration files that override the defaults in the configuration classes. A file contains an object for each
+/// class, under the name of the class. If several files set the same field, the last file wins.
 /// </summary>
 public sealed class ConfigurationOverrides
 {
@@ -15,7 +15,7 @@ public sealed class ConfigurationOverrides
 
     readonly JObject _values = [];
 
-    /// <summary>Where the values that differ from the defaults of the code come from.</summary>
+    /// <summary>The overrides that the game uses.</summary>
     public static ConfigurationOverrides Current { get; set; } = MakeWithShippedFile();
 
     public ConfigurationOverrides(params IEnumerable<string> files)
@@ -24,12 +24,12 @@ public sealed class ConfigurationOverrides
             MergeFile(file);
     }
 
-    /// <summary>What the game is delivered with, and over it the given files.</summary>
+    /// <summary>Reads data/remote-config.json, and then the additional files, which can override its values.</summary>
     public static ConfigurationOverrides MakeWithShippedFile(
         params IEnumerable<string> additionalFiles
     ) => new(additionalFiles.Prepend(DataFiles.GetPath(ShippedFile)));
 
-    /// <summary>A value that does not suit its field is logged, and the field keeps its default.</summary>
+    /// <summary>Returns a config with its overrides. Invalid values are logged, and their fields keep the defaults.</summary>
     public T Create<T>()
         where T : new()
     {
@@ -48,7 +48,7 @@ public sealed class ConfigurationOverrides
         return config;
     }
 
-    /// <summary>Logs what the files name but the game does not have; a slip of the pen would change nothing otherwise.</summary>
+    /// <summary>Logs an error for each class name in the files that does not exist, to reveal typing mistakes.</summary>
     internal void LogUnknownConfigurations(IEnumerable<Type> configurations)
     {
         var known = configurations.Select(type => type.Name).ToHashSet();

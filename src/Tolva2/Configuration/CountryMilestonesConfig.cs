@@ -1,6 +1,9 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Gifts on the way through a country.</summary>
+/// <summary>
+/// Settings for gifts on the way to a country's conquest, which the game does not have. While this is on, the shop opens after 3
+/// matches, whatever its own settings say.
+/// </summary>
 [UnusedSettings(
     nameof(UseSingleGift),
     nameof(Chances),

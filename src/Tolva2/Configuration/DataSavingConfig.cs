@@ -5,14 +5,14 @@ public sealed class DataSavingConfig() : OptionalFeatureConfig(isEnabled: false)
 {
     public int WriteToCloudCooldownSeconds = 15;
 
-    /// <summary>-1 saves only when something happened.</summary>
+    /// <summary>Seconds between regular saves. With 0 or -1, only certain events cause a save, such as a match.</summary>
     [Limits(-1)]
     public int PeriodicSaveCooldownSeconds = 5;
 
-    /// <summary>How long the game waits for the server, when it starts and for each answer.</summary>
+    /// <summary>How long to wait for the server when the game starts, and for each response after that, in seconds.</summary>
     [Limits(1)]
     public int AuthTimeoutSeconds = 5;
 
-    /// <summary>One for each type; players are led to "Prod".</summary>
+    /// <summary>The game servers, one for each type. Players use the one of type Prod.</summary>
     public List<GameServerAddress> Servers = [];
 }

@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Where players meet. The settings show a button for each page that is set.</summary>
+/// <summary>Links to web pages about the game. The settings popup has a button for each link that is not empty.</summary>
 public sealed class DiscordConfig : FeatureConfig
 {
     [WebAddress]
@@ -18,7 +18,6 @@ public sealed class DiscordConfig : FeatureConfig
     [WebAddress]
     public string FacebookLink = "";
 
-    /// <summary>Where players ask for help.</summary>
     [WebAddress]
     public string HelpLink = "";
 }

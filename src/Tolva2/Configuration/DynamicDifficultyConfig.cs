@@ -2,26 +2,36 @@ using System.ComponentModel.DataAnnotations;
 
 namespace Tolva2.Configuration;
 
-/// <summary>Arenas and bots that grow with the countries won.</summary>
+/// <summary>Makes arenas larger and adds more bots when the player conquers countries.</summary>
 public sealed class DynamicDifficultyConfig() : OptionalFeatureConfig(isEnabled: false)
 {
     public int BotsCountryFirstTimeAppearance = 0;
 
-    /// <summary>In matches; -1 stands for never, here and for power-ups.</summary>
+    /// <summary>
+    /// Number of matches after which colour pumps appear, even if the player has conquered fewer countries than
+    /// <see cref="ColorpumpCountryFirstTimeAppearance"/>. With -1, only the countries count.
+    /// </summary>
     [Limits(-1)]
     public int ColorpumpFirstTimeAppearance = -1;
     public int ColorpumpCountryFirstTimeAppearance = 0;
 
+    /// <summary>
+    /// Number of matches after which power-ups appear, even if the player has conquered fewer countries than
+    /// <see cref="PowerupCountryFirstTimeAppearance"/>. With -1, only the countries count.
+    /// </summary>
     [Limits(-1)]
     public int PowerupFirstTimeAppearance = -1;
     public int PowerupCountryFirstTimeAppearance = 0;
 
-    /// <summary>Takes the place of the tiers in difficulty.json.</summary>
+    /// <summary>JSON that replaces data/difficulty.json, or an empty string.</summary>
     [JsonText(typeof(DynamicDifficultySettingsModel))]
     public string Json = "";
 }
 
-/// <summary>One tier for each country won; then the looping ones again and again, each time a little harder.</summary>
+/// <summary>
+/// The difficulty tier for each number of conquered countries. The player goes through the tiers in <see cref="Onboarding"/> once
+/// and then repeats those in <see cref="Looping"/>, which become harder each time.
+/// </summary>
 public sealed class DynamicDifficultySettingsModel
 {
     public DynamicDifficultyTierModel[] Onboarding = [];
@@ -35,7 +45,7 @@ public sealed class DynamicDifficultySettingsModel
     public int MaxBotsLowerLimit = 0;
     public int MaxBotsUpperLimit = int.MaxValue;
 
-    /// <summary>Who comes to a limit stays there: the tiers grow no further.</summary>
+    /// <summary>Returns the tier for a number of conquered countries. Once any tier reaches a limit, all stop growing.</summary>
     public DynamicDifficultyTierModel GetTier(int conqueredCountryCount)
     {
         if (conqueredCountryCount < Onboarding.Length)
@@ -71,7 +81,7 @@ public sealed class DynamicDifficultySettingsModel
 
 public sealed record DynamicDifficultyTierModel
 {
-    /// <summary>The area of the arena, beside that of the country's outline.</summary>
+    /// <summary>Area of the arena, as a multiple of the area of the country's outline.</summary>
     public float MapSize = 1;
     public float MaxBots = 0;
 }

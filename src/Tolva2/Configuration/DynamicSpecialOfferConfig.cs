@@ -1,24 +1,23 @@
 namespace Tolva2.Configuration;
 
-/// <summary>A bundle that is put together each time, and offered for a short time.</summary>
+/// <summary>Settings for an offer of a hero or skin with coins and gems. It lasts for a few minutes.</summary>
 [UnusedSettings(nameof(Discount), Reason = "an offer has no price that could be lower")]
 public sealed class DynamicSpecialOfferConfig()
     : OptionalFeatureConfig(firstTimeAppearance: 8),
         IEconomyFeature
 {
-    /// <summary>How much must be counted between two offers.</summary>
+    /// <summary>How much the player has to play between two offers, counted as <see cref="IntervalType"/> says.</summary>
     public int Interval = 22;
 
-    /// <summary>What the first appearance counts: 1 conquered countries, 2 sessions, else matches.</summary>
+    /// <summary>What is counted before the first offer: 1 conquered countries, 2 sessions, otherwise matches.</summary>
     public int FTAType = 0;
 
-    /// <summary>What the interval counts, in the same way.</summary>
+    /// <summary>What <see cref="Interval"/> counts: 1 conquered countries, 2 sessions, otherwise matches.</summary>
     public int IntervalType = 0;
 
-    /// <summary>In minutes.</summary>
+    /// <summary>How long an offer is available, in minutes.</summary>
     public int Duration = 5;
 
-    /// <summary>Where 1 is the whole price.</summary>
     [Limits(0, 1)]
     public float Discount = 0.75f;
     public string EconomyPlacementId = "dso_01";
@@ -34,7 +33,7 @@ public sealed class DynamicSpecialOfferConfig()
     ];
     public string[] Taps = ["co_35", "ge_17"];
 
-    /// <summary>Also before the first match of a launch.</summary>
+    /// <summary>Whether an offer can appear before the player has played a match since starting the game.</summary>
     public bool CanShowImmediately = false;
 
     IEnumerable<string> IEconomyFeature.DebugTapIds => Taps;

@@ -4,7 +4,7 @@ namespace Tolva2.Configuration;
 
 public sealed class EconomyBaseConfig : FeatureConfig
 {
-    /// <summary>Amounts by their identifier, laid over the table of the game.</summary>
+    /// <summary>JSON with amounts by ID that override those in data/economy.json, or an empty string.</summary>
     [JsonText(typeof(JObject))]
     public string CurrencyAmountJson = "";
 }

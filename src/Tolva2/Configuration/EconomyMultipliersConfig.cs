@@ -4,7 +4,7 @@ namespace Tolva2.Configuration;
 
 public sealed class EconomyMultipliersConfig : FeatureConfig
 {
-    /// <summary>A list that replaces the one of the game.</summary>
+    /// <summary>JSON that replaces the multipliers in data/economy.json, or an empty string.</summary>
     [JsonText(typeof(JArray))]
     public string MultiplierJson = "";
 }

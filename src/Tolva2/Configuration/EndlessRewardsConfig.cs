@@ -1,13 +1,13 @@
 namespace Tolva2.Configuration;
 
-/// <summary>A ladder of rewards, once a week.</summary>
+/// <summary>Settings for a weekly event: a ladder of rewards that the player takes one after the other.</summary>
 [UnusedSettings(nameof(BleedingTimeInHours), Reason = "the ladder ends on time")]
 public sealed class EndlessRewardsConfig() : EventConfig("0 0 * * 0", hours: 24), IEconomyFeature
 {
-    /// <summary>Given where no skin is left to win.</summary>
+    /// <summary>Reward in place of a skin if the player has all skins, as an ID in data/economy.json.</summary>
     public string TapSkinReplacement = "co_16";
 
-    /// <summary>What each step gives.</summary>
+    /// <summary>Rewards of each step of the ladder, as IDs in data/economy.json.</summary>
     [JsonText(typeof(string[][]))]
     public string TapsJson = """
         [
@@ -35,7 +35,7 @@ public sealed class EndlessRewardsConfig() : EventConfig("0 0 * * 0", hours: 24)
         ]
         """;
 
-    /// <summary>What each step costs.</summary>
+    /// <summary>Price of each step of the ladder, as an ID in data/economy.json. "rv" means waiting a few seconds.</summary>
     public string[] Sinks =
     [
         "free",
@@ -67,7 +67,7 @@ public sealed class EndlessRewardsConfig() : EventConfig("0 0 * * 0", hours: 24)
 
     string[][]? _taps;
 
-    /// <summary>No more steps than have both a prize and a price.</summary>
+    /// <summary>Returns <see cref="Steps"/>, or fewer if there are not enough rewards or prices.</summary>
     public int CountLadderSteps() => Math.Min(Steps, Math.Min(Taps.Length, Sinks.Length));
 
     IEnumerable<string> IEconomyFeature.DebugTapIds =>

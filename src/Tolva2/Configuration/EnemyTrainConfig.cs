@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Victims follow their killer as wagons.</summary>
+/// <summary>Makes killed characters follow their killer in a row, like the wagons of a train.</summary>
 [UnusedSettings(
     nameof(BaseRadius),
     nameof(RadiusIncrementPerEnemy),

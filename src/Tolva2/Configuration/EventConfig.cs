@@ -3,13 +3,13 @@ using Cronos;
 
 namespace Tolva2.Configuration;
 
-/// <summary>The events of the calendar. The names are part of the saved state.</summary>
+/// <summary>Events, and offers with a button on the home screen. Saved data contains these names: do not rename them.</summary>
 public enum EventId
 {
     TeamBattle = 0,
     EndlessRewards = 1,
 
-    /// <summary>Collecting, at any time of the year.</summary>
+    /// <summary>The event in which the player collects objects. It has this ID in every season, not only in summer.</summary>
     CollectToWinSummer = 2,
     KillToWin = 3,
     CollectToWinFall = 4,
@@ -24,8 +24,8 @@ public enum EventId
 }
 
 /// <summary>
-/// A configuration whose feature comes and goes by the calendar: one or more times when it starts, and for each of them how
-/// it goes on.
+/// Base class for the settings of an event. An event can have several start times: the lists below contain one entry for each of
+/// them.
 /// </summary>
 [SameLength(
     nameof(Crons),
@@ -41,21 +41,24 @@ public abstract class EventConfig(
     int firstTimeAppearance = 12
 ) : OptionalFeatureConfig(isEnabled, firstTimeAppearance)
 {
+    /// <summary>Start times as cron expressions, such as "0 0 * * 5" for the beginning of each Friday.</summary>
     [CronExpressions]
     public string[] Crons = [cron];
+
+    /// <summary>How long the event runs, in hours. It can begin for a player at any time during these hours.</summary>
     public int[] DurationsInHours = [hours];
 
-    /// <summary>Who comes late still has so long; 0 ends it with the event.</summary>
+    /// <summary>How long the event lasts for a player who has joined, in hours. 0 ends it for all at the same time.</summary>
     public int[] BleedingTimesInHours = [bleedingHours];
 
-    /// <summary>How far back a start is searched: 0 a day, 1 a week, 2 a month, 3 a year.</summary>
+    /// <summary>How often the event starts at least: 0 for daily, 1 for weekly, 2 for monthly, 3 for yearly.</summary>
     [Limits(0, 3)]
     public int[] ScheduleTypes = [1];
 
     public abstract EventId GetEventId();
 }
 
-/// <summary>Each text tells times, such as "0 0 * * 5" for the start of each Friday.</summary>
+/// <summary>Requires valid cron expressions, such as "0 0 * * 5" for the beginning of each Friday.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class CronExpressionsAttribute : ValidationAttribute
 {

@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Reminders of events, by the name of their text.</summary>
+/// <summary>Reminders that an event has started or is about to end. The texts are translation keys.</summary>
 [UnusedSettings(
     nameof(PaintFrenzyStartTitle),
     nameof(PaintFrenzyStartBody),

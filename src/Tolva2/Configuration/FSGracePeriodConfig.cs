@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-/// <summary>The first matches are followed by no advertisement.</summary>
+/// <summary>Keeps the first matches free of advertising. The game shows none anyway: this only changes the statistics.</summary>
 public sealed class FSGracePeriodConfig : FeatureConfig
 {
     public bool IsEnabled = true;

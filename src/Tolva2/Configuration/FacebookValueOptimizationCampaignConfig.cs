@@ -2,13 +2,13 @@ using Newtonsoft.Json;
 
 namespace Tolva2.Configuration;
 
-/// <summary>What a campaign wants to hear of. It belongs to no feature, and as shipped it hears nothing.</summary>
+/// <summary>Settings for reporting advertising revenue to a marketing campaign. By default, nothing is reported.</summary>
 public sealed class FacebookValueOptimizationCampaignConfig
 {
     [JsonProperty("sendEvents")]
     public bool SendEvents = false;
 
-    /// <summary>The revenue that is worth telling; 0 adds nothing up.</summary>
+    /// <summary>Total revenue at which the game sends a report and starts again from 0. With 0, it never does.</summary>
     [JsonProperty("highRevenueThreshold")]
     public double HighRevenueThreshold = 0;
 }

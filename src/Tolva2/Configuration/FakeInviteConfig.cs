@@ -1,14 +1,14 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Asks the player to tell friends about the game.</summary>
+/// <summary>Settings for a popup in which the player invites friends and gets a reward for it.</summary>
 public sealed class FakeInviteConfig : OptionalFeatureConfig, IEconomyFeature
 {
-    /// <summary>Matches until the game asks by itself; -1 never asks.</summary>
+    /// <summary>Number of matches after which the popup opens by itself, once. -1 means never.</summary>
     [Limits(-1)]
     public int AutoShowAfterGames = 10;
     public string Tap = "co_02";
 
-    /// <summary>Stands at the end of the message.</summary>
+    /// <summary>Web address at the end of the invitation, or an empty string.</summary>
     [WebAddress]
     public string Link = "";
 

@@ -1,24 +1,24 @@
 namespace Tolva2.Configuration;
 
 /// <summary>
-/// What can be tuned of a feature. Its public fields carry the defaults; a configuration file may change each of them, under
-/// the name of the class and the field.
+/// Base class for the settings of a feature. The public fields contain the defaults. A configuration file can override each
+/// field, under the names of the class and the field.
 /// </summary>
 public abstract class FeatureConfig
 {
     public virtual bool GetIsEnabledValue() => true;
 
-    /// <summary>How many matches must have been played before the feature appears.</summary>
+    /// <summary>Returns how many matches the player must have started before the feature appears.</summary>
     public virtual int GetFirstTimeAppearanceValue() => 0;
 }
 
-/// <summary>A configuration that can switch its feature off, or put it off until some matches have been played.</summary>
+/// <summary>Settings of a feature that can be turned off, or that appears only after a number of matches.</summary>
 public abstract class OptionalFeatureConfig(bool isEnabled = true, int firstTimeAppearance = 0)
     : FeatureConfig
 {
     public bool IsEnabled = isEnabled;
 
-    /// <summary>A very large one puts it off for good.</summary>
+    /// <summary>How many matches the player must have started before the feature appears.</summary>
     [Limits(0, int.MaxValue)]
     public int FirstTimeAppearance = firstTimeAppearance;
 
@@ -27,17 +27,17 @@ public abstract class OptionalFeatureConfig(bool isEnabled = true, int firstTime
     public override int GetFirstTimeAppearanceValue() => FirstTimeAppearance;
 }
 
-/// <summary>A feature with its present configuration.</summary>
+/// <summary>A feature of the game together with its settings.</summary>
 public abstract class Feature
 {
     public abstract FeatureConfig Settings { get; }
 
-    /// <summary>Switched on, and enough matches were played. The count is read anew each time.</summary>
+    /// <summary>Whether the feature is on and the player has started enough matches. Can change after each match.</summary>
     public bool IsEnabled =>
         Settings.GetIsEnabledValue()
         && FeatureManager.CurrentLevel >= Settings.GetFirstTimeAppearanceValue();
 
-    /// <summary>Takes what the configuration files say.</summary>
+    /// <summary>Replaces <see cref="Settings"/> with the defaults and the overrides from the configuration files.</summary>
     internal abstract void Load();
 }
 

@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Every feature that can be tuned.</summary>
+/// <summary>All features that have settings.</summary>
 public sealed class FeatureConfiguration
 {
     public readonly Feature<LimitBotsConfig> LimitBots = new();
@@ -110,14 +110,14 @@ public sealed class FeatureConfiguration
                 .Select(field => (Feature)field.GetValue(this)!),
         ];
 
-    /// <summary>The features in the order above.</summary>
+    /// <summary>All features, in the order of the fields above.</summary>
     public IReadOnlyList<Feature> All { get; }
 
-    /// <summary>The season has missions of its own, and takes their place.</summary>
+    /// <summary>Whether there are weekly missions. The season pass replaces them with missions of its own.</summary>
     public bool AreWeeklyMissionsEnabled =>
         WeeklyMissions.Config.IsEnabled && !SeasonPass.Config.IsEnabled;
 
-    /// <summary>Gives each feature a new configuration: its defaults, and over them what the files say.</summary>
+    /// <summary>Loads the settings of all features: the defaults, and the overrides from the configuration files.</summary>
     public void InitializeAllFeatures()
     {
         foreach (var feature in All)

@@ -1,26 +1,26 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Where everybody finds the configuration of every feature.</summary>
+/// <summary>Gives access to the settings of all features.</summary>
 public static class FeatureManager
 {
     static Func<int>? _levelFunc;
     static Task<FeatureConfiguration>? _reading;
 
-    /// <summary>The defaults, until the files were read.</summary>
+    /// <summary>The settings of all features. They have their defaults until <see cref="ReadConfiguration"/> is called.</summary>
     public static FeatureConfiguration Configuration { get; private set; } = new();
 
-    /// <summary>The files were read. Whoever keeps a configuration object waits for this, since reading replaces them.</summary>
+    /// <summary>Whether the configuration files have been read. Config objects from before that are outdated.</summary>
     public static bool IsInitialized { get; set; }
 
-    /// <summary>The matches played so far, by which features appear.</summary>
+    /// <summary>How many matches the player has started. Some features appear only after a number of matches.</summary>
     public static int CurrentLevel => _levelFunc?.Invoke() ?? 0;
 
     public static void Initialize(Func<int> levelFunc) => _levelFunc = levelFunc;
 
-    /// <summary>Begins to read the files beside the game.</summary>
+    /// <summary>Starts to read the configuration files in the background.</summary>
     public static Task PreloadConfiguration() => _reading = Task.Run(Read);
 
-    /// <summary>Takes what the files say.</summary>
+    /// <summary>Applies the configuration files. Waits for <see cref="PreloadConfiguration"/>, or reads them now.</summary>
     public static void ReadConfiguration() =>
         (Configuration, _reading) = (_reading?.GetAwaiter().GetResult() ?? Read(), null);
 

@@ -11,18 +11,18 @@ public enum NakamaEnvironmentType
     Prod = 3,
 }
 
-/// <summary>Where a game server answers.</summary>
-/// <param name="Address">Such as "https://saves.example:7350".</param>
+/// <summary>Address of a game server, which stores accounts and the progress of players.</summary>
+/// <param name="Address">URL of the server, such as "https://saves.example:7350".</param>
 public sealed record GameServerAddress(
     NakamaEnvironmentType Type,
     [property: HttpsOrLocal, JsonRequired] string Address
 )
 {
-    /// <summary>Tells the server which game asks; no secret.</summary>
+    /// <summary>Tells the server which game is connecting. This key is not a secret.</summary>
     public string ServerKey { get; init; } = "defaultkey";
 }
 
-/// <summary>What goes there opens accounts, so it is either written in cipher or does not leave this machine.</summary>
+/// <summary>Requires a URL with HTTPS, or one on this computer, because the game sends login data there.</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class HttpsOrLocalAttribute : ValidationAttribute
 {

@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Tolva2.Configuration;
 
-/// <summary>The prizes on the way of a match.</summary>
+/// <summary>Settings for the prizes that the player wins during a match by owning certain shares of the arena.</summary>
 [SameLength(nameof(RouletteChances), nameof(RouletteTaps))]
 [UnusedSettings(
     nameof(PaintMultiplierRVIncluded),
@@ -14,11 +14,11 @@ public sealed class GameplayMilestonesConfig()
     : OptionalFeatureConfig(firstTimeAppearance: 3),
         IEconomyFeature
 {
-    /// <summary>As a share of the bar, like every place on it.</summary>
+    /// <summary>Smallest distance between two prizes on the progress bar, as a fraction of the bar's length.</summary>
     [Limits(0, 1)]
     public float MinDistanceBetweenPrizes = 0.1f;
 
-    /// <summary>What prizes are drawn from.</summary>
+    /// <summary>The prizes from which those of a match are picked at random.</summary>
     [JsonText(typeof(GameplayMilestonesPrizeConfigList))]
     public string PrizesJsonV2 = """
         {
@@ -44,7 +44,7 @@ public sealed class GameplayMilestonesConfig()
     [Limits(1)]
     public int MaxPrizes = 5;
 
-    /// <summary>The prizes of the first matches that have any; without these, theirs are drawn as well.</summary>
+    /// <summary>Fixed prizes for the first matches with prizes, one entry per match. After that, they are random.</summary>
     [JsonText(typeof(PredefinedPrizeConfigList[]), CanBeEmpty = true)]
     public string PredefinedPrizesV2Json = """
         [
@@ -64,26 +64,31 @@ public sealed class GameplayMilestonesConfig()
         ]
         """;
 
-    /// <summary>The gauge at the level end, in the order of its segments.</summary>
+    /// <summary>Factors by which the player can multiply the prizes after a match. A moving needle picks one.</summary>
     [Limits(1)]
     public float[] RvMultipliers = [2, 3, 4, 3, 2];
 
-    /// <summary>Where the prizes are fewer coins than this, and nothing else, the gauge does not come.</summary>
+    /// <summary>Fewest coins that can be multiplied. If the player has won anything else, there is no limit.</summary>
     public int LeastCoinsToMultiply = 50;
 
+    /// <summary>How likely each entry of <see cref="RouletteTaps"/> is, relative to the others.</summary>
     public int[] RouletteChances = [45, 4, 25, 10, 15, 0];
+
+    /// <summary>What a secret prize can turn out to be after the match, as IDs in data/economy.json.</summary>
     public string[] RouletteTaps = ["co_26", "ge_03", "co_27", "ge_03", "co_28", "sk_01"];
     public bool IncludeBonusGame = true;
     public bool PaintMultiplierRVIncluded = false;
 
-    /// <summary>Reads the few rows token by token: what maps them to types would stay in memory, a hundred times their size.</summary>
+    /// <summary>Reads <see cref="PrizesJsonV2"/> without a serializer, which would keep much more data in memory.</summary>
     internal IEnumerable<GameplayMilestonesPrizeConfig> ParsePrizes()
     {
         return Find(JToken.Parse(PrizesJsonV2), "Prizes")!
             .Select(row => new GameplayMilestonesPrizeConfig
             {
                 Tap = (string?)Find(row, "Tap") ?? "",
+
                 Type = (string?)Find(row, "Type") ?? "",
+
                 Weight = (int?)Find(row, "Weight") ?? 0,
                 Range = new(
                     (float?)Find(Find(row, "Range"), "x") ?? 0,
@@ -136,12 +141,15 @@ public sealed class PredefinedPrizeConfig
 
 public sealed class GameplayMilestonesPrizeConfig
 {
-    /// <summary>The economy's name of a currency prize; the name of a power-up.</summary>
+    /// <summary>What the player wins: an ID in data/economy.json, or the name of a power-up.</summary>
     public string Tap = "";
 
-    /// <summary>Currency, Roulette, BonusGame or Powerup.</summary>
+    /// <summary>Kind of prize: Currency, Powerup, BonusGame, or Roulette for a secret prize.</summary>
     public string Type = "";
+
+    /// <summary>How often this prize is picked, relative to the other prizes.</summary>
     public int Weight;
 
+    /// <summary>Smallest (X) and largest (Y) share of the arena at which the prize is placed, from 0 to 1.</summary>
     public Vector2 Range;
 }

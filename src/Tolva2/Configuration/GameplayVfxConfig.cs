@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Which effects a match shows.</summary>
+/// <summary>Switches for visual effects during a match.</summary>
 [UnusedSettings(
     nameof(IsNewPumpTower),
     nameof(IsDeathVFXV2Enabled),
@@ -15,7 +15,7 @@ public sealed class GameplayVfxConfig : OptionalFeatureConfig
     public bool IsOutsideZoneVFXEnabled = false;
     public bool IsDeathVFXV2Enabled = false;
 
-    /// <summary>Rays turn behind whatever lies in the arena to be taken.</summary>
+    /// <summary>Whether objects that the player can pick up in the arena have rotating rays of light behind them.</summary>
     public bool IsCollectablesV2Enabled = false;
     public bool IsKillToastsEnabled = true;
     public bool IsToastsRepositioning = false;
@@ -23,10 +23,10 @@ public sealed class GameplayVfxConfig : OptionalFeatureConfig
     public bool IsSkinTrailVFXEnabled = true;
     public bool IsPlayerVFXEnabled = true;
 
-    /// <summary>Gains up to this area, in square arena units, have the small effect.</summary>
+    /// <summary>New land up to this area has the small effect, in square world units.</summary>
     public float PlayerVFXMinAmount = 28;
 
-    /// <summary>Gains above this area have the big effect.</summary>
+    /// <summary>New land above this area has the large effect, in square world units.</summary>
     public float PlayerVFXMaxAmount = 450;
     public bool IsZoneVFXV3 = false;
     public bool IsSpawnReviveVFXV3 = false;

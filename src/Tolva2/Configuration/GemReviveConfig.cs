@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-/// <summary>What a second chance costs.</summary>
+/// <summary>Settings for reviving: after dying, the player can pay to continue the match.</summary>
 [UnusedSettings(
     nameof(BaseGemCost),
     nameof(GemCostMultiplier),
@@ -19,15 +19,17 @@ public sealed class GemReviveConfig : OptionalFeatureConfig, IEconomyFeature
     public int[] ArrayCost = [30, 45, 60, 75, 90];
     public bool RVAsFallback = false;
 
-    /// <summary>In gems, where neither a break nor a ticket can pay for the first.</summary>
+    /// <summary>Price of the first revive in gems, if the player cannot pay by waiting a few seconds or with a ticket.</summary>
     public int FirstReviveCost = 15;
 
-    /// <summary>Who has too few gems is offered no smaller pack than the one below.</summary>
+    /// <summary>Whether players with too few gems are only offered packs from <see cref="MinimumGemPack"/> on.</summary>
     public bool CapMinimumGemPack = false;
     public string MinimumGemPack = "gems_small";
 
-    /// <summary>The price stands below the card.</summary>
+    /// <summary>Whether the price is shown below the popup instead of inside it.</summary>
     public bool ButtonsLayoutB = false;
+
+    /// <summary>Price of the first revive in a match, as an ID in data/economy.json. "rv" means waiting a few seconds.</summary>
     public string FirstReviveSink = "rv";
     public string SecondPlusReviveSink = "ge_25";
 

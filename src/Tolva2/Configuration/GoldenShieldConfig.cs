@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-/// <summary>A shield over all of the player's countries.</summary>
+/// <summary>Settings for the golden shield, which protects all countries of the player for some days.</summary>
 public sealed class GoldenShieldConfig : OptionalFeatureConfig, IEconomyFeature
 {
     public int DurationInSeconds = 3 * 24 * 60 * 60;

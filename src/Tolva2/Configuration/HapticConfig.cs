@@ -1,9 +1,10 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Whether devices vibrate, as long as the player did not choose.</summary>
+/// <summary>Whether gamepads vibrate until the player changes that in the settings.</summary>
 [UnusedSettings(nameof(IosEnabledByDefault), Reason = "the game runs on no such device")]
 public sealed class HapticConfig : OptionalFeatureConfig
 {
+    /// <summary>Whether gamepads vibrate by default. Applies to all systems, despite the name.</summary>
     public bool AndroidEnabledByDefault = true;
     public bool IosEnabledByDefault = true;
 }

@@ -1,11 +1,11 @@
 namespace Tolva2.Configuration;
 
-/// <summary>A configuration that names amounts of the economy, so that missing ones are found.</summary>
+/// <summary>Settings that contain IDs from data/economy.json. Tests and tools use them to find missing amounts.</summary>
 public interface IEconomyFeature
 {
-    /// <summary>What it gives.</summary>
+    /// <summary>IDs of what the player can get.</summary>
     IEnumerable<string> DebugTapIds => [];
 
-    /// <summary>What it takes.</summary>
+    /// <summary>IDs of the prices that the player can pay.</summary>
     IEnumerable<string> DebugSinkIds => [];
 }

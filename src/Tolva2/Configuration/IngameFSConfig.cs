@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Breaks within a match.</summary>
+/// <summary>Settings for breaks during a match, in which the player gets a power-up for waiting a few seconds.</summary>
 [UnusedSettings(
     nameof(UseGates),
     nameof(SecondBetweenGates),
@@ -19,7 +19,7 @@ public sealed class IngameFSConfig : FeatureConfig
     public int SecondBetweenGates = 60;
     public bool HasTriggerFromKill = true;
 
-    /// <summary>A break after every so many kills.</summary>
+    /// <summary>How many characters the player has to kill between two breaks.</summary>
     [Limits(1)]
     public int KillTrigger = 3;
     public bool HasPercentTrigger = false;

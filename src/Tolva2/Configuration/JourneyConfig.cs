@@ -1,16 +1,17 @@
 namespace Tolva2.Configuration;
 
-/// <summary>A campaign over the countries, in place of the map.</summary>
+/// <summary>Settings for the journey, in which the player conquers countries in a fixed order. It replaces the map.</summary>
 [SameLength(nameof(CountryCompletionTaps), nameof(CountryCompletionGoals))]
 [SameLength(nameof(EnemyCountryPoints), nameof(AttackIntervalMinutesPoints))]
 public sealed class JourneyConfig() : OptionalFeatureConfig(isEnabled: false), IEconomyFeature
 {
-    /// <summary>A conquest leads into the next match.</summary>
+    /// <summary>Whether the next match starts directly after a conquest, without the home screen in between.</summary>
     public bool TransitionToGame = true;
 
+    /// <summary>Whether the player has to click after a conquest before the next match starts.</summary>
     public bool TapRequired = false;
 
-    /// <summary>The reward of each goal below.</summary>
+    /// <summary>Reward for each of the <see cref="CountryCompletionGoals"/>, as an ID in data/economy.json.</summary>
     public string[] CountryCompletionTaps =
     [
         "chest_01",
@@ -20,29 +21,38 @@ public sealed class JourneyConfig() : OptionalFeatureConfig(isEnabled: false), I
         "chest_03",
     ];
 
-    /// <summary>Countries owned.</summary>
+    /// <summary>How many countries the player must own for each of the rewards.</summary>
     [Ascending, Limits(1)]
     public int[] CountryCompletionGoals = [3, 10, 25, 75, 148];
 
-    /// <summary>Country codes; replaces the order that the game knows.</summary>
+    /// <summary>JSON list of country codes that replaces data/country-order.json, or an empty string.</summary>
     [JsonText(typeof(string[]))]
     public string CountryOrderJson = "";
 
-    /// <summary>Each has a name and a face of its own.</summary>
+    /// <summary>How many opponents there are. Each one needs a name and a profile picture of its own.</summary>
     [Limits(1, 40)]
     public int InitialEnemyCount = 9;
     public int InitialEnemyCountryCount = 44;
 
-    /// <summary>With so many countries, enemies wait as long as below; in between, the times glide.</summary>
+    /// <summary>
+    /// For each of these numbers of countries that opponents own, <see cref="AttackIntervalMinutesPoints"/> has an entry.
+    /// Opponents never own fewer countries than the first number, or more than the last.
+    /// </summary>
     [Ascending]
     public float[] EnemyCountryPoints = [6, 60, 140];
 
+    /// <summary>
+    /// Minutes between two attacks for each entry of <see cref="EnemyCountryPoints"/>. For numbers of countries between two
+    /// entries, the time is interpolated.
+    /// </summary>
     [Limits(1)]
     public float[] AttackIntervalMinutesPoints = [60, 1800, 2200];
 
+    /// <summary>How many of the remaining countries each opponent gets at the beginning, in percent.</summary>
     [Limits(0, 100)]
     public int EnemySpawnCountryDistribution = 40;
 
+    /// <summary>Chance of each opponent in turn to get a country that the player loses, in percent.</summary>
     [Limits(0, 100)]
     public int EnemyGetCountryChance = 50;
 

@@ -2,10 +2,10 @@ namespace Tolva2.Configuration;
 
 public sealed class LevelEndConfig : FeatureConfig, IEconomyFeature
 {
-    /// <summary>Goes on by itself where nothing is offered.</summary>
+    /// <summary>Whether the screen after a match closes by itself if it shows neither prizes nor an offer.</summary>
     public bool AutoNavigate = true;
 
-    /// <summary>Paid for each percent beyond the full country.</summary>
+    /// <summary>Coins for each percent of land beyond the full country, as an ID in data/economy.json.</summary>
     public string OverfillTap = "co_01";
 
     IEnumerable<string> IEconomyFeature.DebugTapIds => [OverfillTap];

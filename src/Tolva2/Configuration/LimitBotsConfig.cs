@@ -7,12 +7,16 @@ public sealed class LimitBotsConfig : OptionalFeatureConfig
     public int LimitBots_Min = 6;
     public int LimitBots_Max = 14;
 
-    /// <summary>One more bot after so many matches; 0 adds none.</summary>
+    /// <summary>Number of matches after which there can be one more bot. 0 always keeps <see cref="LimitBots_Min"/>.</summary>
     [Limits(-1)]
     public int LimitBots_LevelsPerAddedBot = 2;
 
-    /// <summary>In the first country, bots come by the player's progress: so many from each of these steps on.</summary>
+    /// <summary>Whether <see cref="Opponents"/> decides how many bots there are until the player owns a country.</summary>
     public bool OpponentIntroduction = false;
+
+    /// <summary>Percentage of the first country from which each entry of <see cref="Opponents"/> applies.</summary>
     public int[] PercentageSteps = [0, 20, 40, 60];
+
+    /// <summary>How many bots there are in the first country, for each entry of <see cref="PercentageSteps"/>.</summary>
     public int[] Opponents = [2, 3, 4, 5];
 }

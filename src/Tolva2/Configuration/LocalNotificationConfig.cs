@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Reminders while the game waits in the background. The three lists belong together.</summary>
+/// <summary>Reminders while the game runs in the background. Each one has an entry in all three lists.</summary>
 [SameLength(nameof(Titles), nameof(Bodies), nameof(DelaysInMinutes))]
 public sealed class LocalNotificationConfig() : OptionalFeatureConfig(firstTimeAppearance: 3)
 {

@@ -1,8 +1,8 @@
 namespace Tolva2.Configuration;
 
-/// <summary>The tabs at the foot of the menu.</summary>
+/// <summary>Settings for the tabs at the bottom of the menu screens.</summary>
 public sealed class NavBarConfig : FeatureConfig
 {
-    /// <summary>Skins and power-ups keep their tabs beside those of characters with powers.</summary>
+    /// <summary>Whether skins and power-ups keep their own tabs if the game has heroes.</summary>
     public bool KeepClassicTabs = false;
 }

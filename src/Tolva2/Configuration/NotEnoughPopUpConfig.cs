@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Who cannot pay is shown what would help.</summary>
+/// <summary>Settings for the popup that offers packs of coins or gems to players who cannot pay a price.</summary>
 [UnusedSettings(nameof(IncludeInstantIAP), Reason = "no pack is taken without a question")]
 public sealed class NotEnoughPopUpConfig : OptionalFeatureConfig
 {

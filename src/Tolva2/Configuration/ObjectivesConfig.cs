@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Tolva2.Configuration;
 
-/// <summary>How far each achievement is.</summary>
+/// <summary>Goals of the achievements, such as the number of kills for each.</summary>
 public sealed class ObjectivesConfig : FeatureConfig
 {
     [JsonText(typeof(ObjectivesData))]

@@ -1,9 +1,9 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Whoever wants to see the small map pays for some hours of it.</summary>
+/// <summary>Locks the minimap until the player pays for it. It then stays unlocked for some hours.</summary>
 public sealed class PaidMinimapConfig() : OptionalFeatureConfig(isEnabled: false)
 {
-    /// <summary>So many times it costs a short break instead of gems.</summary>
+    /// <summary>How many times the player can unlock the minimap by waiting a few seconds. After that, it costs gems.</summary>
     public int RVUnlocks = 0;
 
     [Limits(1)]

@@ -12,19 +12,22 @@ public sealed class PowerUpsConfig()
     : OptionalFeatureConfig(firstTimeAppearance: 8),
         IEconomyFeature
 {
-    /// <summary>Without that, none comes into a match.</summary>
+    /// <summary>Whether there are power-ups. Unlike IsEnabled, this also removes those that lie in the arena.</summary>
     public bool PowerUpsActive = true;
 
-    /// <summary>How a shield looks; after the last one the first comes again.</summary>
+    /// <summary>Which design the shield power-up has: 0, 1 or 2.</summary>
     public int DefenceChoice = 0;
 
-    /// <summary>So many times as fast.</summary>
+    /// <summary>Speed of a character during the power-up Fever, as a multiple of its normal speed.</summary>
     public float FeverSpeed = 2;
 
     [Limits(-1)]
     public int StartScreenPowerup = -1;
 
-    /// <summary>Each tier adds the increase below, up to the cap; otherwise tiers say themselves what they add.</summary>
+    /// <summary>
+    /// Whether each upgrade adds the seconds in the fields with "IncreaseBy", up to those with "Cap". Otherwise, the code of each
+    /// power-up contains the seconds for every upgrade level.
+    /// </summary>
     public bool UseIncreaseByUpgrades = false;
     public int FeverTimer = 10;
     public int FeverTimerIncreaseBy = 1;
@@ -39,13 +42,16 @@ public sealed class PowerUpsConfig()
     public int FSReward = 2;
     public int RVReward = 3;
 
-    /// <summary>Upgrades below this price can be paid with a break or a ticket.</summary>
+    /// <summary>Upgrades cheaper than this can also be paid by waiting a few seconds or with a ticket.</summary>
     public int CanSkipCostWithRvThreshold = 301;
 
+    /// <summary>
+    /// If the game has heroes: number of matches after which players cannot start with more land. -1 means never.
+    /// </summary>
     [Limits(-1)]
     public int ForceHideStartBiggerAfter = -1;
 
-    /// <summary>The price of each tier in turn, as below.</summary>
+    /// <summary>Price of each upgrade of Fever, as an ID in data/economy.json.</summary>
     public string[] FeverUpgradeSinks =
     [
         "co_11",
@@ -57,6 +63,8 @@ public sealed class PowerUpsConfig()
         "co_23",
         "co_24",
     ];
+
+    /// <summary>Price of each upgrade of the shield, as an ID in data/economy.json.</summary>
     public string[] ShieldUpgradeSinks =
     [
         "co_13",
@@ -68,6 +76,8 @@ public sealed class PowerUpsConfig()
         "co_24",
         "co_42",
     ];
+
+    /// <summary>Price of each upgrade of the wider view, as an ID in data/economy.json.</summary>
     public string[] VisionUpgradeSinks =
     [
         "co_04",
@@ -79,6 +89,8 @@ public sealed class PowerUpsConfig()
         "co_16",
         "co_18",
     ];
+
+    /// <summary>Price of each upgrade of the land to start with, as an ID in data/economy.json.</summary>
     public string[] BonusTerritoryUpgradeSinks =
     [
         "co_18",

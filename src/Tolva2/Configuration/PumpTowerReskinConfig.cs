@@ -1,11 +1,11 @@
 namespace Tolva2.Configuration;
 
-/// <summary>The newer look of the colour pump.</summary>
+/// <summary>Newer look of the colour pump, a building that paints land for the character inside.</summary>
 public sealed class PumpTowerReskinConfig() : OptionalFeatureConfig(isEnabled: false)
 {
-    /// <summary>Shows beforehand how far the pump will reach.</summary>
+    /// <summary>Whether a circle on the ground shows in advance how far the pump will paint.</summary>
     public bool UseAOE = false;
 
-    /// <summary>What is shown grows with each stroke.</summary>
+    /// <summary>Whether the circle on the ground grows with each stroke, instead of always having its final size.</summary>
     public bool ScalingAOE = false;
 }

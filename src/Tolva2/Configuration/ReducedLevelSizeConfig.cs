@@ -1,8 +1,12 @@
 namespace Tolva2.Configuration;
 
-/// <summary>How large a country is as an arena: all alike, or between the two bounds by its own size.</summary>
+/// <summary>How large the arena of a country is. All multipliers refer to the area of the country's outline.</summary>
 public sealed class ReducedLevelSizeConfig : OptionalFeatureConfig
 {
+    /// <summary>
+    /// Whether all countries use <see cref="UniformMultiplier"/>. Otherwise, the multiplier grows with the size of the country
+    /// from <see cref="RangeMultiplierMin"/> to <see cref="RangeMultiplierMax"/>.
+    /// </summary>
     public bool UniformScale = false;
 
     [Limits(0.05, 10)]

@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Countries are not upgraded; all of them together earn a fixed sum an hour.</summary>
+/// <summary>Turns off upgrades of countries. Together, all countries earn a fixed number of coins per hour.</summary>
 public sealed class RemoveCountryUpgradesConfig : OptionalFeatureConfig
 {
     public bool OverrideYieldPerHour = true;

@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-/// <summary>The newer look of some screens. The journey always has it.</summary>
+/// <summary>Newer look of some screens. So far, only the popup for reviving has one.</summary>
 public sealed class ReskinnedUIConfig : OptionalFeatureConfig
 {
     public bool IsRevive = false;
@@ -8,6 +8,6 @@ public sealed class ReskinnedUIConfig : OptionalFeatureConfig
     public override bool GetIsEnabledValue() =>
         IsEnabled || FeatureManager.Configuration.Journey.IsEnabled;
 
-    /// <summary>The newer second chance.</summary>
+    /// <summary>Whether the popup for reviving has its newer look.</summary>
     public bool IsReviveEnabled() => IsEnabled && IsRevive;
 }

@@ -2,22 +2,25 @@ using System.ComponentModel.DataAnnotations;
 
 namespace Tolva2.Configuration;
 
-/// <summary>A road of rewards for each month, and the missions that lead along it.</summary>
+/// <summary>Settings for the season road, the rewards of each month. Missions bring shells to move along the road.</summary>
 public sealed class SeasonPassConfig() : OptionalFeatureConfig(isEnabled: false), IEconomyFeature
 {
     const string CardReward = "cards_";
 
     public int CountriesCompletionBeforeUnlock = 2;
 
-    /// <summary>Early days of a month that still belong to the preparation.</summary>
+    /// <summary>How many days at the beginning of a month still belong to the early access to its season.</summary>
     [Limits(0, 27)]
     public int SeasonStartsDaysAfter = 0;
 
-    /// <summary>Last days of a month that already belong to the next season.</summary>
+    /// <summary>How many days before the end of a month the next season starts.</summary>
     [Limits(0, 27)]
     public int SeasonEndsDaysBefore = 3;
 
-    /// <summary>For each milestone what is free, and what comes with the pass; the last of these is the main reward.</summary>
+    /// <summary>
+    /// Two rewards for each milestone, as IDs in data/economy.json or cards such as "cards_epic_30". The very last one is
+    /// replaced by <see cref="MainRewardPerSeason"/>.
+    /// </summary>
     [JsonText(typeof(string[][]))]
     public string MilestoneRewardsJson = """
         [
@@ -75,25 +78,32 @@ public sealed class SeasonPassConfig() : OptionalFeatureConfig(isEnabled: false)
         ]
         """;
 
-    /// <summary>By month.</summary>
+    /// <summary>Last reward of the road for each month from January on, as an ID in data/economy.json.</summary>
     [Length(12, 12)]
     public string[] MainRewardPerSeason = [.. Enumerable.Repeat("chest_legendary", 12)];
 
-    /// <summary>The first milestones; the others follow the curve below.</summary>
+    /// <summary>Shells from one milestone to the next, for the first milestones. A formula decides about later ones.</summary>
     public int[] MilestoneRequirements = [10, 30, 30];
+
+    /// <summary>
+    /// Part of the formula for the shells that a milestone takes: base + increment * (milestone - 1) ^ exponent.
+    /// </summary>
     public int MilestoneRequiredBase = 40;
     public float MilestoneRequiredIncrement = 0.03f;
     public float MilestoneRequiredExponent = 2.45f;
 
+    /// <summary>The number of shells from one milestone to the next is rounded to a multiple of this.</summary>
     [Limits(1)]
     public int MilestoneRound = 10;
 
-    /// <summary>For each step after the last milestone.</summary>
+    /// <summary>Shells for each step after the last milestone. These steps never end, and bring experience.</summary>
     [Limits(1)]
     public int StarsResourcesRequired = 100;
+
+    /// <summary>Experience for each shell that the player gets after the last milestone.</summary>
     public float StarsToRewardMulti = 1;
 
-    /// <summary>For each mission its goal of a day, a week and a season; 0 keeps it out.</summary>
+    /// <summary>Goals of each mission for a day, a week and half a season. 0 means that there is no such mission.</summary>
     [JsonText(typeof(Dictionary<string, int[]>))]
     public string MissionsRequirements = """
         {
@@ -130,20 +140,23 @@ public sealed class SeasonPassConfig() : OptionalFeatureConfig(isEnabled: false)
         }
         """;
 
-    /// <summary>The least, the most and the step between, as in the next two.</summary>
+    /// <summary>Fewest and most shells for a daily mission, and the step between possible rewards.</summary>
     [Length(3, 3)]
     public int[] DailyMissionReward = [10, 30, 10];
 
+    /// <summary>Fewest and most shells for a weekly mission, and the step between possible rewards.</summary>
     [Length(3, 3)]
     public int[] WeeklyMissionReward = [40, 60, 10];
 
+    /// <summary>Fewest and most shells for a mission of half a season, and the step between possible rewards.</summary>
     [Length(3, 3)]
     public int[] SeasonMissionReward = [100, 200, 50];
 
+    /// <summary>Factor by which the player can multiply rewards of missions by waiting a few seconds.</summary>
     [Limits(1)]
     public int MultiplyMissionReward = 2;
 
-    /// <summary>The first seven count.</summary>
+    /// <summary>Gifts for seven days, as IDs in data/economy.json. After the seventh, they start again.</summary>
     [MinLength(7)]
     public string[] DailyBonus =
     [

@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-/// <summary>What the player chose in the settings. Who never chose follows the configuration.</summary>
+/// <summary>The player's settings. A setting that has never been saved has its default from the configuration.</summary>
 public sealed class SettingsDataModel : AbstractDataModel<SettingsDataModel>
 {
     protected override string KeyPrefix => "Settings";

@@ -2,7 +2,7 @@ using System.ComponentModel.DataAnnotations;
 
 namespace Tolva2.Configuration;
 
-/// <summary>Bots that stay away, and matches against the clock.</summary>
+/// <summary>Settings for shorter matches: bots that appear less often, and a time limit.</summary>
 [UnusedSettings(
     nameof(GrowingPlayers),
     nameof(SizeCap),
@@ -11,26 +11,31 @@ namespace Tolva2.Configuration;
 )]
 public sealed class ShorterGameplayConfig : OptionalFeatureConfig
 {
-    /// <summary>Some bots do not come back; this holds also while the feature is off.</summary>
+    /// <summary>Whether new bots in a running match are left to chance. This applies even if the feature is off.</summary>
     public bool LessRespawn = true;
 
+    /// <summary>Chance that a new bot really appears, from 0 to 1.</summary>
     [Limits(0, 1)]
     public float ChanceToRespawn = 0.5f;
     public bool GrowingPlayers = false;
     public float SizeCap = 3.5f;
     public float PercentageStep = 10;
+
+    /// <summary>Whether matches have a time limit.</summary>
     public bool Timer = false;
 
-    /// <summary>Seconds of a match against the clock.</summary>
+    /// <summary>Time limit of a match in seconds.</summary>
     [Limits(1)]
     public int Duration = 120;
 
-    /// <summary>Seconds that can be bought when the time is up.</summary>
+    /// <summary>How many seconds of extra time the player can buy when the time is up.</summary>
     [Limits(1)]
     public int OfferedDuration = 60;
 
-    /// <summary>For the first, the second … purchase in a match.</summary>
+    /// <summary>Prices of extra time in gems: for the first purchase in a match, for the second, and so on.</summary>
     [MinLength(1)]
     public int[] GemCostArray = [15, 30, 45, 60, 75];
+
+    /// <summary>Whether the player can get extra time once in a match by waiting a few seconds instead of paying.</summary>
     public bool FirstForRV = true;
 }

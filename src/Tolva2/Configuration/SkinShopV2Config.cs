@@ -4,7 +4,7 @@ public sealed class SkinShopV2Config()
     : OptionalFeatureConfig(firstTimeAppearance: 3),
         IEconomyFeature
 {
-    /// <summary>In percent: how often a bot wears more than a plain cube.</summary>
+    /// <summary>Chance that a bot has another skin than a plain cube, in percent. Ignored if the game has heroes.</summary>
     [Limits(0, 100)]
     public float BotCustomSkinChance = 19;
     public string CommonSkinSink = "co_37";

@@ -1,14 +1,14 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Tickets that stand in for a break.</summary>
+/// <summary>Settings for tickets. A ticket brings a reward at once that would take a few seconds of waiting.</summary>
 [UnusedSettings(nameof(FreeSkipIts), Reason = "what introduces tickets gives IntroTap")]
 public sealed class SkipItsConfig : OptionalFeatureConfig, IEconomyFeature
 {
-    /// <summary>Matches until tickets are found among the prizes.</summary>
+    /// <summary>How many matches the player must have started before tickets appear.</summary>
     public int FreeSkipItsAppearance = 14;
     public int FreeSkipIts = 1;
 
-    /// <summary>Given when tickets are introduced.</summary>
+    /// <summary>Tickets that the player gets when they appear for the first time, as an ID in data/economy.json.</summary>
     public string IntroTap = "sk_01";
 
     IEnumerable<string> IEconomyFeature.DebugTapIds => [IntroTap];

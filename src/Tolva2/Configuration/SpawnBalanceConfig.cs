@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-/// <summary>What lies in the arena, and how much of it a match.</summary>
+/// <summary>How many objects of each kind appear in the arena during a match. 0.5 means one in every second match.</summary>
 [UnusedSettings(
     nameof(GemsFirstTimeAppearance),
     nameof(GemsPerGame),
@@ -9,16 +9,16 @@ namespace Tolva2.Configuration;
 )]
 public sealed class SpawnBalanceConfig : OptionalFeatureConfig
 {
-    /// <summary>Between two things, in arena units.</summary>
+    /// <summary>Smallest distance between two objects that lie in the arena, in world units.</summary>
     public float MinimumDistance = 20;
     public int GemsFirstTimeAppearance = 0;
     public float GemsPerGame = 0;
     public float PumpTowerPerGame = 5;
 
-    /// <summary>Where keys do not follow a rule of their own.</summary>
+    /// <summary>Number of keys per match. Only used if <see cref="KeySpawnLogicConfig"/> is off.</summary>
     public float KeysPerGame = 0.5f;
     public float FreeSkinPerGame = 0;
 
-    /// <summary>Where no prizes stand on the way of a match.</summary>
+    /// <summary>Number of power-ups per match. Only used in matches without prizes for owning land.</summary>
     public float PowerUpsPerGame = 3;
 }

@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-/// <summary>A bundle that is offered for a short time.</summary>
+/// <summary>Settings for an offer of a skin with coins and gems. <see cref="DynamicSpecialOfferConfig"/> replaces it.</summary>
 [UnusedSettings(nameof(Discount), Reason = "an offer has no price that could be lower")]
 public sealed class SpecialOfferConfig()
     : OptionalFeatureConfig(firstTimeAppearance: 8),
@@ -19,14 +19,13 @@ public sealed class SpecialOfferConfig()
         "IMP",
     ];
 
-    /// <summary>Matches between two offers.</summary>
+    /// <summary>How many matches the player has to play between two offers.</summary>
     public int GameInterval = 22;
     public string[] Skins = OfferedSkins;
 
-    /// <summary>In minutes.</summary>
+    /// <summary>How long an offer is available, in minutes.</summary>
     public int Duration = 10;
 
-    /// <summary>Where 1 is the whole price.</summary>
     [Limits(0, 1)]
     public float Discount = 0.75f;
     public string[] Taps = ["co_35", "ge_17"];

@@ -1,9 +1,11 @@
 namespace Tolva2.Configuration;
 
-/// <summary>What a new player is given, once.</summary>
+/// <summary>Coins, gems or tickets that a new player has at the beginning.</summary>
 public sealed class StartingCurrenciesConfig : FeatureConfig, IEconomyFeature
 {
     public bool IsEnabled = true;
+
+    /// <summary>IDs of the amounts in data/economy.json.</summary>
     public string[] TapIds = [];
 
     IEnumerable<string> IEconomyFeature.DebugTapIds => TapIds;

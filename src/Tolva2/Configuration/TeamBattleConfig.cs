@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Red against blue, at weekends.</summary>
+/// <summary>Settings for an event at weekends in which a red team plays against a blue one.</summary>
 [UnusedSettings(
     nameof(BubbleFrequency),
     nameof(BubbleCups),
@@ -10,6 +10,8 @@ public sealed class TeamBattleConfig() : EventConfig("0 0 * * 5", hours: 48), IE
 {
     public int BubbleFrequency = 2;
     public int BubbleCups = 3;
+
+    /// <summary>Prizes for players who have won a match for their team, as IDs in data/economy.json.</summary>
     public string[] Taps = ["chest_03"];
 
     IEnumerable<string> IEconomyFeature.DebugTapIds => Taps;

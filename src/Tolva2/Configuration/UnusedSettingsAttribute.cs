@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Tolva2.Configuration;
 
-/// <summary>These fields change nothing; without names, the whole configuration does not. A test keeps the marks true.</summary>
+/// <summary>Marks fields that no code reads, or a whole class if no field is named. A test checks these marks.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class UnusedSettingsAttribute(params string[] fields) : Attribute
 {
@@ -10,7 +10,7 @@ public sealed class UnusedSettingsAttribute(params string[] fields) : Attribute
 
     public required string Reason { get; set; }
 
-    /// <summary>One line for each configuration that is marked, and the reason.</summary>
+    /// <summary>Marked classes with their unused fields, such as "PowerUpsConfig: FreeReward, RVReward".</summary>
     public static IEnumerable<(string Marked, string Reason)> All =>
         from feature in new FeatureConfiguration().All
         let config = feature.Settings.GetType()

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Tolva2.Configuration;
 
-/// <summary>Marks how much a player plays in the first days.</summary>
+/// <summary>Settings for reporting how much new players play during their first days.</summary>
 public sealed class UserQualityConfig : FeatureConfig
 {
     public bool IsEnabled = true;
@@ -13,13 +13,17 @@ public sealed class UserQualityConfig : FeatureConfig
     public override bool GetIsEnabledValue() => IsEnabled;
 }
 
-/// <summary>For each tracked day, what earns each tier; the lowest tier stands first.</summary>
+/// <summary>
+/// What new players must reach for each reported event. Each table below has a row for each entry of <see cref="TrackDays"/> and
+/// a column for each entry of <see cref="DayEventFormats"/>.
+/// </summary>
 public sealed class UserQualityParameters
 {
+    /// <summary>Names of the events, from the easiest to the hardest. {0} is replaced by the number of the day.</summary>
     [JsonProperty("A")]
     public string[] DayEventFormats = ["d{0}okUser", "d{0}goodUser", "d{0}bestUser"];
 
-    /// <summary>The token under which each event is known outside.</summary>
+    /// <summary>Tokens for the reported events in an external statistics service, by the name of the event.</summary>
     [JsonProperty("B")]
     public Dictionary<string, string> AdjustDayEventFormats = new()
     {
@@ -34,10 +38,11 @@ public sealed class UserQualityParameters
         ["d3bestUser"] = "t3bs09",
     };
 
-    /// <summary>Each covers the days since the first launch that are below it.</summary>
+    /// <summary>The periods in which players are watched: from the first launch until this many days later.</summary>
     [JsonProperty("C")]
     public int[] TrackDays = [1, 2, 4];
 
+    /// <summary>How often a new player must have started the game for each reported event.</summary>
     [JsonProperty("D")]
     public float[][] SessionCountDaysQualityTiers =
     [
@@ -46,7 +51,7 @@ public sealed class UserQualityParameters
         [10, 15, 23],
     ];
 
-    /// <summary>In seconds.</summary>
+    /// <summary>How many seconds a new player must have played for each reported event.</summary>
     [JsonProperty("E")]
     public float[][] PlaytimeDaysQualityTiers =
     [
@@ -55,6 +60,7 @@ public sealed class UserQualityParameters
         [2500, 3400, 4800],
     ];
 
+    /// <summary>How many breaks a new player must have had for each reported event, for example to get a reward.</summary>
     [JsonProperty("F")]
     public float[][] AdImpressionsDaysQualityTiers =
     [

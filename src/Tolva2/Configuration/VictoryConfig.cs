@@ -2,7 +2,7 @@ namespace Tolva2.Configuration;
 
 public sealed class VictoryConfig : FeatureConfig
 {
-    /// <summary>The share of the arena that wins a match.</summary>
+    /// <summary>Share of the arena that the player must own to win a match, in percent.</summary>
     [Limits(1, 100)]
     public float VictoryPercentage = 98.5f;
 }

@@ -8,11 +8,11 @@ public sealed class WeeklyMissionsConfig()
     : OptionalFeatureConfig(firstTimeAppearance: 20),
         IEconomyFeature
 {
-    /// <summary>Replaces the missions that the game knows.</summary>
+    /// <summary>JSON that replaces data/missions.json, or an empty string.</summary>
     [JsonText(typeof(JObject))]
     public string MissionsJson = "";
 
-    /// <summary>For all missions of a day; Monday stands first.</summary>
+    /// <summary>Prizes for completing all missions of a day, from Monday to Sunday, as IDs in data/economy.json.</summary>
     [Length(7, 7)]
     public string[] MissionTapsDays =
     [
@@ -25,7 +25,7 @@ public sealed class WeeklyMissionsConfig()
         "chest_03",
     ];
 
-    /// <summary>For a mission that names no reward of its own.</summary>
+    /// <summary>Prize for a mission without a prize of its own, as an ID in data/economy.json.</summary>
     public string Tap = "co_45";
 
     IEnumerable<string> IEconomyFeature.DebugTapIds => [Tap, .. MissionTapsDays];

@@ -1,9 +1,9 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Continents open one after another.</summary>
+/// <summary>Unlocks the continents of the world map one after the other.</summary>
 public sealed class WorldV3ContinentSegmentationConfig : OptionalFeatureConfig
 {
-    /// <summary>The share of the open countries that opens the next continent, where 1 is all of them.</summary>
+    /// <summary>Share of the unlocked countries that the player must own to unlock the next continent, from 0 to 1.</summary>
     [Limits(0, 1)]
     public float CountriesToOwnRequirementPercentage = 0.75f;
 }

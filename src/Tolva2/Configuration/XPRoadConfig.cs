@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Experience, its steps and their rewards.</summary>
+/// <summary>Settings for the experience road: how the player gets experience, and the rewards that it leads to.</summary>
 [UnusedSettings(
     nameof(ButtonInTop),
     nameof(MissionTap),
@@ -8,24 +8,28 @@ namespace Tolva2.Configuration;
 )]
 public sealed class XPRoadConfig : OptionalFeatureConfig, IEconomyFeature
 {
-    /// <summary>For the first step.</summary>
+    /// <summary>Part of the formula for the experience that a step takes: base * multiplier ^ number of the step.</summary>
     [Limits(1)]
     public float XPRequirementBase = 600;
 
-    /// <summary>Each step asks for so many times as much.</summary>
+    /// <summary>How many times as much experience each step takes as the step before.</summary>
     [Limits(1)]
     public float XPRequirementMultiplier = 1.2f;
     public bool ButtonInTop = false;
 
-    /// <summary>Countries conquered before the road opens.</summary>
+    /// <summary>How many countries the player must have conquered before the experience road appears.</summary>
     public int LevelsCompletedFTA = 1;
 
-    /// <summary>The rewards take turns with the next two, as far as these are set.</summary>
+    /// <summary>Reward for the first step of each rank, as an ID in data/economy.json. Empty for no reward.</summary>
     public string Rankup01Tap = "chest_02";
+
+    /// <summary>Reward for the second step of each rank, as an ID in data/economy.json. Empty for no reward.</summary>
     public string Rankup02Tap = "";
+
+    /// <summary>Reward for the third step of each rank, as an ID in data/economy.json. Empty for no reward.</summary>
     public string Rankup03Tap = "";
 
-    /// <summary>For every five percent of an arena.</summary>
+    /// <summary>Experience for every 5 percent of the arena that the player wins, as an ID in data/economy.json.</summary>
     public string PaintTap = "xp_01";
     public string KillTap = "xp_02";
     public string TowerTap = "xp_01";
@@ -36,7 +40,7 @@ public sealed class XPRoadConfig : OptionalFeatureConfig, IEconomyFeature
     public string MissionTap = "xp_08";
     public string PowerupUseTap = "xp_03";
 
-    /// <summary>For a victory.</summary>
+    /// <summary>Experience for winning a match, as an ID in data/economy.json.</summary>
     public string InstantWinTap = "xp_07";
 
     IEnumerable<string> IEconomyFeature.DebugTapIds =>
