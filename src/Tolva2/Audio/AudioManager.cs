@@ -1,6 +1,6 @@
 namespace Tolva2.Audio;
 
-/// <summary>Plays sounds and music as the settings say.</summary>
+/// <summary>Plays sounds and music, unless the player has turned them off.</summary>
 public sealed class AudioManager : IService
 {
     const string TrackKey = "LastMusicTrackIndex";
@@ -13,7 +13,7 @@ public sealed class AudioManager : IService
     PlayingSound? _music;
     PlayingSound? _lavaAmbient;
 
-    /// <summary>The calm loop is the one that is heard.</summary>
+    /// <summary>Whether the calm loop of the music is heard, and not the driving loop for matches.</summary>
     public bool IsAmbientAudible { get; private set; } = true;
 
     static SettingsDataModel Settings => SettingsDataModel.Instance;
@@ -29,10 +29,10 @@ public sealed class AudioManager : IService
         PlayMusic();
     }
 
-    /// <summary>Reads all recipes, those of the music included, and answers the tracks.</summary>
+    /// <summary>Loads the recipes of all sounds and returns the music tracks. Only the first call reads the files.</summary>
     public static MusicTrack[] LoadSoundsAndTracks() => Tracks.Value;
 
-    /// <summary>Plays it higher or lower; 2 is an octave up.</summary>
+    /// <summary>Plays a sound effect, or returns null if sounds are off. A pitch of 2 is one octave higher.</summary>
     public PlayingSound? Play(string soundName, float pitch = 1) =>
         Settings.IsSoundActive ? Sounds.Effects.Play(soundName, pitchFactor: pitch) : null;
 
@@ -40,14 +40,14 @@ public sealed class AudioManager : IService
 
     public void StopAllSounds() => Sounds.Effects.StopAll();
 
-    /// <summary>Holds what would go on. What the menus play meanwhile is heard.</summary>
+    /// <summary>Pauses looping sound effects. Short ones end normally, and sounds that start later are heard.</summary>
     public void Pause() => Sounds.Effects.Pause();
 
     public void Resume() => Sounds.Effects.Resume();
 
     public void SetVolume(float volume) => Sounds.Effects.Volume = volume;
 
-    /// <summary>Starts both loops in step, the calm one audible.</summary>
+    /// <summary>Starts both loops of the music at the same time. Only the calm one is heard at first.</summary>
     public void PlayMusic()
     {
         if (!Settings.IsMusicActive)
@@ -64,7 +64,7 @@ public sealed class AudioManager : IService
         _ambient = _music = null;
     }
 
-    /// <summary>Fades from one loop into the other; both play on.</summary>
+    /// <summary>Fades to one of the two loops. Both keep playing, so that they stay in time with each other.</summary>
     public void SwitchMusic(float duration, MusicType musicType)
     {
         if (!Settings.IsMusicActive)
@@ -87,13 +87,14 @@ public sealed class AudioManager : IService
             lava.Volume = volume;
     }
 
-    /// <summary>Follows the setting, as do the others here.</summary>
+    /// <summary>Stops all sounds if the player has turned sounds off.</summary>
     public void SetSound()
     {
         if (!Settings.IsSoundActive)
             StopAllSounds();
     }
 
+    /// <summary>Starts or stops the music, as the player has chosen.</summary>
     public void SetMusic()
     {
         if (Settings.IsMusicActive)
@@ -102,8 +103,10 @@ public sealed class AudioManager : IService
             StopMusic();
     }
 
+    /// <summary>Applies the volume of sound effects from the settings.</summary>
     public void SetSoundVolume() => SetVolume(Settings.SoundVolume);
 
+    /// <summary>Applies the volume of the music from the settings. This also ends a fade.</summary>
     public void SetMusicVolume()
     {
         var audible = IsAmbientAudible ? _ambient : _music;
@@ -113,7 +116,7 @@ public sealed class AudioManager : IService
         audible.Volume = IsAmbientAudible ? AmbientVolume : MusicVolume;
     }
 
-    /// <summary>Two tracks take turns from one launch to the next.</summary>
+    /// <summary>Returns the music for this launch of the game. The two tracks take turns.</summary>
     static MusicTrack SwitchToNextTrack(MusicTrack[] tracks)
     {
         var index = Math.Clamp(Preferences.GetInt(TrackKey), 0, tracks.Length - 1);

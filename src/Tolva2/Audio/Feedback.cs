@@ -1,23 +1,24 @@
 namespace Tolva2.Audio;
 
-/// <summary>What the player hears and feels, for those who do not care who plays it.</summary>
+/// <summary>Plays sounds and makes the gamepad vibrate. Does nothing while the services for that do not exist.</summary>
 public static class Feedback
 {
     static HapticController? Haptics => ServiceController.TryGet<HapticController>();
 
-    /// <summary>The answer to a tap.</summary>
+    /// <summary>Plays the sound and vibration of a clicked button.</summary>
     public static void Tap()
     {
         Play("Tap");
         Play(HapticGroups.UiDefaultClick);
     }
 
-    /// <param name="semitones">So much higher than it is written.</param>
+    /// <summary>Plays a sound effect, or returns null if sounds are off.</summary>
+    /// <param name="semitones">How much higher than normal the sound is played, in semitones.</param>
     public static PlayingSound? Play(string soundName, int semitones = 0) =>
         ServiceController.TryGet<AudioManager>()?.Play(soundName, MathF.Pow(2, semitones / 12f));
 
     public static void Play(HapticGroups hapticGroup) => Haptics?.Play(hapticGroup);
 
-    /// <summary>Trembles for so many seconds.</summary>
+    /// <summary>Makes the gamepad vibrate softly.</summary>
     public static void Vibrate(float seconds) => Haptics?.PlayDuration(seconds);
 }

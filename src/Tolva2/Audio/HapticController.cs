@@ -1,6 +1,6 @@
 namespace Tolva2.Audio;
 
-/// <summary>Lets the pad tremble, as long as the player wants that.</summary>
+/// <summary>Makes the gamepad vibrate, unless the player has turned that off.</summary>
 public sealed class HapticController : IService
 {
     const float VibrationStrength = 0.15f;
@@ -35,14 +35,14 @@ public sealed class HapticController : IService
             UpdateContinuousRumble();
     }
 
-    /// <summary>Trembles softly for so many seconds.</summary>
+    /// <summary>Vibrates softly for a number of seconds.</summary>
     public void PlayDuration(float duration)
     {
         if (_isEnabled)
             Rumble.Pulse(new(0, VibrationStrength), duration);
     }
 
-    /// <summary>Ends what lasts until it is stopped.</summary>
+    /// <summary>Stops a vibration that has no fixed length, such as the one on another character's land.</summary>
     public void Stop(HapticGroups hapticGroup)
     {
         if (_continuousGroups.Remove(hapticGroup))
@@ -60,7 +60,7 @@ public sealed class HapticController : IService
             _continuousGroups.Aggregate(Vector2.Zero, (sum, group) => sum + _shakes[group].Strength)
         );
 
-    /// <summary>Without a length it lasts until it is stopped.</summary>
+    /// <summary>A vibration from data/haptics.json. With a length of 0 seconds, it lasts until it is stopped.</summary>
     sealed record Shake(float Deep, float Light, float Seconds, float Interval)
     {
         public Vector2 Strength => new(Deep, Light);

@@ -1,6 +1,6 @@
 namespace Tolva2.Audio;
 
-/// <summary>What happened, for the hand that holds the pad.</summary>
+/// <summary>Occasions on which the gamepad vibrates. data/haptics.json contains the vibration for each.</summary>
 public enum HapticGroups
 {
     UiDefaultClick = 0,

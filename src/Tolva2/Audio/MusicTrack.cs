@@ -1,6 +1,6 @@
 namespace Tolva2.Audio;
 
-/// <summary>A line of chords, and what both loops play over it.</summary>
+/// <summary>Half of a music track: the chords, and the parts that both loops play over them.</summary>
 public record MusicSection
 {
     public required IReadOnlyList<string> Chords { get; init; }
@@ -16,11 +16,11 @@ public sealed record MusicTrack : MusicSection
 
     public required string Name { get; init; }
 
-    /// <summary>What both loops share besides the chords: seconds of a step, and steps of a chord.</summary>
+    /// <summary>Length of a step in seconds. The lengths of notes and chords are counted in steps.</summary>
     public required float Step { get; init; }
     public required int StepsPerChord { get; init; }
 
-    /// <summary>What follows before all begins anew.</summary>
+    /// <summary>Second half of the track. After it, both loops start again.</summary>
     public required MusicSection Then { get; init; }
 
     public float AmbientVolume { get; init; } = 1;
@@ -59,7 +59,7 @@ public sealed record MusicTrack : MusicSection
             Loops = true,
         };
 
-    /// <summary>Its patterns again and again over so many chords, with rests before and after them.</summary>
+    /// <summary>Repeats the patterns of a part over all chords of its half. The part is silent in the other half.</summary>
     static string RepeatPatterns(
         string part,
         int emptyBarsBefore,

@@ -1,9 +1,9 @@
 namespace Tolva2.Audio;
 
-/// <summary>Which loop of the music shall be heard.</summary>
+/// <summary>The loop of the music to which <see cref="AudioManager.SwitchMusic"/> fades.</summary>
 public enum MusicType
 {
-    /// <summary>The other one.</summary>
+    /// <summary>The loop that is not heard at the moment.</summary>
     None = 0,
     Ambient = 1,
     Music = 2,

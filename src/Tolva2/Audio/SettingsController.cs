@@ -1,11 +1,11 @@
 namespace Tolva2.Audio;
 
-/// <summary>Stores what the player chooses in the settings, and has it followed.</summary>
+/// <summary>Saves what the player changes in the settings, and applies it.</summary>
 public sealed class SettingsController : IService
 {
     public SettingsDataModel Model => SettingsDataModel.Instance;
 
-    /// <summary>The map of a match belongs into the other corner.</summary>
+    /// <summary>Raised when the player has chosen on which side of the screen the minimap is.</summary>
     public event Action? MinimapCornerChanged;
 
     static AudioManager? Audio => ServiceController.TryGet<AudioManager>();
@@ -13,7 +13,7 @@ public sealed class SettingsController : IService
     public void OnServiceInitialize()
     {
         ApplyVibrationSetting();
-        // Stored once, what was heard stays, also when the defaults change.
+        // Saves these settings, so that the player keeps them even if a later version has other defaults.
         SetSound(Model.IsSoundActive);
         SetMusic(Model.IsMusicActive);
     }
@@ -36,7 +36,7 @@ public sealed class SettingsController : IService
         Audio?.SetMusic();
     }
 
-    /// <summary>A volume of 0 switches the sounds off, any other on.</summary>
+    /// <summary>Sets the volume from 0 to 1. A volume of 0 turns sounds off, any other turns them on.</summary>
     public void SetSoundVolume(float value)
     {
         Model.SoundVolume = value;
@@ -45,6 +45,7 @@ public sealed class SettingsController : IService
             SetSound(value > 0);
     }
 
+    /// <summary>Sets the volume from 0 to 1. A volume of 0 turns music off, any other turns it on.</summary>
     public void SetMusicVolume(float value)
     {
         Model.MusicVolume = value;
