@@ -67,10 +67,10 @@ public sealed record MusicTrack : MusicSection
         int emptyBarsAfter
     )
     {
-        var player = part[..part.IndexOf(' ')];
-        var patterns = part[player.Length..].Split('|');
+        var instrument = part[..part.IndexOf(' ')];
+        var patterns = part[instrument.Length..].Split('|');
         var bars = Enumerable.Range(0, chordCount).Select(i => patterns[i % patterns.Length]);
-        return $"{player} {string.Join('|', [.. MakeEmptyBars(emptyBarsBefore), .. bars, .. MakeEmptyBars(emptyBarsAfter)])}";
+        return $"{instrument} {string.Join('|', [.. MakeEmptyBars(emptyBarsBefore), .. bars, .. MakeEmptyBars(emptyBarsAfter)])}";
     }
 
     static IEnumerable<string> MakeEmptyBars(int count) => Enumerable.Repeat("", count);

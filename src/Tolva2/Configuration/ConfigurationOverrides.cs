@@ -88,9 +88,9 @@ public sealed class ConfigurationOverrides
         Log.Error(
             $"{typeof(T).Name}: {string.Join(", ", fieldNames)} must have one length; they keep their defaults"
         );
-        var usual = new T();
+        var defaults = new T();
         foreach (var field in fields)
-            field.SetValue(config, field.GetValue(usual));
+            field.SetValue(config, field.GetValue(defaults));
     }
 
     void MergeFile(string file)
