@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>Leads back from a screen: in the upper right corner of a wide window, and at the foot of most tall ones.</summary>
+/// <summary>A button that leaves a screen. It is in the upper right corner or, in a tall window, often at the bottom.</summary>
 public sealed class BackButton : FullWidthElement
 {
     const float ButtonSize = 120;
@@ -9,7 +9,7 @@ public sealed class BackButton : FullWidthElement
 
     Vector2? _bottomOffset;
 
-    /// <summary>What the player presses.</summary>
+    /// <summary>The button itself. The BackButton around it is as wide as the window.</summary>
     public RaisedButton Button { get; private set; } = null!;
 
     internal static BackButton Make(UiKit kit, Action click, Vector2? bottomOffset)

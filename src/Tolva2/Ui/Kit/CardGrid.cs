@@ -1,14 +1,15 @@
 namespace Tolva2.Ui;
 
 /// <summary>
-/// Cards in as many columns as the window has room for, in groups that may have a header each. In a wide window they grow, and a
-/// group that fills no row stands in its middle. Only the rows that are seen exist, and serve for others as the list moves.
+/// A scrollable grid of cards with as many columns as the window has room for. The cards can be in groups with headers. In a wide
+/// window, cards are larger, and a group that fits into one row is centred. Elements exist only for the rows in view, and are
+/// reused.
 /// </summary>
 public sealed class CardGrid : FullWidthElement
 {
     const float Gap = 24;
 
-    /// <summary>A header, or a row of cards.</summary>
+    /// <summary>A row of the list: the header of a group if Count is 0, or else Count cards that begin with card First.</summary>
     readonly record struct GridRow(int Group, int First, int Count)
     {
         public bool IsHeader => Count == 0;
@@ -31,7 +32,7 @@ public sealed class CardGrid : FullWidthElement
 
     public int Columns { get; private set; }
 
-    /// <summary>Small groups leave half of a wide window empty; with fewer columns they stand in its middle.</summary>
+    /// <summary>Highest number of columns. If the window has room for more, the columns are centred.</summary>
     public int MaxColumns
     {
         get;
@@ -42,19 +43,19 @@ public sealed class CardGrid : FullWidthElement
         }
     } = int.MaxValue;
 
-    /// <summary>Of the cards in a wide window.</summary>
+    /// <summary>Largest scale of the cards. They are enlarged only in a wide window.</summary>
     public float MaxCardScale { get; set; } = 1.35f;
 
-    /// <summary>Cards pop in when they come into view for the first time since <see cref="Show"/>.</summary>
+    /// <summary>Whether cards pop in when they come into view for the first time after a call of <see cref="Show"/>.</summary>
     public bool PopsInCardsWhenFirstSeen { get; set; }
 
-    /// <summary>Between two cards of a row, when they pop in.</summary>
+    /// <summary>Seconds between two cards of the same row when they pop in.</summary>
     public float PopInInterval { get; set; } = 0.035f;
 
-    /// <summary>Rows whose cards need less height than others; the highest card counts.</summary>
+    /// <summary>Returns the height that a card needs, by its index. If this is null, all cards are equally high.</summary>
     public Func<int, float>? GetCardHeight { get; set; }
 
-    /// <summary>It keeps to the element in which it stands, instead of using the whole width of the window.</summary>
+    /// <summary>Whether the grid is only as wide as its parent, instead of as wide as the window.</summary>
     public bool StaysInsideParent
     {
         get;
@@ -83,7 +84,7 @@ public sealed class CardGrid : FullWidthElement
         return grid;
     }
 
-    /// <summary>A header stands above each group, and is filled with its number.</summary>
+    /// <summary>Adds a header above each group. <paramref name="fillHeader"/> gets the index of the group.</summary>
     public CardGrid WithHeaders<T>(
         float headerHeight,
         Func<T> makeHeader,
@@ -98,7 +99,7 @@ public sealed class CardGrid : FullWidthElement
         return this;
     }
 
-    /// <summary>Says how many cards each group has; they are numbered through. Where the list stands is kept.</summary>
+    /// <summary>Shows this many cards in each group. Indices continue from group to group. The scroll position stays.</summary>
     public void Show(params ReadOnlySpan<int> cardsPerGroup)
     {
         _groups.Clear();
@@ -107,16 +108,16 @@ public sealed class CardGrid : FullWidthElement
         ArrangeInColumns(Columns);
     }
 
-    /// <summary>Fills the cards that are seen again, after their data changed.</summary>
+    /// <summary>Updates the cards in view. Call this method after the data that they show has changed.</summary>
     public void RefreshCards() => List.RefreshRows();
 
-    /// <summary>The card of this number; null while it is out of view.</summary>
+    /// <summary>Returns the card with this index, or null if it is out of view.</summary>
     public Element? CardAt(int index) =>
         GetRowIndex(index) is var line and >= 0 && List.GetVisibleRow(line) is CardRow row
             ? row.CardAt(index - _lines[line].First)
             : null;
 
-    /// <inheritdoc cref="RecyclingList.ScrollToRow"/>
+    /// <summary>Scrolls to the row of a card, as <see cref="RecyclingList.ScrollToRow"/> does.</summary>
     public Tween ScrollTo(
         int cardIndex,
         float atView = 0.5f,
@@ -124,7 +125,7 @@ public sealed class CardGrid : FullWidthElement
         float seconds = 0
     ) => List.ScrollToRow(GetRowIndex(cardIndex), atView, atRow, seconds);
 
-    /// <summary>Lets the cards that are seen pop in one after another.</summary>
+    /// <summary>Makes the cards in view pop in, one after another in each row.</summary>
     public void PopInCards()
     {
         for (var i = 0; i < _lines.Count; i++)
@@ -168,7 +169,7 @@ public sealed class CardGrid : FullWidthElement
         ArrangeInColumns(columns);
     }
 
-    /// <summary>Breaks the groups into rows.</summary>
+    /// <summary>Divides the groups into rows, so that no row has cards of two groups.</summary>
     void ArrangeInColumns(int columns)
     {
         if (columns != Columns || _rows is null)

@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>A row of a <see cref="CardGrid"/>. Each card stands in a place of its own, so that it keeps its own movements.</summary>
+/// <summary>A row of a <see cref="CardGrid"/>. Each card is in a holder element, which plays the pop-in animation.</summary>
 sealed class CardRow : Element
 {
     const float PopSeconds = 0.2f;
@@ -31,7 +31,7 @@ sealed class CardRow : Element
 
     public void Show(int first, int count, Action<Element, int> fill)
     {
-        // Filled again with news of the same cards, they go on popping in.
+        // A refresh of the same cards does not interrupt their pop-in animation.
         if (first != _first)
             FinishPopIn();
         _first = first;
@@ -43,7 +43,7 @@ sealed class CardRow : Element
         }
     }
 
-    /// <summary>Lets the cards stand so much farther to the right.</summary>
+    /// <summary>Moves the cards this far to the right of their normal places, to centre a row that is not full.</summary>
     public void SetOffsetX(float offsetX)
     {
         foreach (var (place, _) in _cards)

@@ -1,12 +1,15 @@
 namespace Tolva2.Ui;
 
-/// <summary>The bodies of controls, drawn once for each colour and height and stretched to their width.</summary>
+/// <summary>
+/// Pictures of which controls are made, such as backgrounds and knobs. Each picture is drawn once per colour and size. Most
+/// backgrounds are drawn in a small width, and stretched to the width of the control.
+/// </summary>
 static class ControlPictures
 {
     public const float ButtonDepth = 14;
     public const float PanelDepth = 8;
 
-    /// <summary>Room that shadows take around a body.</summary>
+    /// <summary>How far a shadow may reach beyond the edges of a background.</summary>
     const float ShadowOverhang = 40;
 
     static readonly Colour Locked = "#AEB9D6";
@@ -21,7 +24,7 @@ static class ControlPictures
         static key => DrawProgressBarFill(key.Colour, key.Height)
     );
 
-    /// <summary>A button with its side, gloss and shadow; pressed, it has sunk onto its side.</summary>
+    /// <summary>Returns the background of a button, which looks raised, or flat while the button is pressed.</summary>
     public static Picture Button(Colour colour, float height, bool isPressed)
     {
         var (body, corner) = (height - ButtonDepth, GetButtonCornerRadius(height));
@@ -54,7 +57,7 @@ static class ControlPictures
         );
     }
 
-    /// <summary>A button without life.</summary>
+    /// <summary>Returns the grey background of a locked button.</summary>
     public static Picture LockedButton(float height) =>
         ButtonPicture($"Locked {height}", height, GetButtonCornerRadius(height), drawing =>
             DrawRaisedBox(
@@ -67,7 +70,7 @@ static class ControlPictures
             )
         );
 
-    /// <summary>A card or a bar with its side below.</summary>
+    /// <summary>Returns the background of a card or panel, which looks slightly raised.</summary>
     public static Picture Panel(Colour colour, float cornerRadius) =>
         RaisedBox(
             colour,
@@ -76,11 +79,11 @@ static class ControlPictures
             colour == Colour.White ? WhiteSideColour : colour.Darker(0.3f)
         );
 
-    /// <summary>A frame that things of this colour are shown in.</summary>
+    /// <summary>Returns a panel that looks as thick as a button, for cards with an item or an offer.</summary>
     public static Picture ThickPanel(Colour colour, float cornerRadius) =>
         ThickPanels[(colour, cornerRadius)];
 
-    /// <summary>A plain box with round corners.</summary>
+    /// <summary>Returns a flat box with rounded corners, without a shadow.</summary>
     public static Picture RoundedBox(Colour colour, float cornerRadius) =>
         Picture.GetOrMake(
             $"Box {colour.ToHex()} {cornerRadius}",
@@ -91,7 +94,7 @@ static class ControlPictures
             sliceBorder: cornerRadius + 2
         );
 
-    /// <summary>A white card whose head has a colour.</summary>
+    /// <summary>Returns the background of a popup: a white card with a coloured header.</summary>
     public static Picture Popup(Colour colour, float cornerRadius, float headerHeight) =>
         Picture.GetOrMake(
             $"Popup {colour.ToHex()} {cornerRadius} {headerHeight}",
@@ -114,7 +117,7 @@ static class ControlPictures
                     drawing.Height - PanelDepth,
                     cornerRadius
                 );
-                // Twice, so that no white is left at the round edges.
+                // Filled twice, because the smooth edge of a single layer would let some white through at the corners.
                 for (var i = 0; i < 2; i++)
                     drawing.Fill(
                         body.Intersect(Shape.Box(0, 0, drawing.Width, headerHeight)),
@@ -130,7 +133,7 @@ static class ControlPictures
             overhang: ShadowOverhang
         );
 
-    /// <summary>A band that runs from one colour at its left end to another at its right.</summary>
+    /// <summary>Returns the background of a <see cref="TitleBand"/>, whose colour changes from left to right.</summary>
     public static Picture GradientBand(Colour left, Colour right, Vector2 size) =>
         GradientBands[(left, right, size)];
 
@@ -144,7 +147,7 @@ static class ControlPictures
                 var (height, corner) = (size.Y - PanelDepth, size.Y * 0.3f);
                 var body = Shape.Box(0, 0, size.X, height, corner);
                 drawing.DrawShadow(body, Palette.Ink.WithAlpha(0.3f), 13, PanelDepth + 5);
-                // Colours run downwards, so they are drawn upright and laid on their side.
+                // Gradients run from top to bottom, so the band is drawn upright and then rotated.
                 var upright = Shape.Box(0, 0, height, size.X, corner);
                 foreach (var (down, dark) in new[] { (PanelDepth, 0.35f), (0, 0) })
                     drawing.DrawAt(
@@ -156,7 +159,7 @@ static class ControlPictures
             overhang: ShadowOverhang
         );
 
-    /// <summary>A plain shape with round ends, and perhaps a side of its own colour.</summary>
+    /// <summary>Returns a box with round ends. With a <paramref name="depth"/> above 0, it looks raised.</summary>
     public static Picture Pill(Colour colour, float height, float depth = 0) =>
         Picture.GetOrMake(
             $"Pill {colour.ToHex()} {height} {depth}",
@@ -175,7 +178,7 @@ static class ControlPictures
             sliceBorder: new(height / 2 + 3, 0, height / 2 + 3, 0)
         );
 
-    /// <summary>The filled part of a bar, with a gloss line.</summary>
+    /// <summary>Returns the filled part of a progress bar, with a light line that makes it look glossy.</summary>
     public static Picture ProgressBarFill(Colour colour, float height) =>
         ProgressBarFills[(colour, height)];
 
@@ -196,7 +199,7 @@ static class ControlPictures
             sliceBorder: new(height / 2 + 3, 0, height / 2 + 3, 0)
         );
 
-    /// <summary>A circle as a line of this width.</summary>
+    /// <summary>Returns a ring. Its <paramref name="size"/> is the outer diameter.</summary>
     public static Picture Circle(Colour colour, float size, float lineWidth) =>
         Picture.GetOrMake($"Circle {colour.ToHex()} {size} {lineWidth}", size, size, drawing =>
             drawing.Stroke(
@@ -206,7 +209,7 @@ static class ControlPictures
             )
         );
 
-    /// <summary>Around what keys and pad have chosen, to be seen on every ground.</summary>
+    /// <summary>The frame around the element that has the focus. Its two colours are visible on every background.</summary>
     public static Picture Focus =>
         Picture.GetOrMake(
             "Chosen",
@@ -220,10 +223,10 @@ static class ControlPictures
             sliceBorder: 47
         );
 
-    /// <summary>Red calls the player.</summary>
+    /// <summary>The red disc behind the number or exclamation mark of a badge.</summary>
     public static Picture Badge => RimmedDisc("#FF4D5E");
 
-    /// <summary>A small one with a white rim.</summary>
+    /// <summary>Returns a small disc with a white rim.</summary>
     public static Picture RimmedDisc(Colour colour) =>
         Picture.GetOrMake($"Disc {colour.ToHex()}", 62, 62, drawing =>
         {
@@ -231,7 +234,7 @@ static class ControlPictures
             drawing.Fill(Shape.Circle(31, 31, 25), colour);
         });
 
-    /// <summary>A slanted beam that runs over things.</summary>
+    /// <summary>Two slanted beams of light that move across an element to make it shine.</summary>
     public static Picture Light => Picture.GetOrMake("Light", 100, 100, drawing =>
         {
             drawing.Fill(MakeSlantedBeam(12, 34), Colour.White.WithAlpha(0.6f));
@@ -246,8 +249,8 @@ static class ControlPictures
                 );
         });
 
-    /// <summary>What is pushed along a slider, or to the end of a switch.</summary>
-    /// <param name="dotColour">The colour in its middle.</param>
+    /// <summary>Returns the white knob of a slider or switch. It is also used as a background for icons.</summary>
+    /// <param name="dotColour">Colour of a dot in the middle of the knob, or null for a plain knob.</param>
     public static Picture Knob(float size, Colour? dotColour = null) =>
         Picture.GetOrMake(
             $"Knob {size} {dotColour?.ToHex()}",
@@ -282,7 +285,7 @@ static class ControlPictures
             overhang: ShadowOverhang
         );
 
-    /// <summary>Something that is as high as it is drawn, and stretched only to its width.</summary>
+    /// <summary>Returns the background of a button. Only its width can be stretched, so it needs the button's height.</summary>
     static Picture ButtonPicture(
         string name,
         float height,

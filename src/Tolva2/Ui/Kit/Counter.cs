@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>Shows how much of something there is, and bumps when that grows.</summary>
+/// <summary>An icon and a number, for example a currency and how much of it the player has.</summary>
 public sealed class Counter : Element
 {
     const long MaxUnabbreviatedValue = 9999;
@@ -11,7 +11,7 @@ public sealed class Counter : Element
 
     public long Value { get; private set; }
 
-    /// <summary>What can be counted stands in full; more than that as 12.5K.</summary>
+    /// <summary>Shows a number in full up to 9999, and shortened above that, such as 12.5K.</summary>
     public void Show(long value)
     {
         Value = value;

@@ -2,14 +2,14 @@ using Tolva2.Economy;
 
 namespace Tolva2.Ui;
 
-/// <summary>How much of a currency: its icon and a number.</summary>
+/// <summary>An icon and a number that show an amount of a currency, for example a price.</summary>
 public sealed class CurrencyLabel : StackPanel, IPriceDisplay
 {
     static readonly Colour CantAffordColour = "#FF2727";
 
     const float OutlineWidthFraction = 0.22f;
 
-    /// <summary>How the number looks on its button, and in red.</summary>
+    /// <summary>Style of a price that the player can pay, or null if the label has not shown a price yet.</summary>
     TextStyle? _affordableStyle;
     TextStyle? _unaffordableStyle;
 
@@ -32,7 +32,7 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
         Label.SetText(line[..number.FormatTo(line, "0.##")]);
     }
 
-    /// <summary>What something costs: red where the player does not have it, and with a white edge, since buttons have any colour.</summary>
+    /// <summary>Shows a price, in red with a white outline if the player cannot pay it.</summary>
     public void ShowPrice(CurrencyAmount price)
     {
         Show(price);
@@ -47,15 +47,15 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
         Label.Style = CurrenciesController.CanSpendCurrency(price)
             ? _affordableStyle
             : _unaffordableStyle;
-        // The button may have been locked when it showed its first price.
+        // The style may have been stored while the button was locked and its text was pale.
         Object.GetInParents<RaisedButton>(includeInactive: true)?.RestyleLabels();
     }
 
-    /// <summary>It says that the player cannot pay, whatever the button looks like.</summary>
+    /// <summary>Whether a label is red because the player cannot pay its price. Buttons leave such a label unchanged.</summary>
     internal static bool ShowsUnaffordablePrice(Label label) =>
         label.Style.Colour == CantAffordColour;
 
-    /// <summary>A chest has none.</summary>
+    /// <summary>Returns the quantity as a short text, such as 12.5K, or an empty text for a chest.</summary>
     internal static string FormatQuantity(CurrencyAmount amount) =>
         amount.IsChest() ? "" : SuperNumber.ConvertToSuperNumber(amount.Quantity).ToLine("0.##");
 }

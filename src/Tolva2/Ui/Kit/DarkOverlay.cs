@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>Darkens the whole window as far as it is faded in, so that one looks at what stands on it.</summary>
+/// <summary>Darkens everything behind it in the whole window. It is invisible until code fades it in.</summary>
 public sealed class DarkOverlay : FullWidthElement
 {
     public static DarkOverlay Make()
@@ -10,7 +10,7 @@ public sealed class DarkOverlay : FullWidthElement
         return veil;
     }
 
-    /// <summary>As high as the canvas, whatever it stands in.</summary>
+    /// <summary>Covers the canvas and the window beside it, even if the parent is smaller.</summary>
     protected override void OnExtraWidthChanged(float extraPerSide) =>
         SetSize(Camera.CanvasSize + new Vector2(2 * extraPerSide, 0));
 

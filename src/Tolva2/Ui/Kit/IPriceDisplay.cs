@@ -1,8 +1,8 @@
 namespace Tolva2.Ui;
 
-/// <summary>Says on a button what a press of it takes.</summary>
+/// <summary>Something on a button that can show what a click costs.</summary>
 public interface IPriceDisplay
 {
-    /// <summary>Whether it stands for a price just now.</summary>
+    /// <summary>Whether a price is shown at the moment.</summary>
     bool IsShowingPrice { get; }
 }

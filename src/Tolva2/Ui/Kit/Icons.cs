@@ -1,13 +1,13 @@
 namespace Tolva2.Ui;
 
-/// <summary>Small pictures, drawn on a square of 100 units.</summary>
+/// <summary>Icons for currencies, prizes, buttons and so on. Most are drawn on a square of 100 x 100 units.</summary>
 public static class Icons
 {
     const float Size = 100;
 
     static readonly Colour Violet = "#A65BFF";
 
-    /// <summary>The player on his land: by this one finds the game among other programs.</summary>
+    /// <summary>The icon of the game in the task bar: the player's cube on yellow land.</summary>
     public static Picture Game => Draw("Icon Game", drawing =>
         {
             var land = Shape.Box(2, 2, 96, 91, 22);
@@ -37,7 +37,7 @@ public static class Icons
     public static Picture Gem => Draw("Icon Gem", drawing =>
         {
             var gem = Shape.Polygon(new(6, 40), new(28, 15), new(72, 15), new(94, 40), new(50, 92));
-            // In a heap, the rim keeps one from the other.
+            // The outline keeps overlapping gems apart in a pile.
             drawing.Stroke(gem, "#1B95C9", 8);
             drawing.Fill(gem, "#2FC6F0");
             drawing.Fill(Shape.Polygon(new(31, 40), new(69, 40), new(50, 92)), "#8BE8FF");
@@ -49,7 +49,7 @@ public static class Icons
 
     public static Picture Ticket => Draw("Icon Ticket", DrawTicket);
 
-    /// <summary>With a rim that lets it stand out before any ground.</summary>
+    /// <summary>A ticket with a white outline, so that it stands out on any background.</summary>
     public static Picture OutlinedTicket => Draw("Icon Rimmed Ticket", drawing =>
         {
             drawing.Fill(Shape.Box(0, 14, 100, 74, 15), Colour.White);
@@ -63,7 +63,7 @@ public static class Icons
             drawing.Fill(star, "#FFE27A", "#FFB81C");
         });
 
-    /// <summary>What leads from rank to rank.</summary>
+    /// <summary>A star for experience points, which raise the player's rank.</summary>
     public static Picture Experience => Draw("Icon Experience", drawing =>
         {
             var star = Shape.Star(50, 52, 40, 22, 5);
@@ -97,7 +97,7 @@ public static class Icons
 
     public static Picture Crown => Draw("Icon Crown", DrawCrown);
 
-    /// <summary>For what wears one.</summary>
+    /// <summary>Draws a crown into another picture, for example onto the lid of a chest.</summary>
     public static void DrawCrown(DrawingContext drawing)
     {
         var crown = Shape.Polygon(
@@ -115,10 +115,10 @@ public static class Icons
 
     public static Picture Shield => DrawShield("Icon Shield", "#7BE0A9");
 
-    /// <summary>Nothing breaks it.</summary>
+    /// <summary>A shield that protects the player's countries from all attacks for a few days.</summary>
     public static Picture GoldenShield => DrawShield("Icon Golden Shield", Palette.Gold);
 
-    /// <summary>The place of a shield that was lost.</summary>
+    /// <summary>A grey shield in the place of a shield that is missing.</summary>
     public static Picture LostShield => DrawShield("Icon Lost Shield", "#8792B4");
 
     public static Picture Key => Draw("Icon Key", drawing =>
@@ -133,7 +133,7 @@ public static class Icons
             drawing.Fill(key, "#FFE27A", "#FFB81C");
         });
 
-    /// <summary>A cube that was knocked out.</summary>
+    /// <summary>A red cube with crosses for eyes, which stands for a kill.</summary>
     public static Picture Kill => Draw("Icon Kill", drawing =>
         {
             Colour colour = Palette.Danger;
@@ -171,7 +171,6 @@ public static class Icons
             drawing.Fill(Shape.Ellipse(28, 25, 12, 8), Colour.White.WithAlpha(0.5f));
         });
 
-    /// <summary>A short while.</summary>
     public static Picture Stopwatch => Draw("Icon Watch", drawing =>
         {
             drawing.Fill(Shape.Box(42, 2, 16, 18, 5), Palette.Ink);
@@ -180,14 +179,13 @@ public static class Icons
             drawing.Fill(Shape.Parse("M 50 55 L 50 28 A 27 27 0 0 1 77 55 Z"), Palette.Green);
         });
 
-    /// <summary>Something comes again and again.</summary>
     public static Picture Repeat => Draw("Icon Again", drawing =>
         {
             drawing.Stroke(Shape.Parse("M 78 71 A 34 34 0 1 1 72 26"), Palette.Ink, 13);
             drawing.Fill(Shape.Parse("M 92 6 L 92 48 L 50 48 Z"), Palette.Ink);
         });
 
-    /// <summary>It is not told yet what it is.</summary>
+    /// <summary>Stands for a prize or power-up that is still unknown.</summary>
     public static Picture QuestionMark => Draw("Icon Riddle", drawing =>
         {
             drawing.Fill(Shape.Box(10, 16, 80, 78, 20), Violet.Darker(0.3f));
@@ -197,7 +195,6 @@ public static class Icons
             drawing.Fill(Shape.Circle(50, 73, 7), Colour.White);
         });
 
-    /// <summary>A box full of surprises.</summary>
     public static Picture Gift => Draw("Icon Gift", drawing =>
         {
             drawing.Fill(Shape.Box(14, 46, 72, 48, 10), Palette.Danger.Darker(0.3f));
@@ -212,10 +209,10 @@ public static class Icons
 
     public static Picture CheckMark => DrawCheckMark("Icon Check", Palette.Green);
 
-    /// <summary>Stands where a check mark is to come.</summary>
+    /// <summary>A grey check mark for something that the player has not done yet.</summary>
     public static Picture EmptyCheckMark => DrawCheckMark("Icon Empty Check", Palette.GroundMark);
 
-    /// <summary>Somebody can be raised now.</summary>
+    /// <summary>A green arrow that marks what the player can upgrade now, for example a character.</summary>
     public static Picture UpgradeArrow => Picture.GetOrMake("Icon Growth", 60, 60, drawing =>
         {
             drawing.Fill(Shape.Circle(30, 30, 29), Colour.White);
@@ -227,7 +224,7 @@ public static class Icons
 
     public static Picture Back => Arrow("Icon Back", 64, 34);
 
-    /// <summary>A card of a character on its way.</summary>
+    /// <summary>A card for upgrading a character. It flies to a counter or tab when the player gets it.</summary>
     public static Picture CharacterCard => Picture.GetOrMake("Card", 70, 100, drawing =>
         {
             drawing.Fill(Shape.Box(0, 0, 70, 100, 12), Colour.White);
@@ -235,7 +232,7 @@ public static class Icons
             drawing.Fill(Shape.Star(35, 50, 20, 9, 5), Palette.Gold);
         });
 
-    /// <summary>Two cards of characters.</summary>
+    /// <summary>Two cards for upgrading characters, shown beside the number of cards that the player has.</summary>
     public static Picture Cards => Draw("Icon Cards", drawing =>
         {
             var card = Shape.Box(-25, -34, 50, 68, 11);

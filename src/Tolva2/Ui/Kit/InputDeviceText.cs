@@ -2,7 +2,10 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Ui;
 
-/// <summary>Words about clicks are others for who plays with keys or a pad. They change with the hand.</summary>
+/// <summary>
+/// Adapts a label to the input device. "Click to continue", for example, becomes "Press Enter to continue" for a keyboard, and
+/// "Press A to continue" for a gamepad.
+/// </summary>
 public sealed class InputDeviceText : Component
 {
     const string ReleaseInstruction = "CharacterPowers/cp_tutorial_point_2";
@@ -16,7 +19,7 @@ public sealed class InputDeviceText : Component
         ["HowToSteer"] = ("HowToSteer", "SteerWithPad"),
     };
 
-    /// <summary>As it would be for the mouse.</summary>
+    /// <summary>Translation key of the text for the mouse, from which <see cref="Find"/> gets the one to show.</summary>
     string _mouseTranslationKey = "";
     string _shownTranslationKey = "";
     InputDevice _hand;
@@ -43,7 +46,7 @@ public sealed class InputDeviceText : Component
             "KEY",
             _hand == InputDevice.Pad ? "A" : "Enter"
         );
-        // The same words may name another key.
+        // Translates again even if the translation key is the same, because the text may name another button now.
         label.TranslationKey = "";
         label.TranslationKey = _shownTranslationKey = Find(_mouseTranslationKey);
     }

@@ -1,20 +1,20 @@
 namespace Tolva2.Ui;
 
-/// <summary>Something that can be had or worn, in a frame of the colour of its rarity.</summary>
+/// <summary>A button that shows a character or an outfit as a card, in the colour of its rarity.</summary>
 public sealed class ItemCard : RaisedButton
 {
-    /// <summary>How wide and high the picture is.</summary>
+    /// <summary>Width and height of the picture on the card.</summary>
     public const float ItemSize = 120;
 
     const float Corner = 30;
 
-    /// <summary>What is shown in the frame.</summary>
+    /// <summary>The picture of the character or outfit.</summary>
     public Image Item { get; internal set; } = null!;
 
-    /// <summary>The words below it: a name, a price, or what it takes to get it.</summary>
+    /// <summary>The text below the picture, for example a name or what unlocks the character.</summary>
     public Label Label { get; internal set; } = null!;
 
-    /// <summary>Includes tags that hang over the edges of the card, because the focus frame would cross them otherwise.</summary>
+    /// <summary>Includes labels that hang over the card's edges, because the focus frame would cross them otherwise.</summary>
     protected override Rect FocusFrameArea
     {
         get
@@ -34,7 +34,7 @@ public sealed class ItemCard : RaisedButton
         }
     }
 
-    /// <summary>What stands in the frame has its size already.</summary>
+    /// <summary>Does not shrink the contents as other buttons do, because they are made to fit the card.</summary>
     protected override void OnLayout() { }
 
     protected override Picture BackgroundPicture =>

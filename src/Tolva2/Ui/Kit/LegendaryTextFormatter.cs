@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Tolva2.Ui;
 
-/// <summary>Words about a legendary character shimmer: each letter has a colour of its own.</summary>
+/// <summary>Colours texts about legendary characters letter by letter, with markup tags.</summary>
 public static class LegendaryTextFormatter
 {
     static readonly string[] NameColours = ["#FFFFFF", "#FFF09F", "#FCDE3A", "#FFF09F"];
@@ -17,7 +17,7 @@ public static class LegendaryTextFormatter
         "#FFD0FF",
     ];
 
-    /// <summary>Paler at the end, for small letters on a dark ground.</summary>
+    /// <summary>Colours for the small word "Level" on the card of a character, which has a dark background.</summary>
     static readonly string[] LegendaryLevelGradient =
     [
         "#FFFC52",
@@ -27,11 +27,11 @@ public static class LegendaryTextFormatter
         "#FFC2FE",
     ];
 
-    /// <summary>White and gold by turns.</summary>
+    /// <summary>Returns the name with letters that alternate between white and gold.</summary>
     public static string FormatLegendaryName(string name) =>
         Paint(name, static (letter, _) => NameColours[letter % NameColours.Length]);
 
-    /// <summary>Once through the colours of a gem, from the first letter to the last.</summary>
+    /// <summary>Returns the text in colours that change from yellow at its start to pink at its end.</summary>
     public static string FormatLegendaryLabel(string label) =>
         Paint(label, static (letter, count) =>
         {
@@ -40,7 +40,7 @@ public static class LegendaryTextFormatter
             return LegendaryLabelGradient[Math.Clamp((int)place, 0, colours - 1)];
         });
 
-    /// <summary>The same for the level on a card.</summary>
+    /// <summary>Like <see cref="FormatLegendaryLabel"/>, but for the small word "Level" on a character's card.</summary>
     public static string FormatLegendaryLevel(string levelText) =>
         Paint(levelText, static (letter, count) =>
             LegendaryLevelGradient[letter * LegendaryLevelGradient.Length / count]
@@ -53,7 +53,7 @@ public static class LegendaryTextFormatter
     static string Paint(string words, Func<int, int, string> colourOf) =>
         Painted[(words, colourOf)];
 
-    /// <summary>A letter keeps the signs that belong to it.</summary>
+    /// <summary>Puts colour tags around each letter, together with the accents and other marks that belong to it.</summary>
     static string AddColourTags(string text, Func<int, int, string> getLetterColour)
     {
         var letters = new StringInfo(text);

@@ -1,6 +1,8 @@
 namespace Tolva2.Ui;
 
-/// <summary>A dot for each page of a pager, and a longer one that moves with what is seen. A click leads to its page.</summary>
+/// <summary>
+/// A dot for each page of a pager, and a wider white marker on the current page. A click on a dot turns to its page.
+/// </summary>
 public sealed class PageDots : Element
 {
     const float DotSize = 22;
@@ -48,7 +50,7 @@ public sealed class PageDots : Element
         for (var i = 0; i < _pager.Count; i++)
             painter.Add(DotPicture, GetDotBounds(i, DotSize), InactiveColour);
         var (count, middle) = (_pager.Count, _markerPage);
-        // In a ring, the marker goes round with the pages.
+        // In a ring of pages, the scroll position can be beyond the last page. The marker then starts again at the first dot.
         painter.Add(
             DotPicture,
             GetDotBounds(

@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>The colours of the game. Darker is a mix with ink, lighter a mix with white.</summary>
+/// <summary>The colours that the whole game uses, and methods that change and compare colours.</summary>
 public static class Palette
 {
     public static readonly Colour Ink = "#242B4A";
@@ -15,10 +15,10 @@ public static class Palette
     public static readonly Colour Green = "#2FCB74";
     public static readonly Colour Gold = "#FFC928";
 
-    /// <summary>From here on nobody takes one colour for the other.</summary>
+    /// <summary>Two colours with a smaller distance look the same to the player.</summary>
     const float NearlySameDistance = 0.45f;
 
-    /// <summary>The same for who has no time to compare.</summary>
+    /// <summary>Two colours with a smaller distance are easy to confuse during a match.</summary>
     const float SimilarDistance = 0.65f;
 
     public static bool IsNearlySameAs(this Colour colour, Colour other) =>

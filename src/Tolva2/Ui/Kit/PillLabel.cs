@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>Some words on a plain round body that is as wide as they are.</summary>
+/// <summary>A text on a coloured pill. The pill is as wide as the text needs.</summary>
 public sealed class PillLabel : StackPanel
 {
     public Label Label { get; internal set; } = null!;

@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>The dark veil below a popup. It keeps the pointer from what lies below, and may be clicked.</summary>
+/// <summary>The dark area behind a popup. It blocks clicks on everything behind it, and can be clicked itself.</summary>
 public sealed class PopupBackdrop : Button
 {
     const float Darkness = 0.6f;

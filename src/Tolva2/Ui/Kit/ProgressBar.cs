@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>A share as a filled bar in a dark frame, with room for a text on it.</summary>
+/// <summary>A progress bar in a dark frame. It can also show a text.</summary>
 public sealed class ProgressBar : Element
 {
     internal const float FrameWidth = 7;
@@ -17,7 +17,7 @@ public sealed class ProgressBar : Element
     {
         FillFraction = Math.Clamp(fraction, 0, 1);
         Fill.Object.IsActive = FillFraction > 0;
-        // Narrower than high, it would lose its round ends.
+        // The fill must not be narrower than it is high, or it would lose its round ends.
         var room = Size - new Vector2(FrameWidth * 2);
         Fill.SetSize(new(Math.Max(room.Y, room.X * FillFraction), room.Y));
     }
@@ -25,7 +25,7 @@ public sealed class ProgressBar : Element
     public void SetFillColour(Colour colour) =>
         Fill.Picture = ControlPictures.ProgressBarFill(colour, Height - FrameWidth * 2);
 
-    /// <summary>The rest of the bar belongs to somebody else.</summary>
+    /// <summary>Colours both parts of the bar, for example to compare the scores of two teams.</summary>
     public void SetColours(Colour fillColour, Colour trackColour)
     {
         SetFillColour(fillColour);
@@ -41,7 +41,7 @@ public sealed class ProgressBar : Element
             .On(TimeSource.Unscaled);
     }
 
-    /// <summary>A light runs over it once.</summary>
+    /// <summary>Lets a light run over the bar once.</summary>
     public void Shine() => this.Shine(ControlPictures.Pill(Colour.White, Height));
 
     protected override void OnResized()

@@ -1,11 +1,14 @@
 namespace Tolva2.Ui;
 
-/// <summary>A share as a ring around something, such as the time that is left.</summary>
+/// <summary>Shows a fraction, such as the time that is left, as a ring around its children.</summary>
 public sealed class ProgressRing : Element
 {
     public Image Fill { get; internal set; } = null!;
 
-    /// <summary>Between these shares of its height, the picture of the fill is full and empty.</summary>
+    /// <summary>
+    /// Values of <see cref="Image.FillAmount"/> at which the picture looks empty and full. They differ from 0 and 1 if the
+    /// picture, for example a heart, does not reach the edges of its square.
+    /// </summary>
     public (float Empty, float Full) FillAmountRange { get; init; } = (0, 1);
 
     public Colour Colour

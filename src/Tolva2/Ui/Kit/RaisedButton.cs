@@ -1,19 +1,19 @@
 namespace Tolva2.Ui;
 
-/// <summary>A solid button that sinks onto its side while it is held. What stands on it wears its lettering and sinks with it.</summary>
+/// <summary>A button that looks raised, and sinks while it is pressed. Its texts get a style that suits its colour.</summary>
 public class RaisedButton : Button
 {
     const float Spacing = 14;
 
-    /// <summary>Free at both ends together, in shares of the height.</summary>
+    /// <summary>Free space to the left and right of the contents together, as a fraction of the button's height.</summary>
     const float MarginFraction = 0.35f;
 
-    /// <summary>By so much the button grows on each side when the player is about to press it.</summary>
+    /// <summary>How much larger a highlighted button is on each side.</summary>
     const float HighlightRim = 4;
     const float HighlightSeconds = 0.1f;
     internal const float HighlightPaleness = 0.16f;
 
-    /// <summary>Cards change their colour as they scroll, and shall leave no garbage.</summary>
+    /// <summary>Styles for texts on buttons. They are cached, because cards change their colour while a list scrolls.</summary>
     static readonly Memoizer<
         (Colour Colour, float Size, bool InCapitals, bool Wraps, bool IsFlat),
         TextStyle
@@ -27,14 +27,14 @@ public class RaisedButton : Button
         return key.IsFlat ? style.Muted() : style;
     });
 
-    /// <summary>On the button that has just changed.</summary>
+    /// <summary>Labels of the button that is being restyled. All buttons share this list to avoid memory allocations.</summary>
     static readonly List<Label> LabelBuffer = [];
 
     static readonly List<IPriceDisplay> PriceDisplayBuffer = [];
 
     protected Image BackgroundImage { get; private set; } = null!;
 
-    /// <summary>What stands on the button, in a row.</summary>
+    /// <summary>Everything on the button, such as its text, icon and price.</summary>
     public StackPanel ContentPanel { get; private set; } = null!;
 
     public Colour Colour
@@ -47,7 +47,7 @@ public class RaisedButton : Button
         }
     } = Palette.PlayerBlue;
 
-    /// <summary>A little lighter while the player is about to press it.</summary>
+    /// <summary>The button's colour, which is slightly lighter while the button is highlighted.</summary>
     protected Colour CurrentColour =>
         IsHighlighted && !IsPressed ? Colour.Lighter(HighlightPaleness) : Colour;
 
@@ -81,7 +81,7 @@ public class RaisedButton : Button
         return button;
     }
 
-    /// <summary>Puts something beside what stands on the button already.</summary>
+    /// <summary>Adds an element beside those that are already on the button, and returns the button.</summary>
     public RaisedButton With(Element content)
     {
         ContentPanel.Add(content);
@@ -92,10 +92,11 @@ public class RaisedButton : Button
     /// <summary>Lets a light run over the button once, so that it is noticed.</summary>
     public void Shine() => Shine(1);
 
-    /// <param name="strength">Large things shine less.</param>
+    /// <summary>Lets a light run over the button once.</summary>
+    /// <param name="strength">Opacity of the light, from 0 to 1. Large buttons need less.</param>
     public void Shine(float strength) => this.Shine(BackgroundPicture, strength);
 
-    /// <summary>Long words and prices become smaller until they stand on the button.</summary>
+    /// <summary>Shrinks the contents if they are too wide for the button.</summary>
     protected override void OnLayout()
     {
         var room = Width - Height * MarginFraction;
@@ -128,7 +129,7 @@ public class RaisedButton : Button
         RestyleLabels();
     }
 
-    /// <summary>Gives its lettering to all words on it.</summary>
+    /// <summary>Gives all texts on the button the style for its colour and state, but leaves unaffordable prices red.</summary>
     internal void RestyleLabels()
     {
         ContentPanel.Object.GetAll(LabelBuffer, includeInactive: true);

@@ -1,8 +1,8 @@
 namespace Tolva2.Ui;
 
 /// <summary>
-/// Equal parts in as many columns as the window has room for: below each other in a tall one, side by side in a wide one.
-/// Where they are too many, they scroll; where they are few, they grow. They become a little smaller if a column more fits then.
+/// A grid of equal elements that adapts its number of columns to the window: often one in a tall window, and several in a wide
+/// one. The elements are enlarged if there is space left, and the grid scrolls if there is not enough.
 /// </summary>
 public sealed class ResponsiveGrid : FullWidthElement
 {
@@ -10,13 +10,13 @@ public sealed class ResponsiveGrid : FullWidthElement
     const float MaxScale = 1.6f;
     internal const float MinScale = 0.9f;
 
-    /// <summary>The shadows of the parts belong to what is seen of the list.</summary>
+    /// <summary>Space around the elements for their shadows, which the list would cut off otherwise.</summary>
     internal const float ShadowPadding = 24;
 
     ScrollView _view = null!;
     Grid _grid = null!;
 
-    /// <summary>What stands above and below, and how near the parts come to the sides.</summary>
+    /// <summary>Free space around the grid, for example for the nav bar below it.</summary>
     Insets _margin;
 
     public static ResponsiveGrid Make(Insets margin, ReadOnlySpan<Element> children)
@@ -34,14 +34,14 @@ public sealed class ResponsiveGrid : FullWidthElement
         return shelf;
     }
 
-    /// <summary>How many parts a window has room for, side by side.</summary>
+    /// <summary>Returns how many columns fit into a width if the children may shrink to <see cref="MinScale"/>.</summary>
     internal static int CountColumns(float width, float childWidth, float gap) =>
         (int)((width / MinScale + gap) / (childWidth + gap));
 
-    /// <summary>Moves until the part stands in the middle, as far as there is room.</summary>
+    /// <summary>Scrolls until the child is in the middle of the view, or as close to the middle as possible.</summary>
     public void ScrollToChild(Element child, float seconds) => _view.CentreOn(child, seconds);
 
-    /// <summary>Closes the gaps of parts that were switched off, and makes room for those that came.</summary>
+    /// <summary>Arranges the children again. Call this method after children were activated or deactivated.</summary>
     public void Refresh() => OnResized();
 
     protected override void OnResized()
@@ -55,7 +55,7 @@ public sealed class ResponsiveGrid : FullWidthElement
         );
         _grid.Columns = GetBestColumnCount(count, room);
         var parts = GetGridSize(count, _grid.Columns);
-        // Rows hang in the middle, a column below its headline.
+        // Several columns are centred vertically. A single column begins at the top, below the headline.
         var areRows = _grid.Columns > 1;
         var growth = areRows
             ? Math.Max(GetFittingScale(parts, room), Math.Min(room.X / parts.X, 1))
@@ -66,11 +66,11 @@ public sealed class ResponsiveGrid : FullWidthElement
         _view.Object.LocalScale = new(growth);
     }
 
-    /// <summary>As many as there is room for, unless the parts are larger in fewer.</summary>
+    /// <summary>Returns how many columns fit, or a smaller number if the children can be larger that way.</summary>
     int GetBestColumnCount(int childCount, Vector2 availableSize)
     {
         var most = Math.Clamp(CountColumns(availableSize.X, _grid.CellSize.X, Gap), 1, childCount);
-        // Four stand two by two rather than three and one.
+        // Avoids a nearly empty last row: four children form two rows of two, instead of a row of three and a row of one.
         var columns = CountLines(childCount, CountLines(childCount, most));
         for (var fewer = columns - 1; fewer > 1; fewer--)
             if (
@@ -85,11 +85,11 @@ public sealed class ResponsiveGrid : FullWidthElement
         new Vector2(columns, CountLines(childCount, columns)) * (_grid.CellSize + new Vector2(Gap))
         - new Vector2(Gap - 2 * ShadowPadding);
 
-    /// <summary>Rows of so many columns, or columns of so many rows.</summary>
+    /// <summary>Returns how many rows are needed with this many children per row, or columns with this many per column.</summary>
     static int CountLines(int childCount, int childrenPerLine) =>
         (childCount + childrenPerLine - 1) / childrenPerLine;
 
-    /// <summary>At which all of them are seen at once.</summary>
+    /// <summary>Returns the scale at which all children are in view at once, up to <see cref="MaxScale"/>.</summary>
     static float GetFittingScale(Vector2 contentSize, Vector2 availableSize) =>
         Math.Min(
             Math.Min(availableSize.X / contentSize.X, availableSize.Y / contentSize.Y),

@@ -1,8 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>
-/// Moves parts that hang on one side to the other one where lines start on the right, also when the player changes the language.
-/// </summary>
+/// <summary>Mirrors the positions of the children while the game's language is written from right to left.</summary>
 public sealed class RightToLeftMirror : Component
 {
     bool _isMirrored;

@@ -1,12 +1,12 @@
 namespace Tolva2.Ui;
 
-/// <summary>Shows at the side of a list where it stands, and can be pulled. It fades when the list has come to rest.</summary>
+/// <summary>A scroll bar at the right edge of a list. It can be dragged, and fades out when the list stands still.</summary>
 public sealed class ScrollBar : Element
 {
-    /// <summary>What it takes of the list's side.</summary>
+    /// <summary>Width that the bar takes at the edge of the list.</summary>
     internal const float ReservedWidth = 24;
 
-    /// <summary>The hand need not hit it so well.</summary>
+    /// <summary>Width of the area that reacts to the pointer. It is wider than the visible bar, which is hard to hit.</summary>
     const float PointerTargetWidth = 48;
 
     const float Thickness = 14;
@@ -35,7 +35,7 @@ public sealed class ScrollBar : Element
         bar.Add(bar._thumb = New<Image>("Thumb"));
         bar._thumb.Anchors = (new(1, 0.5f), new(1, 0.5f));
         bar._thumb.Picture = ControlPictures.Pill(Palette.Ink.WithAlpha(0.55f), Thickness);
-        // A pill lies, and this one stands.
+        // The picture of a pill is horizontal, but the thumb must be vertical.
         bar._thumb.Object.LocalRotation = Maths.RotationAboutZ(90);
         return bar;
     }
@@ -46,7 +46,7 @@ public sealed class ScrollBar : Element
     {
         IsPressed = true;
         var y = CanvasToLocal(canvasPosition).Y - _thumb.AnchoredPosition.Y;
-        // Beside the thumb, a press calls it there.
+        // After a press above or below the thumb, the middle of the thumb jumps to the pointer.
         _grabOffset = MathF.Abs(y) <= Length / 2 ? y : 0;
         Follow(canvasPosition);
     }
@@ -75,7 +75,7 @@ public sealed class ScrollBar : Element
     float Length =>
         Math.Max(MinThumbLength, Height * Height / Math.Max(Height, _list.Content?.Height ?? 0));
 
-    /// <summary>How far the thumb can go.</summary>
+    /// <summary>How far the thumb can move. 0 if the list is too short to scroll.</summary>
     float ThumbTravel => Height - Length;
 
     void Follow(Vector2 place)

@@ -1,20 +1,21 @@
 namespace Tolva2.Ui;
 
 /// <summary>
-/// A screen of a picture and of what is said and pressed about it. In a tall window both share the canvas. In a wide one the
-/// picture has the left half, up to twice as large, and the words have the right one. Its properties are set before it is shown.
+/// Layout for a screen with a picture and details about it, such as texts and buttons. In a tall window, the details are above
+/// and below the picture. In a wide one, the picture fills the left half and the details the right half. Set the properties
+/// before the screen is shown.
 /// </summary>
 public sealed class SplitView : FullWidthElement
 {
     const float MaxPictureScale = 2;
 
-    /// <summary>Around the picture: the wallet stands above it, and the tabs of the menu below.</summary>
+    /// <summary>Free space around the picture in a wide window, for the header above and the nav bar below.</summary>
     static readonly Insets PictureMargin = new(70, 160, 70, 330);
 
-    /// <summary>Around the words: the way out stands above them.</summary>
+    /// <summary>Free space above and below the details in a wide window. The back button is above them.</summary>
     static readonly Insets DetailsMargin = new(0, 190, 0, 170);
 
-    /// <summary>A list goes on behind the lower edge, and needs no air there.</summary>
+    /// <summary>Replaces <see cref="DetailsMargin"/> if there is a list, which may reach closer to the bottom.</summary>
     static readonly Insets ListMargin = new(0, 190, 0, 60);
 
     const float MaxDetailsScale = 1.25f;
@@ -27,35 +28,35 @@ public sealed class SplitView : FullWidthElement
     float _maxDetailsHeight = float.PositiveInfinity;
     (float Foot, float Height) _stackedListPlace;
 
-    /// <summary>The window has another shape.</summary>
+    /// <summary>Raised after the picture and the details were arranged for a new window size.</summary>
     public event Action? LayoutChanged;
 
-    /// <summary>In a window wider than two of these, both stay together.</summary>
+    /// <summary>Largest width of each half. In a wider window, both halves stay near the middle.</summary>
     public float MaxHalfWidth { get; set; } = 1750;
 
-    /// <summary>How much lower a picture stands beside the words that reaches up to the wallet, and has no tabs below it.</summary>
+    /// <summary>How far the picture is moved down in a wide window, for example to keep it below the header.</summary>
     public float DownwardPictureOffset { get; set; }
 
-    /// <summary>What a picture among the words leaves free at its sides, for what hangs there.</summary>
+    /// <summary>Free space beside the picture in a tall window, for example for buttons.</summary>
     public Insets StackedPictureMargin { get; set; }
 
-    /// <summary>One of the words. Beside the picture it takes the whole height.</summary>
+    /// <summary>A list among the details, or null. In a wide window, it takes the whole height of the right half.</summary>
     public Element? List
     {
         get;
         set => (field, _stackedListPlace) = (value, (value!.AnchoredPosition.Y, value.Height));
     }
 
-    /// <summary>What hangs on the right side of a wide window takes so much from the words.</summary>
+    /// <summary>Width that the details leave free at the right edge of a wide window, for example for buttons.</summary>
     public float ReservedRightWidth { get; set; }
 
-    /// <summary>Whether a window has room for both beside each other.</summary>
+    /// <summary>Whether a window is wide enough for the picture and the details side by side.</summary>
     public static bool FitsSideBySide(float windowWidth) => windowWidth >= 2 * Camera.CanvasSize.X;
 
-    /// <summary>Whether the picture and the words stand beside each other.</summary>
+    /// <summary>Whether the details are beside the picture, instead of above and below it.</summary>
     public bool IsSideBySide { get; private set; }
 
-    /// <summary>How large the picture stands there now, in shares of its own size.</summary>
+    /// <summary>Current scale of the picture. In a wide window it is 1, because the picture is resized instead.</summary>
     public float PictureScale => _pictureHolder.Object.LocalScale.X;
 
     Vector2 StackedPicturePosition =>
@@ -65,7 +66,7 @@ public sealed class SplitView : FullWidthElement
     {
         var sides = New<SplitView>("Sides");
         (sides._pictureSize, sides._height) = (picture.Size, pictureY);
-        // The picture has movements of its own.
+        // The layout moves and scales only this holder, so that the picture can have its own animations.
         sides.Add(sides._pictureHolder = New<Element>("Stage"));
         sides._pictureHolder.SetSize(picture.Size);
         sides._pictureHolder.Add(picture);
@@ -75,7 +76,10 @@ public sealed class SplitView : FullWidthElement
         return sides;
     }
 
-    /// <summary>Makes room for words: the picture goes to another height above the middle, where it stands among them.</summary>
+    /// <summary>
+    /// Moves and scales the picture in a tall window, for example to make room for more details. <paramref name="pictureY"/> is
+    /// the height of the picture's middle above the middle of the window. In a wide window, the picture does not move.
+    /// </summary>
     public void MovePicture(float pictureY, float scale = 1, float seconds = 0)
     {
         (_height, _scale) = (pictureY, scale);
@@ -87,8 +91,8 @@ public sealed class SplitView : FullWidthElement
     }
 
     /// <summary>
-    /// Beside the picture, the words hang on the top and the foot of so much instead of the whole side. Words that are still to come
-    /// have their room there, too: what can be pressed does not move.
+    /// Limits the height of the details in a wide window, so that the upper and the lower ones are not too far apart. Include the
+    /// height of details that appear later, because buttons should not move then.
     /// </summary>
     public SplitView LimitDetailsHeight(float maxHeight)
     {
@@ -97,7 +101,7 @@ public sealed class SplitView : FullWidthElement
         return this;
     }
 
-    /// <summary>Whether an arrow leads from the picture, or something in it, to the words beside it.</summary>
+    /// <summary>Whether an arrow key should lead to the details beside the picture, instead of acting on the picture.</summary>
     public static bool ArrowKeyLeadsToDetails(Element picture, Vector2 direction) =>
         direction.X > 0 && picture.Object.GetInParents<SplitView>() is { IsSideBySide: true };
 

@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>A few equal things of which some are reached or held: ranks, pips, keys.</summary>
+/// <summary>A row of equal pictures that shows how many steps are reached, for example two of three stars.</summary>
 public sealed class Steps : StackPanel
 {
     const float PopScale = 1.35f;
@@ -13,10 +13,10 @@ public sealed class Steps : StackPanel
 
     public int Count => _steps.Count;
 
-    /// <summary>How many are reached.</summary>
+    /// <summary>How many steps are reached. Their pictures are coloured, and the others are dark.</summary>
     public int Value { get; private set; }
 
-    /// <summary>One of them, for what flies there or leaves from it.</summary>
+    /// <summary>The picture of one step, for example as the target of a star that flies there.</summary>
     public Image this[int index] => _steps[index];
 
     internal static Steps Make(int count, Picture picture, Vector2 size, Colour colour)
@@ -34,7 +34,8 @@ public sealed class Steps : StackPanel
         return steps;
     }
 
-    /// <param name="isAnimated">Those that are new pop.</param>
+    /// <summary>Colours the pictures of the first steps, up to the given number.</summary>
+    /// <param name="isAnimated">True to enlarge the newly reached steps for a moment.</param>
     public void Show(int value, bool isAnimated = false)
     {
         for (var i = 0; i < Count; i++)

@@ -2,7 +2,7 @@ using Tolva2.Audio;
 
 namespace Tolva2.Ui;
 
-/// <summary>Tabs of which one is open; a button lies under its name. They open pages, or turn those of a pager.</summary>
+/// <summary>A row of tabs, of which one is active. The tabs can switch between elements, or turn the pages of a pager.</summary>
 public sealed class TabBar : Element
 {
     const float BarHeight = 104;
@@ -18,7 +18,7 @@ public sealed class TabBar : Element
     int _initialTab;
     int _active = -1;
 
-    /// <summary>Another tab was opened, by the player or for him.</summary>
+    /// <summary>Raised with the index of the new tab when another tab becomes active, but not by <see cref="Show"/>.</summary>
     public event Action<int>? TabActivated;
 
     internal static TabBar Make(
@@ -57,45 +57,45 @@ public sealed class TabBar : Element
         return bar;
     }
 
-    /// <summary>The open tab; -1 before the bar was seen.</summary>
+    /// <summary>Returns the index of the active tab, or -1 if the bar has not been visible yet.</summary>
     public int GetActiveTabIndex() => _active;
 
     public TabView? GetTab(int tabIndex) =>
         tabIndex >= 0 && tabIndex < _tabs.Count ? _tabs[tabIndex] : null;
 
-    /// <summary>Opens a tab, unless it is open already.</summary>
+    /// <summary>Activates a tab and shows its page. Does nothing if the tab is already active.</summary>
     public void SetActiveTab(int tabIndex)
     {
         if (!Select(tabIndex))
             return;
-        // The pager may be what has turned the tab.
+        // If the player has turned the page by hand, the pager is already there.
         if (_pager?.Index != tabIndex)
             _pager?.TurnToPage(tabIndex);
         Safely.Raise(TabActivated, tabIndex);
     }
 
-    /// <summary>The same at once, and without telling anybody.</summary>
+    /// <summary>Like <see cref="SetActiveTab"/>, but turns the pager without an animation and raises no event.</summary>
     public void Show(int tabIndex)
     {
         if (Select(tabIndex))
             _pager?.Show(tabIndex);
     }
 
-    /// <summary>Marks that something waits behind a tab.</summary>
+    /// <summary>Shows or hides a badge with an exclamation mark on a tab. The active tab never shows its badge.</summary>
     public void SetNotificationActive(int index, bool value) =>
         GetTab(index)?.SetNotificationActive(value);
 
-    /// <summary>How many things wait behind a tab.</summary>
+    /// <summary>Shows a badge with this number on a tab. 0 hides the badge.</summary>
     public void SetBadge(int index, int count) => GetTab(index)?.SetBadge(count);
 
-    /// <summary>The pages that the tabs open, one each; they stand in the same place.</summary>
+    /// <summary>Gives each tab a page, which is visible only while the tab is active.</summary>
     public void SetPages(params Element[] pages)
     {
         _pages = pages;
         ShowActivePage();
     }
 
-    /// <summary>The tabs turn these pages, and follow when the player turns them by hand.</summary>
+    /// <summary>Connects the tabs with a pager: a click on a tab turns the page, and a turned page activates its tab.</summary>
     public void SetPages(Pager pager)
     {
         _pager = pager;
@@ -109,7 +109,7 @@ public sealed class TabBar : Element
             SetActiveTab(_initialTab);
     }
 
-    /// <summary>All names have the size of the one that had to shrink most.</summary>
+    /// <summary>Shrinks the contents of all tabs equally, until the longest name fits into its tab.</summary>
     protected override void OnLayout()
     {
         var scale = 1f;
@@ -119,7 +119,7 @@ public sealed class TabBar : Element
             tab.ScaleContent(scale);
     }
 
-    /// <summary>A tab that has turned the page is open by now; else it was turned by hand.</summary>
+    /// <summary>Called when the pager turns. If the page's tab is not active yet, the player turned the page by hand.</summary>
     void Follow(int page)
     {
         if (page == _active)

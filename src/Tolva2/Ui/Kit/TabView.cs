@@ -1,19 +1,19 @@
 namespace Tolva2.Ui;
 
-/// <summary>One tab of a bar: its name, perhaps a picture before that, and a badge when something waits behind it.</summary>
+/// <summary>A tab of a <see cref="TabBar"/>, with a name, an optional icon and a badge.</summary>
 public sealed class TabView : Button
 {
     const float ScaleSeconds = 0.2f;
     const float MaxScale = 1.1f;
     const float HighlightedScale = 1.06f;
 
-    /// <summary>Free at both ends together.</summary>
+    /// <summary>Free space to the left and right of the contents together.</summary>
     const float Margin = 30;
 
-    /// <summary>Of the height.</summary>
+    /// <summary>Size of the icon as a fraction of the tab's height.</summary>
     const float IconSizeFraction = 0.6f;
 
-    /// <summary>What stands below the name moves that up, and leaves room for the dots of Arabic letters.</summary>
+    /// <summary>How far a caption below the name moves the name up. Dots below Arabic letters need some room, too.</summary>
     const float NameOffsetY = 19;
     const float CaptionOffsetY = -21;
     const float CaptionFontSize = 24;
@@ -26,7 +26,7 @@ public sealed class TabView : Button
 
     public Label Label { get; private set; } = null!;
 
-    /// <summary>A few small letters below the name.</summary>
+    /// <summary>A short text in small letters below the name, such as "3/12".</summary>
     public string Caption
     {
         set
@@ -47,7 +47,7 @@ public sealed class TabView : Button
         }
     }
 
-    /// <summary>The scale at which its words stand on it; a bar gives the smallest one to all.</summary>
+    /// <summary>Scale at which the contents fit into the tab, at most 1. The bar uses the smallest one for all tabs.</summary>
     internal float FittingContentScale =>
         Math.Min(1, (Width - Margin) / Math.Max(1, _contentPanel.Width * MaxScale));
 
@@ -68,7 +68,6 @@ public sealed class TabView : Button
         return tab;
     }
 
-    /// <summary>Nothing happens on the tab that is open.</summary>
     protected override bool IsClickable => !_isActive && base.IsClickable;
 
     public void SetIcon(Picture picture)
@@ -80,10 +79,10 @@ public sealed class TabView : Button
         icon.Object.SiblingIndex = 0;
     }
 
-    /// <summary>Marks that something waits here; out of sight while the tab is open.</summary>
+    /// <summary>Shows or hides a badge with an exclamation mark. The badge is invisible while the tab is active.</summary>
     public void SetNotificationActive(bool active) => SetBadge(active ? 1 : 0, showsCount: false);
 
-    /// <summary>How many things wait here.</summary>
+    /// <summary>Shows a badge with this number. 0 hides the badge.</summary>
     public void SetBadge(int count) => SetBadge(count, showsCount: true);
 
     internal void Activate() => Show(isActive: true);

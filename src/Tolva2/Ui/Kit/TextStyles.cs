@@ -1,9 +1,9 @@
 namespace Tolva2.Ui;
 
-/// <summary>How words look, by what they are for.</summary>
+/// <summary>Text styles for the usual purposes, such as headlines and numbers.</summary>
 public static class TextStyles
 {
-    /// <summary>Names of places, screens and moments.</summary>
+    /// <summary>White capital letters with a dark outline, for large titles.</summary>
     public static readonly TextStyle Headline = new()
     {
         Size = 84,
@@ -15,7 +15,7 @@ public static class TextStyles
         Wraps = false,
     };
 
-    /// <summary>What is glanced at on white.</summary>
+    /// <summary>For short dark texts on white, such as names.</summary>
     public static readonly TextStyle Strong = new()
     {
         Size = 40,
@@ -23,10 +23,10 @@ public static class TextStyles
         Colour = Palette.Ink,
     };
 
-    /// <summary>What is read on white.</summary>
+    /// <summary>For longer dark texts on white. The letters are thinner than those of <see cref="Strong"/>.</summary>
     public static readonly TextStyle BodyText = Strong with { Weight = FontWeight.Bold };
 
-    /// <summary>What is read on the water, or on anything dark.</summary>
+    /// <summary>For white texts on the blue background of a screen, or on anything dark.</summary>
     public static readonly TextStyle Caption = new()
     {
         Weight = FontWeight.Bold,
@@ -34,7 +34,7 @@ public static class TextStyles
         MinFontSize = 22,
     };
 
-    /// <summary>Numbers on dark pills.</summary>
+    /// <summary>For white numbers on dark pills.</summary>
     public static readonly TextStyle Numbers = new()
     {
         Size = 36,
@@ -54,10 +54,10 @@ public static class TextStyles
         }
     );
 
-    /// <summary>White on a solid of this colour, with an outline that belongs to it.</summary>
+    /// <summary>Returns a style for white text on this colour. The outline is a darker shade of the colour.</summary>
     public static TextStyle On(Colour colour, float size) => OnSolids[(colour, size)];
 
-    /// <summary>The same where nothing can be pressed, or is being pressed.</summary>
+    /// <summary>Returns a paler style without an outline, for example for a locked button.</summary>
     public static TextStyle Muted(this TextStyle style) =>
         style with
         {

@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>A band behind a headline that runs from one colour to another, with a light that passes now and then.</summary>
+/// <summary>A title on a band whose colour changes from left to right. A light moves across it every few seconds.</summary>
 public class TitleBand : Element
 {
     const float ShineInterval = 2.5f;
@@ -13,15 +13,15 @@ public class TitleBand : Element
 
     public Label Label { get; private set; } = null!;
 
-    /// <summary>Whether the light passes.</summary>
+    /// <summary>Whether a light moves across the band every few seconds.</summary>
     public bool HasShine
     {
         get => _light.Object.IsActive;
-        // A mask costs something even where nothing is seen on it.
+        // The mask is switched off too, because a mask takes time to draw even if nothing is visible in it.
         set => _light.Object.IsActive = _mask.Object.IsActive = value;
     }
 
-    /// <summary>What is added here is seen on the band alone, below its words.</summary>
+    /// <summary>Parent for effects on the band. They appear behind the text, and are cut off at the edges of the band.</summary>
     protected Element EffectsLayer => _mask;
 
     internal static T Make<T>(Label label, Vector2 size, Colour left, Colour right)

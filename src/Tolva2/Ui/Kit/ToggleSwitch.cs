@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>On or off.</summary>
+/// <summary>A switch whose knob slides to the right for on, and to the left for off.</summary>
 public sealed class ToggleSwitch : Toggle
 {
     const float KnobOffsetX = 37;
@@ -13,10 +13,10 @@ public sealed class ToggleSwitch : Toggle
 
     internal Image Knob { get; set; } = null!;
 
-    /// <summary>A double press does not switch twice.</summary>
+    /// <summary>Ignores clicks while the knob is moving, so that a double click does not switch twice.</summary>
     protected override bool IsClickable => base.IsClickable && !Tweens.IsTweening(Knob);
 
-    /// <summary>Shows a state without telling anybody, and at once.</summary>
+    /// <summary>Shows a state without an animation, and without raising <see cref="Toggle.Changed"/>.</summary>
     public void Show(bool isOn)
     {
         Set(isOn, silently: true);

@@ -2,18 +2,18 @@ using Tolva2.Audio;
 
 namespace Tolva2.Ui;
 
-/// <summary>What the player presses, pushes and writes in.</summary>
+/// <summary>The part of the kit with buttons, switches, sliders and text fields.</summary>
 public sealed partial class UiKit
 {
     const float ButtonHeight = 142;
     const float LabelSizeFraction = 0.4f;
 
-    /// <summary>The loud button speaks up.</summary>
+    /// <summary>Font size on an amber button, the main one of its screen, as a fraction of the button's height.</summary>
     const float LoudLabelSizeFraction = 0.48f;
 
     static readonly Colour FieldColour = "#E8EDF8";
 
-    /// <summary>A button with a text. The loud one of a screen is <see cref="Palette.Amber"/>.</summary>
+    /// <summary>Makes a button with a text. Use <see cref="Palette.Amber"/> for the main button of a screen.</summary>
     public RaisedButton Button(
         string translationKey,
         Colour colour,
@@ -33,7 +33,7 @@ public sealed partial class UiKit
         return button.With(Text(translationKey, style));
     }
 
-    /// <summary>A square button with a picture.</summary>
+    /// <summary>Makes a square button with an icon.</summary>
     public RaisedButton IconButton(
         string name,
         Picture picture,
@@ -45,11 +45,11 @@ public sealed partial class UiKit
             .Make<RaisedButton>(name, new(size), colour, click)
             .With(Icon(picture, size * 0.72f));
 
-    /// <summary>The way to the settings for those who play with the mouse alone.</summary>
+    /// <summary>Makes the button that opens the settings, for players who use only the mouse.</summary>
     public RaisedButton SettingsButton(float size = 84) =>
         IconButton("Settings", Icons.Gear, "#93A3CC", EventBus.FireSettingsClick, size);
 
-    /// <summary>What it costs stands on the button.</summary>
+    /// <summary>Makes a button that shows only a price.</summary>
     public RaisedButton PriceButton(
         string name,
         CurrencyAmount price,
@@ -67,7 +67,7 @@ public sealed partial class UiKit
         return button;
     }
 
-    /// <summary>A quiet way out: only a text.</summary>
+    /// <summary>Makes a button without a background, for less important choices.</summary>
     public Button TextButton(
         string translationKey,
         Action? click = null,
@@ -75,7 +75,7 @@ public sealed partial class UiKit
         float width = 420
     ) => TextButton<Button>(translationKey, click, colour, width);
 
-    /// <summary>Declines an offer, a moment after that was made.</summary>
+    /// <summary>Makes the button that declines an offer. It appears a moment later than the offer.</summary>
     public NoThanksView NoThanks(Action click, Colour? colour = null) =>
         TextButton<NoThanksView>("NoThanks", click, colour, 420);
 
@@ -91,7 +91,7 @@ public sealed partial class UiKit
         return button;
     }
 
-    /// <summary>Shows what is chosen, and opens the choice.</summary>
+    /// <summary>Makes a flat button that shows a value, for example the language in the settings.</summary>
     public Button ValueButton(string name, string value, Action click, float width = 316)
     {
         var button = Element.New<Button>(name);
@@ -103,7 +103,7 @@ public sealed partial class UiKit
         return button;
     }
 
-    /// <summary>A line to write in.</summary>
+    /// <summary>Makes a text field. <paramref name="submitted"/> gets the text when the player stops editing.</summary>
     public TextField TextField(
         string name,
         string text,

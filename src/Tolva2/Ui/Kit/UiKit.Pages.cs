@@ -1,14 +1,14 @@
 namespace Tolva2.Ui;
 
-/// <summary>What holds more than can be seen at once: tabs, and pages that are turned.</summary>
+/// <summary>The part of the kit with tabs, pages, titles, and rows of steps.</summary>
 public sealed partial class UiKit
 {
-    /// <summary>The way back from a screen, which stands in the same place on all of them.</summary>
-    /// <param name="bottomOffset">Where it stands in a tall window; without that in the corner, as in a wide one.</param>
+    /// <summary>Makes the button that leaves a screen.</summary>
+    /// <param name="bottomOffset">Offset from the bottom centre in a tall window, or null for the upper right corner.</param>
     public BackButton BackButton(Action click, Vector2? bottomOffset = null) =>
         Ui.BackButton.Make(this, click, bottomOffset);
 
-    /// <summary>Tabs in a row, the first one open. See <see cref="TabBar.SetPages(Pager)"/> for what they open.</summary>
+    /// <summary>Makes a row of tabs. Call <see cref="TabBar.SetPages(Pager)"/> to connect them with pages.</summary>
     public TabBar Tabs(
         ReadOnlySpan<string> translationKeys,
         int initialTab = 0,
@@ -21,7 +21,7 @@ public sealed partial class UiKit
         return bar;
     }
 
-    /// <summary>Pages side by side, of which one is seen.</summary>
+    /// <summary>Makes a pager, which shows one page at a time. The player drags to turn the pages.</summary>
     public Pager Pager(float width, float height, params ReadOnlySpan<Element> pages)
     {
         var pager = Element.New<Pager>("Pager");
@@ -31,7 +31,7 @@ public sealed partial class UiKit
         return pager;
     }
 
-    /// <summary>A row below a pager: arrows back and on, and between them a dot for each page.</summary>
+    /// <summary>Makes the controls below a pager: a dot for each page, between two arrow buttons.</summary>
     public StackPanel PagerControls(Pager pager)
     {
         var row = Row(
@@ -49,7 +49,7 @@ public sealed partial class UiKit
         return row;
     }
 
-    /// <summary>Ranks or levels as pips of one colour.</summary>
+    /// <summary>Makes a row of small bars that shows how many steps are reached, for example of an upgrade.</summary>
     public Steps Steps(int count, Colour colour, float width = 60, float height = 26) =>
         Ui.Steps.Make(
             count,
@@ -58,11 +58,11 @@ public sealed partial class UiKit
             colour
         );
 
-    /// <summary>Things to collect, such as keys.</summary>
+    /// <summary>Makes a row of icons that shows how many of them the player has, such as stars or keys.</summary>
     public Steps Steps(int count, Picture icon, float size = 80) =>
         Ui.Steps.Make(count, icon, new(size), Colour.White);
 
-    /// <summary>A headline on a band of two colours, with a light that passes.</summary>
+    /// <summary>Makes a title on a band whose colour changes from left to right.</summary>
     public TitleBand TitleBand(
         string translationKey,
         Colour left,
@@ -80,7 +80,7 @@ public sealed partial class UiKit
             right
         );
 
-    /// <summary>Labels of one row get the same size of letters.</summary>
+    /// <summary>Gives all labels in an element the font size of the one that had to shrink most.</summary>
     public T SyncFontSizes<T>(T parent)
         where T : Element
     {

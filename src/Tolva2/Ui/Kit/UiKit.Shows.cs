@@ -2,7 +2,7 @@ using Tolva2.Economy;
 
 namespace Tolva2.Ui;
 
-/// <summary>What shows how much, how far and what kind.</summary>
+/// <summary>The part of the kit that shows currencies, prizes, progress and badges.</summary>
 public sealed partial class UiKit
 {
     public static Picture GetCurrencyIcon(Currency currency) =>
@@ -16,13 +16,13 @@ public sealed partial class UiKit
             _ => Icons.Coin,
         };
 
-    /// <summary>The same, but each chest has its own colour.</summary>
+    /// <summary>Returns the icon of the currency. Each type of chest has its own colour.</summary>
     public static Picture GetCurrencyIcon(CurrencyAmount amount) =>
         amount.IsChest()
             ? Icons.Chest(ChestStyle.GetFor(amount.ChestType).Colour)
             : GetCurrencyIcon(amount.Currency);
 
-    /// <summary>The icon of a currency and a number, for a white ground or for a button.</summary>
+    /// <summary>Makes a label with the icon of a currency and a number, for example for a price.</summary>
     public CurrencyLabel CurrencyLabel(float size = 40, CurrencyAmount amount = default)
     {
         var view = Element.New<CurrencyLabel>("Amount");
@@ -33,7 +33,7 @@ public sealed partial class UiKit
         return view;
     }
 
-    /// <summary>Something that was won: its picture, and how much of it.</summary>
+    /// <summary>Makes a card that shows a prize and its quantity.</summary>
     public Element Prize(CurrencyAmount amount)
     {
         var card = EmptyStack(isHorizontal: false, 10);
@@ -59,13 +59,13 @@ public sealed partial class UiKit
         );
     }
 
-    /// <summary>What cannot be counted is named.</summary>
+    /// <summary>Returns the quantity of a prize, or its name if it is a skin or a chest.</summary>
     static string GetPrizeText(CurrencyAmount amount) =>
         amount.IsSkin() || amount.IsChest()
             ? CurrencySpriteHelper.GetTranslation(amount.Currency)
             : Ui.CurrencyLabel.FormatQuantity(amount);
 
-    /// <summary>A dark pill with an icon and a number to the right.</summary>
+    /// <summary>Makes a dark pill with an icon on the left and a number on the right.</summary>
     public Counter Counter(string name, Picture icon, float width = 250)
     {
         const float height = 76;
@@ -100,7 +100,7 @@ public sealed partial class UiKit
         return bar;
     }
 
-    /// <summary>A ring that fills or empties around its parts.</summary>
+    /// <summary>Makes a ring that shows a fraction, such as the time that is left, around the given children.</summary>
     public ProgressRing ProgressRing(
         float size,
         Colour colour,
@@ -117,7 +117,7 @@ public sealed partial class UiKit
         return Fill(ring, children);
     }
 
-    /// <summary>Some words on a plain round body, as a message or a mark.</summary>
+    /// <summary>Makes a text on a coloured pill, for example for the time that is left.</summary>
     public PillLabel PillLabel(string translationKey, Colour colour, float height = 90)
     {
         var pill = Element.New<PillLabel>(translationKey);
@@ -132,7 +132,7 @@ public sealed partial class UiKit
         return pill;
     }
 
-    /// <summary>A mark on the upper edge of something.</summary>
+    /// <summary>Adds a small label, such as "New", to the middle of the upper edge of the parent.</summary>
     public PillLabel AddTopEdgeLabel(Element parent, string translationKey, Colour colour)
     {
         const float letters = 28;
@@ -143,7 +143,7 @@ public sealed partial class UiKit
         return tag;
     }
 
-    /// <summary>A red dot with a number or a sign, at the upper right corner of something.</summary>
+    /// <summary>Adds a red badge with a number or an exclamation mark to the upper right corner of the parent.</summary>
     public Image Badge(Element parent, string text)
     {
         var badge = Icon(ControlPictures.Badge, 62);
@@ -153,7 +153,7 @@ public sealed partial class UiKit
         return badge;
     }
 
-    /// <summary>Something that can be had or worn, with the colour of its rarity.</summary>
+    /// <summary>Makes a card for a character or an outfit, in the colour of its rarity.</summary>
     public ItemCard ItemCard(
         string name,
         Picture item,

@@ -1,54 +1,55 @@
 namespace Tolva2.Ui;
 
 /// <summary>
-/// The controls of the game. A view is one nested call that says what stands where and who answers:
+/// Makes the controls of the game, which share one look. A whole view can be built in one nested call:
 /// <code>
 /// kit.Card(
 ///     width: 860,
 ///     kit.Headline("Revive"),
-///     view.Heart = kit.Ring(size: 320, colour: Palette.Danger),
+///     view.Heart = kit.ProgressRing(size: 320, Palette.Danger),
 ///     kit.Row(
-///         kit.Button("Gems", Palette.Go, view.TryToRevive).With(view.Price = kit.Amount()),
-///         kit.Button("Free", Palette.Gain, view.ReviveForFree)
+///         kit.Button("Gems", Palette.Amber, view.ReviveForGems).With(view.Price = kit.CurrencyLabel()),
+///         kit.Button("Free", Palette.Green, view.ReviveForFree)
 ///     ),
 ///     kit.NoThanks(view.Decline)
 /// )
 /// </code>
 /// <para>
-/// Sizes are in units of the canvas, which has 1080 x 1920. Rows, columns and cards take the size of what they hold; all else
-/// keeps the size that it is given, and texts become smaller where they would not fit.
+/// Sizes are in canvas units; the canvas is 1080 units wide and 1920 high. Rows, columns and cards adapt to the size of their
+/// children. All other elements keep the size that they are given, and their texts shrink to fit.
 /// </para>
 /// <para>
-/// Parts that hang on corners instead of standing in a row go into <see cref="ElementLayout.Layers"/>, each with its At or On.
+/// Elements that belong to an edge or corner instead of a row are children of <see cref="ElementLayout.Layers"/>.
+/// <see cref="ElementLayout.At"/> and <see cref="ElementLayout.On"/> place them there.
 /// </para>
 /// <para>
-/// Some languages are read from the right. A list entry with a picture and words about it turns around there if it asks for
-/// <see cref="ElementLayout.FollowTextDirection"/>, and its words stand at <see cref="TextAlign.Start"/>.
+/// Some languages are written from right to left. <see cref="ElementLayout.FollowTextDirection"/> reverses a row for them, and
+/// <see cref="TextAlign.Start"/> aligns its texts on the correct side.
 /// </para>
 /// <para>
-/// Most windows are wide. A screen about one picture is made with <see cref="SplitView(Element, float, ReadOnlySpan{Element})"/>,
-/// a screen of some equal things with <see cref="ResponsiveGrid(Insets, ReadOnlySpan{Element})"/>, one of very many with <see
-/// cref="CardGrid{T}"/>: all use the width by themselves. A <see cref="BackButton"/> leads back from them. What belongs into the
-/// corners of the window hangs in a <see cref="WindowEdgeFrame"/>, and what stands in the middle of a show or a match in <see
-/// cref="ElementLayout.ScalingLayers"/>: both make it larger. Popups grow by themselves.
+/// Most windows are wider than the canvas. Three kinds of screens use the whole width:
+/// <see cref="SplitView(Element, float, ReadOnlySpan{Element})"/> for one large picture,
+/// <see cref="ResponsiveGrid(Insets, ReadOnlySpan{Element})"/> for a few equal elements, and <see cref="CardGrid{T}"/> for many.
+/// Buttons for the corners of the window are children of a <see cref="WindowEdgeFrame"/>. That frame and
+/// <see cref="ElementLayout.ScalingLayers"/> enlarge their children in a wide window. Popups do so by themselves.
 /// </para>
 /// <para>
-/// The first argument of a control is its term in data/texts, or a plain name where it shows no words. Scripts and tests find
-/// the control by it: "tap Revive".
+/// The first argument of a control is the translation key of its text (see data/texts), or just a name if it has no text. Scripts
+/// and tests find the control by this name: "tap Revive".
 /// </para>
 /// <para>
-/// Colours come from <see cref="Palette"/>, lettering from <see cref="TextStyles"/>, small pictures from <see cref="Icons"/>. One
-/// button of a view is the loud one and wears <see cref="Palette.Amber"/>. Controls change by what is said to them (Show, SetShare,
-/// FillTo), never by new pictures from outside.
+/// Colours come from <see cref="Palette"/>, text styles from <see cref="TextStyles"/>, and icons from <see cref="Icons"/>. The
+/// main button of a view is <see cref="Palette.Amber"/>. To change a control later, call its methods, such as Show or FillTo,
+/// instead of replacing its pictures.
 /// </para>
 /// <para>
-/// What is more than can be seen at once stands on the pages of a <see cref="Pager(float, float, ReadOnlySpan{Element})"/>, which
-/// <see cref="Tabs"/> or <see cref="PagerControls"/> turn. One thing flies to another with
-/// <see cref="ElementTweens.FlyTo"/>, many with <see cref="FlyingPictures"/>.
+/// Content that does not fit on the screen can be divided into the pages of a
+/// <see cref="Pager(float, float, ReadOnlySpan{Element})"/>, which the player turns with <see cref="Tabs"/> or
+/// <see cref="PagerControls"/>. <see cref="ElementTweens.FlyTo"/> makes an element fly to another one, and
+/// <see cref="FlyingPictures"/> does so with many small pictures.
 /// </para>
 /// <para>
-/// See all of it: <c>dotnet run --project tests/Tolva2.Stage -- --scene Kit --window --do "wait 0.1; shot kit.png"</c>.
-/// A pull to the left or the dots at the foot lead to its other pages, <c>--scene Map</c> to the map.
+/// To see all controls, run <c>dotnet run --project tests/Tolva2.Stage -- --scene Kit --window --do "wait 0.1; shot kit.png"</c>.
 /// </para>
 /// </summary>
 public sealed partial class UiKit
@@ -64,34 +65,30 @@ public sealed partial class UiKit
 
     Colour _popupColour = Palette.PlayerBlue;
 
-    /// <summary>For popups that have a newer look, where that is wanted.</summary>
+    /// <summary>This kit, or one that makes violet popups if the feature ReskinnedPopups is enabled.</summary>
     public UiKit WithReskinnedPopups =>
         FeatureManager.Configuration.ReskinnedPopups.IsEnabled
             ? new() { _popupColour = "#A65BFF" }
             : this;
 
-    /// <summary>
-    /// A screen of a picture and of parts that hang around it; in a wide window these stand beside it, and it grows.
-    /// </summary>
-    /// <param name="pictureY">Of the picture above the middle, where it stands among the parts.</param>
+    /// <summary>Makes a screen with a picture and details about it. In a wide window, they are side by side.</summary>
+    /// <param name="pictureY">Height of the picture's middle above the middle of the window, if the window is tall.</param>
     public SplitView SplitView(
         Element picture,
         float pictureY,
         params ReadOnlySpan<Element> children
     ) => Ui.SplitView.Make(picture, pictureY, this.Layers(children));
 
-    /// <summary>Equal parts that use the whole width of a window, and scroll where they are too many.</summary>
-    /// <param name="margin">What stands above and below them, and how near they come to the sides.</param>
+    /// <summary>Makes a grid of equal elements that adapts its columns to the window, and scrolls if necessary.</summary>
+    /// <param name="margin">Free space around the grid, for example for the nav bar below it.</param>
     public ResponsiveGrid ResponsiveGrid(Insets margin, params ReadOnlySpan<Element> children) =>
         Ui.ResponsiveGrid.Make(margin, children);
 
-    /// <summary>
-    /// Cards in as many columns as the window has room for; only those that are seen exist. Then <c>grid.Show(count)</c>.
-    /// </summary>
-    /// <param name="margin">What stands above and below them, and how near they come to the sides.</param>
-    /// <param name="cardSize">The size of one.</param>
-    /// <param name="makeCard">Builds an empty card.</param>
-    /// <param name="fillCard">Shows what belongs to an index, whatever the card showed before.</param>
+    /// <summary>Makes a scrollable grid for any number of cards. Call <see cref="Ui.CardGrid.Show"/> to set the number.</summary>
+    /// <param name="margin">Free space around the grid, for example for the nav bar below it.</param>
+    /// <param name="cardSize">Size of a card before cards are enlarged in a wide window.</param>
+    /// <param name="makeCard">Creates a card that shows nothing yet.</param>
+    /// <param name="fillCard">Shows the data with this index on a card, which may have shown other data before.</param>
     public CardGrid CardGrid<T>(
         Insets margin,
         Vector2 cardSize,
@@ -100,21 +97,21 @@ public sealed partial class UiKit
     )
         where T : Element => Ui.CardGrid.Make(margin, cardSize, makeCard, fillCard);
 
-    /// <summary>Shows at the right side of a list where it stands, while it moves.</summary>
+    /// <summary>Adds a scroll bar to the right edge of a list. It is visible only while the list moves.</summary>
     public ScrollBar ScrollBar(ScrollView list) => Ui.ScrollBar.Make(list);
 
-    /// <summary>A white card; its parts stand below each other.</summary>
+    /// <summary>Makes a white card with the children in a column.</summary>
     public Element Card(float width, params ReadOnlySpan<Element> children) =>
         Fill(
             EmptyCard(width, ControlPictures.Panel(Colour.White, CardCorner), topPadding: 56),
             children
         );
 
-    /// <summary>A card with its name on top, and a way out.</summary>
+    /// <summary>Makes a card with a title, and with a button to close it unless <paramref name="close"/> is null.</summary>
     public Element Popup(string title, Action? close, params ReadOnlySpan<Element> children) =>
         Popup(PopupTitle(title), close, children);
 
-    /// <summary>The name of a popup that is known only when it opens.</summary>
+    /// <summary>Makes the title of a popup, for callers that change its text when the popup opens.</summary>
     public Label PopupTitle(string translationKey) =>
         Text(
             translationKey,
@@ -142,9 +139,7 @@ public sealed partial class UiKit
         return card;
     }
 
-    /// <summary>
-    /// A white bar; its parts stand beside each other as one reads, and one that fills the rest takes it.
-    /// </summary>
+    /// <summary>Makes a white panel with the children in a row. In Arabic, for example, the row starts on the right.</summary>
     public StackPanel HorizontalPanel(float width, params ReadOnlySpan<Element> children)
     {
         var panel = EmptyStack(isHorizontal: true, 24);
@@ -161,7 +156,7 @@ public sealed partial class UiKit
     public StackPanel Column(params ReadOnlySpan<Element> children) =>
         Fill(EmptyStack(isHorizontal: false, 24), children);
 
-    /// <summary>Equal cells in rows.</summary>
+    /// <summary>Makes a grid of equal cells, which is filled row by row.</summary>
     public Grid Grid(int columns, Vector2 cellSize, params ReadOnlySpan<Element> children)
     {
         var grid = Element.New<Grid>("Grid");
@@ -169,7 +164,7 @@ public sealed partial class UiKit
         return Fill(grid, children);
     }
 
-    /// <summary>A window onto a column or grid that may be longer than the screen.</summary>
+    /// <summary>Makes a view of this size in which a longer column or grid can be scrolled.</summary>
     public ScrollView ScrollView(float width, float height, Element content)
     {
         var view = Element.New<ScrollView>("Scroll");
@@ -178,7 +173,7 @@ public sealed partial class UiKit
         return view;
     }
 
-    /// <summary>A line of a card: its name where reading starts, what can be done at the other end.</summary>
+    /// <summary>Makes a row with a label on one side and a control on the other, for example for the settings.</summary>
     public Element LabelledRow(string translationKey, Element control, float width = 780) =>
         LabelledRow(
             Text(translationKey, TextStyles.Strong with { Size = 44 }, 100),
@@ -206,7 +201,7 @@ public sealed partial class UiKit
     public Label Headline(string translationKey, float width = 900) =>
         Text(translationKey, TextStyles.Headline, width, 120);
 
-    /// <summary>A text in a style, in a rectangle of its own size or of the one that is given.</summary>
+    /// <summary>Makes a label with a translated text. With a width of 0, the label is as wide as its text.</summary>
     public Label Text(string translationKey, TextStyle style, float width = 0, float height = 0)
     {
         var label = Element.New<Label>(translationKey);
@@ -219,7 +214,7 @@ public sealed partial class UiKit
         return label;
     }
 
-    /// <summary>Some sentences; the height follows from the lines.</summary>
+    /// <summary>Makes a label for several lines of text. Its height adapts to the text.</summary>
     public Label Paragraph(string translationKey, float width = 760)
     {
         var label = Text(translationKey, TextStyles.BodyText, width);
@@ -227,7 +222,7 @@ public sealed partial class UiKit
         return label;
     }
 
-    /// <summary>A text that is no term, such as a number or a name.</summary>
+    /// <summary>Makes a label for a text that is not translated, such as a number or a name.</summary>
     public Label PlainText(string text, TextStyle style, float width = 0)
     {
         var label = Text("", style, width);
@@ -245,8 +240,8 @@ public sealed partial class UiKit
     }
 
     /// <summary>
-    /// Dims what lies below and keeps the pointer from it; a click beside the card goes to the answer. A wide window shows the card
-    /// larger, as far as that is high enough; a show that fills the window grows by itself.
+    /// Puts a popup's card in front of a dark area that blocks clicks on everything behind it. A click on that area calls
+    /// <paramref name="clickOutside"/>. In a wide window, the card is enlarged as far as its height allows.
     /// </summary>
     public Element WithBackdrop(Element card, Action? clickOutside = null)
     {
@@ -289,7 +284,7 @@ public sealed partial class UiKit
         return parent;
     }
 
-    /// <summary>A part that the layout of its holder leaves alone.</summary>
+    /// <summary>Adds a child that the parent's layout does not move or resize, and returns the child.</summary>
     static T AddChildOutsideLayout<T>(Element parent, string name)
         where T : Element, new()
     {
