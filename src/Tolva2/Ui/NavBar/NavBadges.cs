@@ -3,24 +3,24 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Ui;
 
-/// <summary>What a badge of the nav bar is about.</summary>
+/// <summary>The picture of a badge on a tab of the nav bar.</summary>
 public enum NotificationIconType
 {
     Default = 0,
 
-    /// <summary>Somebody has broken a shield on the map.</summary>
+    /// <summary>A broken shield. It appears after the player was attacked on the world map.</summary>
     ShieldBroken = 1,
 }
 
-/// <summary>A badge on a tab, which pops up when it comes into sight.</summary>
+/// <summary>Base class for badges on a tab. A badge pops up when it becomes visible.</summary>
 public abstract class NavBadge : Element
 {
     const float PopSeconds = 0.2f;
 
-    /// <summary>Somebody wants it to be seen.</summary>
+    /// <summary>Whether there is something to tell the player. The badge is visible then, unless it is suppressed.</summary>
     public bool HasNotification { get; private set; }
 
-    /// <summary>Out of sight while the player is where it points.</summary>
+    /// <summary>Whether the badge stays hidden because the player is already on its tab.</summary>
     public bool IsSuppressed
     {
         get;
@@ -48,7 +48,7 @@ public abstract class NavBadge : Element
     }
 }
 
-/// <summary>Something waits behind the tab; a number says how much.</summary>
+/// <summary>A badge with a number or an exclamation mark, for something that waits for the player behind the tab.</summary>
 public sealed class NavBarNotificationView : NavBadge
 {
     const float FontSize = 30;
@@ -77,7 +77,10 @@ public sealed class NavBarNotificationView : NavBadge
         SetHasNotification(active);
     }
 
-    /// <summary>From the maximum on, the number stays at the last one below it, with a plus; 0 is no maximum.</summary>
+    /// <summary>
+    /// Shows the number, or an exclamation mark if it is 0. With a <paramref name="max"/> of 100, the badge shows "99+" from 100
+    /// on. With a maximum of 0, it shows every number.
+    /// </summary>
     public void SetCount(int count, int max)
     {
         var number = max > 0 && count >= max ? max - 1 : count;
@@ -96,19 +99,19 @@ public sealed class NavBarNotificationView : NavBadge
         });
 }
 
-/// <summary>Something behind the tab is new, or can be made better.</summary>
+/// <summary>The second badge of a tab. It says "New", or shows an arrow if something can be upgraded.</summary>
 public sealed class NavBarSecondaryNotificationView : NavBadge
 {
     const float NewLabelHeight = 42;
     const float NewLabelFontSize = 26;
 
-    /// <summary>Long words stand over the icon, and not over the next one.</summary>
+    /// <summary>How far "New" is moved to the right, because long translations would cover the previous tab's icon.</summary>
     const float NewLabelX = 30;
 
     Image _upgradeBadge = null!;
     Element _newLabel = null!;
 
-    /// <summary>Otherwise of something that can be made better.</summary>
+    /// <summary>Whether the badge says "New", instead of showing the arrow for upgrades.</summary>
     public bool IsMarkedAsNew => _newLabel.Object.IsActive;
 
     public static NavBarSecondaryNotificationView Make(UiKit kit)

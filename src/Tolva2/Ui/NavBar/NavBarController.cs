@@ -1,8 +1,8 @@
 namespace Tolva2.Ui;
 
 /// <summary>
-/// The tabs at the foot of the menu. Each stands for a screen; choosing one asks the game to go there, and a screen that
-/// opens by another way selects its tab by itself.
+/// The nav bar: tabs at the bottom of the menus, one for each main screen. A click on a tab raises <see cref="Navigate"/>, and
+/// the game then opens the screen. If a screen is opened in another way, its tab is selected as well.
 /// </summary>
 public sealed class NavBarController : Element, IService
 {
@@ -10,13 +10,13 @@ public sealed class NavBarController : Element, IService
 
     const float HideDistance = 330;
 
-    /// <summary>For a card of the map, which stands beside the bar.</summary>
+    /// <summary>Space that a card of the world map needs on each side of the bar.</summary>
     const float MapCardWidth = 885;
 
-    /// <summary>Beside the outer tabs, so that the selection has room there.</summary>
+    /// <summary>Space between the outer tabs and the ends of the bar, for the blue square that marks the active tab.</summary>
     const float Margin = 26;
 
-    /// <summary>In a wide window, the selection stands clear of its neighbours, and of the bar's corners.</summary>
+    /// <summary>Smallest width of a tab in a wide window, with space around the blue square behind the active tab.</summary>
     const float MinWideTabWidth = NavBarImages.SelectionSize + 64;
 
     const float MoveSeconds = 0.2f;
@@ -30,10 +30,13 @@ public sealed class NavBarController : Element, IService
     Image _glow = null!;
     float _windowWidth;
 
-    /// <summary>The player chose a tab: the name of the old one, if there was any, that of the new one, and how to move.</summary>
+    /// <summary>
+    /// Raised when the player selects a tab, with the name of the previous tab (or null) and that of the new one. The last
+    /// argument says in which direction the screens slide.
+    /// </summary>
     public event Action<string?, string, UISlideTransitionParams>? Navigate;
 
-    /// <summary>All of them, also those that are hidden.</summary>
+    /// <summary>All tabs, including hidden ones.</summary>
     public IReadOnlyList<NavTabView> Tabs => _tabs;
 
     public static NavBarController Make(UiKit kit, SceneObject parent, NavSet[] tabConfigs)
@@ -66,7 +69,8 @@ public sealed class NavBarController : Element, IService
 
     public void Show() => Move(isShown: true);
 
-    /// <param name="clean">No tab is the chosen one any more.</param>
+    /// <summary>Moves the bar out of the window.</summary>
+    /// <param name="clean">True to forget which tab was active. The next tab is then selected without an animation.</param>
     public void Hide(bool clean)
     {
         Move(isShown: false);
@@ -74,10 +78,10 @@ public sealed class NavBarController : Element, IService
             _activeTab = null;
     }
 
-    /// <summary>Lights what lies behind the bar; a clear colour puts the light out.</summary>
+    /// <summary>Fades in a coloured light above the bar. <see cref="Colour.Clear"/> fades it out.</summary>
     public void SetGlowColor(Colour colour, bool instant)
     {
-        // It comes up in its colour, and goes out in it.
+        // An invisible light takes the new colour at once, so that only its opacity is animated.
         if (_glow.Tint.A == 0)
             _glow.Tint = colour.WithAlpha(0);
         var to = colour.A > 0 ? colour : _glow.Tint.WithAlpha(0);
@@ -88,11 +92,11 @@ public sealed class NavBarController : Element, IService
             .On(TimeSource.Unscaled);
     }
 
-    /// <summary>Whether a visible tab stands for the screen.</summary>
+    /// <summary>Whether the screen has a visible tab in the bar.</summary>
     public bool IsNavBarScreen<T>()
         where T : UIScreenView => GetTabOfScreen<T>() is { Object.IsActive: true };
 
-    /// <summary>Selects the tab of a screen that opens already.</summary>
+    /// <summary>Selects the tab of a screen that is already being opened, without raising <see cref="Navigate"/>.</summary>
     public void SetTabActive<T>()
         where T : UIScreenView
     {
@@ -103,7 +107,7 @@ public sealed class NavBarController : Element, IService
     public void SetUnlockedState<T>(bool isUnlocked)
         where T : UIScreenView => GetTabOfScreen<T>()?.SetUnlocked(isUnlocked);
 
-    /// <summary>Shows or hides a tab.</summary>
+    /// <summary>Shows or hides the tab of a screen.</summary>
     public void ToggleTabEnabled<T>(bool isEnabled)
         where T : UIScreenView
     {
@@ -113,7 +117,7 @@ public sealed class NavBarController : Element, IService
         ArrangeTabs();
     }
 
-    /// <summary>Called when the player presses the tab while it is locked.</summary>
+    /// <summary>Adds a callback for clicks on the tab of a screen while the tab is locked.</summary>
     public void AddLockedClickCallback<T>(Action callback)
         where T : UIScreenView
     {
@@ -121,7 +125,7 @@ public sealed class NavBarController : Element, IService
             tab.LockedClick += callback;
     }
 
-    /// <summary>Something waits to be taken behind the tab; looking there ends it.</summary>
+    /// <summary>Makes the icon of a tab pulse while there is something to claim. Selecting the tab stops the pulse.</summary>
     public void SetClaimableState<T>(bool isClaimable)
         where T : UIScreenView => GetTabOfScreen<T>()?.SetClaimable(isClaimable);
 
@@ -137,7 +141,7 @@ public sealed class NavBarController : Element, IService
     public void SetSecondaryNotificationActive<T>(bool active, bool isNew)
         where T : UIScreenView => GetTabOfScreen<T>()?.SecondaryBadge.Set(active, isNew);
 
-    /// <summary>Cards that were gained fly to the tab behind which they are counted, where the tabs are seen.</summary>
+    /// <summary>Makes gained cards fly from the source to the tab of a screen, if that tab is visible.</summary>
     public void TriggerCardGainParticles<T>(SceneObject? source, int cardDelta)
         where T : UIScreenView
     {
@@ -153,7 +157,7 @@ public sealed class NavBarController : Element, IService
         );
     }
 
-    /// <summary>Sideways, arrows lead from tab to tab, even where a card above them is nearer.</summary>
+    /// <summary>Moves the focus to the next tab on a left or right arrow key, even if a card above the bar is nearer.</summary>
     protected override bool OnFocusLeaving(Vector2 direction)
     {
         var tabs = GetVisibleTabs();
@@ -179,7 +183,7 @@ public sealed class NavBarController : Element, IService
 
     protected override void OnUpdate()
     {
-        // Where the window goes on beside the bar, its light would end there.
+        // The light is only as wide as the canvas. In a wider window, its ends would be visible.
         _glow.Object.IsActive = FullWidthElement.WindowWidth <= Camera.CanvasSize.X;
         if (_windowWidth != FullWidthElement.WindowWidth)
             ArrangeTabs();
@@ -205,7 +209,7 @@ public sealed class NavBarController : Element, IService
         tab.SetClaimable(false);
     }
 
-    /// <summary>Among the tabs that can be seen.</summary>
+    /// <summary>Returns the tab's place among the visible ones, from 0 on the left, or -1 if it is null or hidden.</summary>
     int GetVisibleIndex(NavTabView? tab) => Array.IndexOf(GetVisibleTabs(), tab);
 
     NavTabView[] GetVisibleTabs() => Array.FindAll(_tabs, tab => tab.Object.IsActive);
@@ -222,8 +226,8 @@ public sealed class NavBarController : Element, IService
     }
 
     /// <summary>
-    /// The visible tabs share the width of the bar, equally in a wide window. In a tall one those before the middle one have its left
-    /// half, and the others its right one.
+    /// Distributes the visible tabs over the bar. In a wide window, all have the same width. In a tall one, the middle tab stays
+    /// in the middle, and the tabs on each side of it share the space there.
     /// </summary>
     void ArrangeTabs()
     {
@@ -244,14 +248,14 @@ public sealed class NavBarController : Element, IService
             visible[i].AnchorToParent(Vector2.Zero, new(x, 0));
             x += share;
         }
-        // The names of those that are away do not make the others small.
+        // All titles have the same font size, so a title that does not fit into a hidden tab would shrink the visible ones.
         foreach (var tab in _tabs.Except(visible))
             tab.Width = Width;
         Get<FontsizeSynchronizer>()?.Refresh();
         MoveSelectionToActiveTab(isInstant: true);
     }
 
-    /// <summary>A wide window has room for whole names, and for a card on each side.</summary>
+    /// <summary>Makes the bar wide enough for all titles, and leaves space for a card on each side, if possible.</summary>
     void ResizeBar(NavTabView[] tabs)
     {
         _windowWidth = FullWidthElement.WindowWidth;
@@ -280,7 +284,7 @@ public sealed class NavBarController : Element, IService
             tabs.Length * tabs.Select(static tab => tab.RequiredWidth).DefaultIfEmpty().Max();
     }
 
-    /// <summary>The next frame spreads the tabs anew.</summary>
+    /// <summary>Makes <see cref="OnUpdate"/> arrange the tabs again, because their titles have new widths.</summary>
     void OnLanguageChanged() => _windowWidth = 0;
 
     void MoveSelectionToActiveTab(bool isInstant)

@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>The bodies of the nav bar.</summary>
+/// <summary>Makes the images of which the nav bar consists.</summary>
 static class NavBarImages
 {
     const float Corner = 60;
@@ -8,12 +8,12 @@ static class NavBarImages
 
     public const float SelectionSize = 183;
 
-    /// <summary>From the foot of the bar to that of the selection, which stands out at the top.</summary>
+    /// <summary>Distance from the bottom of the bar to the lower edge of the blue square that marks the active tab.</summary>
     const float SelectionBottom = 132;
 
     public const float SelectionTop = SelectionBottom + SelectionSize;
 
-    /// <summary>It goes on below the canvas, which a tall window shows.</summary>
+    /// <summary>Makes the white background. It continues below the canvas, because a very tall window shows that area.</summary>
     public static Image Back()
     {
         var back = Element.New<Image>("Back");
@@ -45,7 +45,7 @@ static class NavBarImages
         return selection.On(Vector2.Zero, y: SelectionBottom);
     }
 
-    /// <summary>A light that rises behind the bar, white to be tinted.</summary>
+    /// <summary>Makes the glow above the bar. Its picture is white, so that it can be tinted in any colour.</summary>
     public static Image MakeGlow()
     {
         var glow = Element.New<Image>("Glow");

@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
-/// <summary>A tab of the nav bar: how it looks, which screen it stands for, when it opens, and what it says until then.</summary>
-/// <param name="Name">The term of its title, by which the game finds the way to the screen.</param>
+/// <summary>Describes a tab of the nav bar: its title and icon, the screen that it opens, and what unlocks it.</summary>
+/// <param name="Name">Translation key of the title, and the name by which the game finds the tab.</param>
 public sealed record NavSet(
     string Name,
     Type ScreenType,
@@ -9,28 +9,28 @@ public sealed record NavSet(
     Action<UISlideTransitionParams> Open
 )
 {
-    /// <summary>A tab that simply opens its screen.</summary>
+    /// <summary>Describes a tab that only opens its screen.</summary>
     public static NavSet Make<T>(string name, Picture icon)
         where T : UIScreenView =>
         new(name, typeof(T), icon, way =>
             ServiceController.Get<UIController>().OpenScreenSync<T>(transitionParams: way)
         );
 
-    /// <summary>The icon on the ground of the chosen tab.</summary>
+    /// <summary>The icon while the tab is active and has a blue square behind it. By default, it is the same icon.</summary>
     public Picture ActiveIcon { get; init; } = Icon;
 
-    /// <summary>Whether the tab is there at all; asked once, at the start.</summary>
+    /// <summary>Returns whether the game has this tab at all. Called once, when the game starts.</summary>
     public Func<bool> IsShown { get; init; } = static () => true;
 
     public NavLock Lock { get; init; } = new(static () => true, static () => { });
 
-    /// <summary>It stands in the middle of the bar, however many others there are on each side.</summary>
+    /// <summary>Whether the tab is always in the middle of the bar in a tall window, even if one side has more tabs.</summary>
     public bool IsMiddleTab { get; init; }
 
-    /// <summary>It moves and is marked as new from the match that opened it until the player was there.</summary>
+    /// <summary>Whether the tab pulses and says "New" after a match has unlocked it, until the player opens it.</summary>
     public bool IsMarkedNewWhenUnlocked { get; init; }
 }
 
-/// <summary>Keeps a tab closed. It is asked after every match.</summary>
-/// <param name="ShowUnlockHint">Says what is missing when the player presses the closed tab.</param>
+/// <summary>The condition that unlocks a tab of the nav bar. It is checked after each match, for example.</summary>
+/// <param name="ShowUnlockHint">Tells the player how to unlock the tab. Called when the player clicks the locked tab.</param>
 public sealed record NavLock(Func<bool> IsOpen, Action ShowUnlockHint);

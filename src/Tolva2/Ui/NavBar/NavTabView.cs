@@ -3,7 +3,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Ui;
 
-/// <summary>One tab: an icon that rises when it is chosen, a title, a lock, and badges that call the player there.</summary>
+/// <summary>A tab of the nav bar: an icon that rises while the tab is active, a title, a lock and badges.</summary>
 public sealed class NavTabView : Button
 {
     const float IconSize = 84;
@@ -14,7 +14,7 @@ public sealed class NavTabView : Button
     const float TitleY = 95;
     const float TitleHeight = 50;
 
-    /// <summary>Between two names.</summary>
+    /// <summary>Free space between the titles of two tabs.</summary>
     const float TitleMargin = 22;
 
     const float IconSeconds = 0.1f;
@@ -42,7 +42,7 @@ public sealed class NavTabView : Button
 
     internal Label Title { get; private set; } = null!;
 
-    /// <summary>What the whole name takes.</summary>
+    /// <summary>Width that the tab needs to show its title in full size.</summary>
     internal float RequiredWidth
     {
         get
@@ -53,16 +53,15 @@ public sealed class NavTabView : Button
         }
     }
 
-    /// <summary>Something waits behind the tab. Badges stay away while the player is there.</summary>
+    /// <summary>A badge with a number or an exclamation mark. It is hidden while the tab is active.</summary>
     public NavBarNotificationView Badge { get; private set; } = null!;
 
-    /// <summary>Something behind the tab is new, or can be made better.</summary>
+    /// <summary>A badge for something that is new or can be upgraded. It is hidden while the tab is active.</summary>
     public NavBarSecondaryNotificationView SecondaryBadge { get; private set; } = null!;
 
-    /// <summary>Where there are many tabs, long names become smaller.</summary>
+    /// <summary>Fits the title into the tab. A long title gets smaller letters in a narrow tab.</summary>
     protected override void OnResized() => Title?.SetSize(new(Width - TitleMargin, TitleHeight));
 
-    /// <summary>Nothing happens on the tab where the player is.</summary>
     protected override bool IsClickable => !_isActive;
 
     public static NavTabView Make(UiKit kit, NavSet config)
@@ -97,7 +96,7 @@ public sealed class NavTabView : Button
         if (_isActive == isActive)
             return;
         _isActive = isActive;
-        // The frame of the keys goes around the selection, too.
+        // The active tab is higher, so that the focus frame also surrounds the blue square, which rises above the bar.
         Height = isActive ? NavBarImages.SelectionTop : NavBarController.BarHeight;
         Icon.Picture = isActive ? Set.ActiveIcon : Set.Icon;
         Title.Style = Title.Style with { Colour = isActive ? Palette.PlayerBlue : IdleColour };
@@ -107,14 +106,14 @@ public sealed class NavTabView : Button
 
     public void SetClaimable(bool isClaimable) => _pulse.Enabled = isClaimable && !_isActive;
 
-    /// <summary>What is behind the tab is new.</summary>
+    /// <summary>Makes the icon pulse, and shows a badge that says "New".</summary>
     public void MarkAsNew()
     {
         SetClaimable(true);
         SecondaryBadge.Set(active: true, isNew: true);
     }
 
-    /// <summary>A number calls the player by itself, unless he is there.</summary>
+    /// <summary>Sets the number on the badge, and shows the badge if the number is above 0 and the tab is not active.</summary>
     public void SetNotificationCount(int count, int max)
     {
         if (count > 0 && !Badge.HasNotification)
@@ -122,7 +121,7 @@ public sealed class NavTabView : Button
         Badge.SetCount(count, max);
     }
 
-    /// <summary>Something has arrived at the tab.</summary>
+    /// <summary>Enlarges the icon for a moment and plays a sound, for example when a card arrives at the tab.</summary>
     public void PulseIcon()
     {
         Tweens.Kill(Icon, complete: true);
@@ -131,7 +130,7 @@ public sealed class NavTabView : Button
         Feedback.Play(HapticGroups.Currency);
     }
 
-    /// <summary>What calls the player already grows by itself.</summary>
+    /// <summary>Enlarges the icon while the tab is highlighted, unless the pulse animation already changes its size.</summary>
     void OnHighlightChanged()
     {
         if (!_pulse.Enabled)
