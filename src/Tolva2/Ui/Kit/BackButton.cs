@@ -14,21 +14,27 @@ public sealed class BackButton : FullWidthElement
 
     internal static BackButton Make(UiKit kit, Action click, Vector2? bottomOffset)
     {
-        var way = New<BackButton>("Way out");
-        way._bottomOffset = bottomOffset;
-        way.Add(
-            way.Button = kit.IconButton("Home", Icons.Back, Palette.PlayerBlue, click, ButtonSize)
+        var backButton = New<BackButton>("Way out");
+        backButton._bottomOffset = bottomOffset;
+        backButton.Add(
+            backButton.Button = kit.IconButton(
+                "Home",
+                Icons.Back,
+                Palette.PlayerBlue,
+                click,
+                ButtonSize
+            )
         );
-        way.OnResized();
-        return way;
+        backButton.OnResized();
+        return backButton;
     }
 
     protected override void OnResized()
     {
         if (Button is null)
             return;
-        if (_bottomOffset is { } place && !SplitView.FitsSideBySide(Width))
-            Button.At(ElementLayout.Bottom, place.X, place.Y);
+        if (_bottomOffset is { } offset && !SplitView.FitsSideBySide(Width))
+            Button.At(ElementLayout.Bottom, offset.X, offset.Y);
         else
             Button.At(ElementLayout.TopRight, CornerOffset.X, CornerOffset.Y);
     }

@@ -16,7 +16,7 @@ public sealed class CardGrid : FullWidthElement
     }
 
     readonly List<int> _groups = [];
-    readonly List<GridRow> _lines = [];
+    readonly List<GridRow> _gridRows = [];
     readonly HashSet<int> _seen = [];
     Func<Element> _makeCard = null!;
     Action<Element, int> _fillCard = null!;
@@ -93,8 +93,8 @@ public sealed class CardGrid : FullWidthElement
         where T : Element
     {
         _headerHeight = headerHeight;
-        _headers = RowKind.Create(makeHeader, (header, line) =>
-            fillHeader(header, _lines[line].Group)
+        _headers = RowKind.Create(makeHeader, (header, rowIndex) =>
+            fillHeader(header, _gridRows[rowIndex].Group)
         );
         return this;
     }
@@ -113,22 +113,22 @@ public sealed class CardGrid : FullWidthElement
 
     /// <summary>Returns the card with this index, or null if it is out of view.</summary>
     public Element? CardAt(int index) =>
-        GetRowIndex(index) is var line and >= 0 && List.GetVisibleRow(line) is CardRow row
-            ? row.CardAt(index - _lines[line].First)
+        GetRowIndex(index) is var rowIndex and >= 0 && List.GetVisibleRow(rowIndex) is CardRow row
+            ? row.CardAt(index - _gridRows[rowIndex].First)
             : null;
 
     /// <summary>Scrolls to the row of a card, as <see cref="RecyclingList.ScrollToRow"/> does.</summary>
     public Tween ScrollTo(
         int cardIndex,
-        float atView = 0.5f,
-        float atRow = 0.5f,
+        float viewFraction = 0.5f,
+        float rowFraction = 0.5f,
         float seconds = 0
-    ) => List.ScrollToRow(GetRowIndex(cardIndex), atView, atRow, seconds);
+    ) => List.ScrollToRow(GetRowIndex(cardIndex), viewFraction, rowFraction, seconds);
 
     /// <summary>Makes the cards in view pop in, one after another in each row.</summary>
     public void PopInCards()
     {
-        for (var i = 0; i < _lines.Count; i++)
+        for (var i = 0; i < _gridRows.Count; i++)
             (List.GetVisibleRow(i) as CardRow)?.PopInCards(PopInInterval);
     }
 
@@ -142,30 +142,35 @@ public sealed class CardGrid : FullWidthElement
     {
         if (List is null)
             return;
-        var room = Width - _margin.Left - _margin.Right;
+        var availableWidth = Width - _margin.Left - _margin.Right;
         var columns = Math.Clamp(
-            ResponsiveGrid.CountColumns(room, _cardSize.X, Gap),
+            ResponsiveGrid.CountColumns(availableWidth, _cardSize.X, Gap),
             1,
             MaxColumns
         );
-        var cards = columns * (_cardSize.X + Gap) - Gap;
-        var growth = Math.Clamp(
-            room / cards,
+        var cardsWidth = columns * (_cardSize.X + Gap) - Gap;
+        var scale = Math.Clamp(
+            availableWidth / cardsWidth,
             ResponsiveGrid.MinScale,
             GetWideWindowScale(MaxCardScale)
         );
         var size = new Vector2(
-            room + 2 * ScrollBar.ReservedWidth,
+            availableWidth + 2 * ScrollBar.ReservedWidth,
             Height - _margin.Top - _margin.Bottom + 2 * ResponsiveGrid.ShadowPadding
         );
-        List.SetSize(size / growth);
-        List.Object.LocalScale = new(growth);
-        var free = (List.Width - cards) / 2;
+        List.SetSize(size / scale);
+        List.Object.LocalScale = new(scale);
+        var sideMargin = (List.Width - cardsWidth) / 2;
         List.AnchorToParent(
             new(0.5f, 1),
             new((_margin.Left - _margin.Right) / 2, ResponsiveGrid.ShadowPadding - _margin.Top)
         );
-        List.Padding = new(free, ResponsiveGrid.ShadowPadding, free, ResponsiveGrid.ShadowPadding);
+        List.Padding = new(
+            sideMargin,
+            ResponsiveGrid.ShadowPadding,
+            sideMargin,
+            ResponsiveGrid.ShadowPadding
+        );
         ArrangeInColumns(columns);
     }
 
@@ -175,47 +180,51 @@ public sealed class CardGrid : FullWidthElement
         if (columns != Columns || _rows is null)
             _rows = RowKind.Create(() => CardRow.Make(columns, _cardSize, Gap, _makeCard), Fill);
         Columns = columns;
-        _lines.Clear();
+        _gridRows.Clear();
         var first = 0;
         for (var group = 0; group < _groups.Count; group++)
         {
             if (_headers is not null)
-                _lines.Add(new(group, first, 0));
+                _gridRows.Add(new(group, first, 0));
             var end = first + _groups[group];
             for (; first < end; first += columns)
-                _lines.Add(new(group, first, Math.Min(columns, end - first)));
+                _gridRows.Add(new(group, first, Math.Min(columns, end - first)));
             first = end;
         }
-        List.SetRows(_lines.Count, i => _lines[i].IsHeader ? _headers! : _rows, GetRowHeight);
+        List.SetRows(_gridRows.Count, i => _gridRows[i].IsHeader ? _headers! : _rows, GetRowHeight);
     }
 
     float GetRowHeight(int index)
     {
-        var line = _lines[index];
-        if (line.IsHeader)
+        var gridRow = _gridRows[index];
+        if (gridRow.IsHeader)
             return _headerHeight;
         if (GetCardHeight is null)
             return _cardSize.Y;
         var height = 0f;
-        for (var i = 0; i < line.Count; i++)
-            height = Math.Max(height, GetCardHeight(line.First + i));
+        for (var i = 0; i < gridRow.Count; i++)
+            height = Math.Max(height, GetCardHeight(gridRow.First + i));
         return height;
     }
 
     void Fill(CardRow row, int index)
     {
-        var line = _lines[index];
-        row.Show(line.First, line.Count, _fillCard);
-        var isAlone = line.Count == _groups[line.Group] && GetWideWindowScale(MaxCardScale) > 1;
-        row.SetOffsetX(isAlone ? (Columns - line.Count) * (_cardSize.X + Gap) / 2 : 0);
+        var gridRow = _gridRows[index];
+        row.Show(gridRow.First, gridRow.Count, _fillCard);
+        var isAlone =
+            gridRow.Count == _groups[gridRow.Group] && GetWideWindowScale(MaxCardScale) > 1;
+        row.SetOffsetX(isAlone ? (Columns - gridRow.Count) * (_cardSize.X + Gap) / 2 : 0);
         if (_seen.Add(index) && PopsInCardsWhenFirstSeen)
             row.PopInCards(PopInInterval);
     }
 
     int GetRowIndex(int cardIndex)
     {
-        for (var i = 0; i < _lines.Count; i++)
-            if (cardIndex >= _lines[i].First && cardIndex < _lines[i].First + _lines[i].Count)
+        for (var i = 0; i < _gridRows.Count; i++)
+            if (
+                cardIndex >= _gridRows[i].First
+                && cardIndex < _gridRows[i].First + _gridRows[i].Count
+            )
                 return i;
         return -1;
     }

@@ -15,11 +15,11 @@ public sealed class Counter : Element
     public void Show(long value)
     {
         Value = value;
-        Span<char> line = stackalloc char[SuperNumber.MaxTextLength];
+        Span<char> text = stackalloc char[SuperNumber.MaxTextLength];
         if (value > MaxUnabbreviatedValue)
-            Label.SetText(line[..SuperNumber.ConvertToSuperNumber(value).FormatTo(line, "0.##")]);
-        else if (value.TryFormat(line, out var length, provider: Localization.NumberFormat))
-            Label.SetText(line[..length]);
+            Label.SetText(text[..SuperNumber.ConvertToSuperNumber(value).FormatTo(text, "0.##")]);
+        else if (value.TryFormat(text, out var length, provider: Localization.NumberFormat))
+            Label.SetText(text[..length]);
     }
 
     /// <summary>Counts up or down to a value.</summary>
@@ -28,7 +28,9 @@ public sealed class Counter : Element
         Tweens.Kill(this);
         var from = Value;
         return Tweens
-            .FromTo(0, 1, seconds, share => Show(from + (long)((value - from) * (double)share)))
+            .FromTo(0, 1, seconds, fraction =>
+                Show(from + (long)((value - from) * (double)fraction))
+            )
             .WithTarget(this)
             .On(TimeSource.Unscaled);
     }

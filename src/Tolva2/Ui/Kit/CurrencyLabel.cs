@@ -27,9 +27,9 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
             Label.Text = "";
             return;
         }
-        Span<char> line = stackalloc char[SuperNumber.MaxTextLength];
+        Span<char> text = stackalloc char[SuperNumber.MaxTextLength];
         var number = SuperNumber.ConvertToSuperNumber(amount.Quantity);
-        Label.SetText(line[..number.FormatTo(line, "0.##")]);
+        Label.SetText(text[..number.FormatTo(text, "0.##")]);
     }
 
     /// <summary>Shows a price, in red with a white outline if the player cannot pay it.</summary>

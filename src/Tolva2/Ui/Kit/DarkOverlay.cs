@@ -5,9 +5,9 @@ public sealed class DarkOverlay : FullWidthElement
 {
     public static DarkOverlay Make()
     {
-        var veil = New<DarkOverlay>("Veil");
-        (veil.Alpha, veil.IgnoresPointer) = (0, true);
-        return veil;
+        var overlay = New<DarkOverlay>("Veil");
+        (overlay.Alpha, overlay.IgnoresPointer) = (0, true);
+        return overlay;
     }
 
     /// <summary>Covers the canvas and the window beside it, even if the parent is smaller.</summary>

@@ -22,29 +22,29 @@ public sealed class InputDeviceText : Component
     /// <summary>Translation key of the text for the mouse, from which <see cref="Find"/> gets the one to show.</summary>
     string _mouseTranslationKey = "";
     string _shownTranslationKey = "";
-    InputDevice _hand;
+    InputDevice _device;
 
     public static bool HasInputDeviceVariants(string translationKey) =>
         TextVariants.ContainsKey(translationKey);
 
     public static string Find(string translationKey) =>
-        !TextVariants.TryGetValue(translationKey, out var terms)
+        !TextVariants.TryGetValue(translationKey, out var variants)
         || Input.LastDevice == InputDevice.Pointer
             ? translationKey
-        : Input.LastDevice == InputDevice.Pad ? terms.Pad
-        : terms.Keys;
+        : Input.LastDevice == InputDevice.Pad ? variants.Pad
+        : variants.Keys;
 
     protected override void OnUpdate()
     {
         var label = Get<Label>()!;
-        if (label.TranslationKey == _shownTranslationKey && Input.LastDevice == _hand)
+        if (label.TranslationKey == _shownTranslationKey && Input.LastDevice == _device)
             return;
         if (label.TranslationKey != _shownTranslationKey)
             _mouseTranslationKey = label.TranslationKey;
-        _hand = Input.LastDevice;
+        _device = Input.LastDevice;
         LocalizationParametersController.SetParameter(
             "KEY",
-            _hand == InputDevice.Pad ? "A" : "Enter"
+            _device == InputDevice.Pad ? "A" : "Enter"
         );
         // Translates again even if the translation key is the same, because the text may name another button now.
         label.TranslationKey = "";

@@ -22,11 +22,11 @@ public sealed class ItemCard : RaisedButton
             var (x, y, right, top) = (CanvasArea.X, CanvasArea.Y, CanvasArea.Right, CanvasArea.Top);
             for (var i = 0; i < Object.ChildCount; i++)
                 if (
-                    Object.Children[i] is { IsActive: true } part
-                    && part.Get<Element>() is { } mark
+                    Object.Children[i] is { IsActive: true } child
+                    && child.Get<Element>() is { } element
                 )
                 {
-                    var area = mark.CanvasArea;
+                    var area = element.CanvasArea;
                     (x, y) = (Math.Min(x, area.X), Math.Min(y, area.Y));
                     (right, top) = (Math.Max(right, area.Right), Math.Max(top, area.Top));
                 }

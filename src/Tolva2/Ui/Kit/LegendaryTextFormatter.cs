@@ -46,23 +46,24 @@ public static class LegendaryTextFormatter
             LegendaryLevelGradient[letter * LegendaryLevelGradient.Length / count]
         );
 
-    static readonly Memoizer<(string Words, Func<int, int, string> ColourOf), string> Painted = new(
-        static key => AddColourTags(key.Words, key.ColourOf)
-    );
+    static readonly Memoizer<
+        (string Text, Func<int, int, string> GetLetterColour),
+        string
+    > ColouredTexts = new(static key => AddColourTags(key.Text, key.GetLetterColour));
 
-    static string Paint(string words, Func<int, int, string> colourOf) =>
-        Painted[(words, colourOf)];
+    static string Paint(string text, Func<int, int, string> getLetterColour) =>
+        ColouredTexts[(text, getLetterColour)];
 
     /// <summary>Puts colour tags around each letter, together with the accents and other marks that belong to it.</summary>
     static string AddColourTags(string text, Func<int, int, string> getLetterColour)
     {
         var letters = new StringInfo(text);
         var count = letters.LengthInTextElements;
-        var painted = new StringBuilder();
+        var result = new StringBuilder();
         for (var i = 0; i < count; i++)
-            painted.Append(
+            result.Append(
                 $"<color={getLetterColour(i, count)}>{letters.SubstringByTextElements(i, 1)}</color>"
             );
-        return painted.ToString();
+        return result.ToString();
     }
 }

@@ -58,7 +58,7 @@ public class RaisedButton : Button
             Object.GetAll(PriceDisplayBuffer);
             var isCostly =
                 base.IsCostlyToPress
-                || PriceDisplayBuffer.Exists(static sign => sign.IsShowingPrice);
+                || PriceDisplayBuffer.Exists(static display => display.IsShowingPrice);
             PriceDisplayBuffer.Clear();
             return isCostly;
         }

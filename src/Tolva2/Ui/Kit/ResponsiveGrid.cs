@@ -21,17 +21,20 @@ public sealed class ResponsiveGrid : FullWidthElement
 
     public static ResponsiveGrid Make(Insets margin, ReadOnlySpan<Element> children)
     {
-        var shelf = New<ResponsiveGrid>("Shelf");
-        shelf._margin = margin;
-        shelf._grid = New<Grid>("Grid");
-        (shelf._grid.CellSize, shelf._grid.Spacing) = (children[0].Size, new(Gap));
-        shelf._grid.Padding = ShadowPadding;
-        foreach (var part in children)
-            shelf._grid.Add(part);
-        shelf.Add(shelf._view = New<ScrollView>("Scroll"));
-        shelf._view.SetContent(shelf._grid);
-        shelf.OnResized();
-        return shelf;
+        var responsiveGrid = New<ResponsiveGrid>("Shelf");
+        responsiveGrid._margin = margin;
+        responsiveGrid._grid = New<Grid>("Grid");
+        (responsiveGrid._grid.CellSize, responsiveGrid._grid.Spacing) = (
+            children[0].Size,
+            new(Gap)
+        );
+        responsiveGrid._grid.Padding = ShadowPadding;
+        foreach (var child in children)
+            responsiveGrid._grid.Add(child);
+        responsiveGrid.Add(responsiveGrid._view = New<ScrollView>("Scroll"));
+        responsiveGrid._view.SetContent(responsiveGrid._grid);
+        responsiveGrid.OnResized();
+        return responsiveGrid;
     }
 
     /// <summary>Returns how many columns fit into a width if the children may shrink to <see cref="MinScale"/>.</summary>
@@ -48,30 +51,39 @@ public sealed class ResponsiveGrid : FullWidthElement
     {
         if (_view is null)
             return;
-        var count = Math.Max(1, _grid.Object.Children.Count(part => part.IsActive));
-        var room = new Vector2(
+        var count = Math.Max(1, _grid.Object.Children.Count(child => child.IsActive));
+        var availableSize = new Vector2(
             Width - _margin.Left - _margin.Right,
             Height - _margin.Top - _margin.Bottom + 2 * ShadowPadding
         );
-        _grid.Columns = GetBestColumnCount(count, room);
-        var parts = GetGridSize(count, _grid.Columns);
+        _grid.Columns = GetBestColumnCount(count, availableSize);
+        var gridSize = GetGridSize(count, _grid.Columns);
         // Several columns are centred vertically. A single column begins at the top, below the headline.
-        var areRows = _grid.Columns > 1;
-        var growth = areRows
-            ? Math.Max(GetFittingScale(parts, room), Math.Min(room.X / parts.X, 1))
+        var hasSeveralColumns = _grid.Columns > 1;
+        var scale = hasSeveralColumns
+            ? Math.Max(
+                GetFittingScale(gridSize, availableSize),
+                Math.Min(availableSize.X / gridSize.X, 1)
+            )
             : 1;
-        var free = areRows ? Math.Max(0, room.Y - parts.Y * growth) / 2 : 0;
-        _view.SetSize(new(parts.X, Math.Min(parts.Y, room.Y / growth)));
-        _view.AnchorToParent(new(0.5f, 1), new(0, ShadowPadding - _margin.Top - free));
-        _view.Object.LocalScale = new(growth);
+        var topMargin = hasSeveralColumns
+            ? Math.Max(0, availableSize.Y - gridSize.Y * scale) / 2
+            : 0;
+        _view.SetSize(new(gridSize.X, Math.Min(gridSize.Y, availableSize.Y / scale)));
+        _view.AnchorToParent(new(0.5f, 1), new(0, ShadowPadding - _margin.Top - topMargin));
+        _view.Object.LocalScale = new(scale);
     }
 
     /// <summary>Returns how many columns fit, or a smaller number if the children can be larger that way.</summary>
     int GetBestColumnCount(int childCount, Vector2 availableSize)
     {
-        var most = Math.Clamp(CountColumns(availableSize.X, _grid.CellSize.X, Gap), 1, childCount);
+        var maxColumns = Math.Clamp(
+            CountColumns(availableSize.X, _grid.CellSize.X, Gap),
+            1,
+            childCount
+        );
         // Avoids a nearly empty last row: four children form two rows of two, instead of a row of three and a row of one.
-        var columns = CountLines(childCount, CountLines(childCount, most));
+        var columns = CountLines(childCount, CountLines(childCount, maxColumns));
         for (var fewer = columns - 1; fewer > 1; fewer--)
             if (
                 GetFittingScale(GetGridSize(childCount, fewer), availableSize)

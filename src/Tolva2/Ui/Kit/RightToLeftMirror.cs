@@ -19,15 +19,15 @@ public sealed class RightToLeftMirror : Component
             return;
         _isMirrored = !_isMirrored;
         foreach (var child in Object.Children)
-            if (child.Get<Element>() is { } part)
-                MirrorHorizontally(part);
+            if (child.Get<Element>() is { } element)
+                MirrorHorizontally(element);
     }
 
     static void MirrorHorizontally(Element element)
     {
-        var (place, (min, max)) = (element.AnchoredPosition, element.Anchors);
+        var (position, (min, max)) = (element.AnchoredPosition, element.Anchors);
         element.Anchors = (new(1 - max.X, min.Y), new(1 - min.X, max.Y));
         element.Pivot = element.Pivot with { X = 1 - element.Pivot.X };
-        element.AnchoredPosition = place with { X = -place.X };
+        element.AnchoredPosition = position with { X = -position.X };
     }
 }

@@ -78,12 +78,12 @@ public sealed class ScrollBar : Element
     /// <summary>How far the thumb can move. 0 if the list is too short to scroll.</summary>
     float ThumbTravel => Height - Length;
 
-    void Follow(Vector2 place)
+    void Follow(Vector2 canvasPosition)
     {
         if (ThumbTravel > 0)
             _list.NormalizedPosition = _list.NormalizedPosition with
             {
-                Y = (CanvasToLocal(place).Y - _grabOffset) / ThumbTravel + 0.5f,
+                Y = (CanvasToLocal(canvasPosition).Y - _grabOffset) / ThumbTravel + 0.5f,
             };
     }
 

@@ -23,10 +23,10 @@ public sealed class SplitView : FullWidthElement
     Element _pictureHolder = null!;
     Element _details = null!;
     Vector2 _pictureSize;
-    float _height;
-    float _scale = 1;
+    float _pictureY;
+    float _stackedPictureScale = 1;
     float _maxDetailsHeight = float.PositiveInfinity;
-    (float Foot, float Height) _stackedListPlace;
+    (float Bottom, float Height) _stackedListPlace;
 
     /// <summary>Raised after the picture and the details were arranged for a new window size.</summary>
     public event Action? LayoutChanged;
@@ -60,20 +60,20 @@ public sealed class SplitView : FullWidthElement
     public float PictureScale => _pictureHolder.Object.LocalScale.X;
 
     Vector2 StackedPicturePosition =>
-        new((StackedPictureMargin.Left - StackedPictureMargin.Right) / 2, _height);
+        new((StackedPictureMargin.Left - StackedPictureMargin.Right) / 2, _pictureY);
 
     public static SplitView Make(Element picture, float pictureY, Element details)
     {
-        var sides = New<SplitView>("Sides");
-        (sides._pictureSize, sides._height) = (picture.Size, pictureY);
+        var splitView = New<SplitView>("Sides");
+        (splitView._pictureSize, splitView._pictureY) = (picture.Size, pictureY);
         // The layout moves and scales only this holder, so that the picture can have its own animations.
-        sides.Add(sides._pictureHolder = New<Element>("Stage"));
-        sides._pictureHolder.SetSize(picture.Size);
-        sides._pictureHolder.Add(picture);
+        splitView.Add(splitView._pictureHolder = New<Element>("Stage"));
+        splitView._pictureHolder.SetSize(picture.Size);
+        splitView._pictureHolder.Add(picture);
         picture.FillParent();
-        sides.Add(sides._details = details);
-        sides.FitToWindow();
-        return sides;
+        splitView.Add(splitView._details = details);
+        splitView.FitToWindow();
+        return splitView;
     }
 
     /// <summary>
@@ -82,7 +82,7 @@ public sealed class SplitView : FullWidthElement
     /// </summary>
     public void MovePicture(float pictureY, float scale = 1, float seconds = 0)
     {
-        (_height, _scale) = (pictureY, scale);
+        (_pictureY, _stackedPictureScale) = (pictureY, scale);
         if (IsSideBySide)
             return;
         Tweens.Kill(_pictureHolder);
@@ -112,29 +112,37 @@ public sealed class SplitView : FullWidthElement
         Tweens.Kill(_pictureHolder);
         IsSideBySide = FitsSideBySide(Width);
         if (IsSideBySide)
-            Part(Math.Min(Width / 2, MaxHalfWidth));
+            ArrangeSideBySide(Math.Min(Width / 2, MaxHalfWidth));
         else
             ArrangeStacked();
         Safely.Raise(LayoutChanged);
     }
 
-    void Part(float halfWidth)
+    void ArrangeSideBySide(float halfWidth)
     {
-        var room = new Vector2(halfWidth, Height) - GetTotalMargin(PictureMargin);
-        var growth = Math.Min(room.X / _pictureSize.X, room.Y / _pictureSize.Y);
+        var availableSize = new Vector2(halfWidth, Height) - GetTotalMargin(PictureMargin);
+        var pictureScale = Math.Min(
+            availableSize.X / _pictureSize.X,
+            availableSize.Y / _pictureSize.Y
+        );
         PlaceSide(
             _pictureHolder,
-            _pictureSize * Math.Min(growth, MaxPictureScale),
+            _pictureSize * Math.Min(pictureScale, MaxPictureScale),
             -halfWidth / 2,
             PictureMargin
         );
         _pictureHolder.AnchoredPosition -= new Vector2(0, DownwardPictureOffset);
         _pictureHolder.Object.LocalScale = Vector3.One;
-        var taken = Math.Max(0, ReservedRightWidth - (Width / 2 - halfWidth));
-        var scale = Math.Min((halfWidth - taken) / Camera.CanvasSize.X, MaxDetailsScale);
+        var reservedWidth = Math.Max(0, ReservedRightWidth - (Width / 2 - halfWidth));
+        var scale = Math.Min((halfWidth - reservedWidth) / Camera.CanvasSize.X, MaxDetailsScale);
         var margin = List is null ? DetailsMargin : ListMargin;
         var height = Math.Min(_maxDetailsHeight, (Height - margin.Top - margin.Bottom) / scale);
-        PlaceSide(_details, new(Camera.CanvasSize.X, height), (halfWidth - taken) / 2, margin);
+        PlaceSide(
+            _details,
+            new(Camera.CanvasSize.X, height),
+            (halfWidth - reservedWidth) / 2,
+            margin
+        );
         _details.Object.LocalScale = new(scale);
         PlaceList(0, height);
     }
@@ -151,10 +159,10 @@ public sealed class SplitView : FullWidthElement
     {
         PlaceSide(_pictureHolder, _pictureSize - GetTotalMargin(StackedPictureMargin), 0, default);
         _pictureHolder.AnchoredPosition = StackedPicturePosition;
-        _pictureHolder.Object.LocalScale = new(_scale);
+        _pictureHolder.Object.LocalScale = new(_stackedPictureScale);
         PlaceSide(_details, Camera.CanvasSize, 0, default);
         _details.Object.LocalScale = Vector3.One;
-        PlaceList(_stackedListPlace.Foot, _stackedListPlace.Height);
+        PlaceList(_stackedListPlace.Bottom, _stackedListPlace.Height);
     }
 
     static void PlaceSide(Element side, Vector2 size, float x, Insets margin)

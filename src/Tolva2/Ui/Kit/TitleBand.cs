@@ -58,8 +58,8 @@ public class TitleBand : Element
 
     protected override void OnUpdate()
     {
-        var share = Clock.UnscaledTime % ShineInterval / ShineSeconds;
-        var way = Width / 2 + _light.Width;
-        _light.AnchoredPosition = new(Maths.Lerp(-way, way, share), 0);
+        var fraction = Clock.UnscaledTime % ShineInterval / ShineSeconds;
+        var maxOffset = Width / 2 + _light.Width;
+        _light.AnchoredPosition = new(Maths.Lerp(-maxOffset, maxOffset, fraction), 0);
     }
 }

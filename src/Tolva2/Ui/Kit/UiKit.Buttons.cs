@@ -28,8 +28,8 @@ public sealed partial class UiKit
             colour,
             click
         );
-        var share = colour == Palette.Amber ? LoudLabelSizeFraction : LabelSizeFraction;
-        var style = TextStyles.On(colour, height * share) with { InCapitals = true };
+        var fontFraction = colour == Palette.Amber ? LoudLabelSizeFraction : LabelSizeFraction;
+        var style = TextStyles.On(colour, height * fontFraction) with { InCapitals = true };
         return button.With(Text(translationKey, style));
     }
 

@@ -69,15 +69,15 @@ public sealed partial class UiKit
     public Counter Counter(string name, Picture icon, float width = 250)
     {
         const float height = 76;
-        const float side = 5;
+        const float depth = 5;
         var counter = Element.New<Counter>(name);
         counter.SetSize(new(width, height));
-        Back(counter, ControlPictures.Pill(Palette.Ink.WithAlpha(0.82f), height, side));
+        Back(counter, ControlPictures.Pill(Palette.Ink.WithAlpha(0.82f), height, depth));
         counter.Add(counter.Icon = Icon(icon, 62));
-        counter.Icon.AnchorToParent(new(0, 0.5f), new(5, side / 2));
+        counter.Icon.AnchorToParent(new(0, 0.5f), new(5, depth / 2));
         var style = TextStyles.Numbers with { Align = TextAlign.Right };
         counter.Add(counter.Label = PlainText("0", style, width - 104));
-        counter.Label.AnchorToParent(new(1, 0.5f), new(-26, side / 2));
+        counter.Label.AnchorToParent(new(1, 0.5f), new(-26, depth / 2));
         return counter;
     }
 
@@ -135,12 +135,12 @@ public sealed partial class UiKit
     /// <summary>Adds a small label, such as "New", to the middle of the upper edge of the parent.</summary>
     public PillLabel AddTopEdgeLabel(Element parent, string translationKey, Colour colour)
     {
-        const float letters = 28;
-        var tag = PillLabel(translationKey, colour, 42);
-        tag.Label.Style = tag.Label.Style with { Size = letters };
-        tag.IgnoresLayout = true;
-        parent.Add(tag.On(ElementLayout.Top, y: -4).ScaleUntilLegible(letters));
-        return tag;
+        const float fontSize = 28;
+        var label = PillLabel(translationKey, colour, 42);
+        label.Label.Style = label.Label.Style with { Size = fontSize };
+        label.IgnoresLayout = true;
+        parent.Add(label.On(ElementLayout.Top, y: -4).ScaleUntilLegible(fontSize));
+        return label;
     }
 
     /// <summary>Adds a red badge with a number or an exclamation mark to the upper right corner of the parent.</summary>

@@ -126,16 +126,16 @@ public sealed partial class UiKit
     /// <inheritdoc cref="Popup(string, Action?, ReadOnlySpan{Element})"/>
     public Element Popup(Label title, Action? close, params ReadOnlySpan<Element> children)
     {
-        var look = ControlPictures.Popup(_popupColour, CardCorner, HeaderHeight);
-        var card = EmptyCard(PopupWidth, look, topPadding: HeaderHeight + CardSpacing);
+        var background = ControlPictures.Popup(_popupColour, CardCorner, HeaderHeight);
+        var card = EmptyCard(PopupWidth, background, topPadding: HeaderHeight + CardSpacing);
         title.IgnoresLayout = true;
         card.Add(title.At(ElementLayout.Top));
         Fill(card, children);
         if (close is null)
             return card;
-        var cross = IconButton("Close", Icons.Cross, Palette.Danger, close, 90);
-        cross.IgnoresLayout = true;
-        card.Add(cross.On(ElementLayout.TopRight, -50, -22));
+        var closeButton = IconButton("Close", Icons.Cross, Palette.Danger, close, 90);
+        closeButton.IgnoresLayout = true;
+        card.Add(closeButton.On(ElementLayout.TopRight, -50, -22));
         return card;
     }
 
@@ -186,16 +186,15 @@ public sealed partial class UiKit
     {
         label.Style = label.Style with { Align = TextAlign.Start };
         label.FillsRemainingSpace = true;
-        var entry = Fill(EmptyStack(isHorizontal: true, 20), [label, control])
-            .FollowTextDirection();
-        entry.ResizesToChildren = (false, false);
-        entry.SetSize(new(width, LabelledRowHeight));
-        var line = AddChildOutsideLayout<Image>(entry, "Line");
+        var row = Fill(EmptyStack(isHorizontal: true, 20), [label, control]).FollowTextDirection();
+        row.ResizesToChildren = (false, false);
+        row.SetSize(new(width, LabelledRowHeight));
+        var line = AddChildOutsideLayout<Image>(row, "Line");
         line.Picture = ControlPictures.RoundedBox(LineColour, 2);
         line.Anchors = (Vector2.Zero, Vector2.UnitX);
         line.SetSize(new(width, 4));
         line.AnchoredPosition = new(0, -CardSpacing / 2);
-        return entry;
+        return row;
     }
 
     public Label Headline(string translationKey, float width = 900) =>
@@ -245,16 +244,16 @@ public sealed partial class UiKit
     /// </summary>
     public Element WithBackdrop(Element card, Action? clickOutside = null)
     {
-        var shade = Element.New<PopupBackdrop>("Shade");
-        shade.Click += clickOutside;
+        var backdrop = Element.New<PopupBackdrop>("Shade");
+        backdrop.Click += clickOutside;
         var frame = Element.New<UnclippedCanvasElement>("Growing");
         if (card is not FullWidthElement)
             frame.Object.Add(
                 new WideWindowScaler { MaxScale = MaxPopupScale, ElementToFit = card }
             );
         frame.Add(card);
-        shade.Add(frame);
-        return shade;
+        backdrop.Add(frame);
+        return backdrop;
     }
 
     static StackPanel EmptyCard(float width, Picture background, float topPadding)
@@ -279,8 +278,8 @@ public sealed partial class UiKit
     static T Fill<T>(T parent, ReadOnlySpan<Element> children)
         where T : Element
     {
-        foreach (var part in children)
-            parent.Add(part);
+        foreach (var child in children)
+            parent.Add(child);
         return parent;
     }
 
@@ -288,10 +287,10 @@ public sealed partial class UiKit
     static T AddChildOutsideLayout<T>(Element parent, string name)
         where T : Element, new()
     {
-        var part = Element.New<T>(name);
-        part.IgnoresLayout = true;
-        parent.Add(part);
-        return part;
+        var child = Element.New<T>(name);
+        child.IgnoresLayout = true;
+        parent.Add(child);
+        return child;
     }
 
     /// <summary>Puts a picture behind everything in the element.</summary>

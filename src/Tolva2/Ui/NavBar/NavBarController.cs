@@ -49,7 +49,7 @@ public sealed class NavBarController : Element, IService
         bar.Add(bar._glow = NavBarImages.MakeGlow());
         bar.Add(bar._back = NavBarImages.Back());
         bar.Add(bar._selection = NavBarImages.MakeSelectionImage());
-        bar._tabs = [.. tabConfigs.Select(set => NavTabView.Make(kit, set))];
+        bar._tabs = [.. tabConfigs.Select(config => NavTabView.Make(kit, config))];
         foreach (var tab in bar._tabs)
         {
             bar.Add(tab);
@@ -240,13 +240,13 @@ public sealed class NavBarController : Element, IService
         var x = middle < 0 && !areEqual ? 0 : Margin;
         for (var i = 0; i < visible.Length; i++)
         {
-            var share =
+            var tabWidth =
                 middle < 0 || i == middle ? width
                 : i < middle ? half / middle
                 : half / (visible.Length - middle - 1);
-            visible[i].Width = share;
+            visible[i].Width = tabWidth;
             visible[i].AnchorToParent(Vector2.Zero, new(x, 0));
-            x += share;
+            x += tabWidth;
         }
         // All titles have the same font size, so a title that does not fit into a hidden tab would shrink the visible ones.
         foreach (var tab in _tabs.Except(visible))
@@ -259,9 +259,13 @@ public sealed class NavBarController : Element, IService
     void ResizeBar(NavTabView[] tabs)
     {
         _windowWidth = FullWidthElement.WindowWidth;
-        var besideCards = _windowWidth - 2 * MapCardWidth;
-        var fitsBesideCards = besideCards >= tabs.Length * NavBarImages.SelectionSize + 2 * Margin;
-        var widest = Math.Max(Camera.CanvasSize.X, fitsBesideCards ? besideCards : _windowWidth);
+        var widthBetweenCards = _windowWidth - 2 * MapCardWidth;
+        var fitsBesideCards =
+            widthBetweenCards >= tabs.Length * NavBarImages.SelectionSize + 2 * Margin;
+        var widest = Math.Max(
+            Camera.CanvasSize.X,
+            fitsBesideCards ? widthBetweenCards : _windowWidth
+        );
         Width = _back.Width = Math.Clamp(GetRequiredWidth(tabs), Camera.CanvasSize.X, widest);
     }
 

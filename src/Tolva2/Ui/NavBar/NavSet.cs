@@ -12,8 +12,8 @@ public sealed record NavSet(
     /// <summary>Describes a tab that only opens its screen.</summary>
     public static NavSet Make<T>(string name, Picture icon)
         where T : UIScreenView =>
-        new(name, typeof(T), icon, way =>
-            ServiceController.Get<UIController>().OpenScreenSync<T>(transitionParams: way)
+        new(name, typeof(T), icon, transition =>
+            ServiceController.Get<UIController>().OpenScreenSync<T>(transitionParams: transition)
         );
 
     /// <summary>The icon while the tab is active and has a blue square behind it. By default, it is the same icon.</summary>
