@@ -1,9 +1,9 @@
 namespace Tolva2.World;
 
-/// <summary>Something that saved worlds refer to, with its id inside a group.</summary>
+/// <summary>An object that saved worlds refer to, such as a country, with its id. Ids are unique within a group.</summary>
 public sealed record AssetReference(string Id, object Object);
 
-/// <summary>A group of things that saved worlds refer to. An id never changes its meaning.</summary>
+/// <summary>Base class for a group of objects to which saved worlds refer by id. An id must never change.</summary>
 public abstract class AbstractAssetReferenceModel(string groupId)
 {
     readonly List<AssetReference> _assetReferences = [];
@@ -26,7 +26,7 @@ public abstract class AbstractAssetReferenceModel(string groupId)
     protected abstract AssetReference CreateReference(object asset);
 }
 
-/// <summary>Countries, by their codes.</summary>
+/// <summary>Group of countries. Their ids are the country codes.</summary>
 public sealed class CountryAssetReferenceModel(string groupId)
     : AbstractAssetReferenceModel(groupId)
 {
@@ -36,7 +36,7 @@ public sealed class CountryAssetReferenceModel(string groupId)
             : throw new ArgumentException("Select only country models to add", nameof(asset));
 }
 
-/// <summary>Continents, by their ids.</summary>
+/// <summary>Group of continents, with the ids from continents.json.</summary>
 public sealed class ContinentAssetReferenceModel(string groupId)
     : AbstractAssetReferenceModel(groupId)
 {
@@ -46,7 +46,7 @@ public sealed class ContinentAssetReferenceModel(string groupId)
             : throw new ArgumentException("Select only continent models to add", nameof(asset));
 }
 
-/// <summary>What quests ask for, by the names of it.</summary>
+/// <summary>Group of tasks that quests can have. Their ids are the names in <see cref="WorldMapQuestTasks"/>.</summary>
 public sealed class QuestTaskAssetReferenceModel(string groupId)
     : AbstractAssetReferenceModel(groupId)
 {
@@ -56,7 +56,7 @@ public sealed class QuestTaskAssetReferenceModel(string groupId)
             : throw new ArgumentException("Select only tasks of quests to add", nameof(asset));
 }
 
-/// <summary>Anything, by a number that counts up.</summary>
+/// <summary>Group of any objects, such as pictures. Their ids are numbers: 1 for the object that is added first.</summary>
 public sealed class IdAssetReferenceModel(string groupId) : AbstractAssetReferenceModel(groupId)
 {
     int _lastAssetId;

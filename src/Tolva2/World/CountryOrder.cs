@@ -4,11 +4,13 @@ using Newtonsoft.Json.Linq;
 
 namespace Tolva2.World;
 
-/// <summary>An order of countries that comes from outside and may hold anything; without one there is the game's own.</summary>
+/// <summary>Reads the order in which countries are conquered if <see cref="WorldFixedOrderController"/> is enabled.</summary>
 public static class CountryOrder
 {
-    /// <summary>What is no country, or comes twice, is told and left out.</summary>
-    /// <param name="json">The codes; empty for the game's own order.</param>
+    /// <summary>Returns the countries in their order. Logs and skips codes that are invalid or occur twice.</summary>
+    /// <param name="json">
+    /// JSON array of country codes. If it is empty or invalid, the order in country-order.json is used.
+    /// </param>
     public static WorldV3CountryModel[] ParseOrLoadDefault(
         string json,
         Func<string, WorldV3CountryModel?> getCountry
@@ -28,7 +30,7 @@ public static class CountryOrder
         return [.. order];
     }
 
-    /// <summary>Differs from order to order.</summary>
+    /// <summary>Returns a hash of the order, by which the game notices that it has been changed.</summary>
     public static string GetHash(IEnumerable<WorldV3CountryModel> order)
     {
         var codes = Json.Serialize(order.Select(country => country.Code.ToLowerInvariant()));

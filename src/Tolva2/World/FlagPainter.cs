@@ -1,8 +1,8 @@
 namespace Tolva2.World;
 
 /// <summary>
-/// Paints flags that are described layer by layer, such as "disc BC002D 30 20 12": what it is, its colour, where its
-/// middle lies, how large it is. A flag is 60 wide and 40 high.
+/// Draws flags from the descriptions in flags.json. Each flag is a list of layers such as "disc BC002D 30 20 12": the shape, its
+/// colour, the position of its centre and its radius. A flag is 60 wide and 40 high, and (0, 0) is its upper left corner.
 /// </summary>
 sealed class FlagPainter(
     DrawingContext drawing,
@@ -162,7 +162,10 @@ sealed class FlagPainter(
         }
     }
 
-    /// <summary>Bands of equal width, or as wide as the number behind a colour says.</summary>
+    /// <summary>
+    /// Fills the flag with stripes. Each word after the first is a colour, with an optional relative width such as "FFFFFF:2".
+    /// makeStripe gets the start and the width of a stripe as fractions of the flag.
+    /// </summary>
     void PaintStripes(string[] layerWords, Func<float, float, Shape> makeStripe)
     {
         var bands = layerWords
@@ -179,7 +182,7 @@ sealed class FlagPainter(
         }
     }
 
-    /// <summary>A moon that opens to the right.</summary>
+    /// <summary>Returns a crescent moon that is open to the right: a disc minus a smaller disc at cutOffset.</summary>
     static Shape MakeCrescent(float radius, float cutOffset) =>
         Shape.Circle(0, 0, radius).Without(Shape.Circle(cutOffset, 0, radius * 0.8f));
 

@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.World;
 
-/// <summary>The flags of the countries, drawn from a table of colours and simple shapes.</summary>
+/// <summary>Pictures of the countries' flags. They are drawn from the colours and simple shapes in flags.json.</summary>
 public static class Flags
 {
     public const float Width = 150;
@@ -15,7 +15,7 @@ public static class Flags
         DataFiles.Load<FlagTable>("flags.json")
     );
 
-    /// <summary>The flag of a country; none for a code that has none.</summary>
+    /// <summary>Returns the flag of a country, or logs an error and returns null if the country has none.</summary>
     public static Picture? GetFlag(string countryCode)
     {
         if (LoadedTable.Value.Flags.ContainsKey(countryCode))
@@ -26,7 +26,7 @@ public static class Flags
         return null;
     }
 
-    /// <summary>The flag as a small solid thing, which is seen on every ground.</summary>
+    /// <summary>Returns the flag with rounded corners, a border and a shadow, so that it is visible on any background.</summary>
     public static Picture GetBorderedFlag(string countryCode) =>
         Picture.GetOrMake(
             $"Badge with the flag {countryCode}",

@@ -1,6 +1,6 @@
 namespace Tolva2.World;
 
-/// <summary>How the surroundings of an arena are dressed.</summary>
+/// <summary>Styles of the scenery around an arena. The continent of the country decides which one is used.</summary>
 public enum GameplayDecorationsVariantId
 {
     Standard = 0,

@@ -2,13 +2,16 @@ using Tolva2.Profiles;
 
 namespace Tolva2.World;
 
-/// <summary>Brings opponents into the world: at its beginning, after others have died, and out of those who grew too large.</summary>
+/// <summary>
+/// Adds opponents to the world map: in a new world, in place of opponents who have lost all their countries, and when an opponent
+/// with too many countries is split up.
+/// </summary>
 sealed class OpponentSpawner(WorldSimulationController world)
 {
-    /// <summary>Continents are gone through so often for each opponent before it is given up.</summary>
+    /// <summary>How many tries there are per opponent to find a start country. Each try looks at one continent.</summary>
     const int ContinentTriesPerOpponent = 4;
 
-    /// <summary>Whoever has fewer countries does not lose one to somebody new.</summary>
+    /// <summary>A player who owns fewer countries than this never loses one to a new opponent.</summary>
     const int MinCountriesToLoseOne = 3;
 
     readonly CachedService<WorldCountryController> _countries = new();
@@ -19,7 +22,7 @@ sealed class OpponentSpawner(WorldSimulationController world)
 
     List<WorldV3AttackPoolModel> Pools => world.StateModel.AttackPools;
 
-    /// <summary>Each opponent begins alone, overseas and far away.</summary>
+    /// <summary>Adds the opponents of a new world, each with one country on another continent than the player's.</summary>
     public void SpawnOpponentsFarFrom(WorldV3CountryModel playerStart, int count)
     {
         var pictures = new Queue<Picture>(_profiles.Get().GetRandomOpponentProfilePictures());
@@ -34,7 +37,10 @@ sealed class OpponentSpawner(WorldSimulationController world)
         }
     }
 
-    /// <summary>Answers how many pools have somebody new.</summary>
+    /// <summary>
+    /// Removes opponents who have lost all their countries, and adds new ones to pools (groups of opponents) that are empty.
+    /// Returns the number of pools for which it has tried that.
+    /// </summary>
     public int Respawn(out int countriesTakenFromPlayer)
     {
         countriesTakenFromPlayer = 0;
@@ -50,7 +56,7 @@ sealed class OpponentSpawner(WorldSimulationController world)
         {
             if (Config.OpponentStartCount - Pools.Count(p => p.Players.Count == 0) >= most)
                 break;
-            // Somebody may have come while the pools before this one were filled.
+            // This pool may have got its opponent already: each change of a country's owner calls Respawn again.
             if (pool.Players.Count > 0)
                 continue;
             countriesTakenFromPlayer += SpawnOpponentInAttackPool(pool);
@@ -59,7 +65,7 @@ sealed class OpponentSpawner(WorldSimulationController world)
         return refills;
     }
 
-    /// <summary>An opponent with too many countries loses a corner of his land to somebody new.</summary>
+    /// <summary>Takes some countries from every opponent who has too many. A new opponent gets one of them.</summary>
     public void SplitLargeOpponents()
     {
         foreach (var pool in Pools.ToArray())
@@ -68,7 +74,7 @@ sealed class OpponentSpawner(WorldSimulationController world)
                 SplitOpponent(pool, opponent);
     }
 
-    /// <summary>Where somebody new can begin at nobody's cost.</summary>
+    /// <summary>Returns the countries that nobody owns, except the player's current one and that of an active quest.</summary>
     public List<WorldV3CountryModel> FindUnoccupiedCountries()
     {
         HashSet<WorldV3CountryModel?> taken =
@@ -102,7 +108,7 @@ sealed class OpponentSpawner(WorldSimulationController world)
             PlaceOpponent(pool, MakeOpponent(PickProfilePicture()), lost[0]);
     }
 
-    /// <summary>Answers how many countries that cost the player.</summary>
+    /// <summary>Adds an opponent to an empty pool. Returns how many countries the player has lost by that.</summary>
     int SpawnOpponentInAttackPool(WorldV3AttackPoolModel pool)
     {
         if (PickOpponentStartCountry(pool) is not { } home)
@@ -131,7 +137,10 @@ sealed class OpponentSpawner(WorldSimulationController world)
         return takenFromPlayer;
     }
 
-    /// <summary>A country of another opponent while those have plenty, otherwise a free one, at last one of the player's.</summary>
+    /// <summary>
+    /// Returns the country in which a new opponent starts, or null if there is none. It is taken from another opponent if every
+    /// other pool owns several countries. Otherwise it is a free one or, as a last resort, one of the player's.
+    /// </summary>
     WorldV3CountryModel? PickOpponentStartCountry(WorldV3AttackPoolModel pool)
     {
         var others = Pools.FindAll(other => other != pool);
@@ -165,7 +174,10 @@ sealed class OpponentSpawner(WorldSimulationController world)
                 world.AllOpponents.Select(opponent => opponent.ProfilePicture).OfType<Picture>()
             );
 
-    /// <summary>One continent after the other gives its farthest country, the nearest continent first.</summary>
+    /// <summary>
+    /// Returns up to count countries on other continents than the player's: first the farthest country of the nearest continent,
+    /// then the farthest one of the next continent, and so on.
+    /// </summary>
     List<WorldV3CountryModel> FindOpponentStartCountries(WorldV3CountryModel playerStart, int count)
     {
         var active = _countries.Get().AllActiveCountries.ToHashSet();

@@ -1,20 +1,21 @@
 namespace Tolva2.World;
 
-/// <summary>One turn of the opponents: each pool may take a country, from whomever it borders on.</summary>
+/// <summary>One turn of the opponents on the world map. Each pool (group of opponents) can take countries nearby.</summary>
+/// <param name="countriesTakenFromPlayer">How many countries the player has lost in this turn already.</param>
 sealed class OpponentTurn(
     WorldSimulationController world,
     bool canInteractWithPlayer,
     int countriesTakenFromPlayer
 )
 {
-    /// <summary>The nearest countries are chosen from by chance, those behind them in order.</summary>
+    /// <summary>How many of the nearest countries are attacked in random order. The others follow, nearest first.</summary>
     const int ShuffledTargetCount = 3;
 
     int _attacksLeft;
 
     static WorldV3Config Config => FeatureManager.Configuration.WorldV3.Config;
 
-    /// <summary>The last one is safe.</summary>
+    /// <summary>Whether opponents can take another country from the player in this turn. They never take the last one.</summary>
     bool CanLoseCountry =>
         canInteractWithPlayer
         && countriesTakenFromPlayer < Config.UserMaxLoseCountriesCountPerStep
@@ -31,7 +32,8 @@ sealed class OpponentTurn(
     }
 
     /// <summary>
-    /// Opponents begin overseas and take long to come near. The nearest one lets the player know early what shields are for.
+    /// Lets the nearest opponent break a shield of a player who has never been attacked. Most opponents are far away at first,
+    /// and the player should learn early what shields are for.
     /// </summary>
     void LaunchTutorialAttack()
     {
@@ -65,7 +67,7 @@ sealed class OpponentTurn(
         }
     }
 
-    /// <summary>An attack that a shield has stopped may still end in another country.</summary>
+    /// <summary>Takes the first target that the player's shields do not protect. Returns false if there is none.</summary>
     bool TryCaptureCountry(Attacker attacker)
     {
         foreach (var country in FindTargets(attacker))
@@ -84,7 +86,7 @@ sealed class OpponentTurn(
 
     List<WorldV3CountryModel> FindTargets(Attacker attacker)
     {
-        // The turn of another may have cost the attacker his base.
+        // Another opponent may have taken this country earlier in the turn.
         if (!attacker.Player.Countries.Contains(attacker.BaseCountry))
             return [];
         var targets = attacker.Player.GetPickableCountries(
@@ -97,7 +99,10 @@ sealed class OpponentTurn(
         return [.. near, .. targets.Skip(ShuffledTargetCount)];
     }
 
-    /// <summary>Whether the player loses the country; shields stop attacks as long as there are any.</summary>
+    /// <summary>
+    /// Returns whether the attacker may take the player's country. The player's shields are broken first, which uses up attacks
+    /// of this turn. The golden shield stops all attacks.
+    /// </summary>
     bool TryBreakThroughShields(WorldV3CountryModel country, WorldV3PlayerModel attacker)
     {
         if (!CanLoseCountry)
@@ -128,6 +133,7 @@ sealed class OpponentTurn(
             world.AddAttackLogEntry(WorldAttackLogEntryTypes.Attack, country, attacker);
     }
 
-    /// <param name="BaseCountry">The country that he attacks from.</param>
+    /// <summary>An opponent who can attack in this turn.</summary>
+    /// <param name="BaseCountry">The country from which the opponent attacks its neighbours.</param>
     readonly record struct Attacker(WorldV3PlayerModel Player, WorldV3CountryModel BaseCountry);
 }

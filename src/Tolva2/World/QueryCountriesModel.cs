@@ -1,11 +1,14 @@
 namespace Tolva2.World;
 
-/// <summary>One search for the countries that a player may take next, nearest first.</summary>
+/// <summary>Search for the countries that the player or an opponent can conquer next, nearest first.</summary>
 public sealed class QueryCountriesModel
 {
     const int TakeCount = 10;
 
-    /// <summary>So many neighbours are enough where the choice shall not change with the rest of the map.</summary>
+    /// <summary>
+    /// If the option FixChoosableCountriesOrder is on, this many neighbours are enough, and no countries farther away are
+    /// offered.
+    /// </summary>
     const int MinNeighboursForFixedOrder = 3;
 
     readonly HashSet<WorldV3CountryModel> _excluded;
@@ -35,7 +38,9 @@ public sealed class QueryCountriesModel
     public bool IsCountryPickable(WorldV3CountryModel country) =>
         !_excluded.Contains(country) && _continents?.IsCountryUnlocked(country) != false;
 
-    /// <summary>The neighbours where there are enough, otherwise whatever can be reached over them.</summary>
+    /// <summary>
+    /// Returns up to ten countries: neighbours of the given ones or, if these are too few, also countries behind them.
+    /// </summary>
     public List<WorldV3CountryModel> FindPickableCountries(WorldV3CountryModel[] fromCountries)
     {
         var neighbours = FindPickableNeighbours(fromCountries);
@@ -56,7 +61,10 @@ public sealed class QueryCountriesModel
                 .Take(TakeCount),
         ];
 
-    /// <summary>Always goes on over the shortest border that was seen, however far away from the start that is.</summary>
+    /// <summary>
+    /// Searches from neighbour to neighbour. Always follows the shortest known distance between two neighbours, no matter how far
+    /// they are from the start.
+    /// </summary>
     List<WorldV3CountryModel> FindReachableCountries(WorldV3CountryModel[] fromCountries)
     {
         var found = new List<WorldV3CountryModel>();

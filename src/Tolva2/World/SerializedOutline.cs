@@ -1,6 +1,9 @@
 namespace Tolva2.World;
 
-/// <summary>The corners of a shape, written as "x,y x,y …" and read when they are needed.</summary>
+/// <summary>
+/// Outline of a shape as text, such as "10,20 30,40". The text is parsed when <see cref="Points"/> is read, which makes loading
+/// faster.
+/// </summary>
 sealed class SerializedOutline(string text)
 {
     public static readonly SerializedOutline Empty = new("");

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Tolva2.World;
 
-/// <summary>Writes a country, a continent or a picture as its id. An unknown id is read as nothing.</summary>
+/// <summary>Stores countries, continents, pictures and quest tasks in JSON by their ids. Unknown ids are read as null.</summary>
 sealed class WorldAssetConverter : JsonConverter
 {
     readonly CachedService<WorldAssetReferenceController> _references = new();

@@ -3,7 +3,7 @@ using Tolva2.Profiles;
 namespace Tolva2.World;
 
 /// <summary>
-/// Turns countries, continents and pictures into the short texts by which saved worlds know them, and back.
+/// Converts countries, continents, pictures and quest tasks to the ids by which saved worlds refer to them, and back.
 /// </summary>
 public sealed class WorldAssetReferenceController : IService
 {
@@ -16,7 +16,7 @@ public sealed class WorldAssetReferenceController : IService
 
     public void OnServiceInitialize() => Initialize();
 
-    /// <summary>The thing of this id; none for an id that is empty, unknown or that of another kind.</summary>
+    /// <summary>Returns the object with this id, or null if the id is empty, unknown or belongs to another type.</summary>
     public T? GetAssetFromId<T>(string? id)
         where T : class
     {
@@ -24,7 +24,7 @@ public sealed class WorldAssetReferenceController : IService
         return string.IsNullOrEmpty(id) ? null : _assets.GetValueOrDefault(id) as T;
     }
 
-    /// <summary>The id of a thing; empty for one that no group knows.</summary>
+    /// <summary>Returns the id of an object, or an empty string if the object is null or has no id.</summary>
     public string GetIdFromAsset(object? asset)
     {
         Initialize();
@@ -41,7 +41,7 @@ public sealed class WorldAssetReferenceController : IService
             Add($"{group.GroupId}_{reference.Id}", reference.Object);
     }
 
-    /// <summary>The first of two with the same id keeps it, and all others keep theirs.</summary>
+    /// <summary>Adds an object. Logs an error and ignores it if the id or the object has been added before.</summary>
     void Add(string id, object asset)
     {
         if (_assets.ContainsKey(id) || _ids.ContainsKey(asset))

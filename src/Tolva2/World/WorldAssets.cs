@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Tolva2.World;
 
-/// <summary>The map as it lies in the tables: countries, continents and the land that nobody can take.</summary>
+/// <summary>The countries and continents of the world map, read from countries.json and continents.json.</summary>
 public static class WorldAssets
 {
     static readonly Lazy<MapData> Loaded = new(Load);
@@ -11,11 +11,11 @@ public static class WorldAssets
 
     public static IReadOnlyList<WorldV3ContinentModel> Continents => Loaded.Value.Continents;
 
-    /// <summary>Land that is drawn on the map and belongs to no country of the game.</summary>
+    /// <summary>Outlines of land that is visible on the map but belongs to no country of the game.</summary>
     public static IReadOnlyList<Vector2[]> UnplayableLand =>
         field ??= [.. Loaded.Value.UnplayableLand.Select(land => land.Points)];
 
-    /// <summary>Reads the tables token by token, which starts several times faster than mapping them to types.</summary>
+    /// <summary>Reads the JSON files token by token. This is several times faster than deserializing them into types.</summary>
     internal static MapData Load()
     {
         var table = DataFiles.Load<JObject>("countries.json");

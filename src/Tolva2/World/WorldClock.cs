@@ -3,7 +3,8 @@ using Tolva2.Cloud;
 namespace Tolva2.World;
 
 /// <summary>
-/// The clock of the map, by which shields come back, quests end and countries pay. It is the same in every time zone.
+/// Clock for everything on the world map that takes time, such as shields, quests and earnings. It uses UTC, so that the player's
+/// time zone does not matter.
 /// </summary>
 public static class WorldClock
 {
@@ -11,6 +12,9 @@ public static class WorldClock
 
     public static DateTime UtcNow => Time.TryGet()?.UtcNow ?? Clock.UtcNow;
 
-    /// <summary>A clock that ran ahead has stored this. Whoever counts from there begins anew, or would wait for as long.</summary>
+    /// <summary>
+    /// Whether a stored time lies in the future, because the clock was fast when the time was stored. The caller should then
+    /// restart its countdown, which would take too long otherwise.
+    /// </summary>
     public static bool IsInFuture(DateTime stored) => stored > UtcNow;
 }

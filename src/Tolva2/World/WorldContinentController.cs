@@ -2,7 +2,7 @@ using Tolva2.Sdk;
 
 namespace Tolva2.World;
 
-/// <summary>Opens one continent after the other, as the player conquers the countries of those that are open.</summary>
+/// <summary>Unlocks the continents one by one, as the player conquers countries.</summary>
 public sealed class WorldContinentController : IService
 {
     readonly CachedService<WorldCountryController> _countries = new();
@@ -10,7 +10,7 @@ public sealed class WorldContinentController : IService
     readonly CachedService<WorldFixedOrderController> _fixedOrder = new();
     readonly CachedService<WorldQuestController> _quests = new();
 
-    /// <summary>The player has won the way to another one.</summary>
+    /// <summary>Raised when the player has unlocked another continent by conquering enough countries.</summary>
     public event Action? ContinentUnlock;
 
     public IReadOnlyList<WorldV3ContinentModel> Continents { get; init; } = WorldAssets.Continents;
@@ -18,10 +18,10 @@ public sealed class WorldContinentController : IService
     static WorldV3ContinentSegmentationConfig Config =>
         FeatureManager.Configuration.ContinentSegmentation.Config;
 
-    /// <summary>In the order in which they were unlocked.</summary>
+    /// <summary>The unlocked continents, in the order in which they were unlocked.</summary>
     List<WorldV3ContinentModel> Unlocked => _simulation.Get().StateModel.UnlockedContinents;
 
-    /// <summary>The order of countries that was set from outside, while it holds.</summary>
+    /// <summary>The fixed order in which the player conquers countries, or null if there is none.</summary>
     WorldFixedOrderController? ActiveFixedOrder =>
         _fixedOrder.TryGet() is { IsEnabledAndApplied: true } order ? order : null;
 
@@ -37,7 +37,10 @@ public sealed class WorldContinentController : IService
         _simulation.Get().Save();
     }
 
-    /// <summary>The game was closed before the map showed what was won. A continent that came with it waits for that.</summary>
+    /// <summary>
+    /// Whether the game was closed before the map could show the last conquest. The next continent is then not unlocked at the
+    /// start of the game, but together with that conquest on the map.
+    /// </summary>
     bool HasConquestToShow =>
         WorldController.MustChooseNextCountry
         || _quests.TryGet() is { IsNewestCountryFromQuest: true };
@@ -55,13 +58,16 @@ public sealed class WorldContinentController : IService
     public List<WorldV3CountryModel> GetAllUnlockedCountries() =>
         [.. Unlocked.SelectMany(continent => continent.Countries)];
 
-    /// <summary>How far the player is on the way to the next continent.</summary>
+    /// <summary>Returns how many of the player's countries count for unlocking the next continent.</summary>
     public int GetCurrentCountryCount() =>
         _fixedOrder.TryGet() is { IsEnabledAndAppliedAndNotExhausted: true } order
             ? order.GetPassedCountries().Length
             : _simulation.Get().LocalPlayer.Countries.Count;
 
-    /// <summary>How many countries the next continent takes.</summary>
+    /// <summary>
+    /// Returns how many countries the player needs to unlock the next continent. If all continents are unlocked, returns the
+    /// number of all countries.
+    /// </summary>
     public int GetTargetCountryCount()
     {
         if (ActiveFixedOrder?.TryGetNextContinentTargetCountryCount(out var target) == true)
@@ -74,7 +80,10 @@ public sealed class WorldContinentController : IService
             );
     }
 
-    /// <summary>What the map tells of the way on: the next locked continent, and how many countries of those it takes are won.</summary>
+    /// <summary>
+    /// Returns the progress that the map shows: the next continent to unlock (null if there is none), how many countries count
+    /// for it already, and how many are needed.
+    /// </summary>
     public (WorldV3ContinentModel? Continent, int Count, int Target) GetNextContinentProgress()
     {
         var owned = _simulation.Get().LocalPlayer.Countries;
@@ -89,7 +98,10 @@ public sealed class WorldContinentController : IService
             : (GetNextUnlockableContinent(), owned.Count, GetTargetCountryCount());
     }
 
-    /// <summary>The locked continent next to the one that was unlocked last.</summary>
+    /// <summary>
+    /// Returns the continent that is unlocked next: the one in the fixed order of countries, if there is such an order, or else
+    /// the locked one nearest to the last unlocked one.
+    /// </summary>
     public WorldV3ContinentModel? GetNextUnlockableContinent()
     {
         if (ActiveFixedOrder?.TryGetNextContinent(out var next) == true)
@@ -102,7 +114,7 @@ public sealed class WorldContinentController : IService
             .MinBy(continent => DistanceSquared(last, continent.Bounds));
     }
 
-    /// <summary>The next continent when the player owns enough countries for it.</summary>
+    /// <summary>Returns the next continent if the player has enough countries to unlock it, or else null.</summary>
     public WorldV3ContinentModel? ShouldUnlockNextContinent(
         out int countryCount,
         out int countryUnlockRequirement
@@ -116,7 +128,10 @@ public sealed class WorldContinentController : IService
         return countryCount >= countryUnlockRequirement ? GetNextUnlockableContinent() : null;
     }
 
-    /// <summary>After a match that completed a country: unlocks the next continent when it is due.</summary>
+    /// <summary>
+    /// Unlocks the next continent if isCountryCompleted is true and the player has enough countries. Returns what the map needs
+    /// to celebrate that, or null if nothing was unlocked.
+    /// </summary>
     public WorldV3PendingContinentUnlockModel? TryUnlockNextContinent(bool isCountryCompleted)
     {
         if (!isCountryCompleted)
@@ -143,7 +158,7 @@ public sealed class WorldContinentController : IService
             TryUnlockContinentAndSave(continent);
     }
 
-    /// <summary>For testers: gives the player countries until the next continent is due, or all but one of them.</summary>
+    /// <summary>For testers: gives the player enough countries to unlock the next continent, or one fewer.</summary>
     public void DebugOwnAllCountriesUntilUnlockRequirementMet(bool minusOne)
     {
         if (IsAllContinentsUnlocked())
@@ -174,7 +189,10 @@ public sealed class WorldContinentController : IService
         Unlocked.Add(continent);
     }
 
-    /// <summary>Between the points of both that lie nearest to the middle of the other.</summary>
+    /// <summary>
+    /// Returns the squared distance between two areas. It is measured between the point of each area that is nearest to the
+    /// centre of the other one.
+    /// </summary>
     static float DistanceSquared(Bounds one, Bounds other) =>
         Vector2.DistanceSquared(
             Vector2.Clamp(other.Centre, one.Min, one.Max),

@@ -4,13 +4,18 @@ using Tolva2.Sdk;
 
 namespace Tolva2.World;
 
-/// <summary>Carries the player from one country to the next, and gives the opponents their turn.</summary>
+/// <summary>
+/// Controls the player's way from country to country: opens the world map, starts the next country, and lets the opponents take
+/// their turns between the matches.
+/// </summary>
 public sealed class WorldController : IService, IDisposable
 {
     const int ChoosableCount = 3;
 
-    /// <summary>After the world was completed, so much fewer opponents are in it; each turn brings some of them back.</summary>
+    /// <summary>Fraction of the opponents who stay away at first after the player has conquered the whole world.</summary>
     const float RemovedOpponentFraction = 0.6666666f;
+
+    /// <summary>Fraction of the opponents who come back with each later turn, until all are there again.</summary>
     const float ReturningOpponentFraction = 0.33333334f;
 
     readonly CachedService<WorldCountryController> _countries = new();
@@ -21,29 +26,29 @@ public sealed class WorldController : IService, IDisposable
 
     WorldOpenModel _openModel = new();
 
-    /// <summary>The map was opened, or closed.</summary>
+    /// <summary>Raised with true when the world map opens, and with false when it closes.</summary>
     public event Action<bool, WorldOpenModel>? Opened;
 
-    /// <summary>The next matches are played for this country, and the player sets out.</summary>
+    /// <summary>Raised when the next country has been chosen, just before the first match there.</summary>
     public event Action<WorldV3CountryModel>? CountryChosen;
 
-    /// <summary>The player owns the whole world.</summary>
+    /// <summary>Raised when the player has conquered the whole world.</summary>
     public event Action? Completed;
 
-    /// <summary>The player owns a country.</summary>
+    /// <summary>Whether the player owns a country. Opponents take no turns before that.</summary>
     public bool IsUnlocked => _simulation.Get().LocalPlayer.Countries.Count > 0;
 
-    /// <summary>The map shows what was won, or waits for a choice.</summary>
+    /// <summary>Whether the map celebrates a conquest or waits until the player has chosen the next country.</summary>
     public bool IsMapOpenForChoiceOrReward => _openModel.OpenType != WorldWorldOpenTypes.Default;
 
     public static bool IsInWorldCompletedMode => DataModel.IsInWorldCompletedMode;
 
-    /// <summary>The country is full, and the player has not chosen the next one yet.</summary>
+    /// <summary>Whether the current country is completely filled, but the player has not chosen the next one yet.</summary>
     public static bool MustChooseNextCountry =>
         DataModel.CurrentCountryProgressInt >= WorldDataModel.FullProgress
         && !IsInWorldCompletedMode;
 
-    /// <summary>How far the country is filled, from 0 to 100.</summary>
+    /// <summary>How much of the current country is filled, from 0 to 100 percent.</summary>
     public static int CurrentPlayerFillingProgressInt =>
         IsInWorldCompletedMode ? 0 : DataModel.CurrentCountryProgressInt;
 
@@ -56,7 +61,7 @@ public sealed class WorldController : IService, IDisposable
         var simulation = _simulation.Get();
         _countries.Get().CountryConquer += OnCountryConquered;
         simulation.PlayerCountriesChange += UpdateDominationProgress;
-        // Who owns the whole world finds it so; rivals come back after the next match.
+        // A player who owns the whole world still does so after a restart. Opponents return after the next match.
         if (!DataModel.IsInWorldCompletedMode)
             simulation.TryRespawnKilledPlayers(out _);
         if (DataModel.WorldDominationProgress < 0)
@@ -79,7 +84,7 @@ public sealed class WorldController : IService, IDisposable
         DataModel.Save();
     }
 
-    /// <summary>Opens the map. Whoever shall choose a country there gets some to choose from.</summary>
+    /// <summary>Opens the world map. If the player has to choose the next country, finds the countries to choose from.</summary>
     public void Open(WorldOpenModel openModel)
     {
         var filling = _countries.Get().GetPlayerFillingCountry();
@@ -110,8 +115,8 @@ public sealed class WorldController : IService, IDisposable
     }
 
     /// <summary>
-    /// Takes the player to one of the countries to choose from. An opponent who owns it loses a shield first, or all of them when
-    /// the game chose by itself.
+    /// Called when the next country is chosen on the map. If an opponent owns the country, each click first breaks one of the
+    /// opponent's shields. If isAutomated is true, the game has chosen the country, and shields do not matter.
     /// </summary>
     public void OnFillCountryClicked(WorldV3CountryModel newCountry, bool isAutomated)
     {
@@ -130,12 +135,12 @@ public sealed class WorldController : IService, IDisposable
             return;
         }
         StartFillingCountry(newCountry);
-        // Whoever is on the way already chooses no other one.
+        // Clears the countries to choose from, so that the player cannot choose another one during the animation.
         _openModel = new();
         Safely.Raise(CountryChosen, newCountry);
     }
 
-    /// <summary>Called after each match on the map; every few matches the opponents have their turn.</summary>
+    /// <summary>Called after each match. Once every few matches, lets the opponents take a turn.</summary>
     public void TrySimulateWorldStep()
     {
         if (!IsUnlocked)
@@ -155,7 +160,7 @@ public sealed class WorldController : IService, IDisposable
         _debugging.TryGet()?.UpdateCrashReportingKeys();
     }
 
-    /// <summary>The player owns all that there is to take.</summary>
+    /// <summary>Called when there is no country left that the player could conquer.</summary>
     public void SetInWorldCompletionMode()
     {
         if (!DataModel.IsInWorldCompletedMode)
@@ -170,7 +175,7 @@ public sealed class WorldController : IService, IDisposable
         Safely.Raise(Completed);
     }
 
-    /// <summary>Whether a bucket of paint may be offered after this match.</summary>
+    /// <summary>Whether the player can be offered a bucket of paint after this match. It fills more of the country.</summary>
     public static bool IsPaintbucketEnabled()
     {
         var games = AnalyticsHelper.GetGameCount();
@@ -179,8 +184,8 @@ public sealed class WorldController : IService, IDisposable
             && (interval == 0 || (games > 0 && games % interval == 0));
     }
 
-    /// <summary>Pours more paint over the country.</summary>
-    /// <param name="amount">In percent of the country.</param>
+    /// <summary>Fills more of the current country, after the player has accepted a bucket of paint.</summary>
+    /// <param name="amount">The additional land, in percent of the country.</param>
     public void ApplyPaintbucket(float amount)
     {
         DataModel.CurrentCountryProgressInt += Maths.Round(amount);
@@ -192,7 +197,7 @@ public sealed class WorldController : IService, IDisposable
         ServiceController.TryGet<MissionProgressController>()?.RegisterPaintWithoutLoop(amount);
     }
 
-    /// <summary>The next matches are played for this country; an opponent who owns it loses it.</summary>
+    /// <summary>Makes this the current country, which the next matches fill. An opponent who owns the country loses it.</summary>
     void StartFillingCountry(WorldV3CountryModel country)
     {
         DataModel.CurrentCountryProgressInt = 0;
@@ -212,7 +217,10 @@ public sealed class WorldController : IService, IDisposable
         _debugging.TryGet()?.UpdateCrashReportingKeys();
     }
 
-    /// <summary>The next country of a given order, or those next to the player's newest one.</summary>
+    /// <summary>
+    /// Returns the countries that the player can choose from. While there is a fixed order of countries, this is only one.
+    /// Otherwise there are up to three near the player's newest country.
+    /// </summary>
     IEnumerable<WorldV3CountryModel> FindChoosableCountries(WorldV3CountryModel? currentCountry)
     {
         var order = _fixedOrder.TryGet();
@@ -229,7 +237,7 @@ public sealed class WorldController : IService, IDisposable
             excludePlayerCurrentFillingCountry: false,
             excludeLockedContinents: true
         );
-        // Better a country overseas than none.
+        // If nothing is left on the unlocked continents, the player may also choose a country on a locked one.
         return neighbours.Count > 0
             ? neighbours
             : player.GetPickableCountries(
@@ -249,7 +257,10 @@ public sealed class WorldController : IService, IDisposable
         _debugging.TryGet()?.UpdateCrashReportingKeys();
     }
 
-    /// <summary>A quest may bring the last free country while another one is still being filled.</summary>
+    /// <summary>
+    /// Whether the player can still conquer a country. The current one counts too: a quest may have conquered the last other
+    /// country before the current one is filled.
+    /// </summary>
     bool IsAnyCountryLeftToConquer()
     {
         var filling = _countries.Get().GetPlayerFillingCountry();

@@ -2,7 +2,9 @@ using Tolva2.Sdk;
 
 namespace Tolva2.World;
 
-/// <summary>Knows all countries: which one the player fills, which one is played next, and how one is conquered.</summary>
+/// <summary>
+/// Finds countries, such as the current one or that of the next match, and gives conquered countries to the player.
+/// </summary>
 public sealed class WorldCountryController : IService
 {
     internal const string UnitedStates = "us";
@@ -15,13 +17,13 @@ public sealed class WorldCountryController : IService
 
     Dictionary<string, WorldV3CountryModel>? _countriesByCode;
 
-    /// <summary>The local player has conquered a country.</summary>
+    /// <summary>Raised when the player has conquered a country.</summary>
     public event Action? CountryConquer;
 
     public IReadOnlyList<WorldV3CountryModel> AllActiveCountries { get; init; } =
         WorldAssets.Countries;
 
-    /// <summary>What opponents may take: neither the country being filled, nor the newest one, nor that of a quest.</summary>
+    /// <summary>All countries except the player's current one, the player's newest one and that of the latest quest.</summary>
     public IEnumerable<WorldV3CountryModel> CapturableCountries =>
         AllActiveCountries.Where(country => !NotCapturableCountries.Contains(country));
 
@@ -36,32 +38,37 @@ public sealed class WorldCountryController : IService
 
     static WorldV3Config Config => FeatureManager.Configuration.WorldV3.Config;
 
-    /// <summary>The country of a code in small letters or capitals; none for a code that is missing or unknown.</summary>
+    /// <summary>Returns the country with this code, in upper or lower case. Null if the code is empty or unknown.</summary>
     public WorldV3CountryModel? GetCountryByCode(string? code)
     {
         _countriesByCode ??= IndexByCode();
         return string.IsNullOrEmpty(code) ? null : _countriesByCode.GetValueOrDefault(code);
     }
 
-    /// <summary>Where a new world begins.</summary>
+    /// <summary>
+    /// Returns the country in which a new player starts: the USA or, if the configuration allows that, the country where the
+    /// player lives.
+    /// </summary>
     public WorldV3CountryModel GetPlayerStartCountry() =>
         GetCountryByCode(GetStartCountryCode())
         ?? GetCountryByCode(UnitedStates)
         ?? throw new InvalidOperationException("The map has no country to begin with");
 
-    /// <summary>The country that is being filled.</summary>
+    /// <summary>Returns the current country, which the player fills match by match. Null if there is none.</summary>
     public WorldV3CountryModel? GetPlayerFillingCountry() =>
         GetCountryByCode(
             DataModel.IsOverrideFillingCountryActive ? DataModel.OverrideFillingCountryTarget : null
         ) ?? GetCountryByCode(DataModel.CurrentCountryCode);
 
-    /// <summary>The country of the next match.</summary>
+    /// <summary>
+    /// Returns the country of the current or next match: that of the quest if one is being played, or else the current country.
+    /// </summary>
     public WorldV3CountryModel? GetPlayerPlayingCountry() =>
         _quests.TryGet() is { IsQuestBeingPlayedNow: true } quests
             ? quests.LatestQuest?.Country
             : GetPlayerFillingCountry();
 
-    /// <summary>The country of the last finished match; none before the first.</summary>
+    /// <summary>Returns the country of the last finished match, or null before the first one.</summary>
     public WorldV3CountryModel? GetLastPlayerFillingCountry() =>
         GetCountryByCode(DataModel.LastFillingCountryCode);
 
@@ -71,7 +78,7 @@ public sealed class WorldCountryController : IService
             TryConquerCountry(country, byQuest);
     }
 
-    /// <summary>Gives the country to the local player, unless it is his already.</summary>
+    /// <summary>Gives the country to the player, unless they own it already.</summary>
     public void TryConquerCountry(WorldV3CountryModel country, bool byQuest)
     {
         var simulation = _simulation.Get();
@@ -92,7 +99,7 @@ public sealed class WorldCountryController : IService
         Safely.Raise(CountryConquer);
     }
 
-    /// <summary>Whether there is a country to go on with besides the one to ignore.</summary>
+    /// <summary>Finds the countries that the player can conquer next. True if there is one besides ignoreCountry.</summary>
     public bool TryGetPickableCountriesForLocalPlayer(
         WorldV3CountryModel? ignoreCountry,
         out List<WorldV3CountryModel> pickableCountries

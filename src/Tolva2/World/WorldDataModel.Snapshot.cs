@@ -1,6 +1,6 @@
 namespace Tolva2.World;
 
-/// <summary>All values at once, to keep a state of the world and to go back to it.</summary>
+/// <summary>Snapshots: copies of all stored values, from which the state of the world can be restored later.</summary>
 public sealed partial class WorldDataModel
 {
     static readonly Dictionary<string, SnapshotEntry> Snapshot = new()
@@ -9,7 +9,7 @@ public sealed partial class WorldDataModel
             w => w.IsInWorldCompletedMode,
             (w, on) => w.IsInWorldCompletedMode = on
         ),
-        // The old key carries the same percentage here, not a share of 1.
+        // In snapshots, this old key contains a percentage. In old saves, it contains a fraction from 0 to 1.
         [CurrentCountryProgressKey] = Int(
             w => w.CurrentCountryProgressInt,
             (w, n) => w.CurrentCountryProgressInt = n
@@ -97,15 +97,15 @@ public sealed partial class WorldDataModel
     public Dictionary<string, object?> GetWorldState() =>
         Snapshot.ToDictionary(entry => entry.Key, entry => entry.Value.Read(this));
 
-    /// <summary>Deletes every value that a snapshot holds.</summary>
+    /// <summary>Deletes all stored values that are part of a snapshot.</summary>
     public void ClearPersistence()
     {
         foreach (var key in Snapshot.Keys)
             DeleteKey(key);
     }
 
-    /// <summary>Goes back to a snapshot; names that it does not know are passed over.</summary>
-    /// <exception cref="FormatException">A value is of another kind. What stood before it has been applied.</exception>
+    /// <summary>Restores a snapshot. Ignores unknown names, and deletes values that are null in the snapshot.</summary>
+    /// <exception cref="FormatException">A value has the wrong type. The values before it have already been restored.</exception>
     public void ApplyWorldState(string json)
     {
         foreach (var (name, value) in Json.Parse<Dictionary<string, object?>>(json) ?? [])

@@ -1,6 +1,9 @@
 namespace Tolva2.World;
 
-/// <summary>What the map remembers in single values: the country that is being filled, counters and switches.</summary>
+/// <summary>
+/// Stored values of the world map, such as the current country and how much of it is filled. The owners of the countries are
+/// stored in <see cref="WorldV3StateModel"/>.
+/// </summary>
 public sealed partial class WorldDataModel : AbstractDataModel<WorldDataModel>
 {
     public const string HasUserCompletedWorldKey = "HasUserCompletedWorld";
@@ -29,19 +32,19 @@ public sealed partial class WorldDataModel : AbstractDataModel<WorldDataModel>
     public const string WasFixedOrderStartedKey = "WasFixedOrderStarted";
     public const string IsFixedOrderEnabledKey = "IsFixedOrderEnabled";
 
-    /// <summary>A country that is filled whole, in percent.</summary>
+    /// <summary>Progress of a country that is completely filled, in percent.</summary>
     public const int FullProgress = 100;
 
     protected override string KeyPrefix => "WorldV3";
 
-    /// <summary>The player owns every country and plays on.</summary>
+    /// <summary>Whether the player has conquered the whole world. This ends when opponents have taken a country back.</summary>
     public bool IsInWorldCompletedMode
     {
         get => GetBool(HasUserCompletedWorldKey);
         set => SetBool(HasUserCompletedWorldKey, value);
     }
 
-    /// <summary>How far the country is filled, from 0 to 100.</summary>
+    /// <summary>How much of the current country is filled, from 0 to 100 percent.</summary>
     public int CurrentCountryProgressInt
     {
         get
@@ -53,21 +56,21 @@ public sealed partial class WorldDataModel : AbstractDataModel<WorldDataModel>
         set => SetInt(CurrentCountryProgressIntKey, Math.Clamp(value, 0, FullProgress));
     }
 
-    /// <summary>The share of all countries that the player owns; below 0 until it is first worked out.</summary>
+    /// <summary>Number of the player's countries as a fraction of all countries, or -1 if it was never calculated.</summary>
     public float WorldDominationProgress
     {
         get => GetFloat(WorldDominationProgressKey, -1);
         set => SetFloat(WorldDominationProgressKey, Math.Clamp(value, 0, 1));
     }
 
-    /// <summary>The country that is being filled.</summary>
+    /// <summary>Code of the current country, which the player fills match by match. Null if there is none.</summary>
     public string? CurrentCountryCode
     {
         get => GetStringOrNull(CurrentCountryCodeKey);
         set => SetString(CurrentCountryCodeKey, value ?? "");
     }
 
-    /// <summary>The country of the last finished match; none before the first.</summary>
+    /// <summary>Code of the country of the last finished match, or null before the first one.</summary>
     public string? LastFillingCountryCode
     {
         get => GetStringOrNull(LastFillingCountryCodeKey);
@@ -86,14 +89,17 @@ public sealed partial class WorldDataModel : AbstractDataModel<WorldDataModel>
         set => SetInt(GamesPlayedSinceLastSimulationStepKey, value);
     }
 
-    /// <summary>How many opponents fewer there are for now.</summary>
+    /// <summary>How many opponents are missing for now, because the player has conquered the whole world.</summary>
     public int CurrentMaxOpponentCountDeduction
     {
         get => GetInt(CurrentMaxOpponentCountDeductionKey);
         set => SetInt(CurrentMaxOpponentCountDeductionKey, value);
     }
 
-    /// <summary>When the player last took what the countries earned; the first question, if never.</summary>
+    /// <summary>
+    /// When the player last collected the earnings of the countries. If they never did, this is the time at which the property
+    /// was first read.
+    /// </summary>
     public DateTimeOffset LastClaimDate
     {
         get
@@ -105,7 +111,7 @@ public sealed partial class WorldDataModel : AbstractDataModel<WorldDataModel>
         set => SetTime(LastClaimDateKey, value);
     }
 
-    /// <summary>Counts the quests that were made.</summary>
+    /// <summary>Number of quests that have been created. It decides which task the next quest has.</summary>
     public int QuestIndex
     {
         get => GetInt(QuestIndexKey);
@@ -148,7 +154,7 @@ public sealed partial class WorldDataModel : AbstractDataModel<WorldDataModel>
         set => SetInt(TotalCountriesConqueredCountKey, value);
     }
 
-    /// <summary>A tester has chosen the country that is being filled.</summary>
+    /// <summary>Whether <see cref="OverrideFillingCountryTarget"/>, chosen by a tester, replaces the current country.</summary>
     public bool IsOverrideFillingCountryActive
     {
         get => GetBool(OverrideFillingCountryActiveKey);
@@ -191,7 +197,7 @@ public sealed partial class WorldDataModel : AbstractDataModel<WorldDataModel>
         set => SetBool(IsFixedOrderEnabledKey, value);
     }
 
-    /// <summary>Older saves hold the progress as a share of 1.</summary>
+    /// <summary>Converts the progress of an older save, a fraction from 0 to 1, to percent.</summary>
     static void MigrateOldProgress() =>
         SetInt(
             CurrentCountryProgressIntKey,
@@ -200,7 +206,10 @@ public sealed partial class WorldDataModel : AbstractDataModel<WorldDataModel>
 
     static string? GetStringOrNull(string name) => HasKey(name) ? GetString(name) : null;
 
-    /// <summary>A damaged one may lie beyond the calendar.</summary>
+    /// <summary>
+    /// Returns a stored time, or the current time if there is none. A damaged value may be out of range, so it is moved to the
+    /// nearest valid time.
+    /// </summary>
     static DateTimeOffset GetTime(string name) =>
         DateTimeOffset.FromUnixTimeSeconds(
             Math.Clamp(

@@ -5,7 +5,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.World;
 
-/// <summary>What testers can do to the world, and what crash notes say of it.</summary>
+/// <summary>Lets testers change the world in the debug menu, and adds information about the world to crash reports.</summary>
 public sealed class WorldDebuggingController : IService, IDebuggable, IDisposable
 {
     const int NearlyFull = 99;
@@ -86,7 +86,10 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
     WorldV3CountryModel? SelectedCountry =>
         _countries.Get().GetCountryByCode(DataModel.OverrideFillingCountryTarget);
 
-    /// <summary>A world that changed under a choice would offer what is gone.</summary>
+    /// <summary>
+    /// Whether testers can change the world now. Not while the player chooses a country on the map: the countries to choose from
+    /// might no longer be valid.
+    /// </summary>
     static bool CanChangeWorld() =>
         ServiceController.TryGet<WorldController>() is not { IsMapOpenForChoiceOrReward: true };
 
@@ -103,7 +106,10 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
         DataModel.Save();
     }
 
-    /// <summary>An order of countries that leads the player leaves opponents theirs, and ends there.</summary>
+    /// <summary>
+    /// Gives the player all countries. While a fixed order of countries is in use, only gives them the countries of that order,
+    /// and none that an opponent owns.
+    /// </summary>
     void OwnAllCountries(bool takeFromOpponents)
     {
         if (_fixedOrder.TryGet() is { IsEnabledAndAppliedAndNotExhausted: true } order)
@@ -159,14 +165,14 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
         DataModel.Save();
     }
 
-    /// <summary>One country is left to conquer for it.</summary>
+    /// <summary>Gives the player so many countries that the next conquest unlocks a continent.</summary>
     void PrepareNextContinentUnlock()
     {
         _continents.Get().DebugOwnAllCountriesUntilUnlockRequirementMet(minusOne: true);
         _simulation.Get().Save();
     }
 
-    /// <summary>All that was ever saved goes, and a new world begins.</summary>
+    /// <summary>Deletes all saved data of the game, and creates a new world.</summary>
     void RestartGameInUnitedStates()
     {
         var country = _countries.Get().GetCountryByCode(WorldCountryController.UnitedStates)!;

@@ -3,21 +3,21 @@ using Tolva2.Sdk;
 
 namespace Tolva2.World;
 
-/// <summary>What the player's countries have earned.</summary>
-/// <param name="ClaimableAmount">Nothing before an hour has passed, and never more than that of one hour.</param>
+/// <summary>The coins that the player's countries earn per hour, and what the player can collect now.</summary>
+/// <param name="ClaimableAmount">The earnings of one hour, or 0 until that hour is over. Longer waiting brings no more.</param>
 public readonly record struct WorldClaimStateModel(
     CurrencyAmount YieldPerHour,
     CurrencyAmount ClaimableAmount,
     TimeSpan TimeLeft
 )
 {
-    /// <summary>From 0 to 1, where something can be claimed.</summary>
+    /// <summary>Fraction of the hour that is over. At 1, the player can collect the earnings.</summary>
     public float ElapsedFraction => 1 - (float)(TimeLeft / WorldEconomyController.Interval);
 
     public bool IsClaimable => ClaimableAmount.Quantity > 0;
 }
 
-/// <summary>The countries of the player bring coins by the hour, and more once they are upgraded.</summary>
+/// <summary>Pays the hourly earnings of the player's countries, and sells upgrades that increase them.</summary>
 public sealed class WorldEconomyController : IService
 {
     internal static readonly TimeSpan Interval = TimeSpan.FromHours(1);
@@ -25,7 +25,7 @@ public sealed class WorldEconomyController : IService
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<EconomyController> _economy = new();
 
-    /// <summary>Otherwise the yield is only a measure of other amounts.</summary>
+    /// <summary>Whether the player can collect earnings. If not, the earnings only help to calculate other amounts.</summary>
     public static bool AreOfflineEarningsEnabled => Config.OfflineEarnings;
 
     public static bool AreCountryUpgradesEnabled =>
@@ -42,7 +42,7 @@ public sealed class WorldEconomyController : IService
         }
     }
 
-    /// <summary>Of all countries together.</summary>
+    /// <summary>Sum of the upgrade levels of all the player's countries.</summary>
     public int TotalUpgradesDone =>
         _simulation
             .Get()
@@ -70,7 +70,7 @@ public sealed class WorldEconomyController : IService
     static RemoveCountryUpgradesConfig EarningsOverrideConfig =>
         FeatureManager.Configuration.RemoveCountryUpgrades.Config;
 
-    /// <summary>The first hour begins with the first start.</summary>
+    /// <summary>Stores the current time if the player has never collected earnings, so that the first hour starts now.</summary>
     public void OnServiceInitialize() => LastClaim = LastClaim;
 
     public CurrencyAmount GetTotalYieldPerHour() =>
@@ -78,7 +78,7 @@ public sealed class WorldEconomyController : IService
             ? new(Currency.CO, EarningsOverrideConfig.YieldPerHourOverrideValue)
             : GetHourlyEarnings(_simulation.Get().LocalPlayer.Countries.Count, TotalUpgradesDone);
 
-    /// <summary>What one country brings by itself, at this level or another.</summary>
+    /// <summary>Returns the hourly earnings of a country, with extraLevels added to its upgrade level.</summary>
     public CurrencyAmount GetYieldFor(WorldV3CountryUpgradeModel country, int extraLevels = 0) =>
         GetHourlyEarnings(1, country.UpgradeLevel + extraLevels);
 
@@ -90,7 +90,10 @@ public sealed class WorldEconomyController : IService
         return _economy.Get().GetSink(Config.CountryUpgradeSink);
     }
 
-    /// <summary>What is meant as a percentage of an hour's yield, in coins of five; anything else stays as it is.</summary>
+    /// <summary>
+    /// Converts an amount in <see cref="Currency.CO_Multiplier"/>, a percentage of the hourly earnings, to a number of coins that
+    /// is a multiple of 5. Returns other currencies unchanged.
+    /// </summary>
     public CurrencyAmount ConvertEarningsPercentToCoins(CurrencyAmount amount)
     {
         const int nearest = 5;
@@ -102,8 +105,8 @@ public sealed class WorldEconomyController : IService
         return new(Currency.CO, Math.Max(steps, 1) * nearest);
     }
 
-    /// <summary>Pays what the countries have earned, if that is an hour's worth. The next hour begins.</summary>
-    /// <param name="coinStartPosition">From here the coins fly.</param>
+    /// <summary>Pays the earnings to the player and starts the next hour. Returns false if there is nothing to collect.</summary>
+    /// <param name="coinStartPosition">Where the animated coins appear before they fly to the player's balance.</param>
     public bool TryClaimEarnings(Vector3 coinStartPosition)
     {
         if (
@@ -120,7 +123,7 @@ public sealed class WorldEconomyController : IService
         return true;
     }
 
-    /// <summary>Raises the level of a country, if the player can pay that.</summary>
+    /// <summary>Sells the next upgrade level of a country. Returns false if there is none or if the player cannot pay.</summary>
     public bool TryUpgradeCountry(WorldV3CountryUpgradeModel country)
     {
         var cost = GetCostFor(country);

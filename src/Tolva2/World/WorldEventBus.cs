@@ -1,12 +1,12 @@
 namespace Tolva2.World;
 
-/// <summary>What happens in the world, for services that live in different scenes.</summary>
+/// <summary>Events of the world map whose senders and subscribers belong to different scenes.</summary>
 public sealed class WorldEventBus : IService
 {
-    /// <summary>The upgrade of a country has another level or state.</summary>
+    /// <summary>Raised when the player has upgraded a country.</summary>
     public event Action<WorldV3CountryUpgradeModel>? CountryUpgradeChanged;
 
-    /// <summary>The continent that a conquest unlocked has come up before the player, or he passed over that.</summary>
+    /// <summary>Raised when the map has shown a continent that was just unlocked, or when the player has skipped that.</summary>
     public event Action? ContinentShown;
 
     public void FireCountryUpgradeChanged(WorldV3CountryUpgradeModel upgradeModel) =>

@@ -3,8 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace Tolva2.World;
 
 /// <summary>
-/// Leads the player from country to country in a given order. It applies only to players whose progress fits its beginning, and
-/// until it is used up.
+/// Lets the player conquer the countries in a fixed order. The order is used only if it fits the countries that the player has
+/// conquered before, and only until its end.
 /// </summary>
 public sealed class WorldFixedOrderController : IService
 {
@@ -18,9 +18,10 @@ public sealed class WorldFixedOrderController : IService
 
     public static bool IsEnabled => Feature.IsEnabled;
 
+    /// <summary>Whether the player follows the order, or has followed one before.</summary>
     public bool IsEnabledAndApplied => IsEnabled && DataModel.WasFixedOrderStarted;
 
-    /// <summary>The order says which country and which continent comes next.</summary>
+    /// <summary>Whether the order currently decides which country and which continent come next.</summary>
     public bool IsEnabledAndAppliedAndNotExhausted =>
         IsEnabledAndApplied && !DataModel.IsFixedOrderExhausted;
 
@@ -28,7 +29,7 @@ public sealed class WorldFixedOrderController : IService
 
     static WorldDataModel DataModel => WorldDataModel.Instance;
 
-    /// <summary>The place of the country that is being filled; -1 for one that is not in the order.</summary>
+    /// <summary>Index of the current country in the order, or -1 if the order does not contain it.</summary>
     int CurrentCountryIndex =>
         Array.IndexOf(GetAllCountries(), _countries.Get().GetPlayerFillingCountry());
 
@@ -41,7 +42,7 @@ public sealed class WorldFixedOrderController : IService
             ReplaceOutdatedQuest();
     }
 
-    /// <summary>Decides once for each order whether it fits what the player has done so far.</summary>
+    /// <summary>Checks once for each new order whether it fits the countries that the player has conquered.</summary>
     public void ValidateCurrentState()
     {
         if (!Config.GetIsEnabledValue())
@@ -52,13 +53,13 @@ public sealed class WorldFixedOrderController : IService
         var fits = OrderMatchesPlayerProgress();
         DataModel.FixedOrderCountryHash = hash;
         DataModel.IsFixedOrderExhausted = !fits;
-        // Once begun it stays so: the continents were unlocked by it.
+        // This stays true even if a later order does not fit, because an earlier one has unlocked the continents.
         DataModel.WasFixedOrderStarted |= fits;
         DataModel.Save();
         ReplaceOutdatedQuest();
     }
 
-    /// <summary>Where a player goes from a country; from one that is not in the order, to its beginning.</summary>
+    /// <summary>Finds the country after the given one in the order, or the first if the order does not contain it.</summary>
     public bool TryGetNextCountryFor(
         WorldV3CountryModel? country,
         [NotNullWhen(true)] out WorldV3CountryModel? nextCountry
@@ -69,7 +70,7 @@ public sealed class WorldFixedOrderController : IService
         return nextCountry is not null;
     }
 
-    /// <summary>The next country as long as the order leads the player; at its end it is used up.</summary>
+    /// <summary>Finds the next country while the order is in use. At the end of the order, marks it as finished.</summary>
     public bool TryGetNextCountryOrExhaustOrder(
         WorldV3CountryModel? currentCountry,
         [NotNullWhen(true)] out WorldV3CountryModel? nextCountry
@@ -89,14 +90,14 @@ public sealed class WorldFixedOrderController : IService
         return continent is not null;
     }
 
-    /// <summary>How many countries come before the next continent.</summary>
+    /// <summary>Finds how many countries the player must conquer before the order reaches another continent.</summary>
     public bool TryGetNextContinentTargetCountryCount(out int count)
     {
         count = IsEnabledAndAppliedAndNotExhausted ? GetNextContinent([]).Index : 0;
         return count > 0;
     }
 
-    /// <summary>The next continent besides those that are open, and how many countries come before it.</summary>
+    /// <summary>Finds the next continent in the order that is not unlocked, and how many countries come before it.</summary>
     public (int Index, WorldV3ContinentModel? Continent) GetNextLockedContinent(
         IEnumerable<WorldV3ContinentModel> unlocked
     ) => IsEnabledAndAppliedAndNotExhausted ? GetNextContinent([.. unlocked]) : default;
@@ -107,7 +108,10 @@ public sealed class WorldFixedOrderController : IService
         DataModel.Save();
     }
 
-    /// <summary>Up to the one that is being filled.</summary>
+    /// <summary>
+    /// Returns the countries of the order up to and including the current one. Returns all if the current one is not in the
+    /// order, and none if the player owns no country.
+    /// </summary>
     public WorldV3CountryModel[] GetPassedCountries()
     {
         if (_simulation.Get().LocalPlayer.Countries.Count == 0)
@@ -123,7 +127,10 @@ public sealed class WorldFixedOrderController : IService
             _countries.Get().GetCountryByCode
         );
 
-    /// <summary>The first country on a continent that is neither known nor passed, after the one that is being filled.</summary>
+    /// <summary>
+    /// Finds the next continent of the order that is not in known and that the player has not reached before. Returns it with the
+    /// index of its first country, or (0, null) if there is none.
+    /// </summary>
     (int Index, WorldV3ContinentModel? Continent) GetNextContinent(
         HashSet<WorldV3ContinentModel?> known
     )
@@ -135,7 +142,7 @@ public sealed class WorldFixedOrderController : IService
         return default;
     }
 
-    /// <summary>A quest from before may lead where the order does not.</summary>
+    /// <summary>Replaces a quest that was created before the order was used, because its country may not fit the order.</summary>
     void ReplaceOutdatedQuest()
     {
         if (
@@ -147,7 +154,9 @@ public sealed class WorldFixedOrderController : IService
         quests.TrySetQuestAvailable(force: false);
     }
 
-    /// <summary>Whether the player has taken its first countries, in whatever order, and fills the next one.</summary>
+    /// <summary>
+    /// Whether the player's countries are the first ones of the order, in any sequence, and the current country is the next one.
+    /// </summary>
     bool OrderMatchesPlayerProgress()
     {
         var path = _simulation.Get().LocalPlayer.Countries.ToList();

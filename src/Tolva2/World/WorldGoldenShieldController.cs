@@ -3,7 +3,7 @@ using Tolva2.Sdk;
 
 namespace Tolva2.World;
 
-/// <summary>Keeps every attack away from the player for a few days.</summary>
+/// <summary>The golden shield, which the player can buy. It protects all their countries from attacks for a few days.</summary>
 [UnusedInGame(nameof(OnGoldenShieldBecomeActive), Reason = "whoever needs the shield asks for it")]
 public sealed class WorldGoldenShieldController : Component, IService
 {
@@ -17,7 +17,7 @@ public sealed class WorldGoldenShieldController : Component, IService
 
     public static TimeSpan Duration => TimeSpan.FromSeconds(Feature.Config.DurationInSeconds);
 
-    /// <summary>How long it still holds; negative when that is over.</summary>
+    /// <summary>Remaining time of the golden shield. Negative after its end.</summary>
     public TimeSpan MissingTime => Duration - (WorldClock.UtcNow - GoldenShieldActivatedTime);
 
     static Feature<GoldenShieldConfig> Feature => FeatureManager.Configuration.GoldenShield;
@@ -31,7 +31,8 @@ public sealed class WorldGoldenShieldController : Component, IService
         _simulation.Get().SetGoldenShieldActive(IsGoldenShieldActive);
     }
 
-    /// <param name="silently">Nobody is told yet.</param>
+    /// <summary>Starts the golden shield with its full duration, or ends it.</summary>
+    /// <param name="silently">True to raise no event and play no sound.</param>
     public void SetActivated(bool isActivated, bool silently)
     {
         IsGoldenShieldActive = isActivated;

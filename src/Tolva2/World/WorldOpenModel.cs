@@ -2,31 +2,32 @@ using Tolva2.Ui;
 
 namespace Tolva2.World;
 
+/// <summary>Why the world map opens.</summary>
 public enum WorldWorldOpenTypes
 {
-    /// <summary>To look around.</summary>
+    /// <summary>The player only looks at the map.</summary>
     Default = 0,
 
-    /// <summary>To choose the next country after a conquest.</summary>
+    /// <summary>The map celebrates a conquest. Then the player chooses the next country.</summary>
     Choose = 1,
 
-    /// <summary>To be rewarded for a quest.</summary>
+    /// <summary>The map celebrates that the player has conquered a country by completing a quest.</summary>
     RewardForLastQuest = 2,
 
-    /// <summary>To choose the next country without anything before it.</summary>
+    /// <summary>The player chooses the next country, without a celebration before that.</summary>
     ChooseInstantly = 3,
 }
 
-/// <summary>How the map is to be opened.</summary>
+/// <summary>Describes why the world map opens and what it shows.</summary>
 public sealed class WorldOpenModel
 {
     public WorldWorldOpenTypes OpenType { get; set; }
 
-    /// <summary>The player has to choose the next country.</summary>
+    /// <summary>Whether the player has to choose the next country on the map.</summary>
     public bool AsksForNextCountry =>
         OpenType is WorldWorldOpenTypes.Choose or WorldWorldOpenTypes.ChooseInstantly;
 
-    /// <summary>The last match was that of a quest, and lost.</summary>
+    /// <summary>Whether the player has just lost the match of a quest. The map then shows the country of the quest.</summary>
     public bool WasQuestFailed { get; set; }
 
     public WorldV3PendingContinentUnlockModel? UnlockContinent { get; set; }
@@ -35,6 +36,6 @@ public sealed class WorldOpenModel
 
     public WorldV3CountryModel[] ChoosableCountries { get; set; } = [];
 
-    /// <summary>The way from another tab.</summary>
+    /// <summary>How the screen moves in if the player comes from another tab of the nav bar. Null in all other cases.</summary>
     public UITransitionParams? UITransitionParams { get; init; }
 }

@@ -2,16 +2,16 @@ using Tolva2.Debugging;
 
 namespace Tolva2.World;
 
-/// <summary>Plays a world until its player has come so far, with opponents who had their turns.</summary>
+/// <summary>Creates worlds with a certain progress for testers, by simulating matches and the turns of the opponents.</summary>
 public sealed class WorldSaveStateController : ISaveStateDelegate
 {
     const string SimulationKey = "WorldSimulationState";
     const string DataKey = "WorldDataState";
 
-    /// <summary>A country that belongs to somebody may be held against the player.</summary>
+    /// <summary>Chance that the player loses a simulated match for a country that an opponent owns.</summary>
     const float DefeatChance = 0.1f;
 
-    /// <summary>Where the opponents are too strong, the world stays as far as it came.</summary>
+    /// <summary>The simulation ends after this many matches, even if opponents were too strong for the wanted progress.</summary>
     const int MaxSimulatedMatches = 2000;
 
     readonly CachedService<WorldController> _world = new();
@@ -83,7 +83,7 @@ public sealed class WorldSaveStateController : ISaveStateDelegate
         };
     }
 
-    /// <summary>The player wins the country that he fills, and goes on to another.</summary>
+    /// <summary>Simulates a match in which the player usually conquers the current country. Then chooses the next one.</summary>
     void SimulateMatch()
     {
         var simulation = _simulation.Get();

@@ -12,7 +12,10 @@ static class WorldServices
         },
     };
 
-    /// <summary>The map and the journey both need them, so they are always there.</summary>
+    /// <summary>
+    /// Creates the services that always exist, because both the world map and the journey (a campaign that can replace the map)
+    /// need them.
+    /// </summary>
     static object[] MakeWorldServices() =>
         [
             new WorldAssetReferenceController(),
@@ -21,7 +24,7 @@ static class WorldServices
             new WorldQuestController(),
             new WorldFixedOrderController(),
             new WorldDebuggingController(),
-            // Before those who bring opponents back, since it keeps them from the player.
+            // Must start before the services below, which may add opponents. These take nothing from a player with the shield.
             new SceneObject("Golden Shield").Add(new WorldGoldenShieldController()),
             new WorldSimulationController(),
             new WorldContinentController(),

@@ -3,8 +3,8 @@ using Tolva2.Sdk;
 namespace Tolva2.World;
 
 /// <summary>
-/// The world around the matches: who owns which country, the player's shields, and the opponents, who take their turn every
-/// few matches.
+/// The state of the world map: who owns which country, and how many shields the player has. Every few matches, the opponents take
+/// a turn here.
 /// </summary>
 public sealed class WorldSimulationController : IService
 {
@@ -17,16 +17,16 @@ public sealed class WorldSimulationController : IService
 
     public WorldSimulationController() => _spawner = new(this);
 
-    /// <summary>The whole world changed at once.</summary>
+    /// <summary>Raised when many things in the world have changed at once, for example when testers replace the world.</summary>
     public event Action? Change;
 
-    /// <summary>The player has a shield back.</summary>
+    /// <summary>Raised when the player has got shields back.</summary>
     public event Action? ShieldReplenish;
 
-    /// <summary>The player has another country, or one less.</summary>
+    /// <summary>Raised when the player has gained or lost a country.</summary>
     public event Action? PlayerCountriesChange;
 
-    /// <summary>The world; a new one where none was saved. Ask each time, since another may take its place.</summary>
+    /// <summary>The saved world, or a new one if none was saved. Do not keep it in a field, because it can be replaced.</summary>
     public WorldV3StateModel StateModel => _state ?? Load();
 
     public WorldV3PlayerModel LocalPlayer => StateModel.LocalPlayer;
@@ -36,10 +36,10 @@ public sealed class WorldSimulationController : IService
 
     public IEnumerable<WorldV3PlayerModel> AllPlayers => AllOpponents.Append(LocalPlayer);
 
-    /// <summary>Otherwise opponents who have lost all come back to a country of the player's.</summary>
+    /// <summary>Whether there is a country that nobody owns. If not, new opponents may take one of the player's.</summary>
     public bool IsAnyCountryUnoccupied => _spawner.FindUnoccupiedCountries().Count > 0;
 
-    /// <summary>No attack reaches the player.</summary>
+    /// <summary>Whether the golden shield protects the player from all attacks.</summary>
     public bool IsGoldenShieldActive { get; private set; }
 
     public TimeSpan RemainingShieldReplenishTime
@@ -53,7 +53,7 @@ public sealed class WorldSimulationController : IService
         }
     }
 
-    /// <summary>Where opponents begin.</summary>
+    /// <summary>The continents on which the opponents of a new world can start.</summary>
     public IReadOnlyList<WorldV3ContinentModel> SpawnContinents { get; init; } =
         WorldAssets.Continents;
 
@@ -66,7 +66,7 @@ public sealed class WorldSimulationController : IService
 
     public void Save() => StateModel.Save();
 
-    /// <summary>Begins a new world around a country.</summary>
+    /// <summary>Replaces the world by a new one in which the player starts in the given country.</summary>
     public void ResetToCountry(WorldV3CountryModel country)
     {
         Create(country);
@@ -75,7 +75,7 @@ public sealed class WorldSimulationController : IService
 
     public void FireChangeEvent() => Safely.Raise(Change);
 
-    /// <summary>Reads the saved world again, after somebody has put another in its place.</summary>
+    /// <summary>Loads the world again. Called after other code has replaced the saved one.</summary>
     public void Reload()
     {
         _state = null;
@@ -85,11 +85,14 @@ public sealed class WorldSimulationController : IService
     public WorldV3PlayerModel? GetCountryOwner(WorldV3CountryModel country) =>
         AllPlayers.FirstOrDefault(player => player.Countries.Contains(country));
 
-    /// <summary>Gives the country to a player, or frees it.</summary>
+    /// <summary>Gives the country to the player or an opponent, or to nobody if player is null.</summary>
     public void SetCountryOwner(WorldV3CountryModel country, WorldV3PlayerModel? player) =>
         SetCountryOwner(country, player, out _);
 
-    /// <param name="countriesTakenFromPlayer">This one, and those that opponents who came back began with.</param>
+    /// <summary>Gives the country to the player or an opponent, or to nobody if player is null.</summary>
+    /// <param name="countriesTakenFromPlayer">
+    /// Number of countries that the local player lost: this one, and those where new opponents started.
+    /// </param>
     public void SetCountryOwner(
         WorldV3CountryModel country,
         WorldV3PlayerModel? player,
@@ -115,8 +118,8 @@ public sealed class WorldSimulationController : IService
     }
 
     /// <summary>
-    /// Gives the player what he won elsewhere, and frees the country that he fills next. Opponents who lose all by it come back
-    /// later, not in the middle.
+    /// Gives the player the countries that they have conquered in the journey (a campaign that can replace the map), and takes
+    /// nextCountry from its owner. Opponents without countries are replaced later.
     /// </summary>
     public void GiveCountriesToPlayer(
         IReadOnlyList<WorldV3CountryModel> wonCountries,
@@ -142,8 +145,8 @@ public sealed class WorldSimulationController : IService
         Safely.Raise(PlayerCountriesChange);
     }
 
-    /// <summary>The opponents' turn.</summary>
-    /// <param name="canInteractWithPlayer">Whether they may attack the player too.</param>
+    /// <summary>Lets the opponents take a turn.</summary>
+    /// <param name="canInteractWithPlayer">Whether the opponents may also attack the player.</param>
     public void Step(bool canInteractWithPlayer)
     {
         StateModel.OpponentTurnCount++;
@@ -156,18 +159,21 @@ public sealed class WorldSimulationController : IService
         Save();
     }
 
-    /// <summary>The same for testers, who see it at once.</summary>
+    /// <summary>For testers: lets the opponents take a turn, and updates the map immediately.</summary>
     public void StepAndFireChangeEvent()
     {
         Step(canInteractWithPlayer: true);
         FireChangeEvent();
     }
 
-    /// <summary>Opponents without a country go, and new ones come where nobody is left. Answers how many came.</summary>
+    /// <summary>
+    /// Removes opponents without countries, and adds new ones to pools (groups of opponents) that are empty. Returns the number
+    /// of pools for which it has tried that.
+    /// </summary>
     public int TryRespawnKilledPlayers(out int countriesTakenFromLocalPlayer) =>
         _spawner.Respawn(out countriesTakenFromLocalPlayer);
 
-    /// <summary>Gives the player back the shields for which the time has passed.</summary>
+    /// <summary>Gives the player one shield for every few hours that have passed since the last one, up to the maximum.</summary>
     public void TryReplenishShields()
     {
         if (WorldClock.IsInFuture(StateModel.LastShieldReplenishedDate))
@@ -188,7 +194,8 @@ public sealed class WorldSimulationController : IService
         Safely.Raise(ShieldReplenish);
     }
 
-    /// <param name="forceResetLastReplenishedDate">The time until the next shield begins anew.</param>
+    /// <summary>Gives the player shields or, if addShields is negative, takes some away.</summary>
+    /// <param name="forceResetLastReplenishedDate">Whether to restart the countdown to the next free shield.</param>
     public void AddUserShields(int addShields, bool forceResetLastReplenishedDate = false)
     {
         var before = LocalPlayer.Shields;
@@ -209,12 +216,12 @@ public sealed class WorldSimulationController : IService
         Safely.Raise(ShieldReplenish);
     }
 
-    /// <summary>The upgrades of a country; made where they are missing.</summary>
+    /// <summary>Returns the entry with the upgrade level of a country. Creates the entry if it is missing.</summary>
     public WorldV3CountryUpgradeModel GetCountryUpgradeState(WorldV3CountryModel country) =>
         StateModel.CountryUpgradeStates.Find(state => state.Country == country)
         ?? GetOrAddUpgradeState(country);
 
-    /// <summary>The player sees the attacks that he did not know of.</summary>
+    /// <summary>Marks all attacks on the player as seen.</summary>
     public void MovePendingAttacksToHistory()
     {
         var (pending, history) = (
@@ -263,7 +270,7 @@ public sealed class WorldSimulationController : IService
         return Create(_countries.Get().GetPlayerFillingCountry()!);
     }
 
-    /// <summary>A new world begins with a country to fill. So does one whose country is no longer on the map.</summary>
+    /// <summary>Makes sure that there is a current country. It may be missing in a new world, or no longer exist.</summary>
     void EnsureCurrentCountry()
     {
         var countries = _countries.Get();
@@ -291,7 +298,7 @@ public sealed class WorldSimulationController : IService
     WorldV3StateModel Create(WorldV3CountryModel start)
     {
         _state = new();
-        // Where a damaged world is replaced, the player may have owned all of it.
+        // The new world may replace a damaged one that the player had conquered completely.
         WorldDataModel.Instance.IsInWorldCompletedMode = false;
         _spawner.SpawnOpponentsFarFrom(start, Config.OpponentStartCount);
         Save();
@@ -318,7 +325,7 @@ public sealed class WorldSimulationController : IService
         return state;
     }
 
-    /// <summary>Whoever owns the most leads; the player, when nobody owns more.</summary>
+    /// <summary>Marks the leader: the player, unless an opponent owns more countries.</summary>
     void UpdatePlayerInLead()
     {
         var leader = LocalPlayer;

@@ -3,12 +3,12 @@ using Tolva2.Sdk;
 
 namespace Tolva2.World;
 
-/// <summary>Countries that are unlocked together.</summary>
+/// <summary>A continent of the world map. Its countries are unlocked together.</summary>
 public sealed class WorldV3ContinentModel
 {
     Bounds? _bounds;
 
-    /// <summary>Saved worlds refer to the continent by it.</summary>
+    /// <summary>Id by which saved worlds refer to the continent. It must not change.</summary>
     public required string Id { get; init; }
 
     public required string TitleTranslationKey { get; init; }
@@ -20,18 +20,18 @@ public sealed class WorldV3ContinentModel
     public string Title => LocalizationManager.GetTranslation(TitleTranslationKey);
 
     /// <summary>
-    /// Where the continent lies on the map: a box around the centres of its countries, since islands overseas would blur
-    /// which continent is next to which.
+    /// Area of the map around the positions of the continent's countries. It ignores their outlines, because remote islands would
+    /// make distant continents look like neighbours.
     /// </summary>
     public Bounds Bounds =>
         _bounds ??= Bounds.Of([.. Countries.Select(country => country.Position)]);
 
-    /// <summary>Its coasts on the map, without the borders between its countries.</summary>
+    /// <summary>Outlines of the continent on the map, without the borders between its countries.</summary>
     public IReadOnlyList<Vector2[]> Coastlines => field ??= Union(Countries);
 
     public override string ToString() => Id;
 
-    /// <summary>Tells each country where it belongs.</summary>
+    /// <summary>Sets the property <see cref="WorldV3CountryModel.Continent"/> of all countries on this continent.</summary>
     public void AssignToCountries()
     {
         foreach (var country in Countries)
@@ -54,7 +54,10 @@ public sealed class WorldV3ContinentModel
     }
 }
 
-/// <summary>A continent that was just unlocked and still has to be shown, with the figures to show.</summary>
+/// <summary>
+/// A continent that was just unlocked but not shown on the map yet. The counts say how many countries the player has, and how
+/// many were needed.
+/// </summary>
 public sealed record WorldV3PendingContinentUnlockModel(
     WorldV3ContinentModel Continent,
     int CurrentCount,

@@ -3,28 +3,28 @@ using Tolva2.Sdk;
 
 namespace Tolva2.World;
 
-/// <summary>A country: its place on the map, the arena in which it is played for, and who lies next to it.</summary>
+/// <summary>A country, with its position and outline on the world map, the outline of its arena, and its neighbours.</summary>
 public sealed class WorldV3CountryModel
 {
     const float WallDistance = 1;
 
     Bounds? _bounds;
 
-    /// <summary>Two small letters. Saved worlds refer to the country by them.</summary>
+    /// <summary>Code of two lower-case letters, such as "us". Saved worlds refer to the country by this code.</summary>
     public required string Code { get; init; }
 
-    /// <summary>The name in English.</summary>
+    /// <summary>Name in English. For the player's language, use <see cref="LocalizedName"/>.</summary>
     public required string Name { get; init; }
 
-    /// <summary>Where what belongs to the country stands on the map.</summary>
+    /// <summary>Point on the map at which the country's flag and other markers stand.</summary>
     public Vector2 Position { get; init; }
 
-    /// <summary>How large the country is among all, from 1.76 to 32.75.</summary>
+    /// <summary>Size of the country, from 1.76 to 32.75. Larger countries usually have larger arenas.</summary>
     public float BoundsSizeMagnitude { get; init; }
 
     public float NormalizeMultiplier { get; init; } = 1;
 
-    /// <summary>The other countries that can be reached from this one, nearest first.</summary>
+    /// <summary>The countries that can be conquered next from this one, nearest first.</summary>
     public IReadOnlyList<WorldNearestCountryModel> NearestCountries { get; internal set; } = [];
 
     public WorldV3ContinentModel? Continent { get; internal set; }
@@ -33,7 +33,6 @@ public sealed class WorldV3CountryModel
 
     internal IReadOnlyList<SerializedOutline> SerializedOutlineIslands { get; init; } = [];
 
-    /// <summary>The term of its name, for labels that follow the language.</summary>
     public string NameTranslationKey => $"Countries/{Code}";
 
     public string LocalizedName =>
@@ -41,25 +40,25 @@ public sealed class WorldV3CountryModel
             ? name
             : Name;
 
-    /// <summary>The outline of the arena around the origin, before the level size scales it.</summary>
+    /// <summary>Outline of the arena around the origin. For a match, it is enlarged or reduced.</summary>
     public Vector2[] Points => field ??= CountrySmoother.Smooth(SerializedArenaOutline.Points);
 
-    /// <summary>The inner side of the arena's walls.</summary>
+    /// <summary>Outline of the walls around the arena, a little outside of <see cref="Points"/>.</summary>
     public Vector2[] CollisionPoints => CountrySmoother.Expand(Points, WallDistance);
 
-    /// <summary>The arena as a surface; its corners are the points of the outline, in order.</summary>
+    /// <summary>Flat mesh of the arena. Its vertices are the <see cref="Points"/>, in the same order.</summary>
     public Mesh SmoothMesh => field ??= CountrySmoother.ToMesh(Points);
 
-    /// <summary>The lands of the country on the map, the largest first.</summary>
+    /// <summary>Outlines of the country's islands and other separate pieces of land on the map, the largest first.</summary>
     public IReadOnlyList<Vector2[]> OutlineIslands =>
         field ??= [.. SerializedOutlineIslands.Select(island => island.Points)];
 
-    /// <summary>Around all its lands on the map.</summary>
+    /// <summary>Area of the map that contains all land of the country.</summary>
     public Bounds Bounds => _bounds ??= Bounds.Of([.. OutlineIslands.SelectMany(island => island)]);
 
     public Picture? Flag => Flags.GetFlag(Code);
 
-    /// <summary>Whether the other country lies wholly inside this one.</summary>
+    /// <summary>Whether the other country lies completely inside this one.</summary>
     public bool Surrounds(WorldV3CountryModel other) =>
         other != this
         && Bounds.Contains(other.Bounds.Min)
@@ -73,6 +72,6 @@ public sealed class WorldV3CountryModel
     public override string ToString() => Name;
 }
 
-/// <summary>A country that can be reached from another.</summary>
-/// <param name="Distance">From the centre of the other country to this one's border, on the map.</param>
+/// <summary>A neighbour of a country, with the distance between them.</summary>
+/// <param name="Distance">Distance on the map from the centre of the country to the border of this neighbour.</param>
 public sealed record WorldNearestCountryModel(WorldV3CountryModel CountryModel, float Distance);

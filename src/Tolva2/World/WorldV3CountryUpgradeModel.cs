@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Tolva2.World;
 
-/// <summary>How far a country was built up.</summary>
+/// <summary>Upgrade level of a country that the player owns or has owned. Upgraded countries earn more coins.</summary>
 [JsonObject(MemberSerialization.OptIn, IsReference = false)]
 public sealed class WorldV3CountryUpgradeModel
 {
@@ -13,7 +13,7 @@ public sealed class WorldV3CountryUpgradeModel
 
     public bool IsCompleted => UpgradeLevel >= MaxUpgradeLevel;
 
-    /// <summary>How many countries the player had when this one came.</summary>
+    /// <summary>How many other countries the player owned when they got this one. Upgrade prices can depend on it.</summary>
     [JsonProperty("cCC")]
     public int CapturedCountryCount { get; set; }
 

@@ -2,16 +2,16 @@ using Newtonsoft.Json;
 
 namespace Tolva2.World;
 
-/// <summary>Somebody with a name and a face, who may own countries.</summary>
+/// <summary>The player or an opponent on the world map, with the countries that they own.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class WorldV3PlayerModel
 {
     public const int MaxShields = 3;
 
-    /// <summary>An attack on this country cost its owner a shield.</summary>
+    /// <summary>Raised when the local player has broken a shield of this opponent, with the country that was attacked.</summary>
     public event Action<WorldV3CountryModel>? ShieldsChange;
 
-    /// <summary>0 for the player of this machine.</summary>
+    /// <summary>0 for the local player, and a positive number for each opponent.</summary>
     [JsonProperty("i")]
     public int Id { get; set; }
 
@@ -24,7 +24,7 @@ public sealed class WorldV3PlayerModel
     [JsonProperty("s")]
     public int Shields { get; set; } = MaxShields;
 
-    /// <summary>Nobody owns more countries.</summary>
+    /// <summary>Whether this player or opponent is the leader, who owns the most countries and wears a crown.</summary>
     [JsonProperty("iIL")]
     public bool IsInLead { get; set; }
 
@@ -37,7 +37,7 @@ public sealed class WorldV3PlayerModel
         set => ProfilePicture = References.GetAssetFromId<Picture>(value);
     }
 
-    /// <summary>The newest is the last.</summary>
+    /// <summary>The owned countries, in the order in which they were conquered.</summary>
     [JsonProperty("_cI", ItemConverterType = typeof(WorldAssetConverter))]
     public List<WorldV3CountryModel> Countries { get; } = [];
 
@@ -47,7 +47,10 @@ public sealed class WorldV3PlayerModel
     public void FireShieldsChangedByCountry(WorldV3CountryModel country) =>
         Safely.Raise(ShieldsChange, country);
 
-    /// <summary>What the player may take next: around his newest country, or around the newest one that has anything.</summary>
+    /// <summary>
+    /// Returns the countries that can be conquered next: those near the newest owned country or, if there are none, near the one
+    /// before it, and so on.
+    /// </summary>
     public List<WorldV3CountryModel> GetPickableCountries(
         bool excludePlayerCurrentFillingCountry,
         bool excludeLockedContinents
@@ -66,7 +69,7 @@ public sealed class WorldV3PlayerModel
         return [];
     }
 
-    /// <summary>What the player may take next around these countries, nearest first.</summary>
+    /// <summary>Returns the countries near the given ones that can be conquered next, nearest first.</summary>
     public List<WorldV3CountryModel> GetPickableCountries(
         WorldV3CountryModel[] fromCountries,
         bool excludePlayerCurrentFillingCountry,

@@ -2,28 +2,31 @@ using Newtonsoft.Json;
 
 namespace Tolva2.World;
 
-/// <summary>The world as it is saved: who is in it, what they own, and what they did to each other.</summary>
+/// <summary>
+/// The saved state of the world map: the player and the opponents with their countries, the attacks on the player, and the
+/// unlocked continents.
+/// </summary>
 [JsonObject(MemberSerialization.OptIn, IsReference = false)]
 public sealed class WorldV3StateModel
 {
     public const string Key = "WorldStateModel";
 
-    /// <summary>Where a world that could not be read is put aside.</summary>
+    /// <summary>Key under which a copy of a damaged world is stored.</summary>
     public const string DamagedKey = Key + "_damaged";
 
-    /// <summary>The id of the last opponent.</summary>
+    /// <summary>Id of the opponent who was created last.</summary>
     [JsonProperty("pIC")]
     public int PlayerIdCounter { get; set; }
 
     [JsonProperty("lP", Required = Required.Always)]
     public WorldV3PlayerModel LocalPlayer { get; set; } = new() { IsLocalPlayer = true };
 
-    /// <summary>From here on the next shield is waited for.</summary>
+    /// <summary>When the countdown to the player's next free shield started.</summary>
     [JsonProperty("lSRD")]
     public DateTime LastShieldReplenishedDate
     {
         get;
-        // Older worlds hold the time of the player's zone.
+        // Older saves contain local time.
         set => field = value.ToUniversalTime();
     } = new(0, DateTimeKind.Utc);
 
@@ -41,24 +44,26 @@ public sealed class WorldV3StateModel
     public bool WasPlayerAttacked =>
         AttackLogHistoryEntries.Count + AttackLogPendingEntries.Count > 0;
 
-    /// <summary>The countries of the upgrades in the same order, for readers that look them up by this list.</summary>
+    /// <summary>
+    /// Countries of the <see cref="CountryUpgradeStates"/>, in the same order. The game only writes this list, because it belongs
+    /// to the format of saved worlds.
+    /// </summary>
     [JsonProperty("_cUSKI", ItemConverterType = typeof(WorldAssetConverter))]
     internal WorldV3CountryModel?[] UpgradedCountries =>
         [.. CountryUpgradeStates.Select(state => state.Country)];
 
-    /// <summary>One for each country that the player has owned.</summary>
+    /// <summary>Upgrade levels of all countries that the player owns or has owned.</summary>
     [JsonProperty("_cUSV")]
     public List<WorldV3CountryUpgradeModel> CountryUpgradeStates { get; } = [];
 
-    /// <summary>In the order in which they were unlocked.</summary>
+    /// <summary>The unlocked continents, in the order in which they were unlocked.</summary>
     [JsonProperty("_uCI", ItemConverterType = typeof(WorldAssetConverter))]
     public List<WorldV3ContinentModel> UnlockedContinents { get; } = [];
 
-    /// <summary>How often the opponents had their turn.</summary>
     [JsonProperty("rC")]
     public int OpponentTurnCount { get; set; }
 
-    /// <summary>A world that is as it was stored is not written again.</summary>
+    /// <summary>Stores the world, unless nothing has changed since it was last stored.</summary>
     public void Save()
     {
         var text = Json.SerializeWithReferences(this);
@@ -66,7 +71,7 @@ public sealed class WorldV3StateModel
             TolvaStorage.SetString(Key, text);
     }
 
-    /// <summary>The stored world; none where there is none yet, or where it is damaged.</summary>
+    /// <summary>Returns the saved world, or null if there is none or if it is damaged.</summary>
     public static WorldV3StateModel? Load()
     {
         var text = TolvaStorage.GetString(Key);
@@ -84,8 +89,8 @@ public sealed class WorldV3StateModel
         }
     }
 
-    /// <summary>Any world that was saved, here or elsewhere.</summary>
-    /// <exception cref="Exception">The text is none.</exception>
+    /// <summary>Reads a world from JSON, for example one that was saved on another device.</summary>
+    /// <exception cref="Exception">The text does not contain a valid world.</exception>
     public static WorldV3StateModel Parse(string text)
     {
         var state = Json.ParseWithReferences<WorldV3StateModel>(text)
@@ -94,7 +99,7 @@ public sealed class WorldV3StateModel
         return state;
     }
 
-    /// <summary>A country or continent may have left the map since.</summary>
+    /// <summary>Removes references to countries and continents that no longer exist.</summary>
     void RemoveMissingAssets()
     {
         foreach (var player in AttackPools.SelectMany(pool => pool.Players).Append(LocalPlayer))
@@ -111,7 +116,10 @@ public sealed class WorldV3StateModel
     }
 }
 
-/// <summary>Opponents who take turns; those who split off from one of them join it.</summary>
+/// <summary>
+/// Group of opponents who share the attacks of a turn. It starts with one opponent. If that one grows too large and is split up,
+/// the new opponent joins the same group.
+/// </summary>
 [JsonObject(MemberSerialization.OptIn, IsReference = false)]
 public sealed class WorldV3AttackPoolModel
 {
@@ -123,17 +131,17 @@ public sealed class WorldV3AttackPoolModel
 
 public enum WorldAttackLogEntryTypes
 {
-    /// <summary>A shield broke.</summary>
+    /// <summary>An opponent broke a shield of the player.</summary>
     Attack = 0,
 
-    /// <summary>The country was lost.</summary>
+    /// <summary>An opponent took a country from the player.</summary>
     Takeover = 1,
 
-    /// <summary>The golden shield held.</summary>
+    /// <summary>The golden shield stopped an attack.</summary>
     AttackGoldenShield = 2,
 }
 
-/// <summary>What an opponent did to a country of the player.</summary>
+/// <summary>Entry in the log of attacks on the player's countries.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class WorldV3AttackLogEntryModel
 {

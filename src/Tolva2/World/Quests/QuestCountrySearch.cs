@@ -1,18 +1,20 @@
 namespace Tolva2.World;
 
-/// <summary>One search for the country of a quest: near the player's own ones, but not next door.</summary>
-/// <param name="isAllowed">Whether a quest may lead there; the search goes on only over such countries.</param>
+/// <summary>Search for the country of a new quest: near the player's countries, but not right beside them.</summary>
+/// <param name="isAllowed">
+/// Returns whether a quest may take place in a country. The search does not continue behind countries where it may not.
+/// </param>
 sealed class QuestCountrySearch(Func<WorldV3CountryModel, bool> isAllowed)
 {
     readonly PriorityQueue<Step, (float Distance, int Order)> _open = new();
     readonly HashSet<WorldV3CountryModel> _visited = [];
 
-    /// <summary>Squared, from the nearest country of the player that led there.</summary>
+    /// <summary>The countries found so far, with the square of their distance from the player's countries.</summary>
     readonly Dictionary<WorldV3CountryModel, float> _squaredDistances = [];
 
     int _order;
 
-    /// <summary>The nearest one that is far enough away, or simply the nearest.</summary>
+    /// <summary>Returns the nearest country that is at least this far away, or else the nearest one, or null.</summary>
     public WorldV3CountryModel? Find(
         IEnumerable<WorldV3CountryModel> owned,
         float minDistanceSquared
@@ -49,7 +51,8 @@ sealed class QuestCountrySearch(Func<WorldV3CountryModel, bool> isAllowed)
 
     void Enqueue(Step step, float distance) => _open.Enqueue(step, (distance, _order++));
 
-    /// <param name="Origin">The country of the player from which the way leads here.</param>
+    /// <summary>A country that the search has reached but not examined yet.</summary>
+    /// <param name="Origin">The player's country from which the search has reached this one.</param>
     readonly record struct Step(WorldV3CountryModel Origin, WorldV3CountryModel Country)
     {
         public bool IsStart => Origin == Country;

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.World;
 
-/// <summary>What a quest asks for, and how much of that is done.</summary>
+/// <summary>Panel that shows the task of a quest and the player's progress.</summary>
 public sealed class QuestProgressView : Element
 {
     const float PanelHeight = 152;
@@ -47,7 +47,7 @@ public sealed class QuestProgressView : Element
     public void Show(WorldV3ActiveQuestModel quest)
     {
         _quest = quest;
-        // What is done at once has no share to show.
+        // A task with a single step has a check mark instead of a progress bar.
         var isOneStep = quest.TaskInstance.RequiredCount == 1;
         _bar.Object.IsActive = !isOneStep;
         _emptyCheck.Object.IsActive = isOneStep;
@@ -60,7 +60,7 @@ public sealed class QuestProgressView : Element
         Refresh(isAnimated: false);
     }
 
-    /// <summary>The player has done more, or less.</summary>
+    /// <summary>Shows the current progress. When the task is done, a check mark appears.</summary>
     public void Refresh(bool isAnimated = true)
     {
         _taskText.Text = _quest.Description;

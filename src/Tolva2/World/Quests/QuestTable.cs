@@ -1,6 +1,6 @@
 namespace Tolva2.World;
 
-/// <summary>What quests ask for, and where they lead.</summary>
+/// <summary>Table of the tasks that quests can have, with rules for the countries in which they take place.</summary>
 public sealed record QuestTable
 {
     static readonly Lazy<QuestTable> Loaded = new(static () =>
@@ -9,16 +9,18 @@ public sealed record QuestTable
 
     public static QuestTable Instance => Loaded.Value;
 
-    /// <summary>Each quest asks for the next of these.</summary>
+    /// <summary>Tasks of the quests. Each new quest gets the next one in this list.</summary>
     public required IReadOnlyList<WorldMapQuestTaskData> Quests { get; init; }
 
-    /// <summary>Asked for in their place while there are missions.</summary>
+    /// <summary>
+    /// Task that all quests have while there are weekly missions, because these have tasks like those of <see cref="Quests"/>.
+    /// </summary>
     public required WorldMapQuestTaskData InstantWinQuest { get; init; }
 
-    /// <summary>Squared, in units of the map.</summary>
+    /// <summary>Square of the distance on the map that a quest's country should have from the player's countries.</summary>
     public float MinDistanceFromPlayerCountry { get; init; }
 
-    /// <summary>By their codes.</summary>
+    /// <summary>Codes of countries without quests. They are too large to be filled in one match.</summary>
     public IReadOnlyList<string> ExcludeCountries { get; init; } = [];
 
     public IEnumerable<WorldMapQuestTaskData> AllQuests => [.. Quests, InstantWinQuest];

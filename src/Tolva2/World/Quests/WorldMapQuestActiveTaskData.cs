@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Tolva2.World;
 
-/// <summary>How far the player is with what a quest asks for.</summary>
+/// <summary>The player's progress in the task of a quest.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class WorldMapQuestActiveTaskData
 {
@@ -15,18 +15,19 @@ public sealed class WorldMapQuestActiveTaskData
     [JsonProperty("CC")]
     public int CurrentCount { get; set; }
 
-    /// <summary>Once reached it stays so, even if the count falls again.</summary>
+    /// <summary>Whether the task is done. This stays true even if <see cref="CurrentCount"/> falls again.</summary>
     [JsonProperty("ICIPS")]
     public bool IsCompleted { get; set; }
 
-    /// <summary>When the quest was offered and when that ends, as file times.</summary>
+    /// <summary>When the quest was offered. For the format, see <see cref="DateTime.ToFileTimeUtc"/>.</summary>
     [JsonProperty("QOD")]
     public long QuestOfferDate { get; init; }
 
+    /// <summary>When the time for the quest runs out, in the same format as <see cref="QuestOfferDate"/>.</summary>
     [JsonProperty("QOED")]
     public long QuestOfferEndDate { get; init; }
 
-    // The same for every quest of the map, for whoever else reads the document.
+    // The next three properties only exist because they belong to the format of saved quests. Their values never change.
     [JsonProperty("CI")]
     internal int CountryIndex => -1;
 
@@ -36,7 +37,6 @@ public sealed class WorldMapQuestActiveTaskData
     [JsonProperty("IC")]
     internal bool IsClaimed => false;
 
-    /// <summary>From 0 to 1.</summary>
     public float CompletedFraction =>
         IsCompleted ? 1 : Math.Clamp(CurrentCount / (float)Math.Max(1, RequiredCount), 0, 1);
 

@@ -4,13 +4,15 @@ using Tolva2.Sdk;
 
 namespace Tolva2.World;
 
-/// <summary>What a quest can ask for. Stored quests know it by the number.</summary>
+/// <summary>
+/// Kinds of tasks that a quest can have. Saved quests contain the names and the numbers, so neither must change.
+/// </summary>
 public enum WorldMapQuestTasks
 {
     Undefined = 0,
     KillNumberOfEnemies = 1,
 
-    /// <summary>In percent of the arena.</summary>
+    /// <summary>Own the required percentage of the arena.</summary>
     CaptureTerritory = 2,
     UseXTimesColorPump = 3,
     GetXCoins = 4,
@@ -18,18 +20,18 @@ public enum WorldMapQuestTasks
     FindAndUseADefencePowerup = 6,
     FindAndUseAEaglePowerup = 7,
 
-    /// <summary>In seconds, without coming home.</summary>
+    /// <summary>Stay outside the own land for the required number of seconds without a break.</summary>
     StayOutsideOfTheTerritory = 8,
     BecomeTheKing = 9,
     KillTheKing = 10,
     DoubleKill = 11,
     TripleKill = 12,
 
-    /// <summary>The whole country in one match, in percent.</summary>
+    /// <summary>Fill the whole country in one match. The required count is 100 percent.</summary>
     InstantWinQuest = 13,
 }
 
-/// <summary>Something that a quest can ask for, and how much of it.</summary>
+/// <summary>Task that a quest can have, with a range for the count that it requires, such as the number of kills.</summary>
 public sealed record WorldMapQuestTaskData
 {
     const string CountParameter = "WORLD_QUEST_PARAMETER";
@@ -37,10 +39,12 @@ public sealed record WorldMapQuestTaskData
     [JsonConverter(typeof(StringEnumConverter))]
     public required WorldMapQuestTasks Task { get; init; }
 
-    /// <summary>The least that is asked for.</summary>
+    /// <summary>The smallest count that the task can require.</summary>
     public int Min { get; init; } = 1;
 
-    /// <summary>Never asked for, unless it is the same as the least.</summary>
+    /// <summary>
+    /// Upper limit of the required count. The limit itself is never required, unless it equals <see cref="Min"/>.
+    /// </summary>
     public int Max { get; init; } = 1;
 
     public bool IsVisibleDuringGameplay { get; init; } = true;
@@ -50,7 +54,7 @@ public sealed record WorldMapQuestTaskData
     public bool IsMeasuredInPercent =>
         Task is WorldMapQuestTasks.CaptureTerritory or WorldMapQuestTasks.InstantWinQuest;
 
-    /// <summary>What is to be done, in the player's language.</summary>
+    /// <summary>Returns the task in the player's language, for example "Knock out 5 rivals".</summary>
     public string Describe(int requiredCount)
     {
         LocalizationParametersController.SetParameter(CountParameter, $"{requiredCount}");

@@ -1,28 +1,31 @@
 namespace Tolva2.World;
 
-/// <summary>Counts what the player does in the match of a quest. In other matches there is no task, and nothing is counted.</summary>
+/// <summary>Counts the player's progress in the task of a quest. Does nothing in matches without a quest.</summary>
 public sealed class WorldMapQuestTaskManager : IService
 {
     public event Action? OnWorldMapQuestTaskProgressUpdated;
 
-    /// <summary>What the quest that is played asks for.</summary>
+    /// <summary>The task of the quest that is being played, or null in a match without a quest.</summary>
     public WorldMapQuestActiveTaskData? ActiveTask { get; set; }
 
-    /// <summary>More of it was done.</summary>
+    /// <summary>Increases the progress if the current quest has this kind of task.</summary>
     public void TryIncrementTaskProgress(WorldMapQuestTasks kind, float increment)
     {
         if (ActiveTask is { IsCompleted: false } task && task.Task == kind)
             Count(task, task.CurrentCount + (int)MathF.Floor(increment));
     }
 
-    /// <summary>So much of it was done in this match.</summary>
+    /// <summary>Sets the progress to a new total if the current quest has this kind of task.</summary>
     public void TrySetTaskProgress(WorldMapQuestTasks kind, float value)
     {
         if (ActiveTask is { } task && task.Task == kind)
             Count(task, (int)MathF.Floor(value));
     }
 
-    /// <summary>So much was done in one go, which is over: what was not enough counts for nothing.</summary>
+    /// <summary>
+    /// For tasks that must be done without a break. Called when the player stops: sets the progress to the given value, or back
+    /// to 0 if that does not complete the task.
+    /// </summary>
     public void TrySetTaskProgressOrResetIfNotMet(WorldMapQuestTasks kind, float value)
     {
         TrySetTaskProgress(kind, value);
@@ -30,7 +33,7 @@ public sealed class WorldMapQuestTaskManager : IService
             Count(task, 0);
     }
 
-    /// <summary>For testers.</summary>
+    /// <summary>For testers: completes the task of the current quest.</summary>
     public void Complete()
     {
         if (ActiveTask is { } task)

@@ -2,7 +2,10 @@ using Tolva2.Debugging;
 
 namespace Tolva2.World;
 
-/// <summary>Offers the player one quest after the other: a free country that is won in a single match.</summary>
+/// <summary>
+/// Offers quests on the world map, one after the other. A quest conquers a country in a single match if the player completes a
+/// task there.
+/// </summary>
 public sealed class WorldQuestController : IService, IDebuggable, IDisposable
 {
     readonly CachedService<WorldSimulationController> _simulation = new();
@@ -13,13 +16,16 @@ public sealed class WorldQuestController : IService, IDebuggable, IDisposable
 
     WorldQuestStateModel? _state;
 
-    /// <summary>The match that runs is that of the quest.</summary>
+    /// <summary>Whether the current match, or the one that is about to start, belongs to the quest.</summary>
     public bool IsQuestBeingPlayedNow { get; private set; }
 
-    /// <summary>The last one that was made. Only looks, since it is asked while countries change hands.</summary>
+    /// <summary>
+    /// The quest that was created last, or null. It may be over. Unlike <see cref="GetCurrentQuest"/>, this property never
+    /// creates a quest, because it is also read while countries change their owners.
+    /// </summary>
     public WorldV3ActiveQuestModel? LatestQuest => State.ActiveQuest;
 
-    /// <summary>The newest country of the player is the one that the last quest brought.</summary>
+    /// <summary>Whether the player has conquered their newest country by completing the latest quest.</summary>
     public bool IsNewestCountryFromQuest =>
         LatestQuest is { IsCompleted: true, Country: var won }
         && _simulation.Get().LocalPlayer.Countries.LastOrDefault() == won;
@@ -28,7 +34,7 @@ public sealed class WorldQuestController : IService, IDebuggable, IDisposable
 
     static WorldDataModel DataModel => WorldDataModel.Instance;
 
-    /// <summary>Beside the missions of the week, quests do not ask for the same deeds.</summary>
+    /// <summary>Whether all quests ask for a whole country. Other tasks would be too similar to weekly missions.</summary>
     static bool UsesInstantWinQuests =>
         FeatureManager.Configuration.AreWeeklyMissionsEnabled
         || FeatureManager.Configuration.InstantWinQuests.IsEnabled;
@@ -47,7 +53,7 @@ public sealed class WorldQuestController : IService, IDebuggable, IDisposable
         group.ButtonField("Try Set Quest Available", () => TrySetQuestAvailable(force: true));
     }
 
-    /// <summary>The quest, or a new one where that is due.</summary>
+    /// <summary>Returns the latest quest, or null if there is none. If a new one is due, creates that first.</summary>
     public WorldV3ActiveQuestModel? GetCurrentQuest()
     {
         if (LatestQuest is { } quest && WorldClock.IsInFuture(quest.QuestStartDate))
@@ -62,8 +68,8 @@ public sealed class WorldQuestController : IService, IDebuggable, IDisposable
         return LatestQuest;
     }
 
-    /// <summary>Makes a new quest when the last one is long over.</summary>
-    /// <param name="force">At once, in place of the last one.</param>
+    /// <summary>Creates a new quest if there is none, or if the last one has been over for some hours.</summary>
+    /// <param name="force">True to replace the last quest immediately.</param>
     public void TrySetQuestAvailable(bool force)
     {
         var owned = _simulation.Get().LocalPlayer.Countries;
@@ -77,7 +83,7 @@ public sealed class WorldQuestController : IService, IDebuggable, IDisposable
         Save();
     }
 
-    /// <summary>The next match is that of the quest, or no longer.</summary>
+    /// <summary>Decides whether the next match belongs to the quest. Resets the progress in the task of the quest.</summary>
     public void SetQuestBeingPlayedNow(bool isEnabled)
     {
         IsQuestBeingPlayedNow = isEnabled && LatestQuest is not null;
@@ -85,7 +91,7 @@ public sealed class WorldQuestController : IService, IDebuggable, IDisposable
         _tasks.Get().ActiveTask = IsQuestBeingPlayedNow ? LatestQuest!.TaskInstance : null;
     }
 
-    /// <summary>The world is another one, where the quest makes no sense.</summary>
+    /// <summary>Deletes the quest. Called before a new world is created, to which it would not fit.</summary>
     public void DiscardQuest()
     {
         State.ActiveQuest = null;
@@ -125,7 +131,10 @@ public sealed class WorldQuestController : IService, IDebuggable, IDisposable
         };
     }
 
-    /// <summary>Where the order of countries is given, quests lead back to those that the player has passed.</summary>
+    /// <summary>
+    /// Returns a country for a new quest, or null if there is none. While a fixed order of countries is in use, this can only be
+    /// a country that comes before the current one.
+    /// </summary>
     WorldV3CountryModel? FindQuestCountry(IReadOnlyList<WorldV3CountryModel> ownedCountries)
     {
         var order = _fixedOrder.TryGet() is { IsEnabledAndAppliedAndNotExhausted: true } applied
@@ -138,7 +147,7 @@ public sealed class WorldQuestController : IService, IDebuggable, IDisposable
             .. QuestTable.Instance.ExcludeCountries.Select(_countries.Get().GetCountryByCode),
             _countries.Get().GetPlayerFillingCountry(),
         ];
-        // Better the same one again than none for weeks.
+        // If no other country is left, one that had a quest recently is better than no quest at all.
         return FindCountryExcept([.. excluded, .. State.QuestCountryHistory, LatestQuest?.Country])
             ?? FindCountryExcept(excluded);
 

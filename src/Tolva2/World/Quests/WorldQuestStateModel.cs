@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Tolva2.World;
 
-/// <summary>The quest as it is saved, with the countries of those before it.</summary>
+/// <summary>Saved state of the quests: the latest quest, and the countries of the quests before it.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class WorldQuestStateModel
 {
@@ -13,7 +13,7 @@ public sealed class WorldQuestStateModel
     [JsonProperty("AQ")]
     public WorldV3ActiveQuestModel? ActiveQuest { get; set; }
 
-    /// <summary>The oldest first.</summary>
+    /// <summary>Countries of the last few quests, the oldest first. New quests avoid these countries.</summary>
     [JsonProperty("_qHCI", ItemConverterType = typeof(WorldAssetConverter))]
     public List<WorldV3CountryModel> QuestCountryHistory { get; } = [];
 
@@ -30,7 +30,10 @@ public sealed class WorldQuestStateModel
             QuestCountryHistory.RemoveAt(0);
     }
 
-    /// <summary>What was stored, without what the game has no more. A damaged document counts as none.</summary>
+    /// <summary>
+    /// Returns the saved state, or an empty one if there is none or if it is damaged. Leaves out countries and tasks that no
+    /// longer exist.
+    /// </summary>
     public static WorldQuestStateModel Load()
     {
         var text = TolvaStorage.GetString(QuestStateKeyPrefs);

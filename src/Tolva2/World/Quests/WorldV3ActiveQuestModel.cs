@@ -2,7 +2,10 @@ using Newtonsoft.Json;
 
 namespace Tolva2.World;
 
-/// <summary>A country that is won at once by whoever does something in a match there, within some minutes.</summary>
+/// <summary>
+/// Quest in a country of the world map. The player conquers the country at once by completing a task in a match there. The offer
+/// ends after some minutes.
+/// </summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class WorldV3ActiveQuestModel
 {
@@ -15,7 +18,7 @@ public sealed class WorldV3ActiveQuestModel
     [JsonProperty("tI")]
     public WorldMapQuestActiveTaskData TaskInstance { get; init; } = null!;
 
-    /// <summary>The order of countries was given when it was made.</summary>
+    /// <summary>Whether the countries had a fixed order when the quest was created.</summary>
     [JsonProperty("IGWFOE")]
     public bool IsGeneratedWhileFixedOrderEnabled { get; init; }
 
@@ -29,25 +32,24 @@ public sealed class WorldV3ActiveQuestModel
         set => field = value.ToUniversalTime();
     }
 
-    /// <summary>Each begins when it is made.</summary>
+    /// <summary>Always true, because a quest starts when it is created. Part of the format of saved quests.</summary>
     [JsonProperty("iS")]
     internal bool IsStarted => true;
 
     public bool IsExpired => WorldClock.UtcNow - QuestStartDate > Duration;
 
-    /// <summary>By nothing but the whole country.</summary>
+    /// <summary>Whether the task is to fill the whole country in one match.</summary>
     public bool IsInstantWin => TaskModel.Task == WorldMapQuestTasks.InstantWinQuest;
 
-    /// <summary>Won, or too late.</summary>
     public bool IsOver => IsCompleted || IsExpired;
 
     public int RemainingSeconds =>
         Math.Max(0, (int)(QuestEndDate - WorldClock.UtcNow).TotalSeconds);
 
-    /// <summary>Whole ones; negative while its time runs.</summary>
+    /// <summary>Full hours since the time for the quest ran out. Negative before that.</summary>
     public int HoursSinceExpired => (int)Math.Floor((WorldClock.UtcNow - QuestEndDate).TotalHours);
 
-    /// <summary>What is to be done, in the player's language.</summary>
+    /// <summary>The task of the quest in the player's language, for example "Knock out 5 rivals".</summary>
     public string Description => TaskModel.Describe(TaskInstance.RequiredCount);
 
     internal static TimeSpan Duration =>
@@ -55,6 +57,6 @@ public sealed class WorldV3ActiveQuestModel
 
     DateTime QuestEndDate => QuestStartDate + Duration;
 
-    /// <summary>Nobody waits for the next one any more.</summary>
+    /// <summary>Makes the quest look very old, so that the next quest can be created immediately.</summary>
     public void ClearInterval() => QuestStartDate = DateTime.UnixEpoch;
 }
