@@ -3,19 +3,19 @@ using Cronos;
 namespace Tolva2.Calendar;
 
 /// <summary>
-/// Finds the times that a text such as "0 0 * * 5" tells, by the clock on the player's wall: where that is put forward at
-/// midnight, the day begins all the same.
+/// Finds the times described by a cron expression, such as "0 0 * * 5" for the start of each Friday. All times are local.
+/// Daylight saving time is ignored, so that an event still starts if the clocks skip its hour.
 /// </summary>
 public static class CronTabUtility
 {
     static readonly int[] LookBackDays = [1, 7, 30, 364];
 
-    /// <summary>The last time before now.</summary>
-    /// <param name="scheduleType">How far back it may lie, as in <see cref="EventConfig.ScheduleTypes"/>.</param>
+    /// <summary>Returns the last matching time before now, or null if it is too long ago for the scheduleType.</summary>
+    /// <param name="scheduleType">How far back to search: 0 for a day, 1 for a week, 2 for a month, 3 for a year.</param>
     public static DateTime? GetLastDateFromCron(DateTime now, string cron, int scheduleType)
     {
         var days = LookBackDays.ElementAtOrDefault(scheduleType);
-        // At the moment in which a week begins, the one before it still counts.
+        // Includes the start of the period, but not its end. At the moment when a week begins, the last week is still found.
         return CronExpression
             .Parse(cron)
             .GetOccurrences(MarkAsUtc(now.AddDays(-days)), MarkAsUtc(now), fromInclusive: days > 0)
@@ -28,7 +28,7 @@ public static class CronTabUtility
             ? MarkAsLocal(date)
             : null;
 
-    /// <summary>The same date and hour where no clock is ever changed.</summary>
+    /// <summary>Returns the same date and time marked as UTC, so that the cron library ignores daylight saving time.</summary>
     static DateTime MarkAsUtc(DateTime date) => DateTime.SpecifyKind(date, DateTimeKind.Utc);
 
     static DateTime MarkAsLocal(DateTime date) => DateTime.SpecifyKind(date, DateTimeKind.Local);

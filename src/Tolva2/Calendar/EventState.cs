@@ -1,19 +1,18 @@
 namespace Tolva2.Calendar;
 
-/// <summary>What is stored of an event.</summary>
+/// <summary>Stored state of an event in the calendar. Each time that the event takes place is an instance with an id.</summary>
 public readonly record struct EventState(EventId Id)
 {
-    /// <summary>It runs now.</summary>
     public bool IsActive
     {
         get => TolvaStorage.GetInt(Key("IsActive")) == 1;
         set => TolvaStorage.SetInt(Key("IsActive"), value ? 1 : 0);
     }
 
-    /// <summary>0 before the first one.</summary>
+    /// <summary>Id of the current or last instance of the event, or 0 if there was none.</summary>
     public int LastEventInstanceId => TolvaStorage.GetInt(Key("LastInstanceId"));
 
-    /// <summary>When the last instance began for this player, where that decides when it ends.</summary>
+    /// <summary>When the player started the last instance. Stored only if the end of the event depends on it.</summary>
     DateTime LastStartDate => TolvaStorage.GetDate(Key("LastStartDate"));
 
     public void StartEventInstance(EventTimeWindow window, DateTime now)
@@ -24,7 +23,7 @@ public readonly record struct EventState(EventId Id)
         IsActive = true;
     }
 
-    /// <summary>When the instance that began in this window is over.</summary>
+    /// <summary>Returns when the event ends if it started in the given time window.</summary>
     public DateTime GetEventInstanceEndDate(EventTimeWindow window) =>
         window.BleedingHours > 0 ? LastStartDate.AddHours(window.BleedingHours) : window.End;
 

@@ -1,11 +1,13 @@
 namespace Tolva2.Calendar;
 
-/// <summary>The time in which an event can begin.</summary>
-/// <param name="BleedingHours">Who comes late still has so long; 0 ends the event with the window.</param>
+/// <summary>Period in which an event can start for the player. Depending on BleedingHours, the event can last longer.</summary>
+/// <param name="BleedingHours">
+/// How long the event lasts from the moment when the player starts it. If this is 0, the event ends with the window.
+/// </param>
 public readonly record struct EventTimeWindow(DateTime Start, int Hours, int BleedingHours)
 {
     public DateTime End => Start.AddHours(Hours);
 
-    /// <summary>Tells the instances of an event apart. It is stored, and must not change between versions.</summary>
+    /// <summary>Id of the event in this window. It is stored, so its calculation must not change.</summary>
     public int EventInstanceId => unchecked((int)Start.Ticks ^ (int)(Start.Ticks >> 32));
 }

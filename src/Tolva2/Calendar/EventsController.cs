@@ -4,8 +4,8 @@ using Tolva2.Cloud;
 namespace Tolva2.Calendar;
 
 /// <summary>
-/// Begins and ends the events of the calendar. An event begins when a match ends within its window or the player is at home, and
-/// is over with that window or some hours after it began, but at the latest when the next window opens.
+/// Starts and ends the events of the calendar. An event starts within its time window, when the player finishes a match or is on
+/// the home screen. It ends with the window or some hours after its start, but never later than the next window opens.
 /// </summary>
 public sealed class EventsController : IService, IDisposable
 {
@@ -16,13 +16,13 @@ public sealed class EventsController : IService, IDisposable
     readonly CancellationTokenSource _end = new();
     readonly HashSet<string> _badCrons = [];
 
-    /// <summary>When there is something to begin again; nothing until the game has started, and who brings events with it.</summary>
+    /// <summary>When the next time window opens, or null until the events have been checked for the first time.</summary>
     DateTime? _nextStart;
 
-    /// <summary>An event has begun, or is over.</summary>
+    /// <summary>Raised when an event has started or ended.</summary>
     public event Action? Changed;
 
-    /// <summary>In the order in which they begin, and in which the switches of testers are stored.</summary>
+    /// <summary>All events, in the order in which they start. The stored switches of testers have the same order.</summary>
     public static EventConfig[] Events =>
         [
             Features.TeamBattle.Config,
@@ -53,22 +53,22 @@ public sealed class EventsController : IService, IDisposable
 
     public static bool IsEventActive(EventId id) => new EventState(id).IsActive;
 
-    /// <summary>Stays the same when the event is over, until it begins again.</summary>
+    /// <summary>Returns the id of the event's current or last instance. It stays the same until the event starts again.</summary>
     public static int GetLastEventInstanceId(EventId id) => new EventState(id).LastEventInstanceId;
 
-    /// <summary>By the player's clock. What has no window any more ended long ago.</summary>
+    /// <summary>Returns the local time at which the event ends or last ended, or the earliest date if it is long ago.</summary>
     public DateTime GetLastEventEndDate(EventConfig config) =>
         FindLastTimeWindow(config) is { } window
             ? new EventState(config.GetEventId()).GetEventInstanceEndDate(window)
             : DateTime.MinValue;
 
-    /// <summary>How long the event still runs; nothing when it does not.</summary>
+    /// <summary>Returns how long the event still lasts, or zero if it is not active.</summary>
     public TimeSpan GetEventMissingTime(EventConfig config) =>
         IsEventActive(config.GetEventId())
             ? _clock.Get().TimeUntil(GetLastEventEndDate(config))
             : TimeSpan.Zero;
 
-    /// <summary>When the next window opens, by the player's clock.</summary>
+    /// <summary>Returns the local time at which the event's next time window opens.</summary>
     public DateTime GetNextEventStartDate(EventConfig config) =>
         FindScheduleDates(config, schedule =>
                 CronTabUtility.GetNextDateFromCron(Now, schedule.Cron)
@@ -77,7 +77,7 @@ public sealed class EventsController : IService, IDisposable
             .DefaultIfEmpty(DateTime.MaxValue)
             .Min();
 
-    /// <summary>Ends what is over, then begins what can begin.</summary>
+    /// <summary>Ends the events whose time is up, and starts those that can start now.</summary>
     public void ForceUpdate()
     {
         CheckExpiredEvents();
@@ -111,7 +111,7 @@ public sealed class EventsController : IService, IDisposable
         Safely.Raise(Changed);
     }
 
-    /// <summary>Answers whether one was over.</summary>
+    /// <summary>Ends the events whose time is up. Returns whether there was one.</summary>
     public bool CheckExpiredEvents()
     {
         var hasEnded = false;
@@ -126,11 +126,11 @@ public sealed class EventsController : IService, IDisposable
         return hasEnded;
     }
 
-    /// <summary>Tells who brings the event that it is over, whatever the calendar says.</summary>
+    /// <summary>Tells the event's controller that the event has ended, even if its time is not up.</summary>
     public void ForceExpireEvent(EventConfig config) =>
         FindController(config)?.OnEventExpired(GetLastEventInstanceId(config.GetEventId()));
 
-    /// <summary>As if no event had ever begun.</summary>
+    /// <summary>Deletes the stored state of all events, as if none had ever started.</summary>
     public void ClearData()
     {
         foreach (var config in Events)
@@ -141,7 +141,7 @@ public sealed class EventsController : IService, IDisposable
 
     void OnMatchFinished(GameMode mode) => ForceUpdate();
 
-    /// <summary>What begins or ends while the player is at home is met there at once, also after a night.</summary>
+    /// <summary>Checks the events every second, so that a player who stays on the home screen sees their start and end.</summary>
     async Task CheckEventsEverySecond()
     {
         while (await Wait.Seconds(SecondsBetweenChecks).WithCancellation(_end.Token))
@@ -158,7 +158,7 @@ public sealed class EventsController : IService, IDisposable
         var state = new EventState(config.GetEventId());
         if (!_schedules.Get().IsEnabledAndFtaReached(config))
         {
-            // Who brings it looks at the same switch.
+            // No call of OnEventExpired: the event's controller notices by itself that the event is switched off.
             state.IsActive = false;
             return;
         }
@@ -173,7 +173,7 @@ public sealed class EventsController : IService, IDisposable
         Safely.Raise(Changed);
     }
 
-    /// <summary>The one that opened last, though it may be over.</summary>
+    /// <summary>Returns the time window that opened last, even if it is closed now, or null if that is too long ago.</summary>
     EventTimeWindow? FindLastTimeWindow(EventConfig config)
     {
         EventTimeWindow? last = null;
@@ -187,7 +187,10 @@ public sealed class EventsController : IService, IDisposable
         return last;
     }
 
-    /// <summary>What each line of an event's calendar answers. One that cannot be read is left out.</summary>
+    /// <summary>
+    /// Returns the schedules of the event, each with its date from findDate. Skips schedules without a date and those with an
+    /// invalid cron expression.
+    /// </summary>
     IEnumerable<(EventSchedule Schedule, DateTime Date)> FindScheduleDates(
         EventConfig config,
         Func<EventSchedule, DateTime?> findDate

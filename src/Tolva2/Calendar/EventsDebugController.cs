@@ -3,7 +3,7 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Calendar;
 
-/// <summary>When an event can begin, and for how long.</summary>
+/// <summary>Schedule of an event: a cron expression for the start of its time windows, and how long they are open.</summary>
 public readonly record struct EventSchedule(
     string Cron,
     int ScheduleType,
@@ -12,7 +12,8 @@ public readonly record struct EventSchedule(
 );
 
 /// <summary>
-/// Says when events run: as they are configured, or, for testers, each of them every day or not at all.
+/// Knows the schedule of each event. Testers can override all schedules in the debug menu: then each event takes place every day
+/// or, if they switch it off, never.
 /// </summary>
 public sealed class EventsDebugController : IService, IDebuggable
 {
@@ -52,19 +53,19 @@ public sealed class EventsDebugController : IService, IDebuggable
                     )
             );
 
-    /// <summary>The player can have the event: it is switched on, and enough matches were played.</summary>
+    /// <summary>Whether the event can take place: it is switched on, and the player has played enough matches for it.</summary>
     public bool IsEnabledAndFtaReached(EventConfig config) =>
         IsCalendarOverridden
             ? IsEnabledByTester(config)
             : config.GetIsEnabledValue()
                 && AnalyticsHelper.GetGameCount() >= config.GetFirstTimeAppearanceValue();
 
-    /// <summary>All events begin anew under the other rule.</summary>
+    /// <summary>Called when testers start or stop overriding the schedules. All events start again.</summary>
     void OnOverrideChanged(bool isOverriding)
     {
         if (isOverriding == IsCalendarOverridden)
             return;
-        // Who brings an event hears which one is over before that is forgotten.
+        // The controllers must learn that their events have ended before the stored ids of the events are deleted.
         if (!isOverriding)
             foreach (var config in EventsController.Events)
                 _events.Get().ForceExpireEvent(config);
@@ -73,7 +74,7 @@ public sealed class EventsDebugController : IService, IDebuggable
         _events.Get().TryActivateEvents();
     }
 
-    /// <summary>The switches wait until they are asked for.</summary>
+    /// <summary>Called when testers switch an event on or off. This has no effect until they override the schedules.</summary>
     void OnEventChanged(EventConfig changed, bool isOn)
     {
         if (isOn == IsEnabledByTester(changed))
@@ -98,7 +99,7 @@ public sealed class EventsDebugController : IService, IDebuggable
             _events.Get().ForceExpireEvent(changed);
     }
 
-    /// <summary>A switch that was never touched is on.</summary>
+    /// <summary>Whether testers have left the event switched on. This is the default.</summary>
     static bool IsEnabledByTester(EventConfig config) =>
         TolvaStorage
             .GetString(SwitchesKey)

@@ -1,14 +1,15 @@
 namespace Tolva2.Calendar;
 
-/// <summary>Who brings an event of the calendar to life. Any service that implements this is asked.</summary>
+/// <summary>Service that controls an event of the calendar. <see cref="EventsController"/> finds and calls it.</summary>
 public interface IEventController
 {
     EventId GetEventId();
 
-    /// <summary>Whether the event can begin now. If not, it is asked again when the player is back at home.</summary>
+    /// <summary>Returns whether the event can start now. If not, this method is called again later.</summary>
     bool TryStartEvent();
 
-    /// <param name="instanceId">Tells this time from the next.</param>
+    /// <summary>Called when the event has started.</summary>
+    /// <param name="instanceId">Id of this instance of the event. It is different each time the event takes place.</param>
     void OnEventStarted(int instanceId);
 
     void OnEventExpired(int instanceId);

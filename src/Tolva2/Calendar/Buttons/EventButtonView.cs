@@ -3,12 +3,12 @@ using Tolva2.Ui;
 
 namespace Tolva2.Calendar;
 
-/// <summary>The way from the home screen to an event or an offer. Who brings that says when it ends, and what waits there.</summary>
+/// <summary>Button on the home screen that opens an event or an offer, with a badge for the player's progress.</summary>
 public sealed class EventButtonView : HomeVerticalButtonView
 {
     const float BadgeSize = 70;
 
-    /// <summary>Within the ring.</summary>
+    /// <summary>Width of the badge's text, which must fit into the ring around the badge.</summary>
     const float BadgeTextWidth = 54;
 
     const float SwingDegrees = 14;
@@ -21,7 +21,7 @@ public sealed class EventButtonView : HomeVerticalButtonView
 
     public EventId EventId { get; private set; }
 
-    /// <summary>Whether the button may shake when something waits to be taken.</summary>
+    /// <summary>Whether the button may shake while there is a reward to collect.</summary>
     public bool IsAnimated { get; set; } = true;
 
     internal static EventButtonView Make(UiKit kit, EventId id, Colour colour, Picture icon)
@@ -38,7 +38,7 @@ public sealed class EventButtonView : HomeVerticalButtonView
         return button;
     }
 
-    /// <summary>Begins without a badge.</summary>
+    /// <summary>Also hides the badge, which may still be there from an earlier event.</summary>
     public override void Initialize(DateTime? endDate = null)
     {
         ClearBadge();
@@ -47,15 +47,15 @@ public sealed class EventButtonView : HomeVerticalButtonView
 
     public void SetIcon(Picture icon) => Icon.Picture = icon;
 
-    /// <summary>A number or a sign at the corner of the button.</summary>
+    /// <summary>Shows a short text in the badge, such as a number, or hides the badge if activeBadge is false.</summary>
     public void SetBadgeText(string text, bool activeBadge = true)
     {
         _badgeText.Text = text;
         _badge.Object.IsActive = activeBadge;
     }
 
-    /// <summary>The player's place in a race, in its metal.</summary>
-    /// <param name="rank">From 0 on.</param>
+    /// <summary>Shows the player's rank in the badge, in gold, silver or bronze for the first three.</summary>
+    /// <param name="rank">The player's rank, where 0 is the first.</param>
     public void SetBadgeRank(int rank)
     {
         var metal = PodiumPictures.GetMedalColour(rank);
@@ -64,21 +64,21 @@ public sealed class EventButtonView : HomeVerticalButtonView
         SetBadgeText((rank + 1).ToString(CultureInfo.InvariantCulture));
     }
 
-    /// <summary>How far the player has come, as a ring around the badge.</summary>
+    /// <summary>Shows the player's progress as a ring around the badge, which is complete if fraction is 1.</summary>
     public void SetBadgeFill(float fraction, Colour colour)
     {
         (_badgeFill.FillFraction, _badgeFill.Colour) = (fraction, colour);
         _badgeFill.Object.IsActive = _badge.Object.IsActive = true;
     }
 
-    /// <summary>Something waits to be taken.</summary>
+    /// <summary>Sets whether there is a reward to collect. The badge then shows an exclamation mark.</summary>
     public void SetClaimable(bool claimable)
     {
         _isClaimable = claimable;
         SetBadgeText("!", claimable);
     }
 
-    /// <summary>Calls the player, if there is a reason.</summary>
+    /// <summary>Shakes the button if there is a reward to collect.</summary>
     internal void Animate()
     {
         if (!IsAnimated || !_isClaimable)

@@ -3,8 +3,8 @@ using Tolva2.Ui;
 namespace Tolva2.Calendar;
 
 /// <summary>
-/// The buttons of all events and offers. They are there before any service starts, and come to the home screen with it: whoever
-/// brings an event takes its button when the game starts, and need not care whether anybody sees it.
+/// Column of buttons for events and offers. It exists before the services of the events start, so that each of these can get its
+/// button. The home screen adds the column later.
 /// </summary>
 public sealed class EventButtonsGroupController : HomeVerticalButtonsController, IService
 {
@@ -41,7 +41,7 @@ public sealed class EventButtonsGroupController : HomeVerticalButtonsController,
         GetAll().FirstOrDefault(button => button.EventId == id)
         ?? throw new InvalidOperationException($"The event {id} has no button");
 
-    /// <summary>Now and then one of the buttons calls the player; each has its turn before the first comes again.</summary>
+    /// <summary>Every few seconds, picks another visible button, which shakes if there is a reward to collect.</summary>
     protected override void OnSecondPassed()
     {
         if (++_secondsSinceAnimation < SecondsBetweenAnimations)

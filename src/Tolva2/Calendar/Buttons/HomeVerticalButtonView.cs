@@ -5,7 +5,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Calendar;
 
-/// <summary>A button that is on the home screen for a while. It counts the time down, and goes by itself when that is over.</summary>
+/// <summary>Button that can have a time limit. It shows the remaining time, and disappears when the time is up.</summary>
 public class HomeVerticalButtonView : RaisedButton
 {
     public const float FullHeight = 164;
@@ -15,11 +15,11 @@ public class HomeVerticalButtonView : RaisedButton
     const float GlideSeconds = 0.3f;
     const float PopSeconds = 0.3f;
 
-    /// <summary>The picture stands above the time.</summary>
+    /// <summary>Free space below the icon, so that the remaining time does not cover it.</summary>
     const float PictureLift = 48;
     const float PictureSize = 82;
 
-    /// <summary>Free at both ends of the time together.</summary>
+    /// <summary>Free space on both sides of the remaining time, left and right together.</summary>
     const float TimerMargin = 26;
 
     static readonly TextStyle TimerStyle = TextStyles.Numbers with { Size = 27 };
@@ -27,18 +27,18 @@ public class HomeVerticalButtonView : RaisedButton
     Image _timer = null!;
     Label _timerText = null!;
 
-    /// <summary>It came, got another end, or went.</summary>
+    /// <summary>Raised when the button has been initialized (again) or disabled, so that the column must be rearranged.</summary>
     public event Action? Changed;
 
-    /// <summary>Its time is over.</summary>
+    /// <summary>Raised when the time limit of the button is reached.</summary>
     public event Action? Expired;
 
     public bool IsInitialized { get; private set; }
 
-    /// <summary>It has found room among the others.</summary>
+    /// <summary>Whether the button is in the column now. An initialized button may have to wait until there is space.</summary>
     public bool IsShown { get; private set; }
 
-    /// <summary>By the player's clock; the end of all days where there is none.</summary>
+    /// <summary>Time limit of the button in local time, or <see cref="DateTime.MaxValue"/> if there is none.</summary>
     public DateTime EndDate { get; private set; } = DateTime.MaxValue;
 
     protected Image Icon { get; private set; } = null!;
@@ -63,7 +63,7 @@ public class HomeVerticalButtonView : RaisedButton
         return button;
     }
 
-    /// <summary>Comes to the home screen, and stays until the date or until it is disabled.</summary>
+    /// <summary>Adds the button to the column until endDate or, if that is null, until <see cref="Disable"/> is called.</summary>
     public virtual void Initialize(DateTime? endDate = null)
     {
         EndDate = endDate ?? DateTime.MaxValue;
@@ -80,7 +80,7 @@ public class HomeVerticalButtonView : RaisedButton
         Safely.Raise(Changed);
     }
 
-    /// <summary>The picture has its size already.</summary>
+    /// <summary>Prevents the base class from resizing the content, because the icon has the right size already.</summary>
     protected override void OnLayout() { }
 
     internal void UpdateCountdown(ITimeController clock)
@@ -91,7 +91,7 @@ public class HomeVerticalButtonView : RaisedButton
         if (left >= TimeSpan.Zero)
         {
             _timerText.Text = TextFormatHelper.TimeSpanToString(left, shortFormat: true);
-            // Some languages write hours with wide signs.
+            // In some languages, the text with the remaining time is wider than the button.
             _timer.Width = Math.Max(FullWidth - 8, _timerText.TextSize.X + TimerMargin);
             return;
         }
@@ -99,7 +99,7 @@ public class HomeVerticalButtonView : RaisedButton
         Safely.Raise(Expired);
     }
 
-    /// <summary>Comes up at this height of its column, or glides there.</summary>
+    /// <summary>Shows the button at this height in the column. If it is visible already, it glides there.</summary>
     internal void ShowAt(float offsetY, bool instantly)
     {
         if (IsShown && !instantly)

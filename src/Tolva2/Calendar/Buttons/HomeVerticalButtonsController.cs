@@ -3,8 +3,8 @@ using Tolva2.Cloud;
 namespace Tolva2.Calendar;
 
 /// <summary>
-/// A column of buttons that are there for a while. What ends first stands on top. There are never more than fit: others wait
-/// until one of these has gone.
+/// Base class for a column of buttons with time limits. The button with the earliest limit is at the top. Buttons for which there
+/// is no space are hidden until others have disappeared.
 /// </summary>
 public abstract class HomeVerticalButtonsController : Element
 {
@@ -29,7 +29,7 @@ public abstract class HomeVerticalButtonsController : Element
         Add(button);
     }
 
-    /// <summary>Nothing moves when the column comes into sight: all stands where it belongs.</summary>
+    /// <summary>When the column becomes visible, places the buttons without animation.</summary>
     protected override void OnEnabled()
     {
         base.OnEnabled();
