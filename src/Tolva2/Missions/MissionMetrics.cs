@@ -1,6 +1,6 @@
 namespace Tolva2.Missions;
 
-/// <summary>What a mission can count.</summary>
+/// <summary>The things that a mission can count. The names are used in mission-models.json.</summary>
 public enum MissionMetrics
 {
     PaintCollect = 0,
@@ -12,7 +12,7 @@ public enum MissionMetrics
     Kills = 6,
     KillKing = 7,
 
-    /// <summary>Nothing reports it, so no mission can ask for it.</summary>
+    /// <summary>Not supported: the game never counts this, so no mission can use it.</summary>
     BecomeKing = 8,
     OutsidePlayerZone = 9,
     InsideOpponentZone = 10,
@@ -31,15 +31,15 @@ public enum MissionMetrics
     ConsecutiveDays = 23,
     ChestOpens = 24,
 
-    /// <summary>Cards of characters; they count for the character whom they belong to.</summary>
+    /// <summary>Character cards that the player has received. A mission can count only the cards of one character.</summary>
     Cards = 25,
 
-    /// <summary>Matches that end with the whole arena in one colour.</summary>
+    /// <summary>Matches in which the player has filled the whole arena.</summary>
     WholeArenas = 26,
 
-    /// <summary>Releases of a character's powers, all of them at once.</summary>
+    /// <summary>How often the player has used the powers of a character. Several powers used at once count as one.</summary>
     Powers = 27,
 
-    /// <summary>Chests with cards of characters.</summary>
+    /// <summary>Opened chests that contain character cards.</summary>
     CharacterChests = 28,
 }

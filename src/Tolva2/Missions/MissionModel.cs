@@ -1,6 +1,6 @@
 namespace Tolva2.Missions;
 
-/// <summary>A kind of mission: a row of its table.</summary>
+/// <summary>A kind of mission, read from mission-models.json: what is counted, and within which period.</summary>
 public sealed class MissionModel
 {
     static readonly MissionModel[] All = Array.FindAll(
@@ -8,23 +8,23 @@ public sealed class MissionModel
         IsMetricReported
     );
 
-    /// <summary>Saved with each mission of its kind.</summary>
+    /// <summary>Id of this kind of mission. Missions are saved with it, so it must not change.</summary>
     public required string Id { get; init; }
 
     public required MissionMetrics Metric { get; init; }
 
     public MissionScopes Scope { get; init; }
 
-    /// <summary>Without these, nobody could do it.</summary>
+    /// <summary>Conditions without which the player could not complete the mission.</summary>
     public IReadOnlyList<MissionRequirement> Requirements { get; init; } = [];
 
-    /// <summary>The words for it, below "WeeklyMissions/".</summary>
+    /// <summary>Translation key of the description, without the prefix "WeeklyMissions/".</summary>
     public string DescriptionKey => Id;
 
-    /// <summary>Stands for the target in these words.</summary>
+    /// <summary>Name of the placeholder in the description that stands for the target number.</summary>
     public string DescriptionParameterKey => $"{DescriptionKey.ToUpperInvariant()}_PARAMETER";
 
-    /// <summary>Reported in fractions, of a second or of a percent.</summary>
+    /// <summary>Whether progress is counted in fractions of a second or percent, instead of whole numbers.</summary>
     public bool RepresentsFloat =>
         Metric
             is MissionMetrics.PaintCollect
@@ -34,7 +34,7 @@ public sealed class MissionModel
 
     public static MissionModel? Find(string id) => Array.Find(All, model => model.Id == id);
 
-    /// <summary>For tables that name missions: tells of one that there is not.</summary>
+    /// <summary>Returns whether there is a mission with this id. If not, logs an error.</summary>
     public static bool Exists(string id)
     {
         if (Find(id) is not null)
@@ -52,23 +52,23 @@ public sealed class MissionModel
     }
 }
 
-/// <summary>What must be so before a mission is drawn.</summary>
+/// <summary>Conditions that must be met before the game gives the player a mission.</summary>
 public enum MissionRequirement
 {
-    /// <summary>There are as many countries left to conquer.</summary>
+    /// <summary>There are at least as many countries left to conquer as the mission asks for.</summary>
     Countries,
 
-    /// <summary>The best score can still be raised.</summary>
+    /// <summary>The player has a best score that can still be beaten.</summary>
     Highscore,
     Powerups,
 
-    /// <summary>The player can begin a match with one of his choice.</summary>
+    /// <summary>The player can start a match with a power-up of their choice.</summary>
     PowerupsAtStart,
     Chestroom,
     SkinShop,
     CharacterPowers,
 
-    /// <summary>There are as many skins left to get.</summary>
+    /// <summary>There are at least as many locked skins left as the mission asks for.</summary>
     Skins,
     CommonSkins,
     RareSkins,

@@ -5,13 +5,13 @@ using Tolva2.Sdk;
 namespace Tolva2.Missions;
 
 /// <summary>
-/// How far the player has come with a mission. Within a scope, progress is only lent: it stays when the mission is done, and is
-/// void when the scope ends first.
+/// The player's progress in one mission. Some missions must be completed within a period such as one match (see
+/// <see cref="MissionScopes"/>). Their progress is lost if the period ends before the mission is completed.
 /// </summary>
 [JsonObject(MemberSerialization.OptIn)]
 public abstract class MissionProgress
 {
-    /// <summary>Parts of a unit in which fractions are counted.</summary>
+    /// <summary>Factor by which seconds and percentages are multiplied, so that fractions can be counted as integers.</summary>
     internal const int Precision = 10_000;
 
     [JsonProperty("_c")]
@@ -31,7 +31,7 @@ public abstract class MissionProgress
         protected set => _target = value;
     }
 
-    /// <summary>What cannot be lost any more.</summary>
+    /// <summary>The progress that the player can no longer lose.</summary>
     public int CurrentActual => ToUnitsUpToTarget(_current);
 
     public int CurrentActualWithBufferedProgress => ToUnitsUpToTarget(_current + _bufferedProgress);
@@ -43,7 +43,7 @@ public abstract class MissionProgress
 
     public bool IsCompleted => CurrentActualWithBufferedProgress >= _target;
 
-    /// <summary>What must be done in one go is shown as one thing that is done or not.</summary>
+    /// <summary>The progress that the player sees. A mission that must be completed within a period shows only 0 or 1.</summary>
     public int CurrentVisual =>
         KeepsPartialProgress ? CurrentActual
         : IsCompleted ? 1
@@ -53,7 +53,7 @@ public abstract class MissionProgress
 
     public float ProgressVisual => (float)CurrentVisual / TargetVisual;
 
-    /// <summary>Such as "Knock out 7 rivals".</summary>
+    /// <summary>Returns the task in the player's language, for example "Knock out 7 rivals".</summary>
     public virtual string GetDescription()
     {
         LocalizationParametersController.SetParameter(
@@ -65,11 +65,11 @@ public abstract class MissionProgress
 
     bool KeepsPartialProgress => Mission.Scope == MissionScopes.Default;
 
-    /// <summary>Whether a deed counts for this mission.</summary>
-    /// <param name="character">Who did it, or whom it was done for; none where the player wears a classic skin.</param>
+    /// <summary>Returns whether the mission counts progress that was made with this character, or for it.</summary>
+    /// <param name="character">The character that the player uses, or to which a card belongs. Null for a classic skin.</param>
     protected internal virtual bool CountsProgressOf(CharacterModel? character) => true;
 
-    /// <summary>Answers whether this has completed the mission.</summary>
+    /// <summary>Adds progress, which can still be lost. Returns whether this has completed the mission.</summary>
     internal bool AddBufferedProgress(int progress)
     {
         if (IsCompleted)
@@ -83,7 +83,7 @@ public abstract class MissionProgress
         return IsCompleted;
     }
 
-    /// <summary>With a match, its loops end too.</summary>
+    /// <summary>Discards progress that can still be lost, if the given period has ended. A match also ends its loops.</summary>
     internal void ClearScopeBuffer(MissionScopes scope)
     {
         if (
@@ -99,14 +99,14 @@ public abstract class MissionProgress
         OnProgressCommitted();
     }
 
-    /// <summary>What was counted cannot be lost any more, also by whoever stores it.</summary>
+    /// <summary>Called when the player has made progress that cannot be lost, so that subclasses can save it.</summary>
     protected virtual void OnProgressCommitted() { }
 
-    /// <summary>Goes on from a whole number that was kept.</summary>
+    /// <summary>Restores saved progress, given in whole units.</summary>
     protected void Resume(int units) =>
         (_current, _bufferedProgress) = (Mission.RepresentsFloat ? units * Precision : units, 0);
 
-    /// <summary>How many units so many parts make: the nearest number, unless only whole ones count.</summary>
+    /// <summary>Converts progress with the factor <see cref="Precision"/> to whole units, rounded by default.</summary>
     protected virtual int FixedPointToUnits(int fixedPointValue) =>
         Maths.Round(fixedPointValue / (float)Precision);
 

@@ -2,25 +2,28 @@ using Tolva2.Characters;
 
 namespace Tolva2.Missions;
 
-/// <summary>Counts what the player does towards missions. Matches report up to twice a frame.</summary>
+/// <summary>Counts the player's progress in all missions. Matches call it in every frame, so it must be fast.</summary>
 public sealed class MissionProgressController : IService
 {
     static readonly MissionScopes[] ScopesWithoutLoop = [MissionScopes.Default, MissionScopes.Game];
 
     readonly List<Source> _sources = [];
 
-    /// <summary>Raised once for each mission, by the report that completes it.</summary>
+    /// <summary>Raised when the player has completed a mission.</summary>
     public event Action<MissionProgress>? MissionCompleted;
 
-    /// <summary>Counts for these missions too. They are asked for at each report, so that they may change with the day.</summary>
-    /// <param name="keepsProgressAfterScope">What was counted within a scope outlives it, since they wait as long as it takes.</param>
+    /// <summary>Adds missions whose progress is counted. getMissions is called each time, because they may change.</summary>
+    /// <param name="keepsProgressAfterScope">
+    /// Whether missions that must be completed within one match, for example, keep their progress after it.
+    /// </param>
     public void Count(
         Func<IReadOnlyList<MissionProgress>> getMissions,
         bool keepsProgressAfterScope = false
     ) => _sources.Add(new(getMissions, keepsProgressAfterScope));
 
-    /// <param name="onlyForScopes">Others do not count this; none for all of them.</param>
-    /// <param name="character">Whom it counts for; without one, whoever is played.</param>
+    /// <summary>Adds progress to all missions that count this metric.</summary>
+    /// <param name="onlyForScopes">Only missions with these scopes count the progress. Null means all missions.</param>
+    /// <param name="character">The character for which the progress counts. Null means the one that the player uses.</param>
     public void RegisterProgress(
         MissionMetrics metric,
         int progress,
@@ -33,7 +36,7 @@ public sealed class MissionProgressController : IService
             Register(source.Missions(), metric, progress, onlyForScopes, character);
     }
 
-    /// <summary>Counts a share in percent, or seconds.</summary>
+    /// <summary>Counts progress that is measured in seconds or in percent of the arena.</summary>
     public void RegisterProgress(
         MissionMetrics metric,
         float progress,
@@ -47,11 +50,11 @@ public sealed class MissionProgressController : IService
             character
         );
 
-    /// <summary>Counts paint of a match that no loop won: the land to begin with, and what a bucket pours afterwards.</summary>
+    /// <summary>Counts land won without closing a loop: at the start of a match, or with a bucket of paint.</summary>
     public void RegisterPaintWithoutLoop(float arenaPercent) =>
         RegisterProgress(MissionMetrics.PaintCollect, arenaPercent, ScopesWithoutLoop);
 
-    /// <summary>What was counted within the scope is void.</summary>
+    /// <summary>Called when a match or another scope ends. Missions limited to this scope lose their progress.</summary>
     public void ClearScope(MissionScopes scope)
     {
         foreach (var source in _sources)
@@ -59,7 +62,7 @@ public sealed class MissionProgressController : IService
                 Clear(source.Missions(), scope);
     }
 
-    /// <summary>For testers.</summary>
+    /// <summary>For testers: completes a mission.</summary>
     public void Complete(MissionProgress mission)
     {
         mission.SetCompleted();

@@ -1,18 +1,20 @@
 namespace Tolva2.Missions;
 
-/// <summary>Within what a mission must be done. What was counted is void when that ends.</summary>
+/// <summary>The period within which a mission must be completed. When the period ends, the progress is lost.</summary>
 public enum MissionScopes
 {
-    /// <summary>Nothing ever ends it.</summary>
+    /// <summary>No limit. The progress is never lost.</summary>
     Default = 0,
+
+    /// <summary>One match.</summary>
     Game = 1,
 
-    /// <summary>From leaving the own land until the return.</summary>
+    /// <summary>From leaving the own land to coming back.</summary>
     Loop = 2,
 
-    /// <summary>Days without a gap.</summary>
+    /// <summary>Days on which the player starts the game, without a day between them.</summary>
     Days = 3,
 
-    /// <summary>One stay on the land of rivals, whoever owns it.</summary>
+    /// <summary>One stay on the land of other characters, even if it leads from one character's land to another's.</summary>
     OpponentZone = 4,
 }

@@ -4,7 +4,7 @@ using Tolva2.Skins;
 
 namespace Tolva2.Missions;
 
-/// <summary>Notices that the player is back on the next day, and counts how often that happens in a row.</summary>
+/// <summary>Notices when the player comes back on another day, and counts on how many days in a row they do so.</summary>
 public sealed class PassiveDailyCheck : IService, IDisposable
 {
     const string LastVisitKey = "LastConnectionV2";
@@ -26,7 +26,7 @@ public sealed class PassiveDailyCheck : IService, IDisposable
         App.Paused -= OnPaused;
     }
 
-    /// <summary>Both days are those of the player's own calendar, wherever that is.</summary>
+    /// <summary>Counts today as the next day in a row if the last visit was yesterday. Uses the player's local time.</summary>
     public void CheckDailyReward()
     {
         var days = (_time.Get().LocalNow.Date - LastVisitDate)?.Days;
@@ -42,14 +42,14 @@ public sealed class PassiveDailyCheck : IService, IDisposable
             _achievements.Get().SetPersistentData(AchievementKeys.ConsecutiveDays, 0, best: false);
             _missions.TryGet()?.ClearScope(MissionScopes.Days);
         }
-        // Also where a clock that ran ahead had stored a later day.
+        // If the clock was fast before, the last visit seems to be in the future. Today's date replaces it too.
         TolvaStorage.SetString(
             LastVisitKey,
             _time.Get().LocalNow.ToBinary().ToString(CultureInfo.InvariantCulture)
         );
     }
 
-    /// <summary>The day of it; nothing for a new player.</summary>
+    /// <summary>Date of the last visit without the time, or null for a new player.</summary>
     static DateTime? LastVisitDate =>
         TolvaStorage.GetDate(LastVisitKey) is var last && last != default ? last.Date : null;
 

@@ -4,7 +4,7 @@ public sealed class StatisticsDataModel : AbstractDataModel<StatisticsDataModel>
 {
     protected override string KeyPrefix => "Statistics";
 
-    /// <summary>The largest share of an arena that the player ever had, in percent.</summary>
+    /// <summary>The largest percentage of an arena that the player has owned since the last reset.</summary>
     public float BestScore
     {
         get => GetFloat("BestScore");
@@ -12,18 +12,18 @@ public sealed class StatisticsDataModel : AbstractDataModel<StatisticsDataModel>
     }
 }
 
-/// <summary>Keeps the player's best share of an arena.</summary>
+/// <summary>Keeps the player's best score, which is the largest share of an arena that they have owned.</summary>
 public sealed class StatisticsController : IService
 {
     float _bestBeforeMatch;
 
     public StatisticsDataModel Model => StatisticsDataModel.Instance;
 
-    /// <summary>The current or last match has brought it, and it reads better than the one before.</summary>
+    /// <summary>Whether the current or last match has improved the best score by at least one whole percent.</summary>
     public bool IsNewBestScore =>
         ToDisplayedPercent(Model.BestScore) > ToDisplayedPercent(_bestBeforeMatch);
 
-    /// <summary>What players read of a share: every match ends with one percent at least.</summary>
+    /// <summary>Returns a percentage of land as the player sees it: without decimals, and at least 1.</summary>
     public static float ToDisplayedPercent(float landPercent) =>
         MathF.Max(1, MathF.Floor(landPercent));
 
@@ -33,7 +33,7 @@ public sealed class StatisticsController : IService
         EventBus.GameStarted += _ => _bestBeforeMatch = Model.BestScore;
     }
 
-    /// <summary>Takes a share if it is the best; each new whole percent counts for the missions.</summary>
+    /// <summary>Saves the best score if this one is better. Missions count it only if it reaches another whole percent.</summary>
     public void SetBestScore(float share)
     {
         var best = Model.BestScore;
