@@ -15,7 +15,8 @@ public static class CronTabUtility
     public static DateTime? GetLastDateFromCron(DateTime now, string cron, int scheduleType)
     {
         var days = LookBackDays.ElementAtOrDefault(scheduleType);
-        // Includes the start of the period, but not its end. At the moment when a week begins, the last week is still found.
+        // The search includes the start of the period, but not now itself. Exactly when a week begins, it still finds the
+        // previous week.
         return CronExpression
             .Parse(cron)
             .GetOccurrences(MarkAsUtc(now.AddDays(-days)), MarkAsUtc(now), fromInclusive: days > 0)

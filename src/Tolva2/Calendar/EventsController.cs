@@ -5,7 +5,7 @@ namespace Tolva2.Calendar;
 
 /// <summary>
 /// Starts and ends the events of the calendar. An event starts within its time window, when the player finishes a match or is on
-/// the home screen. It ends with the window or some hours after its start, but never later than the next window opens.
+/// the home screen. It ends with the window or some hours after its start, but at the latest when the next window opens.
 /// </summary>
 public sealed class EventsController : IService, IDisposable
 {
@@ -158,7 +158,7 @@ public sealed class EventsController : IService, IDisposable
         var state = new EventState(config.GetEventId());
         if (!_schedules.Get().IsEnabledAndFtaReached(config))
         {
-            // No call of OnEventExpired: the event's controller notices by itself that the event is switched off.
+            // Does not call OnEventExpired, because the event's controller notices by itself that the event is switched off.
             state.IsActive = false;
             return;
         }

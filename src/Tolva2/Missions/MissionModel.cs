@@ -15,7 +15,7 @@ public sealed class MissionModel
 
     public MissionScopes Scope { get; init; }
 
-    /// <summary>Conditions without which the player could not complete the mission.</summary>
+    /// <summary>Conditions without which the player could not complete the mission. The game checks them first.</summary>
     public IReadOnlyList<MissionRequirement> Requirements { get; init; } = [];
 
     /// <summary>Translation key of the description, without the prefix "WeeklyMissions/".</summary>

@@ -12,9 +12,9 @@ public sealed class MissionProgressController : IService
     /// <summary>Raised when the player has completed a mission.</summary>
     public event Action<MissionProgress>? MissionCompleted;
 
-    /// <summary>Adds missions whose progress is counted. getMissions is called each time, because they may change.</summary>
+    /// <summary>Adds missions that count progress. Calls getMissions for each progress, because they may change.</summary>
     /// <param name="keepsProgressAfterScope">
-    /// Whether missions that must be completed within one match, for example, keep their progress after it.
+    /// Whether missions that are limited to one match, for example, keep their progress when it ends.
     /// </param>
     public void Count(
         Func<IReadOnlyList<MissionProgress>> getMissions,

@@ -12,7 +12,7 @@ public enum MissionScopes
     /// <summary>From leaving the own land to coming back.</summary>
     Loop = 2,
 
-    /// <summary>Days on which the player starts the game, without a day between them.</summary>
+    /// <summary>Days in a row on which the player starts the game.</summary>
     Days = 3,
 
     /// <summary>One stay on the land of other characters, even if it leads from one character's land to another's.</summary>

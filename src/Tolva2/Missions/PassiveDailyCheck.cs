@@ -42,7 +42,7 @@ public sealed class PassiveDailyCheck : IService, IDisposable
             _achievements.Get().SetPersistentData(AchievementKeys.ConsecutiveDays, 0, best: false);
             _missions.TryGet()?.ClearScope(MissionScopes.Days);
         }
-        // If the clock was fast before, the last visit seems to be in the future. Today's date replaces it too.
+        // This also replaces a date in the future, which was stored while the clock was fast.
         TolvaStorage.SetString(
             LastVisitKey,
             _time.Get().LocalNow.ToBinary().ToString(CultureInfo.InvariantCulture)

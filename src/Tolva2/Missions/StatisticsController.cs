@@ -33,7 +33,9 @@ public sealed class StatisticsController : IService
         EventBus.GameStarted += _ => _bestBeforeMatch = Model.BestScore;
     }
 
-    /// <summary>Saves the best score if this one is better. Missions count it only if it reaches another whole percent.</summary>
+    /// <summary>
+    /// Saves share, in percent, if it is a new best score. Missions count it if it reaches a new whole percent.
+    /// </summary>
     public void SetBestScore(float share)
     {
         var best = Model.BestScore;

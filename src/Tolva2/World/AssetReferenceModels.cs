@@ -26,7 +26,7 @@ public abstract class AbstractAssetReferenceModel(string groupId)
     protected abstract AssetReference CreateReference(object asset);
 }
 
-/// <summary>Group of countries. Their ids are the country codes.</summary>
+/// <summary>The countries to which saved worlds can refer. Their ids are the country codes.</summary>
 public sealed class CountryAssetReferenceModel(string groupId)
     : AbstractAssetReferenceModel(groupId)
 {
@@ -36,7 +36,7 @@ public sealed class CountryAssetReferenceModel(string groupId)
             : throw new ArgumentException("Select only country models to add", nameof(asset));
 }
 
-/// <summary>Group of continents, with the ids from continents.json.</summary>
+/// <summary>The continents to which saved worlds can refer, with the ids from continents.json.</summary>
 public sealed class ContinentAssetReferenceModel(string groupId)
     : AbstractAssetReferenceModel(groupId)
 {
@@ -46,7 +46,7 @@ public sealed class ContinentAssetReferenceModel(string groupId)
             : throw new ArgumentException("Select only continent models to add", nameof(asset));
 }
 
-/// <summary>Group of tasks that quests can have. Their ids are the names in <see cref="WorldMapQuestTasks"/>.</summary>
+/// <summary>The quest tasks to which saved worlds can refer, with the names in <see cref="WorldMapQuestTasks"/> as ids.</summary>
 public sealed class QuestTaskAssetReferenceModel(string groupId)
     : AbstractAssetReferenceModel(groupId)
 {
@@ -56,7 +56,7 @@ public sealed class QuestTaskAssetReferenceModel(string groupId)
             : throw new ArgumentException("Select only tasks of quests to add", nameof(asset));
 }
 
-/// <summary>Group of any objects, such as pictures. Their ids are numbers: 1 for the object that is added first.</summary>
+/// <summary>Objects of any type to which saved worlds can refer, such as pictures. Their ids count up from 1.</summary>
 public sealed class IdAssetReferenceModel(string groupId) : AbstractAssetReferenceModel(groupId)
 {
     int _lastAssetId;

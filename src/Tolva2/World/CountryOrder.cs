@@ -30,7 +30,7 @@ public static class CountryOrder
         return [.. order];
     }
 
-    /// <summary>Returns a hash of the order, by which the game notices that it has been changed.</summary>
+    /// <summary>Returns a hash of the order, by which the game notices a new order.</summary>
     public static string GetHash(IEnumerable<WorldV3CountryModel> order)
     {
         var codes = Json.Serialize(order.Select(country => country.Code.ToLowerInvariant()));

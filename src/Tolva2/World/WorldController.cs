@@ -61,7 +61,7 @@ public sealed class WorldController : IService, IDisposable
         var simulation = _simulation.Get();
         _countries.Get().CountryConquer += OnCountryConquered;
         simulation.PlayerCountriesChange += UpdateDominationProgress;
-        // A player who owns the whole world still does so after a restart. Opponents return after the next match.
+        // If the player owns the whole world, opponents do not return at the start of the game, but after the next match.
         if (!DataModel.IsInWorldCompletedMode)
             simulation.TryRespawnKilledPlayers(out _);
         if (DataModel.WorldDominationProgress < 0)

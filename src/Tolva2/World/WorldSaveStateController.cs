@@ -83,7 +83,9 @@ public sealed class WorldSaveStateController : ISaveStateDelegate
         };
     }
 
-    /// <summary>Simulates a match in which the player usually conquers the current country. Then chooses the next one.</summary>
+    /// <summary>
+    /// Simulates a match. If no opponent defends the current country, the player conquers it and goes on to another.
+    /// </summary>
     void SimulateMatch()
     {
         var simulation = _simulation.Get();

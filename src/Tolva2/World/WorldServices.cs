@@ -24,7 +24,8 @@ static class WorldServices
             new WorldQuestController(),
             new WorldFixedOrderController(),
             new WorldDebuggingController(),
-            // Must start before the services below, which may add opponents. These take nothing from a player with the shield.
+            // Must start before the services below. These may add opponents, who must not take countries from a player with the
+            // shield.
             new SceneObject("Golden Shield").Add(new WorldGoldenShieldController()),
             new WorldSimulationController(),
             new WorldContinentController(),

@@ -27,7 +27,7 @@ public class HomeVerticalButtonView : RaisedButton
     Image _timer = null!;
     Label _timerText = null!;
 
-    /// <summary>Raised when the button has been initialized (again) or disabled, so that the column must be rearranged.</summary>
+    /// <summary>Raised when the column must rearrange its buttons, because this one was initialized or disabled.</summary>
     public event Action? Changed;
 
     /// <summary>Raised when the time limit of the button is reached.</summary>

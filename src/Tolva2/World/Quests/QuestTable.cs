@@ -13,7 +13,7 @@ public sealed record QuestTable
     public required IReadOnlyList<WorldMapQuestTaskData> Quests { get; init; }
 
     /// <summary>
-    /// Task that all quests have while there are weekly missions, because these have tasks like those of <see cref="Quests"/>.
+    /// The only task of quests while there are weekly missions, which have tasks like those in <see cref="Quests"/>.
     /// </summary>
     public required WorldMapQuestTaskData InstantWinQuest { get; init; }
 

@@ -53,7 +53,7 @@ public sealed class WorldQuestController : IService, IDebuggable, IDisposable
         group.ButtonField("Try Set Quest Available", () => TrySetQuestAvailable(force: true));
     }
 
-    /// <summary>Returns the latest quest, or null if there is none. If a new one is due, creates that first.</summary>
+    /// <summary>Returns the latest quest, or null if there is none. Before that, creates a new quest if one is due.</summary>
     public WorldV3ActiveQuestModel? GetCurrentQuest()
     {
         if (LatestQuest is { } quest && WorldClock.IsInFuture(quest.QuestStartDate))
@@ -91,7 +91,7 @@ public sealed class WorldQuestController : IService, IDebuggable, IDisposable
         _tasks.Get().ActiveTask = IsQuestBeingPlayedNow ? LatestQuest!.TaskInstance : null;
     }
 
-    /// <summary>Deletes the quest. Called before a new world is created, to which it would not fit.</summary>
+    /// <summary>Deletes the quest. Called before the world is replaced, because the quest would not fit the new one.</summary>
     public void DiscardQuest()
     {
         State.ActiveQuest = null;
