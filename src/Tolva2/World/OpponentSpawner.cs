@@ -49,12 +49,15 @@ sealed class OpponentSpawner(WorldSimulationController world)
         var empty = Pools.FindAll(pool => pool.Players.Count == 0);
         if (empty.Count < (Config.IsRespawnOpponentsEnabled ? 1 : Config.OpponentStartCount))
             return 0;
-        var most =
+        var maxFilledPools =
             Config.OpponentStartCount - WorldDataModel.Instance.CurrentMaxOpponentCountDeduction;
         var refills = 0;
         foreach (var pool in empty)
         {
-            if (Config.OpponentStartCount - Pools.Count(p => p.Players.Count == 0) >= most)
+            if (
+                Config.OpponentStartCount - Pools.Count(p => p.Players.Count == 0)
+                >= maxFilledPools
+            )
                 break;
             // This pool may have got its opponent already: each change of a country's owner calls Respawn again.
             if (pool.Players.Count > 0)
@@ -150,12 +153,15 @@ sealed class OpponentSpawner(WorldSimulationController world)
         if (FindUnoccupiedCountries() is { Count: > 0 } free)
             return Dice.Game.Pick(free);
 
-        var players = world.LocalPlayer.Countries;
-        if (players.Count < MinCountriesToLoseOne || world.IsGoldenShieldActive)
+        var playerCountries = world.LocalPlayer.Countries;
+        if (playerCountries.Count < MinCountriesToLoseOne || world.IsGoldenShieldActive)
             return null;
         var filling = _countries.Get().GetPlayerFillingCountry();
-        List<WorldV3CountryModel> left = [.. players.SkipLast(1).Where(c => c != filling)];
-        return left.Count > 0 ? Dice.Game.Pick(left) : null;
+        List<WorldV3CountryModel> takeable =
+        [
+            .. playerCountries.SkipLast(1).Where(c => c != filling),
+        ];
+        return takeable.Count > 0 ? Dice.Game.Pick(takeable) : null;
     }
 
     WorldV3PlayerModel MakeOpponent(Picture profilePicture) =>

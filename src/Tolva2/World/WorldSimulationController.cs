@@ -99,12 +99,12 @@ public sealed class WorldSimulationController : IService
         out int countriesTakenFromPlayer
     )
     {
-        var wasPlayers = LocalPlayer.Countries.Contains(country);
+        var wasOwnedByPlayer = LocalPlayer.Countries.Contains(country);
         foreach (var owner in AllPlayers)
             owner.Countries.Remove(country);
         player?.Countries.Add(country);
 
-        var isTakeover = wasPlayers && player is { IsLocalPlayer: false };
+        var isTakeover = wasOwnedByPlayer && player is { IsLocalPlayer: false };
         if (isTakeover)
             RecordTakeover(country, player!);
         if (player is { IsLocalPlayer: true })
