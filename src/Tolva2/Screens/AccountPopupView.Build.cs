@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Screens;
 
-/// <summary>What stands where.</summary>
+/// <summary>The layout of the account popup.</summary>
 public sealed partial class AccountPopupView
 {
     const float FieldWidth = 500;
@@ -49,7 +49,7 @@ public sealed partial class AccountPopupView
             kit.TextButton("DeleteAccount", OnDeleteAccount, Palette.Danger, ButtonWidth)
         );
 
-    /// <summary>Asks once more before something is done that is felt.</summary>
+    /// <summary>Builds the question that the player must confirm before they sign out or delete the account.</summary>
     Element BuildConfirmationSection(UiKit kit)
     {
         _confirmButton = kit.Button("", Palette.Danger, OnConfirmClicked, ButtonWidth);
@@ -62,7 +62,7 @@ public sealed partial class AccountPopupView
         );
     }
 
-    /// <summary>As far apart as what stands on the popup itself.</summary>
+    /// <summary>Makes one section of the popup, a column of elements.</summary>
     static StackPanel Part(UiKit kit, params ReadOnlySpan<Element> parts)
     {
         var part = kit.Column(parts);

@@ -4,20 +4,18 @@ using Tolva2.Ui;
 
 namespace Tolva2.Screens;
 
-/// <summary>
-/// Where players sign in to have their progress online too, sign out and delete their account. Leads back to the settings.
-/// </summary>
+/// <summary>Popup in which the player signs in to store their progress online, signs out or deletes the account.</summary>
 public sealed partial class AccountPopupView : UIPopupView
 {
-    /// <summary>So that it is seen that something happens.</summary>
+    /// <summary>Minimum time for which the loading overlay is visible, so that the player notices it.</summary>
     const float MinLoadingSeconds = 0.75f;
 
-    /// <summary>The server takes no shorter one.</summary>
+    /// <summary>The server rejects shorter passwords.</summary>
     const int MinPasswordLength = 8;
 
     const int ShownIdLength = 10;
 
-    /// <summary>There a message hides nothing that it speaks of.</summary>
+    /// <summary>How far below the middle of the canvas toasts appear. There they do not hide the form.</summary>
     const float ToastDistanceDown = 760;
 
     readonly CachedService<DataSavingController> _saving = new();
@@ -37,17 +35,17 @@ public sealed partial class AccountPopupView : UIPopupView
 
     internal TextField Password { get; set; } = null!;
 
-    /// <summary>Shown where the account has another progress than this machine.</summary>
+    /// <summary>Asks which progress to keep if the account's progress differs from that on this computer.</summary>
     internal DataSavingMergeAccountsView MergeAccountsView { get; set; } = null!;
 
     protected override bool PausesGame => true;
 
-    /// <summary>None while the game starts anew.</summary>
+    /// <summary>The overlay that covers the game during a request, or null while the game restarts.</summary>
     static LoadingView? LoadingOverlay => ServiceController.TryGet<LoadingView>();
 
     public override void PreOpen() => ShowAccountOrSignIn();
 
-    /// <summary>Whoever leaves a question has not agreed.</summary>
+    /// <summary>Closes an open question as if the player had declined. If there is none, returns to the settings.</summary>
     public override void GoBack()
     {
         if (MergeAccountsView.IsOpen)
@@ -90,7 +88,7 @@ public sealed partial class AccountPopupView : UIPopupView
             each.Object.IsActive = each == section;
     }
 
-    /// <summary>The key that ended the line counts as pressed until the next frame.</summary>
+    /// <summary>Moves on to the password after Enter, one frame later. Until then, Enter still counts as pressed.</summary>
     void OnEmailEntered(string email)
     {
         if (Input.WasPressed(Key.Enter))
@@ -123,7 +121,7 @@ public sealed partial class AccountPopupView : UIPopupView
             DeleteAccount
         );
 
-    /// <summary>Says what it means before it is done.</summary>
+    /// <summary>Explains what the request will do, and sends it only after the player has confirmed.</summary>
     void AskForConfirmation(
         string consequenceTranslationKey,
         string buttonTranslationKey,
@@ -143,7 +141,7 @@ public sealed partial class AccountPopupView : UIPopupView
         RunServerRequest(_pendingRequest.Button, _pendingRequest.Work)
             .Forget(_pendingRequest.Button);
 
-    /// <summary>Covers the game while the server is asked, and then shows what became of it.</summary>
+    /// <summary>Sends a request to the server behind a loading overlay. Then shows the account or the login form.</summary>
     async Task RunServerRequest(string trackingButtonId, Func<Task> request)
     {
         if (!FlightModeController.IsNetworkAvailable())

@@ -4,14 +4,17 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Screens;
 
-/// <summary>The player's character cheers, below what it has won and above the words for it.</summary>
+/// <summary>
+/// Base class for full-screen celebrations. The player's character jumps in front of a picture of the land that the player has
+/// won, above a message.
+/// </summary>
 public abstract class CelebrationView : UIPopupView
 {
-    /// <summary>It stands below what was won; of high land it hides only the foot.</summary>
+    /// <summary>Size of the character in front of a picture. It hides only the lower edge of the picture.</summary>
     const float MascotSize = 210;
     const float MascotY = -85;
 
-    /// <summary>Alone, it stands in the light, and the words are nearer.</summary>
+    /// <summary>Size of the character if there is no picture of won land.</summary>
     const float MascotSizeAlone = 420;
     const float MessageYAlone = -170;
 
@@ -19,7 +22,7 @@ public abstract class CelebrationView : UIPopupView
 
     const float SecondsToConfetti = 0.3f;
 
-    /// <summary>Where the rays come from.</summary>
+    /// <summary>Height of the source of the light rays above the middle of the screen, in canvas units.</summary>
     const float LightY = 192;
 
     static readonly TextStyle MessageStyle = TextStyles.Headline with
@@ -42,14 +45,15 @@ public abstract class CelebrationView : UIPopupView
 
     protected CelebrationView() => _show = new(this, onFailure: () => _onDone?.Invoke());
 
-    /// <summary>The first tap brings everything in, the next one goes on.</summary>
+    /// <summary>Skips to the end of the entrance animation. If that is over, closes the celebration.</summary>
     public override void GoBack()
     {
         if (!_show.TrySkip())
             _onDone?.Invoke();
     }
 
-    /// <param name="wonLandPicture">What the feast is about, where that can be shown.</param>
+    /// <summary>Fills the popup with the message and the picture, and starts the entrance animation.</summary>
+    /// <param name="wonLandPicture">Picture of the land that the player has won, or null if there is none.</param>
     public virtual void Show(string message, Action onDone, Picture? wonLandPicture = null)
     {
         _onDone = onDone;
@@ -123,14 +127,14 @@ public abstract class CelebrationView : UIPopupView
         );
 }
 
-/// <summary>Celebrates that the whole arena is the player's.</summary>
+/// <summary>Celebrates that the player owns the whole arena at the end of a match.</summary>
 public sealed class CountryInstantWinView : CelebrationView
 {
     static readonly TextStyle PercentStyle = TextStyles.Headline with { Size = 150 };
 
     Label _percent = null!;
 
-    /// <summary>Below the number.</summary>
+    /// <summary>Lower than in other celebrations, because "100%" stands above the message.</summary>
     protected override float MessageY => -430;
 
     public override void Show(string message, Action onDone, Picture? wonLandPicture = null)
@@ -146,8 +150,8 @@ public sealed class CountryInstantWinView : CelebrationView
         ];
 }
 
-/// <summary>Celebrates that another continent can be played on.</summary>
+/// <summary>Celebrates that the player has unlocked another continent.</summary>
 public sealed class ContinentUnlockedView : CelebrationView;
 
-/// <summary>Celebrates that every country is the player's.</summary>
+/// <summary>Celebrates that the player owns all countries of the world.</summary>
 public sealed class WorldCompletedView : CelebrationView;

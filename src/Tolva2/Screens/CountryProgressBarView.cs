@@ -4,14 +4,14 @@ using Tolva2.World;
 
 namespace Tolva2.Screens;
 
-/// <summary>The name of a country and how far it is filled; the flag waves when it is full.</summary>
+/// <summary>Shows the name and flag of a country, and a progress bar of how much of it the player has conquered.</summary>
 public sealed class CountryProgressBarView : Element
 {
     const float BarWidth = 560;
     const float BarHeight = 56;
     const float FlagWidth = 108;
 
-    /// <summary>It touches the bar without hiding the first percents.</summary>
+    /// <summary>Position of the flag relative to the left end of the bar. The flag hardly covers the bar.</summary>
     const float FlagOffsetX = -40;
     const float ShowSeconds = 0.5f;
 
@@ -24,7 +24,6 @@ public sealed class CountryProgressBarView : Element
 
     public float FillFraction => _bar.FillFraction;
 
-    /// <summary>Halves go to the even neighbour.</summary>
     int Percent => Maths.Round(FillFraction * 100);
 
     public static CountryProgressBarView Make(UiKit kit)
@@ -56,8 +55,9 @@ public sealed class CountryProgressBarView : Element
             Object.LocalScale = Vector3.One;
     }
 
-    /// <param name="country">None once all of them are the player's.</param>
-    /// <param name="colour">Of the land that is painted there.</param>
+    /// <summary>Shows a country and how much of it the player has conquered, from 0 to 1.</summary>
+    /// <param name="country">The country, or null if the player owns all countries.</param>
+    /// <param name="colour">Colour of the player's land, in which the bar is filled.</param>
     public void SetCountryData(WorldV3CountryModel? country, float progress, Colour colour)
     {
         SetColor(colour);
@@ -77,7 +77,7 @@ public sealed class CountryProgressBarView : Element
         await this.GrowTo(1, ShowSeconds, Ease.OutBack);
     }
 
-    /// <summary>Fills on, and celebrates the first time that the country is full.</summary>
+    /// <summary>Animates the bar to the target, from 0 to 1. When it reaches 100 percent, the flag bounces.</summary>
     public async Task AnimateProgress(float target, float seconds, Ease ease)
     {
         Feedback.Vibrate(seconds);

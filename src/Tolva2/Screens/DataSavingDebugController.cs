@@ -3,7 +3,7 @@ using Tolva2.Debugging;
 
 namespace Tolva2.Screens;
 
-/// <summary>Lets testers play on a game server of their own.</summary>
+/// <summary>Debug page that lets testers switch to the development server for accounts and saved progress.</summary>
 public sealed class DataSavingDebugController : IService, IDebuggable
 {
     readonly CachedService<DataSavingController> _saving = new();

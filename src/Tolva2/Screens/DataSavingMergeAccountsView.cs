@@ -6,7 +6,7 @@ using Tolva2.World;
 
 namespace Tolva2.Screens;
 
-/// <summary>This machine's progress beside the account's. The player keeps one of them.</summary>
+/// <summary>Asks the player which progress to keep: the one on this computer or the one in their account.</summary>
 public sealed class DataSavingMergeAccountsView : StackPanel
 {
     const float ColumnWidth = 385;
@@ -19,7 +19,7 @@ public sealed class DataSavingMergeAccountsView : StackPanel
     Button _cancel = null!;
     TaskCompletionSource<AccountMergeOption>? _pendingAnswer;
 
-    /// <summary>The player has not answered yet.</summary>
+    /// <summary>Whether the view is waiting for the player's answer.</summary>
     public bool IsOpen => _pendingAnswer is not null;
 
     public static DataSavingMergeAccountsView Make(UiKit kit)
@@ -58,8 +58,8 @@ public sealed class DataSavingMergeAccountsView : StackPanel
         return view;
     }
 
-    /// <summary>Waits for the player's answer. Nothing is chosen before.</summary>
-    /// <param name="accountProgress">What the account holds.</param>
+    /// <summary>Shows how far each progress has come, and returns the player's choice once they have clicked a button.</summary>
+    /// <param name="accountProgress">The progress that is stored in the account.</param>
     public Task<AccountMergeOption> AskWhichProgressToKeep(
         IReadOnlyList<StorageObject> accountProgress
     )
@@ -87,7 +87,7 @@ public sealed class DataSavingMergeAccountsView : StackPanel
 
     internal void OnCancelAccountMerge() => SubmitAnswer(AccountMergeOption.Cancel);
 
-    /// <summary>Whoever closes the game has not chosen.</summary>
+    /// <summary>Cancels the choice if the game ends before the player has answered.</summary>
     protected override void OnDestroyed()
     {
         OnCancelAccountMerge();
@@ -122,7 +122,10 @@ public sealed class DataSavingMergeAccountsView : StackPanel
     static string FormatDate(DateTime date) =>
         Localization.Get("FullDate", Localization.Get($"Month_{date.Month}"), date.Day, date.Year);
 
-    /// <summary>Those of the journey, or of the map where that is played. Nothing where nothing can be read.</summary>
+    /// <summary>
+    /// Returns how many countries a saved progress contains, or an empty text if it cannot be read. Counts those of the journey
+    /// if the game was last played in that mode, otherwise those of the world map.
+    /// </summary>
     static string FormatOwnedCountryCount(string worldJson, string journeyJson)
     {
         return $"{Count(journeyJson, CountCountriesOwnedInJourney) ?? Count(worldJson, CountCountriesOwnedOnMap)}";
@@ -149,7 +152,7 @@ public sealed class DataSavingMergeAccountsView : StackPanel
         }
     }
 
-    /// <summary>A text that one of the objects holds; empty where none does.</summary>
+    /// <summary>Returns a text from the stored object with the given key, or an empty text if it is missing.</summary>
     static string Find(IReadOnlyList<StorageObject> objects, string key, string member) =>
         objects.FirstOrDefault(one => one.Key == key) is { } found
         && Json.TryParse<JObject>(found.Value, out var document)

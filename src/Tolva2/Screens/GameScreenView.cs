@@ -10,7 +10,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Screens;
 
-/// <summary>What lies over a running match.</summary>
+/// <summary>HUD of a match in the normal mode.</summary>
 public sealed class GameScreenView : MatchHudView
 {
     const float Margin = 36;
@@ -21,7 +21,7 @@ public sealed class GameScreenView : MatchHudView
     readonly CachedService<LevelProgressController> _levelProgress = new();
     readonly CachedService<FlyingTextController> _flyingTexts = new();
 
-    /// <summary>Switched on and off with the screen, in this order.</summary>
+    /// <summary>Elements of the HUD that start when the screen opens, in this order, and stop when it closes.</summary>
     IReadOnlyList<Activable> _activables = [];
 
     bool _isHidden;
@@ -82,7 +82,7 @@ public sealed class GameScreenView : MatchHudView
         base.Close(useTransition, transitionParams);
     }
 
-    /// <summary>Hides everything but the match, for those who film it.</summary>
+    /// <summary>Hides or shows the whole HUD, for testers who record videos of a match.</summary>
     public void UAHideGamePlayUI(bool hide)
     {
         _isHidden = hide;
@@ -93,7 +93,7 @@ public sealed class GameScreenView : MatchHudView
             _levelProgress.Get().Show(instantly: true);
     }
 
-    /// <summary>The mark of the best score moves on while the player beats it. Quests have their own aim.</summary>
+    /// <summary>Shows the progress bar of the match, with a mark at the player's best score. Quests have no such mark.</summary>
     void ShowLevelProgressBar(ILevelProgressView bar)
     {
         bar.SetFillColour(ServiceController.Get<SkinController>().GetCurrentSkin().ZoneColor);

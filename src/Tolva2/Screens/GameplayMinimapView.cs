@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Screens;
 
-/// <summary>The whole arena in a corner, with everybody's land and the player.</summary>
+/// <summary>Minimap in a lower corner of the HUD. It shows the whole arena, with all land and characters.</summary>
 public sealed class GameplayMinimapView : Activable
 {
     const float Diameter = 240;
@@ -16,7 +16,10 @@ public sealed class GameplayMinimapView : Activable
     Element? _oppositeCornerElement;
     PaidMinimapController _lock = null!;
 
-    /// <param name="oppositeCornerElement">The map leaves it the other lower corner of the screen.</param>
+    /// <summary>Makes a minimap. The player's settings decide in which lower corner it appears.</summary>
+    /// <param name="oppositeCornerElement">
+    /// Element for the other lower corner, or null. It changes sides together with the minimap.
+    /// </param>
     public static GameplayMinimapView Make(UiKit kit, Element? oppositeCornerElement = null)
     {
         var view = New<GameplayMinimapView>("Minimap");

@@ -11,7 +11,7 @@ using Tolva2.World;
 
 namespace Tolva2.Screens;
 
-/// <summary>Opens the home screen, and starts a match from there.</summary>
+/// <summary>Opens the home screen and handles its buttons, for example to start a match.</summary>
 [UnusedInGame(nameof(OnHomeOpened), Reason = "others hear of every screen that opens")]
 public sealed class HomeController : IService, IDisposable
 {
@@ -39,7 +39,10 @@ public sealed class HomeController : IService, IDisposable
         Localization.Changed -= ReopenScreenInNewLanguage;
     }
 
-    /// <summary>Makes the screen and draws its country, each in a frame of its own, so that none is long when it opens.</summary>
+    /// <summary>
+    /// Creates the home screen and draws its pictures in advance. This takes several frames, so that no single frame is slow when
+    /// the screen opens.
+    /// </summary>
     public async Task PrepareHomeScreen()
     {
         if (GetScreen() is not { } screen)
@@ -49,7 +52,7 @@ public sealed class HomeController : IService, IDisposable
         await screen.CountryView.PreloadPictures();
     }
 
-    /// <summary>Opens the home screen with what is true now. The way in is for those who come from another tab.</summary>
+    /// <summary>Updates and opens the home screen. Pass transitionParams if the player comes from another tab.</summary>
     public void Open(UITransitionParams? transitionParams = null)
     {
         if (!ServiceController.IsRegistered(ServiceControllerIds.SceneGameplay))
@@ -68,10 +71,13 @@ public sealed class HomeController : IService, IDisposable
         Safely.Raise(OnHomeOpened);
     }
 
-    /// <summary>Starts a match, as the button on the home screen does.</summary>
+    /// <summary>Starts a match, like the Play button on the home screen.</summary>
     public void Play() => ServiceController.TryGet<GameplayController>()?.Play();
 
-    /// <summary>Characters bring their own powers. Those who have them begin with more land instead, up to so many matches.</summary>
+    /// <summary>
+    /// Returns which advantage the home screen offers for the next match. If heroes are enabled, no power-up is offered, because
+    /// heroes have powers of their own.
+    /// </summary>
     public static HomeModel.RvTypes GetRvType()
     {
         var features = FeatureManager.Configuration;
@@ -85,10 +91,12 @@ public sealed class HomeController : IService, IDisposable
             : HomeModel.RvTypes.None;
     }
 
-    /// <summary>Starts a match with what the player takes a break for; nothing else can be pressed until that is decided.</summary>
+    /// <summary>
+    /// Claims an advantage and then starts a match. Nothing else can be clicked until the advantage is claimed or declined.
+    /// </summary>
     void Claim(Action<Action, Action> claimOffer)
     {
-        // While a full arena makes room for the player, home still stands open.
+        // A match may have started already: the home screen stays open until the arena is ready.
         if (IGameModeController.Current is { IsInGame: true })
             return;
         ServiceController
@@ -100,7 +108,8 @@ public sealed class HomeController : IService, IDisposable
                 claimOffer(
                     () =>
                     {
-                        // Without a network no match begins, and the player has to press again.
+                        // Unblock the screen first. If a required network is missing, no match starts, and the player must be
+                        // able to retry.
                         UnblockScreen();
                         Play();
                     },
@@ -126,21 +135,21 @@ public sealed class HomeController : IService, IDisposable
         return _screen;
     }
 
-    /// <summary>While the player looks around here, so that a page full of them opens at once.</summary>
+    /// <summary>Draws the pictures of all skins while the home screen is open, so that the skins screen opens quickly.</summary>
     void PreloadSkinPictures()
     {
         var pictures = _skins.Get().AllSkinsIncludingNonPurchasable.Select(skin => skin.Icon);
         _screen!.StartRoutine(Atlas.PredrawPictures(pictures, ItemCard.ItemSize));
     }
 
-    /// <summary>A skin that is put on while the home screen is open is seen there at once.</summary>
+    /// <summary>Updates the home screen if the player's skin changes while it is open.</summary>
     void ShowSkinOnHomeScreen(SkinModel skin)
     {
         if (_ui.Get().CurrentScreen is HomeScreenView screen)
             screen.SetSkin(skin);
     }
 
-    /// <summary>Whoever has something at home writes it when that opens.</summary>
+    /// <summary>Reopens the home screen, because some texts on it are written only when it opens.</summary>
     void ReopenScreenInNewLanguage()
     {
         if (_ui.Get().CurrentScreen is not HomeScreenView)

@@ -3,10 +3,10 @@ using Tolva2.World;
 
 namespace Tolva2.Screens;
 
-/// <summary>What the home screen shows.</summary>
-/// <param name="CountryModel">The country that is being filled; none when the player owns them all.</param>
-/// <param name="Fill">How far it is filled, from 0 to 1.</param>
-/// <param name="RvType">What the next match can be begun with, for a short break.</param>
+/// <summary>The data that the home screen shows.</summary>
+/// <param name="CountryModel">The country that the player is conquering, or null if they own all countries.</param>
+/// <param name="Fill">How much of the country the player has conquered, from 0 to 1.</param>
+/// <param name="RvType">The advantage that the player can get for the next match in return for waiting a few seconds.</param>
 public sealed record HomeModel(
     WorldV3CountryModel? CountryModel,
     float Fill,

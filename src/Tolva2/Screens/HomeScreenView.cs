@@ -9,7 +9,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Screens;
 
-/// <summary>The main menu: the country that is being filled, and the button that starts a match.</summary>
+/// <summary>The home screen. It shows the country that the player is conquering, and the button that starts a match.</summary>
 public sealed class HomeScreenView : UIScreenView
 {
     const float PlayPopSeconds = 0.4f;
@@ -20,17 +20,17 @@ public sealed class HomeScreenView : UIScreenView
 
     static readonly Vector2 CountrySize = new(830, 720);
 
-    /// <summary>In a tall window, buttons hang at both sides of the country.</summary>
+    /// <summary>Space for the buttons on both sides of the country in a tall window.</summary>
     static readonly Insets SideButtonsMargin = new(105, 0, 57, 0);
 
-    /// <summary>Keeps the pointer from the screen while something else must come first.</summary>
+    /// <summary>Invisible element that catches all clicks while the player is claiming an advantage for the next match.</summary>
     Element _blocker = null!;
 
     RaisedButton _playButton = null!;
     Element _sideButtonColumn = null!;
     SplitView _splitView = null!;
 
-    /// <summary>Events and offers stand at the side of the window.</summary>
+    /// <summary>Holds the buttons for events and offers at the right edge of the window.</summary>
     WindowEdgeFrame _eventFrame = null!;
 
     public event Action? PlayClick;
@@ -39,14 +39,17 @@ public sealed class HomeScreenView : UIScreenView
 
     public CountryView CountryView { get; private set; } = null!;
 
-    /// <summary>Where the country is seen.</summary>
+    /// <summary>The area in which the country appears.</summary>
     public Element CountryContainer { get; private set; } = null!;
 
     internal CountryProgressBarView CountryProgressBar { get; private set; } = null!;
 
     internal StartRVController MatchStartOffer { get; private set; } = null!;
 
-    /// <summary>So far down, a banner has room between the country and the buttons; in a wide window, there is some at the top.</summary>
+    /// <summary>
+    /// Vertical position of banners, relative to the top of the canvas. They appear between the country and the buttons, or at
+    /// the top in a wide window.
+    /// </summary>
     public float BannerOffsetY => _splitView.IsSideBySide ? 0 : BannerYBelowCountry;
 
     public override bool IsHomeScreen => true;
@@ -107,7 +110,6 @@ public sealed class HomeScreenView : UIScreenView
         );
     }
 
-    /// <summary>The player has put on something else.</summary>
     public void SetSkin(SkinModel skin)
     {
         CountryView.SetSkin(skin);
@@ -120,17 +122,17 @@ public sealed class HomeScreenView : UIScreenView
         _playButton.PopIn(PlayPopSeconds);
     }
 
-    /// <summary>Popups show the balances without a way into the shop, or hide them.</summary>
+    /// <summary>Shows the header with the balances again, because popups change or hide it.</summary>
     public override void GainFocus()
     {
         base.GainFocus();
         ServiceController.TryGet<HeaderView>()?.Show();
     }
 
-    /// <summary>There is nothing behind the home screen but the way out of the game, which is in the settings.</summary>
+    /// <summary>Opens the settings, where the player can quit the game. No other screen lies behind the home screen.</summary>
     public override void GoBack() => EventBus.FireSettingsClick();
 
-    /// <summary>Takes the buttons below the gear, where the country leaves room.</summary>
+    /// <summary>Places the buttons for events and offers below the settings button, at the right edge of the window.</summary>
     public void AddEventButtons(EventButtonsGroupController buttons)
     {
         _eventFrame.Add(buttons.At(TopRight, -EventButtonsMargin, -EventButtonsTop));
@@ -143,14 +145,17 @@ public sealed class HomeScreenView : UIScreenView
         buttons.Object.IsActive = true;
     }
 
-    /// <summary>Takes a button that shows how far the player has come, opposite those of the events.</summary>
+    /// <summary>Adds a button at the left edge, for example the one that opens the season road.</summary>
     public void AddSideButton(Element button) => _sideButtonColumn.Add(button);
 
     public void SetBlockerEnabled(bool isEnabled) => _blocker.Object.IsActive = isEnabled;
 
     void OnPlayButtonClicked() => Safely.Raise(PlayClick);
 
-    /// <summary>In the journey it lies behind the screen, on a planet and with the character on it, and only its place is here.</summary>
+    /// <summary>
+    /// Makes the area for the country. In the journey mode it stays empty, because the country is part of a planet that is drawn
+    /// behind the screen.
+    /// </summary>
     Element MakeCountryContainer(UiKit kit)
     {
         CountryView = CountryView.Make(kit, CountrySize);
@@ -163,7 +168,7 @@ public sealed class HomeScreenView : UIScreenView
         return place;
     }
 
-    /// <summary>Leads to the page of whoever is played.</summary>
+    /// <summary>Makes the character on the home screen clickable. A click opens the screen of the current hero.</summary>
     static void AddCharacterButton(Element parent)
     {
         var character = New<Button>("Character");

@@ -6,7 +6,7 @@ using Tolva2.World;
 
 namespace Tolva2.Screens;
 
-/// <summary>Celebrates what is too large for a line of text. The game goes on after it, whatever becomes of the picture.</summary>
+/// <summary>Shows full-screen celebrations. They close by themselves after a few seconds, and then the game continues.</summary>
 public sealed class InstantWinController : IService
 {
     const float Seconds = 4;
@@ -14,8 +14,8 @@ public sealed class InstantWinController : IService
     readonly CachedService<UIController> _ui = new();
     readonly CachedService<WorldJourneyAdapter> _world = new();
 
-    /// <summary>The player owns the whole arena.</summary>
-    /// <param name="onCompleteAnim">Called once, at the end or when the player taps on.</param>
+    /// <summary>Celebrates that the player owns the whole arena.</summary>
+    /// <param name="onCompleteAnim">Called once, when the celebration ends or the player skips it.</param>
     public void ShowCountryInstantWin(Action onCompleteAnim) =>
         Show<CountryInstantWinView>(
             LocalizationManager.GetTranslation("InstantWin"),

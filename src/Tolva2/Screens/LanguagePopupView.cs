@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Screens;
 
-/// <summary>All languages of the game that this machine can write. Choosing one, or none, leads back to the settings.</summary>
+/// <summary>Popup with all languages for which this computer has a font. Closing it leads back to the settings.</summary>
 public sealed class LanguagePopupView : UIPopupView
 {
     static readonly Vector2 ButtonSize = new(250, 110);
@@ -36,7 +36,6 @@ public sealed class LanguagePopupView : UIPopupView
             settings.LanguageButton
         );
 
-    /// <summary>Each name keeps the letters that its own language gives it.</summary>
     RaisedButton MakeLanguageButton(SupportedLanguage language, UiKit kit)
     {
         var isCurrent = language == LocalizationManager.CurrentLanguage;

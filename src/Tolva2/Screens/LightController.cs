@@ -7,12 +7,14 @@ public enum LightIds
     World = 2,
 }
 
-/// <summary>Gives each place of the game its light. One goes out while the other comes up, so that nothing flashes.</summary>
+/// <summary>
+/// Switches between the lights of the home screen, matches and the world map. Lights fade, so that the screen does not flash.
+/// </summary>
 public sealed class LightController : Component, IService
 {
     const float FadeSeconds = 0.2f;
 
-    /// <summary>By their ids.</summary>
+    /// <summary>Colours of the lights, in the order of <see cref="LightIds"/>.</summary>
     static readonly Colour[] Colours = ["#FFF9EC", "#FFFFFF", "#F3F8FF"];
 
     readonly List<Light> _lights = [];
@@ -45,7 +47,6 @@ public sealed class LightController : Component, IService
 
     void OnGameFinished(GameMode gameMode) => SetLight(LightIds.Home);
 
-    /// <summary>From what it is now: a light that is out stays out.</summary>
     static void Fade(Light light, float intensity, float seconds)
     {
         Tweens.Kill(light);

@@ -5,7 +5,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Screens;
 
-/// <summary>One way to cover the screen. How far it is covered runs from 0 to 1 and back.</summary>
+/// <summary>Base class for overlays that gradually cover the screen, for example while the game loads.</summary>
 public abstract class LoadingViewBase : Element
 {
     Tween? _coverageTween;
@@ -18,10 +18,10 @@ public abstract class LoadingViewBase : Element
 
     protected virtual Ease Ease => Ease.Linear;
 
-    /// <summary>On its way out, what is below can be pressed.</summary>
+    /// <summary>Whether the player can already click through the overlay while it disappears.</summary>
     protected virtual bool IgnoresPointerWhileHiding => false;
 
-    /// <summary>What is heard while it comes, and while it goes; most are silent.</summary>
+    /// <summary>Names of the sounds for covering and uncovering the screen, or null if the overlay is silent.</summary>
     protected virtual (string In, string Out)? TransitionSoundNames => null;
 
     public virtual void Build(UiKit kit)
@@ -69,7 +69,7 @@ public abstract class LoadingViewBase : Element
     }
 }
 
-/// <summary>Dims what is below and turns a ring.</summary>
+/// <summary>Overlay that darkens the screen and shows a spinning ring.</summary>
 sealed class DimOverlay : LoadingViewBase
 {
     const float SpinnerSize = 170;
@@ -109,12 +109,12 @@ sealed class DimOverlay : LoadingViewBase
         });
 }
 
-/// <summary>An overlay that moves over the whole width of the window.</summary>
+/// <summary>Base class for overlays that are as wide as the window, even beyond the edges of the canvas.</summary>
 abstract class FullWidthOverlay : LoadingViewBase
 {
     readonly FullWidthElement _frame = New<FullWidthElement>("Frame");
 
-    /// <summary>What is seen above and below the canvas in a window that is higher, as far as the screen is covered now.</summary>
+    /// <summary>Colours of the areas above and below the canvas in a tall window. They fade in with the overlay.</summary>
     protected abstract (Colour Top, Colour Foot) ColoursOutsideCanvas { get; }
 
     public override void Build(UiKit kit)
@@ -140,7 +140,7 @@ abstract class FullWidthOverlay : LoadingViewBase
     }
 }
 
-/// <summary>Clouds close in from both sides, the lower ones in front.</summary>
+/// <summary>Overlay of clouds that close in from both sides.</summary>
 sealed class CloudsOverlay : FullWidthOverlay
 {
     static readonly Colour Mist = "#BFE0F5";
@@ -167,10 +167,10 @@ sealed class CloudsOverlay : FullWidthOverlay
         const float CloudWidth = 1300;
         const float CloudHeight = 600;
 
-        /// <summary>From one cloud of a row to the next.</summary>
+        /// <summary>Distance from one cloud of a row to the next.</summary>
         const float Spacing = CloudWidth * 0.7f;
 
-        /// <summary>How far the clouds of each row hang back when the screen is covered.</summary>
+        /// <summary>Extra distance of each row's clouds from the middle of the screen, so that the rows look irregular.</summary>
         static readonly float[] RowOffsets = [0, 130, 40, 160, 70, 10, 120, 50];
 
         readonly Picture _cloud = CloudPicture;
@@ -183,7 +183,7 @@ sealed class CloudsOverlay : FullWidthOverlay
             {
                 var height = LocalArea.Top - LocalArea.Height * row / (RowOffsets.Length - 1);
                 DrawCloudRow(painter, height, sideSign: -1, RowOffsets[row]);
-                // The sides do not meet as mirror images.
+                // Use the offset of another row, so that the two sides are not mirror images.
                 DrawCloudRow(
                     painter,
                     height,
@@ -224,14 +224,14 @@ sealed class CloudsOverlay : FullWidthOverlay
     }
 }
 
-/// <summary>Water rises over the screen, with a wave before it.</summary>
+/// <summary>Overlay of water that rises over the screen, with waves at the top.</summary>
 sealed class WipeOverlay : FullWidthOverlay
 {
     const float CrestHeight = 200;
     const float CrestSwayDistance = 180;
     const float FoamHeight = 26;
 
-    /// <summary>Of the way, while the wave comes into the canvas or leaves it.</summary>
+    /// <summary>Fraction of the transition in which the area below or above the canvas fades in.</summary>
     const float CanvasEdgeFraction = 0.1f;
 
     Water _water = null!;
@@ -242,7 +242,7 @@ sealed class WipeOverlay : FullWidthOverlay
 
     protected override Ease Ease => Ease.InOutSine;
 
-    /// <summary>The lower one is under water at once, the upper one only when the wave has come there.</summary>
+    /// <summary>The area below the canvas fades in at the start, the area above it when the water has reached the top.</summary>
     protected override (Colour Top, Colour Foot) ColoursOutsideCanvas =>
         (
             Palette.WaterTop.WithAlpha(
@@ -290,7 +290,7 @@ sealed class WipeOverlay : FullWidthOverlay
             );
     }
 
-    /// <summary>Waves side by side, on top of the water.</summary>
+    /// <summary>Waves at the surface of the rising water.</summary>
     sealed class WaveCrest : Element
     {
         readonly Picture _waves = Waves;
@@ -327,7 +327,7 @@ sealed class WipeOverlay : FullWidthOverlay
     }
 }
 
-/// <summary>Fades to a picture.</summary>
+/// <summary>Overlay that fades in a picture.</summary>
 sealed class ImageOverlay : LoadingViewBase
 {
     Image _image = null!;

@@ -2,10 +2,10 @@ using Tolva2.Ui;
 
 namespace Tolva2.Screens;
 
-/// <summary>Covers everything while something slow happens, with one overlay at a time.</summary>
+/// <summary>Covers the screen during slow work, such as loading, with one of several overlays.</summary>
 public sealed class LoadingView : Element, IService
 {
-    /// <summary>The ways to cover the screen; their numbers are the places in the list of overlays.</summary>
+    /// <summary>The available overlays. Each value is an index in the list of overlays.</summary>
     public enum LoadingViewType
     {
         Default = 0,
@@ -37,8 +37,8 @@ public sealed class LoadingView : Element, IService
     }
 
     /// <summary>
-    /// Covers the screen. It stays covered until the condition holds or somebody hides it. Whoever asks while it is covered
-    /// already goes on at once.
+    /// Covers the screen until isFinished returns true or <see cref="Hide"/> is called. If the screen is already covered, this
+    /// method only calls onCovered at once.
     /// </summary>
     public void Show(
         LoadingViewType type = LoadingViewType.Default,
@@ -55,7 +55,7 @@ public sealed class LoadingView : Element, IService
             return;
         }
         _isTransitioning = true;
-        // An overlay that is still on its way out need not be waited for any longer.
+        // If the last overlay is still disappearing, tell its caller now that it is hidden.
         ClearAndInvoke(ref _onHidden);
         (_onCovered, _onHidden, _isFinished) = (onCovered, onHidden, isFinished);
         _active = _overlays[(int)type];
@@ -121,7 +121,7 @@ public sealed class LoadingView : Element, IService
     void UncoverScreen(float? uncoverSeconds)
     {
         _hideRoutine?.Stop();
-        // Whoever waits for a cover that is taken away half-way would wait for ever.
+        // If the overlay is hidden before it covers the screen, callers that wait for onCovered must still continue.
         ClearAndInvoke(ref _onCovered);
         _isTransitioning = false;
         if (_active is not { } overlay)
@@ -140,7 +140,9 @@ public sealed class LoadingView : Element, IService
         ClearAndInvoke(ref _onHidden);
     }
 
-    /// <summary>Forgets the call before it is made, so that it may show the next overlay.</summary>
+    /// <summary>
+    /// Clears the field before the call, because the callback may show another overlay and set the field again.
+    /// </summary>
     static void ClearAndInvoke(ref Action? callback)
     {
         var call = callback;

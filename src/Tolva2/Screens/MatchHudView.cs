@@ -3,19 +3,18 @@ using Tolva2.Ui;
 
 namespace Tolva2.Screens;
 
-/// <summary>Lies over a match, and lets others place there what they have to show.</summary>
+/// <summary>Base class for the HUD of a match, to which other code can add elements.</summary>
 public abstract class MatchHudView : UIScreenView
 {
-    /// <summary>There, a banner covers nothing that counts.</summary>
+    /// <summary>Distance of mission banners from the top of the HUD. There they cover nothing important.</summary>
     protected const float MissionBannerTop = 1000;
 
-    /// <summary>Where things of a match place themselves on the screen, from side to side of the window.</summary>
+    /// <summary>Element as wide as the window, for example for arrows that point to objects in the arena.</summary>
     public FullWidthElement ScreenRect { get; protected set; } = null!;
 
-    /// <summary>What stands in the corners, and must be seen all the time.</summary>
+    /// <summary>HUD elements in the corners. Arrows that point to objects in the arena do not cover them.</summary>
     public IReadOnlyList<Element> CornerElements { get; protected set; } = [];
 
-    /// <summary>Others show their banners here.</summary>
     public GameplayNotificationController GameplayNotificationController { get; protected set; } =
         null!;
 }

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Screens;
 
-/// <summary>Opens the tabs of the nav bar as the player gets on, and says what is missing when a closed one is pressed.</summary>
+/// <summary>Unlocks the tabs of the nav bar as the player progresses, and explains why a clicked tab is locked.</summary>
 public sealed class NavBarUnlocksController : IService, IDisposable
 {
     readonly CachedService<NavBarController> _navBar = new();

@@ -8,7 +8,10 @@ using Tolva2.Ui;
 
 namespace Tolva2.Screens;
 
-/// <summary>Locks the small map, where the configuration sells it. Whoever pays sees it for some hours, and around it how long still.</summary>
+/// <summary>
+/// Lock over the minimap, if the configuration makes the minimap a paid feature. The player can unlock it for some hours, and a
+/// ring around the minimap shows the remaining time.
+/// </summary>
 public sealed class PaidMinimapController : Element
 {
     const string UnlockedKey = "PaidMinimap.Unlocked";
@@ -24,7 +27,7 @@ public sealed class PaidMinimapController : Element
 
     static Cooldown Unlocked => new(UnlockedKey, Feature.Config.UnlockTimeInHours * 60);
 
-    /// <summary>The first times are for a short break.</summary>
+    /// <summary>Price for unlocking the minimap: at first, waiting a few seconds, and later gems.</summary>
     static CurrencyAmount Price =>
         TolvaStorage.GetInt(UnlockCountKey) < Feature.Config.RVUnlocks
             ? new(Currency.RV, 1)

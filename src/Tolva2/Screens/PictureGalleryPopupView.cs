@@ -4,14 +4,17 @@ using Tolva2.Ui;
 
 namespace Tolva2.Screens;
 
-/// <summary>The newest images of the player's picture folder, as tiles. Choosing one, or none, leads back to the settings.</summary>
+/// <summary>
+/// Popup with the newest images from the player's picture folder, from which they choose a profile picture. Closing it leads back
+/// to the settings.
+/// </summary>
 public sealed class PictureGalleryPopupView : UIPopupView
 {
     const int Columns = 4;
     const int MaxPictures = 60;
     const int MaxFolderDepth = 2;
 
-    /// <summary>Before a path, also among words that are written from the right.</summary>
+    /// <summary>Invisible character that keeps a file path readable within a right-to-left text.</summary>
     const char LeftToRightMark = '\u200E';
     const int TilePixels = 160;
     const float TileSize = 184;
@@ -69,7 +72,7 @@ public sealed class PictureGalleryPopupView : UIPopupView
         base.OnDestroyed();
     }
 
-    /// <summary>One after the other, as they are read beside the game. What is no image is left out.</summary>
+    /// <summary>Adds the pictures one by one, as they are read in the background. Skips files that are not images.</summary>
     async Task ShowPictures()
     {
         foreach (var path in await Task.Run(FindNewestPictures))
@@ -131,7 +134,7 @@ public sealed class PictureGalleryPopupView : UIPopupView
         return tile;
     }
 
-    /// <summary>A large one takes a while, and the player may have left by then.</summary>
+    /// <summary>Called when the chosen picture is saved. A large one takes time, so the popup may be closed by then.</summary>
     void CloseIfStillOpen()
     {
         if (IsOpeningOrOpen)

@@ -3,7 +3,9 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Screens;
 
-/// <summary>Leads from the home screen to something in which the player gets on; a bar at its foot tells how far he is.</summary>
+/// <summary>
+/// Base class for buttons on the home screen with a progress bar at the bottom, such as that of the season road.
+/// </summary>
 public abstract class ProgressBarButton : RaisedButton
 {
     protected const float ButtonWidth = 176;
@@ -11,11 +13,11 @@ public abstract class ProgressBarButton : RaisedButton
     const float BodyHeight = 150;
     const float BarHeight = 50;
 
-    /// <summary>So much of what hangs below is hidden behind the bar.</summary>
+    /// <summary>How much of the element below the button is hidden behind the progress bar, in canvas units.</summary>
     const float ElementBelowOverlap = 10;
     const float TitleHeight = 44;
 
-    /// <summary>The name covers the foot of the icon.</summary>
+    /// <summary>Space below the icon. It is smaller than the title, so that the title overlaps the icon.</summary>
     const float TitlePadding = 22;
 
     protected Image Icon { get; private set; } = null!;
@@ -27,8 +29,8 @@ public abstract class ProgressBarButton : RaisedButton
     protected override Picture BackgroundPicture =>
         ControlPictures.Button(CurrentColour, BodyHeight, IsPressed);
 
-    /// <param name="barColour">The colour of the bar.</param>
-    /// <param name="elementBelow">Hangs under the bar.</param>
+    /// <summary>Makes a button with an icon, a title and a progress bar.</summary>
+    /// <param name="elementBelow">Element that hangs below the progress bar, or null.</param>
     protected static T Make<T>(
         UiKit kit,
         string name,
@@ -59,6 +61,6 @@ public abstract class ProgressBarButton : RaisedButton
         return button;
     }
 
-    /// <summary>The icon has its size already.</summary>
+    /// <summary>Does nothing. Other buttons shrink their content here until it fits, but this icon always fits.</summary>
     protected override void OnLayout() { }
 }

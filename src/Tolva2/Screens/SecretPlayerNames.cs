@@ -3,7 +3,7 @@ using Tolva2.Skins;
 
 namespace Tolva2.Screens;
 
-/// <summary>Names that some players come upon, and the skins that they bring.</summary>
+/// <summary>Secret player names that unlock a skin when a player enters them.</summary>
 static class SecretPlayerNames
 {
     static readonly Dictionary<string, string> Skins = new()
@@ -16,13 +16,13 @@ static class SecretPlayerNames
         ["snorkelmoss"] = "SNORKELMOSS",
     };
 
-    /// <summary>Capitals, blanks and strokes make no difference.</summary>
+    /// <summary>Returns the skin for a secret name, or null. Ignores case, spaces, dots, hyphens and underscores.</summary>
     public static string? FindSecretSkinId(string playerName) =>
         Skins.GetValueOrDefault(
             string.Concat(playerName.Where(letter => !" ._-".Contains(letter))).ToLowerInvariant()
         );
 
-    /// <summary>Whoever finds one in the middle of a match sees his skin at home.</summary>
+    /// <summary>Unlocks the skin if the name is a secret one. During a match, the player is told only afterwards.</summary>
     public static void UnlockSkinBySecretName(string playerName)
     {
         if (FindSecretSkinId(playerName) is { } skin)

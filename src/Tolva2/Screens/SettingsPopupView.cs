@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Screens;
 
-/// <summary>The first layout of the settings, for testers: music and sounds are only on or off.</summary>
+/// <summary>Older layout of the settings for testers. It has switches for music and sounds instead of volume sliders.</summary>
 public sealed class SettingsPopupView : SettingsPopupViewV2
 {
     ToggleSwitch _music = null!;
@@ -22,7 +22,7 @@ public sealed class SettingsPopupView : SettingsPopupViewV2
         _sounds.Show(model.IsSoundActive);
     }
 
-    /// <summary>The volume stays as it was, unless that was silence.</summary>
+    /// <summary>Turns the music on or off. If the volume is 0, turning it on also sets full volume.</summary>
     void OnMusicChanged(bool isOn)
     {
         _settings.Get().SetMusic(isOn);

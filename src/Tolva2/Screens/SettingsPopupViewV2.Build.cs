@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Screens;
 
-/// <summary>What stands where.</summary>
+/// <summary>The layout of the settings popup.</summary>
 public partial class SettingsPopupViewV2
 {
     const float SliderWidth = 450;

@@ -9,7 +9,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Screens;
 
-/// <summary>What the player can choose for himself. The game stands still while it is open.</summary>
+/// <summary>Popup with the player's settings. It pauses the game.</summary>
 public partial class SettingsPopupViewV2 : UIPopupView
 {
     const int VolumePreviewSteps = 20;
@@ -34,16 +34,15 @@ public partial class SettingsPopupViewV2 : UIPopupView
 
     internal TextField PlayerName { get; set; } = null!;
 
-    /// <summary>The way to the account, which says whether there is one.</summary>
+    /// <summary>Opens the account popup. The text of the button says whether the player is signed in.</summary>
     internal Button AccountButton { get; set; } = null!;
 
-    /// <summary>The way to the prize for invitations.</summary>
+    /// <summary>Opens the popup that offers a reward for inviting friends.</summary>
     internal RaisedButton InviteButton { get; set; } = null!;
 
-    /// <summary>Closes the program.</summary>
     internal RaisedButton QuitButton { get; set; } = null!;
 
-    /// <summary>The pages that have an address.</summary>
+    /// <summary>The links at the bottom of the popup. Links without a configured address are left out.</summary>
     internal static IEnumerable<(string Term, string Address)> WebLinks
     {
         get
@@ -68,7 +67,10 @@ public partial class SettingsPopupViewV2 : UIPopupView
 
     protected override Element DefaultFocus => Music;
 
-    /// <param name="getFocusedControl">The one that led to the page which the player leaves.</param>
+    /// <summary>Opens the settings when the player returns from a popup that was opened there.</summary>
+    /// <param name="getFocusedControl">
+    /// Returns the control that gets the focus: the one that opened the popup from which the player returns.
+    /// </param>
     internal static void ReopenWithFocus(
         UIController ui,
         Func<SettingsPopupViewV2, Element> getFocusedControl
@@ -106,7 +108,7 @@ public partial class SettingsPopupViewV2 : UIPopupView
         Sounds.Value = model.SoundVolume;
     }
 
-    /// <summary>A key changes it too.</summary>
+    /// <summary>Keeps the full-screen switch up to date, because a key can change the mode too.</summary>
     protected override void OnUpdate()
     {
         if (FullScreen.IsOn != GameWindow.IsFullScreen)
@@ -117,7 +119,9 @@ public partial class SettingsPopupViewV2 : UIPopupView
 
     internal void OnMusicValueChanged(float volume) => OnVolumeChosen("music_volume", volume);
 
-    /// <summary>Each step lets the new volume be heard.</summary>
+    /// <summary>
+    /// Changes the volume while the slider moves. A click plays at intervals, so that the player hears the volume.
+    /// </summary>
     internal void OnSoundValueChanging(float volume)
     {
         var before = _settings.Get().Model.SoundVolume;
@@ -128,7 +132,7 @@ public partial class SettingsPopupViewV2 : UIPopupView
 
     internal void OnSoundValueChanged(float volume) => OnVolumeChosen("sound_volume", volume);
 
-    /// <summary>Who switches it on feels that it works.</summary>
+    /// <summary>Turns vibration on or off. When it is turned on, the gamepad vibrates once.</summary>
     internal void OnVibrationChanged(bool isOn)
     {
         _settings.Get().SetVibration(isOn);
@@ -158,7 +162,10 @@ public partial class SettingsPopupViewV2 : UIPopupView
 
     Label QuitLabel => QuitButton.Object.GetInChildren<Label>(includeInactive: true)!;
 
-    /// <summary>Whoever only wants to leave the match learns in time that this closes the whole game.</summary>
+    /// <summary>
+    /// Quits the game. During a match, the first click only asks for confirmation, because the player may have wanted to leave
+    /// just the match.
+    /// </summary>
     void OnQuitClicked()
     {
         const string question = "QuitInMatch";
@@ -175,7 +182,7 @@ public partial class SettingsPopupViewV2 : UIPopupView
     static void OnInviteClicked() =>
         ServiceController.Get<FakeInviteController>().ShowInvitePopup(autoOpened: false);
 
-    /// <summary>Another progress could take the place of this one, so a match comes to its end first.</summary>
+    /// <summary>Shows the row for the account, but not during a match, because signing in can replace the progress.</summary>
     void UpdateAccountRow(DataSavingController saving)
     {
         _accountRow.Object.IsActive =
@@ -191,8 +198,8 @@ public partial class SettingsPopupViewV2 : UIPopupView
     internal void OnLanguageClicked() => UIController.OpenPopup<LanguagePopupView>();
 
     /// <summary>
-    /// Who gives no name keeps the usual one, so the field shows what was stored. What nobody changed is not stored: the usual
-    /// name follows the language.
+    /// Saves the name only if the player has changed it, because the default name depends on the language. If the player clears
+    /// the name, the field shows the default name again.
     /// </summary>
     internal void OnPlayerNameSet(string name)
     {

@@ -4,13 +4,16 @@ using Tolva2.Ui;
 
 namespace Tolva2.Screens;
 
-/// <summary>Offers something to begin the next match with, for a short break or a ticket: more land, or a power-up.</summary>
+/// <summary>
+/// Buttons on the home screen that offer an advantage for the next match: more land at the start, or a power-up. The player pays
+/// by waiting a few seconds or with a ticket.
+/// </summary>
 public sealed class StartRVController : Element
 {
     const float ButtonHeight = 132;
     const float IconSize = 84;
 
-    /// <summary>Three beside each other leave room for the buttons at the side of the screen.</summary>
+    /// <summary>Narrow enough for three buttons in a row between the buttons at the sides of the screen.</summary>
     const float PowerupWidth = 180;
 
     Element _startBigger = null!;
@@ -34,7 +37,7 @@ public sealed class StartRVController : Element
         return offer;
     }
 
-    /// <summary>Shows this offer, if the player can pay for it.</summary>
+    /// <summary>Shows the buttons for this kind of advantage, or nothing if the player cannot claim one now.</summary>
     public void Enable(HomeModel.RvTypes type)
     {
         Hide();

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Screens;
 
-/// <summary>A wave covers the screen, and the view comes or goes behind it.</summary>
+/// <summary>Transition that covers the screen with a wave and shows or hides the view behind it.</summary>
 [UnusedInGame(Reason = "clouds cover what is slow")]
 public sealed class UIMaskedTransition : UITransition
 {
@@ -36,7 +36,7 @@ public sealed class UIMaskedTransition : UITransition
         return Tweens.Sequence().AppendInterval(SecondsToCover);
     }
 
-    /// <summary>By now it may have been called back, or have been closed and destroyed.</summary>
+    /// <summary>Called when the wave covers the screen. By then, the view may have been reopened, closed or destroyed.</summary>
     static void UpdateViewVisibility(UIView view)
     {
         if (!view.IsAlive())

@@ -7,16 +7,16 @@ using Tolva2.World;
 
 namespace Tolva2.Screens;
 
-/// <summary>What a feast is about, to stand behind whoever celebrates: a country, a continent, the globe.</summary>
+/// <summary>Makes pictures of land that the player has won, for celebrations: a country, a continent or the globe.</summary>
 static class WonLandPictures
 {
-    /// <summary>As large as most land may be.</summary>
+    /// <summary>Countries and continents are scaled to fit into this size, in canvas units.</summary>
     public static readonly Vector2 MaxPictureSize = new(920, 700);
 
     const float Depth = 30;
     const float CoastLineWidth = 8;
 
-    /// <summary>Of a continent, with all its bays and islands.</summary>
+    /// <summary>Height of a continent's edge. It is lower than that of a country, because bays and islands are smaller.</summary>
     const float ContinentDepth = 15;
     const float ContinentCoastLineWidth = 5;
     const float BorderLineWidth = 3;
@@ -30,7 +30,7 @@ static class WonLandPictures
     static readonly Colour Sea = "#49B8EC";
     static readonly Colour DeepSea = "#2F8FD6";
 
-    /// <summary>In the colours of its new owner.</summary>
+    /// <summary>Returns a picture of the country in the colours of the skin.</summary>
     public static Picture Country(WorldV3CountryModel country, SkinModel skin) =>
         GetLandPicture(
             $"Won {country.Code} {GetSkinCacheKey(skin)}",
@@ -55,7 +55,7 @@ static class WonLandPictures
             }
         );
 
-    /// <summary>Nobody's yet, with its countries.</summary>
+    /// <summary>Returns a picture of the continent with the borders of its countries, none of which is conquered yet.</summary>
     public static Picture Continent(WorldV3ContinentModel continent)
     {
         var coasts = continent
@@ -82,7 +82,7 @@ static class WonLandPictures
         });
     }
 
-    /// <summary>With all land in the colour of its owner.</summary>
+    /// <summary>Returns a picture of the globe on which all land has the colour of the skin.</summary>
     public static Picture Globe(SkinModel skin) =>
         Picture.GetOrMake(
             $"Won globe {GetSkinCacheKey(skin)}",

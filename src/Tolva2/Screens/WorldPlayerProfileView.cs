@@ -4,7 +4,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Screens;
 
-/// <summary>The player's own picture. Pressing it leads to others, and the cross on it takes it away.</summary>
+/// <summary>The player's profile picture in the settings. A click lets them choose another, and a cross removes it.</summary>
 public sealed class WorldPlayerProfileView : Button
 {
     const float PictureSize = 80;

@@ -5,15 +5,15 @@ using Tolva2.Ui;
 namespace Tolva2.Screens;
 
 /// <summary>
-/// A short rest with a tip about the game, for which the player gets something. It lies over everything else, popups
-/// included, and the game waits for it.
+/// Popup that shows a tip about the game for a few seconds. Players who wait until the end get a reward. The popup covers all
+/// others and pauses the game.
 /// </summary>
 public sealed class RewardedBreakView : UIPopupView
 {
     const float Seconds = 5;
     const int BeginnerMatches = 5;
 
-    /// <summary>What stands in the picture comes one after another.</summary>
+    /// <summary>Seconds between the icons that appear one after another in the picture of a tip.</summary>
     const float PictureDelay = 0.15f;
 
     const float FadeSeconds = 0.15f;
@@ -28,8 +28,8 @@ public sealed class RewardedBreakView : UIPopupView
     Label _tipText = null!;
 
     /// <summary>
-    /// The card on which the break was taken; it makes room meanwhile, and mostly goes with the break. A popup that fills the window
-    /// stays, since it hides what lies below.
+    /// The popup below this one, or null. It is invisible while the player waits. A popup as high as the canvas stays visible
+    /// instead, because it hides what lies below it.
     /// </summary>
     Element? _popupBelow;
 
@@ -48,7 +48,7 @@ public sealed class RewardedBreakView : UIPopupView
         );
         _time.Initialize(Seconds, () => EndBreak(isCompleted: true));
         var leave = kit.TextButton("LeaveBreak", GoBack, Palette.PlayerBlue);
-        // It costs what the break was taken for.
+        // Leaving early costs the player the reward.
         leave.IsCostlyToPress = true;
         return kit.Popup(
             "ShortBreak",
@@ -60,8 +60,9 @@ public sealed class RewardedBreakView : UIPopupView
         );
     }
 
-    /// <param name="onAnswer">Called once: true when the break is over, false when the player leaves it before.</param>
-    /// <param name="tip">What the player reads; nothing to draw one.</param>
+    /// <summary>Opens the popup. If it is open already, calls onAnswer with false instead.</summary>
+    /// <param name="onAnswer">Called once: with true when the time is over, or with false if the player leaves earlier.</param>
+    /// <param name="tip">The tip to show, or null for a random one.</param>
     public void Show(Action<bool>? onAnswer, GameplayTip? tip = null)
     {
         if (_onAnswer is not null)
@@ -88,7 +89,7 @@ public sealed class RewardedBreakView : UIPopupView
 
     public override void GoBack() => EndBreak(isCompleted: false);
 
-    /// <summary>It goes only with the whole game, and whoever waits for an answer goes too.</summary>
+    /// <summary>Discards the callback without calling it. The popup is destroyed only when the game restarts or ends.</summary>
     protected override void OnDestroyed()
     {
         _onAnswer = null;
@@ -97,7 +98,7 @@ public sealed class RewardedBreakView : UIPopupView
         base.OnDestroyed();
     }
 
-    /// <summary>All of them come before one comes again; who has hardly played reads the rules first.</summary>
+    /// <summary>Returns a random tip. No tip repeats until all have been shown. New players see the rules first.</summary>
     GameplayTip PickTip()
     {
         if (_unreadTips.Count == 0)

@@ -5,10 +5,10 @@ using static Tolva2.Presentation.DemoCharacterSettings;
 
 namespace Tolva2.Screens;
 
-/// <summary>What a player may read during a break. The words stand in data/texts.</summary>
+/// <summary>The tips that players can read while they wait for a reward. Their texts are in the folder data/texts.</summary>
 public static class Tips
 {
-    /// <summary>Of the picture, in units of the canvas.</summary>
+    /// <summary>Width of the picture above a tip, in canvas units.</summary>
     public const int Width = 760;
     public const int Height = 350;
 
@@ -38,7 +38,7 @@ public static class Tips
         },
     ];
 
-    /// <summary>The rules of the game come first.</summary>
+    /// <summary>All tips. The first ones explain the rules of the game, see <see cref="RuleTips"/>.</summary>
     public static IReadOnlyList<GameplayTip> All { get; } =
     [
         new("Tip/Loop") { DemoCharacters = Loop },
