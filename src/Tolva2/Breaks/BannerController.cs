@@ -2,10 +2,10 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Breaks;
 
-/// <summary>Says when there would be a banner below the screens, and when below a match.</summary>
+/// <summary>Decides whether an ad banner is requested. The game has no ads, so only the debug menu shows the result.</summary>
 public sealed class BannerController : IService, IDisposable
 {
-    /// <summary>A match that is over sooner never had one.</summary>
+    /// <summary>Seconds from the start of a match until it requests a banner. Very short matches request none.</summary>
     const float MatchBannerDelay = 0.6f;
 
     bool _isInGame;
@@ -60,7 +60,7 @@ public sealed class BannerController : IService, IDisposable
 
     static void BonusGameplayStartEnd(bool isStarted) => SetBannerUnlessPermanent(isStarted);
 
-    /// <summary>Whoever wants a banner on all screens has it there, too.</summary>
+    /// <summary>Requests or hides the banner. Does nothing if the configuration wants a banner on all screens.</summary>
     static void SetBannerUnlessPermanent(bool isVisible)
     {
         if (!ScreenBannerFeature.Config.IsEnabled)

@@ -1,6 +1,6 @@
 namespace Tolva2.Breaks;
 
-/// <summary>Breaks by the clock. This game takes none, whatever its configuration says: no clock ever ticks towards one.</summary>
+/// <summary>Placeholder for breaks at regular intervals. The game has none, so the events are never raised.</summary>
 [UnusedInGame(
     nameof(ClockBreakTimeTick),
     nameof(BreakTimeCanceled),
@@ -8,7 +8,7 @@ namespace Tolva2.Breaks;
 )]
 public sealed class BreaktimeTimerController : IService
 {
-    /// <summary>With the seconds left.</summary>
+    /// <summary>Never raised. The value would be the number of seconds until the next break.</summary>
     public event Action<int>? ClockBreakTimeTick
     {
         add { }

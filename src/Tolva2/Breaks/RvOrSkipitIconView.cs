@@ -3,17 +3,22 @@ using Tolva2.Ui;
 
 namespace Tolva2.Breaks;
 
-/// <summary>Stands on a button that asks for a short break: a clock, or a ticket while the player has one to give instead.</summary>
+/// <summary>
+/// Icon on buttons that give a reward in return for waiting a few seconds. It shows a stopwatch, or a ticket if the player has
+/// one and therefore need not wait.
+/// </summary>
 public sealed class RvOrSkipitIconView : Component, IPriceDisplay
 {
     const string Free = "Free";
 
-    /// <summary>Says beside the icon that it costs nothing, which is not true of a ticket.</summary>
+    /// <summary>
+    /// The label "Free" beside the icon, or null if there is none. If a ticket is needed, it shows "1" instead.
+    /// </summary>
     Label? _freeLabel;
 
     public bool IsShowingPrice => true;
 
-    /// <summary>Tickets themselves are not to be had for tickets.</summary>
+    /// <summary>Whether the player can pay with a ticket instead of waiting. False if the reward itself is tickets.</summary>
     public bool AcceptsTickets
     {
         get;
@@ -31,7 +36,7 @@ public sealed class RvOrSkipitIconView : Component, IPriceDisplay
         return icon;
     }
 
-    /// <summary>The same in words, on the upper edge of a button.</summary>
+    /// <summary>Adds a label to the upper edge of a button that says in words what the icon shows.</summary>
     public static void AddTopLabel(UiKit kit, Element button) =>
         kit.AddTopEdgeLabel(button, "ShortBreak", Palette.Danger)
             .Label.Object.Add(new RvOrSkipitIconView());
@@ -42,7 +47,7 @@ public sealed class RvOrSkipitIconView : Component, IPriceDisplay
         Show();
     }
 
-    /// <summary>By now it stands on its button.</summary>
+    /// <summary>Finds the label "Free". In OnEnabled, the icon was not yet on its button.</summary>
     protected override void OnStart()
     {
         _freeLabel = Object

@@ -8,20 +8,20 @@ using Tolva2.Ui;
 
 namespace Tolva2.Breaks;
 
-/// <summary>Gives the player something for a short break, or for a ticket.</summary>
+/// <summary>Gives the player rewards in return for waiting a few seconds or for a ticket.</summary>
 public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
 {
     const string FailedToast = "Oops! The reward couldn’t be granted.<br>Please try again.";
 
     static event Action<bool>? OnSkipItsAvailable;
 
-    /// <summary>What a tester says about breaks, whether or not there are any.</summary>
+    /// <summary>Whether testers want rewards for waiting to be available, or null to use the real state.</summary>
     bool? _availabilityOverride;
 
     public bool IsRVOrSkipItsAvailable =>
         HasTicket || (_availabilityOverride ?? ZandorHalvex.IsRewardedVideoAvailable);
 
-    /// <summary>Tickets go first: the player pays with one instead of a break.</summary>
+    /// <summary>Whether the player has a ticket. If so, the next reward costs a ticket instead of a wait.</summary>
     public static bool HasTicket =>
         FeatureManager.Configuration.SkipItsConfig.IsEnabled
         && CurrenciesController.GetCurrency(Currency.SK) > 0;
@@ -61,9 +61,10 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
         );
     }
 
-    /// <param name="onComplete">Called once, with whether the reward was earned.</param>
-    /// <param name="source">Where a ticket is seen to go.</param>
-    /// <param name="tip">To be read in the break.</param>
+    /// <summary>Spends a ticket if the player has one. Otherwise makes the player wait a few seconds for the reward.</summary>
+    /// <param name="onComplete">Called once, with true if the player has earned the reward.</param>
+    /// <param name="source">Element from which the spent ticket rises, or null for the last clicked button.</param>
+    /// <param name="tip">The tip that the player can read while waiting, or null for a random one.</param>
     public void ShowRVOrConsumeSkipIts(
         Action<bool>? onComplete,
         Placement placement,
@@ -80,7 +81,7 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
             StartRewardedBreak(onComplete, placement, tip);
     }
 
-    /// <summary>The same for those things for which no ticket stands in.</summary>
+    /// <summary>Makes the player wait a few seconds for a reward, even if they have a ticket.</summary>
     public static void StartRewardedBreak(
         Action<bool>? onComplete,
         Placement placement,
@@ -102,8 +103,10 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
         );
     }
 
-    /// <summary>Between two matches, where others advertise. The first matches are not even asked for.</summary>
-    /// <param name="onComplete">Always called; whatever it hears, the game goes on.</param>
+    /// <summary>
+    /// Called between two matches, where a full-screen ad could appear. The game has no ads, so nothing is shown.
+    /// </summary>
+    /// <param name="onComplete">Always called at once. The game continues whether the value is true or false.</param>
     public static void ShowInterstitial(
         Action<bool>? onComplete,
         bool ignoreConditions,
@@ -124,7 +127,7 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
         ZandorHalvex.ShowInterstitial(onComplete, ignoreConditions, interstitialType);
     }
 
-    /// <summary>Calls back at once, and again whenever that changes.</summary>
+    /// <summary>Calls back now with whether rewards are available, and again when this may have changed.</summary>
     public void SubscribeOnRVOrSkipItsAvailable(Action<bool> callback)
     {
         OnSkipItsAvailable += callback;
@@ -134,7 +137,7 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
     public void UnsubscribeOnRVOrSkipItsAvailable(Action<bool> callback) =>
         OnSkipItsAvailable -= callback;
 
-    /// <summary>Once the ticket is spent the reward is due, whatever else fails.</summary>
+    /// <summary>Spends a ticket. Errors are only logged, so that the player gets the reward in any case.</summary>
     static void SpendTicket(Placement placement, Element? source)
     {
         Safely.Run(
