@@ -3,7 +3,10 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Engagement;
 
-/// <summary>Tells a campaign of advertisements that brought little, and whenever all of them together brought much.</summary>
+/// <summary>
+/// Reports ad revenue to analytics: each ad that earned very little, and each time the total reaches a limit. The game has no
+/// ads, so only the debug menu triggers this.
+/// </summary>
 public sealed class FacebookValueOptimizationCampaignManager : IService, IDebuggable, IDisposable
 {
     const double MaxLowRevenue = 0.001f;
@@ -17,7 +20,7 @@ public sealed class FacebookValueOptimizationCampaignManager : IService, IDebugg
 
     public int NumberOfHighRevenueEvents { get; private set; }
 
-    /// <summary>Since much was told last, over all launches.</summary>
+    /// <summary>Revenue since the last report of a high total. It is saved and continues after a restart.</summary>
     public double AggregatedRevenue
     {
         get => _aggregatedRevenue ??= Preferences.GetFloat(AggregatedRevenueKey);

@@ -2,21 +2,23 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Engagement;
 
-/// <summary>What is measured; each names its report.</summary>
+/// <summary>When the performance is measured: in or out of a match. The names are sent as names of analytics events.</summary>
 public enum PerformanceMetricsType
 {
     InGamePerformanceMetrics = 0,
     OutOfGamePerformanceMetrics = 1,
 }
 
-/// <summary>Measures how smoothly the game ran between a start and its stop, and reports it then.</summary>
+/// <summary>
+/// Measures frame rate and memory from <see cref="Start"/> to <see cref="Stop"/>, and then reports them to analytics.
+/// </summary>
 public sealed class GameStatePerformanceMetricsHelper(PerformanceMetricsType type)
 {
     const float BadFrameSeconds = 0.05f;
     const float TerribleFrameSeconds = 1f / 6;
     const double BytesInMegabyte = 1 << 20;
 
-    /// <summary>What is said where nothing runs on a battery.</summary>
+    /// <summary>Always reported, because the game does not read the battery level.</summary>
     const string NoBatteryLevel = "-1.00";
 
     Metrics _metrics;
@@ -25,13 +27,13 @@ public sealed class GameStatePerformanceMetricsHelper(PerformanceMetricsType typ
     double? _firstStartTime;
     double? _duration;
 
-    /// <summary>The seconds of the period that ended last; until one has, those since the first start.</summary>
+    /// <summary>Seconds that the last finished measurement took. Before that, the seconds since the first start.</summary>
     public float Duration => (float?)_duration ?? AccumulatedTimeSinceStarted;
 
     public float AccumulatedTimeSinceStarted =>
         _firstStartTime is { } first ? (float)(Clock.RealTime - first) : 0;
 
-    /// <summary>Begins a period; one that is running is forgotten.</summary>
+    /// <summary>Starts a new measurement. One that is still running is discarded.</summary>
     public void Start()
     {
         _metrics = new() { ShortestFrame = float.MaxValue };
@@ -40,7 +42,7 @@ public sealed class GameStatePerformanceMetricsHelper(PerformanceMetricsType typ
         _firstStartTime ??= _startTime;
     }
 
-    /// <summary>To be called in each frame.</summary>
+    /// <summary>Adds the current frame to the measurement. Call this once per frame.</summary>
     public void Update()
     {
         if (!_isRunning)

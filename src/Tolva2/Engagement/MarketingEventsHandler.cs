@@ -10,7 +10,7 @@ public sealed class MarketingDataModel : AbstractDataModel<MarketingDataModel>
 
     protected override string KeyPrefix => "Marketing";
 
-    /// <summary>In coordinated universal time. One that cannot be read begins anew.</summary>
+    /// <summary>Time of the first launch in UTC. If it is missing or unreadable, the current time is saved instead.</summary>
     public DateTime FirstLaunchDate
     {
         get
@@ -34,7 +34,7 @@ public sealed class MarketingDataModel : AbstractDataModel<MarketingDataModel>
         set => SetInt("LastPlayTimeInSeconds", value);
     }
 
-    /// <summary>In minutes.</summary>
+    /// <summary>Total time played, in minutes.</summary>
     public int LastPlayTime
     {
         get => GetInt("LastPlayTime");
@@ -54,7 +54,7 @@ public sealed class MarketingDataModel : AbstractDataModel<MarketingDataModel>
     }
 }
 
-/// <summary>Tells once how much a new player has played after one day, and once after two.</summary>
+/// <summary>Reports to analytics how much a new player has played after one day, and again after two days.</summary>
 public sealed class MarketingEventsHandler : Component, IService
 {
     const int StepSeconds = 5;

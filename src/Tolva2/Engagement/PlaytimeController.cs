@@ -11,7 +11,7 @@ public sealed class PlaytimeDataModel : AbstractDataModel<PlaytimeDataModel>
     }
 }
 
-/// <summary>Adds up how long the game was played, in steps; a pause does not count.</summary>
+/// <summary>Counts how long the game has been played in total, in steps of 30 seconds. Pauses do not count.</summary>
 public sealed class PlaytimeController : Component, IService
 {
     const int StepSeconds = 30;
@@ -19,12 +19,12 @@ public sealed class PlaytimeController : Component, IService
     float _lastStepTime;
     bool _isInitialized;
 
-    /// <summary>Another step was played; the total in seconds.</summary>
+    /// <summary>Raised after each step, with the total time played in seconds.</summary>
     public event Action<long>? PlaytimeUpdated;
 
     public void OnServiceInitialize()
     {
-        // A damaged total is told at the start, not in the midst of a match.
+        // Read the saved total now, so that an error in it is logged at the start and not during a match.
         _ = PlaytimeDataModel.Instance.TotalPlaytimeInSeconds;
         (_lastStepTime, _isInitialized) = (Clock.Time, true);
     }

@@ -3,12 +3,12 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Engagement;
 
-/// <summary>What was told about a new player, who is told about only once.</summary>
+/// <summary>What was reported to analytics about a new player. It is saved, so that nothing is reported twice.</summary>
 public sealed class UserQualityDataModel : AbstractDataModel<UserQualityDataModel>
 {
     protected override string KeyPrefix => "UserQuality";
 
-    /// <summary>For good.</summary>
+    /// <summary>Whether reports about this player have ended. They never start again.</summary>
     public bool DisableAnalytics
     {
         get => GetBool("DisableAnalytics");
@@ -27,7 +27,7 @@ public sealed class UserQualityDataModel : AbstractDataModel<UserQualityDataMode
         set => SetInt("TotalAdImpressionCount", value);
     }
 
-    /// <summary>The highest tier that was told of each tracked day; -1 is none.</summary>
+    /// <summary>The highest tier that was reported for each tracked day. -1 or a missing day means none.</summary>
     public Dictionary<int, int> DayTierSent
     {
         get
@@ -58,7 +58,10 @@ public sealed class UserQualityDataModel : AbstractDataModel<UserQualityDataMode
     }
 }
 
-/// <summary>Tells how good a new player is: by sessions, by time and by what was watched on the first days.</summary>
+/// <summary>
+/// Reports to analytics how active a new player is in the first days. Tiers depend on the number of sessions, the time played,
+/// and how often the player waited for a reward.
+/// </summary>
 public sealed class UserQualityController : IService, IDisposable
 {
     static readonly ZandorHalvex.AnalyticsProvider[] Analytics =
@@ -92,7 +95,7 @@ public sealed class UserQualityController : IService, IDisposable
     public void Dispose() =>
         ServiceController.TryGet<PlaytimeController>()?.PlaytimeUpdated -= OnPlaytimeUpdated;
 
-    /// <summary>The player was to see an advertisement, or took a break in its place.</summary>
+    /// <summary>Counts an ad. The game has none, but waiting for a reward counts as one.</summary>
     public void IncreaseAdImpressions()
     {
         if (IsActive)
@@ -102,7 +105,7 @@ public sealed class UserQualityController : IService, IDisposable
     void OnPlaytimeUpdated(long seconds) =>
         TrySendEvents(seconds, _parameters.PlaytimeDaysQualityTiers);
 
-    /// <summary>Later days can be reached early, but nothing is told of a day that has passed.</summary>
+    /// <summary>Reports the tiers that the value has newly reached, for the current day and for later ones.</summary>
     void TrySendEvents(float value, float[][] tiersOfDays)
     {
         if (!IsActive || AnalyticsHelper.GetFirstAppLaunchDate() is not { } firstLaunch)
