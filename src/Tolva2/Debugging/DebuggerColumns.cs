@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Debugging;
 
-/// <summary>The sections of the menu in as many columns as the window has room for.</summary>
+/// <summary>Arranges the sections of the debug menu in as many columns as fit into the window.</summary>
 sealed class DebuggerColumns : FullWidthElement
 {
     const float Gap = 40;
@@ -50,7 +50,7 @@ sealed class DebuggerColumns : FullWidthElement
             DistributeSections(count);
     }
 
-    /// <summary>One after another goes to the next column, so that the first ones stay on top.</summary>
+    /// <summary>Distributes the sections row by row, so that the first ones are at the top.</summary>
     void DistributeSections(int columnCount)
     {
         var before = _columns;

@@ -2,21 +2,21 @@ using Tolva2.Ui;
 
 namespace Tolva2.Debugging;
 
-/// <summary>The testers' menu: every page that the game has now, as sections that open and close. The game stands still meanwhile.</summary>
+/// <summary>Debug menu for testers, with one section for each debug page. It pauses the game.</summary>
 public sealed class DebuggerMenu : UIPopupView
 {
     protected override bool PausesGame => true;
 
     public void Toggle()
     {
-        // While it fades away, it comes back.
+        // While the menu fades out, it is not interactive. The key then opens it again.
         if (Content.Object.IsActive && IsInteractive)
             GoBack();
         else
             Open(useTransition: true);
     }
 
-    /// <summary>It lies over whatever else is open, and leaves that as it is.</summary>
+    /// <summary>Closes only this menu. A popup below it stays open.</summary>
     public override void GoBack() => Close(useTransition: true);
 
     protected internal override Element Build(UiKit kit) =>

@@ -2,7 +2,10 @@ using Tolva2.Ui;
 
 namespace Tolva2.Debugging;
 
-/// <summary>One page of the menu below its title, which opens and closes it. The machine remembers which ones are open.</summary>
+/// <summary>
+/// Section of the debug menu: a title, and the fields of one page. A click on the title shows or hides the fields, and the game
+/// remembers this.
+/// </summary>
 sealed class DebuggerSection : StackPanel
 {
     const float Margin = 40;
@@ -54,7 +57,7 @@ sealed class DebuggerSection : StackPanel
         PreferencesSaver.Save();
     }
 
-    /// <summary>Short buttons that follow each other share their lines.</summary>
+    /// <summary>Creates the rows of the section. Short buttons that follow each other are placed two in a row.</summary>
     static IEnumerable<Element> MakeRows(UiKit kit, FieldGroup page)
     {
         Grid? buttons = null;

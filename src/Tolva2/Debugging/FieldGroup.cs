@@ -1,7 +1,7 @@
 namespace Tolva2.Debugging;
 
 /// <summary>
-/// A page of the testers' menu: a list of fields, in the order in which they are added.
+/// A page of the debug menu: a list of fields, in the order in which they are added.
 /// <code>
 /// group.LabelField("Coins", () => $"{Coins}");
 /// group.NumberField("Add Coins", 100, AddCoins);
@@ -26,11 +26,11 @@ public sealed class FieldGroup(string title)
         Func<bool>? getValue = null
     ) => Add(new ToggleField(name, value, changed, getValue));
 
-    /// <summary>A whole number that is written, and used when its button is pressed.</summary>
+    /// <summary>Adds a text field for a whole number. The callback runs when the tester confirms the input.</summary>
     public InputField<int> NumberField(string name, int value, Action<int> entered) =>
         Add(new InputField<int>(name, value, entered));
 
-    /// <inheritdoc cref="NumberField"/>
+    /// <summary>Adds a text field for a number that need not be whole.</summary>
     public InputField<float> FloatField(
         string name,
         float value,
@@ -38,11 +38,11 @@ public sealed class FieldGroup(string title)
         Func<float>? getValue = null
     ) => Add(new InputField<float>(name, value, entered, getValue));
 
-    /// <summary>A text that is written, and used when its button is pressed.</summary>
+    /// <summary>Adds a text field. The callback runs when the tester confirms the input.</summary>
     public InputField<string> StringField(string name, string value, Action<string> entered) =>
         Add(new InputField<string>(name, value, entered));
 
-    /// <summary>A whole number that goes up and down, and takes effect at once.</summary>
+    /// <summary>Adds a whole number with buttons to increase and decrease it. Each change takes effect at once.</summary>
     public SpinnerField SpinnerField(
         string name,
         int value,
@@ -50,8 +50,8 @@ public sealed class FieldGroup(string title)
         Func<int>? getValue = null
     ) => Add(new SpinnerField(name, value, changed, getValue));
 
-    /// <summary>One of the members of an enumeration, in the order of their values.</summary>
-    /// <param name="isMultiline">The name stands above the member, where both are long.</param>
+    /// <summary>Adds a choice between the members of an enum.</summary>
+    /// <param name="isMultiline">Whether the name stands above the value, so that both can be long.</param>
     public EnumField EnumField<T>(
         string name,
         T value,
@@ -76,13 +76,13 @@ public sealed class FieldGroup(string title)
         int GetIndex(T member) => Math.Max(0, Array.IndexOf(members, member));
     }
 
-    /// <summary>Something to read.</summary>
+    /// <summary>Adds a text that is updated in each frame.</summary>
     public LabelField LabelField(string name, Func<string> value) =>
         Add(new LabelField(name, value));
 
-    /// <summary>Things of which one can be chosen, a few at a time.</summary>
-    /// <param name="perPage">All of them, if it is 0.</param>
-    /// <param name="chosen">Hears the item's id. Without it, the list is only read.</param>
+    /// <summary>Adds a list of items, split into pages.</summary>
+    /// <param name="perPage">Number of items on a page, or 0 to show all items on one page.</param>
+    /// <param name="chosen">Called with the id of the item that the tester chooses. If null, items cannot be chosen.</param>
     public ListField ListField(
         string name,
         Func<IReadOnlyList<ListFieldItem>> items,
@@ -90,14 +90,14 @@ public sealed class FieldGroup(string title)
         Action<string>? chosen = null
     ) => Add(new ListField(name, items, perPage, chosen));
 
-    /// <summary>Says whether all is well, and what that means.</summary>
+    /// <summary>Adds a green, yellow or red light, with a text that explains the colour.</summary>
     public StoplightField StoplightField(
         string name,
         Func<StoplightState> state,
         Func<(string Green, string Yellow, string Red)> labels
     ) => Add(new StoplightField(name, state, labels));
 
-    /// <summary>The field of this name; scripts leave out blanks and signs.</summary>
+    /// <summary>Returns the field with this name, or null. Ignores case, spaces and punctuation.</summary>
     public TolvaField? Find(string name) =>
         _fields.Find(field => TolvaDebugger.MatchesName(field.Name, name));
 

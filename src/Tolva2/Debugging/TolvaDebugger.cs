@@ -2,28 +2,28 @@ using Tolva2.Ui;
 
 namespace Tolva2.Debugging;
 
-/// <summary>Knows the pages of the testers' menu, and opens it. Nothing is put together before somebody looks.</summary>
+/// <summary>Collects the pages of the debug menu, and opens the menu with F1. Pages are built only when it opens.</summary>
 public sealed class TolvaDebugger : Component, IService
 {
     const Key MenuKey = Key.F1;
 
     readonly List<(IDebuggable Owner, string Title, int Order)> _pages = [];
 
-    /// <summary>Whether the menu can be opened at all; players never see it.</summary>
+    /// <summary>Whether F1 opens the debug menu. Players do not have this menu.</summary>
     public static bool IsDebuggerMenuAvailable { get; set; }
 
     /// <summary>
-    /// Adds a page. The smallest order comes first; among equals, whoever came first. Each class has one page, which belongs to
-    /// the object that came last.
+    /// Adds a page to the debug menu. Pages with a lower order come first. Each class has only one page, so a new owner replaces
+    /// an older one of the same class.
     /// </summary>
-    /// <param name="title">The name of the owner's class, if it is empty.</param>
+    /// <param name="title">Title of the page. If it is empty, the name of the owner's class is used.</param>
     public void Add(IDebuggable owner, string title = "", int order = 0)
     {
         _pages.RemoveAll(page => page.Owner.GetType() == owner.GetType());
         _pages.Add((owner, title == "" ? owner.GetType().Name : title, order));
     }
 
-    /// <summary>Whoever is destroyed loses its page by itself; others say when they end.</summary>
+    /// <summary>Removes the owner's page. Components need not call this, because their page disappears with them.</summary>
     public void Remove(IDebuggable owner) => _pages.RemoveAll(page => page.Owner == owner);
 
     public IEnumerable<string> Titles => SortedPages.Select(page => page.Title);
@@ -31,17 +31,17 @@ public sealed class TolvaDebugger : Component, IService
     IEnumerable<(IDebuggable Owner, string Title, int Order)> SortedPages =>
         _pages.Where(page => page.Owner.IsAlive()).OrderBy(page => page.Order);
 
-    /// <summary>Every page as it is now.</summary>
+    /// <summary>Builds all pages of the debug menu.</summary>
     public FieldGroup[] Draw() => [.. SortedPages.Select(page => Draw(page.Owner, page.Title))];
 
-    /// <summary>The page of this name as it is now; scripts leave out blanks and signs.</summary>
+    /// <summary>Builds the page with this title, or returns null. Ignores case, spaces and punctuation.</summary>
     public FieldGroup? Draw(string title) =>
         SortedPages.FirstOrDefault(page => MatchesName(page.Title, title))
             is ({ } owner, var name, _)
             ? Draw(owner, name)
             : null;
 
-    /// <summary>Whether a word means this name; blanks, signs and capitals do not count.</summary>
+    /// <summary>Whether two names are equal except for case, spaces and punctuation.</summary>
     internal static bool MatchesName(string name, string typedName)
     {
         return KeepLettersAndDigits(name)
@@ -57,7 +57,7 @@ public sealed class TolvaDebugger : Component, IService
             ServiceController.TryGet<UIController>()?.GetPopupSync<DebuggerMenu>()?.Toggle();
     }
 
-    /// <summary>A page that fails keeps the fields that it had until then.</summary>
+    /// <summary>Builds a page. If the owner throws an exception, the page contains the fields that were added before.</summary>
     static FieldGroup Draw(IDebuggable owner, string title)
     {
         var group = new FieldGroup(title);

@@ -2,20 +2,19 @@ using Tolva2.Ui;
 
 namespace Tolva2.Debugging;
 
-/// <summary>A button.</summary>
+/// <summary>Field of the debug menu that is a button.</summary>
 public sealed class ButtonField(string name, Action click, Func<bool>? isEnabled) : TolvaField(name)
 {
-    /// <summary>Two stand beside each other.</summary>
+    /// <summary>Size of a short button. Two of them fit into a row.</summary>
     internal static readonly Vector2 Size = new((Width - Gap) / 2, 96);
 
     internal const float Gap = 20;
 
-    /// <summary>What would be hard to read on half a line.</summary>
+    /// <summary>Number of characters. A button with a longer name takes up a whole row.</summary>
     const int MaxHalfWidthNameLength = 24;
 
     RaisedButton? _button;
 
-    /// <summary>It has a line to itself.</summary>
     internal bool NeedsFullWidth => Name.Length > MaxHalfWidthNameLength;
 
     bool IsEnabled => isEnabled is null || isEnabled();

@@ -2,7 +2,9 @@ using Tolva2.Ui;
 
 namespace Tolva2.Debugging;
 
-/// <summary>A choice among several names. After the last one comes the first.</summary>
+/// <summary>
+/// Field of the debug menu with two buttons that switch between several values. After the last value comes the first.
+/// </summary>
 public sealed class EnumField(
     string name,
     string[] members,
@@ -14,12 +16,12 @@ public sealed class EnumField(
 {
     const float MemberWidth = 300;
 
-    /// <summary>Beside the two buttons, where the name stands above.</summary>
+    /// <summary>Width of the value if the name of the field is above it.</summary>
     const float WideMemberWidth = Width - 2 * (ControlHeight + 30);
 
     Label? _member;
 
-    /// <summary>The position of the chosen one.</summary>
+    /// <summary>Index of the chosen value.</summary>
     public int Value { get; private set; } = value;
 
     public override bool TrySimulateInput(string? value = null)

@@ -3,7 +3,9 @@ using Tolva2.Ui;
 
 namespace Tolva2.Debugging;
 
-/// <summary>A number or a text that is written first, and used when Enter or its button is pressed.</summary>
+/// <summary>
+/// Text field of the debug menu. The callback runs when the tester presses Enter or the button beside the field.
+/// </summary>
 public sealed class InputField<T>(string name, T value, Action<T> entered, Func<T>? getValue = null)
     : TolvaField(name)
     where T : IParsable<T>
@@ -11,7 +13,7 @@ public sealed class InputField<T>(string name, T value, Action<T> entered, Func<
     const float InputWidth = 330;
     const int MaxTextLength = 80;
 
-    /// <summary>Without groups of digits, for which "0,5" would be 5.</summary>
+    /// <summary>Number format without thousands separators. Otherwise, "0,5" would be read as 5.</summary>
     static readonly NumberFormatInfo Format = new() { NumberGroupSeparator = "" };
 
     TextField? _input;
@@ -49,7 +51,7 @@ public sealed class InputField<T>(string name, T value, Action<T> entered, Func<
         );
     }
 
-    /// <summary>What somebody writes stays there until the number changes elsewhere.</summary>
+    /// <summary>Updates the text only if the value has changed, so that a text that is being typed is not overwritten.</summary>
     protected internal override void Refresh()
     {
         if (getValue is null || getValue() is var value && value.Equals(Value))
@@ -58,14 +60,14 @@ public sealed class InputField<T>(string name, T value, Action<T> entered, Func<
         _input?.SetText(Text);
     }
 
-    /// <summary>Whoever only goes elsewhere has not asked for anything yet.</summary>
+    /// <summary>Applies the text only after Enter, and not if the text field loses the focus in another way.</summary>
     void OnSubmitted(string text)
     {
         if (Input.WasPressed(Key.Enter))
             SubmitText();
     }
 
-    /// <summary>What makes no sense gives way to what held before.</summary>
+    /// <summary>Applies the text. If it is invalid, the field shows the old value again.</summary>
     void SubmitText()
     {
         TrySimulateInput(_input!.Text);

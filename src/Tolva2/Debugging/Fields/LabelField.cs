@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Debugging;
 
-/// <summary>A line to read.</summary>
+/// <summary>Field of the debug menu that only shows a text.</summary>
 public sealed class LabelField(string name, Func<string> value) : TolvaField(name)
 {
     const float ValueWidth = 480;

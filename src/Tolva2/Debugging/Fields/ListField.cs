@@ -2,7 +2,8 @@ using Tolva2.Ui;
 
 namespace Tolva2.Debugging;
 
-/// <param name="Id">What the owner hears when the item is chosen; its title, if it is empty.</param>
+/// <summary>One item in a list of the debug menu.</summary>
+/// <param name="Id">Passed to the callback when the item is chosen. If empty, the title is used.</param>
 public sealed record ListFieldItem(
     string Title,
     string Subtitle = "",
@@ -13,7 +14,7 @@ public sealed record ListFieldItem(
     public string Id { get; } = Id == "" ? Title : Id;
 }
 
-/// <summary>Things of which one can be chosen, in pages.</summary>
+/// <summary>Field of the debug menu with a list of items, split into pages, from which the tester can choose one.</summary>
 public sealed class ListField(
     string name,
     Func<IReadOnlyList<ListFieldItem>> items,
@@ -28,14 +29,14 @@ public sealed class ListField(
     Element? _pager;
     Label? _pageNumber;
 
-    /// <summary>Counted from 0.</summary>
+    /// <summary>Index of the visible page. The first page is 0.</summary>
     public int PageIndex { get; private set; }
 
     public int PageCount => Math.Max(1, (_items.Count + PageSize - 1) / PageSize);
 
     int PageSize => Math.Max(1, _slots.Length);
 
-    /// <summary>Chooses an item by its id.</summary>
+    /// <summary>Chooses the item with this id.</summary>
     public override bool TrySimulateInput(string? value = null)
     {
         var item = items().FirstOrDefault(item => TolvaDebugger.MatchesName(item.Id, value ?? ""));
@@ -45,7 +46,7 @@ public sealed class ListField(
         return true;
     }
 
-    /// <summary>Stays on the first or last page when asked for more.</summary>
+    /// <summary>Moves forward or back by this number of pages, but not beyond the first or last page.</summary>
     public void ChangePage(int offset)
     {
         PageIndex = Math.Clamp(PageIndex + offset, 0, PageCount - 1);
@@ -74,7 +75,7 @@ public sealed class ListField(
             _slots[i].Show(_items.ElementAtOrDefault(PageIndex * PageSize + i));
     }
 
-    /// <summary>One item that is seen now.</summary>
+    /// <summary>Row of the list that shows one item of the visible page.</summary>
     sealed class Slot
     {
         const float PictureSize = 76;

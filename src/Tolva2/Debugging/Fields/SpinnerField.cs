@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Debugging;
 
-/// <summary>A whole number that goes up and down by one, or is written.</summary>
+/// <summary>Field of the debug menu for a whole number. The tester can type it, or use buttons to change it by one.</summary>
 public sealed class SpinnerField(string name, int value, Action<int> changed, Func<int>? getValue)
     : TolvaField(name)
 {
@@ -34,7 +34,7 @@ public sealed class SpinnerField(string name, int value, Action<int> changed, Fu
             _input.SetText($"{Value}");
     }
 
-    /// <summary>Who only looked into the line changed nothing.</summary>
+    /// <summary>Applies the text only if the tester has changed it.</summary>
     void OnSubmitted(string text)
     {
         if (text != $"{Value}")

@@ -9,7 +9,7 @@ public enum StoplightState
     RedLight = 2,
 }
 
-/// <summary>A light, and what it means.</summary>
+/// <summary>Field of the debug menu with a green, yellow or red light and a text that explains the colour.</summary>
 public sealed class StoplightField(
     string name,
     Func<StoplightState> state,

@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Debugging;
 
-/// <summary>A switch: on or off.</summary>
+/// <summary>Field of the debug menu with an on/off switch.</summary>
 public sealed class ToggleField(string name, bool value, Action<bool> changed, Func<bool>? getValue)
     : TolvaField(name)
 {
@@ -10,7 +10,7 @@ public sealed class ToggleField(string name, bool value, Action<bool> changed, F
 
     public bool Value { get; private set; } = value;
 
-    /// <summary>Without a word, it is switched over.</summary>
+    /// <summary>Turns the switch "on" or "off". Without a value, changes it to the other state.</summary>
     public override bool TrySimulateInput(string? value = null)
     {
         bool? wanted = value?.ToLowerInvariant() switch

@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Debugging;
 
-/// <summary>One line of a testers' page.</summary>
+/// <summary>Base class for the fields on a page of the debug menu.</summary>
 public abstract class TolvaField(string name)
 {
     internal const float Width = 900;
@@ -13,23 +13,23 @@ public abstract class TolvaField(string name)
 
     public string Name => name;
 
-    /// <summary>Makes what shows the field and lets a hand change it.</summary>
+    /// <summary>Creates the elements that show the field and let the tester change it.</summary>
     protected internal abstract Element RuntimeDraw(UiKit kit);
 
-    /// <summary>Shows what holds now. Called in each frame while the field is seen.</summary>
+    /// <summary>Shows the current value. Called in each frame while the section of the field is open.</summary>
     protected internal virtual void Refresh() { }
 
     /// <summary>
-    /// Does what a tester would do by hand: writes the value and uses it, or only presses where there is none. False when
-    /// that means nothing here.
+    /// Does what a tester would do by hand, so that scripts can use the field: enters and confirms the value, or clicks the
+    /// button. Returns false if the value is invalid or the field cannot be used.
     /// </summary>
     public abstract bool TrySimulateInput(string? value = null);
 
-    /// <summary>The name, and what belongs to it at the other end.</summary>
+    /// <summary>Makes a row with the name of the field on one side and the control on the other.</summary>
     protected Element MakeRow(UiKit kit, Element control) =>
         kit.LabelledRow(kit.PlainText(name, NameStyle, width: 1), control, Width);
 
-    /// <summary>Something between two buttons that lead to what comes before and after it.</summary>
+    /// <summary>Places the element between two buttons, which call step with -1 and 1.</summary>
     protected StackPanel Steps(UiKit kit, Element middle, Action<int> step)
     {
         return kit.Row(Button("<", -1), middle, Button(">", 1));

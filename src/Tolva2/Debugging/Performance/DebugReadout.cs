@@ -1,6 +1,6 @@
 namespace Tolva2.Debugging;
 
-/// <summary>A few lines for testers that stay true while the game runs. There is one at a time.</summary>
+/// <summary>Panel with a text for testers that stays on screen during a match and is updated several times a second.</summary>
 public static class DebugReadout
 {
     const float UpdateInterval = 0.25f;
@@ -9,7 +9,8 @@ public static class DebugReadout
 
     public static bool IsShown => _panel.IsAlive();
 
-    /// <param name="getText">Nothing takes it away.</param>
+    /// <summary>Shows a panel with a text. It replaces the panel that was shown before.</summary>
+    /// <param name="getText">Returns the text. Null removes the panel.</param>
     public static void Show(Func<string>? getText)
     {
         _panel.AliveOrNull()?.DestroyWithCanvas();

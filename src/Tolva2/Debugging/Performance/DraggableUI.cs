@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Debugging;
 
-/// <summary>A dark panel with some lines that lies over everything else, and goes where the hand drags it.</summary>
+/// <summary>Dark panel with a text in front of the whole interface. It can be dragged.</summary>
 public sealed class DraggableUI : Element
 {
     const int CanvasOrder = 100;
@@ -12,7 +12,9 @@ public sealed class DraggableUI : Element
 
     public Label Text { get; private set; } = null!;
 
-    /// <summary>It stays on whatever screen comes, until it is told to leave.</summary>
+    /// <summary>
+    /// Creates the panel on a canvas of its own. It stays visible on all screens until <see cref="DestroyWithCanvas"/>.
+    /// </summary>
     public static DraggableUI MakeWithCanvas(string name, Vector2 size)
     {
         var canvas = UserInterface.AddCanvas($"{name} Canvas", order: CanvasOrder);

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Tolva2.Debugging;
 
-/// <summary>How long the player waited for the game, and how smoothly that runs now.</summary>
+/// <summary>Debug page with the time that the game took to load, and a button that shows or hides the frame rate.</summary>
 public sealed class LoadingTimeAndFPSDebugger : IService, IDebuggable
 {
     float _loadingTime;
@@ -16,7 +16,7 @@ public sealed class LoadingTimeAndFPSDebugger : IService, IDebuggable
         group.ButtonField("Toggle FPS", ToggleFPSCounter);
     }
 
-    /// <summary>The game can be played from now on.</summary>
+    /// <summary>Stores how long the game took to load. Called when the game is ready to play.</summary>
     public void GameLoaded()
     {
         using var program = Process.GetCurrentProcess();

@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Debugging;
 
-/// <summary>Counts the frames of each second over everything else. The hand can put it elsewhere.</summary>
+/// <summary>Shows the frame rate in a panel that can be dragged.</summary>
 public sealed class TolvaFPSCounter : Component
 {
     const int KeptAverages = 3;
@@ -18,13 +18,13 @@ public sealed class TolvaFPSCounter : Component
 
     public static bool Exists => _instance.IsAlive();
 
-    /// <summary>Of the last whole second.</summary>
+    /// <summary>Frame rate during the last full second.</summary>
     public float CurrentFPS { get; private set; }
 
-    /// <summary>Since the last reset.</summary>
+    /// <summary>Average frame rate since the last reset.</summary>
     public float AverageFPS { get; private set; }
 
-    /// <summary>Of the times before the last resets, the newest first.</summary>
+    /// <summary>The averages that the last three resets ended, the newest first.</summary>
     public IReadOnlyList<float> AverageFPSBeforeResets => _lastThreeAvgFPS;
 
     public static void Create()
@@ -53,7 +53,7 @@ public sealed class TolvaFPSCounter : Component
         _instance = null;
     }
 
-    /// <summary>Puts the present average aside, and begins a new one.</summary>
+    /// <summary>Stores the current average, and starts a new one.</summary>
     public void ResetAverageFPS()
     {
         _lastThreeAvgFPS.AsSpan(..^1).CopyTo(_lastThreeAvgFPS.AsSpan(1));

@@ -2,7 +2,10 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Debugging;
 
-/// <summary>The number of matches, by which much of the game opens.</summary>
+/// <summary>
+/// Changes the number of played matches when a tester switches to another progress. Many features unlock after a certain number
+/// of matches.
+/// </summary>
 public sealed class AnalyticsSaveStateController : ISaveStateDelegate
 {
     const string MatchesKey = "matchPlayed";

@@ -1,9 +1,9 @@
 namespace Tolva2.Debugging;
 
-/// <summary>How far a player has come.</summary>
+/// <summary>Sample progress to which testers can switch, from a new player to one who has reached everything.</summary>
 public enum SaveStateIds
 {
-    /// <summary>What the player reached himself.</summary>
+    /// <summary>The tester's own progress.</summary>
     None = 0,
     FreshInstall = 1,
     Onboarded = 2,
@@ -13,15 +13,18 @@ public enum SaveStateIds
     CompletedWithGoldenShield = 6,
 }
 
-/// <summary>A part of the game that holds some of the player's progress.</summary>
+/// <summary>A part of the game whose progress testers can replace.</summary>
 public interface ISaveStateDelegate
 {
-    /// <summary>Puts the progress that is usual for such a player in the place of the present one.</summary>
+    /// <summary>Replaces the current progress with sample progress.</summary>
     void ApplySaveState(SaveStateIds id);
 
-    /// <summary>The present progress, under names that nobody else uses.</summary>
+    /// <summary>Returns the current progress as keys and values. No other part of the game may use the same keys.</summary>
     IEnumerable<KeyValuePair<string, object>> BuildCurrentSaveState();
 
-    /// <summary>Goes back to what was built once. Numbers may come back as other types of numbers.</summary>
+    /// <summary>
+    /// Restores the progress that <see cref="BuildCurrentSaveState"/> returned. Numbers may have another type now, because the
+    /// values were saved as JSON.
+    /// </summary>
     void ResetToValue(IReadOnlyDictionary<string, object> state);
 }

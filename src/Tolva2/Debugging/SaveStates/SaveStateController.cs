@@ -1,8 +1,8 @@
 namespace Tolva2.Debugging;
 
 /// <summary>
-/// Lets testers play as somebody who has come far, or not at all, and go back to their own progress. That is on the disk
-/// before anything changes, and stays there until it is wholly back.
+/// Lets testers switch to sample progress and back to their own. Their own progress is saved before anything changes, and kept
+/// until it is completely restored.
 /// </summary>
 public sealed class SaveStateController : IService, IDebuggable
 {
@@ -14,7 +14,7 @@ public sealed class SaveStateController : IService, IDebuggable
         [nameof(AnalyticsSaveStateController)] = new AnalyticsSaveStateController(),
     };
 
-    /// <summary>The game has not read all of it anew yet.</summary>
+    /// <summary>Whether the game must be restarted to load all of the new progress.</summary>
     bool _needsRestart;
 
     public static SaveStateIds CurrentSaveState
@@ -33,11 +33,13 @@ public sealed class SaveStateController : IService, IDebuggable
     public void OnServiceInitialize() =>
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Save State");
 
-    /// <summary>Whoever comes again under the same name takes the place of the first.</summary>
+    /// <summary>Adds a part of the game whose progress can be replaced. An earlier one with the same id is removed.</summary>
     public void AddDelegate(string id, ISaveStateDelegate participant) =>
         _delegates[id] = participant;
 
-    /// <summary>Changes all progress at once. False where it stays as it is.</summary>
+    /// <summary>
+    /// Switches the whole game to other progress. Returns false if that fails or the progress is already in use.
+    /// </summary>
     public bool ApplySaveState(SaveStateIds id)
     {
         var before = CurrentSaveState;
@@ -57,7 +59,7 @@ public sealed class SaveStateController : IService, IDebuggable
         return true;
     }
 
-    /// <summary>What was reached since becomes the player's own progress, and the kept one is forgotten.</summary>
+    /// <summary>Makes the current progress the tester's own. Their former progress is lost.</summary>
     public bool KeepCurrentProgress() => TryBackUpProgress() && ApplySaveState(SaveStateIds.None);
 
     public void DrawDebuggerMenu(FieldGroup group)
