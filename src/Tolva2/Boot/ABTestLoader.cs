@@ -2,7 +2,7 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Boot;
 
-/// <summary>Fills the configuration of all features as soon as it can be read.</summary>
+/// <summary>Reads the configuration of all features as soon as the SDK is ready.</summary>
 public sealed class ABTestLoader : IService
 {
     const int StoreFirstAppearance = 3;
@@ -33,7 +33,7 @@ public sealed class ABTestLoader : IService
     static void InitializeConfiguration()
     {
         var features = FeatureManager.Configuration;
-        // Whatever its own configuration says.
+        // This replaces the value from the shop's own configuration.
         if (features.CountryMilestones.IsEnabled)
             features.IAPStore.Config.FirstTimeAppearance = StoreFirstAppearance;
         GameWindow.KeepsScreenOn = features.ScreenAlwaysOn.IsEnabled;

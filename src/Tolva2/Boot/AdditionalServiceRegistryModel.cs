@@ -40,10 +40,10 @@ using Tolva2.XPRoad;
 
 namespace Tolva2.Boot;
 
-/// <summary>The services of the whole game, as each folder lists them in its own <see cref="ServiceRegistrations"/>.</summary>
+/// <summary>Lists the services of the whole game. Each folder declares its own in a <see cref="ServiceRegistrations"/>.</summary>
 static class AdditionalServiceRegistryModel
 {
-    /// <summary>Within a controller, their services start in this order.</summary>
+    /// <summary>Services that belong to the same service controller start in this order.</summary>
     static readonly ServiceRegistrations[] ServicesByFolder =
     [
         DebuggingServices.All,
@@ -88,11 +88,11 @@ static class AdditionalServiceRegistryModel
         CodingStandardServices.All,
     ];
 
-    /// <summary>The plain ones, made by their controller.</summary>
+    /// <summary>Returns the services that the service controller with this id creates by itself.</summary>
     public static IEnumerable<Type> GetServiceTypes(ServiceControllerIds id) =>
         ServicesByFolder.SelectMany(room => room.ServiceTypes.GetValueOrDefault(id, []));
 
-    /// <summary>Puts those together that belong into the scene of this controller.</summary>
+    /// <summary>Creates the services of this controller that need scene objects or other preparation.</summary>
     public static object[] MakeSceneServices(ServiceControllerIds id) =>
         [
             .. ServicesByFolder.SelectMany(room =>

@@ -3,10 +3,11 @@ using Tolva2.Presentation;
 
 namespace Tolva2.Boot;
 
-/// <summary>Puts a scene together in which characters win land: what all modes share, and the rules of one.</summary>
+/// <summary>Builds the scene in which matches of a game mode take place. Most of it is the same for all modes.</summary>
 public static class ArenaScene
 {
-    /// <param name="modeComponents">What only this mode has, in the order in which it begins.</param>
+    /// <summary>Builds the scene and its services.</summary>
+    /// <param name="modeComponents">Components that only this game mode has, in the order in which they start.</param>
     public static void Build(
         ServiceControllerIds id,
         params IReadOnlyList<Component> modeComponents

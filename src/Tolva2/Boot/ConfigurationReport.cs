@@ -4,11 +4,14 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Boot;
 
-/// <summary>Every value that can be tuned, one a line, as a configuration file would write it.</summary>
+/// <summary>Prints all configuration values, one per line, in the format of a configuration file.</summary>
 [UnusedInGame(Reason = "Stage prints it")]
 public static class ConfigurationReport
 {
-    /// <summary>Reads the configuration anew, with this file over the one of the game. False when something is wrong with it.</summary>
+    /// <summary>
+    /// Loads and prints the configuration. Returns false if it contains errors. If overridesFilePath is not null, the values in
+    /// that file replace those of the game.
+    /// </summary>
     public static bool WriteAndValidate(TextWriter output, string? overridesFilePath = null)
     {
         var isSound = true;
@@ -73,7 +76,7 @@ public static class ConfigurationReport
             _ => "",
         };
 
-    /// <summary>Documents are written without their quotes, which a file may leave out as well.</summary>
+    /// <summary>Returns a value as JSON on one line. A text that is itself JSON is not put in quotes.</summary>
     static string ToSingleLineJson(object? value) =>
         value is string text && text.TrimStart() is ['{' or '[', ..]
             ? JToken.Parse(text).ToString(Newtonsoft.Json.Formatting.None)

@@ -7,11 +7,11 @@ namespace Tolva2.Boot;
 
 public sealed class DefaultGameplayStateProperties : GameplayStateProperties
 {
-    /// <summary>Only the first time after the start of the game.</summary>
+    /// <summary>Whether the game is just starting, so that the loading screen must be removed afterwards.</summary>
     public bool IsGameLoadingSequence { get; init; }
 }
 
-/// <summary>The classic game: home, map and matches.</summary>
+/// <summary>State of the game in the normal mode, with the home screen, the world map and matches.</summary>
 public sealed class DefaultGameplayState()
     : GameplayState<DefaultGameplayStateProperties>(GameScenes.Gameplay)
 {
@@ -19,7 +19,7 @@ public sealed class DefaultGameplayState()
     {
         var home = ServiceController.Get<HomeController>();
         await home.PrepareHomeScreen();
-        // Made here, the screen of the match does not hold up the first tap on Play.
+        // Create the HUD of the match now, so that the first click on Play starts a match without delay.
         ServiceController.Get<UIController>().GetScreenSync<GameScreenView>();
         await Wait.NextFrame;
         home.Open();

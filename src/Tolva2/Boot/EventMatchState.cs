@@ -4,7 +4,7 @@ using Tolva2.TeamBattle;
 
 namespace Tolva2.Boot;
 
-/// <summary>A match of another mode, which an event brings.</summary>
+/// <summary>Base class for the states of game modes that are only available during an event.</summary>
 public abstract class EventMatchState<TMode>(string sceneName)
     : GameplayState<GameplayStateProperties>(sceneName)
     where TMode : class, IGameModeController
@@ -17,10 +17,8 @@ public abstract class EventMatchState<TMode>(string sceneName)
     }
 }
 
-/// <summary>The state of a team match: red against blue.</summary>
 public sealed class TeamBattleState()
     : EventMatchState<TeamBattleController>(GameScenes.TeamBattle);
 
-/// <summary>The state of a match of fifty in the ring of lava.</summary>
 public sealed class BattleRoyaleState()
     : EventMatchState<BattleRoyaleController>(GameScenes.BattleRoyale);

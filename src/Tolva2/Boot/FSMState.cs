@@ -1,23 +1,25 @@
 namespace Tolva2.Boot;
 
-/// <summary>What a push may hand to a state.</summary>
+/// <summary>Marks classes with values for a state. They are passed when the state is pushed onto the stack.</summary>
 public interface IStateProperties;
 
-/// <summary>One state of the whole game. The machine awaits every callback before it goes on.</summary>
+/// <summary>
+/// A state of the whole game, for example a game mode. The state machine awaits each callback before it continues.
+/// </summary>
 public abstract class FSMStateBase
 {
     CancellationTokenSource? _cancellation;
 
-    /// <summary>Once, when the state comes onto the stack.</summary>
+    /// <summary>Called when the state is pushed onto the stack.</summary>
     public virtual Task OnEnter() => Task.CompletedTask;
 
-    /// <summary>Once, when the state leaves the stack.</summary>
+    /// <summary>Called when the state is removed from the stack.</summary>
     public virtual Task OnExit() => Task.CompletedTask;
 
-    /// <summary>Each time the state comes to the top.</summary>
+    /// <summary>Called whenever the state becomes the top one of the stack.</summary>
     public virtual Task OnEnable() => Task.CompletedTask;
 
-    /// <summary>Each time the state is no longer on top.</summary>
+    /// <summary>Called when another state is pushed on top of this one, and before <see cref="OnExit"/>.</summary>
     public virtual Task OnDisable() => Task.CompletedTask;
 
     public virtual Task LoadResources() => Task.CompletedTask;
@@ -55,5 +57,5 @@ public abstract class FSMState<TProperties> : FSMStateBase
     }
 }
 
-/// <summary>A state that takes any properties, or none.</summary>
+/// <summary>Base class for states that need no values.</summary>
 public abstract class FSMState : FSMState<IStateProperties>;

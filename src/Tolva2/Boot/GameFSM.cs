@@ -1,8 +1,8 @@
 namespace Tolva2.Boot;
 
 /// <summary>
-/// The stack of the game's states. Requests are carried out one after another, at most one a frame, so a state may ask for
-/// the next one from inside its callbacks.
+/// State machine of the game, with a stack of states. Requests to push or pop a state wait in a queue, and at most one is carried
+/// out per frame. A state may therefore request the next state from its own callbacks.
 /// </summary>
 public sealed class GameFSM : IDisposable
 {
@@ -13,13 +13,13 @@ public sealed class GameFSM : IDisposable
 
     public GameFSM() => RunQueuedCommands().Forget("The game's state machine");
 
-    /// <summary>The state on top after the last command; nothing before the first.</summary>
+    /// <summary>The state on top of the stack, or null if the stack is empty.</summary>
     public FSMStateBase? CurrentState { get; private set; }
 
     public void Push<T>(IStateProperties? properties = null)
         where T : FSMStateBase, new()
     {
-        // One object for each kind of state: a state that comes back is the same as before.
+        // Each class of state has only one object. If the state is pushed again, it keeps its fields.
         if (!_states.TryGetValue(typeof(T), out var state))
             state = _states[typeof(T)] = new T();
         _commands.Enqueue(($"Pushing {state}", () => Push(state, properties)));
@@ -27,7 +27,7 @@ public sealed class GameFSM : IDisposable
 
     public void PopState() => _commands.Enqueue(("Popping a state", ExitTopState));
 
-    /// <summary>Leaves every state; done when the last one is left.</summary>
+    /// <summary>Removes all states from the stack. The returned task completes when the last state has been removed.</summary>
     public Task ClearStateStack()
     {
         var cleared = new TaskCompletionSource();

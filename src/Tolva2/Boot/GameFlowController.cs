@@ -3,7 +3,7 @@ using Tolva2.Screens;
 
 namespace Tolva2.Boot;
 
-/// <summary>Owns the states of the game and knows which mode is played.</summary>
+/// <summary>Owns the state machine of the game, and keeps track of the current game mode.</summary>
 public sealed class GameFlowController : IService, IDisposable
 {
     public GameFSM GameFsm { get; } = new();
@@ -26,13 +26,13 @@ public sealed class GameFlowController : IService, IDisposable
         GameFsm.Dispose();
     }
 
-    /// <summary>Leads home. A running match is not left that way: there the settings open, and the time stands still.</summary>
+    /// <summary>Opens the home screen or, during a match, the settings. The settings pause the match.</summary>
     public static void OpenHomeScreenOrSettings()
     {
         switch (ServiceController.TryGet<GameFlowController>())
         {
             case { CurrentGameMode: null }:
-                // On the way from one mode to the next there is no home.
+                // The game is switching to another mode, so there is no home screen now.
                 break;
             case { CurrentGameMode.IsInGame: true }:
                 EventBus.FireSettingsClick();

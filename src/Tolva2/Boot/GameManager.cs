@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Boot;
 
-/// <summary>Leads from one part of the game to another.</summary>
+/// <summary>Switches between game modes, opens the screens of the nav bar, and sets the frame rate.</summary>
 public sealed class GameManager : IService, IDisposable
 {
     const int MaxFrameRate = 144;
@@ -33,7 +33,9 @@ public sealed class GameManager : IService, IDisposable
             navBar.Navigate -= OnNavigateScreen;
     }
 
-    /// <summary>A match of another mode has to pass the connection gate like any other.</summary>
+    /// <summary>
+    /// Switches to another game mode. All modes but the normal one start with a match, so they need a network if matches do.
+    /// </summary>
     void OnGameModeRequested(GameMode mode, Action? onTransitionInCompleted)
     {
         if (mode == GameMode.Default)
@@ -44,8 +46,8 @@ public sealed class GameManager : IService, IDisposable
         void SwitchGameMode() => SetGameModeWithTransition(mode, onTransitionInCompleted);
     }
 
-    /// <summary>Leaves the mode that is played for another one.</summary>
-    /// <param name="onTransitionInCompleted">Called when that is there, and about to be seen.</param>
+    /// <summary>Ends the current game mode and starts another one, behind a transition.</summary>
+    /// <param name="onTransitionInCompleted">Called when the new mode is loaded, just before it becomes visible.</param>
     public void SetGameModeWithTransition(GameMode mode, Action? onTransitionInCompleted = null)
     {
         if (mode == CurrentGameMode)
@@ -75,7 +77,7 @@ public sealed class GameManager : IService, IDisposable
 
     void OnGameFinished(GameMode gameMode) => SetTargetFrameRate(isGameplayActive: false);
 
-    /// <summary>Called when the home screen is about to be seen, and with the beginning and end of each match.</summary>
+    /// <summary>Applies the configured frame rate, which may be lower in menus than in a match.</summary>
     public static void SetTargetFrameRate(bool isGameplayActive)
     {
         var isCapped = Config.CapFPS || (Config.UICapFPS && !isGameplayActive);
@@ -85,7 +87,7 @@ public sealed class GameManager : IService, IDisposable
             : MaxRoughTimeStep;
     }
 
-    /// <summary>The player chose a tab.</summary>
+    /// <summary>Opens the screen of the tab that the player has clicked.</summary>
     static void OnNavigateScreen(
         string? previousName,
         string newName,

@@ -1,6 +1,6 @@
 namespace Tolva2.Boot;
 
-/// <summary>Knows the service controllers of all loaded scenes and starts those that wait for the game.</summary>
+/// <summary>Starts the services of scenes that have been loaded, and restarts the whole game.</summary>
 public static class GameSceneLoader
 {
     static readonly List<AbstractChildServiceController> Controllers = [];
@@ -12,8 +12,8 @@ public static class GameSceneLoader
         Controllers.Remove(controller);
 
     /// <summary>
-    /// Registers the services of every controller before any of them is initialised. Each controller has a frame to itself, so that
-    /// the loading screen goes on.
+    /// Registers the services of all scenes, and then initialises them, so that they can find each other. Waits for a frame after
+    /// each scene, so that the loading screen keeps moving.
     /// </summary>
     public static async Task InitializeServices()
     {
@@ -27,7 +27,7 @@ public static class GameSceneLoader
         }
     }
 
-    /// <summary>Takes the whole game down and starts it again from what is stored.</summary>
+    /// <summary>Unloads the whole game and starts it again, for example with the progress from the player's account.</summary>
     public static void ReloadGame() => ReloadGameAsync().Forget("The new start of the game");
 
     static async Task ReloadGameAsync()

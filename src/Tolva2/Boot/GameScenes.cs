@@ -2,10 +2,10 @@ using Tolva2.Cloud;
 
 namespace Tolva2.Boot;
 
-/// <summary>The scenes of the game by name, and the services that live in each.</summary>
+/// <summary>The names of the game's scenes, and the methods that build them.</summary>
 public static class GameScenes
 {
-    /// <summary>The first one; it goes once the game can be played.</summary>
+    /// <summary>The first scene. It is unloaded as soon as the game can be played.</summary>
     public const string Preloader = "Preloader";
     public const string ProjectScope = "ProjectScopeScene";
     public const string UI = "UI";
@@ -16,7 +16,7 @@ public static class GameScenes
     public const string TeamBattle = "TeamBattle";
     public const string BattleRoyale = "BattleRoyale";
 
-    /// <summary>Opens the first scene; from there the game goes on by itself.</summary>
+    /// <summary>Registers all scenes and opens the first one, which loads the others.</summary>
     public static void LaunchGame()
     {
         Register();
@@ -46,7 +46,7 @@ public static class GameScenes
     {
         UILoadingScreenView.Show();
         var services = new SceneObject("Preloader Services");
-        // Whatever is saved is stamped with it, from the first save on.
+        // Saved progress contains times from this clock, so the clock must exist before anything is saved.
         services.Add(new TrustedTime());
         services.Add(
             new ProjectServiceController
@@ -78,7 +78,7 @@ public static class GameScenes
             }
         );
 
-    /// <summary>A scene of services alone.</summary>
+    /// <summary>Builds a scene that contains only services.</summary>
     static void BuildServicesScene(string name, ServiceControllerIds id) =>
         new SceneObject(name).Add(
             new SceneServiceController

@@ -4,11 +4,14 @@ namespace Tolva2.Boot;
 
 public class GameplayStateProperties : IStateProperties
 {
-    /// <summary>The mode is there, and about to be seen.</summary>
+    /// <summary>Callback that runs when the game mode is loaded, just before it becomes visible.</summary>
     public Action? OnTransitionInCompleted { get; init; }
 }
 
-/// <summary>A mode while it is played. Its scene comes and goes with it, behind a curtain.</summary>
+/// <summary>
+/// Base class for states in which a game mode is played. The scene of the mode is loaded and unloaded with the state, while an
+/// overlay covers the screen.
+/// </summary>
 public abstract class GameplayState<TProperties>(string sceneName) : FSMState<TProperties>
     where TProperties : GameplayStateProperties
 {
@@ -31,6 +34,6 @@ public abstract class GameplayState<TProperties>(string sceneName) : FSMState<TP
             await Scenes.Unload(_scene);
     }
 
-    /// <summary>All services of the scene run: the mode can take over.</summary>
+    /// <summary>Starts the game mode. Called when all services of the scene are ready.</summary>
     protected abstract Task StartGameMode(Scene scene);
 }

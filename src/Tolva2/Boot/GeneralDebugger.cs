@@ -6,7 +6,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Boot;
 
-/// <summary>What testers change most often: the language, how long somebody has played, and what the player has.</summary>
+/// <summary>Debug page for the language, the numbers of matches and sessions, skins, and restarting the game.</summary>
 public sealed class GeneralDebugger : IService, IDebuggable
 {
     public void OnServiceInitialize() =>
@@ -51,7 +51,7 @@ public sealed class GeneralDebugger : IService, IDebuggable
             skins.UnlockSkinById(skin.Id, "debug", ignoreNotification: true);
     }
 
-    /// <summary>The game begins as if it had never been played here.</summary>
+    /// <summary>Deletes all progress and restarts the game, as if it had never been played on this computer.</summary>
     static void DeleteProgressAndReload()
     {
         TolvaStorage.DeleteStorage();

@@ -22,22 +22,27 @@ using Tolva2.XPRoad;
 namespace Tolva2.Boot;
 
 /// <summary>
-/// Lets one thing at a time greet the player at home. A frame after the home screen opened, or a popup on it closed, the
-/// calendar is looked at, and then the checkers are asked in their order until one shows something. Offers come last, and only one
-/// between two matches.
+/// Decides which popup, reward or offer the player sees first on the home screen, so that only one appears at a time. After the
+/// screen opens or a popup closes, it calls the interrupters in order until one shows something.
 /// </summary>
 public sealed class HomeScreenAuthorityController : IService, IDisposable
 {
     readonly CachedService<UIController> _ui = new();
     readonly CachedService<EventsController> _calendar = new();
 
-    /// <summary>Since the last match began, the player had an offer, met somebody new or was on the road of ranks.</summary>
+    /// <summary>
+    /// Whether no more offers appear until the next match starts. Set by an offer, a new hero, or a visit to
+    /// <see cref="XPRoadScreenView"/>.
+    /// </summary>
     bool _skipsOffers;
 
-    /// <summary>True when nobody showed anything.</summary>
+    /// <summary>Raised when the interrupters have been called, with true if none of them showed anything.</summary>
     public event Action<bool>? AuthorityCheckCompleted;
 
-    /// <summary>Each shows something and answers true, or does neither. What was won comes before what is next.</summary>
+    /// <summary>
+    /// Functions that show something on the home screen and return true, or return false if they have nothing to show. Rewards
+    /// come before new features.
+    /// </summary>
     public IReadOnlyList<Func<bool>> HomeScreenInterrupters { get; init; } =
     [
         TryInterruptWith<SaveWarningController>,
@@ -58,7 +63,9 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
         TryInterruptWith<XPRoadController>,
     ];
 
-    /// <summary>The same for what nobody has asked for. All of it can wait for the next match.</summary>
+    /// <summary>
+    /// Functions like <see cref="HomeScreenInterrupters"/>, but for offers. Only one offer appears between two matches.
+    /// </summary>
     public IReadOnlyList<Func<bool>> OfferInterrupters { get; init; } =
     [
         TryInterruptWith<SkipitsIntroController>,
@@ -103,7 +110,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
 
     void OnCharacterLevelChanged(CharacterModel character) => _skipsOffers |= character.Level == 1;
 
-    /// <summary>Whatever is open already has its turn; the next one comes when it closes.</summary>
+    /// <summary>Calls the interrupters until one shows something, unless a popup or another screen is open.</summary>
     void ShowNextInterruption()
     {
         if (_ui.Get() is not { CurrentScreen: HomeScreenView, CurrentPopup: null })
@@ -120,7 +127,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
         return _skipsOffers = OfferInterrupters.Any(TryInterrupt);
     }
 
-    /// <summary>Stars that fly to the ranks would be lost behind a popup.</summary>
+    /// <summary>Updates the button that shows the player's rank. It animates new points, which a popup would hide.</summary>
     static void OnAuthorityCheckCompleted(bool wasNothingShown)
     {
         if (wasNothingShown)

@@ -5,12 +5,12 @@ using Tolva2.Ui;
 namespace Tolva2.Boot;
 
 /// <summary>
-/// Turns the boot scene into a game that can be played. It stays at the bottom of the stack, so that its scenes stay while
-/// the modes of the game come and go.
+/// State that loads the scenes that all game modes need, and then starts the game. It stays at the bottom of the stack, so that
+/// these scenes remain loaded.
 /// </summary>
 public sealed class LoadGameState : FSMState
 {
-    /// <summary>How long whoever is signed in waits for the time. It is taken over later too.</summary>
+    /// <summary>How long a player who is signed in waits for the time from the server. It may still arrive later.</summary>
     const double MaxTimeSyncSeconds = 1;
 
     readonly List<Scene> _scenes = [];
@@ -36,7 +36,8 @@ public sealed class LoadGameState : FSMState
 
         var save = ServiceController.Get<DataSavingController>();
         save.Initialize();
-        // Now the server is known, and the first try may have failed while the player read about an update.
+        // Try again if there was no answer: the player may have read about an update for a while, and the account's server is
+        // known only now.
         if (clock.IsUnavailable)
             clock.StartSync();
         var end = Clock.RealTime + (save.IsLoggedIn ? MaxTimeSyncSeconds : 0);
@@ -45,7 +46,7 @@ public sealed class LoadGameState : FSMState
             && (save.IsReady || save.IsUnavailable)
         );
 
-        // Services start in this order, and the map builds on those of the main scene.
+        // Services start in the order in which their scenes are activated. Those of the map need those of the main scene.
         foreach (var load in loads.AsEnumerable().Reverse())
         {
             _scenes.Add(await load.Activate());
@@ -67,7 +68,7 @@ public sealed class LoadGameState : FSMState
         _scenes.Clear();
     }
 
-    /// <summary>What is true already costs the player no frame.</summary>
+    /// <summary>Waits until the condition is true. If it already is, continues in the same frame.</summary>
     static async Task WaitUntilTrue(Func<bool> condition)
     {
         if (!condition())
@@ -80,7 +81,7 @@ public sealed class LoadGameState : FSMState
             Scenes.Active = main;
     }
 
-    /// <summary>Starts the game, now or when the connection is back.</summary>
+    /// <summary>Starts the game. If a required network is missing, waits until it is back.</summary>
     static void StartGameWhenConnected()
     {
         var gate = ServiceController.Get<FlightModeController>();

@@ -14,7 +14,7 @@ using Tolva2.WorldUi;
 
 namespace Tolva2.Boot;
 
-/// <summary>The tabs at the foot of the menu, from left to right.</summary>
+/// <summary>The tabs of the nav bar at the bottom of the screen, from left to right.</summary>
 public static class NavBarTabs
 {
     public static readonly NavSet[] All =
@@ -75,7 +75,7 @@ public static class NavBarTabs
 
     static FeatureConfiguration Features => FeatureManager.Configuration;
 
-    /// <summary>With characters in the game, their screens take the place of others.</summary>
+    /// <summary>Whether heroes with powers are enabled. Their screens then replace some other tabs.</summary>
     static bool AreCharacterPowersEnabled => Features.CharacterPowers.IsEnabled;
 
     static bool ShowsSkinsAndPowerUpsTabs =>

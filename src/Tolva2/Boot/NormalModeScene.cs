@@ -5,7 +5,7 @@ using Tolva2.WorldUi;
 
 namespace Tolva2.Boot;
 
-/// <summary>Puts the scene of the classic match together.</summary>
+/// <summary>Builds the scene for matches in the normal mode.</summary>
 public static class NormalModeScene
 {
     public static void Build() =>
@@ -21,7 +21,7 @@ public static class NormalModeScene
         );
 }
 
-/// <summary>Puts the scene with the ring of lava together.</summary>
+/// <summary>Builds the scene for battle royale matches.</summary>
 public static class BattleRoyaleScene
 {
     public static void Build() =>
@@ -33,7 +33,7 @@ public static class BattleRoyaleScene
         );
 }
 
-/// <summary>Puts the scene of a team match together.</summary>
+/// <summary>Builds the scene for team battles.</summary>
 public static class TeamBattleScene
 {
     public static void Build() =>

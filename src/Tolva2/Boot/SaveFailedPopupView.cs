@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Boot;
 
-/// <summary>The disk refuses what was earned. The player may make room, and see whether that was enough.</summary>
+/// <summary>Popup that tells the player that their progress cannot be saved. They can free disk space and try again.</summary>
 public sealed class SaveFailedPopupView : UIPopupView
 {
     Label _reason = null!;

@@ -2,26 +2,27 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Boot;
 
-/// <summary>Where the game keeps what the player has.</summary>
+/// <summary>The folder that contains the player's progress.</summary>
 public static class SaveFolder
 {
-    /// <summary>What older saves keep under another key.</summary>
+    /// <summary>Old and new names of keys that were renamed. Saves from older versions still contain the old names.</summary>
     static readonly (string Former, string Key)[] RenamedKeys =
     [
         ("ug_Defence", "ug_DefenceBonus"),
         ("ug_StartSize", "ug_Starting Territory"),
     ];
 
-    /// <summary>What Linux, macOS and Windows say of a file that another program holds.</summary>
+    /// <summary>Error codes of Linux, macOS and Windows for a file that another program has locked.</summary>
     static readonly int[] FileInUseErrors = [11, 35, unchecked((int)0x80070020)];
 
     static readonly DateTime FirstReleaseDate = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>Nobody else opens it while this is open.</summary>
+    /// <summary>File in the folder that is locked as long as the game runs, so that the game cannot start twice.</summary>
     internal static FileStream? Claim { get; private set; }
 
     /// <summary>
-    /// Keeps it for this program until that ends. False where the game runs already: two would overwrite what the other saved.
+    /// Locks the folder until the game ends. Returns false if the game is already running with this folder, because two games
+    /// would overwrite each other's progress.
     /// </summary>
     public static bool TryLock(string folder)
     {
@@ -35,20 +36,20 @@ public static class SaveFolder
             }
             catch (UnauthorizedAccessException)
             {
-                // It was copied from a disk that allows only reading, or somebody else made it, such as root.
+                // The file may be read-only, or belong to another user such as root. Replace it.
                 File.Delete(path);
                 Claim = OwnerOnlyFile.Open(path, FileMode.OpenOrCreate);
             }
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // Where nothing can be written, nothing can be overwritten.
+            // Other errors mean that the folder is read-only. The game may start, because it cannot overwrite any progress.
             return !FileInUseErrors.Contains(e.HResult);
         }
         return true;
     }
 
-    /// <summary>Opens it for all that asks, before the first scene is there.</summary>
+    /// <summary>Loads the player's progress. Call this before the first scene is created.</summary>
     public static void Open(string folder)
     {
         MainThread.UseCurrentThread();
@@ -60,8 +61,8 @@ public static class SaveFolder
     }
 
     /// <summary>
-    /// On a machine that lost its date, the game goes on at that of the last save: else seasons, shields and whatever has a date
-    /// would go back with it.
+    /// If the computer's date is older than the game, continues with the date of the last save. Otherwise seasons and everything
+    /// else that has a date would go back in time.
     /// </summary>
     static void CorrectInvalidDate()
     {

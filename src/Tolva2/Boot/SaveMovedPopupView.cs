@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Boot;
 
-/// <summary>Another saved state lay in the place of the game's own, or a damaged one. Says in which folder it is now.</summary>
+/// <summary>Popup that appears if a save was damaged or did not come from this game. Says to which folder it was moved.</summary>
 public sealed class SaveMovedPopupView : UIPopupView
 {
     const char ZeroWidthSpace = '\u200B';

@@ -3,8 +3,8 @@ using Tolva2.Ui;
 namespace Tolva2.Boot;
 
 /// <summary>
-/// Tells the player at home when nothing can be saved any more, when it works again, and where a saved state lies that the game
-/// did not begin with.
+/// Tells the player on the home screen if progress cannot be saved, when saving works again, and if an unusable save was moved to
+/// another folder.
 /// </summary>
 public sealed class SaveWarningController : IHomeScreenInterrupter, IDisposable
 {
@@ -22,7 +22,7 @@ public sealed class SaveWarningController : IHomeScreenInterrupter, IDisposable
 
     bool TryShowSaveFailureOrRecovery()
     {
-        // Nobody else may have anything new to save, and the disk may have room again.
+        // Try again, because the disk may have free space by now. Otherwise nothing might be saved for a long time.
         if (!Preferences.LastWriteSucceeded)
             PreferencesSaver.Save();
         if (Preferences.LastWriteSucceeded != _isFailureShown)

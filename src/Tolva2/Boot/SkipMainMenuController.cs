@@ -3,7 +3,10 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Boot;
 
-/// <summary>The first launch begins with a match, where the configuration wants that: the player waits there for the first key.</summary>
+/// <summary>
+/// Starts a match at once when the game is launched for the first time, if this is configured. The player's character stands
+/// still until the first input.
+/// </summary>
 public sealed class SkipMainMenuController : IService, IDisposable
 {
     const string MovementLockKey = nameof(SkipMainMenuController);
@@ -21,7 +24,7 @@ public sealed class SkipMainMenuController : IService, IDisposable
         _characters.TryGet()?.PlayerSpawn -= OnPlayerSpawned;
     }
 
-    /// <summary>Only the first one counts, whatever comes of it. When the game is loaded again, a match was begun before.</summary>
+    /// <summary>Starts the first match. Later game modes are ignored, and so are players who have played before.</summary>
     void OnGameModeLoaded(IGameModeController mode)
     {
         EventBus.GameModeLoaded -= OnGameModeLoaded;

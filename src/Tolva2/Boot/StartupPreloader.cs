@@ -9,9 +9,7 @@ using Tolva2.WorldUi;
 
 namespace Tolva2.Boot;
 
-/// <summary>
-/// Reads and draws beside the game what it needs first, while its window opens. Whoever needs a thing earlier makes it himself.
-/// </summary>
+/// <summary>Loads and draws what the game needs first, on background threads while the window opens.</summary>
 public static class StartupPreloader
 {
     static Task _preloading = Task.CompletedTask;
@@ -27,7 +25,7 @@ public static class StartupPreloader
         return _preloading = Task.WhenAll(
             Task.Run(static () => Fonts.Language),
             Task.Run(static () => SeaView.Waves),
-            // What a world consists of is found out when the first one is written.
+            // The first serialisation is slow, because it must inspect the classes. Do it now, not at the first save.
             Task.Run(static () => Json.SerializeWithReferences(new WorldV3StateModel())),
             Task.Run(static () => AudioManager.LoadSoundsAndTracks()),
             Task.Run(PrepareCountryShapes),
@@ -37,8 +35,8 @@ public static class StartupPreloader
     }
 
     /// <summary>
-    /// The first clipping takes many times as long as others, and the map begins with some. Only one thread may clip at a time: no scene
-    /// that does so is there before this is over, and the coasts, which ask for the countries, come last.
+    /// Prepares the shapes of all countries. This includes a first call of the clipper, which is slow. The clipper is not
+    /// thread-safe, but no scene uses it before preloading is completed.
     /// </summary>
     static void PrepareCountryShapes()
     {

@@ -4,23 +4,23 @@ using Tolva2.Debugging;
 
 namespace Tolva2.Boot;
 
-/// <summary>Chooses the clock of the game: the server's, or the one that testers move.</summary>
+/// <summary>Provides the clock of the game: the time from a server, or a clock that testers can change.</summary>
 [UnusedInGame(nameof(Changed), Reason = "time is asked for when it is needed")]
 public sealed class TimeProvider : AbstractServiceProvider, IDebuggable
 {
     const int DaysPerWeek = 7;
 
-    /// <summary>Another clock took over; whoever keeps the old one asks again.</summary>
+    /// <summary>Raised when the game switches to the other clock.</summary>
     public event Action? Changed;
 
     public ITimeController? Instance { get; private set; }
 
-    /// <summary>Addresses of time servers; none by default.</summary>
+    /// <summary>Addresses of time servers. Empty by default.</summary>
     public List<string> Providers { get; init; } = [];
 
     public override Type BindingType => typeof(ITimeController);
 
-    /// <summary>The clock that testers move, whether or not it counts now.</summary>
+    /// <summary>The clock that testers can change, even if the game does not use it now.</summary>
     DebugTimeController DebugClock => field ??= new();
 
     public override void OnServiceInitialize() =>

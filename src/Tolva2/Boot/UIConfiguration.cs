@@ -28,8 +28,8 @@ using static Tolva2.Ui.UIViewLayerType;
 namespace Tolva2.Boot;
 
 /// <summary>
-/// Every view of the game, with its layer, and how it comes and goes. A new one is a class that derives from
-/// <see cref="UIScreenView"/> or <see cref="UIPopupView"/>, and a row here.
+/// Lists all screens and popups with their layers and transitions. To add one, derive a class from <see cref="UIScreenView"/> or
+/// <see cref="UIPopupView"/>, and add it here.
 /// </summary>
 public static class UIConfiguration
 {

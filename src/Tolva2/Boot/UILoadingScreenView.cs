@@ -4,7 +4,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Boot;
 
-/// <summary>What the player sees until the game is ready.</summary>
+/// <summary>Loading screen that the player sees until the game is ready.</summary>
 public sealed class UILoadingScreenView : Component
 {
     const float FillSeconds = 3;
@@ -12,7 +12,7 @@ public sealed class UILoadingScreenView : Component
     const float FadeSeconds = 0.2f;
     const float CubeSize = 130;
 
-    /// <summary>What is put together below it is not to be seen yet.</summary>
+    /// <summary>Drawing order in front of the interface, which is built behind the loading screen.</summary>
     const int CanvasOrder = 50;
 
     static readonly Vector2 Right = new(1, 0.5f);
@@ -47,7 +47,7 @@ public sealed class UILoadingScreenView : Component
 
     protected override void OnStart() => StartRoutine(Atlas.AllocatePages());
 
-    /// <summary>Gives way to the game, which can be used at once.</summary>
+    /// <summary>Fades the loading screen out. Meanwhile, the player can already click the game behind it.</summary>
     public void FadeOutAndDestroy()
     {
         var canvas = Get<Element>()!;

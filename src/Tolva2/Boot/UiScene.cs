@@ -6,7 +6,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Boot;
 
-/// <summary>Puts the scene of the interface together: what lies over every match and menu.</summary>
+/// <summary>Builds the scene with the parts of the interface that all game modes share.</summary>
 public static class UiScene
 {
     public static void Build()
@@ -20,7 +20,7 @@ public static class UiScene
         var ui = UserInterface.AddCanvas("Interface").Object.Add(new UIController());
         var overScreens = ui.GetLayerRoot(UIViewLayerType.ScreensOverlay).Object;
         var overAll = ui.GetLayerRoot(UIViewLayerType.Overlay).Object;
-        // Small texts rise behind the headlines.
+        // Create the small texts first, so that the headlines appear in front of them.
         var flyingTexts = FlyingTextController.Make(overScreens);
         var headlines = GamePlayTextEffectView.Make(overScreens);
         new SceneObject("Interface Services").Add(

@@ -3,23 +3,23 @@ using Tolva2.Ui;
 
 namespace Tolva2.Boot;
 
-/// <summary>Tells players of an old version that there is a newer one. They may go on with what they have.</summary>
+/// <summary>Tells players of an old version that there is a newer one. They can continue without it.</summary>
 public sealed class UpdateAvailableController : Component, IService
 {
     int _clickCount;
 
-    /// <summary>Whether this version is older than the oldest that we want to see.</summary>
+    /// <summary>Whether this version is older than the configured minimum version.</summary>
     public static bool IsVersionOutdated => IsOlder(BuildInfo.Version, Config.MinimumVersion);
 
     static UpdateAvailablePopupConfig Config =>
         FeatureManager.Configuration.UpdateAvailablePopup.Config;
 
-    /// <summary>Done when the player goes on.</summary>
+    /// <summary>Shows the message. The returned task completes when the player chooses to continue.</summary>
     public async Task ShowPopup()
     {
         var goesOn = new TaskCompletionSource();
         (string, Action) later = ("Later", () => goesOn.TrySetResult());
-        // Where no page offers the new version, the message only tells of it.
+        // Without a valid link to the new version, the message has no button for it.
         var message = ExternalLinks.TryParse(Config.AndroidStoreLink, out _)
             ? BlockingMessage.Show(Object, "UpdateAvailable", ("Update", OnUpdateClicked), later)
             : BlockingMessage.Show(Object, "UpdateAvailable", later);
