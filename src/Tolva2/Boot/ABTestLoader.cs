@@ -33,7 +33,7 @@ public sealed class ABTestLoader : IService
     static void InitializeConfiguration()
     {
         var features = FeatureManager.Configuration;
-        // This replaces the value from the shop's own configuration.
+        // With country milestones, the shop appears after 3 matches, whatever its own configuration says.
         if (features.CountryMilestones.IsEnabled)
             features.IAPStore.Config.FirstTimeAppearance = StoreFirstAppearance;
         GameWindow.KeepsScreenOn = features.ScreenAlwaysOn.IsEnabled;

@@ -1,6 +1,6 @@
 namespace Tolva2.Boot;
 
-/// <summary>Marks classes with values for a state. They are passed when the state is pushed onto the stack.</summary>
+/// <summary>Base interface for values that a state receives when it is pushed onto the stack.</summary>
 public interface IStateProperties;
 
 /// <summary>

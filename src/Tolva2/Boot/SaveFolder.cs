@@ -43,7 +43,7 @@ public static class SaveFolder
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // Other errors mean that the folder is read-only. The game may start, because it cannot overwrite any progress.
+            // On other errors, the game may start: if it cannot write to the folder, it cannot overwrite any progress.
             return !FileInUseErrors.Contains(e.HResult);
         }
         return true;

@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Debugging;
 
-/// <summary>Dark panel with a text in front of the whole interface. It can be dragged.</summary>
+/// <summary>Dark panel with a text in front of all screens and popups. It can be dragged.</summary>
 public sealed class DraggableUI : Element
 {
     const int CanvasOrder = 100;

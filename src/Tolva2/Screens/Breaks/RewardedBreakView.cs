@@ -48,7 +48,7 @@ public sealed class RewardedBreakView : UIPopupView
         );
         _time.Initialize(Seconds, () => EndBreak(isCompleted: true));
         var leave = kit.TextButton("LeaveBreak", GoBack, Palette.PlayerBlue);
-        // Leaving early costs the player the reward.
+        // Leaving early costs the player the reward, so Enter must not press this button by accident.
         leave.IsCostlyToPress = true;
         return kit.Popup(
             "ShortBreak",
