@@ -90,13 +90,13 @@ static class AdditionalServiceRegistryModel
 
     /// <summary>Returns the services that the service controller with this id creates by itself.</summary>
     public static IEnumerable<Type> GetServiceTypes(ServiceControllerIds id) =>
-        ServicesByFolder.SelectMany(room => room.ServiceTypes.GetValueOrDefault(id, []));
+        ServicesByFolder.SelectMany(folder => folder.ServiceTypes.GetValueOrDefault(id, []));
 
     /// <summary>Creates the services of this controller that need scene objects or other preparation.</summary>
     public static object[] MakeSceneServices(ServiceControllerIds id) =>
         [
-            .. ServicesByFolder.SelectMany(room =>
-                room.ServiceFactories.GetValueOrDefault(id, () => [])()
+            .. ServicesByFolder.SelectMany(folder =>
+                folder.ServiceFactories.GetValueOrDefault(id, () => [])()
             ),
         ];
 }

@@ -14,7 +14,7 @@ public static class ConfigurationReport
     /// </summary>
     public static bool WriteAndValidate(TextWriter output, string? overridesFilePath = null)
     {
-        var isSound = true;
+        var isValid = true;
         Log.Written += OnLogWritten;
         ZandorHalvex.Configuration = ConfigurationOverrides.MakeWithShippedFile(
             overridesFilePath is null ? [] : [overridesFilePath]
@@ -24,25 +24,25 @@ public static class ConfigurationReport
             WriteFields(output, feature.Settings);
         WriteCurrencyAmounts(output);
         Log.Written -= OnLogWritten;
-        return isSound;
+        return isValid;
 
         void OnLogWritten(LogEntry entry)
         {
             output.WriteLine($"{entry.Level}: {entry.Message}");
-            isSound &= entry.Level != LogLevel.Error;
+            isValid &= entry.Level != LogLevel.Error;
         }
     }
 
     static void WriteFields(TextWriter output, FeatureConfig config)
     {
         var type = config.GetType();
-        var usual = Activator.CreateInstance(type)!;
+        var defaults = Activator.CreateInstance(type)!;
         foreach (var field in ConfigValueReader.GetFields(type))
         {
-            var (value, before) = (Text(config), Text(usual));
+            var (value, defaultValue) = (Text(config), Text(defaults));
             output.WriteLine(
                 $"{type.Name}.{field.UnderlyingName} = {value}"
-                    + (value == before ? "" : $"   instead of {before}")
+                    + (value == defaultValue ? "" : $"   instead of {defaultValue}")
             );
 
             string Text(object owner) => ToSingleLineJson(field.ValueProvider!.GetValue(owner));

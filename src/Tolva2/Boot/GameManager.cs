@@ -55,20 +55,20 @@ public sealed class GameManager : IService, IDisposable
         CurrentGameMode = mode;
         var states = ServiceController.Get<GameFlowController>().GameFsm;
         states.PopState();
-        var arrival = new DefaultGameplayStateProperties
+        var properties = new DefaultGameplayStateProperties
         {
             OnTransitionInCompleted = onTransitionInCompleted,
         };
         switch (mode)
         {
             case GameMode.TeamBattle:
-                states.Push<TeamBattleState>(arrival);
+                states.Push<TeamBattleState>(properties);
                 break;
             case GameMode.BattleRoyale:
-                states.Push<BattleRoyaleState>(arrival);
+                states.Push<BattleRoyaleState>(properties);
                 break;
             default:
-                states.Push<DefaultGameplayState>(arrival);
+                states.Push<DefaultGameplayState>(properties);
                 break;
         }
     }

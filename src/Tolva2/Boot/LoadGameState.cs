@@ -84,12 +84,12 @@ public sealed class LoadGameState : FSMState
     /// <summary>Starts the game. If a required network is missing, waits until it is back.</summary>
     static void StartGameWhenConnected()
     {
-        var gate = ServiceController.Get<FlightModeController>();
-        if (gate.TryStartGame(StartGame))
+        var network = ServiceController.Get<FlightModeController>();
+        if (network.TryStartGame(StartGame))
             return;
-        gate.RegisterToInGameDisconnection(() =>
+        network.RegisterToInGameDisconnection(() =>
         {
-            gate.UnregisterFromInGameDisconnection();
+            network.UnregisterFromInGameDisconnection();
             StartGameWhenConnected();
         });
     }

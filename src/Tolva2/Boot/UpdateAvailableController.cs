@@ -17,14 +17,14 @@ public sealed class UpdateAvailableController : Component, IService
     /// <summary>Shows the message. The returned task completes when the player chooses to continue.</summary>
     public async Task ShowPopup()
     {
-        var goesOn = new TaskCompletionSource();
-        (string, Action) later = ("Later", () => goesOn.TrySetResult());
+        var dismissed = new TaskCompletionSource();
+        (string, Action) later = ("Later", () => dismissed.TrySetResult());
         // Without a valid link to the new version, the message has no button for it.
         var message = ExternalLinks.TryParse(Config.AndroidStoreLink, out _)
             ? BlockingMessage.Show(Object, "UpdateAvailable", ("Update", OnUpdateClicked), later)
             : BlockingMessage.Show(Object, "UpdateAvailable", later);
         TrackingHelper.TrackShow("update_available_popup", Version);
-        await goesOn.Task;
+        await dismissed.Task;
         message.Destroy();
     }
 

@@ -142,13 +142,19 @@ public sealed class UserQualityController : IService, IDisposable
 
     void SendEvent(string eventName)
     {
-        var who = new Dictionary<string, object>
+        var userProperties = new Dictionary<string, object>
         {
             ["user_zandor_id"] = AnalyticsHelper.GetUserId(),
         };
-        ZandorHalvex.TrackCustomEvent(eventName, who, who, type: null, Analytics);
+        ZandorHalvex.TrackCustomEvent(
+            eventName,
+            userProperties,
+            userProperties,
+            type: null,
+            Analytics
+        );
         if (_parameters.AdjustDayEventFormats.TryGetValue(eventName, out var token))
-            TrackingHelper.SendAdjustEvent(token, who, who);
+            TrackingHelper.SendAdjustEvent(token, userProperties, userProperties);
     }
 
     void ForceDisableTracking(bool isAllAnalyticsSent)

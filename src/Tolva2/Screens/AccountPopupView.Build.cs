@@ -65,8 +65,8 @@ public sealed partial class AccountPopupView
     /// <summary>Makes one section of the popup, a column of elements.</summary>
     static StackPanel Part(UiKit kit, params ReadOnlySpan<Element> parts)
     {
-        var part = kit.Column(parts);
-        part.Spacing = SectionSpacing;
-        return part;
+        var section = kit.Column(parts);
+        section.Spacing = SectionSpacing;
+        return section;
     }
 }

@@ -74,7 +74,7 @@ public sealed class DataSavingMergeAccountsView : StackPanel
         );
         _lastUsed.ShowTranslation(
             "LastUsed",
-            FormatDate(accountProgress.Max(one => one.UpdateTime).ToLocalTime())
+            FormatDate(accountProgress.Max(storageObject => storageObject.UpdateTime).ToLocalTime())
         );
         MenuFocus.SetDefaultFocus(_cancel);
         _pendingAnswer = new();
@@ -96,9 +96,9 @@ public sealed class DataSavingMergeAccountsView : StackPanel
 
     void SubmitAnswer(AccountMergeOption option)
     {
-        var choice = _pendingAnswer;
+        var pendingAnswer = _pendingAnswer;
         _pendingAnswer = null;
-        choice?.SetResult(option);
+        pendingAnswer?.SetResult(option);
     }
 
     static StackPanel MakeProgressColumn(UiKit kit, Label countryCountLabel, Element button) =>
@@ -131,8 +131,8 @@ public sealed class DataSavingMergeAccountsView : StackPanel
         return $"{Count(journeyJson, CountCountriesOwnedInJourney) ?? Count(worldJson, CountCountriesOwnedOnMap)}";
 
         static int? CountCountriesOwnedInJourney(string json) =>
-            JourneyDataModel.Parse(json) is { IsInJourney: true } campaign
-                ? campaign.PlayerCountries.Count
+            JourneyDataModel.Parse(json) is { IsInJourney: true } journey
+                ? journey.PlayerCountries.Count
                 : null;
 
         static int? CountCountriesOwnedOnMap(string json) =>
@@ -154,7 +154,7 @@ public sealed class DataSavingMergeAccountsView : StackPanel
 
     /// <summary>Returns a text from the stored object with the given key, or an empty text if it is missing.</summary>
     static string Find(IReadOnlyList<StorageObject> objects, string key, string member) =>
-        objects.FirstOrDefault(one => one.Key == key) is { } found
+        objects.FirstOrDefault(storageObject => storageObject.Key == key) is { } found
         && Json.TryParse<JObject>(found.Value, out var document)
             ? (string?)document[member] ?? ""
             : "";

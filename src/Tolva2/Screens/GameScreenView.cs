@@ -69,16 +69,16 @@ public sealed class GameScreenView : MatchHudView
         ServiceController.TryGet<HeaderView>()?.Hide();
         ShowLevelProgressBar(_levelProgress.Get().View);
         UAHideGamePlayUI(_isHidden);
-        foreach (var part in _activables)
-            part.Activate();
+        foreach (var activable in _activables)
+            activable.Activate();
     }
 
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
         if (_flyingTexts.TryGet() is { } flyingTexts)
             flyingTexts.FlyingTextTriggered -= OnFlyingTextTriggered;
-        foreach (var part in _activables)
-            part.Deactivate();
+        foreach (var activable in _activables)
+            activable.Deactivate();
         base.Close(useTransition, transitionParams);
     }
 

@@ -59,8 +59,8 @@ public abstract class LoadingViewBase : Element
     {
         _coverageTween?.Kill();
         _coverageTween = Tweens
-            .FromTo(CoveredFraction, targetFraction, seconds, share =>
-                SetCoverage(CoveredFraction = share)
+            .FromTo(CoveredFraction, targetFraction, seconds, fraction =>
+                SetCoverage(CoveredFraction = fraction)
             )
             .On(TimeSource.Unscaled)
             .Ease(Ease)

@@ -41,22 +41,22 @@ public abstract class ProgressBarButton : RaisedButton
     )
         where T : ProgressBarButton, new()
     {
-        var foot = elementBelow is null ? 0 : elementBelow.Height - ElementBelowOverlap;
-        var size = new Vector2(ButtonWidth, BodyHeight + BarHeight / 2 + foot);
+        var heightBelowBar = elementBelow is null ? 0 : elementBelow.Height - ElementBelowOverlap;
+        var size = new Vector2(ButtonWidth, BodyHeight + BarHeight / 2 + heightBelowBar);
         var button = Make<T>(name, size, Palette.PlayerBlue, click);
-        button.BackgroundImage.FillParent(new(0, 0, 0, BarHeight / 2 + foot));
-        button.ContentPanel.Padding = new(0, 0, 0, BarHeight + foot + TitlePadding);
+        button.BackgroundImage.FillParent(new(0, 0, 0, BarHeight / 2 + heightBelowBar));
+        button.ContentPanel.Padding = new(0, 0, 0, BarHeight + heightBelowBar + TitlePadding);
         button.With(button.Icon = kit.Icon(Icons.Star, iconSize));
         var style = TextStyles.On(Palette.Ink, 34);
         button.Add(
             button.Title = kit.Text("", style, ButtonWidth - 8, TitleHeight)
-                .At(Bottom, y: foot + BarHeight - 4)
+                .At(Bottom, y: heightBelowBar + BarHeight - 4)
         );
         if (elementBelow is not null)
             button.Add(elementBelow.At(Bottom));
         button.Add(
             button.Progress = kit.ProgressBar("Progress", barColour, ButtonWidth + 8, BarHeight)
-                .At(Bottom, y: foot)
+                .At(Bottom, y: heightBelowBar)
         );
         return button;
     }

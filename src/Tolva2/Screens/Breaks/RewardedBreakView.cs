@@ -126,21 +126,21 @@ public sealed class RewardedBreakView : UIPopupView
         var delay = 0f;
         foreach (var (picture, x, y, size) in tip.Pictures)
         {
-            var thing = new UiKit().Icon(picture, size).On(ElementLayout.Middle, x, y);
-            _tipPicture.Add(thing);
-            var arrival = thing.PopIn().Delay(delay += PictureDelay);
+            var icon = new UiKit().Icon(picture, size).On(ElementLayout.Middle, x, y);
+            _tipPicture.Add(icon);
+            var popIn = icon.PopIn().Delay(delay += PictureDelay);
             if (tip.DemoCharacters.Length == 0)
-                arrival.OnComplete(() => thing.Object.Add(new UIBumpAnimation()));
+                popIn.OnComplete(() => icon.Object.Add(new UIBumpAnimation()));
         }
     }
 
     void ShowArenaDemo(DemoCharacterSettings[] characters)
     {
         _demo = ArenaDemo.Show(characters, _demoTarget);
-        var film = New<Image>("Film");
-        film.Target = _demoTarget;
-        _tipPicture.Add(film);
-        film.FillParent();
+        var demoImage = New<Image>("Film");
+        demoImage.Target = _demoTarget;
+        _tipPicture.Add(demoImage);
+        demoImage.FillParent();
     }
 
     void StopArenaDemo()
