@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>An open line through at least two points, which grows cheaply at its end.</summary>
+/// <summary>Collider in the form of an open line, such as a trail. Adding a point at the end is fast.</summary>
 public sealed class ChainCollider : WallCollider
 {
     readonly List<Vector2> _points = [];
 
     public IReadOnlyList<Vector2> Points => _points;
 
-    /// <summary>Half the thickness of the line in the world, whatever the scale of the object.</summary>
+    /// <summary>Half the thickness of the line, in world units. The object's scale does not change it.</summary>
     public float Radius
     {
         get => EdgeRadius;

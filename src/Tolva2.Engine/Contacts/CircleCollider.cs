@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>A disc, whose size follows the scale of its object.</summary>
+/// <summary>Collider in the form of a circle, whose size is multiplied by the scale of its object.</summary>
 public sealed class CircleCollider : Collider
 {
     public float Radius

@@ -3,8 +3,9 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// A shape in the plane of the world that follows its object. After each physics step the components beside it hear what
-/// it touches. Questions about the shape itself are answered also while it is switched off.
+/// Base class for flat shapes that move with their object and detect contacts. After each physics step, the object's components
+/// get contact callbacks, such as <see cref="Component.OnContactBegan"/>. Methods like <see cref="Contains"/> work even while the
+/// collider is disabled.
 /// </summary>
 public abstract class Collider : Component
 {
@@ -14,10 +15,10 @@ public abstract class Collider : Component
 
     public Bounds Bounds => WorldEdges.Bounds.Grown(EdgeRadius);
 
-    /// <summary>Counts the colliders; the elder comes first wherever an order must repeat.</summary>
+    /// <summary>Number of the collider in order of creation. Sorting by it makes results and callbacks repeatable.</summary>
     internal int CreationOrder { get; private set; }
 
-    /// <summary>The edges as they lie in the world now.</summary>
+    /// <summary>The edges of the shape in world coordinates. They are rebuilt if the object has moved.</summary>
     internal EdgeSet WorldEdges
     {
         get
@@ -29,10 +30,10 @@ public abstract class Collider : Component
         private set;
     } = new();
 
-    /// <summary>How far the shape reaches beyond its edges, in the world.</summary>
+    /// <summary>Radius of the shape around its edges, in world units: that of a circle, or half a line's thickness.</summary>
     internal float EdgeRadius { get; private protected set; }
 
-    /// <summary>Whether the shape is also what the edges enclose.</summary>
+    /// <summary>Whether the shape includes the area that its edges enclose, instead of being only a line.</summary>
     private protected virtual bool IncludesInterior => false;
 
     private protected bool AreEdgesUpToDate =>
@@ -40,7 +41,7 @@ public abstract class Collider : Component
 
     public bool Contains(Vector2 point) => IsWithin(0, point);
 
-    /// <summary>Whether the shape comes as near to the point as this.</summary>
+    /// <summary>Whether the point is inside the shape or at most this far away from it.</summary>
     public bool IsWithin(float distance, Vector2 point)
     {
         var shape = WorldEdges;
@@ -49,7 +50,7 @@ public abstract class Collider : Component
             && (Encloses(point) || shape.TryGetClosestPoint(point, reach, out _));
     }
 
-    /// <summary>The nearest place of the shape; the point itself where it lies inside.</summary>
+    /// <summary>Returns the point of the shape closest to the given one, or the given point itself if it is inside.</summary>
     public Vector2 ClosestPoint(Vector2 to)
     {
         if (Contains(to) || !WorldEdges.TryGetClosestPoint(to, float.MaxValue, out var nearest))
@@ -73,11 +74,11 @@ public abstract class Collider : Component
             );
     }
 
-    /// <summary>The share of the way after which it enters the shape; more than 1 when it does not.</summary>
+    /// <summary>Returns how far along the path it enters the shape, from 0 to 1, or a number above 1 if it does not.</summary>
     internal float GetEntryFraction(LineSegment path) =>
         Contains(path.From) ? 0 : WorldEdges.GetFirstCrossingFraction(path, EdgeRadius);
 
-    /// <summary>Says that the shape changed on its object.</summary>
+    /// <summary>Called by subclasses when their shape has changed, so that <see cref="WorldEdges"/> are rebuilt.</summary>
     private protected void InvalidateEdges() => _edgesVersion = OutOfDate;
 
     private protected abstract void BuildWorldEdges(EdgeSet edges, in Matrix4x4 toWorld);
@@ -92,7 +93,7 @@ public abstract class Collider : Component
 
     void BuildWorldEdges()
     {
-        // Reading the matrix settles the placement that the version stands for.
+        // Read the matrix before the version: until it is read, the version does not count further moves of a parent object.
         ref readonly var toWorld = ref Object.ToWorldMatrix;
         _edgesVersion = Object.PlacementVersion;
         WorldEdges.Clear();

@@ -1,6 +1,6 @@
 namespace Tolva2.Engine;
 
-/// <summary>Which of the 32 layers notice each other; at first all do.</summary>
+/// <summary>Defines which of the 32 object layers can touch each other. By default, all can.</summary>
 public static class ContactLayers
 {
     public const uint All = uint.MaxValue;
@@ -9,7 +9,7 @@ public static class ContactLayers
 
     static ContactLayers() => Reset();
 
-    /// <summary>The layers as the bits that a question asks for.</summary>
+    /// <summary>Returns these layers as a bit mask, for methods such as <see cref="Physics.Raycast"/>.</summary>
     public static uint MakeLayerMask(params ReadOnlySpan<int> layers)
     {
         var mask = 0u;
@@ -18,7 +18,7 @@ public static class ContactLayers
         return mask;
     }
 
-    /// <summary>From now on nothing on this layer touches, or is held back by, anything on the others.</summary>
+    /// <summary>Makes colliders on this layer ignore those on the others. They do not touch and do not block.</summary>
     public static void DisableContacts(int layer, params ReadOnlySpan<int> others)
     {
         foreach (var other in others)
@@ -31,7 +31,7 @@ public static class ContactLayers
     public static bool CanTouch(int layer, int otherLayer) =>
         (TouchableLayers[layer] >> otherLayer & 1) != 0;
 
-    /// <summary>The layers that this one notices, as bits.</summary>
+    /// <summary>Returns a bit mask of the layers that this layer can touch.</summary>
     internal static uint GetTouchableLayers(int layer) => TouchableLayers[layer];
 
     internal static void Reset() => Array.Fill(TouchableLayers, All);

@@ -3,12 +3,12 @@ using System.Runtime.InteropServices;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// Remembers what each listening side has heard, so that it hears of every contact once when it begins and once when it
-/// ends. All that is told in a step was found before the first handler runs.
+/// Calls the contact hooks of components: once when two colliders begin to touch, in each step while they touch, and once when
+/// they stop. All contacts of a step are found before the first hook runs, so hooks may move or destroy anything.
 /// </summary>
 sealed class ContactNotifier
 {
-    /// <summary>One side of a contact.</summary>
+    /// <summary>A contact as seen from one of its two colliders.</summary>
     struct ContactRecord
     {
         public Collider Own;
@@ -20,7 +20,7 @@ sealed class ContactNotifier
 
     readonly List<ContactRecord> _contacts = [];
 
-    /// <summary>Keeps what has to be remembered; whatever is not noted again has ended.</summary>
+    /// <summary>Marks all contacts of the last step as ended, until <c>AddContact</c> is called for them again.</summary>
     public void BeginPhysicsStep()
     {
         _contacts.RemoveAll(static entry =>
@@ -50,7 +50,10 @@ sealed class ContactNotifier
 
     public void Clear() => _contacts.Clear();
 
-    /// <summary>A body that is switched off keeps its contacts and later hears only the differences.</summary>
+    /// <summary>
+    /// Whether the contacts of a collider are remembered until the next step. If its object has a <see cref="PhysicsBody"/>, this
+    /// is so even while the collider is disabled: once enabled again, it gets callbacks only for what has changed.
+    /// </summary>
     static bool KeepsContactsBetweenSteps(Collider own) =>
         !own.IsDestroyed
         && (
@@ -70,7 +73,10 @@ sealed class ContactNotifier
             }
         );
 
-    /// <summary>Lines before discs before surfaces, so that what a line does is done when a surface is entered.</summary>
+    /// <summary>
+    /// Returns a number that sorts contacts: those with a line first, those with a polygon last. Cutting a trail (a line) thus
+    /// takes effect before entering land (a polygon) in the same step.
+    /// </summary>
     static long GetSortOrder(Collider own, Collider other)
     {
         var rank =
@@ -80,7 +86,7 @@ sealed class ContactNotifier
         return rank << 60 | (long)own.CreationOrder << 30 | (long)other.CreationOrder;
     }
 
-    /// <summary>Sorts the entries and joins those that were both remembered and found again.</summary>
+    /// <summary>Merges the contacts of the last step with those just found. A contact that is in both has continued.</summary>
     void MergeWithPreviousStep()
     {
         _contacts.Sort(static (a, b) => a.Order.CompareTo(b.Order));
@@ -118,7 +124,7 @@ sealed class ContactNotifier
         NotifyListeners(contact, Component.HookDelegates.ContactBegan, "OnContactBegan");
     }
 
-    /// <summary>An earlier handler may have switched off or destroyed either side.</summary>
+    /// <summary>Whether both colliders are still active. An earlier hook may have disabled or destroyed one of them.</summary>
     static bool AreBothActive(in ContactRecord contact) =>
         contact.Own.IsActiveAndEnabled && contact.Other.IsActiveAndEnabled;
 

@@ -3,15 +3,15 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// The edges of a shape, in the world. Neighbouring edges share a box, and neighbouring boxes a larger one, so that a
-/// question about one place looks at few of them.
+/// The edges of a collider in world coordinates. Consecutive edges are grouped in bounding boxes, and these in larger ones, so
+/// that a search near one point skips most edges.
 /// </summary>
 sealed class EdgeSet
 {
     const int EdgesPerBox = 8;
     const int EdgesPerLargeBox = 128;
 
-    /// <summary>More than rounding can make of a distance.</summary>
+    /// <summary>Added to the radius of a search, so that rounding errors cannot exclude the closest edge.</summary>
     const float RoundingMargin = 0.01f;
 
     LineSegment[] _edges = new LineSegment[4];
@@ -30,7 +30,6 @@ sealed class EdgeSet
         Bounds = Bounds.Empty;
     }
 
-    /// <summary>Makes room for so many more edges.</summary>
     public void ReserveCapacity(int additionalEdges)
     {
         if (_edges.Length < Count + additionalEdges)
@@ -50,7 +49,7 @@ sealed class EdgeSet
         Count++;
     }
 
-    /// <summary>The nearest place on the edges, if one lies within the limit.</summary>
+    /// <summary>Finds the closest point on the edges. Returns false if none is within the maximum distance.</summary>
     public bool TryGetClosestPoint(Vector2 point, float maxDistance, out Vector2 nearest)
     {
         nearest = default;
@@ -73,7 +72,10 @@ sealed class EdgeSet
         return found;
     }
 
-    /// <summary>Whether the edges, read as rings, have the point inside: a ray to the right then meets an odd number.</summary>
+    /// <summary>
+    /// Whether the closed outlines that the edges form contain the point. A ray from there to the right then crosses an odd
+    /// number of edges.
+    /// </summary>
     public bool Encloses(Vector2 point)
     {
         if (!Bounds.Contains(point))
@@ -85,7 +87,7 @@ sealed class EdgeSet
         return isInside;
     }
 
-    /// <summary>Whether any two edges come as near to each other as this.</summary>
+    /// <summary>Whether any edge is at most this far away from any edge of the other set.</summary>
     public bool AreWithin(float distance, EdgeSet others)
     {
         if (Count < others.Count)
@@ -98,7 +100,10 @@ sealed class EdgeSet
         return false;
     }
 
-    /// <summary>The share of a way after which it meets an edge that is so thick; more than 1 when it meets none.</summary>
+    /// <summary>
+    /// Returns how far along the path it first touches an edge, from 0 to 1, or a number above 1 if it touches none. The edges
+    /// extend by the radius to all sides.
+    /// </summary>
     public float GetFirstCrossingFraction(LineSegment path, float thickness)
     {
         var best = float.MaxValue;
@@ -118,7 +123,7 @@ sealed class EdgeSet
 
     EdgeEnumerator FindEdgesNear(Bounds area) => new(this, area);
 
-    /// <summary>Goes through the edges, box by box, and leaves out the boxes that lie elsewhere.</summary>
+    /// <summary>Enumerates the edges one bounding box at a time, and skips the boxes outside the given area.</summary>
     ref struct EdgeEnumerator(EdgeSet set, Bounds area)
     {
         int _next;
@@ -127,7 +132,7 @@ sealed class EdgeSet
 
         public readonly EdgeEnumerator GetEnumerator() => this;
 
-        /// <summary>What comes next needs to lie no farther away.</summary>
+        /// <summary>Makes the rest of the enumeration skip the boxes outside a smaller area.</summary>
         public void NarrowArea(Bounds smallerArea) => area = smallerArea;
 
         public bool MoveNext()

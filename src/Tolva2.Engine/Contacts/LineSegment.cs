@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>A straight line between two places; both may be the same.</summary>
+/// <summary>A straight line between two points, which may be equal.</summary>
 readonly record struct LineSegment(Vector2 From, Vector2 To)
 {
     const float Epsilon = 1e-12f;
@@ -18,7 +18,7 @@ readonly record struct LineSegment(Vector2 From, Vector2 To)
             : From + way * Math.Clamp(Vector2.Dot(point - From, way) / length, 0, 1);
     }
 
-    /// <summary>Whether a ray from the point to the right meets the edge.</summary>
+    /// <summary>Whether a horizontal ray that goes from the point to the right crosses this line.</summary>
     public bool CrossesRayToRight(Vector2 point) =>
         From.Y > point.Y != To.Y > point.Y
         && point.X < (To.X - From.X) * (point.Y - From.Y) / (To.Y - From.Y) + From.X;
@@ -33,7 +33,7 @@ readonly record struct LineSegment(Vector2 From, Vector2 To)
             || GetCrossingFraction(other) <= 1;
     }
 
-    /// <summary>The share of this edge after which it meets the other; more than 1 when it does not.</summary>
+    /// <summary>Returns how far along this line it crosses the other one, from 0 to 1, or more than 1 if it does not.</summary>
     public float GetCrossingFraction(LineSegment other)
     {
         var (way, otherWay) = (To - From, other.To - other.From);
@@ -45,7 +45,10 @@ readonly record struct LineSegment(Vector2 From, Vector2 To)
         return share >= 0 && otherShare is >= 0 and <= 1 ? share : float.MaxValue;
     }
 
-    /// <summary>The same for another edge that is so thick, with round ends, and seen from outside.</summary>
+    /// <summary>
+    /// Returns how far along this line it first comes within a radius of the other one, from 0 to 1, or more than 1 if it does
+    /// not. This line must start farther away than that.
+    /// </summary>
     public float GetCrossingFraction(LineSegment other, float thickness)
     {
         var share = GetCrossingFraction(other);

@@ -2,19 +2,20 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>What a ray met, and how far away.</summary>
+/// <summary>
+/// A collider that was hit by a ray, the point where the ray enters it, and that point's distance from the ray's start.
+/// </summary>
 public readonly record struct RayHit(Collider Collider, Vector2 Point, float Distance);
 
 /// <summary>
-/// Questions about what is where. They see every change at once and leave out what is switched off; the elder collider
-/// comes first.
+/// Searches for colliders by position. Disabled ones are ignored. Movements count immediately, even before the next physics step.
 /// </summary>
 public static class Physics
 {
-    /// <summary>What lies on the layers for which somebody has asked. An empty list is filled at the next question.</summary>
+    /// <summary>Cached colliders for each layer mask. An empty list is filled again by the next search.</summary>
     static readonly Dictionary<uint, List<Collider>> CollidersByLayerMask = [];
 
-    /// <summary>Fills the list with every collider that reaches into the circle.</summary>
+    /// <summary>Replaces the content of the list with all colliders that overlap the circle, the oldest first.</summary>
     public static void OverlapCircle(
         Vector2 centre,
         float radius,
@@ -28,7 +29,9 @@ public static class Physics
                 found.Add(collider);
     }
 
-    /// <summary>The first collider that reaches into the circle; without a radius, the one that holds the point.</summary>
+    /// <summary>
+    /// Returns the oldest collider that overlaps the circle, or null. With radius 0, it must contain the point.
+    /// </summary>
     public static Collider? FindFirstAt(
         Vector2 centre,
         float radius = 0,
@@ -41,7 +44,10 @@ public static class Physics
         return null;
     }
 
-    /// <summary>Fills the list with what the ray meets, the nearest first. What holds its start is met at once.</summary>
+    /// <summary>
+    /// Replaces the content of the list with all colliders that the ray hits, the nearest first. A collider that contains the
+    /// start of the ray is hit at distance 0.
+    /// </summary>
     public static void Raycast(
         Vector2 from,
         Vector2 direction,
@@ -68,7 +74,7 @@ public static class Physics
         );
     }
 
-    /// <summary>A collider came or went, or an object is on another layer.</summary>
+    /// <summary>Clears the cached lists. Called when a collider is added or removed, or an object changes its layer.</summary>
     internal static void Forget()
     {
         foreach (var colliders in CollidersByLayerMask.Values)

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// Moves its object by a velocity after each physics step. Solid walls hold back the circles beside it, also while these
-/// are switched off: they slide along and never pass, however fast they are.
+/// Moves its object at a velocity, at the end of each physics step. Colliders that block movement stop the object's circle
+/// colliders, even disabled ones: these slide along the wall and never pass through it, however fast they are.
 /// </summary>
 public sealed class PhysicsBody : Component
 {
@@ -16,10 +16,10 @@ public sealed class PhysicsBody : Component
 
     readonly List<Collider> _ignored = [];
 
-    /// <summary>Units a second.</summary>
+    /// <summary>Velocity in world units per second.</summary>
     public Vector2 Velocity { get; set; }
 
-    /// <summary>From now on the two pass through each other and hear nothing of each other.</summary>
+    /// <summary>Lets the body pass through a collider from now on, without contact callbacks for either of them.</summary>
     public void IgnoreCollisionsWith(Collider other)
     {
         _ignored.RemoveAll(static ignored => ignored.IsDestroyed);
@@ -42,7 +42,9 @@ public sealed class PhysicsBody : Component
             Position += way.WithZ(0);
     }
 
-    /// <summary>Goes in strides that are shorter than the circle, and steps back from the walls after each.</summary>
+    /// <summary>
+    /// Returns how far the circle gets. Moves it in steps of at most half its radius, and out of walls after each step.
+    /// </summary>
     Vector2 SlideAlongWalls(CircleCollider circle, Vector2 movement)
     {
         var start = circle.WorldEdges.Start;
@@ -54,7 +56,7 @@ public sealed class PhysicsBody : Component
         return at - start;
     }
 
-    /// <summary>Brings the circle back to the free side of a surface that has come to lie over it.</summary>
+    /// <summary>Moves the circle to the edge of a wall that encloses its centre, because the wall has appeared there.</summary>
     Vector2 MoveOutOfWalls(CircleCollider circle, Vector2 position)
     {
         foreach (var wall in PhysicsWorld.BlockingWalls)
@@ -77,7 +79,7 @@ public sealed class PhysicsBody : Component
             to += push;
         if (CrossesWall(circle, new(from, to)))
             return from;
-        // Between two walls it would squeeze itself in or tremble; only who is in a wall already must get out.
+        // Do not squeeze between two walls, or tremble there. A circle that already overlaps a wall must move to get out.
         var isStuck =
             pushes == MaxPushes
             || (
@@ -87,7 +89,7 @@ public sealed class PhysicsBody : Component
         return isStuck && GetPushOutOfDeepestWall(circle, from) is null ? from : to;
     }
 
-    /// <summary>The way out of the wall into which the circle reaches deepest.</summary>
+    /// <summary>Returns the movement that takes the circle out of the wall it overlaps most, or null if there is none.</summary>
     Vector2? GetPushOutOfDeepestWall(CircleCollider circle, Vector2 position)
     {
         Vector2? push = null;

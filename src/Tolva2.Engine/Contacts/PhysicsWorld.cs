@@ -3,15 +3,15 @@ using System.Runtime.InteropServices;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// What follows each physics step: the bodies move, every pair of colliders is judged where one side listens, and then
-/// the listeners hear what changed.
+/// The second half of each physics step, after the <c>OnPhysicsStep</c> hooks: moves all bodies, finds the colliders that touch,
+/// and calls the contact hooks.
 /// </summary>
 static class PhysicsWorld
 {
-    /// <summary>A body that a wall holds back stands this near and still touches it.</summary>
+    /// <summary>Distance at which a wall counts as touched, because it stops bodies just before they overlap it.</summary>
     const float Skin = 0.01f;
 
-    /// <summary>What is needed of a collider to rule out most pairs quickly.</summary>
+    /// <summary>A collider with the data that rules out most pairs before their shapes are compared.</summary>
     readonly record struct ContactCandidate(
         Collider Collider,
         Bounds Bounds,
@@ -19,7 +19,7 @@ static class PhysicsWorld
         uint TouchableLayers
     );
 
-    /// <summary>All that live, also those that are switched off; the elder first.</summary>
+    /// <summary>All colliders in order of creation, including disabled ones.</summary>
     public static readonly List<Collider> Colliders = [];
 
     public static readonly List<PhysicsBody> Bodies = [];
@@ -49,7 +49,7 @@ static class PhysicsWorld
         foreach (var body in Bodies)
             if (body.IsActiveAndEnabled)
                 body.Move(Clock.Step);
-        // What the step created must have started before it hears of anything.
+        // Components that were created in this step must get OnStart before any contact hook.
         Lifecycle.CallStartHooks();
         Notifier.BeginPhysicsStep();
         FindContacts();

@@ -2,14 +2,17 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>A surface with a ring as its outline, and perhaps holes.</summary>
+/// <summary>Collider in the form of a polygon, which can have holes.</summary>
 public sealed class PolygonCollider : WallCollider
 {
     Vector2[][] _outlineAndHoles = [];
 
     private protected override bool IncludesInterior => true;
 
-    /// <summary>Takes over the outer ring and then the holes, without a repeated last point.</summary>
+    /// <summary>
+    /// Sets the shape: first the outer outline, then those of the holes. The first point is not repeated at the end. The arrays
+    /// are kept, not copied, so do not change them afterwards.
+    /// </summary>
     public void SetOutline(params ReadOnlySpan<Vector2[]> outlineAndHoles)
     {
         if (_outlineAndHoles.Length != outlineAndHoles.Length)
@@ -18,7 +21,7 @@ public sealed class PolygonCollider : WallCollider
         InvalidateEdges();
     }
 
-    /// <summary>An upright rectangle, its centre seen from the object.</summary>
+    /// <summary>Makes the collider a rectangle. Its centre is relative to the object.</summary>
     public void SetBox(Vector2 size, Vector2 centre = default)
     {
         var (x, y) = (size.X / 2, size.Y / 2);

@@ -1,8 +1,8 @@
 namespace Tolva2.Engine;
 
-/// <summary>A shape that can hold bodies back.</summary>
+/// <summary>Base class for colliders that can block the movement of a <see cref="PhysicsBody"/>.</summary>
 public abstract class WallCollider : Collider
 {
-    /// <summary>Bodies slide along it and never pass. Otherwise they only notice it.</summary>
+    /// <summary>Whether bodies slide along the collider instead of passing through it.</summary>
     public bool BlocksMovement { get; set; }
 }
