@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>What the player plays with.</summary>
+/// <summary>Kinds of devices with which the player controls the game.</summary>
 public enum InputDevice
 {
     Pointer = 0,
@@ -10,19 +10,23 @@ public enum InputDevice
     Pad = 2,
 }
 
-/// <summary>What the player does. It is read once at the start of a frame and stays the same through it.</summary>
+/// <summary>
+/// The player's input from pointer, keys and gamepad. It is read at the start of a frame and does not change during the frame.
+/// </summary>
 public static class Input
 {
     /// <summary>
-    /// How far the pointer is moved for a full turn of the stick, in units of the canvas. The shorter, the sooner the stick
-    /// points where the hand went; the longer, the finer it can be turned.
+    /// How far the pointer must move for a full tilt of the virtual stick, in canvas units. A smaller value makes the stick react
+    /// faster, a larger one makes it more precise.
     /// </summary>
     const float StickRadius = 50;
 
-    /// <summary>A hand that only holds the pointer trembles so far.</summary>
+    /// <summary>
+    /// How far from the centre of the virtual stick the pointer has no effect, in canvas units. No hand is quite still.
+    /// </summary>
     const float StickDeadZone = 6;
 
-    /// <summary>In the order in which they were pressed.</summary>
+    /// <summary>Keys that are down, in the order in which they were pressed.</summary>
     static readonly List<Key> HeldKeys = [];
     static readonly HashSet<Key> PressedKeys = [];
     static readonly HashSet<Key> ReleasedKeys = [];
@@ -32,39 +36,41 @@ public static class Input
     static bool _wasTapped;
     static bool _wasPadUsed;
 
-    /// <summary>The hand may have gone on since, all within one frame.</summary>
+    /// <summary>Where the pointer went down since the last frame, or null. It may have moved on since then.</summary>
     static Vector2? _pressPosition;
+
+    /// <summary>Where the pointer was released, until the release is reported in a frame. Null if it was not.</summary>
     static Vector2? _releasePosition;
     static float _nextWheel;
     static Vector2 _nextStick;
     static string _nextText = "";
 
-    /// <summary>The pointer on the canvas, from the lower left corner.</summary>
+    /// <summary>Position of the pointer in canvas units, measured from the lower left corner of the canvas.</summary>
     public static Vector2 PointerPosition { get; private set; }
 
     public static bool IsPointerDown { get; private set; }
     public static bool WasPointerPressed { get; private set; }
     public static bool WasPointerReleased { get; private set; }
 
-    /// <summary>Used last.</summary>
+    /// <summary>The device that the player has used last.</summary>
     public static InputDevice LastDevice { get; private set; }
 
-    /// <summary>The last frame in which anything was pressed.</summary>
+    /// <summary>Number of the last frame in which the pointer, a key or a gamepad button was pressed.</summary>
     public static long LastPressFrame { get; private set; }
 
-    /// <summary>Notches that the wheel was turned, up is positive.</summary>
+    /// <summary>How many notches the mouse wheel was turned since the last frame. Up is positive.</summary>
     public static float WheelDelta { get; private set; }
 
-    /// <summary>Letters typed in this frame.</summary>
+    /// <summary>Text that was typed or pasted since the last frame.</summary>
     public static string TypedText { get; private set; } = "";
 
-    /// <summary>The stick of a pad, or the one under a held pointer; each axis from -1 to 1.</summary>
+    /// <summary>Direction of the gamepad's stick or the virtual stick under the pointer. Each axis is from -1 to 1.</summary>
     public static Vector2 Stick { get; private set; }
 
-    /// <summary>Whether a pointer that is held beside all elements works as a stick.</summary>
+    /// <summary>Whether holding the pointer down outside of buttons and other elements controls a virtual stick.</summary>
     public static bool PointerActsAsStick { get; set; } = true;
 
-    /// <summary>Where the stick under the pointer has its middle, while there is one.</summary>
+    /// <summary>Centre of the virtual stick in canvas units, or null while the pointer does not control it.</summary>
     public static Vector2? VirtualStickCentre { get; private set; }
 
     public static bool IsDown(Key key) => HeldKeys.Contains(key);
@@ -73,12 +79,12 @@ public static class Input
 
     public static bool WasReleased(Key key) => ReleasedKeys.Contains(key);
 
-    /// <summary>Whether the key was pressed; nobody else hears of it then.</summary>
+    /// <summary>Returns whether the key was pressed in this frame, and hides the press from all code that asks later.</summary>
     public static bool ConsumePress(Key key) => PressedKeys.Remove(key);
 
     /// <summary>
-    /// "Horizontal" or "Vertical", from -1 to 1, out of keys and sticks alike. Of two keys that contradict each other the later
-    /// one counts, so that a quick hand need not let go first.
+    /// Returns the value of the axis "Horizontal" or "Vertical" from -1 to 1, combined from keys and sticks. If opposite keys are
+    /// held, the one pressed last counts, so that the player can turn before releasing the first.
     /// </summary>
     public static float GetAxis(string axisName)
     {
@@ -94,7 +100,10 @@ public static class Input
         return Math.Clamp(keys + stick, -1, 1);
     }
 
-    /// <summary>Says where the pointer is; counts from the next frame on. A tap within one frame lasts for the next one.</summary>
+    /// <summary>
+    /// Reports the state of the pointer, which takes effect in the next frame. A click that is shorter than a frame is not lost:
+    /// the pointer then counts as down for one frame.
+    /// </summary>
     public static void FeedPointer(Vector2 position, bool isDown, float wheelDelta = 0)
     {
         _wasTapped |= isDown;
@@ -118,13 +127,14 @@ public static class Input
     public static void FeedText(string typed) => _nextText += typed;
 
     /// <summary>
-    /// Says that a key went down or up; counts from the next frame on. A key that is down already counts as pressed once more.
+    /// Reports that a key went down or up, which takes effect in the next frame. A key that is already down counts as pressed
+    /// again, for key repeat.
     /// </summary>
     public static void FeedKey(Key key, bool isDown) => QueuedKeyEvents.Add((key, isDown));
 
     internal static void MarkPadUsed() => _wasPadUsed = true;
 
-    /// <summary>Lets go of everything, as when the player has turned to another window.</summary>
+    /// <summary>Releases all keys, the pointer and the stick. Called while the window is in the background.</summary>
     internal static void ReleaseAllInput()
     {
         QueuedKeyEvents.Clear();
@@ -133,7 +143,10 @@ public static class Input
         (_nextPointerDown, _nextStick) = (false, default);
     }
 
-    /// <summary>The canvas has moved under the pointer, which the hand did not mean.</summary>
+    /// <summary>
+    /// Moves the virtual stick with the pointer. Called when resizing the window moves the pointer on the canvas, which must not
+    /// steer.
+    /// </summary>
     internal static void MoveVirtualStick(Vector2 offset) => VirtualStickCentre += offset;
 
     internal static void BeginFrame()
@@ -161,7 +174,9 @@ public static class Input
         Stick = Vector2.Clamp(stick, -Vector2.One, Vector2.One);
     }
 
-    /// <summary>A press and a release count where they happened.</summary>
+    /// <summary>
+    /// Returns the pointer's position. For a press or release, this is where it happened, even if the pointer has moved on.
+    /// </summary>
     static Vector2 ResolvePointerPosition()
     {
         var place =
@@ -174,11 +189,16 @@ public static class Input
         return place ?? _nextPointer;
     }
 
-    /// <summary>The later one's place in the order of presses; -1 where neither key is held.</summary>
+    /// <summary>
+    /// Returns when the later of two keys was pressed, as its place among the keys held, or -1 if neither is down.
+    /// </summary>
     static int GetLatestPressOrder(Key key, Key otherKey) =>
         Math.Max(GetPressOrder(key), GetPressOrder(otherKey));
 
-    /// <summary>A tap that is shorter than a frame counts, too.</summary>
+    /// <summary>
+    /// Returns the key's place among the keys held, in the order of presses. If it was pressed and released within this frame, it
+    /// comes last. Returns -1 if it is up.
+    /// </summary>
     static int GetPressOrder(Key key) =>
         PressedKeys.Contains(key) && !IsDown(key) ? HeldKeys.Count : HeldKeys.IndexOf(key);
 
@@ -204,7 +224,7 @@ public static class Input
         var way = PointerPosition - (VirtualStickCentre ?? PointerPosition);
         if (way.Length() > StickRadius)
             way = Vector2.Normalize(way) * StickRadius;
-        // The middle is pulled along, so that turning back answers at once.
+        // The centre follows the pointer at this distance, so that the stick reacts at once when the player turns back.
         VirtualStickCentre = PointerPosition - way;
         return way.Length() < StickDeadZone ? Vector2.Zero : way / StickRadius;
     }

@@ -1,6 +1,6 @@
 namespace Tolva2.Engine;
 
-/// <summary>Keys by what they do on the keyboard, pad or pointer.</summary>
+/// <summary>Keys of the keyboard and buttons of a gamepad.</summary>
 public enum Key
 {
     None,

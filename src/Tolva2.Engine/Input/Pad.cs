@@ -2,19 +2,21 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>Turns what a pad reports into keys and a stick.</summary>
+/// <summary>Converts the state of the gamepad into keys and a stick for <see cref="Input"/>.</summary>
 public static class Pad
 {
     const float DeadZone = 0.2f;
 
     static readonly List<Key> HeldKeys = [];
 
-    /// <summary>The pad that the player has used last is gone.</summary>
+    /// <summary>Raised when the gamepad is disconnected, if it was the device that the player has used last.</summary>
     public static event Action? Lost;
 
-    /// <summary>Says how the pad is held now; counts from the next frame on. A pad that is gone holds nothing.</summary>
-    /// <param name="stick">Up and right are positive.</param>
-    /// <param name="heldKeys">Its arrows are the same keys as those of the keyboard.</param>
+    /// <summary>Reports the current state of the gamepad, which takes effect in the next frame.</summary>
+    /// <param name="stick">Direction of the stick, where up and right are positive.</param>
+    /// <param name="heldKeys">
+    /// Buttons that are down. Those of the directional pad are passed as the arrow keys of the keyboard.
+    /// </param>
     public static void FeedState(Vector2 stick, params ReadOnlySpan<Key> heldKeys)
     {
         Input.FeedStick(stick.Length() < DeadZone ? Vector2.Zero : stick);

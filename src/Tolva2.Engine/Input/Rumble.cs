@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// The two motors of the pad, a deep and a light one, each from 0 to 1. Only Windows offers them to us; elsewhere nothing is
-/// felt.
+/// Vibration of the gamepad. It has a low-frequency and a high-frequency motor, each with a strength from 0 to 1. This works only
+/// on Windows, and does nothing elsewhere.
 /// </summary>
 public static partial class Rumble
 {
@@ -17,16 +17,16 @@ public static partial class Rumble
     static double _pulseEndTime;
     static double _idleStartTime;
 
-    /// <summary>How the motors turn now: X is the deep one, Y the light one.</summary>
+    /// <summary>Current strength of the motors: X is the low-frequency one, Y the high-frequency one.</summary>
     public static Vector2 Strength { get; private set; }
 
     public static bool IsSupported { get; private set; } = OperatingSystem.IsWindows();
 
-    /// <summary>Shakes the pad for a moment.</summary>
+    /// <summary>Vibrates for a short time, even while the game is paused.</summary>
     public static void Pulse(Vector2 motorStrengths, float seconds) =>
         (_pulseStrength, _pulseEndTime) = (motorStrengths, Clock.RealTime + seconds);
 
-    /// <summary>Lets the pad tremble between the pulses, until it is told 0, but not while the game is held.</summary>
+    /// <summary>Vibrates between pulses until this is called with 0. Pausing the game interrupts the vibration.</summary>
     public static void SetContinuousStrength(Vector2 motorStrengths) =>
         _continuousStrength = motorStrengths;
 
@@ -36,11 +36,11 @@ public static partial class Rumble
         SetMotors(default);
     }
 
-    /// <summary>Notes that the stick was moved.</summary>
+    /// <summary>Called when the stick is moved. Vibration ends after 10 seconds without such a call.</summary>
     internal static void RestartPadIdleTimer() =>
         _idleStartTime = Clock.RealTime + SecondsUntilIdle;
 
-    /// <summary>A pad that lies on the table stays quiet.</summary>
+    /// <summary>Sets the motors once per frame. They stay off if the stick was not moved in the last 10 seconds.</summary>
     internal static void Update() =>
         SetMotors(
             Clock.RealTime > _idleStartTime ? default
@@ -49,7 +49,7 @@ public static partial class Rumble
             : _continuousStrength
         );
 
-    /// <summary>Holds the motors until the next frame, which may be long in coming.</summary>
+    /// <summary>Stops the motors until the next frame. Called when the window goes to the background.</summary>
     internal static void StopUntilNextFrame() => SetMotors(default);
 
     static void SetMotors(Vector2 motorStrengths)
