@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Tolva2.Engine;
 
-/// <summary>What happens to the program as a whole.</summary>
+/// <summary>State and events of the whole program: focus, minimised window, and quitting.</summary>
 public static class App
 {
     static readonly TimeSpan MaxExitDelay = TimeSpan.FromSeconds(2);
@@ -11,13 +11,16 @@ public static class App
 
     public static event Action<bool>? FocusChanged;
 
-    /// <summary>True when the game was minimised, false when it came back.</summary>
+    /// <summary>Raised with true when the window is minimised, and with false when it is restored.</summary>
     public static event Action<bool>? Paused;
 
-    /// <summary>About once a second while the game stands still because nobody looks at it, with the time on the real clock.</summary>
+    /// <summary>
+    /// Raised about once a second, with the current UTC time, while the window is minimised or has no focus. The game stands
+    /// still then.
+    /// </summary>
     public static event Action<DateTime>? BackgroundTick;
 
-    /// <summary>Before anything is taken down.</summary>
+    /// <summary>Raised when the game is about to quit, while all objects still exist.</summary>
     public static event Action? Quitting;
 
     public static bool HasFocus { get; private set; } = true;
@@ -26,12 +29,15 @@ public static class App
 
     public static bool IsQuitting { get; private set; }
 
-    /// <summary>Whether the player or the game asked for the end; the program ends after this frame.</summary>
+    /// <summary>Whether <see cref="Quit"/> was called. The program ends after the current frame.</summary>
     public static bool IsQuitRequested { get; private set; }
 
     public static void Quit() => IsQuitRequested = true;
 
-    /// <summary>Called while the game quits: the program ends when this is done, or two seconds later.</summary>
+    /// <summary>
+    /// Delays the end of the program until the task is completed, but by at most two seconds. Call this in
+    /// <see cref="Quitting"/>.
+    /// </summary>
     public static void DelayExitUntil(Task task) => ExitTasks.Add(task);
 
     internal static void SetFocus(bool hasFocus)
@@ -61,7 +67,10 @@ public static class App
         Safely.Raise(Quitting);
     }
 
-    /// <summary>No frame runs any more, but what comes back from other threads still goes on.</summary>
+    /// <summary>
+    /// Waits for the tasks of <see cref="DelayExitUntil"/>. They can continue on the main thread, although no frames run any
+    /// more.
+    /// </summary>
     internal static void WaitForExitTasks()
     {
         var begin = Stopwatch.GetTimestamp();

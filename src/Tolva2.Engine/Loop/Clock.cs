@@ -1,22 +1,22 @@
 namespace Tolva2.Engine;
 
-/// <summary>Which time a wait or a tween follows.</summary>
+/// <summary>The clock that a wait or a tween follows.</summary>
 public enum TimeSource
 {
-    /// <summary>Stands still while the game is held.</summary>
+    /// <summary>Game time, which stops while the game is paused.</summary>
     Game,
 
-    /// <summary>Goes on while the game is held.</summary>
+    /// <summary>Time that continues while the game is paused.</summary>
     Unscaled,
 }
 
-/// <summary>All clocks of the game. They change at the start of a frame and stay as they are until the next.</summary>
+/// <summary>All clocks of the game. They advance at the start of a frame and do not change during the frame.</summary>
 public static class Clock
 {
     const double MaxFrameSeconds = 0.1;
     const double MaxDriftSeconds = 1;
 
-    /// <summary>So short that nobody sees steps.</summary>
+    /// <summary>Default for <see cref="MaxPhysicsStepSeconds"/>, short enough for movement to look smooth.</summary>
     public const float DefaultMaxPhysicsStepSeconds = 0.02f;
 
     static readonly HashSet<object> PauseOwners = new(ReferenceEqualityComparer.Instance);
@@ -30,33 +30,36 @@ public static class Clock
     static bool _isInStep;
     static DateTime _utcStart = DateTime.UtcNow;
 
-    /// <summary>Counts the frames; the first is 1.</summary>
+    /// <summary>Number of the current frame. The first frame is 1.</summary>
     public static long FrameNumber { get; private set; }
 
-    /// <summary>Game time since the start, in seconds.</summary>
+    /// <summary>Seconds of game time since the start. Game time stops while the game is paused.</summary>
     public static float Time => (float)_gameTime;
 
-    /// <summary>Game time of this frame; inside a physics step, the length of the step.</summary>
+    /// <summary>Seconds of game time since the last frame, or the length of the step during a physics step.</summary>
     public static float Delta => _isInStep ? Step : _frameDelta;
 
-    /// <summary>Time since the start that no hold stops; long hitches are cut short in it.</summary>
+    /// <summary>Seconds since the start, including pauses. A very long frame counts as 0.1 seconds.</summary>
     public static float UnscaledTime => (float)_unscaledTime;
 
     public static float UnscaledDelta { get; private set; }
 
-    /// <summary>Real time since the start, in seconds, hitches included.</summary>
+    /// <summary>Real time since the start in seconds, including pauses and the full length of long frames.</summary>
     public static double RealTime { get; private set; }
 
-    /// <summary>Real time of this frame.</summary>
+    /// <summary>Real time since the last frame, in seconds.</summary>
     public static double RealDelta { get; private set; }
 
-    /// <summary>The machine's date and time, which moves with the frames.</summary>
+    /// <summary>Current date and time in UTC. Like all clocks here, this does not change during a frame.</summary>
     public static DateTime UtcNow => _utcStart.AddSeconds(RealTime);
 
-    /// <summary>A machine that shows an earlier date has lost its own, as with an empty battery. Then the game keeps the one it has.</summary>
+    /// <summary>If the computer shows an earlier date than this, its clock is wrong, and the game keeps its own date.</summary>
     public static DateTime EarliestValidSystemDate { get; set; }
 
-    /// <summary>Length of a physics step in seconds. Each frame has one that is as long as itself, or several where that is long.</summary>
+    /// <summary>
+    /// Length of a physics step in seconds. A frame has one step, or several equal ones if it is longer than
+    /// <see cref="MaxPhysicsStepSeconds"/>.
+    /// </summary>
     public static float Step { get; private set; } = 1f / 60;
 
     public static float MaxPhysicsStepSeconds { get; set; } = DefaultMaxPhysicsStepSeconds;
@@ -69,16 +72,19 @@ public static class Clock
     public static float GetDelta(TimeSource timeSource) =>
         timeSource == TimeSource.Game ? Delta : UnscaledDelta;
 
-    /// <summary>Stops game time until this owner lets it go. Asking twice is the same as once.</summary>
+    /// <summary>
+    /// Stops game time until <see cref="Release"/> is called with the same owner, or the owner is destroyed. Further calls with
+    /// the same owner have no effect. If there are several owners, all must release it.
+    /// </summary>
     public static void PauseUntilReleased(object owner) => PauseOwners.Add(owner);
 
     public static void Release(object owner) => PauseOwners.Remove(owner);
 
-    /// <summary>Sets the machine's date and time, for runs that must repeat.</summary>
+    /// <summary>Sets the date and time of the game, but not of the computer.</summary>
     public static void SetUtc(DateTime now) =>
         _utcStart = DateTime.SpecifyKind(now, DateTimeKind.Utc).AddSeconds(-RealTime);
 
-    /// <summary>The player may set the machine's clock while the game runs.</summary>
+    /// <summary>Adopts the computer's date and time if it differs by over a second: the player may have changed it.</summary>
     internal static void SyncWithSystemClock()
     {
         var now = DateTime.UtcNow;
@@ -89,7 +95,10 @@ public static class Clock
             SetUtc(now);
     }
 
-    /// <summary>Real time that passed while the game stood still: only the real clocks show it, from the next frame on.</summary>
+    /// <summary>
+    /// Adds time that has passed while the window was in the background. Only the real time and <see cref="UtcNow"/> advance by
+    /// it, in the next frame.
+    /// </summary>
     internal static void AddBackgroundTime(double seconds) => _backgroundSeconds += seconds;
 
     internal static void BeginFrame(double elapsedSeconds)
@@ -111,7 +120,7 @@ public static class Clock
             Step = _frameDelta / _stepsLeft;
     }
 
-    /// <summary>Whether another physics step is due; the clocks then show that step until the next question.</summary>
+    /// <summary>Begins the next physics step of this frame, or returns false if there is none left.</summary>
     internal static bool TryBeginPhysicsStep()
     {
         _isInStep = !IsPaused && _stepsLeft-- > 0;

@@ -1,6 +1,9 @@
 namespace Tolva2.Engine;
 
-/// <summary>Steps of a component that wait in between. They end for good when its object is switched off or destroyed.</summary>
+/// <summary>
+/// A method of a component that runs over several frames and pauses at each <see cref="Wait"/>. It stops for good when the
+/// component's object is deactivated or destroyed.
+/// </summary>
 public sealed class Coroutine : Awaitable
 {
     readonly Stack<IEnumerator<Wait>> _steps = new();
@@ -22,7 +25,6 @@ public sealed class Coroutine : Awaitable
 
     public void Stop() => _stopped = true;
 
-    /// <summary>Runs up to the next wait.</summary>
     internal void RunToNextWait()
     {
         try
@@ -50,7 +52,7 @@ public sealed class Coroutine : Awaitable
     }
 }
 
-/// <summary>All routines, in the order in which they were started.</summary>
+/// <summary>All running coroutines, in the order in which they were started.</summary>
 static class Coroutines
 {
     static readonly List<Coroutine> All = [];

@@ -1,6 +1,8 @@
 namespace Tolva2.Engine;
 
-/// <summary>A call that was put off. It belongs to nobody, unless it is given an owner with whom it ends.</summary>
+/// <summary>
+/// An action that runs after a delay. If it has an owner and that is destroyed before, the action does not run.
+/// </summary>
 public sealed class DelayedCall
 {
     static readonly List<DelayedCall> Pending = [];

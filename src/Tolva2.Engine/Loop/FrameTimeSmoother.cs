@@ -1,23 +1,30 @@
 namespace Tolva2.Engine;
 
 /// <summary>
-/// Each picture is seen equally long, though the game notices that sometimes sooner and sometimes later. So such frames count as
-/// equally long, and what that leaves over is paid back little by little.
+/// Evens out the measured frame times. The screen shows frames at regular intervals, but the game measures slightly irregular
+/// ones, which would make movement look uneven. The difference is made up for over the next frames.
 /// </summary>
 sealed class FrameTimeSmoother
 {
-    /// <summary>A frame that differs by more was seen longer, or shorter.</summary>
+    /// <summary>
+    /// Largest difference from the typical frame time that is evened out, as a fraction of that time. A frame that differs by
+    /// more was really shown for a longer or shorter time.
+    /// </summary>
     const double MaxJitterFraction = 0.4;
 
-    /// <summary>Shares in each frame.</summary>
+    /// <summary>Fraction of the accumulated difference from the real time that is made up for in each frame.</summary>
     const double CorrectionRate = 0.1;
+
+    /// <summary>How far the typical frame time adapts to the latest one, as a fraction of their difference.</summary>
     const double AdaptionRate = 0.05;
+
+    /// <summary>Largest change of the typical frame time in one frame, as a fraction of that time.</summary>
     const double MaxAdaptionRate = 0.02;
 
     double _typicalSeconds = 1.0 / 60;
     double _uncorrectedSeconds;
 
-    /// <summary>Answers how long the game takes the frame for, in seconds like its real length.</summary>
+    /// <summary>Returns the smoothed length of a frame, in seconds.</summary>
     public double Count(double elapsedSeconds)
     {
         var late = elapsedSeconds - _typicalSeconds;

@@ -1,11 +1,11 @@
 namespace Tolva2.Engine;
 
-/// <summary>One frame of the game, in the order that everything relies on.</summary>
+/// <summary>Runs the frames of the game, in which all systems are updated in a fixed order, and shuts the game down.</summary>
 public static class GameLoop
 {
     static readonly List<Action> AfterFrameActions = [];
 
-    /// <summary>Moves the game on by a frame that lasted so many seconds.</summary>
+    /// <summary>Runs one frame. <c>elapsedSeconds</c> is the real time since the last one.</summary>
     public static void RunFrame(double elapsedSeconds)
     {
         Clock.BeginFrame(elapsedSeconds);
@@ -36,12 +36,12 @@ public static class GameLoop
         RunAfterFrameActions();
     }
 
-    /// <summary>Adds a step at the very end of each frame, after drawing.</summary>
+    /// <summary>Adds an action that runs at the end of every frame, after drawing.</summary>
     public static void AddAfterFrameAction(Action action) => AfterFrameActions.Add(action);
 
     public static void RemoveAfterFrameAction(Action action) => AfterFrameActions.Remove(action);
 
-    /// <summary>Ends the game in order: notice, then the hooks of everything that lives.</summary>
+    /// <summary>Raises <see cref="App.Quitting"/>, destroys all objects, saves the preferences and resets the engine.</summary>
     public static void Shutdown()
     {
         App.RaiseQuitting();

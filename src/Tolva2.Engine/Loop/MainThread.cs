@@ -2,17 +2,19 @@ using System.Collections.Concurrent;
 
 namespace Tolva2.Engine;
 
-/// <summary>Brings work from anywhere to the thread of the game, and tasks back to their phase of the frame.</summary>
+/// <summary>
+/// Runs work from other threads on the main thread, and continues async methods there, at a fixed point of each frame.
+/// </summary>
 public static class MainThread
 {
     static readonly ConcurrentQueue<Action> Posted = new();
     static readonly ConcurrentQueue<(SendOrPostCallback Callback, object? State)> Continuations =
         new();
 
-    /// <summary>Under this context, an async method goes on in the frame phase of the tasks.</summary>
+    /// <summary>The synchronization context that lets async methods continue on the main thread.</summary>
     public static SynchronizationContext Context { get; } = new FrameContext();
 
-    /// <summary>Makes the calling thread the one of the game; errors of tasks that nobody awaits are logged.</summary>
+    /// <summary>Makes the calling thread the main thread, and logs the exceptions of tasks that nobody awaits.</summary>
     public static void UseCurrentThread()
     {
         SynchronizationContext.SetSynchronizationContext(Context);
@@ -23,7 +25,7 @@ public static class MainThread
         };
     }
 
-    /// <summary>Runs the action at the start of the next frame; any thread may call.</summary>
+    /// <summary>Runs the action on the main thread at the start of the next frame. Any thread can call this.</summary>
     public static void Post(Action action) => Posted.Enqueue(action);
 
     internal static void RunPostedActions()

@@ -1,6 +1,9 @@
 namespace Tolva2.Engine;
 
-/// <summary>An async method that waits; reused, so that waiting allocates nothing.</summary>
+/// <summary>
+/// An async method that currently awaits a <see cref="Tolva2.Engine.Wait"/>. The objects are reused, so that waiting allocates no
+/// memory.
+/// </summary>
 sealed class PendingWait
 {
     static readonly Stack<PendingWait> Pool = new();

@@ -2,7 +2,7 @@ namespace Tolva2.Engine;
 
 public static class TaskExtensions
 {
-    /// <summary>Lets a task run on its own and logs its error.</summary>
+    /// <summary>Lets a task run without awaiting it. If it fails, the error is logged.</summary>
     public static async void Forget(this Task task, string taskName = "A task")
     {
         try
@@ -15,7 +15,9 @@ public static class TaskExtensions
         }
     }
 
-    /// <summary>The result of the task, or the default where it takes longer; the task then goes on unobserved.</summary>
+    /// <summary>
+    /// Returns the result of the task, or the default value if the task takes longer than the timeout. The task is not stopped.
+    /// </summary>
     public static async Task<T?> WaitWithTimeout<T>(this Task<T> task, TimeSpan timeout)
     {
         var end = Clock.RealTime + timeout.TotalSeconds;

@@ -2,18 +2,18 @@ using System.Runtime.CompilerServices;
 
 namespace Tolva2.Engine;
 
-/// <summary>Something that goes on for a while and can be waited for.</summary>
+/// <summary>Base class for operations that can be awaited, such as tweens and coroutines.</summary>
 public abstract class Awaitable
 {
     public abstract bool IsOver { get; }
 
-    /// <summary>Awaiting ends normally, however this ended.</summary>
+    /// <summary>Makes <c>await</c> continue once the operation is over, whether it was completed or stopped.</summary>
     public Wait.Awaiter GetAwaiter() => Wait.For(this).GetAwaiter();
 }
 
 /// <summary>
-/// One word for every wait: a routine yields it, an async method awaits it. An awaited wait answers false when it was
-/// cut short; nothing is thrown, and the method decides whether it stops. A routine goes on.
+/// Something to wait for: a coroutine yields it, and an async method awaits it. If the wait is cancelled, <c>await</c> returns
+/// false instead of throwing an exception, and the method must decide whether to continue. A coroutine always continues.
 /// </summary>
 public readonly struct Wait
 {
@@ -55,26 +55,28 @@ public readonly struct Wait
 
     public static Wait NextFrame => new(WaitKind.NextFrame);
 
-    /// <summary>Until everything of this frame has moved, before the destroyed are taken down and the frame is drawn.</summary>
+    /// <summary>
+    /// Waits until everything in this frame is updated, just before destroyed objects are removed and the frame is drawn.
+    /// </summary>
     public static Wait EndOfFrame => new(WaitKind.EndOfFrame);
 
-    /// <summary>At least until the next frame, also for 0 seconds.</summary>
+    /// <summary>Waits for this long, but always until the next frame at least.</summary>
     public static Wait Seconds(float seconds, TimeSource timeSource = TimeSource.Game) =>
         new(WaitKind.Seconds, due: Clock.GetTime(timeSource) + seconds, timeSource: timeSource);
 
-    /// <summary>Until the condition holds; it is tested once a frame, from the next one on.</summary>
+    /// <summary>Waits until the condition is true. It is checked once per frame, beginning with the next one.</summary>
     public static Wait Until(Func<bool> condition) => new(WaitKind.Condition, condition);
 
     public static Wait For(Awaitable awaitable) => new(WaitKind.Awaitable, awaitable);
 
-    /// <summary>In a routine: until these steps have run, as part of the same routine.</summary>
+    /// <summary>Waits until these steps have run as a part of the calling coroutine. This works only in coroutines.</summary>
     public static Wait For(IEnumerator<Wait> steps) => new(WaitKind.Steps, steps);
 
-    /// <summary>The same wait, cut short when the owner is destroyed.</summary>
+    /// <summary>Returns a copy of this wait that is cancelled if the owner is destroyed.</summary>
     public Wait CancelIfDestroyed(EngineObject owner) =>
         new(_kind, _subject, _dueTime, _timeSource, owner, _token);
 
-    /// <summary>The same wait, cut short by the token.</summary>
+    /// <summary>Returns a copy of this wait that the token can cancel.</summary>
     public Wait WithCancellation(CancellationToken token) =>
         new(_kind, _subject, _dueTime, _timeSource, _owner, token);
 
@@ -108,7 +110,7 @@ public readonly struct Wait
 
         public bool IsCompleted => _pending.Wait.IsCancelled;
 
-        /// <summary>True when the wait ran its course, false when it was cut short.</summary>
+        /// <summary>Returns true if the wait was completed, or false if it was cancelled.</summary>
         public bool GetResult() => _pending.TakeResultAndRecycle();
 
         public void OnCompleted(Action continuation) => UnsafeOnCompleted(continuation);
