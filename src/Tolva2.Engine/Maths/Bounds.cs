@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>An upright rectangle in the plane of the world, by its corners.</summary>
+/// <summary>An upright rectangle in the arena, in world units, from its lower left to its upper right corner.</summary>
 public readonly record struct Bounds(Vector2 Min, Vector2 Max)
 {
-    /// <summary>Holds nothing, and grows with the first point.</summary>
+    /// <summary>Bounds that contain nothing, as a start for adding points with <see cref="With(Vector2)"/>.</summary>
     public static readonly Bounds Empty = new(
         new(float.PositiveInfinity),
         new(float.NegativeInfinity)

@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Tolva2.Engine;
 
-/// <summary>A colour with straight alpha; each part runs from 0 to 1.</summary>
+/// <summary>A colour whose channels are from 0 to 1. Red, green and blue are not multiplied by alpha.</summary>
 public readonly record struct Colour(float R, float G, float B, float A = 1)
 {
     public static readonly Colour White = new(1, 1, 1);
     public static readonly Colour Black = new(0, 0, 0);
     public static readonly Colour Clear = new(1, 1, 1, 0);
 
-    /// <summary>Reads "#RRGGBB" or "#RRGGBBAA".</summary>
+    /// <summary>Parses a colour in the form "#RRGGBB" or "#RRGGBBAA".</summary>
     public static Colour FromHex(string hex) =>
         TryParse(hex, out var colour) ? colour : throw new FormatException($"'{hex}' is no colour");
 
@@ -44,7 +44,7 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
 
     public static implicit operator Colour(string hex) => FromHex(hex);
 
-    /// <summary>Tints one colour with the other.</summary>
+    /// <summary>Multiplies the channels, which tints one colour with the other.</summary>
     public static Colour operator *(Colour a, Colour b) =>
         new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
 
@@ -58,7 +58,7 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
             A + (other.A - A) * otherFraction
         );
 
-    /// <summary>How different both look: the eye weighs green most, and red more the redder they are.</summary>
+    /// <summary>Returns how different the colours look to the human eye, from 0 (equal) to 3 (black and white).</summary>
     public float DistanceTo(Colour other)
     {
         var (red, r, g, b) = ((R + other.R) / 2, R - other.R, G - other.G, B - other.B);

@@ -1,11 +1,11 @@
 namespace Tolva2.Engine;
 
-/// <summary>A smooth line through points, for values and easings that a designer drew.</summary>
+/// <summary>A smooth curve through given points, for values that change over time.</summary>
 public sealed class Curve
 {
     readonly Key[] _keys;
 
-    /// <summary>The points must stand in the order of time; the slopes follow from the neighbours.</summary>
+    /// <summary>Creates a curve through these points, which must be sorted by time. It has no corners at the points.</summary>
     public Curve(params (float Time, float Value)[] points)
     {
         if (points.Length == 0)

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// A seeded source of chance. What decides the game draws from <see cref="Game"/>, what only decorates it from
-/// <see cref="Effects"/>, so that a match repeats exactly whether it is drawn or not.
+/// Random number generator with a seed. Use <see cref="Game"/> for everything that affects a match and <see cref="Effects"/> for
+/// decoration. A match with the same seed then repeats exactly, even if it is not drawn.
 /// </summary>
 public sealed class Dice(ulong seed)
 {
@@ -22,7 +22,9 @@ public sealed class Dice(ulong seed)
         Effects = new(~seed);
     }
 
-    /// <summary>From the first number on, below the second; the first where there is nothing between them.</summary>
+    /// <summary>
+    /// Returns a whole number from the first one up to, but not including, the second. If the range is empty, returns the first.
+    /// </summary>
     public int Next(int from, int below) =>
         below <= from
             ? from
@@ -30,10 +32,10 @@ public sealed class Dice(ulong seed)
 
     public int Next(int below) => Next(0, below);
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>Returns a number from 0 to 1, both included.</summary>
     public float Next() => (NextBits() >> 8) / (float)0xFFFFFF;
 
-    /// <summary>Between the two numbers, both included.</summary>
+    /// <summary>Returns a number between these two, both included.</summary>
     public float Between(float from, float to) => from + (to - from) * Next();
 
     public bool Chance(float probability) => Next() < probability;
@@ -49,7 +51,7 @@ public sealed class Dice(ulong seed)
         }
     }
 
-    /// <summary>A point in the unit circle, spread evenly.</summary>
+    /// <summary>Returns a random point at most 1 away from the origin. All points are equally likely.</summary>
     public Vector2 PickPointInUnitCircle() => MathF.Sqrt(Next()) * Maths.Direction(Next() * 360);
 
     uint NextBits()

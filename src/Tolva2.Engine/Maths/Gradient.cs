@@ -1,6 +1,6 @@
 namespace Tolva2.Engine;
 
-/// <summary>Colours at times from 0 to 1, and everything between them.</summary>
+/// <summary>A colour gradient. Its keys have times from 0 to 1 and are sorted by them.</summary>
 public sealed class Gradient(params (float Time, Colour Colour)[] keys)
 {
     public Gradient(Colour from, Colour to)

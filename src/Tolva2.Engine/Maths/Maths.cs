@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>Small sums on vectors, angles and numbers.</summary>
+/// <summary>Helper methods for numbers, vectors and angles.</summary>
 public static class Maths
 {
     public const float DegreesPerRadian = 180f / MathF.PI;
@@ -10,7 +10,9 @@ public static class Maths
     public static float Lerp(float from, float to, float amount) =>
         from + (to - from) * Math.Clamp(amount, 0, 1);
 
-    /// <summary>What a share that is taken sixty times a second comes to in so many seconds.</summary>
+    /// <summary>
+    /// Converts a factor for <see cref="Lerp"/>, meant for each frame at 60 frames per second, into one for this many seconds.
+    /// </summary>
     public static float GetLerpFactor(float seconds, float factorAt60Fps) =>
         1 - MathF.Pow(1 - Math.Clamp(factorAt60Fps, 0, 1), seconds * 60);
 
@@ -34,7 +36,7 @@ public static class Maths
         return length <= maxDelta ? to : from + way * (maxDelta / length);
     }
 
-    /// <summary>The nearest whole number; halves go to the even neighbour.</summary>
+    /// <summary>Rounds to the nearest whole number, and halves to the even one: both 1.5 and 2.5 become 2.</summary>
     public static int Round(float value) => (int)MathF.Round(value, MidpointRounding.ToEven);
 
     public static Vector2 XY(this Vector3 v) => new(v.X, v.Y);
@@ -51,7 +53,7 @@ public static class Maths
 
     public static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 
-    /// <summary>The vector turned counter-clockwise.</summary>
+    /// <summary>Returns the vector rotated counter-clockwise around the origin.</summary>
     public static Vector2 Rotated(this Vector2 v, float degrees)
     {
         var (sin, cos) = MathF.SinCos(degrees / DegreesPerRadian);
@@ -61,7 +63,7 @@ public static class Maths
     /// <summary>The direction of the vector in degrees, from -180 to 180; right is 0, up is 90.</summary>
     public static float AngleInDegrees(this Vector2 v) => MathF.Atan2(v.Y, v.X) * DegreesPerRadian;
 
-    /// <summary>The turn from one direction to another in degrees, from -180 to 180.</summary>
+    /// <summary>Returns the angle between two directions in degrees, from -180 to 180. Counter-clockwise is positive.</summary>
     public static float SignedAngleInDegrees(Vector2 from, Vector2 to) =>
         MathF.Atan2(Cross(from, to), Vector2.Dot(from, to)) * DegreesPerRadian;
 
@@ -78,7 +80,7 @@ public static class Maths
         MathF.Atan2(2 * (q.W * q.Z + q.X * q.Y), 1 - 2 * (q.Y * q.Y + q.Z * q.Z))
         * DegreesPerRadian;
 
-    /// <summary>Turns about x, y and z in degrees, applied in the order z, x, y.</summary>
+    /// <summary>Returns a rotation by these angles, applied in the order z, x, y.</summary>
     public static Quaternion EulerRotation(float xDegrees, float yDegrees, float zDegrees) =>
         Quaternion.CreateFromYawPitchRoll(
             yDegrees / DegreesPerRadian,

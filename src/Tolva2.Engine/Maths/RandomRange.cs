@@ -1,6 +1,6 @@
 namespace Tolva2.Engine;
 
-/// <summary>Two bounds between which each thing draws a value of its own.</summary>
+/// <summary>A range from which random values are picked.</summary>
 public readonly record struct RandomRange(float From, float To)
 {
     public static implicit operator RandomRange(float always) => new(always, always);

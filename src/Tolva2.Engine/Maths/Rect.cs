@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>A rectangle on the canvas, from its lower left corner.</summary>
+/// <summary>A rectangle on the canvas. X and Y are its lower left corner.</summary>
 public readonly record struct Rect(float X, float Y, float Width, float Height)
 {
     public float Right => X + Width;
@@ -22,7 +22,7 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     public Rect Shrunk(float margin) =>
         new(X + margin, Y + margin, Width - 2 * margin, Height - 2 * margin);
 
-    /// <summary>What both cover; empty where they do not meet.</summary>
+    /// <summary>Returns the area that both rectangles cover. If they do not overlap, its width or height is 0.</summary>
     public Rect Intersection(Rect other)
     {
         var (x, y) = (Math.Max(X, other.X), Math.Max(Y, other.Y));
