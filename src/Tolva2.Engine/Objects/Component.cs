@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// A piece of behaviour on a scene object. Override the hooks that matter; one that is not overridden costs nothing.
+/// Base class for the behaviour of scene objects. Override the hooks that you need, such as <see cref="OnUpdate"/>. Hooks that
+/// are not overridden cost no time.
 /// </summary>
 public abstract class Component : EngineObject
 {
@@ -12,10 +13,10 @@ public abstract class Component : EngineObject
     internal int LateUpdateSlot = HookList.None;
     internal int PhysicsStepSlot = HookList.None;
 
-    /// <summary>The object that carries this component; there is none inside the constructor.</summary>
+    /// <summary>The scene object that has this component. Null inside the constructor.</summary>
     public SceneObject Object { get; internal set; } = null!;
 
-    /// <summary>Own switch: a disabled component gets no start, update or step.</summary>
+    /// <summary>Whether the component gets updates and physics steps while its object is active.</summary>
     public bool Enabled
     {
         get;
@@ -50,13 +51,15 @@ public abstract class Component : EngineObject
     internal bool IsRunning { get; set; }
     internal bool HasStarted { get; set; }
 
-    /// <summary>Once, when the object is active for the first time; other components may not have started.</summary>
+    /// <summary>Called once, when the object becomes active for the first time. Its other components may not be ready.</summary>
     protected virtual void OnCreated() { }
 
-    /// <summary>Each time the component begins to take part.</summary>
+    /// <summary>Called whenever the component becomes active: it is enabled, and so is its object.</summary>
     protected virtual void OnEnabled() { }
 
-    /// <summary>Once, just before the first update or physics step; fields set after creation are there.</summary>
+    /// <summary>
+    /// Called once, before the first update or physics step. Code that created the object has set it up by then.
+    /// </summary>
     protected virtual void OnStart() { }
 
     protected virtual void OnUpdate() { }
@@ -65,25 +68,25 @@ public abstract class Component : EngineObject
 
     protected virtual void OnPhysicsStep() { }
 
-    /// <summary>A collider beside this component met another. Handlers may destroy, create and rebuild anything.</summary>
+    /// <summary>Called when a collider of this object begins to touch another one. Any objects can be destroyed here.</summary>
     protected virtual void OnContactBegan(Collider own, Collider other) { }
 
-    /// <summary>Once a physics step, while the contact lasts.</summary>
+    /// <summary>Called in each further physics step while the two colliders touch.</summary>
     protected virtual void OnContactStayed(Collider own, Collider other) { }
 
-    /// <summary>Also when the other one was switched off or destroyed; its data can still be read.</summary>
+    /// <summary>Called when the colliders stop touching, also because the other one was disabled or destroyed.</summary>
     protected virtual void OnContactEnded(Collider own, Collider other) { }
 
-    /// <summary>Each time the component ceases to take part.</summary>
+    /// <summary>Called whenever the component stops being active: it or its object was disabled or destroyed.</summary>
     protected virtual void OnDisabled() { }
 
-    /// <summary>Once, at the end; only where the component was created before.</summary>
+    /// <summary>Called once after the component was destroyed, but only if <see cref="OnCreated"/> was called before.</summary>
     protected virtual void OnDestroyed() { }
 
     public T? Get<T>()
         where T : class => Object.Get<T>();
 
-    /// <summary>Runs steps that wait in between; they end for good with the activity of this component's object.</summary>
+    /// <summary>Starts a coroutine. It stops for good when the component's object is deactivated or destroyed.</summary>
     public Coroutine StartRoutine(IEnumerator<Wait> steps) => Coroutines.Start(steps, this);
 
     public override void Destroy() => Lifecycle.Destroy(this);
@@ -94,7 +97,7 @@ public abstract class Component : EngineObject
 
     internal delegate void ContactHook(Component listener, Collider own, Collider other);
 
-    /// <summary>The hooks as calls, for those who run the frame.</summary>
+    /// <summary>The hooks as delegates, so that other classes of the engine can call these protected methods.</summary>
     internal static class HookDelegates
     {
         public static readonly Action<Component> Created = static c => c.OnCreated();

@@ -1,6 +1,8 @@
 namespace Tolva2.Engine;
 
-/// <summary>The components that take part in one phase, in the order in which they were enabled.</summary>
+/// <summary>
+/// The active components that override a certain hook, such as OnUpdate, in the order in which they were enabled.
+/// </summary>
 sealed class HookList(
     Action<Component> hook,
     string hookName,
@@ -55,7 +57,7 @@ sealed class HookList(
         setSlot(component, None);
     }
 
-    /// <summary>Calls the hook on all that take part now; who joins meanwhile waits for the next time.</summary>
+    /// <summary>Calls the hook of all components in the list. Those added meanwhile are called from the next time on.</summary>
     public void RunHooks()
     {
         RemoveEmptySlots();

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Tolva2.Engine;
 
-/// <summary>Which of the frame's hooks a component class has.</summary>
+/// <summary>The hooks that a component class overrides.</summary>
 [Flags]
 enum HookKinds
 {
@@ -14,7 +14,7 @@ enum HookKinds
     Contacts = 16,
 }
 
-/// <summary>Finds out once for each class which hooks it overrides, so that the others cost nothing.</summary>
+/// <summary>Finds out which hooks each component class overrides, so that the others are never called.</summary>
 static class HookTable
 {
     static readonly Dictionary<Type, HookKinds> HooksByType = [];

@@ -1,8 +1,8 @@
 namespace Tolva2.Engine;
 
 /// <summary>
-/// Decides when the hooks of a component run: created and enabled inside the call that makes it active, start before
-/// its first frame, disabled and destroyed at the end of the frame in which it was destroyed.
+/// Calls the hooks of components at the right time: OnCreated and OnEnabled as soon as a component becomes active, OnStart before
+/// its first frame, OnDisabled and OnDestroyed at the end of the frame in which it was destroyed.
 /// </summary>
 static class Lifecycle
 {
@@ -12,7 +12,9 @@ static class Lifecycle
     static readonly List<EngineObject> DestroyedThisFrame = [];
     static int _holdCount;
 
-    /// <summary>While it stands, objects are put together without any hook being called.</summary>
+    /// <summary>
+    /// Keeps new objects inactive until <see cref="Release"/>, so that no hook runs while a tree is being built.
+    /// </summary>
     public static void HoldActivation() => _holdCount++;
 
     public static void Release()
@@ -25,7 +27,7 @@ static class Lifecycle
             Refresh(thing);
     }
 
-    /// <summary>Brings the object and all below it in line with its switches and its parents.</summary>
+    /// <summary>Activates or deactivates the object and its descendants after a change of its own state or its parent.</summary>
     public static void Refresh(SceneObject thing)
     {
         if (thing.IsDestroyed)
@@ -61,7 +63,7 @@ static class Lifecycle
             Stop(component);
     }
 
-    /// <summary>Calls the pending start hooks, also those of what a start hook brings along.</summary>
+    /// <summary>Calls all pending OnStart hooks, including those of components that are created in the process.</summary>
     public static void CallStartHooks()
     {
         for (var i = 0; i < Unstarted.Count; i++)
@@ -99,7 +101,7 @@ static class Lifecycle
         CleanUp(thing);
     }
 
-    /// <summary>Takes down what was destroyed in this frame, and what is destroyed meanwhile.</summary>
+    /// <summary>Calls the last hooks of everything that was destroyed in this frame, or is destroyed by these hooks.</summary>
     public static void CleanUpDestroyedObjects()
     {
         for (var i = 0; i < DestroyedThisFrame.Count; i++)
@@ -114,7 +116,7 @@ static class Lifecycle
 
     static void CleanUp(SceneObject thing)
     {
-        // Since it was destroyed, others may have put something on it or below it.
+        // Mark the object again, because components and children may have been added since it was destroyed.
         thing.MarkDestroyed();
         var components = BorrowComponentList();
         CollectComponents(thing, components);

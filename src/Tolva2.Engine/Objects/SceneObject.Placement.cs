@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>Where the object is: local values are stored, world values follow from them and the parents.</summary>
+/// <summary>
+/// Position, rotation and scale of the object. Values relative to the parent are stored, and those in the world are computed.
+/// </summary>
 public sealed partial class SceneObject
 {
     Vector3 _localPosition;
@@ -12,7 +14,10 @@ public sealed partial class SceneObject
     Quaternion _rotation = Quaternion.Identity;
     bool _hasMoved;
 
-    /// <summary>Grows whenever the world placement may have changed.</summary>
+    /// <summary>
+    /// Changes when the object may have moved in the world. Further moves of a parent object count only once
+    /// <see cref="ToWorldMatrix"/> has been read.
+    /// </summary>
     public int PlacementVersion { get; private set; }
 
     public Vector3 LocalPosition
@@ -67,7 +72,7 @@ public sealed partial class SceneObject
         set => LocalRotation = Parent is null ? value : Quaternion.Inverse(Parent.Rotation) * value;
     }
 
-    /// <summary>The size in the world along the object's own axes; approximate below turned and stretched parents.</summary>
+    /// <summary>Scale in the world along the object's own axes. Not exact if a parent is both rotated and stretched.</summary>
     public Vector3 WorldScale
     {
         get
@@ -84,7 +89,7 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>The turn about the z axis in degrees, counter-clockwise.</summary>
+    /// <summary>Rotation around the z axis relative to the parent, in degrees counter-clockwise.</summary>
     public float LocalDegreesAboutZ
     {
         get => Maths.GetDegreesAboutZ(_localRotation);

@@ -1,6 +1,6 @@
 namespace Tolva2.Engine;
 
-/// <summary>The tree: parents, children, order, and search in tree order.</summary>
+/// <summary>The object's place in the tree of scene objects, and the search for components in that tree.</summary>
 public sealed partial class SceneObject
 {
     readonly List<SceneObject> _children = [];
@@ -11,7 +11,7 @@ public sealed partial class SceneObject
 
     public int ChildCount => _children.Count;
 
-    /// <summary>The same children, for those who walk over all of them in each frame.</summary>
+    /// <summary>The same as <see cref="Children"/>, but a foreach loop over this list allocates no memory.</summary>
     internal List<SceneObject> ChildList => _children;
 
     public Scene? Scene
@@ -20,7 +20,7 @@ public sealed partial class SceneObject
         internal set;
     }
 
-    /// <summary>The place among the brothers and sisters; larger values than there are mean the last one.</summary>
+    /// <summary>Index among the children of the parent. Setting too large a number moves the object to the end.</summary>
     public int SiblingIndex
     {
         get => Siblings?.IndexOf(this) ?? 0;
@@ -33,7 +33,7 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>Grows with every change of the tree anywhere, for those who cache an order.</summary>
+    /// <summary>Increases when any object moves to another place in the tree, so that cached orders can be checked.</summary>
     public static int TreeVersion { get; private set; }
 
     List<SceneObject>? Siblings => Parent?._children ?? Scene?.RootList;
@@ -74,7 +74,7 @@ public sealed partial class SceneObject
         TreeVersion++;
     }
 
-    /// <summary>The first component of this kind on the object itself. A destroyed object still has its last ones.</summary>
+    /// <summary>Returns the first component of type T on this object, or null. Works on destroyed objects too.</summary>
     public T? Get<T>()
         where T : class
     {
@@ -87,7 +87,7 @@ public sealed partial class SceneObject
     public T GetOrAdd<T>()
         where T : Component, new() => Get<T>() ?? Add<T>();
 
-    /// <summary>The nearest component of this kind, from this object upwards.</summary>
+    /// <summary>Returns the nearest component of type T on this object or its ancestors, or null if there is none.</summary>
     public T? GetInParents<T>(bool includeInactive = false)
         where T : class
     {
@@ -97,7 +97,7 @@ public sealed partial class SceneObject
         return null;
     }
 
-    /// <summary>The first component of this kind, from this object downwards in tree order.</summary>
+    /// <summary>Returns the first component of type T on this object or its descendants, or null if there is none.</summary>
     public T? GetInChildren<T>(bool includeInactive = false)
         where T : class
     {
@@ -111,7 +111,7 @@ public sealed partial class SceneObject
         return null;
     }
 
-    /// <summary>Adds every component of this kind on this object and below it to the list, in tree order.</summary>
+    /// <summary>Adds all components of type T on this object and its descendants to the list.</summary>
     public void GetAll<T>(List<T> results, bool includeInactive = false)
         where T : class
     {

@@ -1,14 +1,18 @@
 namespace Tolva2.Engine;
 
-/// <summary>A thing in the game: a name, a place in the tree and in the world, and the components that make it act.</summary>
+/// <summary>
+/// An object in the game. It has a name, a position, a place in a tree of objects, and components that define its behaviour.
+/// </summary>
 public sealed partial class SceneObject : EngineObject
 {
     internal readonly List<Component> Components = [];
 
-    /// <summary>The rectangle on the interface, if this is a part of it; it is asked for at every step through the tree.</summary>
+    /// <summary>The object's <c>Element</c> component, or null if it has none. Stored because it is read very often.</summary>
     internal Element? Element { get; private set; }
 
-    /// <summary>Replaced with every change, so that it can be walked while handlers change it.</summary>
+    /// <summary>
+    /// Active components with contact hooks. Changes create a new array, so they do not disturb a running loop.
+    /// </summary>
     internal Component[] ContactListeners = [];
 
     public SceneObject(string name = "Object", SceneObject? parent = null)
@@ -25,7 +29,7 @@ public sealed partial class SceneObject : EngineObject
 
     public string Tag { get; set; } = "";
 
-    /// <summary>From 0 to 31; contacts, queries and cameras choose by it.</summary>
+    /// <summary>Number from 0 to 31. Layers decide which colliders can touch, and what searches and cameras include.</summary>
     public int Layer
     {
         get;
@@ -38,7 +42,7 @@ public sealed partial class SceneObject : EngineObject
         }
     }
 
-    /// <summary>The object's own switch. What counts in the game is <see cref="IsActiveInHierarchy"/>.</summary>
+    /// <summary>Whether the object itself is switched on. To be active in the game, all its ancestors must be, too.</summary>
     public bool IsActive
     {
         get;
@@ -51,7 +55,7 @@ public sealed partial class SceneObject : EngineObject
         }
     } = true;
 
-    /// <summary>Whether this object and all above it are switched on.</summary>
+    /// <summary>Whether the object and all its ancestors are switched on.</summary>
     public bool IsActiveInHierarchy { get; internal set; }
 
     public void SetLayerRecursively(int layer)
@@ -61,7 +65,7 @@ public sealed partial class SceneObject : EngineObject
             child.SetLayerRecursively(layer);
     }
 
-    /// <summary>Adds a component whose fields may have been set already.</summary>
+    /// <summary>Adds a component. Its properties can be set before, so that <c>OnCreated</c> can already use them.</summary>
     public T Add<T>(T component)
         where T : Component
     {
@@ -80,7 +84,7 @@ public sealed partial class SceneObject : EngineObject
 
     public override void Destroy() => Lifecycle.Destroy(this);
 
-    /// <summary>Takes the object and all below it down inside the call.</summary>
+    /// <summary>Destroys the object and its descendants immediately, instead of at the end of the frame.</summary>
     public void DestroyNow() => Lifecycle.DestroyNow(this);
 
     public void DestroyChildren()
@@ -89,7 +93,7 @@ public sealed partial class SceneObject : EngineObject
             _children[i].Destroy();
     }
 
-    /// <summary>Grows with each deactivation, so that a routine knows that its time is over.</summary>
+    /// <summary>How often the object was deactivated. A coroutine ends if this number has changed since its start.</summary>
     internal int DeactivationCount { get; set; }
 
     internal override SceneObject OwnerObject => this;

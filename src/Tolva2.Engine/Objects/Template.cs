@@ -1,8 +1,8 @@
 namespace Tolva2.Engine;
 
 /// <summary>
-/// A recipe for an object tree. While it is followed no hook runs; then the whole tree is created and enabled inside
-/// the call, and started before its first frame.
+/// A prefab: makes trees of scene objects with the given method. The hooks of their components run only once the whole tree
+/// exists, but before <see cref="Instantiate(SceneObject)"/> returns.
 /// </summary>
 public sealed class Template(Func<SceneObject> build)
 {
@@ -22,7 +22,7 @@ public sealed class Template(Func<SceneObject> build)
         }
     }
 
-    /// <summary>Instantiates and answers the component that the template is for.</summary>
+    /// <summary>Makes an object and returns its first component of type T. Throws an exception if there is none.</summary>
     public T Instantiate<T>(SceneObject? parent = null)
         where T : class =>
         Instantiate(parent).GetInChildren<T>(includeInactive: true)
