@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>One cubic curve between two points, with a handle at each.</summary>
+/// <summary>Methods for cubic Bézier curves, which lead from p0 to p3 and have the control points p1 and p2.</summary>
 [UnusedInGame(Reason = "nothing in the game follows a curved way")]
 public static class Bezier
 {
-    /// <summary>Finer than this, a sum of lengths only gathers errors.</summary>
+    /// <summary>Largest number of lines by which a curve is measured. More would only add rounding errors.</summary>
     const int MaxSubDivisions = 1 << 16;
 
     public static Vector3 GetPoint(Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3, float t)
@@ -32,7 +32,9 @@ public static class Bezier
         return 3 * rest * rest * (p1 - p0) + 6 * rest * t * (p2 - p1) + 3 * t * t * (p3 - p2);
     }
 
-    /// <summary>Halves the steps until the length changes by no more than the precision.</summary>
+    /// <summary>
+    /// Returns the length of the curve, measured in ever smaller steps until it changes by no more than the precision.
+    /// </summary>
     public static float GetBezierLength(
         Vector3 p0,
         Vector3 p1,

@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>What the two handles of an anchor have to do with each other.</summary>
+/// <summary>How the two handles of an anchor depend on each other. Handles are the control points beside an anchor.</summary>
 [UnusedInGame(Reason = "nothing in the game follows a curved way")]
 public enum BezierControlPointMode
 {
     Free = 0,
 
-    /// <summary>They point in opposite directions.</summary>
+    /// <summary>The handles point in opposite directions.</summary>
     Aligned = 1,
 
-    /// <summary>They are equally long, too.</summary>
+    /// <summary>The handles point in opposite directions and are equally long.</summary>
     Mirrored = 2,
 }
 
 /// <summary>
-/// A chain of curves in the space of its object, along which something can travel at an even speed. Its points are an anchor, two
-/// handles, an anchor, and so on.
+/// A path of connected Bézier curves, relative to its object. Things can move along it at constant speed. The points are an
+/// anchor, two handles, the next anchor, and so on.
 /// </summary>
 [UnusedInGame(Reason = "nothing in the game follows a curved way")]
 public sealed class BezierSpline : Component
@@ -26,10 +26,10 @@ public sealed class BezierSpline : Component
     const float ArcPrecision = 0.001f;
     const int MaxIterations = 100;
 
-    /// <summary>What a sum of small steps may have gone beyond the end.</summary>
+    /// <summary>How far a position may exceed 1 through rounding errors and still mean the end of the path.</summary>
     const float Rounding = 1e-6f;
 
-    /// <summary>Where the curve is measured, from -1 to 1, and how much that counts.</summary>
+    /// <summary>Nodes and weights of Gauss-Legendre quadrature, which computes the length of a curve.</summary>
     static readonly (float Node, float Weight)[] CubicQuadrature =
     [
         (-0.7745966f, 0.5555556f),
@@ -45,7 +45,8 @@ public sealed class BezierSpline : Component
 
     public BezierSpline() => RecalculateCurveLengths();
 
-    /// <param name="points">Three times as many as there are curves, and one.</param>
+    /// <summary>Creates a path through the given points.</summary>
+    /// <param name="points">Anchors and handles in their order along the path: three for each curve, plus one.</param>
     public BezierSpline(params ReadOnlySpan<Vector3> points)
     {
         _points = [.. points];
@@ -59,7 +60,7 @@ public sealed class BezierSpline : Component
 
     public int CurveCount => (_points.Count - 1) / 3;
 
-    /// <summary>Whether another curve leads from the last anchor back to the first.</summary>
+    /// <summary>Whether the path is closed by another curve from the last anchor back to the first.</summary>
     public bool Loop
     {
         get => _isLoop;
@@ -78,7 +79,7 @@ public sealed class BezierSpline : Component
 
     public Vector3 GetControlPoint(int index) => _points[index];
 
-    /// <summary>Moves a point, and its handles with it where it is an anchor.</summary>
+    /// <summary>Moves a point. If it is an anchor, its handles move along.</summary>
     public void SetControlPoint(int index, Vector3 point)
     {
         var by = point - _points[index];
@@ -102,7 +103,7 @@ public sealed class BezierSpline : Component
         RecalculateCurveLengths();
     }
 
-    /// <summary>Goes on from the last anchor.</summary>
+    /// <summary>Adds a curve that starts at the last anchor. Its handles are p0 and p1, and its end is p2.</summary>
     public void AddCurve(Vector3 p0, Vector3 p1, Vector3 p2)
     {
         _points.AddRange([p0, p1, p2]);
@@ -112,20 +113,20 @@ public sealed class BezierSpline : Component
         Close();
     }
 
-    /// <summary>Takes out the handles of a curve and the anchor at its end, unless it is the only one.</summary>
+    /// <summary>Removes the handles of a curve and the anchor at its end. Keeps the last remaining curve.</summary>
     public void RemoveCurve(int curveIndex)
     {
         if (CurveCount < 2)
             return;
         _points.RemoveRange(curveIndex * 3 + 1, 3);
         _modes.RemoveAt(curveIndex + 1);
-        // Two curves meet there that did not before.
+        // The curves before and after the removed one now meet at this anchor.
         if (curveIndex < CurveCount)
             EnforceMode(curveIndex * 3);
         Close();
     }
 
-    /// <summary>Takes out an anchor with its handles, unless only one curve is left.</summary>
+    /// <summary>Removes the anchor to which the point belongs, and its handles. Keeps the last remaining curve.</summary>
     public void RemoveCurvePoint(int pointIndex)
     {
         if (CurveCount < 2)
@@ -136,7 +137,7 @@ public sealed class BezierSpline : Component
         Close();
     }
 
-    /// <summary>A place at a share of the whole length. Beyond the end it begins anew.</summary>
+    /// <summary>Returns the position in the world at a fraction of the path's length. Above 1, the path starts again.</summary>
     public Vector3 GetWorldPoint(float t)
     {
         var (curve, share) = Find(t);
@@ -144,7 +145,7 @@ public sealed class BezierSpline : Component
         return Vector3.Transform(Bezier.GetPoint(p0, p1, p2, p3, share), Object.ToWorldMatrix);
     }
 
-    /// <summary>The direction there.</summary>
+    /// <summary>Returns the direction of the path in the world, with length 1, at a fraction of the path's length.</summary>
     public Vector3 GetWorldDirection(float t)
     {
         var (curve, share) = Find(t);
@@ -189,7 +190,7 @@ public sealed class BezierSpline : Component
         void Move(int i) => _points[i] += offset;
     }
 
-    /// <summary>The other handle of the anchor follows the one that was touched.</summary>
+    /// <summary>Adjusts the opposite handle of the same anchor after a point was changed.</summary>
     void EnforceMode(int index)
     {
         var anchor = GetAnchorIndex(index);
@@ -210,7 +211,7 @@ public sealed class BezierSpline : Component
         _points[moved] = _points[middle] + way;
     }
 
-    /// <summary>The ends of a loop are one anchor.</summary>
+    /// <summary>Makes the last anchor of a loop equal to the first one, and measures the curves again.</summary>
     void Close()
     {
         if (_isLoop)
@@ -242,7 +243,9 @@ public sealed class BezierSpline : Component
         return (curve, GetFractionAtLength(length, curve));
     }
 
-    /// <summary>Newton's way to the place at a length, which halves the room that is left whenever it would leave that.</summary>
+    /// <summary>
+    /// Returns which fraction of a curve has this length. Uses Newton's method, and bisection where that would leave the range.
+    /// </summary>
     float GetFractionAtLength(float length, int curve)
     {
         var whole = ArcLength(1, curve);

@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>Nodes over a part of the world, those on which one can walk, and the shortest ways over them.</summary>
+/// <summary>A grid of nodes over the arena, which finds the shortest path around obstacles.</summary>
 public sealed class NavigationGrid
 {
     const int StraightCost = 10;
     const int DiagonalCost = 14;
 
-    /// <summary>A search that has looked at so many nodes asks whether there is a way at all.</summary>
+    /// <summary>After checking this many nodes, a search for a path tests whether the goal can be reached at all.</summary>
     const int NodesBeforeConnectionCheck = 60;
 
-    /// <summary>Those beside a node first, then those across.</summary>
+    /// <summary>Offsets to the neighbours of a node: first the four straight ones, then the diagonal ones.</summary>
     static readonly (int X, int Y, int Cost)[] Neighbours =
     [
         (1, 0, StraightCost),
@@ -39,7 +39,7 @@ public sealed class NavigationGrid
     readonly int _height;
     int _searchNumber;
 
-    /// <summary>A grid in which nobody walks where a collider of these layers lies.</summary>
+    /// <summary>Creates a grid in which the colliders on these layers are obstacles.</summary>
     public NavigationGrid(Bounds area, uint obstacleLayers, float nodeSize = 2)
         : this(
             area,
@@ -48,8 +48,11 @@ public sealed class NavigationGrid
             nodeSize
         ) { }
 
-    /// <param name="isGround">Whether there is something to walk on; that never changes, so it is asked once for each node.</param>
-    /// <param name="isFree">Whether nothing is in the way there.</param>
+    /// <summary>Creates a grid for which the caller defines ground and obstacles.</summary>
+    /// <param name="isGround">
+    /// Returns whether there is ground at a position. Called once for each node, because ground never changes.
+    /// </param>
+    /// <param name="isFree">Returns whether a position is free of obstacles. If null, there are none.</param>
     public NavigationGrid(
         Bounds area,
         Func<Vector2, bool> isGround,
@@ -74,13 +77,13 @@ public sealed class NavigationGrid
         Update(area);
     }
 
-    /// <summary>How many nodes there are on which one can walk.</summary>
+    /// <summary>Number of nodes that have ground and are free of obstacles.</summary>
     public int WalkableNodeCount => _walkable.Count(isWalkable => isWalkable);
 
-    /// <summary>Looks anew at the nodes in a part of the grid.</summary>
+    /// <summary>Checks again which nodes are free of obstacles. Call this for the area where obstacles have changed.</summary>
     public void Update(Bounds changedArea)
     {
-        // What lies in the part may also reach the centres of the nodes around it.
+        // An obstacle at the edge of the area can also block the nodes just outside it.
         var reach = changedArea.Grown(_nodeSize / 2);
         var (left, bottom) = GetCell(reach.Min);
         var (right, top) = GetCell(reach.Max);
@@ -92,22 +95,22 @@ public sealed class NavigationGrid
         }
     }
 
-    /// <summary>Beyond the grid the nearest node answers.</summary>
+    /// <summary>Whether the node at this position is free. Outside the grid, the nearest node counts.</summary>
     public bool IsWalkable(Vector2 position)
     {
         var (x, y) = GetCell(position);
         return _walkable[y * _width + x];
     }
 
-    /// <summary>The centre of the nearest node on which one can walk; null where there is none.</summary>
+    /// <summary>Returns the centre of the nearest node that is free, or null if there is none.</summary>
     public Vector2? FindNearestWalkable(Vector2 position)
     {
         var node = FindNearestNode(_walkable, position);
         return node < 0 ? null : GetCentre(node);
     }
 
-    /// <summary>Writes the way from one place to the other into the list; false where there is none.</summary>
-    /// <param name="ignoresObstacles">Leads over all ground, whatever lies there.</param>
+    /// <summary>Replaces the content of the list with the shortest path. Returns false if there is none.</summary>
+    /// <param name="ignoresObstacles">Whether the path may lead through obstacles.</param>
     public bool TryFindPath(
         Vector2 from,
         Vector2 to,
@@ -127,7 +130,7 @@ public sealed class NavigationGrid
         return true;
     }
 
-    /// <summary>How many nodes can be reached from this place.</summary>
+    /// <summary>Returns the number of nodes that can be reached from this position.</summary>
     public int CountReachableNodes(Vector2 from)
     {
         var start = FindNearestNode(_walkable, from);
@@ -167,8 +170,8 @@ public sealed class NavigationGrid
     }
 
     /// <summary>
-    /// Whether one comes from the goal to anything that the search has reached. Where a trail closes the way, most goals lie in
-    /// the smaller part. Steps across lead nowhere that others do not.
+    /// Whether the goal is connected to a node that the search has reached. This explores the surroundings of the goal, which are
+    /// usually small if a trail cuts them off. Diagonal steps are left out, because they reach no other nodes than straight ones.
     /// </summary>
     bool IsGoalReachable(bool[] allowedNodes, int goal)
     {
@@ -201,12 +204,12 @@ public sealed class NavigationGrid
         _visitedInSearch[node] = _searchNumber;
         _cameFrom[node] = previousNode;
         _cost[node] = cost;
-        // Of ways that seem equally long, the one that has come farther is looked at first.
+        // If two nodes promise paths of equal length, the search continues at the one closer to the goal.
         var left = EstimateCost(node, goal);
         _open.Enqueue(node, ((long)(cost + left) << 32) + left);
     }
 
-    /// <summary>Diagonal steps must not cut the corner of an obstacle.</summary>
+    /// <summary>Whether a step leads to an allowed node. Diagonal steps must not cut the corner of an obstacle.</summary>
     bool CanStep(bool[] allowedNodes, int x, int y, int dx, int dy) =>
         IsNodeAllowed(allowedNodes, x + dx, y + dy)
         && (
