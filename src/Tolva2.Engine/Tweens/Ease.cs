@@ -1,6 +1,6 @@
 namespace Tolva2.Engine;
 
-/// <summary>How a change speeds up and slows down. The numbers are stored in tables and must not change.</summary>
+/// <summary>Easing functions, which define how an animation speeds up and slows down.</summary>
 public enum Ease
 {
     Unset = 0,
@@ -45,12 +45,12 @@ public enum Ease
 
 public static class Easing
 {
-    /// <summary>How far back eases swing over their end.</summary>
+    /// <summary>How far the Back functions go beyond the end value: this default means 10 percent.</summary>
     public const float DefaultOvershoot = 1.70158f;
 
-    /// <summary>The eased share of a change after some of its duration.</summary>
-    /// <param name="overshoot">Swing of the back eases, amplitude of the elastic ones.</param>
-    /// <param name="period">Length of one elastic swing; 0 chooses it from the duration.</param>
+    /// <summary>Returns the progress of an animation, from 0 to 1. Some functions go beyond these limits on the way.</summary>
+    /// <param name="overshoot">How far the Back functions go beyond the end value, or the amplitude of the Elastic ones.</param>
+    /// <param name="period">Seconds for one swing of the Elastic functions, or 0 for a fixed fraction of the duration.</param>
     public static float Evaluate(
         Ease ease,
         float time,
@@ -136,8 +136,8 @@ public static class Easing
     static float GetPeriodFraction(float period, float duration, float defaultFraction) =>
         period == 0 || duration <= 0 ? defaultFraction : period / duration;
 
-    /// <summary>From one side of the end ever closer to it.</summary>
-    /// <param name="startValue">Where it begins: 1 or -1.</param>
+    /// <summary>Returns a swing that starts at the given value and fades to 0 while t goes from 0 to 1.</summary>
+    /// <param name="startValue">Value at the start: 1 or -1.</param>
     static float DampedSwing(float t, int startValue, float amplitude, float period)
     {
         if (t <= 0)

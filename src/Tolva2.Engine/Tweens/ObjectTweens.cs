@@ -3,11 +3,13 @@ using System.Runtime.CompilerServices;
 
 namespace Tolva2.Engine;
 
-/// <summary>The usual movements of objects, and of components, which move the object that carries them.</summary>
+/// <summary>Common animations of scene objects. If they are called on a component, they animate its scene object.</summary>
 public static class ObjectTweens
 {
-    /// <summary>The last swing of each object, in its size and in its place.</summary>
+    /// <summary>The last punch of each object's scale. A new one ends it.</summary>
     static readonly ConditionalWeakTable<SceneObject, Tween> ScaleOffsetTweens = [];
+
+    /// <summary>The last punch or shake of each object's position. A new one ends it.</summary>
     static readonly ConditionalWeakTable<SceneObject, Tween> PositionOffsetTweens = [];
 
     public static ValueTween<Vector3> MoveTo(
@@ -45,7 +47,7 @@ public static class ObjectTweens
         Ease ease = Ease.OutQuad
     ) => thing.ScaleTo(new Vector3(to), seconds, ease);
 
-    /// <summary>Turns about the z axis to an angle in degrees.</summary>
+    /// <summary>Rotates the object around the z axis to this angle, relative to its parent.</summary>
     public static ValueTween<float> RotateTo(
         this EngineObject thing,
         float degrees,
@@ -67,7 +69,7 @@ public static class ObjectTweens
         );
     }
 
-    /// <summary>Moves to a place in jumps of this height.</summary>
+    /// <summary>Moves the object to a position in one or more jumps.</summary>
     public static ValueTween<float> JumpTo(
         this EngineObject thing,
         Vector3 to,
@@ -97,7 +99,7 @@ public static class ObjectTweens
         return Own(thing, tween.Ease(Ease.Linear));
     }
 
-    /// <summary>A short swelling that swings back to the size that the object had.</summary>
+    /// <summary>Makes the object larger for a moment. Its scale then swings back, less and less strongly.</summary>
     public static Tween PunchScale(
         this EngineObject thing,
         float strength,
@@ -117,6 +119,7 @@ public static class ObjectTweens
         );
     }
 
+    /// <summary>Pushes the object away from its position, to which it swings back.</summary>
     public static Tween PunchPosition(
         this EngineObject thing,
         Vector3 strength,
@@ -136,7 +139,7 @@ public static class ObjectTweens
         );
     }
 
-    /// <summary>Trembles about the place of the object, less and less.</summary>
+    /// <summary>Shakes the object around its position, less and less strongly.</summary>
     public static Tween Shake(
         this EngineObject thing,
         Vector3 strength,
@@ -157,7 +160,10 @@ public static class ObjectTweens
         );
     }
 
-    /// <summary>One that begins ends the one before, or it would come to rest where that was just passing.</summary>
+    /// <summary>
+    /// Starts a punch or shake. It first ends the last one of the same object, because it must begin and end at the object's
+    /// normal scale or position.
+    /// </summary>
     static Tween StartOffsetTween(
         EngineObject thing,
         ConditionalWeakTable<SceneObject, Tween> runningTweens,

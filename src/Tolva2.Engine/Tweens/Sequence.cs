@@ -1,6 +1,8 @@
 namespace Tolva2.Engine;
 
-/// <summary>Tweens, pauses and calls on one line of time. A destroyed target only silences its own tween.</summary>
+/// <summary>
+/// A timeline of tweens, pauses and callbacks. If the target of a tween is destroyed, the rest of the sequence continues.
+/// </summary>
 public sealed class Sequence : Tween
 {
     readonly List<Entry> _entries = [];
@@ -8,10 +10,10 @@ public sealed class Sequence : Tween
     float _shownUntil;
     int _shownLoop;
 
-    /// <summary>Puts the tween at the end.</summary>
+    /// <summary>Adds a tween that starts when everything added before has ended.</summary>
     public Sequence Append(Tween tween) => Insert(Duration, tween);
 
-    /// <summary>Puts the tween beside the one that was added last.</summary>
+    /// <summary>Adds a tween that starts at the same time as the tween, pause or callback added last.</summary>
     public Sequence Join(Tween tween) => Insert(_lastStart, tween);
 
     public Sequence Insert(float startTime, Tween tween)
@@ -67,7 +69,7 @@ public sealed class Sequence : Tween
 
     bool IsPlayingBackwards => LoopKind == LoopKind.BackAndForth && _shownLoop % 2 == 1;
 
-    /// <summary>Moves the current round on to this time and makes every call that was passed.</summary>
+    /// <summary>Advances the current loop to this time, and runs all callbacks on the way.</summary>
     void Show(float until)
     {
         if (IsPlayingBackwards)

@@ -2,19 +2,19 @@ namespace Tolva2.Engine;
 
 public enum LoopKind
 {
-    /// <summary>Each round starts where the first one did.</summary>
+    /// <summary>Each loop starts at the same value as the first one.</summary>
     Restart,
 
-    /// <summary>Every second round runs backwards.</summary>
+    /// <summary>Every second loop runs backwards.</summary>
     BackAndForth,
 
-    /// <summary>Each round starts where the last one ended.</summary>
+    /// <summary>Each loop starts at the value where the last one ended.</summary>
     Incremental,
 }
 
 /// <summary>
-/// A change over time. It starts with the next tween phase, reads its start value when it begins, and writes the exact
-/// end value in its last step.
+/// Base class for animations that change a value over time. The start value is read when the animation begins, after its delay.
+/// The last step sets exactly the end value.
 /// </summary>
 public abstract class Tween : Awaitable
 {
@@ -31,10 +31,10 @@ public abstract class Tween : Awaitable
     float _elapsed;
     bool _hasBegun;
 
-    /// <summary>One round, in seconds.</summary>
+    /// <summary>Length of one loop in seconds, without the delay.</summary>
     public float Duration { get; private protected set; }
 
-    /// <summary>What is changed. When it is destroyed, the tween ends without a word.</summary>
+    /// <summary>The object that is animated, or null. If it is destroyed, the tween ends without any callback.</summary>
     public object? Target { get; internal set; }
 
     public object? Id { get; internal set; }
@@ -43,7 +43,7 @@ public abstract class Tween : Awaitable
 
     public bool IsPaused { get; internal set; }
 
-    /// <summary>Time since the start, without the delay.</summary>
+    /// <summary>Seconds since the start, without the delay.</summary>
     public float Elapsed => Math.Max(0, _elapsed - DelaySeconds);
 
     public override bool IsOver => _state != State.Running;
@@ -71,7 +71,7 @@ public abstract class Tween : Awaitable
 
     internal bool IsTargetDestroyed => Target is EngineObject { IsDestroyed: true };
 
-    /// <summary>Ends the tween. The value stays, or jumps to its end when completion is asked for.</summary>
+    /// <summary>Ends the tween. The animated value stays as it is or, if complete is true, jumps to its end.</summary>
     public void Kill(bool complete = false)
     {
         if (IsOver)
@@ -96,7 +96,7 @@ public abstract class Tween : Awaitable
         GoTo(_elapsed);
     }
 
-    /// <summary>Shows the state at a time that counts from the start of the delay.</summary>
+    /// <summary>Jumps to a time in seconds, counted from the start of the delay.</summary>
     internal void GoTo(float time)
     {
         _elapsed = time;
@@ -114,7 +114,7 @@ public abstract class Tween : Awaitable
         Safely.Run(Killed, "The end of a tween");
     }
 
-    /// <summary>Makes a finished tween ready for another round of its sequence; its start value is kept.</summary>
+    /// <summary>Prepares the tween for the next loop of its sequence. The start value is not read again.</summary>
     internal void Rewind()
     {
         if (IsTargetDestroyed)
@@ -127,13 +127,13 @@ public abstract class Tween : Awaitable
 
     private protected virtual void ApplyStartState() => ApplyStateAt(0);
 
-    /// <summary>Called once, when the start value has to be read.</summary>
+    /// <summary>Called once, after the delay, to read the start value.</summary>
     private protected abstract void OnBegin();
 
-    /// <summary>Shows the state after this time, which is at most the total.</summary>
+    /// <summary>Sets the animated value for a time in seconds, counted from the end of the delay.</summary>
     private protected abstract void ApplyStateAt(float time);
 
-    /// <summary>Which round this is, and how much of it has passed; a round that ends counts as full.</summary>
+    /// <summary>Returns the number of the loop at this time, from 0, and the progress in that loop, from 0 to 1.</summary>
     private protected (int Round, float Share) GetLoopAt(float time)
     {
         if (Duration <= 0)

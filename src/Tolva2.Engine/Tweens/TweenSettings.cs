@@ -1,12 +1,12 @@
 namespace Tolva2.Engine;
 
-/// <summary>What can be said about a tween when it is made; each answers the tween, so that they can be chained.</summary>
+/// <summary>Settings of a tween. Each method returns the tween, so that calls can be chained.</summary>
 public static class TweenSettings
 {
     extension<T>(T tween)
         where T : Tween
     {
-        /// <summary>Repeats the change; <see cref="Tween.Endless"/> never ends by itself.</summary>
+        /// <summary>Sets how often the tween runs. It repeats forever with <see cref="Tween.Endless"/>.</summary>
         public T Loops(int loopCount, LoopKind kind = LoopKind.Restart)
         {
             tween.LoopCount = loopCount == 0 ? 1 : loopCount;
@@ -20,7 +20,7 @@ public static class TweenSettings
             return tween;
         }
 
-        /// <summary>Follows this time; game time where nothing is said.</summary>
+        /// <summary>Sets whether the tween stops while the game is paused, which is the default, or continues.</summary>
         public T On(TimeSource timeSource)
         {
             tween.TimeSource = timeSource;
@@ -33,7 +33,7 @@ public static class TweenSettings
             return tween;
         }
 
-        /// <summary>Names what is changed: tweens can be killed by it, and end with it.</summary>
+        /// <summary>Sets the animated object. The tween ends when it is destroyed, or with <see cref="Tweens.Kill"/>.</summary>
         public T WithTarget(object? target)
         {
             tween.Target = target;
@@ -52,7 +52,9 @@ public static class TweenSettings
             return tween;
         }
 
-        /// <summary>Called once when the tween ends, killed or complete; not when its target was destroyed.</summary>
+        /// <summary>
+        /// Adds a callback for the end of the tween, killed or completed. Not called if the target was destroyed.
+        /// </summary>
         public T OnKill(Action action)
         {
             tween.Killed += action;

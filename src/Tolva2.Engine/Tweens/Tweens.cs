@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>Starts tweens and moves all of them on, in the order in which they were made.</summary>
+/// <summary>Creates tweens, and updates all of them in each frame.</summary>
 public static class Tweens
 {
     static readonly List<Tween> All = [];
@@ -35,7 +35,7 @@ public static class Tweens
         float seconds
     ) => Start(new ValueTween<Colour>(get, set, to, seconds, Interpolators.Interpolate));
 
-    /// <summary>Runs a number from one value to another; the first one is set at once.</summary>
+    /// <summary>Animates a number from one value to another. The first value is set immediately.</summary>
     public static ValueTween<float> FromTo(
         float from,
         float to,
@@ -45,7 +45,7 @@ public static class Tweens
 
     public static Sequence Sequence() => Start(new Sequence());
 
-    /// <summary>Ends the tweens of this target, but leaves those inside a sequence alone.</summary>
+    /// <summary>Ends all tweens of this target, except those inside a sequence.</summary>
     public static void Kill(object target, bool complete = false) =>
         KillWhere(target, byId: false, complete);
 

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>Changes one value through a setter.</summary>
+/// <summary>Tween that animates one value by calling a setter.</summary>
 public sealed class ValueTween<T> : Tween
     where T : struct
 {
@@ -35,7 +35,7 @@ public sealed class ValueTween<T> : Tween
         return this;
     }
 
-    /// <summary>Starts from this value, which is applied at once.</summary>
+    /// <summary>Sets the start value, which is also applied immediately.</summary>
     public ValueTween<T> From(T value)
     {
         (_from, _hasFrom) = (value, true);
@@ -68,7 +68,7 @@ public sealed class ValueTween<T> : Tween
         };
 }
 
-/// <summary>The value that lies at a share of the way; exactly the end value at 1.</summary>
+/// <summary>Returns the value at a fraction of the way from one value to another. Must be exact at 1.</summary>
 delegate T Interpolator<T>(T from, T to, float fraction);
 
 static class Interpolators
