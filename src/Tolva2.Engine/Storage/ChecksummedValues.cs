@@ -5,7 +5,10 @@ using Newtonsoft.Json;
 
 namespace Tolva2.Engine;
 
-/// <summary>Numbers and texts as a file. Its first line is a checksum of the rest, which tells whether that is whole, and which it is.</summary>
+/// <summary>
+/// File format of the preferences. The first line is a checksum of the rest. It shows whether the file is complete, and
+/// identifies it.
+/// </summary>
 static class ChecksummedValues
 {
     public const int ChecksumLength = 2 * SHA256.HashSizeInBytes;
@@ -16,7 +19,7 @@ static class ChecksummedValues
         return [.. Encoding.ASCII.GetBytes(ComputeChecksum(body) + "\n"), .. body];
     }
 
-    /// <summary>Empty where nothing is.</summary>
+    /// <summary>Returns the checksum at the beginning of a file, or an empty text for an empty file.</summary>
     public static string ReadChecksum(ReadOnlySpan<byte> file) =>
         Encoding.ASCII.GetString(file[..Math.Min(file.Length, ChecksumLength)]);
 
@@ -37,7 +40,7 @@ static class ChecksummedValues
         foreach (var (key, value) in values)
             values[key] = value switch
             {
-                // What only a newer version understands stays as that wrote it.
+                // The parser returns long and double. Values too large or precise for int and float stay as they are.
                 long number when number == (int)number => (int)number,
                 double number when number == double.Parse($"{(float)number}") => (float)number,
                 _ => value,

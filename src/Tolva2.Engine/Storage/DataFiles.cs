@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Tolva2.Engine;
 
-/// <summary>The tables that lie beside the program.</summary>
+/// <summary>Loads the JSON files in the folder "data" beside the program.</summary>
 public static class DataFiles
 {
     static readonly ConcurrentDictionary<string, Task> PreloadTasks = new();
@@ -12,11 +12,11 @@ public static class DataFiles
 
     public static string GetPath(string name) => Path.Combine(Folder, name);
 
-    /// <summary>Begins to read a table beside the game, for the next who asks for it.</summary>
+    /// <summary>Starts to read a file in the background, so that the next call of <see cref="Load"/> takes less time.</summary>
     public static void Preload<T>(string name) =>
         PreloadTasks[name] = Task.Run(() => LoadFromDisk<T>(name));
 
-    /// <summary>Reads a table that the program cannot do without.</summary>
+    /// <summary>Returns the content of a file. Throws an exception if the file is missing or invalid.</summary>
     public static T Load<T>(string name) =>
         PreloadTasks.TryRemove(name, out var reading) && reading is Task<T> wanted
             ? wanted.GetAwaiter().GetResult()

@@ -4,7 +4,9 @@ using Newtonsoft.Json;
 
 namespace Tolva2.Engine;
 
-/// <summary>Documents as text. Type names in a document are never honoured.</summary>
+/// <summary>
+/// Converts objects to JSON and back. Type names in the JSON are ignored, so a file cannot choose which classes are created.
+/// </summary>
 public static class Json
 {
     static readonly JsonSerializerSettings Plain = new()
@@ -30,11 +32,11 @@ public static class Json
     public static string Serialize(object? value, bool indented = false) =>
         JsonConvert.SerializeObject(value, indented ? Formatting.Indented : Formatting.None, Plain);
 
-    /// <exception cref="JsonException">The text is no such document.</exception>
+    /// <exception cref="JsonException">The text is not valid JSON for this type.</exception>
     public static T? Parse<T>(string text) => JsonConvert.DeserializeObject<T>(text, Plain);
 
-    /// <summary>A key that nobody knows is an error too.</summary>
-    /// <exception cref="JsonException">The text is no such document.</exception>
+    /// <summary>Does the same as <see cref="Parse"/>, but a property that T does not have is an error.</summary>
+    /// <exception cref="JsonException">The text is not valid JSON for this type.</exception>
     public static T? ParseStrictly<T>(string text) =>
         JsonConvert.DeserializeObject<T>(text, Strict);
 
@@ -54,11 +56,14 @@ public static class Json
         return value is not null;
     }
 
-    /// <summary>Writes so that an object that stands in two places is one object again when it is read.</summary>
+    /// <summary>
+    /// Converts an object to JSON. If two properties refer to the same object, they still do so after
+    /// <see cref="ParseWithReferences"/>.
+    /// </summary>
     public static string SerializeWithReferences(object? value) =>
         JsonConvert.SerializeObject(value, WithReferences);
 
-    /// <exception cref="JsonException">The text is no such document.</exception>
+    /// <exception cref="JsonException">The text is not valid JSON for this type.</exception>
     public static T? ParseWithReferences<T>(string text) =>
         JsonConvert.DeserializeObject<T>(text, WithReferences);
 }

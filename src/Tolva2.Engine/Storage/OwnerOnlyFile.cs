@@ -1,11 +1,11 @@
 namespace Tolva2.Engine;
 
-/// <summary>Files that others can neither read nor lock.</summary>
+/// <summary>Opens files that other users of the computer cannot read.</summary>
 public static class OwnerOnlyFile
 {
     /// <summary>
-    /// Opens it for writing, for this program alone. A new one is closed to other people from its first moment; Windows keeps them
-    /// from the whole folder of a user's own data.
+    /// Opens a file for writing, and locks it for other programs. If the file is new, only the current user can read it. On
+    /// Windows, the folder for user data already ensures this.
     /// </summary>
     public static FileStream Open(string path, FileMode mode)
     {

@@ -1,7 +1,7 @@
 namespace Tolva2.Engine;
 
 /// <summary>
-/// Numbers and texts under keys, all in one file, so that what belongs together is saved together or not at all.
+/// Numbers and texts that are stored under keys. All are in one file, so that related values are always saved together.
 /// </summary>
 public static class Preferences
 {
@@ -12,25 +12,27 @@ public static class Preferences
 
     public static IReadOnlyCollection<string> Keys => Values.Keys;
 
-    /// <summary>Where they lie, and whatever else belongs to the same state; none before they are opened.</summary>
+    /// <summary>Folder for the preferences and other saved data, or null before <see cref="Open"/> is called.</summary>
     public static string? Folder { get; private set; }
 
-    /// <summary>The disk refuses them from now on or takes them again, or something was <see cref="QuarantineFolder"/>.</summary>
+    /// <summary>Raised when saving fails or works again, and when files are moved to <see cref="QuarantineFolder"/>.</summary>
     public static event Action? SaveStatusChanged;
 
-    /// <summary>Whether the disk took what was saved last.</summary>
+    /// <summary>Whether the last attempt to save worked. Also true before the first one.</summary>
     public static bool LastWriteSucceeded => _file?.LastWriteSucceeded ?? true;
 
-    /// <summary>The folder of files that lay in the place of ours, and were damaged or from another game.</summary>
+    /// <summary>
+    /// Folder to which damaged or unknown save files were moved, or null if there is nothing to tell the player.
+    /// </summary>
     public static string? QuarantineFolder => _file?.QuarantineFolder;
 
-    /// <summary>The player was told of what was <see cref="QuarantineFolder"/>, and hears no more of it.</summary>
+    /// <summary>Called when the player has been told of <see cref="QuarantineFolder"/>, which is null from then on.</summary>
     public static void AcknowledgeQuarantine() => _file?.AcknowledgeQuarantine();
 
-    /// <summary>When what was opened had been saved, by the game's own clock.</summary>
+    /// <summary>When the loaded preferences were saved, in UTC.</summary>
     public static DateTime LoadedSaveTime { get; private set; }
 
-    /// <summary>Reads what is stored in this folder, the <see cref="Secrets"/> too, and writes there from now on.</summary>
+    /// <summary>Loads the preferences and <see cref="Secrets"/> from a folder. From then on, they are saved there.</summary>
     public static void Open(string folder)
     {
         Secrets.Open(folder);
@@ -55,7 +57,7 @@ public static class Preferences
     public static string GetString(string key, string defaultValue = "") =>
         Values.GetValueOrDefault(key) is string text ? text : defaultValue;
 
-    /// <summary>Answers whether it was another one before, or none.</summary>
+    /// <summary>Stores a value. Returns false if the key already had the same value.</summary>
     public static bool Set(string key, int value) => Replace(key, value);
 
     /// <inheritdoc cref="Set(string, int)"/>
@@ -64,26 +66,26 @@ public static class Preferences
     /// <inheritdoc cref="Set(string, int)"/>
     public static bool Set(string key, string value) => Replace(key, value);
 
-    /// <summary>Answers whether there was one.</summary>
+    /// <summary>Removes a value. Returns false if there was none.</summary>
     public static bool Delete(string key) => Values.Remove(key);
 
-    /// <summary>Writes the present values in the background. Ask at most once a frame.</summary>
+    /// <summary>Writes all values to disk in the background. Call this at most once per frame.</summary>
     public static void Save() =>
         _file?.QueueWrite(new(Values) { [SavedAtKey] = Clock.UtcNow.Ticks });
 
-    /// <summary>Writes the present values and waits for the disk; false when it refused.</summary>
+    /// <summary>Writes all values to disk and waits until this is done. Returns false if it failed.</summary>
     public static bool SaveAndWait()
     {
         Save();
         return WaitForPendingWrites();
     }
 
-    /// <summary>Until what was saved so far is written; false where the disk refused it.</summary>
+    /// <summary>Waits until everything is written to disk. Returns false if the last attempt failed.</summary>
     internal static bool WaitForPendingWrites() => _file?.WaitForPendingWrites() ?? true;
 
     internal static void RaiseSaveStatusChanged() => Safely.Raise(SaveStatusChanged);
 
-    /// <summary>Forgets the values in memory and the folder; the files stay.</summary>
+    /// <summary>Waits until everything is written to disk, then clears the values in memory. The files remain.</summary>
     internal static void Close()
     {
         WaitForPendingWrites();

@@ -1,8 +1,8 @@
 namespace Tolva2.Engine;
 
 /// <summary>
-/// The preferences on disk. Each write makes a new file, flushes it and puts it in the place of the one before, which is kept.
-/// Whatever else turns up there may be worth a lot: it is never replaced, but set aside.
+/// The file with the preferences. Each save writes a new file, which then replaces the current one, and the current one is kept
+/// as the previous one. Damaged or unknown files may contain the player's progress, so they are moved away, not overwritten.
 /// </summary>
 sealed class PreferencesFile(string folder)
 {
@@ -14,7 +14,7 @@ sealed class PreferencesFile(string folder)
     readonly string _current = Path.Combine(folder, "preferences");
     readonly string _previous = Path.Combine(folder, "preferences.previous");
 
-    /// <summary>The seals of all that may be replaced: it was read or written here, or is older.</summary>
+    /// <summary>Checksums of the files that may be overwritten: those read or written by this program, and older ones.</summary>
     readonly HashSet<string> _knownChecksums = [];
 
     readonly Lock _gate = new();
@@ -24,20 +24,25 @@ sealed class PreferencesFile(string folder)
     volatile bool _lastWriteSucceeded = true;
     volatile string? _quarantineFolder;
 
-    /// <summary>Whether the disk took what was written last.</summary>
+    /// <summary>Whether the last attempt to save worked. Also true before the first one.</summary>
     public bool LastWriteSucceeded => _lastWriteSucceeded;
 
-    /// <summary>Where the files lie that were damaged, or are not from this game, until the player was told or took them away.</summary>
+    /// <summary>
+    /// Folder to which damaged or unknown files were moved. Null if there are none, the player knows of them, or they were taken
+    /// away.
+    /// </summary>
     public string? QuarantineFolder =>
         Directory.Exists(_quarantineFolder) ? _quarantineFolder : null;
 
-    /// <summary>When what was read had been written, by the machine's clock.</summary>
+    /// <summary>When the loaded file was last written according to the file system, in UTC.</summary>
     public DateTime LoadedFileTime { get; private set; }
 
-    /// <summary>Those that are there. After a crash, the next file may hold the newest values, or only a part of them.</summary>
+    /// <summary>
+    /// Paths of the files that exist. After a crash, preferences.next contains the newest values or is incomplete.
+    /// </summary>
     IEnumerable<string> PathsNewestFirst => new[] { _next, _current, _previous }.Where(File.Exists);
 
-    /// <summary>The newest values that are whole.</summary>
+    /// <summary>Returns the values of the newest file that is complete, or no values if there is none.</summary>
     public Dictionary<string, object> Load()
     {
         Dictionary<string, object>? values = null;
@@ -47,7 +52,8 @@ sealed class PreferencesFile(string folder)
                 continue;
             var seal = ChecksummedValues.ReadChecksum(file);
             var isWhole = ChecksummedValues.TryParse(file, out var found);
-            // Somebody put it there since the crash, such as another machine, and it counts. What the crash left is a stranger then.
+            // The values in preferences.next were not meant to replace this file, so somebody has put it here since the crash.
+            // This file counts, and preferences.next becomes an unknown file.
             if (
                 isWhole
                 && path == _current
@@ -74,13 +80,16 @@ sealed class PreferencesFile(string folder)
         return values;
     }
 
-    /// <summary>Whether these values were to replace the present file. Older saves do not name it: of those the later one counts.</summary>
+    /// <summary>
+    /// Whether the values were saved to replace the current file. Older versions of the game did not save the checksum of the
+    /// replaced file, so the newer file counts.
+    /// </summary>
     bool SupersedesCurrentFile(Dictionary<string, object> values, string currentChecksum) =>
         values.TryGetValue(ReplacedKey, out var replaced)
             ? Equals(replaced, currentChecksum)
             : File.GetLastWriteTimeUtc(_current) <= LoadedFileTime;
 
-    /// <summary>Writes these values in the background; a later call replaces one that still waits.</summary>
+    /// <summary>Writes the values in the background. If values of an earlier call still wait, they are dropped.</summary>
     public void QueueWrite(Dictionary<string, object> values)
     {
         lock (_gate)
@@ -91,7 +100,7 @@ sealed class PreferencesFile(string folder)
         }
     }
 
-    /// <summary>The player knows where those files are.</summary>
+    /// <summary>Called when the player has been told of <see cref="QuarantineFolder"/>, which is null from then on.</summary>
     public void AcknowledgeQuarantine() => _quarantineFolder = null;
 
     public bool WaitForPendingWrites()
@@ -131,10 +140,11 @@ sealed class PreferencesFile(string folder)
         {
             Directory.CreateDirectory(folder);
             QuarantineUnknownFiles();
-            // The player may not hear of it before the game ends.
+            // Save the folder's name too, because the game may end before the player is told.
             if (QuarantineFolder is { } aside)
                 values[AsideKey] = Path.GetFileName(aside);
-            // A crash may come again, while this one is written over. Where it could not be moved, newer values count more.
+            // If preferences.next contains the last save, do not overwrite it: a crash could destroy it. If the last attempt to
+            // save failed, the file could not be moved, and saving the new values is more important.
             if (_lastWriteSucceeded && ReadChecksum(_next) == _newestChecksum)
                 MakeNextFileCurrent();
             values[ReplacedKey] = ReadChecksum(_current);
@@ -150,7 +160,10 @@ sealed class PreferencesFile(string folder)
         }
     }
 
-    /// <summary>Another saved state may have come with a disk that was not there at first, or from another machine.</summary>
+    /// <summary>
+    /// Moves files that this program has neither read nor written to a new folder. They may come from another computer, or from a
+    /// disk that was not connected at the start.
+    /// </summary>
     void QuarantineUnknownFiles()
     {
         var strangers = PathsNewestFirst
@@ -162,7 +175,7 @@ sealed class PreferencesFile(string folder)
         Directory.CreateDirectory(aside);
         try
         {
-            // Whoever puts a single one back expects that the game begins with it.
+            // A single file gets the name of the current one, so that the game loads it if the player moves it back.
             foreach (var path in strangers)
                 RetryingFile.Move(
                     path,
@@ -171,7 +184,7 @@ sealed class PreferencesFile(string folder)
         }
         catch when (Directory.GetFiles(aside) is [])
         {
-            // The next try makes one of its own.
+            // The next attempt creates a new folder.
             Directory.Delete(aside);
             throw;
         }
@@ -183,7 +196,7 @@ sealed class PreferencesFile(string folder)
     void WriteNextFile(byte[] bytes)
     {
         var seal = ChecksummedValues.ReadChecksum(bytes);
-        // On a full disk it stays as empty as it begins.
+        // On a full disk, the new file stays empty. The checksum of an empty file is "".
         _knownChecksums.UnionWith(["", seal]);
         using var file = new FileStream(_next, FileMode.Create, FileAccess.Write);
         file.Write(bytes);

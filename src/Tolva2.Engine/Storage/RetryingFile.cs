@@ -1,13 +1,15 @@
 namespace Tolva2.Engine;
 
-/// <summary>Files that somebody else may hold for a moment, such as a virus scanner.</summary>
+/// <summary>
+/// Reads and moves files that another program, such as a virus scanner, may lock for a moment. Tries again for about a second.
+/// </summary>
 static class RetryingFile
 {
     const int MaxTries = 10;
 
     static readonly TimeSpan RetryDelay = TimeSpan.FromMilliseconds(100);
 
-    /// <summary>Its first bytes: none where there is no file, and null where it cannot be read.</summary>
+    /// <summary>Returns the first bytes of a file. They are empty if it does not exist, and null if it cannot be read.</summary>
     public static byte[]? Read(string path, int maxBytes = int.MaxValue)
     {
         try
@@ -20,7 +22,9 @@ static class RetryingFile
         }
     }
 
-    /// <summary>Replaces what is there. A move that may not do so leaves a copy behind where it fails.</summary>
+    /// <summary>
+    /// Moves a file and replaces an existing one. If this were forbidden, a failed move could leave a copy behind.
+    /// </summary>
     public static void Move(string from, string to) =>
         Retry(() =>
         {

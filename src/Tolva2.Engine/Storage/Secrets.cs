@@ -3,18 +3,18 @@ using System.Text;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// Short texts that open something, such as the token of a session. They lie beside the preferences in a file that only its
-/// owner can read; whoever asks for one keeps it out of logs, preferences and statistics.
+/// Stores short secret texts, such as the token of a session, in a file that only the current user can read. Never write them to
+/// logs, preferences or statistics.
 /// </summary>
 public static class Secrets
 {
     static Dictionary<string, string> _values = [];
     static string? _path;
 
-    /// <summary>Empty where nothing is kept under the key.</summary>
+    /// <summary>Returns the text that is stored under the key, or an empty text if there is none.</summary>
     public static string Get(string key) => _values.GetValueOrDefault(key, "");
 
-    /// <summary>On the disk when the call returns.</summary>
+    /// <summary>Stores a text. It is already on disk when the method returns.</summary>
     public static void Set(string key, string value)
     {
         if (Get(key) == value)
