@@ -61,10 +61,10 @@ sealed class EdgeSet
             var before = best;
             foreach (var edge in search.Current)
             {
-                var place = edge.ClosestPoint(point);
-                var distance = Vector2.DistanceSquared(point, place);
+                var closest = edge.ClosestPoint(point);
+                var distance = Vector2.DistanceSquared(point, closest);
                 if (distance <= best)
-                    (best, nearest, found) = (distance, place, true);
+                    (best, nearest, found) = (distance, closest, true);
             }
             if (best < before)
                 search.NarrowArea(Bounds.Around(point, MathF.Sqrt(best) + RoundingMargin));
@@ -104,12 +104,12 @@ sealed class EdgeSet
     /// Returns how far along the path it first touches an edge, from 0 to 1, or a number above 1 if it touches none. The edges
     /// extend by the radius to all sides.
     /// </summary>
-    public float GetFirstCrossingFraction(LineSegment path, float thickness)
+    public float GetFirstCrossingFraction(LineSegment path, float radius)
     {
         var best = float.MaxValue;
-        foreach (var edges in FindEdgesNear(path.Bounds.Grown(thickness)))
+        foreach (var edges in FindEdgesNear(path.Bounds.Grown(radius)))
         foreach (var edge in edges)
-            best = MathF.Min(best, path.GetCrossingFraction(edge, thickness));
+            best = MathF.Min(best, path.GetCrossingFraction(edge, radius));
         return best;
     }
 

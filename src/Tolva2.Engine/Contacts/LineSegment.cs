@@ -11,11 +11,11 @@ readonly record struct LineSegment(Vector2 From, Vector2 To)
 
     public Vector2 ClosestPoint(Vector2 point)
     {
-        var way = To - From;
-        var length = way.LengthSquared();
+        var direction = To - From;
+        var length = direction.LengthSquared();
         return length < Epsilon
             ? From
-            : From + way * Math.Clamp(Vector2.Dot(point - From, way) / length, 0, 1);
+            : From + direction * Math.Clamp(Vector2.Dot(point - From, direction) / length, 0, 1);
     }
 
     /// <summary>Whether a horizontal ray that goes from the point to the right crosses this line.</summary>
@@ -36,41 +36,47 @@ readonly record struct LineSegment(Vector2 From, Vector2 To)
     /// <summary>Returns how far along this line it crosses the other one, from 0 to 1, or more than 1 if it does not.</summary>
     public float GetCrossingFraction(LineSegment other)
     {
-        var (way, otherWay) = (To - From, other.To - other.From);
-        var turn = Maths.Cross(way, otherWay);
+        var (direction, otherDirection) = (To - From, other.To - other.From);
+        var turn = Maths.Cross(direction, otherDirection);
         if (MathF.Abs(turn) < Epsilon)
             return float.MaxValue;
-        var share = Maths.Cross(other.From - From, otherWay) / turn;
-        var otherShare = Maths.Cross(other.From - From, way) / turn;
-        return share >= 0 && otherShare is >= 0 and <= 1 ? share : float.MaxValue;
+        var fraction = Maths.Cross(other.From - From, otherDirection) / turn;
+        var otherFraction = Maths.Cross(other.From - From, direction) / turn;
+        return fraction >= 0 && otherFraction is >= 0 and <= 1 ? fraction : float.MaxValue;
     }
 
     /// <summary>
     /// Returns how far along this line it first comes within a radius of the other one, from 0 to 1, or more than 1 if it does
     /// not. This line must start farther away than that.
     /// </summary>
-    public float GetCrossingFraction(LineSegment other, float thickness)
+    public float GetCrossingFraction(LineSegment other, float radius)
     {
-        var share = GetCrossingFraction(other);
-        if (thickness <= 0)
-            return share;
-        var way = (other.To - other.From).NormalizedOrZero() * thickness;
-        var side = new Vector2(-way.Y, way.X);
-        share = MathF.Min(share, GetCrossingFraction(new(other.From + side, other.To + side)));
-        share = MathF.Min(share, GetCrossingFraction(new(other.From - side, other.To - side)));
+        var fraction = GetCrossingFraction(other);
+        if (radius <= 0)
+            return fraction;
+        var direction = (other.To - other.From).NormalizedOrZero() * radius;
+        var side = new Vector2(-direction.Y, direction.X);
+        fraction = MathF.Min(
+            fraction,
+            GetCrossingFraction(new(other.From + side, other.To + side))
+        );
+        fraction = MathF.Min(
+            fraction,
+            GetCrossingFraction(new(other.From - side, other.To - side))
+        );
         return MathF.Min(
-            share,
+            fraction,
             MathF.Min(
-                GetCrossingFraction(other.From, thickness),
-                GetCrossingFraction(other.To, thickness)
+                GetCrossingFraction(other.From, radius),
+                GetCrossingFraction(other.To, radius)
             )
         );
     }
 
     float GetCrossingFraction(Vector2 centre, float radius)
     {
-        var (way, offset) = (To - From, From - centre);
-        var (a, b) = (way.LengthSquared(), Vector2.Dot(offset, way));
+        var (direction, offset) = (To - From, From - centre);
+        var (a, b) = (direction.LengthSquared(), Vector2.Dot(offset, direction));
         var root = b * b - a * (offset.LengthSquared() - radius * radius);
         if (a < Epsilon || root < 0 || b > 0)
             return float.MaxValue;

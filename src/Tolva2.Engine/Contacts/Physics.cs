@@ -57,14 +57,14 @@ public static class Physics
     )
     {
         hits.Clear();
-        var way = direction.NormalizedOrZero() * length;
+        var ray = direction.NormalizedOrZero() * length;
         foreach (var collider in On(layerMask))
         {
             if (!collider.IsActiveAndEnabled)
                 continue;
-            var share = collider.GetEntryFraction(new(from, from + way));
-            if (share <= 1)
-                hits.Add(new(collider, from + way * share, length * share));
+            var fraction = collider.GetEntryFraction(new(from, from + ray));
+            if (fraction <= 1)
+                hits.Add(new(collider, from + ray * fraction, length * fraction));
         }
         hits.Sort(
             static (a, b) =>

@@ -34,12 +34,12 @@ public sealed class PhysicsBody : Component
 
     internal void Move(float seconds)
     {
-        var way = Velocity * seconds;
+        var movement = Velocity * seconds;
         foreach (var component in Object.Components)
             if (component is CircleCollider { IsDestroyed: false } circle)
-                way = SlideAlongWalls(circle, way);
-        if (way != Vector2.Zero)
-            Position += way.WithZ(0);
+                movement = SlideAlongWalls(circle, movement);
+        if (movement != Vector2.Zero)
+            Position += movement.WithZ(0);
     }
 
     /// <summary>
@@ -49,10 +49,10 @@ public sealed class PhysicsBody : Component
     {
         var start = circle.WorldEdges.Start;
         var at = MoveOutOfWalls(circle, start);
-        var longest = MathF.Max(MinSubstepLength, circle.EdgeRadius / 2);
-        var strides = Math.Max(1, (int)MathF.Ceiling(movement.Length() / longest));
-        for (var left = Math.Min(strides, MaxSubsteps); left > 0; left--)
-            at = MoveSubstep(circle, at, movement / strides);
+        var maxLength = MathF.Max(MinSubstepLength, circle.EdgeRadius / 2);
+        var substeps = Math.Max(1, (int)MathF.Ceiling(movement.Length() / maxLength));
+        for (var left = Math.Min(substeps, MaxSubsteps); left > 0; left--)
+            at = MoveSubstep(circle, at, movement / substeps);
         return at - start;
     }
 

@@ -221,12 +221,12 @@ public static class Input
             VirtualStickCentre = null;
             return Vector2.Zero;
         }
-        var way = PointerPosition - (VirtualStickCentre ?? PointerPosition);
-        if (way.Length() > StickRadius)
-            way = Vector2.Normalize(way) * StickRadius;
+        var offset = PointerPosition - (VirtualStickCentre ?? PointerPosition);
+        if (offset.Length() > StickRadius)
+            offset = Vector2.Normalize(offset) * StickRadius;
         // The centre follows the pointer at this distance, so that the stick reacts at once when the player turns back.
-        VirtualStickCentre = PointerPosition - way;
-        return way.Length() < StickDeadZone ? Vector2.Zero : way / StickRadius;
+        VirtualStickCentre = PointerPosition - offset;
+        return offset.Length() < StickDeadZone ? Vector2.Zero : offset / StickRadius;
     }
 
     internal static void Reset()

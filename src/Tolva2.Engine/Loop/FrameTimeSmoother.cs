@@ -27,16 +27,16 @@ sealed class FrameTimeSmoother
     /// <summary>Returns the smoothed length of a frame, in seconds.</summary>
     public double Count(double elapsedSeconds)
     {
-        var late = elapsedSeconds - _typicalSeconds;
+        var difference = elapsedSeconds - _typicalSeconds;
         var counted = elapsedSeconds;
-        if (Math.Abs(late) < _typicalSeconds * MaxJitterFraction)
+        if (Math.Abs(difference) < _typicalSeconds * MaxJitterFraction)
         {
-            _uncorrectedSeconds += late;
+            _uncorrectedSeconds += difference;
             counted = _typicalSeconds + _uncorrectedSeconds * CorrectionRate;
             _uncorrectedSeconds *= 1 - CorrectionRate;
         }
         _typicalSeconds += Math.Clamp(
-            late * AdaptionRate,
+            difference * AdaptionRate,
             -_typicalSeconds * MaxAdaptionRate,
             _typicalSeconds * MaxAdaptionRate
         );

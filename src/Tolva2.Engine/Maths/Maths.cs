@@ -24,16 +24,16 @@ public static class Maths
 
     public static Vector2 MoveTowards(this Vector2 from, Vector2 to, float maxDelta)
     {
-        var way = to - from;
-        var length = way.Length();
-        return length <= maxDelta ? to : from + way * (maxDelta / length);
+        var offset = to - from;
+        var length = offset.Length();
+        return length <= maxDelta ? to : from + offset * (maxDelta / length);
     }
 
     public static Vector3 MoveTowards(this Vector3 from, Vector3 to, float maxDelta)
     {
-        var way = to - from;
-        var length = way.Length();
-        return length <= maxDelta ? to : from + way * (maxDelta / length);
+        var offset = to - from;
+        var length = offset.Length();
+        return length <= maxDelta ? to : from + offset * (maxDelta / length);
     }
 
     /// <summary>Rounds to the nearest whole number, and halves to the even one: both 1.5 and 2.5 become 2.</summary>

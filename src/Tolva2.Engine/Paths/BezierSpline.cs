@@ -140,17 +140,17 @@ public sealed class BezierSpline : Component
     /// <summary>Returns the position in the world at a fraction of the path's length. Above 1, the path starts again.</summary>
     public Vector3 GetWorldPoint(float t)
     {
-        var (curve, share) = Find(t);
+        var (curve, fraction) = Find(t);
         var (p0, p1, p2, p3) = GetCurvePoints(curve);
-        return Vector3.Transform(Bezier.GetPoint(p0, p1, p2, p3, share), Object.ToWorldMatrix);
+        return Vector3.Transform(Bezier.GetPoint(p0, p1, p2, p3, fraction), Object.ToWorldMatrix);
     }
 
     /// <summary>Returns the direction of the path in the world, with length 1, at a fraction of the path's length.</summary>
     public Vector3 GetWorldDirection(float t)
     {
-        var (curve, share) = Find(t);
-        var way = Vector3.Transform(GetTangent(curve, share), Object.Rotation);
-        return way.Length() > 1e-5f ? Vector3.Normalize(way) : Vector3.Zero;
+        var (curve, fraction) = Find(t);
+        var direction = Vector3.Transform(GetTangent(curve, fraction), Object.Rotation);
+        return direction.Length() > 1e-5f ? Vector3.Normalize(direction) : Vector3.Zero;
     }
 
     static int GetAnchorIndex(int pointIndex) => (pointIndex + 1) / 3;
@@ -202,13 +202,13 @@ public sealed class BezierSpline : Component
         var before = middle == 0 ? _points.Count - 2 : middle - 1;
         var after = middle == _points.Count - 1 ? 1 : middle + 1;
         var (still, moved) = index <= middle ? (before, after) : (after, before);
-        var way = _points[middle] - _points[still];
+        var direction = _points[middle] - _points[still];
         if (mode == BezierControlPointMode.Aligned)
-            way *=
-                way.Length() > 1e-5f
-                    ? Vector3.Distance(_points[middle], _points[moved]) / way.Length()
+            direction *=
+                direction.Length() > 1e-5f
+                    ? Vector3.Distance(_points[middle], _points[moved]) / direction.Length()
                     : 0;
-        _points[moved] = _points[middle] + way;
+        _points[moved] = _points[middle] + direction;
     }
 
     /// <summary>Makes the last anchor of a loop equal to the first one, and measures the curves again.</summary>
@@ -251,20 +251,20 @@ public sealed class BezierSpline : Component
         var whole = ArcLength(1, curve);
         if (whole <= 0)
             return 0;
-        var (share, least, most) = (length / whole, 0f, 1f);
+        var (fraction, least, most) = (length / whole, 0f, 1f);
         for (var i = 0; i < MaxIterations; i++)
         {
-            var error = ArcLength(share, curve) - length;
+            var error = ArcLength(fraction, curve) - length;
             if (MathF.Abs(error) < ArcPrecision)
                 break;
-            var next = share - error / GetTangent(curve, share).Length();
+            var next = fraction - error / GetTangent(curve, fraction).Length();
             if (error > 0)
-                most = share;
+                most = fraction;
             else
-                least = share;
-            share = next > least && next < most ? next : (least + most) / 2;
+                least = fraction;
+            fraction = next > least && next < most ? next : (least + most) / 2;
         }
-        return share;
+        return fraction;
     }
 
     float ArcLength(float t, int curve)

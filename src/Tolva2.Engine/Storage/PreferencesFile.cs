@@ -50,7 +50,7 @@ sealed class PreferencesFile(string folder)
         {
             if (RetryingFile.Read(path) is not { } file)
                 continue;
-            var seal = ChecksummedValues.ReadChecksum(file);
+            var checksum = ChecksummedValues.ReadChecksum(file);
             var isWhole = ChecksummedValues.TryParse(file, out var found);
             // The values in preferences.next were not meant to replace this file, so somebody has put it here since the crash.
             // This file counts, and preferences.next becomes an unknown file.
@@ -58,7 +58,7 @@ sealed class PreferencesFile(string folder)
                 isWhole
                 && path == _current
                 && values is not null
-                && !SupersedesCurrentFile(values, seal)
+                && !SupersedesCurrentFile(values, checksum)
             )
             {
                 values = null;
@@ -67,16 +67,16 @@ sealed class PreferencesFile(string folder)
             if (isWhole && values is null)
                 (values, _newestChecksum, LoadedFileTime) = (
                     found,
-                    seal,
+                    checksum,
                     File.GetLastWriteTimeUtc(path)
                 );
             if (values is not null || path == _next)
-                _knownChecksums.Add(seal);
+                _knownChecksums.Add(checksum);
         }
         values ??= [];
         values.Remove(ReplacedKey);
-        if (values.Remove(AsideKey, out var aside))
-            _quarantineFolder = Path.Combine(folder, $"{aside}");
+        if (values.Remove(AsideKey, out var folderName))
+            _quarantineFolder = Path.Combine(folder, $"{folderName}");
         return values;
     }
 
@@ -126,10 +126,10 @@ sealed class PreferencesFile(string folder)
                 }
                 (values, _queuedValues) = (_queuedValues, null);
             }
-            var worked = TryWrite(values);
-            if (worked == _lastWriteSucceeded)
+            var succeeded = TryWrite(values);
+            if (succeeded == _lastWriteSucceeded)
                 continue;
-            _lastWriteSucceeded = worked;
+            _lastWriteSucceeded = succeeded;
             MainThread.Post(Preferences.RaiseSaveStatusChanged);
         }
     }
@@ -141,8 +141,8 @@ sealed class PreferencesFile(string folder)
             Directory.CreateDirectory(folder);
             QuarantineUnknownFiles();
             // Save the folder's name too, because the game may end before the player is told.
-            if (QuarantineFolder is { } aside)
-                values[AsideKey] = Path.GetFileName(aside);
+            if (QuarantineFolder is { } quarantineFolder)
+                values[AsideKey] = Path.GetFileName(quarantineFolder);
             // If preferences.next contains the last save, do not overwrite it: a crash could destroy it. If the last attempt to
             // save failed, the file could not be moved, and saving the new values is more important.
             if (_lastWriteSucceeded && ReadChecksum(_next) == _newestChecksum)
@@ -166,42 +166,47 @@ sealed class PreferencesFile(string folder)
     /// </summary>
     void QuarantineUnknownFiles()
     {
-        var strangers = PathsNewestFirst
+        var unknownFiles = PathsNewestFirst
             .Where(path => !_knownChecksums.Contains(ReadChecksum(path)))
             .ToArray();
-        if (strangers is [])
+        if (unknownFiles is [])
             return;
-        var aside = Path.Combine(folder, $"kept-{DateTime.Now:yyyy-MM-dd-HHmmss-fff}");
-        Directory.CreateDirectory(aside);
+        var quarantineFolder = Path.Combine(folder, $"kept-{DateTime.Now:yyyy-MM-dd-HHmmss-fff}");
+        Directory.CreateDirectory(quarantineFolder);
         try
         {
             // A single file gets the name of the current one, so that the game loads it if the player moves it back.
-            foreach (var path in strangers)
+            foreach (var path in unknownFiles)
                 RetryingFile.Move(
                     path,
-                    Path.Combine(aside, Path.GetFileName(strangers is [_] ? _current : path))
+                    Path.Combine(
+                        quarantineFolder,
+                        Path.GetFileName(unknownFiles is [_] ? _current : path)
+                    )
                 );
         }
-        catch when (Directory.GetFiles(aside) is [])
+        catch when (Directory.GetFiles(quarantineFolder) is [])
         {
             // The next attempt creates a new folder.
-            Directory.Delete(aside);
+            Directory.Delete(quarantineFolder);
             throw;
         }
-        Log.Error($"A saved state that is damaged, or not from this game, is kept in {aside}");
-        _quarantineFolder = aside;
+        Log.Error(
+            $"A saved state that is damaged, or not from this game, is kept in {quarantineFolder}"
+        );
+        _quarantineFolder = quarantineFolder;
         MainThread.Post(Preferences.RaiseSaveStatusChanged);
     }
 
     void WriteNextFile(byte[] bytes)
     {
-        var seal = ChecksummedValues.ReadChecksum(bytes);
+        var checksum = ChecksummedValues.ReadChecksum(bytes);
         // On a full disk, the new file stays empty. The checksum of an empty file is "".
-        _knownChecksums.UnionWith(["", seal]);
+        _knownChecksums.UnionWith(["", checksum]);
         using var file = new FileStream(_next, FileMode.Create, FileAccess.Write);
         file.Write(bytes);
         file.Flush(flushToDisk: true);
-        _newestChecksum = seal;
+        _newestChecksum = checksum;
     }
 
     void MakeNextFileCurrent()

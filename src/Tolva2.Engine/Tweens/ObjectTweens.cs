@@ -19,10 +19,12 @@ public static class ObjectTweens
         Ease ease = Ease.OutQuad
     )
     {
-        var body = thing.OwnerObject;
+        var sceneObject = thing.OwnerObject;
         return Own(
             thing,
-            Tweens.To(() => body.Position, v => body.Position = v, to, seconds).Ease(ease)
+            Tweens
+                .To(() => sceneObject.Position, v => sceneObject.Position = v, to, seconds)
+                .Ease(ease)
         );
     }
 
@@ -33,10 +35,12 @@ public static class ObjectTweens
         Ease ease = Ease.OutQuad
     )
     {
-        var body = thing.OwnerObject;
+        var sceneObject = thing.OwnerObject;
         return Own(
             thing,
-            Tweens.To(() => body.LocalScale, v => body.LocalScale = v, to, seconds).Ease(ease)
+            Tweens
+                .To(() => sceneObject.LocalScale, v => sceneObject.LocalScale = v, to, seconds)
+                .Ease(ease)
         );
     }
 
@@ -55,13 +59,13 @@ public static class ObjectTweens
         Ease ease = Ease.OutQuad
     )
     {
-        var body = thing.OwnerObject;
+        var sceneObject = thing.OwnerObject;
         return Own(
             thing,
             Tweens
                 .To(
-                    () => body.LocalDegreesAboutZ,
-                    v => body.LocalDegreesAboutZ = v,
+                    () => sceneObject.LocalDegreesAboutZ,
+                    v => sceneObject.LocalDegreesAboutZ = v,
                     degrees,
                     seconds
                 )
@@ -78,20 +82,20 @@ public static class ObjectTweens
         float seconds
     )
     {
-        var body = thing.OwnerObject;
+        var sceneObject = thing.OwnerObject;
         var start = Vector3.Zero;
         var tween = Tweens.To(
             () =>
             {
-                start = body.Position;
+                start = sceneObject.Position;
                 return 0;
             },
-            share =>
+            fraction =>
             {
-                var inJump = share * jumps % 1;
-                var lift = share >= 1 ? 0 : 4 * height * inJump * (1 - inJump);
-                body.Position =
-                    (share >= 1 ? to : Vector3.Lerp(start, to, share)) + Vector3.UnitY * lift;
+                var inJump = fraction * jumps % 1;
+                var lift = fraction >= 1 ? 0 : 4 * height * inJump * (1 - inJump);
+                sceneObject.Position =
+                    (fraction >= 1 ? to : Vector3.Lerp(start, to, fraction)) + Vector3.UnitY * lift;
             },
             1,
             seconds
@@ -108,12 +112,12 @@ public static class ObjectTweens
         float elasticity = 1
     )
     {
-        var body = thing.OwnerObject;
+        var sceneObject = thing.OwnerObject;
         return StartOffsetTween(
             thing,
             ScaleOffsetTweens,
-            () => body.LocalScale,
-            v => body.LocalScale = v,
+            () => sceneObject.LocalScale,
+            v => sceneObject.LocalScale = v,
             seconds,
             MakePunchOffset(new(strength), seconds, swingsPerSecond, elasticity)
         );
@@ -128,12 +132,12 @@ public static class ObjectTweens
         float elasticity = 1
     )
     {
-        var body = thing.OwnerObject;
+        var sceneObject = thing.OwnerObject;
         return StartOffsetTween(
             thing,
             PositionOffsetTweens,
-            () => body.LocalPosition,
-            v => body.LocalPosition = v,
+            () => sceneObject.LocalPosition,
+            v => sceneObject.LocalPosition = v,
             seconds,
             MakePunchOffset(strength, seconds, swingsPerSecond, elasticity)
         );
@@ -147,16 +151,16 @@ public static class ObjectTweens
         int shakesPerSecond = 10
     )
     {
-        var body = thing.OwnerObject;
+        var sceneObject = thing.OwnerObject;
         var seed = Dice.Effects.Next(int.MaxValue);
         var places = Math.Max(1, (int)(shakesPerSecond * seconds));
         return StartOffsetTween(
             thing,
             PositionOffsetTweens,
-            () => body.LocalPosition,
-            v => body.LocalPosition = v,
+            () => sceneObject.LocalPosition,
+            v => sceneObject.LocalPosition = v,
             seconds,
-            share => strength * (1 - share) * GetShakeOffset(seed, share * places)
+            fraction => strength * (1 - fraction) * GetShakeOffset(seed, fraction * places)
         );
     }
 
@@ -186,7 +190,7 @@ public static class ObjectTweens
                 rest = get();
                 return 0;
             },
-            share => set(share is <= 0 or >= 1 ? rest : rest + getOffset(share)),
+            fraction => set(fraction is <= 0 or >= 1 ? rest : rest + getOffset(fraction)),
             1,
             seconds
         );
@@ -201,9 +205,9 @@ public static class ObjectTweens
     )
     {
         var swings = Math.Max(1, (int)(swingsPerSecond * seconds));
-        return share =>
+        return fraction =>
         {
-            var wave = MathF.Sin(share * swings * MathF.PI) * (1 - share);
+            var wave = MathF.Sin(fraction * swings * MathF.PI) * (1 - fraction);
             return strength * (wave < 0 ? wave * elasticity : wave);
         };
     }

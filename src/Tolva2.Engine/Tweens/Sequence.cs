@@ -55,8 +55,8 @@ public sealed class Sequence : Tween
 
     private protected override void ApplyStateAt(float time)
     {
-        var (round, share) = GetLoopAt(time);
-        while (_shownLoop < round)
+        var (loop, fraction) = GetLoopAt(time);
+        while (_shownLoop < loop)
         {
             Show(Duration);
             _shownLoop++;
@@ -64,7 +64,7 @@ public sealed class Sequence : Tween
             if (!IsPlayingBackwards)
                 RewindEntries();
         }
-        Show(share * Duration);
+        Show(fraction * Duration);
     }
 
     bool IsPlayingBackwards => LoopKind == LoopKind.BackAndForth && _shownLoop % 2 == 1;

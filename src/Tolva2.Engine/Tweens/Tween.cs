@@ -140,8 +140,8 @@ public abstract class Tween : Awaitable
             return (Math.Max(0, LoopCount - 1), 1);
         if (time >= DurationWithLoops)
             return (LoopCount - 1, 1);
-        var round = (int)(time / Duration);
-        return (round, Math.Clamp(time / Duration - round, 0, 1));
+        var loop = (int)(time / Duration);
+        return (loop, Math.Clamp(time / Duration - loop, 0, 1));
     }
 
     void EnsureBegun()

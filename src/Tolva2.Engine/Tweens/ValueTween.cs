@@ -51,11 +51,11 @@ public sealed class ValueTween<T> : Tween
 
     private protected override void ApplyStateAt(float time)
     {
-        var (round, share) = GetLoopAt(time);
-        var isBackwards = LoopKind == LoopKind.BackAndForth && round % 2 == 1;
-        var eased = GetEasedFraction(isBackwards ? 1 - share : share);
+        var (loop, fraction) = GetLoopAt(time);
+        var isBackwards = LoopKind == LoopKind.BackAndForth && loop % 2 == 1;
+        var eased = GetEasedFraction(isBackwards ? 1 - fraction : fraction);
         if (LoopKind == LoopKind.Incremental)
-            eased += round;
+            eased += loop;
         _set(_blend(_from, _to, eased));
     }
 
