@@ -1,17 +1,17 @@
 namespace Tolva2.Engine;
 
-/// <summary>Pixels in memory that the renderer keeps a copy of on the graphics card; changed rows are sent again.</summary>
+/// <summary>Texture with pixels in memory. The renderer copies them to the graphics card whenever they change.</summary>
 public sealed class BitmapTexture(int width, int height) : Texture
 {
     public override int Width => width;
 
     public override int Height => height;
 
-    /// <summary>Four bytes a pixel, red first, colours already multiplied by their alpha, the upper row first.</summary>
+    /// <summary>Red, green, blue and alpha of each pixel, premultiplied by alpha. The first row is at the top.</summary>
     public byte[] Pixels { get; private set; } =
         GC.AllocateArray<byte>(width * height * 4, pinned: true);
 
-    /// <summary>A page of its own for one drawing, as a pattern that repeats needs it.</summary>
+    /// <summary>Creates a texture with a single drawing on it. Patterns need this: a part of the atlas cannot repeat.</summary>
     public static BitmapTexture Draw(
         int width,
         int height,
@@ -24,13 +24,13 @@ public sealed class BitmapTexture(int width, int height) : Texture
         return page;
     }
 
-    /// <summary>The last frame that showed something of this page.</summary>
+    /// <summary>Number of the last frame that showed a part of this texture.</summary>
     internal long LastUsedFrame { get; set; }
 
-    /// <summary>Grows whenever everything on the page was removed.</summary>
+    /// <summary>How often the texture was cleared. Drawings from before the last clearing are gone.</summary>
     internal int ClearCount { get; private set; }
 
-    /// <summary>The rows that changed since the renderer asked last; empty when none did.</summary>
+    /// <summary>Rows that changed since the last upload, without the row at End. Empty if First is not below End.</summary>
     internal (int First, int End) ChangedRows { get; private set; }
 
     public void MarkChanged(int firstRow, int endRow) =>
@@ -46,7 +46,7 @@ public sealed class BitmapTexture(int width, int height) : Texture
         MarkChanged(0, height);
     }
 
-    /// <summary>Nothing is left of the page, though many may still remember their place on it.</summary>
+    /// <summary>Frees the pixels in memory and on the graphics card. The texture must not be drawn any more.</summary>
     internal void DiscardPixels()
     {
         Pixels = [];

@@ -3,31 +3,31 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// Looks at the world from its object towards larger z. Its answers come from where it stands, so they are the same without a
-/// window.
+/// Shows the world as seen from its object, which looks towards larger z unless it is rotated. Converting between world and
+/// canvas positions works even without a window.
 /// </summary>
 public sealed class Camera : Component
 {
-    /// <summary>The canvas on which everything is laid out, whatever the window's size.</summary>
+    /// <summary>Width and height of the canvas, on which the interface is laid out. They are the same in every window.</summary>
     public static readonly Vector2 CanvasSize = new(1080, 1920);
 
     internal static readonly Rect CanvasArea = new(0, 0, CanvasSize.X, CanvasSize.Y);
 
     static readonly List<Camera> AllCameras = [];
 
-    /// <summary>Half the height that is seen, in units of the world.</summary>
+    /// <summary>Half the height of the visible area in world units, if <see cref="FieldOfViewDegrees"/> is null.</summary>
     public float Size { get; set; } = 5;
 
-    /// <summary>The angle from the lower to the upper edge in degrees; with it, farther things are smaller.</summary>
+    /// <summary>Vertical angle of view of a perspective camera, or null for an orthographic one.</summary>
     public float? FieldOfViewDegrees { get; set; }
 
-    /// <summary>Nothing farther away is seen.</summary>
+    /// <summary>Distance from the camera beyond which nothing is drawn, in world units.</summary>
     public float FarClipDistance { get; set; } = 2000;
 
-    /// <summary>The layers that are seen, as bits.</summary>
+    /// <summary>The layers of objects that the camera draws, with one bit for each <see cref="SceneObject.Layer"/>.</summary>
     public uint VisibleLayerMask { get; set; } = ContactLayers.All;
 
-    /// <summary>Smaller ones draw first.</summary>
+    /// <summary>Cameras with a higher order draw later, over the others.</summary>
     public int Order
     {
         get;
@@ -38,22 +38,22 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>Fills the picture before it is drawn.</summary>
+    /// <summary>Colour that fills the view first, or null to draw over what earlier cameras have drawn.</summary>
     public Colour? Background { get; set; }
 
-    /// <summary>Draws here instead of on the screen.</summary>
+    /// <summary>The texture into which the camera draws, or null to draw into the window.</summary>
     public RenderTarget? Target { get; set; }
 
     /// <summary>
-    /// With it the plane at z = 0 is seen laid around a ball, whose top is in the middle of the picture. Only the picture is bent,
-    /// and what the camera answers.
+    /// If this is not 0, the plane at z = 0 is shown as if it were wrapped around a globe with this radius. Positions in the
+    /// world stay flat. Only drawing and the conversions between world and canvas positions use the globe.
     /// </summary>
     public float GlobeRadius { get; set; }
 
-    /// <summary>Moves the whole picture, in halves of its size, without looking elsewhere.</summary>
+    /// <summary>Moves the picture without turning the camera. (1, 1) moves its centre to the upper right corner.</summary>
     public Vector2 LensShift { get; set; }
 
-    /// <summary>Width of the picture for a height of 1.</summary>
+    /// <summary>Width of the view divided by its height.</summary>
     public float Aspect => OutputSizeInCanvasUnits.X / OutputSizeInCanvasUnits.Y;
 
     internal static List<Camera> All => AllCameras;
@@ -69,22 +69,22 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>Units of the canvas, also for a picture that is drawn elsewhere.</summary>
+    /// <summary>Width and height of the canvas or, if the camera has one, of its <see cref="Target"/>.</summary>
     Vector2 OutputSizeInCanvasUnits =>
         Target is null ? CanvasSize : new(Target.Width, Target.Height);
 
-    /// <summary>On the screen the picture goes on beside the canvas, as far as the window does.</summary>
+    /// <summary>Size of the visible area divided by the canvas size. A wide or tall window shows more than the canvas.</summary>
     internal Vector2 ViewSizeRelativeToCanvas =>
         Target is null ? GraphicsDevice.WindowSizeRelativeToCanvas : Vector2.One;
 
-    /// <summary>From the world to the picture, whose edges are at -1 and 1.</summary>
+    /// <summary>Matrix that converts world positions to clip space, where the edges of the picture are at -1 and 1.</summary>
     internal Matrix4x4 ViewProjection
     {
         get
         {
             if (!Matrix4x4.Invert(Object.ToWorldMatrix, out var view))
                 return Matrix4x4.Identity;
-            // With x to the right and y up, larger z is farther away only in a left-handed picture.
+            // The matrices are left-handed, because x points right, y points up, and larger z is farther away.
             return view
                 * (
                     FieldOfViewDegrees is { } angle
@@ -105,7 +105,7 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>Units of the canvas that one unit of the world takes at this distance.</summary>
+    /// <summary>Returns how many canvas units a world unit takes up on the screen, for objects at this z.</summary>
     public float CanvasUnitsPerWorldUnit(float z = 0)
     {
         var half = FieldOfViewDegrees is { } angle
@@ -114,11 +114,14 @@ public sealed class Camera : Component
         return OutputSizeInCanvasUnits.Y / 2 / half;
     }
 
-    /// <summary>Where a place of the world is seen in the picture, from its lower left corner.</summary>
+    /// <summary>Returns where a world position is on the canvas, or infinity if it is behind the camera.</summary>
     public Vector2 WorldToCanvas(Vector3 worldPosition) =>
         WorldToViewport(worldPosition) * OutputSizeInCanvasUnits;
 
-    /// <summary>Where a place of the world is seen, in shares of the picture; what is behind the camera is nowhere near it.</summary>
+    /// <summary>
+    /// Returns where a world position is in the view, from (0, 0) at the lower left to (1, 1) at the upper right. Returns
+    /// infinity if the position is behind the camera.
+    /// </summary>
     public Vector2 WorldToViewport(Vector3 worldPosition)
     {
         var seen = Vector4.Transform(
@@ -130,7 +133,7 @@ public sealed class Camera : Component
             : (new Vector2(seen.X, seen.Y) / seen.W + Vector2.One) / 2;
     }
 
-    /// <summary>The place of the world behind a place of the picture, in the plane of this z.</summary>
+    /// <summary>Returns the world position at height z that is visible at a canvas position.</summary>
     public Vector3 CanvasToWorld(Vector2 canvasPosition, float z = 0)
     {
         var (from, way) = CanvasToRay(canvasPosition);
@@ -142,7 +145,7 @@ public sealed class Camera : Component
     public Vector3 ViewportToWorld(Vector2 viewportPosition, float z = 0) =>
         CanvasToWorld(viewportPosition * OutputSizeInCanvasUnits, z);
 
-    /// <summary>Where the line of sight through a place of the picture begins, and its direction.</summary>
+    /// <summary>Returns the line of sight through a canvas position: its start, and its direction with length 1.</summary>
     public (Vector3 From, Vector3 Way) CanvasToRay(Vector2 canvasPosition)
     {
         if (!Matrix4x4.Invert(ViewProjection, out var back))
@@ -152,31 +155,31 @@ public sealed class Camera : Component
         return (near, Vector3.Normalize(far - near));
     }
 
-    /// <summary>What it shows of the plane of this z, with what the window shows beside the canvas.</summary>
+    /// <summary>Returns the area at height z that the camera shows, including what the window shows beside the canvas.</summary>
     public Bounds GetVisibleBounds(float z = 0)
     {
         var half = ViewSizeRelativeToCanvas / 2;
         var seen = Bounds.Empty;
-        // A tilted camera sees more at the far edge than at the near one, and a whole ball reaches farthest between the corners.
+        // The corners of the view are not enough: a globe that is completely visible reaches farthest between them.
         for (var x = -1; x <= 1; x++)
         for (var y = -1; y <= 1; y++)
             seen = seen.With(ViewportToWorld(new Vector2(0.5f) + half * new Vector2(x, y), z).XY());
         return seen;
     }
 
-    /// <summary>Where the ball touches the plane; everything around it is bent away.</summary>
+    /// <summary>The point straight ahead of the camera, where the globe touches the plane at z = 0.</summary>
     public Vector2 GlobeTangentPoint => Globe.TangentPoint;
 
-    /// <summary>How far from its top the ball can be seen at most, along its ground.</summary>
+    /// <summary>How far from the <see cref="GlobeTangentPoint"/> the globe is visible at most, in world units.</summary>
     public float HorizonRadius => Globe.HorizonRadius;
 
-    /// <summary>Whether the other side of the ball lies between.</summary>
+    /// <summary>Whether the globe hides this position, because it is on the far side. Always false without a globe.</summary>
     public bool IsBeyondHorizon(Vector3 worldPosition) => Globe.IsBeyondHorizon(worldPosition);
 
-    /// <summary>Whether any part of this rectangle of the world can be seen on the canvas.</summary>
+    /// <summary>Whether any part of this rectangle in the world, at height z, can be seen on the canvas.</summary>
     public bool IsInView(Bounds bounds, float z = 0) => IsInView(bounds, z, Vector2.One);
 
-    /// <summary>The same for a picture that is so much larger.</summary>
+    /// <summary>Whether any part of the rectangle can be seen in a view that is larger than the canvas.</summary>
     internal bool IsInView(Bounds bounds, float z, Vector2 relativeViewSize)
     {
         var (projection, globe) = (ViewProjection, Globe);

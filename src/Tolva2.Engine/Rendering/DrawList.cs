@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Tolva2.Engine;
 
-/// <summary>A corner, ready for the graphics card, with its colour as 0xRRGGBBAA.</summary>
+/// <summary>Corner of a triangle in the format of the graphics card. The colour is 0xRRGGBBAA.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public readonly record struct DrawVertex(Vector3 Position, Vector2 Uv, uint Rgba)
 {
@@ -12,14 +12,15 @@ public readonly record struct DrawVertex(Vector3 Position, Vector2 Uv, uint Rgba
 }
 
 /// <summary>
-/// Triangles in drawing order, in runs that share a texture, a material and a clip. Flat triangles are collected anew in each
-/// frame; meshes stay on the graphics card.
+/// Triangles in drawing order, in batches with the same texture, material and clip. Flat triangles are uploaded in each frame.
+/// Those of a <see cref="Mesh"/> stay on the graphics card.
 /// </summary>
 public sealed class DrawList
 {
-    /// <summary>Kept below what 16 bits can count, so that each run can be drawn with one call.</summary>
+    /// <summary>Largest number of indices in a batch. Indices have 16 bits, and each batch is drawn with one call.</summary>
     internal const int MaxIndicesInBatch = 65535;
 
+    /// <summary>Triangles that follow each other in the list and look alike, so that one call can draw them.</summary>
     public readonly record struct Batch(
         Texture? Texture,
         Rect? Clip,
@@ -32,12 +33,13 @@ public sealed class DrawList
         internal Material? Material { get; init; }
         internal Properties? MaterialOverrides { get; init; }
 
-        /// <summary>Counted from 1; 0 for flat triangles.</summary>
+        /// <summary>Position in the list of mesh instances, counted from 1, or 0 for flat triangles.</summary>
         internal int MeshInstanceNumber { get; init; }
 
+        /// <summary>Number of the visual, for materials with <see cref="Material.DrawsEachPixelOnce"/>.</summary>
         internal int Owner { get; init; }
 
-        /// <summary>Seen only where so many masks of the interface lie within each other.</summary>
+        /// <summary>How many masks of the interface limit the batch, each of them inside the one before. 0 means none.</summary>
         internal int MaskLevel { get; init; }
 
         internal MaskAction MaskAction { get; init; }
@@ -62,7 +64,7 @@ public sealed class DrawList
 
     internal readonly record struct MeshInstance(Mesh Mesh, Matrix4x4 ToWorldMatrix, Colour Tint);
 
-    /// <summary>Over four corners that follow each other around.</summary>
+    /// <summary>Indices of the two triangles that fill a quad. Its corners must be in order around the quad.</summary>
     public static readonly int[] QuadIndices = [0, 1, 2, 0, 2, 3];
 
     readonly List<DrawVertex> _vertices = [];
@@ -77,12 +79,12 @@ public sealed class DrawList
     public ReadOnlySpan<int> Indices => CollectionsMarshal.AsSpan(_indices);
     public ReadOnlySpan<Batch> Batches => CollectionsMarshal.AsSpan(_batches);
 
-    /// <summary>How large a unit of the world is on the canvas, for pictures that are drawn in the size in which they are shown.</summary>
+    /// <summary>Canvas units per world unit for the current visual. They decide in which resolution pictures are drawn.</summary>
     public float CanvasUnitsPerWorldUnit { get; internal set; } = 1;
 
     internal ReadOnlySpan<MeshInstance> Bodies => CollectionsMarshal.AsSpan(_meshInstances);
 
-    /// <summary>Adds triangles whose indices count from the first of these corners.</summary>
+    /// <summary>Adds flat triangles. Their indices count from the first of the given vertices.</summary>
     public void Add(
         Texture? texture,
         Rect? clip,
@@ -136,7 +138,7 @@ public sealed class DrawList
         }
     }
 
-    /// <summary>Adds a mesh that stands at this place of the world.</summary>
+    /// <summary>Adds a mesh, which the matrix moves from its own coordinates to its place in the world.</summary>
     public void Add(Mesh mesh, in Matrix4x4 toWorldMatrix, Colour tint, Texture? texture = null)
     {
         if (mesh.Triangles.Length == 0 || mesh.IsDisposed)
@@ -153,19 +155,22 @@ public sealed class DrawList
         );
     }
 
-    /// <summary>What is added next looks like this.</summary>
+    /// <summary>Sets the material of all triangles that are added next. Null means the default material.</summary>
     public void SetMaterial(Material? material) =>
         _nextBatch = _nextBatch with { Material = material };
 
-    /// <summary>What is added next makes or removes a mask, or is seen through so many.</summary>
+    /// <summary>Sets how many masks limit the triangles that are added next, and whether these add or remove a mask.</summary>
     internal void SetMaskLevel(int maskLevel, MaskAction action = MaskAction.None) =>
         _nextBatch = _nextBatch with { MaskLevel = maskLevel, MaskAction = action };
 
-    /// <summary>What is added next fades there.</summary>
+    /// <summary>Sets where the triangles that are added next fade out.</summary>
     internal void SetEdgeFade(in EdgeFade edgeFade) =>
         _nextBatch = _nextBatch with { EdgeFade = edgeFade };
 
-    /// <summary>What is added next may cover what the same visual has added, also where its material covers only once.</summary>
+    /// <summary>
+    /// Lets the triangles that are added next cover earlier ones of the same visual, even if the material has
+    /// <see cref="Material.DrawsEachPixelOnce"/>.
+    /// </summary>
     public void AllowOverlapWithPrevious() =>
         _nextBatch = _nextBatch with { Owner = _nextBatch.Owner + 1 };
 
@@ -179,7 +184,7 @@ public sealed class DrawList
         (_toCanvasMatrix, _alpha) = (null, 1);
     }
 
-    /// <summary>Says how the visual looks whose triangles are added next.</summary>
+    /// <summary>Sets the material of the triangles that are added next to that of the visual.</summary>
     internal void BeginVisual(Visual visual)
     {
         var material = visual.Material;
@@ -193,7 +198,7 @@ public sealed class DrawList
         };
     }
 
-    /// <summary>Everything until the end stands on the canvas: moved there, faded and cut with what is around it.</summary>
+    /// <summary>Gives all triangles the position, opacity and clip of an element until <see cref="EndCanvasSpace"/>.</summary>
     internal void BeginCanvasSpace(in Matrix4x4 toCanvasMatrix, float alpha, Rect? clip)
     {
         (_toCanvasMatrix, _alpha) = (toCanvasMatrix, alpha);
@@ -240,14 +245,14 @@ public sealed class DrawList
     }
 }
 
-/// <summary>What triangles of the interface do to the masks that count where they are.</summary>
+/// <summary>Whether triangles of the interface are drawn as usual, or add or remove a mask.</summary>
 enum MaskAction
 {
     None,
 
-    /// <summary>They are the shape of one more mask, and are not seen themselves.</summary>
+    /// <summary>The triangles are invisible. Their shape is a mask for the triangles that follow.</summary>
     PushMask,
 
-    /// <summary>The same shape again, to take it away.</summary>
+    /// <summary>The same triangles as for <see cref="PushMask"/>. They remove that mask again.</summary>
     PopMask,
 }

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>Adds plain surfaces, lines and pictures to a list, in places of the world or the canvas.</summary>
+/// <summary>Methods that add polygons, lines and pictures to a <see cref="DrawList"/>.</summary>
 public static class DrawListExtensions
 {
-    /// <summary>Lays a pattern upon the colour of a surface, so that both are drawn at once.</summary>
+    /// <summary>Material that draws a surface in its own colour with a pattern over it, both in one draw call.</summary>
     public static readonly Material PatternMaterial = new(
         "vec4 colour(vec4 texel, vec4 tint) { return tint * (1.0 - texel.a) + texel * tint.a; }"
     );
@@ -16,7 +16,7 @@ public static class DrawListExtensions
     static DrawVertex[] _scratchVertices = new DrawVertex[4096];
     static int[] _scratchIndices = new int[8192];
 
-    /// <summary>Covers a ring with triangles between its points.</summary>
+    /// <summary>Fills a polygon that is already cut into triangles. A pattern repeats every patternSize units.</summary>
     public static void AddPolygon(
         this DrawList list,
         ReadOnlySpan<Vector2> polygon,
@@ -29,14 +29,14 @@ public static class DrawListExtensions
         var corners = GetScratchVertices(polygon.Length);
         var (white, page) = WhitePixel;
         var rgba = colour.ToRgba();
-        // The first row of a picture is its uppermost.
+        // Flipped, because y points up in the world, but down in textures.
         var upright = new Vector2(1, -1) / patternSize;
         for (var i = 0; i < polygon.Length; i++)
             corners[i] = new(polygon[i], pattern is null ? white : polygon[i] * upright, rgba);
         list.Add(pattern ?? page, null, corners, triangles);
     }
 
-    /// <summary>The side that a ring shows below itself: a strip for each edge, from one colour to another.</summary>
+    /// <summary>Draws the side of a slab below its outline: one strip under each edge.</summary>
     public static void AddSideFaces(
         this DrawList list,
         ReadOnlySpan<Vector2> polygon,
@@ -59,7 +59,7 @@ public static class DrawListExtensions
         list.Add(page, null, corners, indices);
     }
 
-    /// <summary>A line of this width with round ends, or a closed one.</summary>
+    /// <summary>Draws a line with round ends, or a closed line.</summary>
     public static void AddLine(
         this DrawList list,
         ReadOnlySpan<Vector2> points,
@@ -68,7 +68,7 @@ public static class DrawListExtensions
         bool isClosed = false
     )
     {
-        // Where it turns back it goes on as another line with a round end, or that corner would be a spike.
+        // A sharp corner would get a spike. Instead, the line ends there and another one begins, with round ends.
         while (!isClosed && FindSharpCorner(points) is > 0 and var corner)
         {
             list.AddLine(points[..(corner + 1)], (width, width), (colour, colour));
@@ -77,7 +77,7 @@ public static class DrawListExtensions
         list.AddLine(points, (width, width), (colour, colour), isClosed);
     }
 
-    /// <summary>A line whose width and colour change from its start to its end.</summary>
+    /// <summary>Draws a line whose width and colour change evenly from its start to its end.</summary>
     public static void AddLine(
         this DrawList list,
         ReadOnlySpan<Vector2> points,
@@ -112,7 +112,7 @@ public static class DrawListExtensions
         list.AddLineCap(points[^1], points[^1] - points[^2], width.End / 2, colour.End);
     }
 
-    /// <summary>A picture about the middle of this placement, stretched to a size in the world.</summary>
+    /// <summary>Draws a picture around the origin of <paramref name="toWorldMatrix"/>, in units of the matrix.</summary>
     public static void AddPicture(
         this DrawList list,
         Picture picture,
@@ -144,7 +144,7 @@ public static class DrawListExtensions
             Vector3.Transform(new Vector3(x, y, 0), matrix);
     }
 
-    /// <summary>The first point at which a line turns by more than a right angle; 0 where it never does.</summary>
+    /// <summary>Returns the index of the first turn by more than 90 degrees, or 0 if there is none.</summary>
     static int FindSharpCorner(ReadOnlySpan<Vector2> points)
     {
         for (var i = 1; i < points.Length - 1; i++)
@@ -178,7 +178,10 @@ public static class DrawListExtensions
         list.Add(page, null, corners, indices);
     }
 
-    /// <summary>Across the line at one of its points, longer where it turns so that its width stays.</summary>
+    /// <summary>
+    /// Returns the vector from a point to the left edge of a line that is 2 units wide. It is longer than 1 at corners, so that
+    /// the line keeps its width there.
+    /// </summary>
     public static Vector2 GetMiter(ReadOnlySpan<Vector2> points, int index, bool isClosed)
     {
         var before =
@@ -207,7 +210,7 @@ public static class DrawListExtensions
             to + 1
         );
 
-    /// <summary>Plain surfaces take their white from the atlas, so that they are sent together with pictures.</summary>
+    /// <summary>A white spot in the atlas. With it, plain surfaces and pictures can share a draw call.</summary>
     static (Vector2 Place, Texture Page) WhitePixel
     {
         get

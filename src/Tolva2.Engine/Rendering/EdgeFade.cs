@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>An area of the canvas at whose edges what lies within fades away, so that it seems to go on there.</summary>
-/// <param name="Edges">Left, foot, right and top.</param>
-/// <param name="Widths">How far each edge reaches inwards; with nothing there, it does not fade.</param>
+/// <summary>An area of the canvas whose content fades out at the edges, for example a list that can be scrolled.</summary>
+/// <param name="Edges">Left, bottom, right and top edge, in canvas units.</param>
+/// <param name="Widths">How far the fade at each edge reaches inwards, in canvas units. 0 means that there is no fade.</param>
 readonly record struct EdgeFade(Vector4 Edges, Vector4 Widths)
 {
-    /// <summary>What lies in an area within this one fades at its own edges, and at those of this one where it has none.</summary>
+    /// <summary>Returns the fade for an area inside this one. Where the inner area has no fade, the outer one stays.</summary>
     public EdgeFade With(Rect area, Vector4 widths) =>
         new(
             new(

@@ -3,15 +3,16 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// The ball around which a camera sees the world laid, its top in the middle of the picture. Distances from there stay as they are
-/// on the plane. What lies beyond the horizon gathers on it, on the ground or above, so that surfaces end there cleanly.
+/// Converts between the flat world and the globe around which a <see cref="Camera"/> shows it. Distances from the point where the
+/// globe touches the plane stay the same. Everything beyond the horizon is moved to the horizon, so that surfaces end there
+/// cleanly.
 /// </summary>
 readonly struct Globe
 {
     readonly Vector3 _centre;
     readonly Vector3 _eye;
 
-    /// <summary>From the core to the eye.</summary>
+    /// <summary>Direction from the centre of the globe to the camera, with length 1.</summary>
     readonly Vector3 _directionToEye;
     readonly float _eyeDistance;
 
@@ -29,15 +30,15 @@ readonly struct Globe
 
     public Vector2 TangentPoint { get; }
 
-    /// <summary>Of what lies at z = 0; 0 for a world that is flat.</summary>
+    /// <summary>Radius of the surface that shows the plane at z = 0, or 0 if the camera shows a flat world.</summary>
     public float Radius { get; }
 
-    /// <summary>For the graphics card, which bends in the same way.</summary>
+    /// <summary>Values for the vertex shader, which bends the world in the same way as this class.</summary>
     public Vector4 ShaderValues => new(TangentPoint, Radius, _eyeDistance);
 
     public Vector3 DirectionToEye => _directionToEye;
 
-    /// <summary>Nothing farther from the top is seen.</summary>
+    /// <summary>How far from the <see cref="TangentPoint"/> the surface is visible at most.</summary>
     public float HorizonRadius =>
         Radius
         * (
@@ -45,13 +46,13 @@ readonly struct Globe
             + MathF.Acos(Math.Clamp(-_directionToEye.Z, -1, 1))
         );
 
-    /// <summary>Whether the ball itself hides this place of the plane.</summary>
+    /// <summary>Whether the globe hides this position, because it is on the far side.</summary>
     public bool IsBeyondHorizon(Vector3 worldPosition) =>
         Radius > 0
         && Vector3.Dot(GetSurfaceNormal(worldPosition.XY()), _directionToEye)
             < GetHorizonCosine(Radius - worldPosition.Z);
 
-    /// <summary>Where a place of the plane is seen.</summary>
+    /// <summary>Converts a position in the flat world to the position at which the globe shows it.</summary>
     public Vector3 PlaneToGlobe(Vector3 planePosition)
     {
         if (Radius == 0)
@@ -68,7 +69,10 @@ readonly struct Globe
         return _centre + up * height;
     }
 
-    /// <summary>The place of the plane that is seen in this direction; beside the ball, the nearest one on the horizon.</summary>
+    /// <summary>
+    /// Returns the position in the flat world, at height z, that the camera sees in this direction. If the direction misses the
+    /// globe, returns the nearest position on the horizon.
+    /// </summary>
     public Vector3 RayToPlane(Vector3 direction, float z)
     {
         var (along, height) = (Vector3.Dot(_centre - _eye, direction), Radius - z);
@@ -87,6 +91,9 @@ readonly struct Globe
         return (away.NormalizedOrZero() * MathF.Sin(angle)).WithZ(-MathF.Cos(angle));
     }
 
-    /// <summary>The least cosine of the angle towards the eye at which something so high is seen.</summary>
+    /// <summary>
+    /// Returns the cosine of the angle between the camera and the horizon, as seen from the centre of the globe, for points at
+    /// this distance from the centre.
+    /// </summary>
     float GetHorizonCosine(float height) => Math.Min(1, height / _eyeDistance);
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>A light without a place: the sum of all that are on tints the materials that ask for "light".</summary>
+/// <summary>A light that shines everywhere. Materials that use the value "light" are tinted by the sum of all lights.</summary>
 public sealed class Light : Component
 {
     static readonly List<Light> EnabledLights = [];
@@ -11,7 +11,7 @@ public sealed class Light : Component
 
     public float Intensity { get; set; } = 1;
 
-    /// <summary>White where there is no light at all, so that a scene without any is not dark.</summary>
+    /// <summary>White if there is no light, so that a scene without lights is not black.</summary>
     internal static Vector3 SumOfEnabledLights
     {
         get

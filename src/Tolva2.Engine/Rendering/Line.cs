@@ -3,10 +3,10 @@ using System.Runtime.InteropServices;
 
 namespace Tolva2.Engine;
 
-/// <summary>A line through places of the world, to which points can be added in every frame.</summary>
+/// <summary>A line through points in the world. Points can be added in every frame.</summary>
 public sealed class Line : Visual
 {
-    /// <summary>For lines that one can see through: where they cross themselves they stay as they are.</summary>
+    /// <summary>Material for transparent lines. Where a line crosses itself, it is as transparent as elsewhere.</summary>
     public static readonly Material TransparentMaterial = new() { DrawsEachPixelOnce = true };
 
     readonly List<Vector2> _points = [];

@@ -1,35 +1,39 @@
 namespace Tolva2.Engine;
 
 /// <summary>
-/// How triangles are coloured: GLSL, and the values that it reads by name. Visuals share a material, and
-/// <see cref="Visual.MaterialOverrides"/> change its values for one of them.
+/// Decides how triangles are coloured: GLSL code, and values that the code reads by name. Several visuals can share a material,
+/// and change values for themselves with <see cref="Visual.MaterialOverrides"/>.
 /// </summary>
 /// <param name="fragmentCode">
-/// Uniforms and a function "vec4 colour(vec4 texel, vec4 tint)". Colours are multiplied by their alpha. It may also use "place"
-/// and "secondPlace" (texture coordinates), "world", "normal", "light" and "time".
+/// Uniforms, and a function "vec4 colour(vec4 texel, vec4 tint)" that returns the colour of a pixel. All colours are
+/// premultiplied by alpha. The function can also read "place" and "secondPlace" (texture coordinates), "world" (the position),
+/// "normal", "light" and "time".
 /// </param>
-/// <param name="vertexCode">Uniforms and a function "vec3 moved(vec3 world, vec2 place)" that moves the corners.</param>
+/// <param name="vertexCode">
+/// Uniforms, and a function "vec3 moved(vec3 world, vec2 place)" that can move a vertex. It gets the vertex's position and
+/// texture coordinates, and returns the new position.
+/// </param>
 public sealed class Material(
     string fragmentCode = Material.DefaultFragmentCode,
     string vertexCode = Material.DefaultVertexCode
 ) : Properties
 {
-    /// <summary>The texture in the tint.</summary>
+    /// <summary>Multiplies the texture by the tint.</summary>
     public const string DefaultFragmentCode =
         "vec4 colour(vec4 texel, vec4 tint) { return texel * tint; }";
 
     public const string DefaultVertexCode = "vec3 moved(vec3 world, vec2 place) { return world; }";
 
-    /// <summary>Adds its light to what is behind.</summary>
+    /// <summary>Whether the colour is added to what is behind it, like light.</summary>
     public bool IsAdditive { get; init; }
 
-    /// <summary>Nearer parts hide farther ones, whatever the order; for bodies rather than for flat things.</summary>
+    /// <summary>Whether nearer triangles hide farther ones, whatever the drawing order. Meant for 3D meshes.</summary>
     public bool UsesDepthTest { get; init; }
 
-    /// <summary>Where a visual covers itself it is no less transparent, as a line that crosses itself.</summary>
+    /// <summary>Whether a visual draws each pixel only once. A transparent line that crosses itself then looks even.</summary>
     public bool DrawsEachPixelOnce { get; init; }
 
-    /// <summary>Leaves a mark on what it covers, or is seen only inside or outside of such marks.</summary>
+    /// <summary>How the triangles use the camera's mask: they change it, or are visible only inside or outside of it.</summary>
     public MaskMode MaskMode { get; init; }
 
     internal string FragmentCode => fragmentCode;
@@ -38,19 +42,19 @@ public sealed class Material(
 
     internal ShaderProgram? Program { get; set; }
 
-    /// <summary>For cameras that see a globe.</summary>
+    /// <summary>Shader for cameras with a <see cref="Camera.GlobeRadius"/>. Other cameras use <see cref="Program"/>.</summary>
     internal ShaderProgram? GlobeProgram { get; set; }
 }
 
-/// <summary>What a material has to do with the marks that other materials leave in the picture of the same camera.</summary>
+/// <summary>How a material uses the camera's mask, which is a set of pixels that is empty before the camera draws.</summary>
 public enum MaskMode
 {
     None,
 
-    /// <summary>Marks what it covers, and is not seen itself.</summary>
+    /// <summary>Adds all pixels under the triangles to the mask. The triangles are invisible.</summary>
     AddToMask,
 
-    /// <summary>Takes the marks away, and is not seen itself.</summary>
+    /// <summary>Removes all pixels under the triangles from the mask. The triangles are invisible.</summary>
     RemoveFromMask,
 
     VisibleInsideMask,

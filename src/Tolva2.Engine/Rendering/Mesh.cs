@@ -3,14 +3,14 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// A surface of triangles that the game makes while it runs. It holds its data without a window; the renderer keeps a
-/// copy, which is sent again after a change and freed with the mesh.
+/// A surface of triangles that code creates at run time. The renderer keeps a copy on the graphics card, which
+/// <see cref="Dispose"/> frees.
 /// </summary>
 public sealed class Mesh : IDisposable
 {
     public Vector3[] Vertices { get; private set; } = [];
 
-    /// <summary>Three indices a triangle.</summary>
+    /// <summary>Indices of vertices, three for each triangle.</summary>
     public int[] Triangles { get; private set; } = [];
 
     public Vector2[]? Uvs { get; private set; }
@@ -18,10 +18,10 @@ public sealed class Mesh : IDisposable
     public Vector3[]? Normals { get; private set; }
     public Colour[]? Colours { get; private set; }
 
-    /// <summary>Smallest and largest corner.</summary>
+    /// <summary>The corners of the mesh's bounding box, in its own coordinates.</summary>
     public (Vector3 Min, Vector3 Max) Bounds { get; private set; }
 
-    /// <summary>Grows with each change.</summary>
+    /// <summary>Grows with each change, so that others notice when their copy is outdated.</summary>
     public int Version { get; private set; }
 
     public bool IsDisposed { get; private set; }
@@ -42,7 +42,7 @@ public sealed class Mesh : IDisposable
         MarkChanged();
     }
 
-    /// <summary>After the arrays were written to directly.</summary>
+    /// <summary>Call this after changing the contents of the arrays. <see cref="Set"/> does it by itself.</summary>
     public void MarkChanged()
     {
         Bounds = BoundsOf(Vertices);

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// Puts a mesh together out of plates and blocks with convex rings. They are drawn in the order in which they are added, so that
-/// one seen from the front needs no depth: first what is behind.
+/// Builds a mesh from flat polygons and slabs, which must be convex. Triangles are drawn in the order in which they are added. If
+/// the farthest ones come first, a mesh that is seen from the front needs no depth test.
 /// </summary>
 public sealed class MeshBuilder
 {
@@ -14,8 +14,8 @@ public sealed class MeshBuilder
     readonly List<Colour> _colours = [];
     readonly List<int> _triangles = [];
 
-    /// <summary>A flat piece that looks towards smaller z, where the viewer is.</summary>
-    /// <param name="uv">Texture coordinates of the whole piece, as a word to its material.</param>
+    /// <summary>Adds a flat polygon that faces the camera, which looks towards larger z.</summary>
+    /// <param name="uv">Texture coordinates for all points. Materials can read them as two extra values of this polygon.</param>
     public MeshBuilder AddPolygon(
         ReadOnlySpan<Vector2> polygon,
         float z,
@@ -31,7 +31,7 @@ public sealed class MeshBuilder
         return this;
     }
 
-    /// <summary>A plate with a side that reaches back to another depth.</summary>
+    /// <summary>Adds a slab: a flat polygon at the front, with sides that reach to the back.</summary>
     public MeshBuilder AddExtrudedPolygon(
         ReadOnlySpan<Vector2> polygon,
         float frontZ,

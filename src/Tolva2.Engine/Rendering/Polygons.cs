@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>Rings of points, counter-clockwise, about the middle.</summary>
+/// <summary>Makes outlines of simple shapes, as points in counter-clockwise order. A box has its centre at (0, 0).</summary>
 public static class Polygons
 {
     const int PointsInCorner = 6;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>Values by the names that a shader reads them under. A name that the shader does not know is harmless.</summary>
+/// <summary>Values that a shader reads by their names. Names that the shader does not know are ignored.</summary>
 public class Properties
 {
     internal enum ValueKind

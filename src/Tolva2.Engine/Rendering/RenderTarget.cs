@@ -1,8 +1,8 @@
 namespace Tolva2.Engine;
 
 /// <summary>
-/// A picture that a camera draws, to be shown in the interface or in the world. Its size is that on the canvas; it always has
-/// as many pixels as the window needs.
+/// Texture into which a camera draws, so that an element or a mesh can show the picture. Width and height are in canvas units.
+/// The number of pixels follows from the size of the window.
 /// </summary>
 public sealed class RenderTarget(int width, int height) : Texture
 {

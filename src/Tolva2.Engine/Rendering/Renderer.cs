@@ -3,10 +3,10 @@ using Raylib_cs;
 
 namespace Tolva2.Engine;
 
-/// <summary>Draws what the cameras see, and then the interface. Without a window it does nothing.</summary>
+/// <summary>Draws the view of each camera, and then the interface. Does nothing if there is no window.</summary>
 public static class Renderer
 {
-    /// <summary>Bodies in the interface may be so deep, in units of the canvas.</summary>
+    /// <summary>How far 3D meshes in the interface can reach to the front and to the back, in canvas units.</summary>
     const float CanvasDepth = 4000;
 
     internal static readonly Matrix4x4 CanvasProjection =
@@ -31,7 +31,7 @@ public static class Renderer
             return;
         Raylib.BeginDrawing();
         GraphicsDevice.BeginFrame();
-        // What is drawn beside the window comes first, since the card is slow to leave a picture and come back to it.
+        // Render targets come first, because switching back and forth between them and the window is slow.
         foreach (var camera in Camera.All)
             if (camera.Target is not null)
                 Draw(camera);
@@ -63,7 +63,7 @@ public static class Renderer
         GraphicsDevice.Draw(List, view);
     }
 
-    /// <summary>What led to the edges of the canvas leads to those of the window.</summary>
+    /// <summary>Adapts a projection that was made for the canvas, so that it draws into the whole window.</summary>
     static Matrix4x4 FitProjectionToWindow(in Matrix4x4 projection)
     {
         var canvas = GraphicsDevice.CanvasInClipSpace;
@@ -72,7 +72,7 @@ public static class Renderer
             * Matrix4x4.CreateTranslation(canvas.Centre.WithZ(0));
     }
 
-    /// <summary>Everything that the camera sees, as triangles in their order.</summary>
+    /// <summary>Fills the list with the triangles of all visuals that the camera sees, in drawing order.</summary>
     internal static void CollectTriangles(Camera camera, DrawList list)
     {
         FindVisualsInView(camera, camera.ViewSizeRelativeToCanvas);

@@ -2,16 +2,14 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>
-/// The blurred shadow of an outline that stays as it is: drawn once, when somebody sees it, and laid below in each frame.
-/// </summary>
-/// <param name="blurRadius">How far the edge spreads, in units of the world.</param>
+/// <summary>Blurred shadow of a polygon that never changes. It is drawn into a texture when it is first shown.</summary>
+/// <param name="blurRadius">How soft the edge is, in world units.</param>
 public sealed class SoftShadow(Vector2[] polygon, float blurRadius) : IDisposable
 {
-    /// <summary>A blurred picture needs few pixels.</summary>
+    /// <summary>Length of the texture's longer side. A blurred picture needs no more pixels.</summary>
     const int MaxPixels = 512;
 
-    /// <summary>Beyond so many times its softness nothing of a shadow is left.</summary>
+    /// <summary>How far the shadow is visible beyond the polygon, as a multiple of the blur radius.</summary>
     const float Reach = 3;
 
     BitmapTexture? _page;

@@ -7,7 +7,7 @@ public sealed class Sprite : Visual
 {
     public required Picture Picture { get; set; }
 
-    /// <summary>In units of the object; the picture's shape is kept where only one of both is given.</summary>
+    /// <summary>Width and height in units of the object. If one of them is 0, it follows from the picture's shape.</summary>
     public Vector2 Size { get; set; } = new(1, 0);
 
     public override Bounds Bounds

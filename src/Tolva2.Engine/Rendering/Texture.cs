@@ -1,18 +1,18 @@
 namespace Tolva2.Engine;
 
-/// <summary>Something with pixels that can be put on triangles.</summary>
+/// <summary>Base class for images that can be drawn on triangles.</summary>
 public abstract class Texture : IDisposable
 {
     public abstract int Width { get; }
 
     public abstract int Height { get; }
 
-    /// <summary>Coordinates beyond the edge begin again at the other side.</summary>
+    /// <summary>Whether the texture repeats beyond its edges. If not, the pixels at the edge go on.</summary>
     public bool Repeats { get; init; }
 
-    /// <summary>Its number on the graphics card; 0 until it is there.</summary>
+    /// <summary>Id of the texture on the graphics card, or 0 if it is not there.</summary>
     internal uint GpuId { get; set; }
 
-    /// <summary>Gives back what the graphics card holds of it.</summary>
+    /// <summary>Frees the texture on the graphics card.</summary>
     public void Dispose() => GraphicsDevice.Free(this);
 }

@@ -1,8 +1,8 @@
 namespace Tolva2.Engine;
 
 /// <summary>
-/// Something that cameras see, or, below an element of the interface, something that stands on the canvas among the elements.
-/// It adds its triangles anew in each frame in which it is in view.
+/// Base class for everything that cameras show. A visual below an element of the interface is drawn on the canvas instead.
+/// Visuals add their triangles anew in each frame in which they are in view.
 /// </summary>
 public abstract class Visual : Component
 {
@@ -13,34 +13,34 @@ public abstract class Visual : Component
     int _creationNumber;
     Properties? _materialOverrides;
 
-    /// <summary>Smaller ones draw first; within a queue, what is farther away.</summary>
+    /// <summary>Visuals with a lower number are drawn first. If the numbers are equal, the farther one is first.</summary>
     public int RenderQueue { get; set; }
 
     public Colour Tint { get; set; } = Colour.White;
 
-    /// <summary>May be shared with others; the plain look where there is none.</summary>
+    /// <summary>How the triangles are coloured, or null for the default. Several visuals can share a material.</summary>
     public Material? Material { get; set; }
 
-    /// <summary>Values that count for this visual instead of those of its material.</summary>
+    /// <summary>Values that replace those of the <see cref="Material"/>, for this visual only.</summary>
     public Properties MaterialOverrides => _materialOverrides ??= new();
 
-    /// <summary>What it covers; nothing is drawn when that is out of view.</summary>
+    /// <summary>The area that the visual covers in the world. It is drawn only if a camera sees a part of this area.</summary>
     public abstract Bounds Bounds { get; }
 
-    /// <summary>Those in the world.</summary>
+    /// <summary>All enabled visuals in the world. Those on the canvas are not included.</summary>
     internal static List<Visual> All => AllVisuals;
 
     internal static bool AnyOnCanvas => _countOnCanvas > 0;
 
     internal Properties? MaterialOverridesOrNull => _materialOverrides;
 
-    /// <summary>Stands among the elements of the interface, so that no camera sees it.</summary>
+    /// <summary>Whether the visual is drawn among the elements of the interface, where no camera sees it.</summary>
     internal bool IsOnCanvas { get; private set; }
 
-    /// <summary>Distance from the viewer, read once for each camera.</summary>
+    /// <summary>The object's z coordinate, stored before a camera sorts its visuals.</summary>
     internal float Depth { get; set; }
 
-    /// <summary>Adds the triangles, in places of the world.</summary>
+    /// <summary>Adds the visual's triangles to the list, in world coordinates.</summary>
     protected internal abstract void Draw(DrawList list);
 
     protected override void OnEnabled()

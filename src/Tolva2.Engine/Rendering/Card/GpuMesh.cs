@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Tolva2.Engine;
 
-/// <summary>A mesh's buffers on the graphics card. They grow when they must and are written anew after a change.</summary>
+/// <summary>The buffers of a <see cref="Mesh"/> on the graphics card. A changed mesh is uploaded when it is next drawn.</summary>
 sealed unsafe class GpuMesh
 {
     [StructLayout(LayoutKind.Sequential)]
@@ -29,7 +29,7 @@ sealed unsafe class GpuMesh
     int _indexCapacity;
     int _version = -1;
 
-    /// <summary>Makes the mesh the one that is drawn next; false where it cannot be drawn.</summary>
+    /// <summary>Prepares a mesh for the next draw call. Returns false if it has too many vertices to be drawn.</summary>
     public static bool TryBind(Mesh mesh)
     {
         if (mesh.Vertices.Length > MaxVertices)

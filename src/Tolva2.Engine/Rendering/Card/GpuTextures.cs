@@ -30,8 +30,8 @@ static unsafe class GpuTextures
     }
 
     /// <summary>
-    /// Makes the copy, or brings it up to date. White stands for no texture, and nothing is seen of what no camera has drawn yet:
-    /// its place on the card is made by that camera, since what is being drawn now would go there too.
+    /// Uploads a texture if it has changed, and returns its id. For null, this is a white texture. For a render target into which
+    /// no camera has drawn yet, it is a transparent one.
     /// </summary>
     public static uint UploadAndGetId(Texture? texture) =>
         texture switch
@@ -56,7 +56,7 @@ static unsafe class GpuTextures
         Forget(texture);
     }
 
-    /// <summary>A target follows the size of the window.</summary>
+    /// <summary>Creates the texture of a render target, or replaces it if the window size has changed. Returns its id.</summary>
     public static uint CreateOrResize(RenderTarget target)
     {
         var (width, height) = target.RequiredSizeInPixels;

@@ -3,10 +3,10 @@ using Raylib_cs;
 
 namespace Tolva2.Engine;
 
-/// <summary>Draws lists of triangles into the window or into a picture.</summary>
+/// <summary>Draws a <see cref="DrawList"/> into the window or into a <see cref="RenderTarget"/>.</summary>
 static unsafe class GraphicsDevice
 {
-    /// <summary>From whom there are depths or masks in the window or target, since nobody shall meet those of another view.</summary>
+    /// <summary>Which view has written to the depth or stencil buffer. Values from another view must be cleared first.</summary>
     enum DepthOrMaskContent
     {
         None,
@@ -14,10 +14,10 @@ static unsafe class GraphicsDevice
         OfAnotherView,
     }
 
-    /// <summary>What the graphics library calls the first distance by which corners can be cut off.</summary>
+    /// <summary>OpenGL's GL_CLIP_DISTANCE0. If enabled, the vertex shader can cut off triangles by gl_ClipDistance[0].</summary>
     const uint ClipDistance0 = 0x3000;
 
-    /// <summary>So many portions may still be drawn while the next one is written.</summary>
+    /// <summary>Buffers are used in turn, so that one can be filled while the graphics card still draws the others.</summary>
     const int BufferCount = 4;
 
     static readonly TriangleBuffer[] Buffers = new TriangleBuffer[BufferCount];
@@ -33,20 +33,20 @@ static unsafe class GraphicsDevice
 
     public static bool IsReady { get; private set; }
 
-    /// <summary>The part of the window that shows the canvas, in pixels from its lower left corner.</summary>
+    /// <summary>The part of the window that shows the canvas, in pixels from the window's lower left corner.</summary>
     public static Rect Viewport { get; set; }
 
     public static Vector2 WindowSize { get; set; }
 
-    /// <summary>How much larger than the canvas the window is in each direction; an odd pixel beside it counts on both sides.</summary>
+    /// <summary>Window size divided by canvas size. If two opposite margins differ by a pixel, the larger one counts.</summary>
     public static Vector2 WindowSizeRelativeToCanvas =>
         IsReady && Viewport.Width > 0
             ? 2 * (WindowSize - new Vector2(Viewport.X, Viewport.Y)) / Viewport.Size - Vector2.One
             : Vector2.One;
 
     /// <summary>
-    /// Where the canvas lies in the window, whose corners are at -1 and 1. It is not quite in the middle where an odd number of
-    /// pixels is left beside it.
+    /// The canvas as a rectangle in the window's clip space, where the edges of the window are at -1 and 1. Its centre can be
+    /// slightly off (0, 0), because the margins beside the canvas are whole pixels.
     /// </summary>
     public static Rect CanvasInClipSpace
     {
@@ -71,7 +71,7 @@ static unsafe class GraphicsDevice
         IsReady = true;
     }
 
-    /// <summary>The window takes everything with it that is on the card.</summary>
+    /// <summary>Called before the window closes, which frees everything on the graphics card.</summary>
     public static void Stop()
     {
         IsReady = false;
@@ -88,7 +88,7 @@ static unsafe class GraphicsDevice
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
     }
 
-    /// <summary>Beside the canvas, one colour passes into the other on the way down.</summary>
+    /// <summary>Clears the window. If there are margins beside the canvas, they get a gradient from top to bottom.</summary>
     public static void ClearWindow(Colour top, Colour bottom)
     {
         SetClearColour(bottom);
@@ -204,7 +204,7 @@ static unsafe class GraphicsDevice
         static byte ToByte(float channel) => (byte)MathF.Round(channel * 255);
     }
 
-    /// <summary>Collects neighbouring runs until a buffer is full, and draws them with one call for each run.</summary>
+    /// <summary>Fills a buffer with as many batches as fit, draws them, and goes on with the next buffer.</summary>
     static void UploadAndDraw(DrawList list, in View view)
     {
         var runs = list.Batches;
@@ -287,7 +287,7 @@ static unsafe class GraphicsDevice
 
     static void SetDepthTest(bool usesDepthTest, in View view)
     {
-        // On the canvas, a body that lies over flat things does not meet those below them either.
+        // Whether flat triangles were drawn since the last mesh. On the canvas, a new mesh must cover all of them.
         var isAbove =
             view.ClearsDepthBetweenLayers
             && !_usesDepthTest
@@ -301,7 +301,7 @@ static unsafe class GraphicsDevice
         if (isAbove || _depthContent == DepthOrMaskContent.OfAnotherView)
         {
             Rlgl.ColorMask(false, false, false, false);
-            // The clip of what was drawn last would spare the rest.
+            // The clip of the last batch would limit the clearing to its area.
             Rlgl.DisableScissorTest();
             Rlgl.ClearScreenBuffers();
         }
@@ -314,7 +314,7 @@ static unsafe class GraphicsDevice
         var isMasked = batch.MaskLevel > 0 || batch.MaskAction != MaskAction.None;
         if (isMasked || material.DrawsEachPixelOnce || material.MaskMode != MaskMode.None)
         {
-            // Masks are counted where others note who covered a place.
+            // Masks of the interface and DrawsEachPixelOnce use the same bits of the stencil buffer.
             var mustCount =
                 batch is { MaskLevel: 0, MaskAction: MaskAction.PushMask }
                 && Stencil.HasPixelOwners;

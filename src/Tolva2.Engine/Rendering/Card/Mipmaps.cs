@@ -1,14 +1,14 @@
 namespace Tolva2.Engine;
 
 /// <summary>
-/// A page in half its size, again and again: without these a pattern that is seen from far away flickers. Made here, since some
-/// graphics cards take longer for it than a frame lasts.
+/// Makes mipmaps: copies of a texture in half its size, a quarter, and so on. Without them, distant patterns flicker. They are
+/// made on the CPU, because some graphics cards take longer than a frame for it.
 /// </summary>
 static class Mipmaps
 {
     const int Channels = 4;
 
-    /// <summary>The pixels of the page and of all its copies, one after another.</summary>
+    /// <summary>Returns the pixels of the texture and of all its mipmaps, one after another, and the number of images.</summary>
     public static (byte[] Pixels, int Count) With(BitmapTexture texture)
     {
         var (width, height, count, size) = (

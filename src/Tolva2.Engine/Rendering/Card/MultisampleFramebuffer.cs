@@ -3,10 +3,7 @@ using Raylib_cs;
 
 namespace Tolva2.Engine;
 
-/// <summary>
-/// Several samples for each pixel of a picture that is drawn beside the window, so that its edges are smooth. The window has its
-/// own.
-/// </summary>
+/// <summary>Framebuffer with several samples per pixel, so that a <see cref="RenderTarget"/> has smooth edges.</summary>
 sealed unsafe partial class MultisampleFramebuffer
 {
     const int SampleCount = 4;
@@ -39,7 +36,7 @@ sealed unsafe partial class MultisampleFramebuffer
     public void ResolveTo(uint targetFramebuffer) =>
         Resolve(_framebuffer, targetFramebuffer, _size);
 
-    /// <summary>Joins the samples of each pixel.</summary>
+    /// <summary>Copies a framebuffer into another one, and averages the samples of each pixel.</summary>
     public static void Resolve(
         uint sourceFramebuffer,
         uint targetFramebuffer,

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// The few calls of the graphics library that Raylib does not offer, asked of the system itself. Where they are missing, masks
-/// hide nothing, and pictures that are drawn beside the window have rough edges.
+/// OpenGL functions that Raylib does not offer, loaded from the system. If they are missing, masks hide nothing, and the pictures
+/// in render targets have rough edges.
 /// </summary>
 static unsafe class OpenGl
 {
@@ -62,7 +62,10 @@ static unsafe class OpenGl
             RenderbufferStorageMultisample != null && FramebufferRenderbuffer != null;
     }
 
-    /// <summary>Windows exports the oldest calls only, and a call that finds the others.</summary>
+    /// <summary>
+    /// Returns the address of a function, or 0 if it is missing. Windows exports only the oldest functions, and wglGetProcAddress
+    /// to find the others.
+    /// </summary>
     static nint Find(string name)
     {
         if (NativeLibrary.TryGetExport(_library, name, out var found))

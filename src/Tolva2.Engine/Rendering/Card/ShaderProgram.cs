@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Tolva2.Engine;
 
-/// <summary>A material's GLSL on the graphics card, and the places of the values that it reads.</summary>
+/// <summary>The compiled GLSL code of a material, with the locations of its uniforms on the graphics card.</summary>
 sealed unsafe class ShaderProgram
 {
     const string VertexHeader = """
@@ -26,7 +26,10 @@ sealed unsafe class ShaderProgram
 
     const string Flat = "vec3 bent(vec3 spot) { return spot; }";
 
-    /// <summary>For cameras that see the world as a ball. Triangles that lie wholly beyond the horizon are left out.</summary>
+    /// <summary>
+    /// Part of the vertex shader that bends the world around a globe, like <see cref="Globe.PlaneToGlobe"/>. Triangles that lie
+    /// completely beyond the horizon are cut off.
+    /// </summary>
     const string Round = """
         uniform vec4 globe;
         uniform vec3 towardsEye;
@@ -79,7 +82,10 @@ sealed unsafe class ShaderProgram
         out vec4 finalColour;
         """;
 
-    /// <summary>What is not opaque leaves the light behind it as it is, and adds its own.</summary>
+    /// <summary>
+    /// End of the fragment shader. The opacity is 0 for additive materials: since colours are premultiplied by alpha, the colour
+    /// is then added to what is behind it.
+    /// </summary>
     const string FragmentMain = """
         void main()
         {
@@ -103,7 +109,8 @@ sealed unsafe class ShaderProgram
     ShaderProgram(string fragmentCode, string vertexCode, bool isForGlobe) =>
         (_fragmentCode, _vertexCode, _isForGlobe) = (fragmentCode, vertexCode, isForGlobe);
 
-    /// <param name="isForGlobe">Flat worlds do not pay for the sums of round ones.</param>
+    /// <summary>Returns the program for a material. Materials with the same code share one.</summary>
+    /// <param name="isForGlobe">Whether the camera shows a globe. Flat views use a faster shader without the code for it.</param>
     public static ShaderProgram GetOrMake(Material material, bool isForGlobe)
     {
         if ((isForGlobe ? material.GlobeProgram : material.Program) is { } own)
@@ -114,7 +121,7 @@ sealed unsafe class ShaderProgram
         return isForGlobe ? material.GlobeProgram = program : material.Program = program;
     }
 
-    /// <summary>After the window has gone, everything is made anew for the next one.</summary>
+    /// <summary>Called when the window closes. Programs are compiled again if another window is opened.</summary>
     public static void OnContextLost()
     {
         foreach (var program in Known.Values)
@@ -145,8 +152,9 @@ sealed unsafe class ShaderProgram
         Set("bodyTint", new Vector4(tint.R, tint.G, tint.B, tint.A), ShaderUniformDataType.Vec4);
     }
 
-    /// <param name="edges">In pixels of the window.</param>
-    /// <param name="softness">The share of light that each pixel from the edge adds.</param>
+    /// <summary>Lets the triangles that are drawn next fade out at the edges of an area.</summary>
+    /// <param name="edges">Left, bottom, right and top edge of the area, in pixels of the window.</param>
+    /// <param name="softness">For each edge, how much the opacity grows with each pixel inwards, until it reaches 1.</param>
     public void SetEdgeFade(Vector4 edges, Vector4 softness)
     {
         Set("softEdges", edges, ShaderUniformDataType.Vec4);
@@ -154,8 +162,8 @@ sealed unsafe class ShaderProgram
     }
 
     /// <summary>
-    /// Sets what the material or its overrides say. A value that only another material on this program has said is set back to
-    /// nothing, since the card would remember it.
+    /// Sets the uniforms to the values of the material and its overrides. Uniforms that only another material with the same
+    /// program has set are reset, because the graphics card would keep their values.
     /// </summary>
     public void ApplyMaterial(Material material, Properties? overrides)
     {

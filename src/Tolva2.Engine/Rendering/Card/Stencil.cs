@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Tolva2.Engine;
 
-/// <summary>Remembers for each pixel what covered it.</summary>
+/// <summary>Uses the stencil buffer for masks and for <see cref="Material.DrawsEachPixelOnce"/>.</summary>
 static unsafe class Stencil
 {
     const uint Test = 0x0B90;
@@ -15,10 +15,14 @@ static unsafe class Stencil
     const uint Replace = 0x1E01;
     const uint Increase = 0x1E02;
     const uint Decrease = 0x1E03;
+
+    /// <summary>The bit for masks made by materials with <see cref="MaskMode.AddToMask"/>.</summary>
     const uint Mark = 0x80;
+
+    /// <summary>The bits for the number of the visual that covers a pixel or, in the interface, of masks around it.</summary>
     const uint OwnerBits = 0x7F;
 
-    /// <summary>Something that covers once was drawn since all was cleared.</summary>
+    /// <summary>Whether anything with <see cref="Material.DrawsEachPixelOnce"/> was drawn since the buffer was cleared.</summary>
     public static bool HasPixelOwners { get; private set; }
 
     public static void Clear()
@@ -31,7 +35,7 @@ static unsafe class Stencil
         OpenGl.Clear(Buffer);
     }
 
-    /// <summary>Clears colours and depths too: all at once costs the card least.</summary>
+    /// <summary>Clears the stencil, colour and depth buffers. One call for all of them is the fastest way.</summary>
     public static void ClearAll()
     {
         if (!OpenGl.SupportsStencil)
@@ -44,8 +48,8 @@ static unsafe class Stencil
         OpenGl.Clear(AllBuffers);
     }
 
-    /// <summary>Lets the next triangles through as their material asks.</summary>
-    /// <param name="owner">Counts the visuals that cover each pixel once.</param>
+    /// <summary>Applies the mask mode and DrawsEachPixelOnce of a material to the triangles that are drawn next.</summary>
+    /// <param name="owner">Number of the visual. DrawsEachPixelOnce leaves out pixels that already have this number.</param>
     public static void Set(Material material, int owner)
     {
         if (!OpenGl.SupportsStencil)
@@ -76,8 +80,8 @@ static unsafe class Stencil
     }
 
     /// <summary>
-    /// Lets the next triangles through where exactly so many masks lie within each other. Whatever else their material asks has to
-    /// wait.
+    /// Limits the triangles that are drawn next to pixels inside exactly this many masks of the interface, and lets them add or
+    /// remove a mask. The <see cref="Material.MaskMode"/> of their material is ignored.
     /// </summary>
     public static void Count(int maskLevel, MaskAction action)
     {

@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Tolva2.Engine;
 
-/// <summary>Takes flat triangles to the graphics card, as many at once as their indices of 16 bits allow.</summary>
+/// <summary>Uploads flat triangles to the graphics card. It holds as many vertices as 16-bit indices can address.</summary>
 sealed unsafe class TriangleBuffer
 {
     const int MaxVertices = DrawList.MaxIndicesInBatch + 1;
@@ -34,7 +34,7 @@ sealed unsafe class TriangleBuffer
 
     public void Clear() => (_vertexCount, _indexCount) = (0, 0);
 
-    /// <summary>Puts the run behind the others; false when there is no room left.</summary>
+    /// <summary>Adds a batch behind the others. Returns false if there is no space left for it.</summary>
     public bool TryAppend(DrawList list, in DrawList.Batch batch)
     {
         if (

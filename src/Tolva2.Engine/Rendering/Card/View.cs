@@ -2,22 +2,25 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>From where something is drawn, and where to.</summary>
+/// <summary>How a <see cref="DrawList"/> is drawn: from which point of view, and into the window or a texture.</summary>
 readonly record struct View(Matrix4x4 ViewProjection)
 {
     public Globe Globe { get; init; }
 
-    /// <summary>Null for the window.</summary>
+    /// <summary>The texture to draw into, or null for the window.</summary>
     public RenderTarget? Target { get; init; }
 
     public Colour? Background { get; init; }
 
-    /// <summary>Also what the window shows beside the canvas; the projection leads to the window's edges then.</summary>
+    /// <summary>Whether the picture fills the whole window, not just the canvas. ViewProjection must match this.</summary>
     public bool FillsWindow { get; init; }
 
-    /// <summary>What has no clip of its own ends at the edges of the canvas.</summary>
+    /// <summary>Whether triangles without a clip of their own are cut off at the edges of the canvas.</summary>
     public bool ClipsToCanvas { get; init; }
 
-    /// <summary>Bodies hide each other only while no flat thing is drawn between them, since that lies over the first.</summary>
+    /// <summary>
+    /// Whether a 3D mesh covers all meshes that were drawn before the last flat triangles, even nearer ones. The interface needs
+    /// this, because only its drawing order decides what is in front.
+    /// </summary>
     public bool ClearsDepthBetweenLayers { get; init; }
 }

@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>Where particles begin, and in which direction they leave.</summary>
+/// <summary>The area in which particles start, and the directions in which they fly from there.</summary>
 public abstract class EmissionShape
 {
     public static readonly EmissionShape Point = new Disc(0, 0, 360);
 
     public static EmissionShape Circle(float radius) => new Disc(radius, 0, 360);
 
-    /// <summary>A disc from which everything leaves within an angle about a direction; up is 90.</summary>
+    /// <summary>A disc whose particles fly in the given direction or up to half the spread beside it. 90 degrees is up.</summary>
     public static EmissionShape Cone(float radius, float directionDegrees, float spreadDegrees) =>
         new Disc(radius, directionDegrees - spreadDegrees / 2, spreadDegrees);
 
-    /// <summary>All over a mesh that stands where the object is; larger triangles get more.</summary>
+    /// <summary>The surface of a mesh, at the place of the given object. Larger triangles emit more particles.</summary>
     public static EmissionShape Surface(Mesh mesh, SceneObject meshObject) =>
         new MeshSurface(mesh, meshObject);
 
-    /// <summary>A place in the world and a direction of length 1.</summary>
+    /// <summary>Picks where a particle starts in the world, and in which direction it flies, as a vector of length 1.</summary>
     internal abstract (Vector2 Place, Vector2 Way) PickPositionAndDirection(
         SceneObject emitter,
         Dice dice
@@ -79,7 +79,7 @@ public abstract class EmissionShape
                 mesh.Vertices[mesh.Triangles[triangleIndex * 3 + 2]]
             );
 
-        /// <summary>Each triangle's area together with all before it.</summary>
+        /// <summary>Stores the sum of the areas up to each triangle, so that larger ones are picked more often.</summary>
         void MeasureTriangleAreas()
         {
             _version = mesh.Version;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>The particles of one emitter in a plain array: where they are, how they move, what they look like.</summary>
+/// <summary>The particles of one <see cref="ParticleEmitter"/>. Moves and draws them.</summary>
 sealed class ParticleCloud
 {
     struct Particle
@@ -17,7 +17,7 @@ sealed class ParticleCloud
         public Colour Colour;
     }
 
-    /// <summary>The share of its life after which a particle turns towards its target.</summary>
+    /// <summary>Fraction of its lifetime after which a particle starts to fly towards the emitter's target.</summary>
     const float HomingStartFraction = 0.3f;
 
     const int InitialCapacity = 32;
@@ -31,7 +31,7 @@ sealed class ParticleCloud
 
     public Bounds Bounds { get; private set; } = Bounds.Empty;
 
-    /// <summary>Gives back the room too: an emitter that waits in a pool once had its largest burst.</summary>
+    /// <summary>Removes all particles, and frees their array: it may be large, and pooled emitters live long.</summary>
     public void Clear() => (_particles, Count, Bounds) = ([], 0, Bounds.Empty);
 
     public void Add(
@@ -57,7 +57,7 @@ sealed class ParticleCloud
         };
     }
 
-    /// <summary>Moves all, takes away the old, and answers how many of these have arrived somewhere.</summary>
+    /// <summary>Moves all particles and removes old ones. Returns how many reached the target or the attractor.</summary>
     public int Move(
         float elapsed,
         ParticleSettings settings,
@@ -141,7 +141,7 @@ sealed class ParticleCloud
             && way.Length() < attractor.Radius + particle.Speed.Length() * elapsed;
     }
 
-    /// <summary>Takes away a growing part of the distance, all of it at the end of the particle's life.</summary>
+    /// <summary>Moves a particle towards the target, so that it arrives exactly at the end of its lifetime.</summary>
     static void MoveTowardsTarget(ref Particle particle, Vector2 target, float elapsed)
     {
         var before = GetRemainingDistanceFraction(particle.Age - elapsed, particle.Lifetime);

@@ -1,16 +1,16 @@
 namespace Tolva2.Engine;
 
-/// <summary>One particle that has reached its target.</summary>
-/// <param name="Number">Counted from 1 since the effect began.</param>
-/// <param name="IsLast">Nothing is in the air any more, and nothing will follow.</param>
+/// <summary>Tells that a particle has reached its target.</summary>
+/// <param name="Number">How many particles have arrived since the effect started, including this one.</param>
+/// <param name="IsLast">Whether no more particles are in the air, and none will be emitted.</param>
 public readonly record struct ParticleArrival(int Number, bool IsLast)
 {
     public bool IsFirst => Number == 1;
 }
 
 /// <summary>
-/// Sends out particles: a burst, a steady stream, or both. They move and arrive whether or not anybody sees them. Below an
-/// element of the interface they fly over the canvas.
+/// Emits particles: a burst, a steady stream, or both. They move and arrive even off-screen. If the emitter is below an element
+/// of the interface, they fly over the canvas.
 /// </summary>
 public sealed class ParticleEmitter : Visual
 {
@@ -24,59 +24,58 @@ public sealed class ParticleEmitter : Visual
 
     public required ParticleSettings ParticleSettings { get; set; }
 
-    /// <summary>Particles at once, at the beginning of each round.</summary>
+    /// <summary>Number of particles that are emitted at once when the effect starts, and again whenever it loops.</summary>
     public int ParticlesPerBurst { get; set; }
 
-    /// <summary>Particles a second.</summary>
     public float ParticlesPerSecond { get; set; }
 
-    /// <summary>Length of a round.</summary>
+    /// <summary>Seconds until the emission ends or, if <see cref="Loops"/> is true, starts again.</summary>
     public float Duration { get; set; } = 1;
 
     public float Delay { get; set; }
 
     public bool Loops { get; set; }
 
-    /// <summary>While it is off nothing new is sent out; what flies goes on.</summary>
+    /// <summary>Whether new particles are emitted. If this is false, those in the air still fly on.</summary>
     public bool IsEmissionEnabled { get; set; } = true;
 
     public bool PlaysWhenEnabled { get; set; } = true;
 
-    /// <summary>How fast time passes for this effect.</summary>
+    /// <summary>Speed of the whole effect. 2 is twice as fast as normal.</summary>
     public float TimeScale { get; set; } = 1;
 
-    /// <summary>Each particle draws its own colour between the ends.</summary>
+    /// <summary>Each particle gets a random colour from this gradient, or white if it is null.</summary>
     public Gradient? RandomStartColours { get; set; }
 
     public EmissionShape Shape { get; set; } = EmissionShape.Point;
 
     /// <summary>
-    /// Where each particle arrives at the end of its life, wherever that has moved. Those in the air when the emitter is switched
-    /// off arrive at once, so that nobody waits for them in vain.
+    /// Object that each particle reaches at the end of its lifetime, even if the object moves. Null if there is none. If the
+    /// emitter is disabled, its particles arrive at once, so that nothing waits for them forever.
     /// </summary>
     public SceneObject? Target { get; set; }
 
     public TimeSource TimeSource { get; set; }
 
-    /// <summary>A particle reached its target or the attractor.</summary>
+    /// <summary>Raised when a particle reaches the <see cref="Target"/> or a <see cref="ParticleAttractor"/>.</summary>
     public event Action<ParticleArrival>? ParticleArrived;
 
-    /// <summary>Particles that are in the air.</summary>
+    /// <summary>Number of particles in the air.</summary>
     public int Count => _cloud.Count;
 
-    /// <summary>Whether something is still to come or in the air.</summary>
+    /// <summary>Whether particles are in the air or will still be emitted.</summary>
     public bool IsPlaying => _time >= 0 || Count > 0;
 
     public override Bounds Bounds => _cloud.Bounds;
 
-    /// <summary>Begins from the start, and with it the emitters below this object.</summary>
+    /// <summary>Starts the effect from the beginning, together with all emitters below this object.</summary>
     public void Play()
     {
         foreach (var emitter in Object.GetAll<ParticleEmitter>())
             emitter.StartEmission();
     }
 
-    /// <summary>Sends out nothing more, nor do the emitters below; what flies goes on.</summary>
+    /// <summary>Stops emitting, also for all emitters below this object. Particles in the air fly on.</summary>
     public void Stop()
     {
         foreach (var emitter in Object.GetAll<ParticleEmitter>())
