@@ -3,14 +3,17 @@ using System.Globalization;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// Finds the order of texts that mix scripts written from the left with scripts written from the right. Letters get levels:
-/// even ones run to the right, odd ones to the left, and a higher level stands inside a lower one, as a number does in Arabic.
+/// Finds the display order of texts that mix left-to-right and right-to-left scripts. Each letter gets a level, which is even for
+/// left-to-right and odd for right-to-left text. Text with a higher level is nested in text with a lower one, such as a number in
+/// an Arabic sentence.
 /// </summary>
 static class BidiAlgorithm
 {
     const int HighestLevel = 2;
 
-    /// <summary>Never seen; signs beside it, such as the first one of a path, belong to what is written from the left.</summary>
+    /// <summary>
+    /// Invisible left-to-right character. Punctuation beside it, such as the first slash of a path, follows it.
+    /// </summary>
     const char LeftToRightMark = '\u200E';
 
     enum BidiClass : byte
@@ -27,7 +30,7 @@ static class BidiAlgorithm
         Neutral,
     }
 
-    /// <summary>Whether any letter is written from the right; a text without them needs no levels.</summary>
+    /// <summary>Whether the text has letters of a right-to-left script. Without any, all levels are 0.</summary>
     public static bool HasRightToLeftLetters(ReadOnlySpan<char> text)
     {
         foreach (var letter in text)
@@ -36,8 +39,8 @@ static class BidiAlgorithm
         return false;
     }
 
-    /// <summary>Sets the level of each letter of a paragraph.</summary>
-    /// <param name="prefersRightToLeft">Whether the paragraph runs to the left when it has letters of both kinds.</param>
+    /// <summary>Sets the level of each letter of a paragraph: odd for right-to-left text, otherwise even.</summary>
+    /// <param name="prefersRightToLeft">Whether a paragraph that mixes both directions starts on the right.</param>
     public static void SetBidiLevels(
         ReadOnlySpan<char> text,
         Span<byte> levels,
@@ -67,7 +70,7 @@ static class BidiAlgorithm
             };
     }
 
-    /// <summary>Puts the pieces of a line in the order in which they stand from left to right.</summary>
+    /// <summary>Sorts the indices of a line's pieces into the order in which they are shown, from left to right.</summary>
     public static void ReorderVisually(Span<int> order, ReadOnlySpan<TextPiece> pieces)
     {
         for (var level = HighestLevel; level > 0; level--)
@@ -80,7 +83,10 @@ static class BidiAlgorithm
         }
     }
 
-    /// <summary>Signs and separators inside a number belong to it, and a number after a word of the left to that word.</summary>
+    /// <summary>
+    /// Makes signs and separators inside a number a part of the number, and a number that follows a left-to-right word a part of
+    /// that word.
+    /// </summary>
     static void ResolveDigits(Span<BidiClass> classes, BidiClass paragraphDirection)
     {
         var strong = paragraphDirection;
@@ -124,7 +130,10 @@ static class BidiAlgorithm
         }
     }
 
-    /// <summary>Both brackets of a pair go with the paragraph, or with what stands in and before them.</summary>
+    /// <summary>
+    /// Gives both brackets of a pair the same direction. This is the paragraph's direction, unless the text inside the brackets
+    /// and the text before them both run the other way.
+    /// </summary>
     static void ResolveBrackets(
         ReadOnlySpan<char> text,
         Span<BidiClass> classes,
@@ -167,7 +176,7 @@ static class BidiAlgorithm
         return -1;
     }
 
-    /// <summary>The paragraph's side when any letter has it, else the other; none without letters.</summary>
+    /// <summary>Returns the paragraph's direction if any letter has it, else the opposite one. Null without letters.</summary>
     static BidiClass? FindDirectionWithin(
         ReadOnlySpan<BidiClass> classes,
         BidiClass paragraphDirection
@@ -180,7 +189,9 @@ static class BidiAlgorithm
         return found;
     }
 
-    /// <summary>Blanks and signs go with what surrounds them, else with the paragraph.</summary>
+    /// <summary>
+    /// Gives spaces and punctuation the direction of the text around them. If both sides differ, they get that of the paragraph.
+    /// </summary>
     static void ResolveNeutrals(Span<BidiClass> classes, BidiClass paragraphDirection)
     {
         for (var i = 0; i < classes.Length; i++)

@@ -5,17 +5,17 @@ namespace Tolva2.Engine;
 
 public enum FontWeight
 {
-    /// <summary>For everything that a player glances at.</summary>
+    /// <summary>For titles, buttons, numbers and other short texts.</summary>
     Heavy,
 
-    /// <summary>For what is read.</summary>
+    /// <summary>For longer texts, such as explanations.</summary>
     Bold,
 }
 
-/// <summary>The game's own letters, and the system's for scripts that they lack.</summary>
+/// <summary>The game's own fonts, and the system's fonts for scripts that those lack.</summary>
 public static class Fonts
 {
-    /// <summary>Families that go well with our own letters; others of the system follow when these lack a letter.</summary>
+    /// <summary>System fonts that look good beside the game's own. They are tried before all others.</summary>
     static readonly string[] PreferredFamilies =
     [
         "Noto Sans Arabic",
@@ -29,8 +29,8 @@ public static class Fonts
     static readonly Dictionary<(int Letter, FontWeight), TextFont?> FontsByLetter = [];
 
     /// <summary>
-    /// Code of the language that the game shows ("en", "ja"). Chinese, Japanese and Korean share letters that each of them
-    /// draws in its own way, and a line that mixes directions follows the language.
+    /// Code of the game's language, such as "en" or "ja". Chinese, Japanese and Korean draw some letters that they share in
+    /// different ways. In lines that mix directions, the language decides where the line starts.
     /// </summary>
     public static string Language
     {
@@ -46,17 +46,17 @@ public static class Fonts
         }
     } = "en";
 
-    /// <summary>Whether lines of the game's language start on the right.</summary>
+    /// <summary>Whether the game's language is written from right to left.</summary>
     public static bool IsRightToLeft => Language is "ar" or "he" or "fa";
 
-    /// <summary>Whether this machine has every letter of the text.</summary>
+    /// <summary>Whether the installed fonts have every letter of the text.</summary>
     public static bool CanDisplay(string text) =>
         text.EnumerateRunes().All(letter => GetFont(letter, FontWeight.Bold).HasGlyph(letter));
 
-    /// <summary>Grows when texts that are set already would look different now.</summary>
+    /// <summary>Grows when the language changes, because existing texts must then be laid out again.</summary>
     internal static int Version { get; private set; }
 
-    /// <summary>The font that draws this letter: our own where it can, else the system's best.</summary>
+    /// <summary>Returns the font for a letter: the game's own if it has the letter, otherwise a font of the system.</summary>
     internal static TextFont GetFont(Rune letter, FontWeight weight)
     {
         var own = Own[(int)weight];

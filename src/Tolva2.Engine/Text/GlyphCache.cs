@@ -2,7 +2,10 @@ using SkiaSharp;
 
 namespace Tolva2.Engine;
 
-/// <summary>A letter in the atlas, measured for letters one unit high; its area starts from the origin on the line.</summary>
+/// <summary>
+/// The picture of a letter in the atlas. The area starts from the letter's origin on the baseline, and is given for a font size
+/// of 1.
+/// </summary>
 readonly record struct GlyphImage(TextureRegion Region, Rect Area, bool HasOwnColours = false)
 {
     public bool IsEmpty => Region.Texture is null;
@@ -19,27 +22,31 @@ readonly record struct GlyphImage(TextureRegion Region, Rect Area, bool HasOwnCo
     }
 }
 
-/// <summary>Draws letters and their outlines into the atlas, in white, to be tinted.</summary>
+/// <summary>Draws letters and their outlines into the atlas. They are white, so that they can be tinted in any colour.</summary>
 static class GlyphCache
 {
-    /// <summary>
-    /// A letter is drawn larger than it is shown, so that it is sharp wherever it falls between the pixels, and so that one
-    /// drawing serves all sizes up to the next step.
-    /// </summary>
+    /// <summary>How much larger than on the screen letters are drawn, so that they stay sharp between two pixels.</summary>
     const float Oversampling = 1.3f;
     const float MinDrawnSize = 16;
     const float MaxDrawnSize = 512;
+
+    /// <summary>
+    /// Letters are drawn only in sizes that differ by this factor, so that one drawing serves several font sizes.
+    /// </summary>
     const float SizeStepFactor = 1.41421356f;
 
-    /// <summary>Outlines are told apart by this share of the size.</summary>
+    /// <summary>Outline widths are rounded to multiples of this fraction of the font size, so that fewer are drawn.</summary>
     const float OutlineStep = 1 / 64f;
 
     readonly record struct Key(TextFont Font, ushort Glyph, int Size, int Outline, int Drop);
 
     static readonly Dictionary<Key, GlyphImage> Known = [];
 
-    /// <param name="outlineWidth">Width of a line around the letter; both are drawn in one colour.</param>
-    /// <param name="outlineExtrusion">How far that is repeated below.</param>
+    /// <summary>Returns the picture of a letter in a font size, and draws it into the atlas if it is not there.</summary>
+    /// <param name="outlineWidth">Width of the outline, or 0 for none. Letter and outline are drawn in the same colour.</param>
+    /// <param name="outlineExtrusion">
+    /// How far below the letter the outline is drawn again. This makes the letter look thick.
+    /// </param>
     public static GlyphImage Get(
         TextFont font,
         ushort glyph,
@@ -99,7 +106,7 @@ static class GlyphCache
         return new(region, new Rect(left, -top - height, width, height).Scaled(1 / pixels));
     }
 
-    /// <summary>Smileys and the like may have no outline but come as small pictures.</summary>
+    /// <summary>Draws a letter that is a small picture and has no outline, such as an emoji.</summary>
     static GlyphImage DrawColourGlyph(Key key, float fontSizeInPixels)
     {
         using var picture = key.Font.GetColourGlyph(key.Glyph, fontSizeInPixels, out var bounds);

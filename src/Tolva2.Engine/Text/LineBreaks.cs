@@ -2,17 +2,20 @@ using System.Globalization;
 
 namespace Tolva2.Engine;
 
-/// <summary>Knows where a line may end: at blanks and hyphens, and between the signs of scripts that write without blanks.</summary>
+/// <summary>Decides where a line may end: at spaces and hyphens, and between the letters of scripts without spaces.</summary>
 static class LineBreaks
 {
-    /// <summary>Marks a place inside a word where a line may end; it is never seen.</summary>
+    /// <summary>The zero-width space. It marks a place inside a word where a line may end.</summary>
     const char Invisible = '\u200B';
 
+    /// <summary>Characters with which a line must not start.</summary>
     const string NeverFirst =
         "、。，．・：；？！）」』】〉》”’…ー々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ％,.!?:;)%ะาำๅฯๆ";
+
+    /// <summary>Characters with which a line must not end.</summary>
     const string NeverLast = "（「『【〈《“‘([¥$€£#";
 
-    /// <summary>Whether a line may end before the letter at this place.</summary>
+    /// <summary>Whether a line may end before the letter at this index.</summary>
     public static bool CanBreakBefore(ReadOnlySpan<char> text, int index)
     {
         var (before, after) = (text[index - 1], text[index]);
@@ -30,8 +33,8 @@ static class LineBreaks
     }
 
     /// <summary>
-    /// Whether a line that may end before this place had better do so than elsewhere. Signs without blanks between them form
-    /// phrases, which mostly end with a mark or in hiragana.
+    /// Whether a new phrase starts at this index, so that a line break reads well there. In scripts without spaces, phrases
+    /// mostly end with punctuation or in hiragana.
     /// </summary>
     public static bool IsPhraseStart(ReadOnlySpan<char> text, int index)
     {
@@ -42,20 +45,26 @@ static class LineBreaks
             || !(IsIdeograph(before) || IsIdeograph(after));
     }
 
-    /// <summary>Whether two letters stay on one line even where a word must be torn apart.</summary>
+    /// <summary>Whether two letters stay on one line, even if a long word must be split.</summary>
     public static bool MustStayTogether(char before, char after) =>
         NeverFirst.Contains(after) || NeverLast.Contains(before) || IsCombiningMark(after);
 
     public static bool IsBlank(char letter) => letter is ' ' or '\n' or '\u3000' or Invisible;
 
-    /// <summary>French has a blank before such marks, Russian before a dash; they still belong to what they follow.</summary>
+    /// <summary>
+    /// Whether the letter is punctuation that follows a space, such as "!" in French or a dash in Russian. It must stay on the
+    /// line of the word before it.
+    /// </summary>
     static bool IsSpacedPunctuation(ReadOnlySpan<char> text, int index)
     {
         var beginsWord = index + 1 < text.Length && char.IsLetterOrDigit(text[index + 1]);
         return !beginsWord && (NeverFirst.Contains(text[index]) || text[index] is '–' or '—');
     }
 
-    /// <summary>Slavic languages take such a word to the next line with what it belongs to; a unit stays with its number.</summary>
+    /// <summary>
+    /// Whether the letter is a word of its own, as in Slavic languages. A line must not end after such a word. A unit after a
+    /// number, as in "5 m", does not count.
+    /// </summary>
     static bool IsOneLetterWord(ReadOnlySpan<char> text, int index) =>
         index > 0
         && char.IsLower(text[index])
@@ -79,14 +88,14 @@ static class LineBreaks
 
     static bool IsHiragana(char letter) => letter is >= '\u3041' and <= '\u309F';
 
-    /// <summary>Borrowed words are written in it, each of them without any other sign.</summary>
+    /// <summary>Whether the letter is katakana, the Japanese script for foreign words. Lines do not end inside them.</summary>
     static bool IsKatakana(char letter) => letter is >= '\u30A1' and <= '\u30FC' and not '・';
 
     static bool IsThai(char letter) => letter is >= '\u0E00' and <= '\u0E7F';
 
     /// <summary>
-    /// Thai writes no blanks between words. These vowels begin a syllable, so a line may end before them when the text does
-    /// not mark its words.
+    /// Whether the letter is a Thai vowel that begins a syllable. Thai has no spaces between words, so a line may end before such
+    /// a vowel if the text does not mark its words.
     /// </summary>
     static bool IsThaiLeadingVowel(char letter) => letter is >= '\u0E40' and <= '\u0E44';
 }

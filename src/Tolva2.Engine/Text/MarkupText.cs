@@ -3,38 +3,38 @@ using System.Runtime.InteropServices;
 
 namespace Tolva2.Engine;
 
-/// <summary>What the tags around a letter say about it.</summary>
+/// <summary>How a letter looks because of the tags around it.</summary>
 readonly record struct LetterStyle()
 {
-    /// <summary>In shares of the text's size.</summary>
+    /// <summary>Size as a fraction of the text's font size. It is ignored if <see cref="Size"/> is not null.</summary>
     public float SizeScale { get; init; } = 1;
 
-    /// <summary>In canvas units, in place of the share.</summary>
+    /// <summary>Size in canvas units, or null to use the <see cref="SizeScale"/>.</summary>
     public float? Size { get; init; }
 
     public Colour? Colour { get; init; }
 
-    /// <summary>Added after each letter, in shares of the size.</summary>
+    /// <summary>Space added after each letter, as a fraction of the letter's size.</summary>
     public float LetterSpacing { get; init; }
 
-    /// <summary>The room that each letter takes, in shares of the size; 0 for its own.</summary>
+    /// <summary>Width that each letter takes up, as a fraction of its size, or 0 for the letter's own width.</summary>
     public float MonospaceWidth { get; init; }
 
     public string? Link { get; init; }
 
-    /// <summary>Shown in place of the letter.</summary>
+    /// <summary>Picture that is shown in place of the letter, or null.</summary>
     public Picture? Sprite { get; init; }
 
     public float GetSize(float fontSize) => Size ?? SizeScale * fontSize;
 }
 
 /// <summary>
-/// A text without its tags, and what they said. Known tags: size (units or percent), color, cspace, mspace, link, sprite and
-/// br; anything else in angle brackets is text. Reading another text into the same object allocates nothing.
+/// A text without its tags, and the style that the tags give to each letter. The tags are size (canvas units or percent), color,
+/// cspace, mspace, link, sprite and br. Everything else in angle brackets is normal text.
 /// </summary>
 sealed class MarkupText
 {
-    /// <summary>Stands in the text where a picture is shown.</summary>
+    /// <summary>Character that stands for a picture in the text.</summary>
     public const char SpritePlaceholder = '\uFFFC';
 
     readonly List<char> _letters = [];
@@ -88,7 +88,7 @@ sealed class MarkupText
         _lookOfLetter.Add(_looks.Count - 1);
     }
 
-    /// <summary>Turkish has two kinds of i, and the culture of the program knows no large ß.</summary>
+    /// <summary>Returns the capital letter. Turkish has two kinds of i, and .NET does not change ß.</summary>
     internal static char ToUpper(char letter) =>
         letter switch
         {
@@ -98,7 +98,7 @@ sealed class MarkupText
             _ => char.ToUpperInvariant(letter),
         };
 
-    /// <summary>Answers the length of the tag at the start of the text, or 0 when none is there.</summary>
+    /// <summary>Applies the tag at the start of the text and returns its length. Returns 0 if there is no tag.</summary>
     int ApplyTagAndGetLength(ReadOnlySpan<char> text)
     {
         var end = text.IndexOf('>');
@@ -139,7 +139,7 @@ sealed class MarkupText
         return true;
     }
 
-    /// <summary>Gives back what the last tag of this kind changed; tags may end in any order.</summary>
+    /// <summary>Applies an end tag: restores what the last tag with this name changed. Tags may end in any order.</summary>
     bool Close(ReadOnlySpan<char> name)
     {
         if (GetStyleTag(name) is not { } tag)

@@ -5,7 +5,7 @@ using SkiaSharp.HarfBuzz;
 
 namespace Tolva2.Engine;
 
-/// <summary>The letters of one file: their outlines, and the rules by which they join.</summary>
+/// <summary>A font file. It has the outlines of letters, and the rules by which letters are placed and joined.</summary>
 sealed class TextFont
 {
     const ushort MissingGlyph = 0;
@@ -13,7 +13,8 @@ sealed class TextFont
     readonly SKFont _outlines;
     readonly Font _shapingFont;
 
-    /// <param name="isThickened">Makes bold letters as heavy as our own heavy ones.</param>
+    /// <summary>Loads the outlines of a typeface, and its rules for joining letters.</summary>
+    /// <param name="isThickened">Whether to make bold letters thicker, so that they match the game's own heavy font.</param>
     public TextFont(SKTypeface typeface, bool isThickened = false)
     {
         _outlines = new(typeface) { Hinting = SKFontHinting.None, Embolden = isThickened };
@@ -31,7 +32,7 @@ sealed class TextFont
 
     public void ShapeLetters(HarfBuzzSharp.Buffer letters) => _shapingFont.Shape(letters);
 
-    /// <summary>The outline of a letter, for a text of this size; none for a blank.</summary>
+    /// <summary>Returns the outline of a letter in this size, or null if it has none, like a space or an emoji.</summary>
     public SKPath? GetOutline(ushort glyph, float size)
     {
         if (glyph == MissingGlyph)
@@ -41,7 +42,7 @@ sealed class TextFont
         return path is null || path.IsEmpty ? null : path;
     }
 
-    /// <summary>The letter itself, for fonts that are made of pictures; the bounds are empty for a blank.</summary>
+    /// <summary>Returns a letter of a font that consists of pictures, such as emoji. The bounds are empty for a space.</summary>
     public SKTextBlob? GetColourGlyph(ushort glyph, float size, out SKRect bounds)
     {
         _outlines.Size = size;
@@ -51,7 +52,7 @@ sealed class TextFont
         return builder.Build();
     }
 
-    /// <summary>A box in place of a letter that no font has.</summary>
+    /// <summary>Makes the box that is shown in place of a letter that no font has.</summary>
     static SKPath MakeMissingGlyphBox(float size)
     {
         var inside = Shape.Box(0.14f, -0.634f, 0.32f, 0.554f, 0.05f);

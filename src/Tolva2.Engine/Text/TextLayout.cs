@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Tolva2.Engine;
 
-/// <summary>A letter or a picture in its place. It may be moved and coloured by itself.</summary>
+/// <summary>A letter or picture at its position in a text. Its offset and colour can be changed, for animations.</summary>
 public struct PlacedLetter
 {
     internal TextFont? Font;
@@ -11,10 +11,10 @@ public struct PlacedLetter
     internal Picture? Sprite;
     internal bool IsRightToLeft;
 
-    /// <summary>Its place in the text without tags.</summary>
+    /// <summary>Index of the letter in the text without tags.</summary>
     public int Index { get; internal init; }
 
-    /// <summary>The origin on the line, from the lower left corner of the text's box.</summary>
+    /// <summary>Where the letter starts on the baseline, measured from the lower left corner of the text's box.</summary>
     public Vector2 Position { get; internal init; }
 
     public float Size { get; internal init; }
@@ -23,19 +23,20 @@ public struct PlacedLetter
 
     public Vector2 Offset;
 
+    /// <summary>The letter's colour, or null for the colour of the text.</summary>
     public Colour? Colour;
 }
 
 /// <summary>
-/// A text set into lines in a box. Everything is measured from the lower left corner of the box, in canvas units. Setting the
-/// same text again costs nothing, and a text made of known letters allocates nothing. No window is needed.
+/// Breaks a text into lines and places its letters in a box. Positions are in canvas units from the box's lower left corner.
+/// Calling <see cref="Set"/> again with the same text costs almost nothing.
 /// </summary>
 public sealed class TextLayout
 {
-    /// <summary>Height of the middle of capitals above the line: texts are centred by what the eye sees.</summary>
+    /// <summary>Height of the middle of capital letters above the baseline. This height is centred in the line.</summary>
     const float MiddleOfCapitals = 0.357f;
 
-    /// <summary>Of a text that is cut, no more is ever seen.</summary>
+    /// <summary>Maximum number of letters that remain if a text is shortened. No box has space for more.</summary>
     const int MaxShortenedLength = 100;
 
     readonly TextPieces _pieces = new();
@@ -52,15 +53,18 @@ public sealed class TextLayout
 
     public TextStyle Style => _currentInput.Style ?? new();
 
-    /// <summary>The room that the text takes.</summary>
+    /// <summary>Width and height of the text itself, without the free space in its box.</summary>
     public Vector2 Size => _lines.Size;
 
     public int LineCount => _lines.All.Length;
 
-    /// <summary>The size of the letters after shrinking.</summary>
+    /// <summary>The font size after the text was shrunk to fit into its box.</summary>
     public float FontSize => _lines.FontSize;
 
-    /// <summary>The letters from left to right, line by line. What is changed in them shows at once.</summary>
+    /// <summary>
+    /// The letters from left to right, line by line. To change them, read this property again each time, so that
+    /// <see cref="Quads"/> is updated.
+    /// </summary>
     public Span<PlacedLetter> Letters
     {
         get
@@ -70,10 +74,10 @@ public sealed class TextLayout
         }
     }
 
-    /// <summary>Changes the corners each time after they were made, to bend or shear the letters.</summary>
+    /// <summary>Callback that can change the quads whenever they have been made, for example to bend the text.</summary>
     public Action<Span<Quad>>? QuadModifier { get; set; }
 
-    /// <summary>What the text looks like, outlines first.</summary>
+    /// <summary>The textured rectangles that show the text. Outlines come first, so that they never cover a letter.</summary>
     public ReadOnlySpan<Quad> Quads
     {
         get
@@ -88,8 +92,8 @@ public sealed class TextLayout
         }
     }
 
-    /// <summary>Sets a text into a box.</summary>
-    /// <param name="parsesMarkup">Off for what a player typed.</param>
+    /// <summary>Lays out a text in a box. With infinite width or height, the box is as large as the text.</summary>
+    /// <param name="parsesMarkup">Whether tags are applied. This must be false for text from a player.</param>
     public void Set(
         ReadOnlySpan<char> text,
         TextStyle style,
@@ -113,7 +117,7 @@ public sealed class TextLayout
         _quadsGeneration = -1;
     }
 
-    /// <summary>Takes letters from the end until the rest fits with the dots behind it.</summary>
+    /// <summary>Removes letters from the end until the text fits with an ellipsis behind it.</summary>
     void ShortenWithEllipsis(ReadOnlySpan<char> text, float width, float height)
     {
         const char dots = '…';
@@ -131,10 +135,10 @@ public sealed class TextLayout
         }
     }
 
-    /// <summary>The link at a place, if there is one.</summary>
+    /// <summary>Returns the id of the link at a position, or null if there is none.</summary>
     public string? LinkAt(Vector2 position) => _links.Find(link => link.Area.Contains(position)).Id;
 
-    /// <summary>Where a letter typed before this one begins; after the last one with the length of the text.</summary>
+    /// <summary>Returns the position of the caret before a letter. With the length of the text, this is its end.</summary>
     public Vector2 GetCaretPosition(int index)
     {
         PlacedLetter? last = null;
@@ -174,7 +178,7 @@ public sealed class TextLayout
         }
     }
 
-    /// <summary>How much of the room that a line leaves is on its left.</summary>
+    /// <summary>Returns how much of a line's free space is on its left, from 0 (none) to 1 (all).</summary>
     static float GetLeftSpaceFraction(TextAlign align) =>
         align switch
         {

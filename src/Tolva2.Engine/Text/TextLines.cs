@@ -3,15 +3,15 @@ using System.Runtime.InteropServices;
 
 namespace Tolva2.Engine;
 
-/// <summary>A line of a text, by the pieces that are seen in it.</summary>
+/// <summary>A line of a text. It consists of the pieces from First up to End, which is not included.</summary>
 readonly record struct TextLine(int First, int End, float Width, float Height);
 
-/// <summary>Finds the size in which a text fits its box, and where its lines end.</summary>
+/// <summary>Finds the font size in which a text fits into its box, and breaks the text into lines.</summary>
 sealed class TextLines
 {
     const float SizeStep = 0.5f;
 
-    /// <summary>How much longer a line may become so that no phrase is torn, in shares of the most even length.</summary>
+    /// <summary>How much longer than with even line breaks the lines may be, so that none ends inside a phrase.</summary>
     const float MaxPhraseStretch = 1.4f;
 
     readonly List<TextLine> _all = [];
@@ -25,7 +25,7 @@ sealed class TextLines
 
     public float FontSize { get; private set; }
 
-    /// <summary>Finds the largest size, in half units, in which the text fits.</summary>
+    /// <summary>Breaks the text into lines, in the largest font size in which it fits into the box.</summary>
     public void FitToBox(TextPieces pieces, TextStyle style, float width, float height)
     {
         (_pieces, _style) = (pieces, style);
@@ -51,8 +51,8 @@ sealed class TextLines
     }
 
     /// <summary>
-    /// Makes centred lines about as long, instead of leaving one word to the last. All lines end between phrases where that takes
-    /// no more of them, and centred ones do not become much longer.
+    /// Makes centred lines about equally long, so that no single word is left on the last line. Then lets all lines end between
+    /// phrases, unless that takes more lines or makes centred lines much longer.
     /// </summary>
     void BalanceLines(float width)
     {
@@ -71,7 +71,7 @@ sealed class TextLines
             BreakLines(FontSize, enough);
     }
 
-    /// <summary>Finds the least width in which there are no more lines.</summary>
+    /// <summary>Breaks the text into this many lines, as narrow as possible, and returns their maximum width.</summary>
     float BreakIntoEvenLines(int lineCount, float width)
     {
         var tooNarrow = width / 2;
@@ -118,7 +118,7 @@ sealed class TextLines
         return any;
     }
 
-    /// <summary>Breaks the text where the width is used up; blanks at a break take no room.</summary>
+    /// <summary>Breaks the text into lines that are no wider than this. Spaces at the end of a line do not count.</summary>
     void BreakLines(float size, float width)
     {
         FontSize = size;
@@ -148,7 +148,7 @@ sealed class TextLines
             if (x <= width || end == first)
                 continue;
             AddLine(first, end, inkedAtEnd);
-            // The word that did not fit begins the next line.
+            // Go back to the word that did not fit. It begins the next line.
             i = end - 1;
             first = end;
             x = inked = 0;

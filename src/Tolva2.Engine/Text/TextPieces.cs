@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// A part of a text that is never torn apart: a word, a single figure, a blank or a picture. Since tags give sizes in shares
-/// of the text's size or in units, widths and heights have one part that grows with the text and one that does not.
+/// A part of a text that is never split between lines: a word, a digit, a space or a picture. Tags can give sizes in percent or
+/// in canvas units. So one part of its width and height grows with the font size, and one is fixed.
 /// </summary>
 struct TextPiece()
 {
@@ -17,7 +17,7 @@ struct TextPiece()
     public int Start,
         End;
 
-    /// <summary>Even levels run to the right, odd ones to the left.</summary>
+    /// <summary>Even for left-to-right text, odd for right-to-left text. See <see cref="BidiAlgorithm"/>.</summary>
     public byte Level;
 
     public bool MayStartLine,
@@ -33,7 +33,7 @@ struct TextPiece()
     public readonly float GetHeight(float fontSize) =>
         Math.Max(_growingHeight * fontSize, _fixedHeight);
 
-    /// <summary>Adds a letter whose width is given in shares of its size.</summary>
+    /// <summary>Adds the size of a letter to that of the piece. The width is a fraction of the letter's font size.</summary>
     public void AddLetter(float width, in LetterStyle style)
     {
         if (style.Size is { } size)
@@ -49,10 +49,10 @@ struct TextPiece()
     }
 }
 
-/// <summary>Cuts a text into pieces, shapes and measures them, once for all sizes in which the text is tried.</summary>
+/// <summary>Splits a text into pieces and measures them, once for all font sizes that are tried.</summary>
 sealed class TextPieces
 {
-    /// <summary>A picture among letters is a little taller than the capitals, in shares of the size.</summary>
+    /// <summary>Height of a picture among letters, as a fraction of the font size. It is a little taller than capitals.</summary>
     public const float SpriteHeight = 1;
 
     readonly List<TextPiece> _pieces = [];
@@ -76,7 +76,7 @@ sealed class TextPieces
         }
     }
 
-    /// <summary>Cuts a word that is wider than its line into single letters, between which a line may end.</summary>
+    /// <summary>Splits a word that is wider than its line into single letters, so that a line may end between them.</summary>
     public void SplitIntoLetters(int pieceIndex, TextStyle style)
     {
         var (start, end) = (_pieces[pieceIndex].Start, _pieces[pieceIndex].End);
@@ -98,7 +98,7 @@ sealed class TextPieces
         }
     }
 
-    /// <summary>The room that a letter takes on its line, in shares of its size.</summary>
+    /// <summary>Returns how wide a letter is on its line, including letter spacing, as a fraction of the letter's size.</summary>
     public static float GetAdvance(
         in ShapedGlyph glyph,
         in LetterStyle letterStyle,
@@ -132,7 +132,7 @@ sealed class TextPieces
         }
     }
 
-    /// <summary>Figures stand alone, so that a counter is made of pieces that are known already.</summary>
+    /// <summary>Whether a new piece starts at this index. Each digit is a piece, so that counters reuse cached glyphs.</summary>
     bool IsPieceStart(int index)
     {
         var (before, after) = (Text.Letters[index - 1], Text.Letters[index]);

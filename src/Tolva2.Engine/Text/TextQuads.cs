@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Tolva2.Engine;
 
-/// <summary>Turns placed letters into quads.</summary>
+/// <summary>Makes the textured rectangles that show a text.</summary>
 static class TextQuads
 {
     const float CapitalHeight = 0.714f;
@@ -70,7 +70,7 @@ static class TextQuads
             quads.Add(new(image.Region, area, colour));
     }
 
-    /// <summary>0 on the line and below, 1 at the top of capitals and above.</summary>
+    /// <summary>Returns how high y is within a letter: 0 on the baseline or below, 1 at the top of capitals or above.</summary>
     static float GetHeightFraction(in PlacedLetter letter, float y)
     {
         var line = letter.Position.Y + letter.Offset.Y;

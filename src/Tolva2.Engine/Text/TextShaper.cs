@@ -5,7 +5,7 @@ using Buffer = HarfBuzzSharp.Buffer;
 
 namespace Tolva2.Engine;
 
-/// <summary>A letter after shaping, for a text one unit high. The index leads to its place in the word.</summary>
+/// <summary>A shaped letter, with its position for a font size of 1. Index is the letter's index in its word.</summary>
 readonly record struct ShapedGlyph(
     TextFont Font,
     ushort Glyph,
@@ -15,11 +15,12 @@ readonly record struct ShapedGlyph(
     int Index
 );
 
-/// <summary>Turns words into glyphs: chooses fonts, joins and orders letters. Known words are remembered.</summary>
+/// <summary>Converts words to glyphs: chooses the fonts, and joins and orders the letters. The results are cached.</summary>
 static class TextShaper
 {
     const int MaxCachedWords = 8192;
 
+    /// <summary>One dictionary for each font weight and direction.</summary>
     static readonly Dictionary<string, ShapedGlyph[]>[] CachedWords =
     [
         [],
@@ -29,7 +30,7 @@ static class TextShaper
     ];
     static readonly Buffer Letters = new();
 
-    /// <summary>The glyphs of a word from left to right, also where it is read from the right.</summary>
+    /// <summary>Returns the glyphs of a word from left to right, even if the word is read from right to left.</summary>
     public static ShapedGlyph[] ShapeWord(
         ReadOnlySpan<char> word,
         FontWeight weight,
@@ -105,7 +106,7 @@ static class TextShaper
         foreach (var rune in word.EnumerateRunes())
         {
             var end = at + rune.Utf16SequenceLength;
-            // A mark stays with the letter that it belongs to.
+            // A combining mark, such as an accent, uses the font of the letter before it.
             if (
                 parts.Count > 0
                 && (IsCombiningMark(rune) || parts[^1].Font == Fonts.GetFont(rune, weight))

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tolva2.Engine;
 
-/// <summary>The pictures that texts can show: "sprite name=CO", "sprite=2" or "sprite index=2".</summary>
+/// <summary>Pictures that texts can show by the tags "sprite name=CO", "sprite=2" or "sprite index=2".</summary>
 public static class TextSprites
 {
     static readonly Dictionary<string, Picture?> ByName = [];

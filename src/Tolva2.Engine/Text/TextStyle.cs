@@ -1,44 +1,44 @@
 namespace Tolva2.Engine;
 
-/// <summary>How a text looks and how it is set; sizes in canvas units.</summary>
+/// <summary>How a text looks and how it is aligned. Sizes are in canvas units.</summary>
 public sealed record TextStyle
 {
     public FontWeight Weight { get; init; } = FontWeight.Heavy;
     public float Size { get; init; } = 40;
 
     /// <summary>
-    /// With a smaller one given, the text shrinks until it fits its box. Plain words on one line that are still too long end in
-    /// three dots.
+    /// The size to which the text may shrink until it fits into its box, or null if it never shrinks. A single line without
+    /// markup that is still too long is shortened with an ellipsis.
     /// </summary>
     public float? MinFontSize { get; init; }
 
     public Colour Colour { get; init; } = Colour.White;
 
-    /// <summary>The colour at the foot of the letters, for a gradient from above.</summary>
+    /// <summary>Colour at the bottom of the letters, for a vertical gradient, or null for a single colour.</summary>
     public Colour? BottomColour { get; init; }
 
     public Colour? OutlineColour { get; init; }
 
-    /// <summary>Width of the line that is drawn around the letters; half of it lies beneath them.</summary>
+    /// <summary>Width of the outline. Half of it is hidden behind the letters.</summary>
     public float OutlineWidth { get; init; }
 
-    /// <summary>How far the outline is repeated below, as the thickness of the letters.</summary>
+    /// <summary>How far below the letters the outline is drawn a second time, so that they look thick.</summary>
     public float OutlineExtrusion { get; init; }
 
-    /// <summary>Added between letters, in shares of the size.</summary>
+    /// <summary>Space added between letters, as a fraction of the font size.</summary>
     public float LetterSpacing { get; init; }
 
-    /// <summary>From line to line, in shares of the size.</summary>
+    /// <summary>Distance from one line to the next, as a multiple of the font size.</summary>
     public float LineHeight { get; init; } = 1.2f;
 
     public TextAlign Align { get; init; } = TextAlign.Centre;
 
     public VerticalAlign VerticalAlign { get; init; } = VerticalAlign.Middle;
 
-    /// <summary>Small letters are shown as capitals of the game's language.</summary>
+    /// <summary>Whether the whole text is shown in capital letters.</summary>
     public bool InCapitals { get; init; }
 
-    /// <summary>Whether a line that is full goes on in the next.</summary>
+    /// <summary>Whether text that is wider than its box continues on the next line.</summary>
     public bool Wraps { get; init; } = true;
 }
 
@@ -48,10 +48,10 @@ public enum TextAlign
     Centre,
     Right,
 
-    /// <summary>On the side where lines of the game's language start.</summary>
+    /// <summary>Left, or right if the game's language is written from right to left.</summary>
     Start,
 
-    /// <summary>On the other side.</summary>
+    /// <summary>The side opposite to <see cref="Start"/>.</summary>
     End,
 }
 
