@@ -1,6 +1,6 @@
 namespace Tolva2.Engine;
 
-/// <summary>A set of root objects that come and go together.</summary>
+/// <summary>A group of root objects that are loaded and unloaded together.</summary>
 public sealed class Scene(string name)
 {
     internal readonly List<SceneObject> RootList = [];
@@ -12,7 +12,10 @@ public sealed class Scene(string name)
     public override string ToString() => name;
 }
 
-/// <summary>A scene on its way. It is ready without being there; activation puts its objects into the game.</summary>
+/// <summary>
+/// A scene that is being loaded. Await this to wait until it is ready. Its objects do not exist before <see cref="Activate"/> is
+/// called.
+/// </summary>
 public sealed class SceneLoad : Awaitable
 {
     readonly long _readyFrame = Clock.FrameNumber + 1;
@@ -20,7 +23,7 @@ public sealed class SceneLoad : Awaitable
 
     internal SceneLoad(Action<SceneLoad> activate) => _activate = activate;
 
-    /// <summary>From 0 to 1; 0.9 means that only the activation is missing.</summary>
+    /// <summary>From 0 to 1. At 0.9, the scene waits for <see cref="Activate"/>.</summary>
     public float Progress =>
         Scene is not null ? 1
         : IsReady ? 0.9f
@@ -32,7 +35,7 @@ public sealed class SceneLoad : Awaitable
 
     public override bool IsOver => IsReady;
 
-    /// <summary>Puts the objects of the scene into the game; their created hooks run inside the call.</summary>
+    /// <summary>Creates the objects of the scene, after waiting until it is ready. Returns the scene.</summary>
     public async Task<Scene> Activate()
     {
         if (!IsReady)

@@ -1,6 +1,6 @@
 namespace Tolva2.Engine;
 
-/// <summary>The scenes that the game knows by name, and those that are there.</summary>
+/// <summary>Loads and unloads scenes, and finds objects in all loaded ones.</summary>
 public static class Scenes
 {
     static readonly Dictionary<string, Action> Builders = [];
@@ -11,17 +11,17 @@ public static class Scenes
 
     public static IReadOnlyList<Scene> LoadedScenes => LoadedList;
 
-    /// <summary>The scene that receives new root objects.</summary>
+    /// <summary>The scene to which new root objects are added.</summary>
     public static Scene Active
     {
         get => _active ??= Create("Untitled");
         set => _active = value;
     }
 
-    /// <summary>Objects that outlive every scene.</summary>
+    /// <summary>Root objects that belong to no scene, so that they stay when scenes are unloaded.</summary>
     public static IReadOnlyList<SceneObject> PersistentObjects => _persistentScene.RootObjects;
 
-    /// <summary>Teaches the game how a scene is put together.</summary>
+    /// <summary>Adds a scene that can be loaded by its name. The callback creates the scene's objects.</summary>
     public static void Register(string name, Action build) => Builders[name] = build;
 
     public static bool IsRegistered(string name) => Builders.ContainsKey(name);
@@ -35,7 +35,7 @@ public static class Scenes
         return scene;
     }
 
-    /// <summary>Begins to load a scene beside those that are there; it waits to be activated.</summary>
+    /// <summary>Starts to load another scene. Its objects are created by <see cref="SceneLoad.Activate"/>.</summary>
     public static SceneLoad Load(string name)
     {
         if (!IsRegistered(name))
@@ -43,7 +43,7 @@ public static class Scenes
         return new(load => load.Scene = Build(name));
     }
 
-    /// <summary>Loads a scene and puts it in the place of all others. Surviving objects stay.</summary>
+    /// <summary>Loads a scene and unloads all others. <see cref="PersistentObjects"/> stay.</summary>
     public static async Task<Scene> SwitchTo(string name)
     {
         var load = Load(name);
@@ -53,14 +53,14 @@ public static class Scenes
         return Active = await load.Activate();
     }
 
-    /// <summary>Destroys everything in the scene and answers when it was taken down.</summary>
+    /// <summary>Destroys all objects of the scene. The task ends in the next frame, when they are gone.</summary>
     public static async Task Unload(Scene scene)
     {
         Remove(scene);
         await Wait.NextFrame;
     }
 
-    /// <summary>Lets a root object outlive the loads of scenes.</summary>
+    /// <summary>Makes an object independent of its scene, so that it stays when scenes are unloaded.</summary>
     public static void MakePersistent(SceneObject root)
     {
         root.SetParent(null);
@@ -74,7 +74,7 @@ public static class Scenes
         to.RootList.Add(root);
     }
 
-    /// <summary>Every component of this kind in the game, scene by scene in tree order.</summary>
+    /// <summary>Returns all components of a type, in all scenes and below the <see cref="PersistentObjects"/>.</summary>
     public static List<T> FindComponents<T>(bool includeInactive = false)
         where T : class
     {
@@ -93,7 +93,7 @@ public static class Scenes
         return null;
     }
 
-    /// <summary>The roots of every scene, then the surviving ones.</summary>
+    /// <summary>Returns the root objects of all scenes, then the <see cref="PersistentObjects"/>.</summary>
     public static IEnumerable<SceneObject> GetAllRootObjects()
     {
         foreach (var scene in LoadedList)
