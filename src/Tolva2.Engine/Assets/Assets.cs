@@ -1,8 +1,8 @@
 namespace Tolva2.Engine;
 
 /// <summary>
-/// Things that are made when they are first asked for by their address, shared among all who hold them, and dropped
-/// when the last one lets go. A failure is an answer.
+/// Loads shared objects by their address. An object is created when it is first loaded, and disposed when its last handle is
+/// released. If it cannot be created, this is logged, and the handle's result is null.
 /// </summary>
 public static class Assets
 {
@@ -70,7 +70,7 @@ public static class Assets
     }
 }
 
-/// <summary>One holder's claim on an asset.</summary>
+/// <summary>Access to a shared asset. Release it when the asset is no longer needed.</summary>
 public sealed class AssetHandle<T>
     where T : class
 {
@@ -78,10 +78,10 @@ public sealed class AssetHandle<T>
 
     public string Address { get; }
 
-    /// <summary>Nothing where the asset could not be made, or was given back.</summary>
+    /// <summary>The asset, or null if it could not be created or the handle was released.</summary>
     public T? Result { get; private set; }
 
-    /// <summary>Gives the asset back. Twice is harmless.</summary>
+    /// <summary>Releases the asset. Further calls do nothing.</summary>
     public void Release()
     {
         if (Result is null)
