@@ -9,12 +9,12 @@ public enum LogLevel
 
 public readonly record struct LogEntry(LogLevel Level, string Message, Exception? Exception);
 
-/// <summary>Where the game says what happened. An error is said once, with what it concerns.</summary>
+/// <summary>The game's log. It stores nothing: subscribers of <see cref="Written"/> print or save the entries.</summary>
 public static class Log
 {
     static readonly Lock Gate = new();
 
-    /// <summary>Every entry, on the thread that wrote it.</summary>
+    /// <summary>Raised for every entry, on the thread that logged it.</summary>
     public static event Action<LogEntry>? Written;
 
     public static void Info(string message) => Write(new(LogLevel.Info, message, null));

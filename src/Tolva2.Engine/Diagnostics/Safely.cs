@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Tolva2.Engine;
 
-/// <summary>Calls that log their error and let the others go on.</summary>
+/// <summary>Runs callbacks and logs their exceptions, so that the code after them still runs.</summary>
 public static class Safely
 {
     public static void Run(Action? action, string actionName)
@@ -17,7 +17,7 @@ public static class Safely
         }
     }
 
-    /// <summary>Calls every handler of an event, also after one that failed.</summary>
+    /// <summary>Calls every handler of an event, even if an earlier one throws an exception.</summary>
     public static void Raise(
         Action? handlers,
         [CallerArgumentExpression(nameof(handlers))] string eventName = ""

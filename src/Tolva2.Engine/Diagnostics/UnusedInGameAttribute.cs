@@ -1,7 +1,8 @@
 namespace Tolva2.Engine;
 
 /// <summary>
-/// The game never comes to these members; without names, it never comes to the type. A test keeps the marks true.
+/// Marks a type that the game never uses or, if event names are given, events to which it never subscribes. A test checks that
+/// exactly these are marked.
 /// </summary>
 [AttributeUsage(
     AttributeTargets.Class | AttributeTargets.Struct | AttributeTargets.Enum,
