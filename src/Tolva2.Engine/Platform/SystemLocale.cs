@@ -3,21 +3,24 @@ using System.Text;
 
 namespace Tolva2.Engine;
 
-/// <summary>The language and the country that the machine is set to. The program itself runs without either.</summary>
+/// <summary>
+/// The language and country set in the operating system. CultureInfo does not know them, because the game runs with the invariant
+/// culture.
+/// </summary>
 public static partial class SystemLocale
 {
     const int MaxNameLength = 128;
     const uint Utf8 = 0x08000100;
 
-    /// <summary>Two or three small letters, such as "de"; empty where the machine does not say.</summary>
+    /// <summary>Code of two or three small letters, such as "de", or an empty string if the language is unknown.</summary>
     public static string Language { get; }
 
-    /// <summary>Two capitals, such as "AT"; empty where the machine does not say.</summary>
+    /// <summary>Code of two capital letters, such as "AT", or an empty string if the country is unknown.</summary>
     public static string Country { get; }
 
     static SystemLocale() => (Language, Country) = Parse(ReadLocaleName());
 
-    /// <summary>Takes names such as "de_AT.UTF-8" and "zh-Hans-CN" apart.</summary>
+    /// <summary>Reads language and country from names such as "de_AT.UTF-8" and "zh-Hans-CN".</summary>
     internal static (string Language, string Country) Parse(string name)
     {
         var parts = name.Split('.', '@')[0].Split('_', '-');
@@ -48,7 +51,7 @@ public static partial class SystemLocale
             .FirstOrDefault(value => !string.IsNullOrEmpty(value))
         ?? "";
 
-    /// <summary>The language in which Windows speaks, and the region whose dates and numbers it writes: often not the same.</summary>
+    /// <summary>Combines the display language of Windows with the region for dates and numbers, which often differ.</summary>
     static string ReadFromWindows()
     {
         var spoken = new char[MaxNameLength];
