@@ -123,14 +123,14 @@ public sealed class DrawList
         var added = CollectionsMarshal.AsSpan(_indices)[first..];
         for (var i = 0; i < added.Length; i++)
             added[i] = offset + other._indices[i];
-        foreach (ref readonly var run in other.Batches)
+        foreach (ref readonly var batch in other.Batches)
         {
-            (run.Texture as BitmapTexture)?.LastUsedFrame = Clock.FrameNumber;
+            (batch.Texture as BitmapTexture)?.LastUsedFrame = Clock.FrameNumber;
             Add(
-                run with
+                batch with
                 {
-                    FirstIndex = first + run.FirstIndex,
-                    FirstVertex = offset + run.FirstVertex,
+                    FirstIndex = first + batch.FirstIndex,
+                    FirstVertex = offset + batch.FirstVertex,
                     MaskLevel = _nextBatch.MaskLevel,
                     EdgeFade = _nextBatch.EdgeFade,
                 }
@@ -216,18 +216,18 @@ public sealed class DrawList
         };
     }
 
-    void Add(in Batch run)
+    void Add(in Batch batch)
     {
-        if (_batches.Count == 0 || !_batches[^1].CanMergeWith(run))
+        if (_batches.Count == 0 || !_batches[^1].CanMergeWith(batch))
         {
-            _batches.Add(run);
+            _batches.Add(batch);
             return;
         }
         ref var last = ref CollectionsMarshal.AsSpan(_batches)[^1];
         last = last with
         {
-            IndexCount = last.IndexCount + run.IndexCount,
-            VertexCount = last.VertexCount + run.VertexCount,
+            IndexCount = last.IndexCount + batch.IndexCount,
+            VertexCount = last.VertexCount + batch.VertexCount,
         };
     }
 

@@ -47,22 +47,22 @@ static class BidiAlgorithm
         bool prefersRightToLeft
     )
     {
-        Span<BidiClass> kinds =
+        Span<BidiClass> classes =
             text.Length <= 512 ? stackalloc BidiClass[text.Length] : new BidiClass[text.Length];
         var (hasLeft, hasRight) = (false, false);
         for (var i = 0; i < text.Length; i++)
         {
-            kinds[i] = GetBidiClass(text[i]);
-            hasLeft |= kinds[i] == BidiClass.Left;
-            hasRight |= kinds[i] is BidiClass.Right or BidiClass.ArabicLetter;
+            classes[i] = GetBidiClass(text[i]);
+            hasLeft |= classes[i] == BidiClass.Left;
+            hasRight |= classes[i] is BidiClass.Right or BidiClass.ArabicLetter;
         }
         var isRight = hasRight && (prefersRightToLeft || !hasLeft);
         var around = isRight ? BidiClass.Right : BidiClass.Left;
-        ResolveDigits(kinds, around);
-        ResolveBrackets(text, kinds, around);
-        ResolveNeutrals(kinds, around);
-        for (var i = 0; i < kinds.Length; i++)
-            levels[i] = kinds[i] switch
+        ResolveDigits(classes, around);
+        ResolveBrackets(text, classes, around);
+        ResolveNeutrals(classes, around);
+        for (var i = 0; i < classes.Length; i++)
+            levels[i] = classes[i] switch
             {
                 BidiClass.Left => (byte)(isRight ? 2 : 0),
                 BidiClass.Right => 1,
@@ -183,9 +183,9 @@ static class BidiAlgorithm
     )
     {
         BidiClass? found = null;
-        foreach (var kind in classes)
-            if (kind != BidiClass.Neutral && found != paragraphDirection)
-                found = GetDirection(kind);
+        foreach (var letterClass in classes)
+            if (letterClass != BidiClass.Neutral && found != paragraphDirection)
+                found = GetDirection(letterClass);
         return found;
     }
 

@@ -38,8 +38,8 @@ sealed class MarkupText
     public const char SpritePlaceholder = '\uFFFC';
 
     readonly List<char> _letters = [];
-    readonly List<int> _lookOfLetter = [];
-    readonly List<LetterStyle> _looks = [];
+    readonly List<int> _styleIndexOfLetter = [];
+    readonly List<LetterStyle> _styles = [];
     readonly List<(StyleTag Tag, LetterStyle Before)> _openTags = [];
 
     bool _inCapitals;
@@ -56,16 +56,16 @@ sealed class MarkupText
     public ReadOnlySpan<char> Letters => CollectionsMarshal.AsSpan(_letters);
 
     public ref readonly LetterStyle GetLetterStyle(int index) =>
-        ref CollectionsMarshal.AsSpan(_looks)[_lookOfLetter[index]];
+        ref CollectionsMarshal.AsSpan(_styles)[_styleIndexOfLetter[index]];
 
     public void Parse(ReadOnlySpan<char> text, bool parsesMarkup, bool inCapitals = false)
     {
         _inCapitals = inCapitals;
         _letters.Clear();
-        _lookOfLetter.Clear();
+        _styleIndexOfLetter.Clear();
         _openTags.Clear();
-        _looks.Clear();
-        _looks.Add(new());
+        _styles.Clear();
+        _styles.Add(new());
         while (!text.IsEmpty)
         {
             var length = parsesMarkup && text[0] == '<' ? ApplyTagAndGetLength(text) : 0;
@@ -85,7 +85,7 @@ sealed class MarkupText
         if (char.IsControl(letter) && letter != '\n')
             return;
         _letters.Add(_inCapitals ? ToUpper(letter) : letter);
-        _lookOfLetter.Add(_looks.Count - 1);
+        _styleIndexOfLetter.Add(_styles.Count - 1);
     }
 
     /// <summary>Returns the capital letter. Turkish has two kinds of i, and .NET does not change ß.</summary>
@@ -116,15 +116,15 @@ sealed class MarkupText
 
     void AddSprite(ReadOnlySpan<char> name)
     {
-        var look = _looks[^1];
-        _looks.Add(
-            look with
+        var style = _styles[^1];
+        _styles.Add(
+            style with
             {
                 Sprite = TextSprites.Find(name[(name.LastIndexOf('=') + 1)..].Trim('"')),
             }
         );
         Add(SpritePlaceholder);
-        _looks.Add(look);
+        _styles.Add(style);
     }
 
     bool Open(ReadOnlySpan<char> text)
@@ -132,10 +132,10 @@ sealed class MarkupText
         var cut = text.IndexOf('=');
         if (cut < 0 || GetStyleTag(text[..cut]) is not { } tag)
             return false;
-        if (Change(_looks[^1], tag, text[(cut + 1)..].Trim('"')) is not { } changed)
+        if (Change(_styles[^1], tag, text[(cut + 1)..].Trim('"')) is not { } changed)
             return false;
-        _openTags.Add((tag, _looks[^1]));
-        _looks.Add(changed);
+        _openTags.Add((tag, _styles[^1]));
+        _styles.Add(changed);
         return true;
     }
 
@@ -149,16 +149,16 @@ sealed class MarkupText
             index--;
         if (index < 0)
             return true;
-        var (look, before) = (_looks[^1], _openTags[index].Before);
+        var (style, before) = (_styles[^1], _openTags[index].Before);
         _openTags.RemoveAt(index);
-        _looks.Add(
+        _styles.Add(
             tag switch
             {
-                StyleTag.Size => look with { Size = before.Size, SizeScale = before.SizeScale },
-                StyleTag.Colour => look with { Colour = before.Colour },
-                StyleTag.LetterSpacing => look with { LetterSpacing = before.LetterSpacing },
-                StyleTag.MonospaceWidth => look with { MonospaceWidth = before.MonospaceWidth },
-                _ => look with { Link = before.Link },
+                StyleTag.Size => style with { Size = before.Size, SizeScale = before.SizeScale },
+                StyleTag.Colour => style with { Colour = before.Colour },
+                StyleTag.LetterSpacing => style with { LetterSpacing = before.LetterSpacing },
+                StyleTag.MonospaceWidth => style with { MonospaceWidth = before.MonospaceWidth },
+                _ => style with { Link = before.Link },
             }
         );
         return true;

@@ -220,10 +220,12 @@ public sealed class TextLayout
     {
         foreach (ref readonly var glyph in piece.Glyphs.AsSpan())
         {
-            ref readonly var look = ref _pieces.Text.GetLetterStyle(piece.Start + glyph.Index);
-            var size = look.GetSize(FontSize);
-            var width = TextPieces.GetAdvance(glyph, look, Style);
-            var inset = look.MonospaceWidth > 0 ? (width - glyph.Advance) / 2 : 0;
+            ref readonly var letterStyle = ref _pieces.Text.GetLetterStyle(
+                piece.Start + glyph.Index
+            );
+            var size = letterStyle.GetSize(FontSize);
+            var width = TextPieces.GetAdvance(glyph, letterStyle, Style);
+            var inset = letterStyle.MonospaceWidth > 0 ? (width - glyph.Advance) / 2 : 0;
             _letters.Add(
                 new()
                 {
@@ -233,7 +235,7 @@ public sealed class TextLayout
                     Position = position + new Vector2(glyph.X + inset, glyph.Y) * size,
                     Size = size,
                     Width = width * size,
-                    Colour = look.Colour,
+                    Colour = letterStyle.Colour,
                     IsRightToLeft = piece.Level % 2 == 1,
                 }
             );

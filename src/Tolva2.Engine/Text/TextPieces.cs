@@ -174,8 +174,8 @@ sealed class TextPieces
             );
         foreach (ref readonly var glyph in piece.Glyphs.AsSpan())
         {
-            ref readonly var look = ref Text.GetLetterStyle(start + glyph.Index);
-            piece.AddLetter(GetAdvance(glyph, look, style), look);
+            ref readonly var letterStyle = ref Text.GetLetterStyle(start + glyph.Index);
+            piece.AddLetter(GetAdvance(glyph, letterStyle, style), letterStyle);
         }
         return piece;
     }

@@ -57,13 +57,13 @@ static class TextQuads
         var colour = letter.Colour ?? style.Colour;
         if (image.HasOwnColours)
             quads.Add(new(image.Region, area, Colour.White.WithAlpha(colour.A)));
-        else if (letter.Colour is null && style.BottomColour is { } foot)
+        else if (letter.Colour is null && style.BottomColour is { } bottom)
             quads.Add(
                 new(
                     image.Region,
                     area,
-                    foot.Mix(colour, GetHeightFraction(letter, area.Top)),
-                    foot.Mix(colour, GetHeightFraction(letter, area.Y))
+                    bottom.Mix(colour, GetHeightFraction(letter, area.Top)),
+                    bottom.Mix(colour, GetHeightFraction(letter, area.Y))
                 )
             );
         else

@@ -39,18 +39,18 @@ sealed unsafe class GpuMesh
             mesh.GpuMesh ??= new();
             return false;
         }
-        var card = mesh.GpuMesh ??= new();
-        if (card._version != mesh.Version)
-            card.Upload(mesh);
-        Rlgl.EnableVertexArray(card._vertexArray);
+        var gpuMesh = mesh.GpuMesh ??= new();
+        if (gpuMesh._version != mesh.Version)
+            gpuMesh.Upload(mesh);
+        Rlgl.EnableVertexArray(gpuMesh._vertexArray);
         return true;
     }
 
     public static void Free(Mesh mesh)
     {
-        if (!Loaded.Remove(mesh) || mesh.GpuMesh is not { } card)
+        if (!Loaded.Remove(mesh) || mesh.GpuMesh is not { } gpuMesh)
             return;
-        card.FreeBuffers();
+        gpuMesh.FreeBuffers();
         mesh.GpuMesh = null;
     }
 

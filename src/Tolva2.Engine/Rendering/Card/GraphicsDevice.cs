@@ -188,8 +188,8 @@ static unsafe class GraphicsDevice
 
     static void SetClearColour(Colour colour)
     {
-        var card = ToRaylibColour(colour);
-        Rlgl.ClearColor(card.R, card.G, card.B, card.A);
+        var converted = ToRaylibColour(colour);
+        Rlgl.ClearColor(converted.R, converted.G, converted.B, converted.A);
     }
 
     static Color ToRaylibColour(Colour colour)
@@ -207,25 +207,25 @@ static unsafe class GraphicsDevice
     /// <summary>Fills a buffer with as many batches as fit, draws them, and goes on with the next buffer.</summary>
     static void UploadAndDraw(DrawList list, in View view)
     {
-        var runs = list.Batches;
-        for (var next = 0; next < runs.Length; )
+        var batches = list.Batches;
+        for (var next = 0; next < batches.Length; )
         {
             var first = next;
             var buffer = Buffers[_nextBuffer++ % BufferCount];
             buffer.Clear();
             while (
-                next < runs.Length
-                && (runs[next].MeshInstanceNumber > 0 || buffer.TryAppend(list, runs[next]))
+                next < batches.Length
+                && (batches[next].MeshInstanceNumber > 0 || buffer.TryAppend(list, batches[next]))
             )
                 next++;
             if (next == first)
             {
-                Log.Warning($"{runs[next].IndexCount / 3} triangles are too many to be drawn");
+                Log.Warning($"{batches[next].IndexCount / 3} triangles are too many to be drawn");
                 next++;
                 continue;
             }
             buffer.Upload();
-            DrawBatches(list, runs[first..next], buffer, view);
+            DrawBatches(list, batches[first..next], buffer, view);
         }
     }
 
@@ -237,16 +237,16 @@ static unsafe class GraphicsDevice
     )
     {
         var offset = 0;
-        foreach (ref readonly var run in batches)
+        foreach (ref readonly var batch in batches)
         {
-            PrepareToDraw(run, view);
-            if (run.MeshInstanceNumber > 0)
-                DrawMesh(list.Bodies[run.MeshInstanceNumber - 1], run.IndexCount, buffer);
+            PrepareToDraw(batch, view);
+            if (batch.MeshInstanceNumber > 0)
+                DrawMesh(list.Bodies[batch.MeshInstanceNumber - 1], batch.IndexCount, buffer);
             else
             {
                 _program!.SetMatrixAndTint(Matrix4x4.Identity, Colour.White);
-                DrawTriangles(run.IndexCount, offset);
-                offset += run.IndexCount;
+                DrawTriangles(batch.IndexCount, offset);
+                offset += batch.IndexCount;
             }
         }
     }
@@ -315,10 +315,10 @@ static unsafe class GraphicsDevice
         if (isMasked || material.DrawsEachPixelOnce || material.MaskMode != MaskMode.None)
         {
             // Masks of the interface and DrawsEachPixelOnce use the same bits of the stencil buffer.
-            var mustCount =
+            var mustClearOwners =
                 batch is { MaskLevel: 0, MaskAction: MaskAction.PushMask }
                 && Stencil.HasPixelOwners;
-            if (_maskContent == DepthOrMaskContent.OfAnotherView || mustCount)
+            if (_maskContent == DepthOrMaskContent.OfAnotherView || mustClearOwners)
                 Stencil.Clear();
             _maskContent = DepthOrMaskContent.OfThisView;
         }
