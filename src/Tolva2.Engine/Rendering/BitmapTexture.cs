@@ -7,7 +7,7 @@ public sealed class BitmapTexture(int width, int height) : Texture
 
     public override int Height => height;
 
-    /// <summary>Red, green, blue and alpha of each pixel, premultiplied by alpha. The first row is at the top.</summary>
+    /// <summary>Red, green, blue and alpha of each pixel, one byte each, premultiplied. The first row is at the top.</summary>
     public byte[] Pixels { get; private set; } =
         GC.AllocateArray<byte>(width * height * 4, pinned: true);
 

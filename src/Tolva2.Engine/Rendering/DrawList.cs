@@ -138,7 +138,7 @@ public sealed class DrawList
         }
     }
 
-    /// <summary>Adds a mesh, which the matrix moves from its own coordinates to its place in the world.</summary>
+    /// <summary>Adds a mesh. The matrix converts the mesh's own coordinates to world coordinates.</summary>
     public void Add(Mesh mesh, in Matrix4x4 toWorldMatrix, Colour tint, Texture? texture = null)
     {
         if (mesh.Triangles.Length == 0 || mesh.IsDisposed)
@@ -250,7 +250,7 @@ enum MaskAction
 {
     None,
 
-    /// <summary>The triangles are invisible. Their shape is a mask for the triangles that follow.</summary>
+    /// <summary>The triangles are invisible. Those that follow are visible only within their shape.</summary>
     PushMask,
 
     /// <summary>The same triangles as for <see cref="PushMask"/>. They remove that mask again.</summary>

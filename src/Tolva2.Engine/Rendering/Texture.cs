@@ -7,7 +7,7 @@ public abstract class Texture : IDisposable
 
     public abstract int Height { get; }
 
-    /// <summary>Whether the texture repeats beyond its edges. If not, the pixels at the edge go on.</summary>
+    /// <summary>Whether the texture repeats beyond its edges, instead of continuing with the colours at the edges.</summary>
     public bool Repeats { get; init; }
 
     /// <summary>Id of the texture on the graphics card, or 0 if it is not there.</summary>

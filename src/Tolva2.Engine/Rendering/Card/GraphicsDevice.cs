@@ -314,7 +314,7 @@ static unsafe class GraphicsDevice
         var isMasked = batch.MaskLevel > 0 || batch.MaskAction != MaskAction.None;
         if (isMasked || material.DrawsEachPixelOnce || material.MaskMode != MaskMode.None)
         {
-            // Masks of the interface and DrawsEachPixelOnce use the same bits of the stencil buffer.
+            // Masks of the interface use the same stencil bits as DrawsEachPixelOnce, so its values must be cleared.
             var mustClearOwners =
                 batch is { MaskLevel: 0, MaskAction: MaskAction.PushMask }
                 && Stencil.HasPixelOwners;

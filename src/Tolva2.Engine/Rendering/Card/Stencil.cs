@@ -19,7 +19,7 @@ static unsafe class Stencil
     /// <summary>The bit for masks made by materials with <see cref="MaskMode.AddToMask"/>.</summary>
     const uint Mark = 0x80;
 
-    /// <summary>The bits for the number of the visual that covers a pixel or, in the interface, of masks around it.</summary>
+    /// <summary>These bits store which visual covers a pixel or, in the interface, how many masks cover it.</summary>
     const uint OwnerBits = 0x7F;
 
     /// <summary>Whether anything with <see cref="Material.DrawsEachPixelOnce"/> was drawn since the buffer was cleared.</summary>
