@@ -15,7 +15,7 @@ public enum FontWeight
 /// <summary>The game's own fonts, and the system's fonts for scripts that those lack.</summary>
 public static class Fonts
 {
-    /// <summary>System fonts that look good beside the game's own. They are tried before all others.</summary>
+    /// <summary>System fonts that look good beside the game's own, except those for Chinese, Japanese and Korean.</summary>
     static readonly string[] PreferredFamilies =
     [
         "Noto Sans Arabic",

@@ -138,7 +138,7 @@ public sealed class TextLayout
     /// <summary>Returns the id of the link at a position, or null if there is none.</summary>
     public string? LinkAt(Vector2 position) => _links.Find(link => link.Area.Contains(position)).Id;
 
-    /// <summary>Returns the position of the caret before a letter. With the length of the text, this is its end.</summary>
+    /// <summary>Returns the position of the caret before a letter or, if the index is the text's length, at the end.</summary>
     public Vector2 GetCaretPosition(int index)
     {
         PlacedLetter? last = null;
