@@ -3,10 +3,10 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>What is said about the country, and what can be pressed.</summary>
+/// <summary>Creates the texts, prizes and buttons of the screen.</summary>
 public abstract partial class AbstractLevelEndScreenView
 {
-    /// <summary>The way on stands here whatever is offered above it.</summary>
+    /// <summary>Height of the continue button above the lower edge, the same with and without an offer above it.</summary>
     const float ContinueButtonY = 180;
     static readonly Vector2 ContinueButtonSize = new(500, 164);
 
@@ -42,7 +42,7 @@ public abstract partial class AbstractLevelEndScreenView
 
     Element CollectButton { get; set; } = null!;
 
-    /// <summary>Takes its place where there is nothing to collect.</summary>
+    /// <summary>Button that replaces <see cref="CollectButton"/> if there is nothing to collect.</summary>
     Element LetsGoButton { get; set; } = null!;
 
     protected Element[] BuildDetails(UiKit kit)

@@ -5,22 +5,22 @@ using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>How the paint of the match comes into the country, and its prizes off the bar.</summary>
+/// <summary>The animations that fill the country with the paint of the match, and reveal the prizes.</summary>
 public abstract partial class AbstractLevelEndScreenView
 {
     const float ChestSize = 580;
     const float ChestSeconds = 0.6f;
 
-    /// <summary>The smallest way of the bar.</summary>
+    /// <summary>Smallest share for which the speed of the bar is calculated, to avoid a division by zero.</summary>
     const float OnePercent = 0.01f;
 
-    /// <summary>Until the first paint reaches the country.</summary>
+    /// <summary>How long the first drops of paint fly until they reach the country.</summary>
     const float PaintArrivalSeconds = 0.4f;
 
-    /// <summary>In which the bar loses what does not fit into the country.</summary>
+    /// <summary>How long it takes to empty the bar of the paint that does not fit into the country.</summary>
     protected const float OverfillSeconds = 1;
 
-    /// <summary>The bar runs out until the country is full; the paint of a bucket was poured out at once.</summary>
+    /// <summary>Fills the country, and empties the progress bar meanwhile. The bar is gone when extra paint is added.</summary>
     async Task Fill()
     {
         Feedback.Play("Country_Points_Fly");
@@ -37,12 +37,12 @@ public abstract partial class AbstractLevelEndScreenView
         );
     }
 
-    /// <summary>What does not fit into the country.</summary>
+    /// <summary>Empties the bar of the paint that does not fit into the country.</summary>
     protected virtual Task DrainOverfill() =>
         Model.PlayPaintbucket ? Task.CompletedTask : DrainBarAndRevealPrizes(0, OverfillSeconds);
 
-    /// <summary>Prizes leave the bar at their places.</summary>
-    /// <param name="remainingShare">The share that stays in the bar.</param>
+    /// <summary>Empties the bar down to a certain share. Each prize on the way there is revealed as the bar reaches it.</summary>
+    /// <param name="remainingShare">Share of the arena whose paint stays in the bar, from 0 to 1.</param>
     protected async Task DrainBarAndRevealPrizes(float remainingShare, float seconds)
     {
         var pace = seconds / Math.Max(Paint.Left - remainingShare, OnePercent);
@@ -69,7 +69,7 @@ public abstract partial class AbstractLevelEndScreenView
         Paint.Stop();
     }
 
-    /// <summary>The conquest has brought them.</summary>
+    /// <summary>Adds a card with the stars that the player has earned by conquering the country, if any.</summary>
     protected void CreateStarsCard(Element sourceElement)
     {
         if (Model.EarnedStars > 0)
@@ -88,7 +88,7 @@ public abstract partial class AbstractLevelEndScreenView
         await OpenChest(prize);
     }
 
-    /// <summary>The bar empties from its end, so the prize that was reached last comes first.</summary>
+    /// <summary>Returns the prizes that are still on the bar. The last one comes first, as the bar empties from there.</summary>
     protected IEnumerable<GameplayMilestonesPrize> GetUnrevealedPrizes() =>
         ServiceController.TryGet<GameplayMilestonesController>()
             is { IsEnabledAndReachFTA: true } milestones
@@ -102,7 +102,7 @@ public abstract partial class AbstractLevelEndScreenView
             ]
             : [];
 
-    /// <summary>Off the bar and into the middle, where it will be opened.</summary>
+    /// <summary>Makes a chest fly from the bar to the centre of the screen, where it will be opened.</summary>
     async Task FlyChestToCentre(ChestType type, Element source)
     {
         var chest = new UiKit().Icon(Icons.Chest(ChestStyle.GetFor(type).Colour), ChestSize);
@@ -115,7 +115,10 @@ public abstract partial class AbstractLevelEndScreenView
         _ = chest.ShrinkAndHide().OnComplete(chest.Object.Destroy);
     }
 
-    /// <summary>The chest keeps itself from now on, so it leaves the prizes of the match in the same frame.</summary>
+    /// <summary>
+    /// Opens a chest. Opening it also saves what it contains, so its prize must be removed from the pending prizes in the same
+    /// frame. Otherwise, the player could get the chest twice.
+    /// </summary>
     async Task OpenChest(GameplayMilestonesPrize prize)
     {
         SetPrizeRoulettesPaused(true);

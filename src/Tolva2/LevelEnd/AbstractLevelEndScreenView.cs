@@ -8,21 +8,21 @@ using Tolva2.Ui;
 namespace Tolva2.LevelEnd;
 
 /// <summary>
-/// Shows the end of a match: its bar runs out into a country, hands out the prizes that hang on it, and the player goes on.
-/// Everything is earned already; a tap skips what is still to be shown. Each screen has its own picture of the country.
+/// Base class for the screen after a match. The progress bar of the match runs empty while its paint fills a country, and the
+/// prizes on the bar are revealed. Everything is saved before that, so the player can skip the animations.
 /// </summary>
 public abstract partial class AbstractLevelEndScreenView : UIScreenView
 {
     const float ContinueDelay = 1;
     const float PrizeFlightSeconds = 1.1f;
 
-    /// <summary>The player sees what was under the needle.</summary>
+    /// <summary>How long the chosen multiplier stays visible before it is applied to the prizes.</summary>
     const float ChosenMultiplierSeconds = 0.4f;
 
-    /// <summary>For one way of the needle over the multipliers.</summary>
+    /// <summary>How long the needle takes to cross all multipliers once.</summary>
     const float NeedleSweepSeconds = 0.88f;
 
-    /// <summary>Until the bar has left its place.</summary>
+    /// <summary>Delay of the subtitle, until the progress bar is gone.</summary>
     const float SummaryDelay = 0.15f;
 
     const float PrizesY = 530;
@@ -35,33 +35,34 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     protected AbstractLevelEndScreenView() => Show = new(this, onFailure: ContinueAfterDelay);
 
-    /// <summary>The player goes on; raised once each time that the screen opens.</summary>
+    /// <summary>Raised once, when the player leaves the screen or when it closes by itself.</summary>
     public event Action? ContinueClick;
 
-    /// <summary>The player wants the bucket of paint.</summary>
+    /// <summary>Raised when the player asks for the bucket of paint, which fills some more of the country.</summary>
     public event Action? PaintbucketClick;
 
-    /// <summary>A prize is to be paid, so many times.</summary>
+    /// <summary>Raised for each prize that must be paid out now, with the multiplier for its amount.</summary>
     public event Action<GameplayMilestonesPrize, float>? GameplayMilestoneClaim;
 
     public LevelEndModel Model { get; set; } = null!;
 
     protected Show Show { get; }
 
-    /// <summary>The country, and what is said about it.</summary>
+    /// <summary>Contains the country and the texts, prizes and buttons. In a wide window, they stand side by side.</summary>
     protected SplitView SplitView { get; set; } = null!;
 
-    /// <summary>How far the country is seen to be filled.</summary>
+    /// <summary>Share of the country that is shown as filled now, from 0 to 1.</summary>
     protected abstract float Progress { get; }
 
-    /// <summary>Paint flows here.</summary>
+    /// <summary>The element to which drops of paint fly.</summary>
     protected abstract Element PaintTarget { get; }
 
-    /// <summary>Takes the place of the bar.</summary>
+    /// <summary>Text that replaces the empty progress bar. By default, it tells the player's best result.</summary>
     protected virtual string SummaryText =>
         Model.IsNewBestScore
             ? Translate(
-                // Beside "20% painted", a new best of 47% would read like a mistake.
+                // The player may have owned more land during the match than at its end. "New best: 47%" would then look wrong
+                // beside "20% painted".
                 DisplayedBestLandPercent > Percent(Model.FillAmount)
                     ? "LevelEnd_LostBest"
                     : "LevelEnd_NewBest",
@@ -93,7 +94,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     public override void GoBack() => SkipOrContinue();
 
-    /// <summary>The first press ends the show, the next one leaves.</summary>
+    /// <summary>Skips the running animations. If there are none, collects the prizes and leaves the screen.</summary>
     internal void SkipOrContinue()
     {
         if (Show.TrySkip())
@@ -102,7 +103,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
             ClaimPrizesAndContinue();
     }
 
-    /// <summary>Shows what the model says; again, when a bucket of paint came to it.</summary>
+    /// <summary>Plays all animations for the current <see cref="Model"/>. Also called when extra paint was added to it.</summary>
     internal void Play()
     {
         _hasContinued = false;
@@ -130,7 +131,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         });
     }
 
-    /// <summary>The prizes are paid so many times, and the player goes on.</summary>
+    /// <summary>Pays out the prizes, multiplied by the number that the player has won, and leaves the screen.</summary>
     internal void MultiplyPrizes(float multiplier)
     {
         HideContinueButtons();
@@ -147,20 +148,20 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         );
     }
 
-    /// <summary>As the country was before the match.</summary>
+    /// <summary>Shows the country as it was before the match.</summary>
     protected abstract Task ShowCountry();
 
     protected abstract Task FillCountryTo(float share, float seconds);
 
     protected abstract Task CelebrateConquest();
 
-    /// <summary>All prizes are there, and the player may look at them.</summary>
+    /// <summary>Called when all prizes are revealed, before the buttons to continue appear.</summary>
     protected virtual void OnPrizesRevealed() { }
 
-    /// <summary>The country makes room for the multipliers.</summary>
+    /// <summary>Called when the multipliers are about to appear, to move the country out of their way.</summary>
     protected virtual void MakeRoomForMultipliers() { }
 
-    /// <summary>The country makes room for what comes next.</summary>
+    /// <summary>Called before the player leaves the screen. The returned task ends when the animation for that is over.</summary>
     protected virtual Task PlayExitAnimation() => Task.CompletedTask;
 
     protected virtual void SkipAnimations()
@@ -203,7 +204,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
             return;
         Subtitle.Text = SummaryText;
         Subtitle.PopIn().Delay(SummaryDelay);
-        // A conquest had its own.
+        // The conquest of a country has its own confetti.
         if (Model.IsNewBestScore && !Model.IsCountryCompleted)
             Confetti?.Play();
     }
@@ -211,10 +212,13 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     void HideContinueButtons() =>
         CollectButton.Object.IsActive = LetsGoButton.Object.IsActive = false;
 
-    /// <summary>At most one thing is offered. False without any, and without prizes: then the game goes on by itself.</summary>
+    /// <summary>
+    /// Shows a button to continue, and an offer above it if there is one. Returns false if there is neither an offer nor a prize.
+    /// The screen then continues by itself.
+    /// </summary>
     bool TryShowContinueButton()
     {
-        // Stars only tell of the conquest.
+        // A card with stars only tells what the conquest has brought. It does not have to be collected.
         var hasPrizes = Prizes.Cards.Any(card => card.Amount.Currency != Currency.XP);
         if (
             !TryShowOffer()
@@ -264,7 +268,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         Show.Play(() => Claim(multiplier: 1), FlyPrizesAndContinue);
     }
 
-    /// <summary>All prizes are paid before the first of them moves.</summary>
+    /// <summary>Pays out all prizes. Called before their cards are animated, so that no prize can be lost.</summary>
     void Claim(float multiplier)
     {
         foreach (var card in Prizes.Cards)

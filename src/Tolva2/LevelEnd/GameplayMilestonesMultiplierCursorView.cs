@@ -2,17 +2,17 @@ using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>A multiplier on its way from the gauge to a prize.</summary>
+/// <summary>A text such as "x3" that flies from the chosen multiplier to a prize.</summary>
 public sealed class GameplayMilestonesMultiplierCursorView : Element
 {
     const float ShowSeconds = 0.3f;
     const float HalfFlightSeconds = 0.4f;
     const float HideSeconds = 0.15f;
 
-    /// <summary>It swings out below the gauge before it flies up, in units of the interface's world.</summary>
+    /// <summary>How far the text first flies down before it rises to the prize, in world units.</summary>
     static readonly RandomRange DipDistance = (0.6f, 1);
 
-    /// <summary>The share of the way to the side that is done by then, so that several part early.</summary>
+    /// <summary>How far the text has moved sideways at its lowest point, as a fraction of the way to the prize.</summary>
     const float TurningPointFraction = 0.5f;
 
     static readonly TextStyle Style = TextStyles.Headline with

@@ -5,7 +5,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>One prize of the match on a card. What was kept secret until now is revealed by a wheel of all that it could be.</summary>
+/// <summary>Card with a prize of the match. A secret prize is revealed after a quick succession of possible prizes.</summary>
 public sealed class GameplayMilestonesPrizeCardView : Element
 {
     const float MultiplySeconds = 0.5f;
@@ -15,13 +15,13 @@ public sealed class GameplayMilestonesPrizeCardView : Element
     readonly UiKit _kit = new();
     readonly Element _content = New<Element>("Face");
 
-    /// <summary>Of the wheel, or of the number.</summary>
+    /// <summary>Animation that reveals a secret prize or counts up the amount, or null if there was none yet.</summary>
     Tween? _runningTween;
     PlayingSound? _music;
 
     public CurrencyAmount Amount { get; private set; }
 
-    /// <summary>What has to be claimed for it; nothing for what is paid already.</summary>
+    /// <summary>The prize that must still be paid out, or null if the player already has the amount on the card.</summary>
     public GameplayMilestonesPrize? Prize { get; private set; }
 
     public static GameplayMilestonesPrizeCardView Make(
@@ -38,7 +38,7 @@ public sealed class GameplayMilestonesPrizeCardView : Element
         return card;
     }
 
-    /// <summary>Counts up to so many times as much.</summary>
+    /// <summary>Multiplies the amount on the card, and counts up to the new one.</summary>
     public async Task Multiply(float multiplier)
     {
         FinishAnimation();
@@ -49,24 +49,24 @@ public sealed class GameplayMilestonesPrizeCardView : Element
         await AnimateQuantityFrom(before, MultiplySeconds);
     }
 
-    /// <summary>Its number grows as long as that takes which it is paid for.</summary>
+    /// <summary>Counts up from 0 to the amount of the prize.</summary>
     public void CountUpAmount(float seconds) => _runningTween = AnimateQuantityFrom(0, seconds);
 
-    /// <summary>Says on the card what it is for.</summary>
+    /// <summary>Adds a label to the upper edge of the card that says what the prize is for.</summary>
     public void AddTopLabel(string translationKey) =>
         _kit.AddTopEdgeLabel(this, translationKey, Palette.Amber);
 
-    /// <summary>What was paid for this card flies into the header.</summary>
+    /// <summary>Makes the prize fly to the player's balances at the top. This does not pay it out.</summary>
     public void FlyToHeader()
     {
         FinishAnimation();
         ServiceController.TryGet<HeaderView>()?.AnimateGain(Amount, Object.Position);
     }
 
-    /// <summary>Shows at once what was drawn or counted long ago.</summary>
+    /// <summary>Ends the running animation, so that the card shows the final prize at once.</summary>
     public void FinishAnimation() => _runningTween?.Kill(complete: true);
 
-    /// <summary>The wheel stands still while the player looks elsewhere.</summary>
+    /// <summary>Pauses the animation that reveals a secret prize, for example while a chest covers the screen.</summary>
     public void SetRoulettePaused(bool isPaused)
     {
         _ = isPaused ? _runningTween?.Pause() : _runningTween?.Play();
@@ -79,7 +79,7 @@ public sealed class GameplayMilestonesPrizeCardView : Element
         base.OnDestroyed();
     }
 
-    /// <summary>It turns slower and slower.</summary>
+    /// <summary>Shows the possible prizes in quick succession, then slower, and finally the real one.</summary>
     void SpinRoulette(IReadOnlyList<CurrencyAmount> possiblePrizes)
     {
         _music = Feedback.Play("CountryMilestone");

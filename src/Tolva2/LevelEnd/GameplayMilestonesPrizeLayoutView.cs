@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>The prizes of a match as a row of cards; each comes off the bar of the match and finds its place. Without any it is away.</summary>
+/// <summary>The prizes of a match as a row of cards. Inactive while there are no cards.</summary>
 public sealed class GameplayMilestonesPrizeLayoutView : Element
 {
     const float Gap = 34;
@@ -22,7 +22,8 @@ public sealed class GameplayMilestonesPrizeLayoutView : Element
         Object.IsActive = false;
     }
 
-    /// <param name="source">Where the card comes from.</param>
+    /// <summary>Adds the card of a prize. Without a prize to pay out, the player must already have the amount.</summary>
+    /// <param name="source">The element from which the card flies to its place in the row.</param>
     public GameplayMilestonesPrizeCardView CreateCard(
         Element source,
         CurrencyAmount amount,
@@ -40,7 +41,10 @@ public sealed class GameplayMilestonesPrizeLayoutView : Element
         return card;
     }
 
-    /// <summary>What is paid already flies into the wallet, and leaves the row to what the player can still multiply.</summary>
+    /// <summary>
+    /// Removes the cards of prizes that the player already has, and makes these prizes fly to the balances at the top. The prizes
+    /// that can be multiplied stay.
+    /// </summary>
     public void FlyGrantedPrizesToHeader()
     {
         var paid = _cards.FindAll(card => card.Prize is null);
@@ -54,7 +58,8 @@ public sealed class GameplayMilestonesPrizeLayoutView : Element
             ArrangeCards(Seconds);
     }
 
-    /// <param name="startPosition">Where the multiplier was chosen.</param>
+    /// <summary>Multiplies all prizes that are amounts of a currency. Chests stay as they are.</summary>
+    /// <param name="startPosition">Position of the chosen multiplier, which flies from there to the cards.</param>
     public async Task MultiplyCards(float multiplier, Vector3 startPosition) =>
         await Task.WhenAll(
             _cards
@@ -77,7 +82,7 @@ public sealed class GameplayMilestonesPrizeLayoutView : Element
         await card.Multiply(multiplier);
     }
 
-    /// <summary>All of them in one row; many become smaller.</summary>
+    /// <summary>Moves all cards into one row. If there are too many, they become smaller.</summary>
     void ArrangeCards(float seconds)
     {
         var step = _cards[0].Width + Gap;

@@ -9,7 +9,7 @@ using Tolva2.World;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>Shows what a match brought, and pays what it earned before that is seen.</summary>
+/// <summary>Opens the screen after a match, and pays out what the player has earned before the screen shows it.</summary>
 public sealed class LevelEndController : IService
 {
     readonly CachedService<UIController> _ui = new();
@@ -24,10 +24,10 @@ public sealed class LevelEndController : IService
 
     public LevelEndController() => UseScreen<LevelEndScreenView>();
 
-    /// <summary>The player goes on. The screen stays until another takes its place.</summary>
+    /// <summary>Raised when the player leaves the screen. It stays visible until another screen replaces it.</summary>
     public event Action<LevelEndModel>? Close;
 
-    /// <summary>From now on, matches end on this screen.</summary>
+    /// <summary>Sets the class of the screen that opens after each match from now on.</summary>
     public void UseScreen<T>()
         where T : AbstractLevelEndScreenView =>
         (_findScreen, _openScreen) = (
@@ -67,7 +67,7 @@ public sealed class LevelEndController : IService
         return _screen;
     }
 
-    /// <summary>Once for each time that paint comes, whatever of it is shown. The journey pays for countries instead.</summary>
+    /// <summary>Pays coins for paint that does not fit into the country. The journey rewards whole countries instead.</summary>
     static void GrantOverfillCoins(LevelEndModel model)
     {
         if (JourneyController.IsEnabled || !model.IsOverfilling)
@@ -103,7 +103,7 @@ public sealed class LevelEndController : IService
             );
     }
 
-    /// <summary>The paint is in the country before the bucket flies.</summary>
+    /// <summary>Saves the extra paint, and then shows how it fills the country.</summary>
     void AddExtraPaint(LevelEndModel model, float share)
     {
         model.SavePaint(() =>
@@ -124,7 +124,7 @@ public sealed class LevelEndController : IService
             return;
         var multiplier = model.Multipliers[index];
         _screen!.RvMultiplierView.SelectCurrent();
-        // Nobody takes a break for one time the same.
+        // Nobody would wait a few seconds for a multiplier of 1, so the player can try again.
         if (multiplier <= 1)
         {
             _screen.RvMultiplierView.StartNeedleAfterDelay();
@@ -169,7 +169,7 @@ public sealed class LevelEndController : IService
             .TryGet<GameplayMilestonesController>()
             ?.RedeemPendingPrize(prize, reward: true, multiplier);
 
-    /// <summary>Only once for each match, however often it is asked for.</summary>
+    /// <summary>Raises <see cref="Close"/>, but only once for each match.</summary>
     void RaiseClose()
     {
         if (_model is not { } model)

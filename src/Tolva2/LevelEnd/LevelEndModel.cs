@@ -5,56 +5,59 @@ using Tolva2.World;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>What a match adds to a country, and the rules of how that is shown. All shares run from 0 to 1.</summary>
+/// <summary>
+/// What the screen after a match shows: how much of a country the match has filled, and what the player is offered. Shares run
+/// from 0 to 1.
+/// </summary>
 public sealed class LevelEndModel
 {
     const float CompletedShare = 0.995f;
     const float MinFillSeconds = 0.38f;
     const float MaxFillSeconds = 1.9f;
 
-    /// <summary>A match that adds so much takes the longest to show.</summary>
+    /// <summary>Share of the country that takes <see cref="MaxFillSeconds"/> to fill.</summary>
     const float FillAmountForMaxSeconds = 0.15f;
 
     public required WorldV3CountryModel CountryModel { get; init; }
 
     public required SkinModel SkinModel { get; init; }
 
-    /// <summary>The largest share of an arena that the player ever had, also in the middle of this match, in percent.</summary>
+    /// <summary>The largest share of an arena that the player has ever owned, even if only for a moment, in percent.</summary>
     public float Best { get; init; }
 
-    /// <summary>No match before this one came so far.</summary>
+    /// <summary>Whether the player reached <see cref="Best"/> in this match.</summary>
     public bool IsNewBestScore { get; init; }
 
-    /// <summary>How far the country was filled before.</summary>
+    /// <summary>Share of the country that was filled before.</summary>
     public float From { get; set; }
 
-    /// <summary>What comes to it now.</summary>
+    /// <summary>Share of the country that the new paint would fill. It may be more than the country has left.</summary>
     public float FillAmount { get; set; }
 
     public bool IsPaintbucketEnabled { get; init; }
 
-    /// <summary>Instead of the bucket, the paint of this match can be had several times.</summary>
+    /// <summary>Whether the player can multiply the paint of the match, instead of getting a bucket of paint.</summary>
     public bool IsRvMultiplierEnabled { get; init; }
 
-    /// <summary>The match was won for a quest.</summary>
+    /// <summary>Whether the player has won the country by completing a quest.</summary>
     public bool IsQuest { get; init; }
 
-    /// <summary>A quest that is won by its task says nothing of the painted share.</summary>
+    /// <summary>Whether the screen tells how much was painted. False after quests with another goal.</summary>
     public bool ShowsPaintedShare { get; init; } = true;
 
-    /// <summary>The conquest of the country has brought so many.</summary>
+    /// <summary>Stars that the player has earned by conquering the country, or 0.</summary>
     public int EarnedStars { get; set; }
 
-    /// <summary>The country was one of the journey's league.</summary>
+    /// <summary>Whether the player is in the world league, where enemies attack the countries of a completed journey.</summary>
     public bool IsWorldLeague { get; init; }
 
-    /// <summary>An enemy of the journey held the country.</summary>
+    /// <summary>Whether an enemy of the world league owned the country before the match.</summary>
     public bool IsOwnedByEnemy { get; init; }
 
-    /// <summary>The codes of what the player of the journey owns since, the newest last.</summary>
+    /// <summary>In the journey: codes of the countries that the player owned after this match, newest last.</summary>
     public IReadOnlyList<string> OldPlayerCountries { get; internal set; } = [];
 
-    /// <summary>The paint that comes now is that of the bucket.</summary>
+    /// <summary>Whether the paint is extra paint, such as the bucket, and not that of the match.</summary>
     public bool PlayPaintbucket { get; set; }
 
     public float To => Math.Clamp(ToUnclamped, 0, 1);
@@ -65,10 +68,10 @@ public sealed class LevelEndModel
 
     public bool IsOverfilling => ToUnclamped > 1;
 
-    /// <summary>What does not fit into the country; negative while there is room.</summary>
+    /// <summary>Share of the paint that does not fit into the country. Negative if the country is not full.</summary>
     public float OverfillAmount => ToUnclamped - 1;
 
-    /// <summary>Each percent that does not fit is worth some coins.</summary>
+    /// <summary>Coins for the paint that does not fit into the country: a fixed number for each percent.</summary>
     public float OverfillCoinAmount =>
         OverfillAmount
         * 100
@@ -77,7 +80,7 @@ public sealed class LevelEndModel
             .GetTap(FeatureManager.Configuration.LevelEnd.Config.OverfillTap)
             .Quantity;
 
-    /// <summary>Seconds in which the country fills.</summary>
+    /// <summary>How long the animation that fills the country takes, in seconds.</summary>
     public float FillDurationOverfill =>
         Maths.Lerp(MinFillSeconds, MaxFillSeconds, (To - From) / FillAmountForMaxSeconds)
         * (IsOverfilling ? 0.5f : 1)
@@ -88,7 +91,10 @@ public sealed class LevelEndModel
             ? Ease.Linear
             : Ease.OutQuad;
 
-    /// <param name="savePaintAndGetOwnedCountries">Answers the codes of what the player of the journey owns then.</param>
+    /// <summary>Saves the paint of the match, and remembers the stars that the player has earned by it.</summary>
+    /// <param name="savePaintAndGetOwnedCountries">
+    /// Saves the paint, and returns the codes of all countries that the player owns then.
+    /// </param>
     public void SavePaint(Func<IReadOnlyList<string>> savePaintAndGetOwnedCountries)
     {
         var stars = CurrenciesController.GetCurrency(Currency.XP);
@@ -96,7 +102,7 @@ public sealed class LevelEndModel
         EarnedStars = (int)(CurrenciesController.GetCurrency(Currency.XP) - stars);
     }
 
-    /// <summary>Nobody takes a break for a few coins more.</summary>
+    /// <summary>Whether the prizes are worth waiting a few seconds to multiply them. A few coins are not.</summary>
     public static bool ArePrizesWorthMultiplying =>
         PrizesToClaim.Exists(prize => prize.CurrencyAmount.Currency != Currency.CO)
         || PrizesToClaim.Sum(prize => prize.CurrencyAmount.Quantity)
@@ -110,7 +116,7 @@ public sealed class LevelEndModel
         && CanOfferExtraPaint
         && FillAmount >= FeatureManager.Configuration.PaintMultiplier.Config.ShowThreshold;
 
-    /// <summary>More of it comes once, and not beside prizes.</summary>
+    /// <summary>Whether extra paint can be offered. It is offered only once, and never together with prizes.</summary>
     bool CanOfferExtraPaint => !IsCountryCompleted && !PlayPaintbucket && PrizesToClaim.Count == 0;
 
     static List<GameplayMilestonesPrize> PrizesToClaim =>
@@ -119,13 +125,13 @@ public sealed class LevelEndModel
             ? milestones.GetPendingPrizesWithCurrency()
             : [];
 
-    /// <summary>What the needle runs over, where anything can be multiplied.</summary>
+    /// <summary>The multipliers that the player can win, for the paint or for the prizes of the match.</summary>
     public float[] Multipliers =>
         CanShowPaintMultiplier
             ? FeatureManager.Configuration.PaintMultiplier.Config.Multipliers
             : FeatureManager.Configuration.GameplayMilestones.Config.RvMultipliers;
 
-    /// <summary>What the bucket fills, in percent.</summary>
+    /// <summary>How much of a country the bucket of paint fills, in percent.</summary>
     public static int PaintbucketFillAmount =>
         Maths.Round(FeatureManager.Configuration.WorldV3.Config.PaintbucketFillAmount * 100);
 }

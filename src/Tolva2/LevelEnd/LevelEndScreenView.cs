@@ -3,12 +3,12 @@ using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>The end of a match for the map: the country is the picture, and what does not fit into it becomes coins.</summary>
+/// <summary>Screen after a match on the world map. Paint that does not fit into the country becomes coins.</summary>
 public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 {
     const float ShowDelay = 0.15f;
 
-    /// <summary>The bar of the match passes first.</summary>
+    /// <summary>Delay of the title, until the progress bar of the match has moved past its place.</summary>
     const float TitleDelay = 0.25f;
     const float FillDelay = 0.25f;
     const float CelebrationSeconds = 1;
@@ -51,7 +51,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     protected override async Task ShowCountry()
     {
-        // The wallet is as it was before the match: what that brought is still to fly in.
+        // The player already has the coins for spare paint, but the header must not count them before they fly there.
         ServiceController
             .TryGet<HeaderView>()
             ?.FreezeShownBalances(new CurrencyAmount(Currency.CO, OverfillCoins));
@@ -76,7 +76,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             _country
                 .AnimateProgressTo(share, seconds, ease: Model.Easing)
                 .Forget("Filling the country");
-            // Its waves calm down while the show goes on.
+            // The waves of the paint may need more time to calm down. Do not wait for that.
             await Show.Pause(seconds);
         }
         _country.SetProgress(share, instantly: true);
@@ -86,7 +86,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     {
         Title.Text = Translate("LevelEnd_Conquered", "COUNTRY", Model.CountryModel.LocalizedName);
         Subtitle.Text = "";
-        // A bucket of paint was offered where no prizes were expected.
+        // If extra paint has completed the country, the screen has no space for prizes yet.
         SplitView.LimitDetailsHeight(DetailsHeightWithPrizes);
         _ = Title.PunchScale(0.12f, 0.4f).On(TimeSource.Unscaled);
         SplitView.MovePicture(CountryYWithPrizes, CountryScaleWithPrizes, ClaimDelay);
@@ -98,7 +98,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         await Show.Pause(CelebrationSeconds);
     }
 
-    /// <summary>It becomes coins.</summary>
+    /// <summary>Empties the bar of the paint that does not fit into the country, and shows how it becomes coins.</summary>
     protected override async Task DrainOverfill()
     {
         if (OverfillCoins > 0)
@@ -109,7 +109,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             );
             card.AddTopLabel("LevelEnd_SparePaint");
             card.CountUpAmount(OverfillSeconds);
-            // The bar has left when the bucket comes.
+            // The progress bar is already gone when extra paint is added.
             if (!Model.PlayPaintbucket)
                 Paint.SendDropsTo(card);
         }
@@ -132,7 +132,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     void PrepareCountry()
     {
-        // Chests open at once, and leave no card below the country.
+        // Chests are opened at once, so they need no space for a card.
         var hasCards = GetUnrevealedPrizes().Any(prize => !prize.CurrencyAmount.IsChest());
         var isWithPrizes = Model.IsCountryCompleted || hasCards;
         SplitView.LimitDetailsHeight(

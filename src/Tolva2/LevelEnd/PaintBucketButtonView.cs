@@ -5,7 +5,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>Offers a bucket of paint for the country, which flies there once it is earned.</summary>
+/// <summary>Button that offers a bucket of extra paint for the country. Once earned, the bucket flies there.</summary>
 public sealed class PaintBucketButtonView : Element
 {
     const float BucketSize = 120;
@@ -66,7 +66,7 @@ public sealed class PaintBucketButtonView : Element
 
     public void Hide() => _ = this.ShrinkAndHide();
 
-    /// <summary>The bucket flies to the front of the paint and is poured out there.</summary>
+    /// <summary>Makes the bucket fly to the target and pour out its paint.</summary>
     public async Task PlayApplyAnimation(Element parent, Element target)
     {
         _isBusy = true;
@@ -89,7 +89,7 @@ public sealed class PaintBucketButtonView : Element
         _isBusy = false;
     }
 
-    /// <summary>Drops of paint, which fall out of the picture.</summary>
+    /// <summary>Makes drops of paint splash up and fall down.</summary>
     void PlaySplash(Element parent, Vector3 position)
     {
         var splash = New<Element>("Splash", parent.Object)

@@ -5,7 +5,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>The bar of the match, which comes over from there. Its paint runs out of its end into the country, drop by drop.</summary>
+/// <summary>The progress bar of the match, on the screen after it. Its paint flows to the country in drops.</summary>
 public sealed class PaintFlowView : Element
 {
     const float DropsPerSecond = 45;
@@ -14,7 +14,7 @@ public sealed class PaintFlowView : Element
     ParticleEmitter _drops = null!;
     ILevelProgressView? _bar;
 
-    /// <summary>The share of the arena that has not run out yet.</summary>
+    /// <summary>Share of the arena whose paint is still in the bar, from 0 to 1.</summary>
     public float Left { get; private set; }
 
     public static PaintFlowView Make()
@@ -40,8 +40,8 @@ public sealed class PaintFlowView : Element
         return view;
     }
 
-    /// <summary>The bar shows what the match has painted, and the prizes that hang on it.</summary>
-    /// <param name="colour">Of the paint, as it will be seen in the country.</param>
+    /// <summary>Moves the progress bar of the match to this screen. It shows the painted share and the prizes won.</summary>
+    /// <param name="colour">Colour of the paint, the same as in the country.</param>
     public void ShowBar(LevelEndModel model, Colour colour)
     {
         Left = model.FillAmount;
@@ -62,7 +62,7 @@ public sealed class PaintFlowView : Element
         _bar.Show(instantly: false);
     }
 
-    /// <summary>The drops set out for it, before the bar runs out: they need a moment to arrive.</summary>
+    /// <summary>Makes drops of paint fly to the target. Start before the bar empties: the drops need time to arrive.</summary>
     public void SendDropsTo(Element target)
     {
         _drops.Target = target.Object;
@@ -76,10 +76,10 @@ public sealed class PaintFlowView : Element
         _bar?.SetValue(remainingShare, seconds, Ease.Linear);
     }
 
-    /// <summary>What is in the air still arrives.</summary>
+    /// <summary>Stops the flow of new drops. Those in the air still arrive.</summary>
     public void Stop() => _drops.IsEmissionEnabled = false;
 
-    /// <summary>A prize leaves its place on the bar, which is the answer.</summary>
+    /// <summary>Removes the icon of a prize from the bar and returns the icon, or this element if the prize has none.</summary>
     public Element RemovePrizeIcon(GameplayMilestonesPrize prize) =>
         (_bar as GameplayMilestonesLevelProgressView)?.RemovePrizeIcon(prize) ?? this;
 

@@ -5,7 +5,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>A needle runs to and fro over multipliers; whoever presses in time takes the best one.</summary>
+/// <summary>A needle that moves to and fro over several multipliers. The player stops it to win one of them.</summary>
 public sealed class RvMultiplierView : Element
 {
     const float SegmentWidth = 150;
@@ -13,7 +13,7 @@ public sealed class RvMultiplierView : Element
     const float NeedleSize = 64;
     const float DimmedAlpha = 0.35f;
 
-    /// <summary>From the sides to the middle.</summary>
+    /// <summary>Colours of the multipliers, from the two outer ones to the middle.</summary>
     static readonly Colour[] SegmentColours = ["#19B5D8", "#A65BFF", "#FF5B6E"];
 
     static readonly TextStyle ValueStyle = new()
@@ -23,7 +23,7 @@ public sealed class RvMultiplierView : Element
         OutlineWidth = 13,
     };
 
-    /// <summary>A value swells while the needle comes to it.</summary>
+    /// <summary>How much a number grows for a moment when the needle reaches it, as a fraction of its size.</summary>
     const float ValueGrowth = 0.5f;
     const float ValueSeconds = 0.2f;
 
@@ -39,12 +39,12 @@ public sealed class RvMultiplierView : Element
     float _sweepSeconds;
     int _currentIndex;
 
-    /// <summary>The player chose the segment with this index.</summary>
+    /// <summary>Raised when the player stops the needle, with the index of the multiplier below it.</summary>
     public event Action<int>? Click;
 
     public bool IsActive => Object.IsActive;
 
-    /// <summary>Of the segment under the needle.</summary>
+    /// <summary>Position of the multiplier below the needle.</summary>
     public Vector3 ChosenSegmentPosition => _segments[_currentIndex].Position;
 
     public static RvMultiplierView Make(UiKit kit)
@@ -64,7 +64,8 @@ public sealed class RvMultiplierView : Element
         return view;
     }
 
-    /// <param name="sweepSeconds">From one side to the other.</param>
+    /// <summary>Shows the multipliers and starts the needle.</summary>
+    /// <param name="sweepSeconds">How long the needle takes from one side to the other.</param>
     public void Show(IReadOnlyList<float> multipliers, float sweepSeconds)
     {
         foreach (var segment in _segments)
@@ -94,7 +95,7 @@ public sealed class RvMultiplierView : Element
             .On(TimeSource.Unscaled);
     }
 
-    /// <summary>The needle stands still, and only its segment keeps its colour.</summary>
+    /// <summary>Stops the needle, and dims all multipliers except the one below it.</summary>
     public void SelectCurrent()
     {
         _sweep?.Kill();
@@ -105,7 +106,7 @@ public sealed class RvMultiplierView : Element
         _ = _segments[_currentIndex].PunchScale(0.25f, 0.4f).On(TimeSource.Unscaled);
     }
 
-    /// <summary>The player sees what was hit, and has another try.</summary>
+    /// <summary>Starts the needle again after a moment, in which the player sees which multiplier it has hit.</summary>
     public void StartNeedleAfterDelay() =>
         DelayedCall.After(
             SecondsBeforeRetry,

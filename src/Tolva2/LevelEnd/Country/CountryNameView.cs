@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>What the country is called, below it and below the percentage. In a wide window it stands close to the land.</summary>
+/// <summary>The name of a country, below its land and its percentage. In a wide window, it moves closer to the land.</summary>
 public sealed class CountryNameView : CountryOverlay
 {
     const float DistanceToCountry = 122;

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>The outline of a country, fitted into a box, and the pictures that show it.</summary>
+/// <summary>The outline of a country, scaled to fit into a box, and the pictures that are drawn from it.</summary>
 sealed class CountryOutline
 {
     const float GroundThickness = 34;
@@ -23,8 +23,9 @@ sealed class CountryOutline
     readonly Vector2[][] _lands;
     Vector2? _roomiestPoint;
 
-    /// <param name="name">By which the pictures are shared.</param>
-    /// <param name="lands">What is painted of it, with water around; without them all of it.</param>
+    /// <summary>Scales an outline so that it fits into a box.</summary>
+    /// <param name="name">Name of the country or globe. Outlines with the same name and size share their pictures.</param>
+    /// <param name="lands">Land inside the outline, surrounded by water. If null, everything inside the outline is land.</param>
     public CountryOutline(
         string name,
         ReadOnlySpan<Vector2> outline,
@@ -45,18 +46,17 @@ sealed class CountryOutline
             Array.ConvertAll(points, point => (point - bounds.Min) * scale);
     }
 
-    /// <summary>What it was fitted into; at least one side touches.</summary>
+    /// <summary>Size of the box into which the outline was scaled. The outline touches at least two opposite sides.</summary>
     public Vector2 BoxSize { get; }
 
     public Vector2 Size { get; }
 
-    /// <summary>Around the land, from the lower left corner of that size.</summary>
+    /// <summary>Points of the outline, in canvas units from the lower left corner of the country.</summary>
     public Vector2[] Points => _ring;
 
-    /// <summary>The same country in another box.</summary>
     public CountryOutline FitIntoBox(Vector2 boxSize) => new(_country, _ring, boxSize, _lands);
 
-    /// <summary>The country as a thick piece of ground on the water.</summary>
+    /// <summary>Picture of the country without paint: a thick slab of ground that casts a shadow.</summary>
     public Picture GroundPicture =>
         Picture.GetOrMake(
             $"Ground of {_name}",
@@ -71,7 +71,7 @@ sealed class CountryOutline
                     ShadowBlur,
                     ShadowLength - ShadowBlur
                 );
-                // The side is what the outline covers on its way down.
+                // The side of the slab consists of copies of the outline, from the lowest to the highest.
                 for (var down = GroundThickness; down > 0; down -= SideStep)
                     drawing.Fill(top.Transformed(0, down), Palette.GroundSide);
                 drawing.Fill(top, Palette.Ground);
@@ -81,7 +81,7 @@ sealed class CountryOutline
             overhang: new(ShadowBlur * 2, ShadowBlur, ShadowBlur * 2, ShadowLength + ShadowBlur)
         );
 
-    /// <summary>The country as somebody's land.</summary>
+    /// <summary>Returns a picture of the painted country, in the colour and pattern of its owner.</summary>
     public Picture GetLandPicture(Colour colour, LandPattern pattern) =>
         Picture.GetOrMake($"Land of {_name} {colour.ToHex()} {pattern}", Size.X, Size.Y, drawing =>
         {
@@ -95,11 +95,11 @@ sealed class CountryOutline
             DrawLand(drawing, lands, colour, pattern, BorderWidth);
         });
 
-    /// <summary>The heights of both edges at a share of the width; none where the country has a gap.</summary>
+    /// <summary>Returns the lowest and highest point of the coast at a fraction of the width, or null if there is none.</summary>
     public (float Lower, float Upper)? GetEdgesAt(float xFraction) =>
         FindCoastYsAt(xFraction) is [var lower, .., var upper] ? (lower, upper) : null;
 
-    /// <summary>The place that is farthest from every edge, where a character has room to stand.</summary>
+    /// <summary>The point inside the country that is farthest from the coast, where a character has most space.</summary>
     public Vector2 PointFarthestFromCoast => _roomiestPoint ??= FindPointFarthestFromCoast();
 
     Vector2 FindPointFarthestFromCoast()
@@ -116,7 +116,7 @@ sealed class CountryOutline
         return heart;
     }
 
-    /// <summary>Where land and water meet at a share of the width, from below.</summary>
+    /// <summary>Returns the heights at which the outline crosses a vertical line, from low to high.</summary>
     List<float> FindCoastYsAt(float xFraction)
     {
         var coasts = new List<float>();

@@ -2,16 +2,16 @@ using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>What stands on a country: it comes a moment after the country, and goes before it.</summary>
+/// <summary>Base class for elements that stand on a country, such as its flag. They appear shortly after the country.</summary>
 public abstract class CountryOverlay : Element
 {
-    /// <summary>Words can be read before they are as large as that.</summary>
+    /// <summary>Largest scale of texts. They are easy to read at this size, even if the country is larger.</summary>
     protected const float MaxTextScale = 1.4f;
 
     const float Seconds = 0.2f;
     const float ShowDelay = 0.05f;
 
-    /// <summary>Takes so many times its usual size.</summary>
+    /// <summary>Resizes the element. A scale of 1 is its usual size.</summary>
     public abstract void ApplyScale(float scale);
 
     public async Task PlayShowAnimation()

@@ -2,14 +2,14 @@ using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>The percentage that rides below the front of the fill.</summary>
+/// <summary>The percentage of a country that is filled. It stays below the right end of the filled part.</summary>
 public sealed class CountryProgressIndicatorView : CountryOverlay
 {
     const float Seconds = 0.2f;
     const float MinShownShare = 0.01f;
     const float Distance = 52;
 
-    /// <summary>Half as wide as two figures and their sign.</summary>
+    /// <summary>Half the width of two digits and a percent sign, in canvas units.</summary>
     const float DefaultHalfWidth = 80;
 
     const float GlidePerSecond = 6.3f;
@@ -27,7 +27,7 @@ public sealed class CountryProgressIndicatorView : CountryOverlay
     float _textScale = 1;
     float _targetY;
 
-    /// <summary>Switched off, it stays away whatever the progress is.</summary>
+    /// <summary>Whether the percentage may be shown. If false, it stays hidden at any progress.</summary>
     public bool IsEnabled
     {
         get;
@@ -38,7 +38,7 @@ public sealed class CountryProgressIndicatorView : CountryOverlay
         }
     } = true;
 
-    /// <summary>How far it is seen to the left and right of its middle.</summary>
+    /// <summary>Half the width that the text needs, in canvas units.</summary>
     public float HalfWidth => DefaultHalfWidth * _textScale;
 
     public static CountryProgressIndicatorView Make(UiKit kit)
@@ -61,7 +61,8 @@ public sealed class CountryProgressIndicatorView : CountryOverlay
         SetVisible(share >= MinShownShare && IsEnabled);
     }
 
-    /// <param name="edgePosition">The lower edge of the country below the front.</param>
+    /// <summary>Shows the percentage, and moves it below a point of the coast.</summary>
+    /// <param name="edgePosition">Point on the lower edge of the country, at the right end of the filled part.</param>
     public void SetProgress(float share, Vector2 edgePosition, bool instantly)
     {
         SetProgress(share);

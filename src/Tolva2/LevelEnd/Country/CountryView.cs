@@ -8,8 +8,8 @@ using Tolva2.World;
 namespace Tolva2.LevelEnd;
 
 /// <summary>
-/// A country that fills from left to right with the colours of the player: the ground, the land with its wavy front, and
-/// what rides on it.
+/// A country that fills with the player's colour from left to right. It also shows a flag, the player's character and the filled
+/// percentage.
 /// </summary>
 public sealed class CountryView : Element
 {
@@ -20,21 +20,21 @@ public sealed class CountryView : Element
     const float WaveLength = 100;
     const float WaveSpeedInLoop = 12;
 
-    /// <summary>The first percent is shown this much wider, or it would look like a crack in the coast.</summary>
+    /// <summary>How much wider the first percent is drawn, so that it is visible, as a fraction of the width.</summary>
     const float FirstPercentExtraWidth = 0.045f;
 
-    /// <summary>From here on, shares are as wide as they are.</summary>
+    /// <summary>Filled share from which on nothing is drawn wider than it is.</summary>
     const float ExtraWidthEnd = 0.25f;
 
     const float ProbeStep = 0.1f;
 
-    /// <summary>A full country has no edges at its very end; its percentage stands here.</summary>
+    /// <summary>Where a full country shows its percentage, as a fraction of the width. There is no coast at the end.</summary>
     const float LastEdge = 0.98f;
 
-    /// <summary>How far the cloth of the flag may stand out beside the box of the country.</summary>
+    /// <summary>How far the flag may stick out beside this element, in canvas units.</summary>
     const float MaxFlagOverhang = 40;
 
-    /// <summary>What stands on the country is as large as its box allows, but never smaller than this share of its usual size.</summary>
+    /// <summary>Smallest scale of the elements on the country, such as the flag. They grow and shrink with the country.</summary>
     const float MinOverlayScale = 0.8f;
     static readonly Vector2 DefaultSize = new(960, 760);
 
@@ -53,7 +53,7 @@ public sealed class CountryView : Element
     Colour _colour = Palette.PlayerBlue;
     LandPattern _pattern;
 
-    /// <summary>Follows the front: where effects and splashes belong.</summary>
+    /// <summary>Invisible element that stays at the right end of the filled part. Drops of paint fly to it.</summary>
     public Element AttractorTarget { get; private set; } = null!;
 
     public CountryProgressIndicatorView IndicatorView { get; private set; } = null!;
@@ -64,10 +64,11 @@ public sealed class CountryView : Element
 
     public float Progress { get; private set; }
 
-    /// <summary>What the land leaves free below itself in the box of the country.</summary>
+    /// <summary>Distance between the land and the lower edge of this element, in canvas units.</summary>
     public float SpaceBelowLand => (Height - _shape.Size.Y) / 2;
 
-    /// <param name="size">The box that the country is fitted into.</param>
+    /// <summary>Creates the element. It shows a circle until <see cref="SetCountry"/> is called.</summary>
+    /// <param name="size">Size of the box into which each country is fitted.</param>
     public static CountryView Make(UiKit kit, Vector2 size)
     {
         var view = New<CountryView>("Country");
@@ -95,14 +96,14 @@ public sealed class CountryView : Element
         SetFlagPosition();
     }
 
-    /// <summary>All countries at once, for when none is left.</summary>
+    /// <summary>Shows all countries on a globe, for players who have conquered them all.</summary>
     public void ShowWholeWorld()
     {
         SetOutline(new("the world", GlobeOutlines.Rim, Size, GlobeOutlines.LandOutlines));
         FlagView.SetEnabled(false);
     }
 
-    /// <summary>Draws the country before it is seen, one picture a frame.</summary>
+    /// <summary>Draws the country's pictures before they are needed, one per frame, so that the game does not stutter.</summary>
     public async Task PreloadPictures()
     {
         foreach (var picture in (Picture?[])[_ground.Picture, _foreground.Picture])
@@ -126,18 +127,18 @@ public sealed class CountryView : Element
         _gainStart = 1;
     }
 
-    /// <summary>Gold, which would not be seen on land of that colour.</summary>
+    /// <summary>Returns the colour for land that was just filled: gold, or green if the player's land is golden.</summary>
     public static Colour GetGainedLandColour(Colour landColour) =>
         landColour.IsNearlySameAs(Palette.Gold) ? Palette.Green : Palette.Gold;
 
-    /// <summary>What is filled from here on shines.</summary>
+    /// <summary>Shows land in another colour if it is filled beyond this share, so that the player sees what is new.</summary>
     public void HighlightGainedLandFrom(float startShare)
     {
         _gainStart = startShare;
         _background.Picture = _shape.GetLandPicture(GetGainedLandColour(_colour), _pattern);
     }
 
-    /// <summary>What was gained takes on the colour of the player.</summary>
+    /// <summary>Gives newly filled land the colour of the player's other land, gradually from left to right.</summary>
     public async Task BlendGainedLandColour(float seconds) =>
         await Tweens
             .To(
@@ -150,8 +151,8 @@ public sealed class CountryView : Element
             .WithTarget(this)
             .On(TimeSource.Unscaled);
 
-    /// <summary>Fills the country up to a share of its width.</summary>
-    /// <param name="instantly">What rides on the front jumps there instead of gliding.</param>
+    /// <summary>Fills the country up to the given share, from 0 to 1.</summary>
+    /// <param name="instantly">Whether the percentage jumps to its new height. If false, it glides there.</param>
     public void SetProgress(float share, bool instantly)
     {
         Progress = share;
@@ -173,7 +174,7 @@ public sealed class CountryView : Element
         );
     }
 
-    /// <summary>Fills on from where it stands, with a tick for each whole percent.</summary>
+    /// <summary>Fills the country from its current progress to the given share, with a sound at each whole percent.</summary>
     public async Task AnimateProgressTo(
         float share,
         float seconds,
@@ -212,7 +213,7 @@ public sealed class CountryView : Element
         await fill;
     }
 
-    /// <summary>Lets the country breathe: it fills and empties again until it is switched off.</summary>
+    /// <summary>Fills and empties the country over and over, until this element is deactivated.</summary>
     public void AnimateProgressLoop() => StartRoutine(RunProgressLoop());
 
     public void SetEnabled(bool isEnabled) => Object.IsActive = isEnabled;
@@ -239,7 +240,7 @@ public sealed class CountryView : Element
         SetEnabled(false);
     }
 
-    /// <summary>The flag leaps, and the whole country jumps when it comes down.</summary>
+    /// <summary>Makes the flag jump, and shakes the country when the flag comes down.</summary>
     public async Task PlayConquestAnimation()
     {
         await FlagView.JumpUpAndDown();
@@ -271,7 +272,7 @@ public sealed class CountryView : Element
         };
     }
 
-    /// <summary>Where the land ends, as a share of the width, when so much is filled.</summary>
+    /// <summary>Returns the fraction of the width that is painted for a filled share. Small shares are drawn wider.</summary>
     static float GetFilledWidthFraction(float filledShare) =>
         filledShare
         + FirstPercentExtraWidth
@@ -293,7 +294,7 @@ public sealed class CountryView : Element
         SetProgress(Progress, instantly: true);
     }
 
-    /// <summary>Where the country has room; high hats stay below what stands above the country.</summary>
+    /// <summary>Puts the character where the land has most space, but leaves room for a tall hat above it.</summary>
     void PlaceCharacter()
     {
         var highest = (_shape.Size.Y + Height) / 2 - SkinDisplayView.HeightAboveCentre;
@@ -301,7 +302,7 @@ public sealed class CountryView : Element
         SkinDisplayView.AnchoredPosition = heart with { Y = Math.Min(heart.Y, highest) };
     }
 
-    /// <summary>Plants the flag on the upper edge, as far to the right as there is one and the cloth is seen.</summary>
+    /// <summary>Puts the flag on the upper edge of the country, as far to the right as its cloth fits.</summary>
     void SetFlagPosition()
     {
         var room = (_shape.Size.X + Width) / 2 + MaxFlagOverhang - FlagView.ClothEndX;
@@ -313,14 +314,14 @@ public sealed class CountryView : Element
             }
     }
 
-    /// <summary>Where the percentage is clear of the land, and of the edge of a tall window.</summary>
+    /// <summary>Returns a position for the percentage at which it covers neither land nor the character.</summary>
     Vector2 GetIndicatorPosition(float x, float edgeY)
     {
         x = Math.Min(x, (_shape.Size.X + Width) / 2 - IndicatorView.HalfWidth);
         return new(x, GetYBelowCharacter(x, GetYBelowCoast(x, edgeY)));
     }
 
-    /// <summary>The lowest edge within reach of the percentage, which would lie on a headland otherwise.</summary>
+    /// <summary>Returns the height of the lowest coast near x, so that the percentage does not cover a headland.</summary>
     float GetYBelowCoast(float x, float edgeY)
     {
         foreach (var point in _shape.Points)
@@ -329,7 +330,7 @@ public sealed class CountryView : Element
         return edgeY;
     }
 
-    /// <summary>The edge of the land at x, or that of the character where it stands out from narrow land.</summary>
+    /// <summary>Returns edgeY or, if the character is near x and reaches further down, the height of its lower edge.</summary>
     float GetYBelowCharacter(float x, float edgeY)
     {
         var (character, size) = (SkinDisplayView.AnchoredPosition, SkinDisplayView.Size);
@@ -338,7 +339,10 @@ public sealed class CountryView : Element
             : edgeY;
     }
 
-    /// <summary>The edges at the front; where there is a gap, a jump looks for them further right.</summary>
+    /// <summary>
+    /// Returns the lower and upper coast at a fraction of the width. If there is no land, returns null or, if searchesRight is
+    /// true, the next coast to the right.
+    /// </summary>
     (float Lower, float Upper)? FindLandEdges(float widthFraction, bool searchesRight)
     {
         var edges = _shape.GetEdgesAt(widthFraction);

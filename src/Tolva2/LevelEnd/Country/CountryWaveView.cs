@@ -1,16 +1,16 @@
 namespace Tolva2.LevelEnd;
 
-/// <summary>Shows a picture from its left edge up to a wavy front.</summary>
+/// <summary>Shows the left part of a picture. The right end of that part is a wavy line.</summary>
 sealed class CountryWaveView : Element
 {
     const int Steps = 32;
     const float Waves = 2.5f;
     const float WaveHeight = 0.012f;
 
-    /// <summary>So near to either end, the front becomes straight.</summary>
+    /// <summary>Distance from both sides of the picture at which the waves become flat, as a fraction of its width.</summary>
     const float CalmFraction = 0.04f;
 
-    /// <summary>Turns of the wave for a step of the offset.</summary>
+    /// <summary>How many wavelengths the waves move when <see cref="WaveOffset"/> grows by 1.</summary>
     const float TurnsPerOffset = 0.05f;
 
     static readonly int[] Triangles =
@@ -22,7 +22,7 @@ sealed class CountryWaveView : Element
 
     public Picture? Picture { get; set; }
 
-    /// <summary>How much is shown, from 0 to 1.</summary>
+    /// <summary>How much of the picture's width is visible, from 0 to 1.</summary>
     public float VisibleFraction { get; set; }
 
     public float WaveOffset { get; set; }

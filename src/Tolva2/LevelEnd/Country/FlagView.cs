@@ -4,7 +4,7 @@ using Tolva2.World;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>The flag of a country on its pole; its place is the foot of the pole.</summary>
+/// <summary>The flag of a country on a pole. The position of this element is the foot of the pole.</summary>
 public sealed class FlagView : CountryOverlay
 {
     const float PoleHeight = 150;
@@ -18,7 +18,7 @@ public sealed class FlagView : CountryOverlay
     Image _pole = null!;
     Image _flag = null!;
 
-    /// <summary>From the pole to the free end of the cloth.</summary>
+    /// <summary>Distance from the pole to the free end of the flag, in canvas units.</summary>
     public float ClothEndX => _flag.AnchoredPosition.X + _flag.Width;
 
     public static FlagView Make(UiKit kit)
@@ -42,7 +42,6 @@ public sealed class FlagView : CountryOverlay
         _flag.AnchoredPosition = ClothPosition * scale;
     }
 
-    /// <summary>Leaps up and comes down again with a thump.</summary>
     public async Task JumpUpAndDown()
     {
         Feedback.Play("FlagSwoosh");
@@ -56,7 +55,7 @@ public sealed class FlagView : CountryOverlay
 
     public void SetCountry(WorldV3CountryModel country) => _flag.Picture = country.Flag;
 
-    /// <summary>The cloth swings once around the pole.</summary>
+    /// <summary>Turns the flag once around its pole.</summary>
     public void PlaySpinAnimation()
     {
         Tweens.Kill(_flag, complete: true);

@@ -3,16 +3,16 @@ using Tolva2.World;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>All land of the world on a disc of radius 1, as if that were a ball.</summary>
+/// <summary>Outlines of all land in the world, projected onto a globe with radius 1.</summary>
 static class GlobeOutlines
 {
-    /// <summary>How near the outermost land comes to the rim.</summary>
+    /// <summary>Largest distance of land from the centre of the globe, so that water stays visible all around.</summary>
     const float MaxLandRadius = 0.93f;
 
-    /// <summary>Less than that of the radius is not seen.</summary>
+    /// <summary>Details of the coasts that are smaller than this are left out. 1 is the radius of the globe.</summary>
     const float MinDetailSize = 0.008f;
 
-    /// <summary>The flat map is twice as wide as it is high.</summary>
+    /// <summary>Stretches the flat map before it is projected, because it is much wider than it is high.</summary>
     static readonly Vector2 Stretch = new(1, 1.35f);
 
     public static Vector2[] Rim { get; } =

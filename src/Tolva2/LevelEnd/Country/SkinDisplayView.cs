@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>The player's character on the country, with the crown of its owner; it cheers when it is first seen in a new skin.</summary>
+/// <summary>The player's character on a country, with a crown. It hops when the player first sees it in a new outfit.</summary>
 public sealed class SkinDisplayView : CountryOverlay
 {
     const float FigureSize = 250;
@@ -11,20 +11,20 @@ public sealed class SkinDisplayView : CountryOverlay
     const float CheerSeconds = 0.8f;
     const float RimLightness = 0.7f;
 
-    /// <summary>Its cube covers at most this share of the land.</summary>
+    /// <summary>Largest share of the land that the body of the character may cover.</summary>
     const float MaxLandShare = 0.1f;
 
-    /// <summary>On the narrowest land it keeps this share of its usual size.</summary>
+    /// <summary>Smallest scale of the character, however small the land is.</summary>
     const float MinScale = 0.5f;
 
-    /// <summary>In which the player was seen last, on any of these.</summary>
+    /// <summary>The outfit in which the player last saw the character, on any country.</summary>
     static SkinOutfitData? _lastOutfit;
 
     Element _figure = null!;
     CharacterFigure _body = null!;
     SkinModel? _skin;
 
-    /// <summary>How far the figure reaches up, with its crown and all else that it wears.</summary>
+    /// <summary>Distance from the centre of the character to the top of its crown or hat, in canvas units.</summary>
     public float HeightAboveCentre =>
         PictureScale
         * (
@@ -32,7 +32,7 @@ public sealed class SkinDisplayView : CountryOverlay
             + Math.Max(_skin?.Pictures.Height ?? 0, _skin?.Pictures.Crown.Height ?? 0)
         );
 
-    /// <summary>One of the pictures of a skin.</summary>
+    /// <summary>Scale at which the pictures of the skin are shown.</summary>
     float PictureScale => Width / SkinPictures.Size;
 
     public static SkinDisplayView Make()
@@ -50,8 +50,8 @@ public sealed class SkinDisplayView : CountryOverlay
 
     public override void ApplyScale(float scale) => SetSize(new(FigureSize * scale));
 
-    /// <summary>Is smaller on narrow land, or nobody would see how much of that is painted.</summary>
-    /// <param name="landArea">Its area.</param>
+    /// <summary>Makes the character smaller on small land, so that it does not hide how much is painted.</summary>
+    /// <param name="landArea">Area of the country, in square canvas units.</param>
     public void ShrinkOnSmallLand(float landArea)
     {
         var widest = MathF.Sqrt(landArea * MaxLandShare);
@@ -73,7 +73,7 @@ public sealed class SkinDisplayView : CountryOverlay
         CheerIfOutfitIsNew();
     }
 
-    /// <summary>A skin that is put on while nobody looks is new when somebody does.</summary>
+    /// <summary>Makes the character hop if it is visible now and wears another outfit than when the player last saw it.</summary>
     void CheerIfOutfitIsNew()
     {
         if (_skin is null || _skin.WornOutfit == _lastOutfit || !Object.IsActiveInHierarchy)

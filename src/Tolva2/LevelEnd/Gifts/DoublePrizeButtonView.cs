@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>Offers the prize of a gift once more, for a short break. Whoever shows it pays.</summary>
+/// <summary>Button that offers the prize of a gift once more, for waiting a few seconds. The caller pays the prize.</summary>
 [UnusedInGame(Reason = "no prize on the map is a gift")]
 public sealed class DoublePrizeButtonView : Element
 {

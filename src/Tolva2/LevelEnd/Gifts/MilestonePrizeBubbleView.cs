@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>A gift in a bubble: the pictures of all that it may hold rush past, until one of them stays.</summary>
+/// <summary>A gift in a bubble. When it opens, icons of all possible prizes scroll past until one of them stays.</summary>
 [UnusedInGame(Reason = "no prize on the map is a gift")]
 public sealed class MilestonePrizeBubbleView : Element
 {
@@ -16,7 +16,7 @@ public sealed class MilestonePrizeBubbleView : Element
     const float CheckMarkDelay = 1.25f;
     const float ClaimedAlpha = 0.5f;
 
-    /// <summary>How long the pictures are drawn out while they rush.</summary>
+    /// <summary>Vertical scale of the icons while they scroll, from the start of the animation (0) to its end (1).</summary>
     static readonly Curve StretchOverTime = new((0, 1), (0.2f, 1.8f), (0.6f, 1.4f), (1, 1));
 
     static readonly TextStyle AmountStyle = TextStyles.Headline with { Size = 84 };
@@ -32,7 +32,8 @@ public sealed class MilestonePrizeBubbleView : Element
 
     public bool IsAnimating { get; private set; }
 
-    /// <param name="slot">Which of the two draws of the gift this one shows: 0 or 1.</param>
+    /// <summary>Creates a closed gift.</summary>
+    /// <param name="slot">Which of the gift's two prizes the bubble shows: 0 or 1.</param>
     public static MilestonePrizeBubbleView Make(UiKit kit, MilestonesGiftModel gift, int slot)
     {
         var view = New<MilestonePrizeBubbleView>("PrizeBubble");
@@ -44,7 +45,7 @@ public sealed class MilestonePrizeBubbleView : Element
         reel.ClipsChildren = true;
         reel.Add(view._strip = New<Element>("Strip"));
         view.Add(reel);
-        // The gift itself comes first, and then all prizes twice: the first lap only passes.
+        // The icon of the gift, then those of all prizes twice. The animation scrolls past the first set and stops in the second.
         var prizes = gift.Prizes.Select(prize => UiKit.GetCurrencyIcon(prize.Prize)).ToArray();
         foreach (var picture in (Picture[])[Icons.Gift, .. prizes, .. prizes])
         {
@@ -70,7 +71,7 @@ public sealed class MilestonePrizeBubbleView : Element
         _amount.Object.IsActive = _checkmark.Object.IsActive = false;
     }
 
-    /// <summary>Shows at once what was drawn before.</summary>
+    /// <summary>Shows the prize that the player has received before, without an animation.</summary>
     public void SetClaimed()
     {
         var index = _gift.GetCachedPrizeIndex(_slot);
@@ -79,7 +80,7 @@ public sealed class MilestonePrizeBubbleView : Element
         _checkmark.Object.IsActive = true;
     }
 
-    /// <summary>Draws the prize and gives it to the player, who then sees how it was found.</summary>
+    /// <summary>Picks a random prize, gives it to the player, and starts the animation that reveals it.</summary>
     public CurrencyAmount PlayClaim(Action<CurrencyAmount> award)
     {
         var index = _gift.GetWeightedPrizeAndCache(_slot);
@@ -120,7 +121,7 @@ public sealed class MilestonePrizeBubbleView : Element
             Wait.Seconds(seconds, TimeSource.Unscaled).CancelIfDestroyed(this);
     }
 
-    /// <summary>The one in the second lap.</summary>
+    /// <summary>Returns where the animation stops for a prize: at its second icon.</summary>
     int GetCellIndex(int prizeIndex) => 1 + _gift.Prizes.Count + prizeIndex;
 
     void Show(int cell, bool isClaimed)

@@ -2,25 +2,26 @@ using Tolva2.World;
 
 namespace Tolva2.LevelEnd;
 
-/// <param name="Chance">Beside those of the others; what has none is only seen passing by.</param>
+/// <summary>One of the prizes that a gift can contain.</summary>
+/// <param name="Chance">Weight of the prize when one is picked at random. A prize with 0 is shown, but cannot be won.</param>
 [UnusedInGame(Reason = "no prize on the map is a gift")]
 public sealed record MilestonePrizeModel(CurrencyAmount Prize, int Chance);
 
-/// <summary>A gift that holds one of several prizes. What was drawn for the two places of a country is remembered.</summary>
+/// <summary>A gift with several possible prizes. It can be opened twice per country, and both random prizes are saved.</summary>
 [UnusedInGame(Reason = "no prize on the map is a gift")]
 public sealed class MilestonesGiftModel(params IReadOnlyList<MilestonePrizeModel> prizes)
 {
     public IReadOnlyList<MilestonePrizeModel> Prizes => prizes;
 
-    /// <summary>A share of the hourly yield is paid in coins.</summary>
+    /// <summary>Returns the amount of a prize. A percentage of the hourly earnings is converted to coins.</summary>
     public CurrencyAmount GetAmount(int prizeIndex) =>
         ServiceController
             .TryGet<WorldEconomyController>()
             ?.ConvertEarningsPercentToCoins(prizes[prizeIndex].Prize)
         ?? prizes[prizeIndex].Prize;
 
-    /// <summary>Draws anew; answers where in the list the prize stands.</summary>
-    /// <param name="slot">0 or 1.</param>
+    /// <summary>Picks a random prize, saves it for the given slot, and returns its index in <see cref="Prizes"/>.</summary>
+    /// <param name="slot">Which of the gift's two prizes to pick: 0 or 1.</param>
     public int GetWeightedPrizeAndCache(int slot)
     {
         var index = Draw();
@@ -32,7 +33,7 @@ public sealed class MilestonesGiftModel(params IReadOnlyList<MilestonePrizeModel
         return index;
     }
 
-    /// <summary>What was drawn for this place, now or before.</summary>
+    /// <summary>Returns the index of the prize that was saved for the slot. If there is none, picks one now.</summary>
     public int GetCachedPrizeIndex(int slot)
     {
         var index = slot switch
@@ -44,7 +45,7 @@ public sealed class MilestonesGiftModel(params IReadOnlyList<MilestonePrizeModel
         return index < 0 ? GetWeightedPrizeAndCache(slot) : index % prizes.Count;
     }
 
-    /// <summary>The first one is a little likelier than its chance, and the last one a little less.</summary>
+    /// <summary>Picks a random index. The first prize is slightly more likely than its chance says, the last one less.</summary>
     int Draw()
     {
         var sum = prizes.Sum(prize => Math.Max(0, prize.Chance));
