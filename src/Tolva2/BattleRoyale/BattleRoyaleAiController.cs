@@ -2,10 +2,10 @@ using Tolva2.Match;
 
 namespace Tolva2.BattleRoyale;
 
-/// <summary>Steers a bot away from the lava: its loops bulge towards where it will be safe, and become smaller in time.</summary>
+/// <summary>Steers a bot in a battle royale. Its loops lead towards ground that stays free of lava, and become smaller.</summary>
 public sealed class BattleRoyaleAiController : AIController
 {
-    /// <summary>A corner that faces the safe circle, and not just any.</summary>
+    /// <summary>How directly a corner of the land must face the safe area, as the cosine of the angle between them.</summary>
     const float MinFacingDot = 0.2f;
 
     readonly CachedService<BattleRoyaleController> _match = new();
@@ -19,7 +19,7 @@ public sealed class BattleRoyaleAiController : AIController
 
     float Seconds => _match.Get().MatchDurationInSeconds;
 
-    /// <summary>It goes on with its plan when it comes home.</summary>
+    /// <summary>Keeps the bot on its route when it enters its own land. In other modes, it then picks a new one.</summary>
     public override void ChooseDestinations(ChooseDestinationReasons reason)
     {
         if (reason != ChooseDestinationReasons.OnZoneEnter || Waypoints.Count == 0)
@@ -51,7 +51,7 @@ public sealed class BattleRoyaleAiController : AIController
     protected override void FollowPath()
     {
         base.FollowPath();
-        // The lava has reached the place where it was going.
+        // The lava has reached the next waypoint.
         if (Waypoints is [var next, ..] && DangerZone.Contains(next))
             ChooseDestinations(ChooseDestinationReasons.Default);
     }
@@ -69,7 +69,7 @@ public sealed class BattleRoyaleAiController : AIController
         );
     }
 
-    /// <summary>Of its land, as far as that is not in the lava yet; without any it runs to where it will be safe.</summary>
+    /// <summary>Returns a random corner of the bot's land outside the lava. If there is none, returns a safe point.</summary>
     Vector2 PickLandCorner(bool mustFaceSafeArea, Vector2? except = null)
     {
         _corners.Clear();

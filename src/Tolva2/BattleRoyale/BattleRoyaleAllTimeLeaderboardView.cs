@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.BattleRoyale;
 
-/// <summary>The player's crowns among those of a hundred others. The first five are always the same.</summary>
+/// <summary>Leaderboard of won matches (crowns), with the player and invented opponents. The top five are saved.</summary>
 public sealed class BattleRoyaleAllTimeLeaderboardView
     : LeaderboardView<BattleRoyaleAllTimeLeaderboardItemView>
 {
@@ -29,7 +29,8 @@ public sealed class BattleRoyaleAllTimeLeaderboardView
 
     static BattleRoyaleConfig Config => FeatureManager.Configuration.BattleRoyale.Config;
 
-    /// <param name="hasNewCrown">The last one was just won, and the player climbs by it.</param>
+    /// <summary>Opens the leaderboard and scrolls to the player.</summary>
+    /// <param name="hasNewCrown">Whether the player has just won a crown. Their row then climbs from its old rank.</param>
     public void Show(int crownCount, bool hasNewCrown)
     {
         GenerateLeaderboard(crownCount);
@@ -53,11 +54,11 @@ public sealed class BattleRoyaleAllTimeLeaderboardView
         );
     }
 
-    /// <summary>How many crowns a place has: the first the most, the last one.</summary>
+    /// <summary>Returns the crowns at a rank: from topCrownCount at rank 0 evenly down to 1 at the last rank.</summary>
     internal int GetCrownCountForIndex(int topCrownCount, int rank) =>
         Maths.Round(Maths.Lerp(topCrownCount, 1, rank / (ItemsCount - 1f)));
 
-    /// <summary>The best place whose crowns the player has reached.</summary>
+    /// <summary>Returns the best rank for which the player has enough crowns. The first rank is 0.</summary>
     internal int GetRankForCrownCount(int crownCount, int topCrownCount)
     {
         for (var place = 0; place < ItemsCount; place++)
@@ -92,7 +93,7 @@ public sealed class BattleRoyaleAllTimeLeaderboardView
             ? _skins.Get().PlayerProfilePicture
             : _profiles.Get().GetProfilePictureById(_entries[rank].PlayerIconId);
 
-    /// <summary>Passes those who were ahead before, as far as they are seen.</summary>
+    /// <summary>Moves the player's row up, past the visible rows of all opponents that the player has overtaken.</summary>
     void AnimateClimbFrom(int previousRank)
     {
         if (previousRank <= _player || List.GetVisibleRow(_player) is not { } player)
@@ -123,7 +124,7 @@ public sealed class BattleRoyaleAllTimeLeaderboardView
         _player = GetRankForCrownCount(crownCount, most);
         var profiles = _profiles.Get();
         var names = profiles.GetRandomUniqueNames(ItemsCount, []);
-        // There are fewer faces than names, so far from each other some look the same.
+        // There are fewer pictures than players, so they repeat, but only far apart.
         var faces = profiles.GetRandomUniqueProfilePictureIds(
             profiles.AllProfilePictures.Count,
             includeChanceForPlaceholderProfile: false
@@ -149,7 +150,6 @@ public sealed class BattleRoyaleAllTimeLeaderboardView
     }
 }
 
-/// <summary>A row of the board.</summary>
 public sealed class BattleRoyaleAllTimeLeaderboardItemView : LeaderboardItemView
 {
     public static BattleRoyaleAllTimeLeaderboardItemView Make(UiKit kit, float width) =>
@@ -162,7 +162,7 @@ public sealed class BattleRoyaleAllTimeLeaderboardItemView : LeaderboardItemView
         bool isPlayer
     )
     {
-        // It may have been on its way to another place.
+        // The list reuses its rows, so this one may still be moving to its previous rank.
         Tweens.Kill(this);
         Show(oneBasedRank, picture, entry.PlayerName, entry.Count, isPlayer);
     }

@@ -7,9 +7,9 @@ using Tolva2.Ui;
 
 namespace Tolva2.BattleRoyale;
 
-/// <summary>A place in the result: of somebody who died, or of the one who did not.</summary>
-/// <param name="Killer">Somebody, or the lava; null for who fell over the own trail.</param>
-/// <param name="Position">1 for the winner.</param>
+/// <summary>The result of one character, for the list at the end of the match.</summary>
+/// <param name="Killer">Name of the killer or of the lava. Null for the winner, and after death on the own trail.</param>
+/// <param name="Position">Rank of the character, 1 for the winner.</param>
 public sealed record BattleRoyaleResultPlayerData(
     string PlayerName,
     Picture? Picture,
@@ -20,7 +20,7 @@ public sealed record BattleRoyaleResultPlayerData(
     int Position
 );
 
-/// <summary>Who gets which place, and the one end that a match has.</summary>
+/// <summary>Gives each character a rank when it dies, and ends the match when the player has died or won.</summary>
 public sealed partial class BattleRoyaleController
 {
     const float SecondsToResults = 1;
@@ -33,10 +33,10 @@ public sealed partial class BattleRoyaleController
     bool _hasWon;
     bool _areResultsShown;
 
-    /// <summary>Of the winner; its chest is opened at home.</summary>
+    /// <summary>The prize for a victory, or null. If it is a chest, it is opened on the home screen.</summary>
     GrantedPrizes? _prize;
 
-    /// <summary>Everybody who has a place already, the best first.</summary>
+    /// <summary>Results of all characters that have died or won so far, best rank first.</summary>
     public IEnumerable<BattleRoyaleResultPlayerData> Results => _results.AsEnumerable().Reverse();
 
     void KillInLava(Player player)
@@ -63,7 +63,7 @@ public sealed partial class BattleRoyaleController
         _screen?.UpdateKillLeaderboard(_characters.Get().Players);
         if (player.IsLocalPlayer)
             Lose(player);
-        // One death may lead to another, which is told first.
+        // One death can cause another, which is then reported first. The last character may thus be dead already.
         if (
             _healthOfLivingPlayers.Count == 1
             && _healthOfLivingPlayers.Keys.First() is { IsDead: false } last
@@ -71,7 +71,7 @@ public sealed partial class BattleRoyaleController
             OnLastSurvivor(last);
     }
 
-    /// <summary>The best of those that are left; nothing happens to the character after that.</summary>
+    /// <summary>Stores the result of a character that has died or won. Its rank is the number of those still alive.</summary>
     void AddResult(Player player, Player? killer)
     {
         player.Died -= OnPlayerDied;
@@ -100,7 +100,7 @@ public sealed partial class BattleRoyaleController
             Win(player);
     }
 
-    /// <summary>A death that is nobody's work counts for some other bot, so that the list of kills lives.</summary>
+    /// <summary>Counts a death without a killer as the kill of a random bot, so that the leaderboard keeps changing.</summary>
     void CreditKillToRandomBot(Player victim)
     {
         if (victim.IsLocalPlayer)
@@ -112,7 +112,7 @@ public sealed partial class BattleRoyaleController
             Dice.Game.Pick(others).IncreaseKillCount();
     }
 
-    /// <summary>The crown and the prize are the player's before anybody celebrates.</summary>
+    /// <summary>Saves the crown and the prize for the victory, and then celebrates it.</summary>
     void Win(Player player)
     {
         Finish("win", player);
@@ -130,7 +130,7 @@ public sealed partial class BattleRoyaleController
         DelayedCall.After(SecondsToCelebrate, ShowResults, owner: this);
     }
 
-    /// <summary>The others play on behind the results.</summary>
+    /// <summary>Shows the results after a moment. The bots play on behind them.</summary>
     void Lose(Player player)
     {
         Finish("loss", player);
@@ -157,7 +157,7 @@ public sealed partial class BattleRoyaleController
 
     void ShowResults()
     {
-        // The player may have hurried the celebration.
+        // After a victory, this is called twice: when the player closes the celebration, and by a timer.
         if (_areResultsShown || ServiceController.TryGet<UIController>() is not { } ui)
             return;
         _areResultsShown = true;

@@ -9,7 +9,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.BattleRoyale;
 
-/// <summary>Runs a match of fifty: the lava closes in, everybody who dies gets a place, and the last one wins.</summary>
+/// <summary>Runs a battle royale: lava closes in on 50 characters, and the last one alive wins.</summary>
 public sealed partial class BattleRoyaleController
     : Component,
         IService,
@@ -19,14 +19,14 @@ public sealed partial class BattleRoyaleController
     const string MatchType = "battle_royale";
     const string Ambience = "TR_Lava_Ambient";
 
-    /// <summary>Over the distance from the middle of the safe circle; 1 is the end of the world.</summary>
+    /// <summary>Volume of the lava, by the player's distance from the safe area's centre. 1 is the lava's outer edge.</summary>
     static readonly Curve LavaVolume = new((0, 0.05f), (0.5f, 0.2f), (0.85f, 0.9f), (1, 1));
 
     readonly CachedService<ZoneManager> _characters = new();
     readonly CachedService<GameplayZonesManager> _zones = new();
     readonly CachedService<PlaygroundView> _playground = new();
 
-    /// <summary>Nobody counts land or coins here.</summary>
+    /// <summary>Texts that do not appear in this mode, because neither land nor coins count.</summary>
     static readonly GameplayFlyingTextType[] HiddenTextTypes =
     [
         GameplayFlyingTextType.PercentageGain,
@@ -36,7 +36,6 @@ public sealed partial class BattleRoyaleController
         GameplayFlyingTextType.SubtleGems,
     ];
 
-    /// <summary>Those who have no place yet, and how they are.</summary>
     readonly Dictionary<Player, BattleRoyaleHealthModel> _healthOfLivingPlayers = [];
 
     BattleRoyaleScreenView? _screen;
@@ -47,7 +46,7 @@ public sealed partial class BattleRoyaleController
 
     public bool IsInGame => true;
 
-    /// <summary>The player has arrived; until then the clock stands still.</summary>
+    /// <summary>Whether the player's character has entered the arena. The time of the match starts then.</summary>
     public bool IsStarted => MainPlayer is { IsStarted: true } || MatchDurationInSeconds > 0;
 
     public bool IsPaused { get; set; }
@@ -110,7 +109,7 @@ public sealed partial class BattleRoyaleController
         if (!IsStarted || IsPaused)
             return;
         MatchDurationInSeconds += Clock.Delta;
-        // A won match stays as it was.
+        // After a victory, the lava stops.
         if (!_hasWon)
             DangerZone.Update(MatchDurationInSeconds);
         UpdateScreen();
@@ -141,7 +140,6 @@ public sealed partial class BattleRoyaleController
         _screen.ShowAnnouncement();
     }
 
-    /// <summary>The nearer the lava, the louder it is.</summary>
     void UpdateLavaSoundVolume()
     {
         if (MainPlayer is not { } player)
@@ -180,7 +178,7 @@ public sealed partial class BattleRoyaleController
         _safeCircle = player.Object.Add(new MinimapSafeZone { BorderColour = LavaView.Lava });
     }
 
-    /// <summary>As different as fifty can be; nobody wears what is rare, or nearly what the player wears.</summary>
+    /// <summary>Returns skins for all bots, with few duplicates. Epic skins and colours like the player's are left out.</summary>
     static IEnumerable<SkinModel> PickBotSkins()
     {
         var skins = ServiceController.Get<SkinController>();

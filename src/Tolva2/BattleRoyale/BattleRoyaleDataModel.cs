@@ -1,16 +1,16 @@
 namespace Tolva2.BattleRoyale;
 
-/// <summary>Somebody on the board of all times.</summary>
+/// <summary>An opponent on the all-time leaderboard, with the number of their crowns.</summary>
 public sealed record BattleRoyaleLeaderboardEntry(string PlayerName, int PlayerIconId, int Count);
 
-/// <summary>What is stored of the ring of lava.</summary>
+/// <summary>Saved data of the battle royale event.</summary>
 public sealed class BattleRoyaleDataModel : AbstractDataModel<BattleRoyaleDataModel>
 {
     const string TopPlayersKey = "CachedTopPlayers";
 
     protected override string KeyPrefix => "BattleRoyale";
 
-    /// <summary>The matches that the player has won.</summary>
+    /// <summary>Number of matches that the player has won in this mode.</summary>
     public int PlayerCrownCount
     {
         get => GetInt("PlayerCrownCount");
@@ -23,7 +23,7 @@ public sealed class BattleRoyaleDataModel : AbstractDataModel<BattleRoyaleDataMo
         set => SetBool("IsBattleRoyaleActive", value);
     }
 
-    /// <summary>The rivals who stay the same, the best first; nobody before the first look at the board.</summary>
+    /// <summary>The best opponents on the all-time leaderboard, or an empty list before the player first opens it.</summary>
     public List<BattleRoyaleLeaderboardEntry> TopPlayers
     {
         get =>
@@ -33,7 +33,7 @@ public sealed class BattleRoyaleDataModel : AbstractDataModel<BattleRoyaleDataMo
         set => SetString(TopPlayersKey, Json.Serialize(value));
     }
 
-    /// <summary>One more for the player, and one for a rival, so that the board goes on living.</summary>
+    /// <summary>Gives the player a crown, and also a random top opponent, so that the leaderboard keeps changing.</summary>
     public void IncrementPlayerCrownCount()
     {
         PlayerCrownCount++;

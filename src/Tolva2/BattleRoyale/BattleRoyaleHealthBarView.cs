@@ -4,12 +4,12 @@ using Tolva2.Powers;
 
 namespace Tolva2.BattleRoyale;
 
-/// <summary>Says above the player's character how long it still lives in the lava, as long as that hurts.</summary>
+/// <summary>Shows a health bar above the player's character while it burns in the lava.</summary>
 public sealed class BattleRoyaleHealthBarView : Component
 {
     const string BurningSound = "TR_Health";
 
-    /// <summary>Whoever only touched the lava hears no relief.</summary>
+    /// <summary>How long the character must burn before its escape from the lava is worth a sound.</summary>
     const float SecondsToRelief = 1;
 
     CharacterHealthbarView? _bar;

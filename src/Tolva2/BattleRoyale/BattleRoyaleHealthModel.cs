@@ -1,6 +1,6 @@
 namespace Tolva2.BattleRoyale;
 
-/// <summary>How long somebody still lives in the lava. Whoever gets out is well again at once.</summary>
+/// <summary>Health of a character, which decreases in the lava. Outside, it is full again at once.</summary>
 public sealed class BattleRoyaleHealthModel
 {
     float _delay;
@@ -9,7 +9,7 @@ public sealed class BattleRoyaleHealthModel
     /// <summary>Whether the lava is hurting the character now.</summary>
     public bool IsBurning { get; private set; }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>Remaining health, from 0 to 1.</summary>
     public float HealthFraction =>
         Math.Clamp(_healthTime / Config.DangerDeathDurationSeconds, 0, 1);
 
@@ -17,7 +17,7 @@ public sealed class BattleRoyaleHealthModel
 
     public BattleRoyaleHealthModel() => ResetHealth();
 
-    /// <summary>False for who dies now.</summary>
+    /// <summary>Updates the health once per frame. Returns false if the character has no health left.</summary>
     public bool Update(bool isInDangerZone, float seconds)
     {
         if (!isInDangerZone)

@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.BattleRoyale;
 
-/// <summary>Who has killed most. The player stands below, when others are ahead.</summary>
+/// <summary>The living characters with the most kills. The last row shows the player, if they are not among the best.</summary>
 public sealed class BattleRoyaleLeaderboardView : Element
 {
     const int RowCount = 4;

@@ -4,13 +4,13 @@ using Tolva2.Sdk;
 
 namespace Tolva2.BattleRoyale;
 
-/// <summary>Brings the ring of lava to the home screen while its event runs.</summary>
+/// <summary>Controls the button of the battle royale event on the home screen, and the screen that it opens.</summary>
 public sealed class BattleRoyaleMainMenuController : HomeScreenEventController
 {
-    /// <summary>A match has just been left; the menu comes back by itself.</summary>
+    /// <summary>Whether the player comes from a match of the event. Its screen then opens by itself.</summary>
     bool _hasJustPlayed;
 
-    /// <summary>It was won, and the board has not been seen since.</summary>
+    /// <summary>Whether the player has won a crown that the leaderboard has not shown yet.</summary>
     bool _hasNewCrown;
 
     public static bool IsEventActive => BattleRoyaleDataModel.Instance.IsBattleRoyaleActive;
@@ -43,10 +43,9 @@ public sealed class BattleRoyaleMainMenuController : HomeScreenEventController
             menu?.ShowLeaderboard(hasNewCrown: true);
     }
 
-    /// <summary>From a match, to the home screen.</summary>
+    /// <summary>Called when the player returns from a battle royale to the home screen.</summary>
     public void OnReturnedFromMatch(bool hasWon) => (_hasJustPlayed, _hasNewCrown) = (true, hasWon);
 
-    /// <summary>Into the lava, when the connection gate agrees.</summary>
     public static void StartBattleRoyale() => EventBus.FireGameModeRequested(GameMode.BattleRoyale);
 
     public override void DrawDebuggerMenu(FieldGroup group) => group.ButtonField("Open", Open);

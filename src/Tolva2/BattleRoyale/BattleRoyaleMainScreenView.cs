@@ -8,7 +8,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.BattleRoyale;
 
-/// <summary>Fifty come together: the player drops in, others fall in around him, and a number counts them.</summary>
+/// <summary>Screen from which a battle royale starts. Some opponents fall into view, while a number counts to 50.</summary>
 public sealed class BattleRoyaleMainScreenView : UIScreenView
 {
     const float FigureSize = 420;
@@ -19,7 +19,7 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     const float FirstBotSeconds = 1;
     const float SecondsBetweenBots = 0.15f;
 
-    /// <summary>Around the player.</summary>
+    /// <summary>Where the opponents stop around the player's character, in canvas units from the centre.</summary>
     static readonly Vector2[] BotPlaces =
     [
         new(-390, 290),
@@ -139,7 +139,7 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
         BattleRoyaleMainMenuController.StartBattleRoyale();
     }
 
-    /// <summary>Among the best of all times, the player looks for himself.</summary>
+    /// <summary>Opens the all-time leaderboard. After a victory, it shows how the player climbs to a new rank.</summary>
     public void ShowLeaderboard(bool hasNewCrown = false)
     {
         TrackingHelper.TrackBattleRoyaleLeaderboardOpened();
@@ -147,7 +147,7 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     }
 }
 
-/// <summary>One of the others, who falls into view and floats there.</summary>
+/// <summary>An opponent with a random skin and name, who falls into view.</summary>
 public sealed class BattleRoyaleFallingBotView : Element
 {
     const float BodySize = 170;
@@ -186,7 +186,7 @@ public sealed class BattleRoyaleFallingBotView : Element
     }
 }
 
-/// <summary>Whose figure that is: a face and a name.</summary>
+/// <summary>Profile picture and name, side by side.</summary>
 public sealed class NameTag : StackPanel
 {
     Image _picture = null!;

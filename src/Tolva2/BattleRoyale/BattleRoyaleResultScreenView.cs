@@ -6,7 +6,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.BattleRoyale;
 
-/// <summary>Who got which place, and by whom. As long as the others play, the list grows.</summary>
+/// <summary>Screen with the ranks of all characters after a match. More appear while bots are still playing.</summary>
 public sealed class BattleRoyaleResultScreenView : UIScreenView
 {
     const float ListWidth = 960;
@@ -86,7 +86,7 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
     }
 }
 
-/// <summary>Somebody's place, and by whom.</summary>
+/// <summary>Row with the rank and the name of a character, and who killed it.</summary>
 public sealed class BattleRoyaleResultScreenItemView : LeaderboardItemView
 {
     static readonly TextStyle KillerStyle = RowTextStyle with { Size = 34, Colour = "#8792B4" };

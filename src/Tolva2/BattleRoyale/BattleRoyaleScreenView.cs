@@ -11,7 +11,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.BattleRoyale;
 
-/// <summary>What lies over a match of fifty: how many are left, when the lava comes, and who has killed most.</summary>
+/// <summary>HUD of a battle royale: number of survivors, countdown to the lava, and leaderboard of kills.</summary>
 public sealed class BattleRoyaleScreenView : MatchHudView
 {
     const float Margin = 36;
@@ -25,7 +25,7 @@ public sealed class BattleRoyaleScreenView : MatchHudView
         "Kills"
     );
 
-    /// <summary>Switched on and off with the screen.</summary>
+    /// <summary>HUD elements that must be activated when this screen opens, and deactivated when it closes.</summary>
     Activable[] _parts = [];
     Label _count = null!;
     Label _countdown = null!;
@@ -96,7 +96,7 @@ public sealed class BattleRoyaleScreenView : MatchHudView
         _count.PunchScale(0.2f, 0.2f).On(TimeSource.Unscaled);
     }
 
-    /// <summary>Each second is shown and heard once.</summary>
+    /// <summary>Shows the seconds until the lava comes, each with a sound. Call this in every frame.</summary>
     public void ShowLavaCountdown(float seconds)
     {
         var shown = Math.Max(0, (int)MathF.Ceiling(seconds));

@@ -2,7 +2,7 @@ using Tolva2.Match;
 
 namespace Tolva2.BattleRoyale;
 
-/// <summary>Gives each of the fifty a place of its own, on three rings.</summary>
+/// <summary>Gives each character of a battle royale its own start position, on one of three rings.</summary>
 public sealed class BattleRoyaleZoneManager : ZoneManager
 {
     const int RingCount = 3;
@@ -19,7 +19,7 @@ public sealed class BattleRoyaleZoneManager : ZoneManager
 
     protected override Template PlayerTemplate => Character;
 
-    /// <summary>Nobody begins with more than the others.</summary>
+    /// <summary>Same as for the bots. The upgrade that gives the player more land at the start has no effect here.</summary>
     protected override float LocalPlayerStartLandRadius =>
         FeatureManager.Configuration.Gameplay.Config.ZoneStartRadius;
 
@@ -28,7 +28,7 @@ public sealed class BattleRoyaleZoneManager : ZoneManager
     public override void OnServiceInitialize()
     {
         base.OnServiceInitialize();
-        // It is a service itself, and what its provider answers.
+        // Called twice: for this service, and for BattleRoyaleZoneManagerProvider, which provides the same object.
         if (_spawnSlots.Count > 0)
             return;
         var perRing = (Config.BotCount + RingCount) / RingCount;
@@ -36,7 +36,7 @@ public sealed class BattleRoyaleZoneManager : ZoneManager
         for (var ring = 0; ring < RingCount; ring++)
         for (var slot = 0; slot < perRing; slot++)
         {
-            // Those of the middle ring look between the others.
+            // The positions on the middle ring are shifted, so that they face the gaps of the other rings.
             var angle = 90 + (slot + ring % 2 / 2f) * step;
             var radius = Config.ArenaRadius - OuterRingBorderDistance - RingSpacing * ring;
             _spawnSlots.Add(Maths.Direction(angle) * radius);
@@ -54,7 +54,7 @@ public sealed class BattleRoyaleZoneManager : ZoneManager
     }
 }
 
-/// <summary>Answers with the characters of this match when somebody asks for those of any.</summary>
+/// <summary>Provides the <see cref="BattleRoyaleZoneManager"/> to code that asks for a <see cref="ZoneManager"/>.</summary>
 public sealed class BattleRoyaleZoneManagerProvider : AbstractServiceProvider
 {
     public override Type BindingType => typeof(ZoneManager);

@@ -1,11 +1,11 @@
 namespace Tolva2.BattleRoyale;
 
-/// <summary>The safe circle, and the ring of lava that closes in on it. Beyond the lava there is nothing.</summary>
+/// <summary>The lava around the safe area in a battle royale. It closes in during the match, and nobody can pass it.</summary>
 public sealed class DangerZone
 {
     Vector2 _finalCentre;
 
-    /// <summary>From 0, the whole arena, to 1.</summary>
+    /// <summary>How far the lava has closed in: from 0, when the whole arena is safe, to 1.</summary>
     public float Progress { get; private set; }
 
     public float SafeRadius { get; private set; } = Config.ArenaRadius;
@@ -14,12 +14,12 @@ public sealed class DangerZone
 
     public Vector2 SafeCentre { get; private set; }
 
-    /// <summary>Where it will be safe in the end.</summary>
+    /// <summary>Centre of the area that stays safe until the end of the match.</summary>
     public Vector2 FinalSafeCentre => _finalCentre;
 
     static BattleRoyaleConfig Config => FeatureManager.Configuration.BattleRoyale.Config;
 
-    /// <summary>The end lies on the other side of the arena, so that nobody can just stay at home.</summary>
+    /// <summary>Picks where the safe area will end: on the opposite side of the arena, so that the player has to move.</summary>
     public void PickFinalSafeCentre(Vector2 playerStart)
     {
         var distance = Config.ArenaRadius - Config.DangerMinEdgeOffset - Config.DangerRingWidth;
@@ -28,7 +28,8 @@ public sealed class DangerZone
             * distance;
     }
 
-    /// <param name="seconds">Since the match has begun.</param>
+    /// <summary>Moves the lava to where it is at this time of the match.</summary>
+    /// <param name="seconds">Seconds since the start of the match.</param>
     public void Update(float seconds)
     {
         Progress = Math.Clamp(
@@ -43,7 +44,7 @@ public sealed class DangerZone
     public bool Contains(Vector2 position) =>
         Vector2.DistanceSquared(position, SafeCentre) > SafeRadius * SafeRadius;
 
-    /// <summary>Nobody gets beyond the lava.</summary>
+    /// <summary>Returns the position or, if it is beyond the lava, the nearest point on the lava's outer edge.</summary>
     public Vector2 ClampToOuterRadius(Vector2 position)
     {
         var way = position - SafeCentre;

@@ -2,14 +2,14 @@ using Tolva2.Scenery;
 
 namespace Tolva2.BattleRoyale;
 
-/// <summary>The glowing ring, its bright edge towards the safe ground, and the dark rock behind that nobody can pass.</summary>
+/// <summary>Draws the ring of lava with a bright inner edge, and the dark rock around it.</summary>
 public sealed class LavaView : Visual
 {
     const float EdgeWidth = 0.9f;
     const float RockWidth = 120;
     const float PulseSeconds = 1.6f;
 
-    /// <summary>They roll towards the safe ground.</summary>
+    /// <summary>Number of bright lines in the lava. They move towards the safe area.</summary>
     const int Waves = 4;
     const float WaveWidth = 1.1f;
     const float WaveSeconds = 9;
@@ -19,7 +19,7 @@ public sealed class LavaView : Visual
     static readonly Colour Glow = "#FFE066";
     static readonly Colour DarkRock = "#3B2433";
 
-    /// <summary>So many that a ring looks round from within.</summary>
+    /// <summary>Number of corners of each ring, enough to make it look round from nearby.</summary>
     const int RingPointCount = 240;
 
     static readonly Vector2[] UnitCircle = Polygons.Ellipse(Vector2.Zero, 1, 1, RingPointCount);
