@@ -2,7 +2,7 @@ using Tolva2.Scenery;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>A side of the match, as the local player sees it.</summary>
+/// <summary>The local player's team, or the other one. Which of them is red or blue is a <see cref="TeamColor"/>.</summary>
 public enum Team
 {
     Player = 0,
@@ -15,7 +15,7 @@ public enum TeamColor
     Red = 1,
 }
 
-/// <summary>What tells the teams apart, whatever skins they wear.</summary>
+/// <summary>The colour and the land pattern of each team, whatever skins its characters wear.</summary>
 static class TeamColorExtensions
 {
     static readonly (Colour Colour, LandPattern Pattern)[] Looks =

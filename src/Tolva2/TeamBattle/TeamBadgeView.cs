@@ -3,7 +3,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>The shield of a team. It spins when the player joins, and sways as long as it is looked at.</summary>
+/// <summary>Round badge of a team, which sways a little.</summary>
 public sealed class TeamBadgeView : Element
 {
     const float SwayDegrees = 4;
@@ -30,7 +30,7 @@ public sealed class TeamBadgeView : Element
         _mascot.Picture = Icons.Cube(team.GetColour());
     }
 
-    /// <summary>So many times around itself.</summary>
+    /// <summary>Turns the badge around its vertical axis, like a coin.</summary>
     public Tween Spin(int turns, float seconds)
     {
         var angle = 0f;

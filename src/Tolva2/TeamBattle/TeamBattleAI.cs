@@ -2,7 +2,7 @@ using Tolva2.Match;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>Steers a bot of a team: opponents hunt the trail of the local player, mates only win land.</summary>
+/// <summary>Steers a bot in a team battle. Only bots of the other team hunt, and only the local player.</summary>
 public sealed class TeamBattleAI : AIController
 {
     protected override bool ShouldHunt(PlayerBase trailOwner) =>

@@ -3,7 +3,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>The two teams, and one tap that decides for the whole weekend.</summary>
+/// <summary>Panel on which the player chooses a team for the whole event.</summary>
 public sealed class TeamBattleChooseTeamPanelV2 : Element
 {
     const float BadgeSize = 460;
@@ -12,7 +12,7 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
     const float JoinSeconds = 2.2f;
     const float FlightSeconds = 0.8f;
 
-    /// <summary>A wide window shows it larger.</summary>
+    /// <summary>Size of the content before it is scaled up to fit a wide window.</summary>
     static readonly Vector2 ContentSize = new(1080, 1300);
 
     static readonly TextStyle JoiningStyle = TextStyles.Headline with { Size = 84 };
@@ -49,7 +49,7 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
         }
     }
 
-    /// <summary>The chosen shield stays; the panel leads on by itself.</summary>
+    /// <summary>Moves the badge of the chosen team to the middle, hides everything else, and then calls onFinished.</summary>
     public void PlayJoinAnimation(Action onFinished)
     {
         foreach (var (team, (badge, button)) in _teams)

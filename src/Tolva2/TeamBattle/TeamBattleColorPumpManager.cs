@@ -3,7 +3,7 @@ using Tolva2.Match;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>A tower that paints for the team of whoever runs into it.</summary>
+/// <summary>A colour pump that paints land for the team of the character that enters it.</summary>
 public sealed class TeamBattleColorPumpItem : GenericColorPumpItem<TeamBattlePlayer>
 {
     public static readonly Template Template = MakePumpTemplate(() =>
@@ -11,7 +11,7 @@ public sealed class TeamBattleColorPumpItem : GenericColorPumpItem<TeamBattlePla
     );
 }
 
-/// <summary>Keeps some towers in the arena: a used one comes back elsewhere after a while.</summary>
+/// <summary>Keeps two colour pumps in the arena of a team battle. A used pump is soon replaced by one elsewhere.</summary>
 public sealed class TeamBattleColorPumpManager : Component, IService
 {
     const int PumpBuildingCount = 2;
@@ -19,7 +19,7 @@ public sealed class TeamBattleColorPumpManager : Component, IService
     const float MinDistanceBetweenBuildings = 5;
     const float MinDistanceToPlayer = 20;
 
-    /// <summary>They keep away from the border.</summary>
+    /// <summary>Part of the arena's width and height in which pumps can appear, to keep them away from its border.</summary>
     const float ZoneRadiusPercent = 0.75f;
     const float RespawnSeconds = 12;
 
@@ -35,7 +35,7 @@ public sealed class TeamBattleColorPumpManager : Component, IService
             characters.PlayerSpawn -= OnPlayerSpawn;
     }
 
-    /// <summary>As soon as everybody has taken a place.</summary>
+    /// <summary>Places the pumps one frame after the local player appears, when all characters have their land.</summary>
     void OnPlayerSpawn(TeamBattlePlayer player)
     {
         if (player.IsLocalPlayer && _buildings.Count == 0)

@@ -9,7 +9,7 @@ using Tolva2.Missions;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>The weekend of two teams: whose side the player is on, what he won for it, and the prize at the end.</summary>
+/// <summary>Controls the team battle event, which takes place every weekend: the teams, the scores and the prize.</summary>
 public sealed class TeamBattleController : HomeScreenEventController, IGameModeController
 {
     public const int Red = 1;
@@ -25,30 +25,30 @@ public sealed class TeamBattleController : HomeScreenEventController, IGameModeC
     readonly CachedService<TeamBattleZoneManager> _characters = new();
     readonly CachedService<TeamBattleZonesManager> _zones = new();
 
-    /// <summary>Whoever left the choice open is asked again after the next match, and not before.</summary>
+    /// <summary>Whether the event's screen has opened since the last match. If not, it opens to ask for a team.</summary>
     bool _wasOpenedSinceMatch;
 
-    /// <summary>A team match has just been left.</summary>
+    /// <summary>Whether the player has just returned from a team battle.</summary>
     bool _hasJustPlayed;
 
-    /// <summary>It was won, and nobody has seen the new point yet.</summary>
+    /// <summary>Whether the player has won a point that the event's screen has not shown yet.</summary>
     bool _hasNewPoint;
 
-    /// <summary>0 as long as none is chosen.</summary>
+    /// <summary>The player's team: <see cref="Red"/>, <see cref="Blue"/>, or 0 before the player has chosen.</summary>
     public static int Team
     {
         get => TolvaStorage.GetInt(TeamKey);
         private set => TolvaStorage.SetInt(TeamKey, value);
     }
 
-    /// <summary>The matches that the player has won for the team since the last prize.</summary>
+    /// <summary>Number of matches that the player has won for the team since the last prize.</summary>
     public static int LocalPlayerScore
     {
         get => TolvaStorage.GetInt(ScoreKey);
         private set => TolvaStorage.SetInt(ScoreKey, value);
     }
 
-    /// <summary>The weekend that owes a prize; 0 for none.</summary>
+    /// <summary>ID of the weekend for which the player will get a prize, or 0.</summary>
     static int LastEventToRedeem
     {
         get => TolvaStorage.GetInt(RedeemKey);
@@ -76,7 +76,7 @@ public sealed class TeamBattleController : HomeScreenEventController, IGameModeC
 
     public TimeSpan MissingTime => Calendar.GetEventMissingTime(Config);
 
-    /// <summary>Something was won in a weekend that is over.</summary>
+    /// <summary>Whether the player can collect a prize for a weekend that is over.</summary>
     public static bool IsPrizeDue =>
         LastEventToRedeem != 0
         && Team != 0
@@ -87,7 +87,7 @@ public sealed class TeamBattleController : HomeScreenEventController, IGameModeC
 
     protected override EventConfig Config => Settings;
 
-    /// <summary>There is something to take, to see or to choose.</summary>
+    /// <summary>Whether there is a prize to collect, a new score to see, or a team to choose.</summary>
     protected override bool ShouldOpenAutomatically =>
         IsPrizeDue
         || (IsBattleInProgress && (_hasJustPlayed || (Team == 0 && !_wasOpenedSinceMatch)));
@@ -110,7 +110,7 @@ public sealed class TeamBattleController : HomeScreenEventController, IGameModeC
 
     public override void OnEventStarted(int instanceId) => Refresh();
 
-    /// <summary>Who looks at the scores just then sees the prize in their place. All others find it at home.</summary>
+    /// <summary>If the event's screen is open, it shows the prize now. Otherwise, the home screen does so later.</summary>
     public override void OnEventExpired(int instanceId)
     {
         Button.Disable();
@@ -124,7 +124,7 @@ public sealed class TeamBattleController : HomeScreenEventController, IGameModeC
         Open();
     }
 
-    /// <summary>Who comes late for the prize sees how his weekend ended, though the next one may have begun.</summary>
+    /// <summary>Returns the current scores or, while a prize is due, those at the end of the event.</summary>
     public TeamBattleData GenerateTeamBattleData() =>
         TeamBattleScores.Simulate(
             IsPrizeDue ? EndDate : _clock.Get().LocalNow,
@@ -149,7 +149,7 @@ public sealed class TeamBattleController : HomeScreenEventController, IGameModeC
 
     public static void Play() => EventBus.FireGameModeRequested(GameMode.TeamBattle);
 
-    /// <summary>A point for the team, and the right to the prize of this weekend.</summary>
+    /// <summary>Adds a point for the player's team, and entitles the player to the prize of this weekend.</summary>
     public void RecordWin()
     {
         LocalPlayerScore++;
@@ -157,7 +157,7 @@ public sealed class TeamBattleController : HomeScreenEventController, IGameModeC
         _hasNewPoint = true;
     }
 
-    /// <summary>True once for each point.</summary>
+    /// <summary>Returns whether the player has won a new point. The next call returns false.</summary>
     public bool GetAndClearHasNewPoint()
     {
         var isNew = _hasNewPoint;
@@ -165,7 +165,7 @@ public sealed class TeamBattleController : HomeScreenEventController, IGameModeC
         return isNew;
     }
 
-    /// <summary>Pays the prize, once, and leaves the team; nothing where none is due.</summary>
+    /// <summary>Pays out the prize, and takes the player out of the team. Returns null if no prize is due.</summary>
     public static GrantedPrizes? Redeem()
     {
         if (!IsPrizeDue)
@@ -185,7 +185,8 @@ public sealed class TeamBattleController : HomeScreenEventController, IGameModeC
         EventBus.FireGameStarted(CharactersManager.SelectedHero);
     }
 
-    /// <param name="playerArea">What the team had in the end; 1 is half of the arena.</param>
+    /// <summary>Called when the player returns from a team battle to the home screen.</summary>
+    /// <param name="playerArea">Land of the player's team at the end. 1 is half of the arena.</param>
     public void OnTeamBattleFinish(float playerArea)
     {
         _hasJustPlayed = true;

@@ -3,7 +3,7 @@ using Tolva2.Sdk;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>What the statistics hear of a team match: each time, how it stands.</summary>
+/// <summary>Analytics events of a team battle. Each contains the state of the match at that time.</summary>
 public sealed partial class TeamBattleGameplay
 {
     public void TrackEnemyKilled(TeamBattlePlayer killer, DeathReason reason) =>

@@ -9,7 +9,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>Runs a team match: who is ahead, the second chance, and the one end that it has.</summary>
+/// <summary>Runs a team battle: checks which team has won, offers to revive the player, and ends the match.</summary>
 public sealed partial class TeamBattleGameplay : Component, IService, IDebuggable
 {
     const float ResultSeconds = 4.5f;
@@ -31,7 +31,7 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
 
     public long TotalGemsSpentForRevives { get; private set; }
 
-    /// <summary>The number of the revive that would be offered next.</summary>
+    /// <summary>Number of the next revive that the player is offered, starting at 1.</summary>
     public int TotalReviveCount => RvReviveCount + GemReviveCount + 1;
 
     public float MatchDurationInSeconds { get; private set; }
@@ -39,7 +39,6 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
     /// <summary>Who killed the local player last: the player itself if it crossed its own trail.</summary>
     public TeamBattlePlayer? Killer { get; private set; }
 
-    /// <summary>The match has a result, or is being left without one.</summary>
     public bool IsEnded { get; private set; }
 
     public bool IsWin { get; private set; }
@@ -58,7 +57,7 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Team Battle");
     }
 
-    /// <summary>Land has changed hands; who has half of the arena wins.</summary>
+    /// <summary>Called when land has changed hands. A team that owns half of the arena wins.</summary>
     public void UpdatePercentage()
     {
         if (IsEnded)
@@ -92,7 +91,7 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
         DelayedCall.After(GameplayController.ReviveDelay, OfferRevive, owner: this);
     }
 
-    /// <summary>The point is stored before anybody celebrates.</summary>
+    /// <summary>Saves the player's point for the victory, and then ends the match.</summary>
     public void OnWin(string reason)
     {
         if (IsEnded)
@@ -165,7 +164,7 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
             ?.RegisterProgress(MissionMetrics.Revives, 1);
     }
 
-    /// <summary>As long as mates live there is no result to show: the player just leaves.</summary>
+    /// <summary>Ends the match. While teammates are alive, neither team has won, so the player leaves without a result.</summary>
     void OnReviveDeclined() =>
         OnLoose("Player died", showResult: _characters.Get().Players.Count == 0);
 

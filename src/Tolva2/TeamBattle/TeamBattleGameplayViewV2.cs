@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>What lies over a team match: shields, the crown between them, and at the end the winner with both.</summary>
+/// <summary>HUD of a team battle. At the end of the match, it shows the badge of the winners.</summary>
 public sealed class TeamBattleGameplayViewV2 : TeamBattleGameplayView
 {
     TeamBattleResultPanel _result = null!;

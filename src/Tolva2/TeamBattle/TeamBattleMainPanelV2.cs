@@ -6,10 +6,10 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>The scores of the weekend. While it lasts a match can be played from here, afterwards the prize is taken here.</summary>
+/// <summary>Panel with the scores of the event, from which the player starts matches and later collects the prize.</summary>
 public sealed class TeamBattleMainPanelV2 : Element
 {
-    /// <summary>The teams above the middle of a tall window; in a wide one they stand beside the rest.</summary>
+    /// <summary>Height of the team badges above the centre in a tall window. In a wide one, they stand beside the rest.</summary>
     const float PictureY = 430;
     const float MaxDetailsHeight = 1010;
     const float BadgeSize = 300;
@@ -20,7 +20,7 @@ public sealed class TeamBattleMainPanelV2 : Element
     const int ProfilePictureCount = 5;
     const float ProfilePictureSize = 84;
 
-    // So that the crown stands below the upper edge.
+    // The final result is moved down and made smaller, so that its crown fits on the screen.
     const float ResultY = -150;
     const float ResultScale = 0.85f;
 
@@ -49,7 +49,7 @@ public sealed class TeamBattleMainPanelV2 : Element
     RaisedButton _play = null!;
     RaisedButton _redeem = null!;
 
-    /// <summary>The prize is being shown; then the screen closes by itself.</summary>
+    /// <summary>Whether the collected prize is being shown. After that, the screen closes by itself.</summary>
     bool _isShowingPrize;
 
     public static TeamBattleMainPanelV2 Make(UiKit kit, Action onClose)
@@ -125,12 +125,13 @@ public sealed class TeamBattleMainPanelV2 : Element
             battle.OurTeamColor.Opposite().GetColour()
         );
         _condition.Object.IsActive = !isDue;
-        // A prize that is due needs no words, so the card is only as wide as the prizes.
+        // When the prize can be collected, the card contains no text, so it is only as wide as the prizes.
         (_card.ResizesToChildren, _card.Width) = ((isDue, true), BarWidth);
         foreach (var (view, prize) in _rewards.Zip(TeamBattlePrizes.Get()))
         {
             view.Show(prize);
-            // The tick says that the prize is won. On a prize that is due, it would look as if it were collected already.
+            // The check mark means that the player will get the prize. On a prize that can be collected now, it would look as if
+            // the player already had it.
             if (!isDue && TeamBattleController.LocalPlayerScore > 0)
                 view.EnableCheckMark(animate: false);
         }
@@ -147,7 +148,7 @@ public sealed class TeamBattleMainPanelV2 : Element
         StartRoutine(UpdateCountdownEverySecond());
     }
 
-    /// <summary>Takes the prize that waits; answers whether one is being shown.</summary>
+    /// <summary>Collects the prize if it is due. Returns whether a prize is being shown now.</summary>
     public bool Redeem()
     {
         if (TeamBattleController.Redeem() is not { } prizes)
@@ -174,14 +175,13 @@ public sealed class TeamBattleMainPanelV2 : Element
         _onClose();
     }
 
-    /// <summary>As after each victory.</summary>
+    /// <summary>Shows the end of the event like that of a match. The winner is always the player's team.</summary>
     void ShowFinalResult(TeamColor winner, TeamBattleData data)
     {
         _result.Show(winner, isOurs: true);
         _finalScore.Text = $"{data.OurScore} : {data.TheirScore}";
     }
 
-    /// <summary>The player is not alone.</summary>
     StackPanel BuildOnlinePlayers(UiKit kit)
     {
         var crowd = kit.Row();
@@ -204,7 +204,7 @@ public sealed class TeamBattleMainPanelV2 : Element
         _players.Text = $"{TextFormatHelper.FormatNumberToK(count)} {Localization.Get("Players")}";
     }
 
-    /// <summary>A point that was just won is seen to arrive.</summary>
+    /// <summary>Shows the scores. If the player has just won a point, it is added a moment later with an animation.</summary>
     void ShowScores(TeamBattleData data, bool hasNewPoint)
     {
         _theirs.Score.Text = $"{data.TheirScore}";

@@ -3,7 +3,7 @@ using Tolva2.Match;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>What kills it. A dead character is gone for good; the player comes back as a new one.</summary>
+/// <summary>How the character dies. It is then removed for good: a revived player gets a new character.</summary>
 public sealed partial class TeamBattlePlayer
 {
     SceneObject? _trailHolder;
@@ -23,7 +23,7 @@ public sealed partial class TeamBattlePlayer
             owner.Die(deathReason: DeathReason.hit_trail, killer: this);
     }
 
-    /// <summary>The own trail becomes deadly while one stands on it.</summary>
+    /// <summary>Checks the character's own trail again, because its newest part is harmless at first.</summary>
     protected override void OnContactStayed(Collider own, Collider other)
     {
         if (other.Get<TrailCollider>()?.Owner == this)
@@ -44,7 +44,7 @@ public sealed partial class TeamBattlePlayer
         IsDead = true;
         DeathReason = deathReason;
         var victor = killer as TeamBattlePlayer;
-        // As in a classic match: who dies on the own trail is the killer.
+        // As in normal mode, a character that dies on its own trail counts as its own killer.
         RaiseDying(victor ?? this);
         victor?.Train?.AddEnemy(new(SkinModel, new(CurrentScale), LandColour));
         if (IsLocalPlayer)

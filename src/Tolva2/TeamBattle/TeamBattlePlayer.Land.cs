@@ -3,14 +3,14 @@ using Tolva2.Match;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>How it leaves the land of its team, and comes back with a loop or to a mate.</summary>
+/// <summary>How the character leaves its team's land, and wins more when it returns to it or reaches a teammate's.</summary>
 public sealed partial class TeamBattlePlayer
 {
-    /// <summary>A shorter way to a mate becomes a circle instead of a band.</summary>
+    /// <summary>A trail with fewer points is too short to become a strip of land. It becomes a circle instead.</summary>
     const int MinBandPoints = 4;
     const float ConnectingRadius = 2;
 
-    /// <summary>Whose land that is, as this character sees it.</summary>
+    /// <summary>Who owns the ground below the character, seen from that character.</summary>
     enum ZoneInfo
     {
         Nobody,
@@ -29,7 +29,7 @@ public sealed partial class TeamBattlePlayer
     public override ZoneBase? CurrentZone =>
         (IsPlayerInZone ? PlayerZone : _enemyLand).AliveOrNull();
 
-    /// <summary>The corner of the land from which it went out.</summary>
+    /// <summary>Corner of the land's outline nearest to where the character last left the land.</summary>
     public Vector2 ExitPoint { get; private set; }
 
     protected override void OnPhysicsStep()
@@ -59,7 +59,7 @@ public sealed partial class TeamBattlePlayer
         }
     }
 
-    /// <summary>Land changes below a character that stands still, so the ground is asked and not remembered.</summary>
+    /// <summary>Checks who owns the ground below the character. This can change even while the character stands still.</summary>
     void UpdateZoneUnderPlayer()
     {
         var (ground, zone) = FindZoneUnderPlayer();
@@ -118,7 +118,7 @@ public sealed partial class TeamBattlePlayer
         RaiseExitedZone(isOwn: false);
     }
 
-    /// <summary>The way between two lands of a team becomes land, and makes one of them.</summary>
+    /// <summary>Turns the trail between two pieces of the team's land into land, so that they become one piece.</summary>
     void JoinTeammateLand(TeamBattleZone zone)
     {
         if (PlayerZone is { } own)
@@ -130,7 +130,7 @@ public sealed partial class TeamBattlePlayer
             EnterOwnLand(PlayerZone = zone);
     }
 
-    /// <summary>The trail itself becomes land, without what it encloses.</summary>
+    /// <summary>Turns the trail itself into land, but not the area that it encloses.</summary>
     void TurnTrailIntoLand(TeamBattleZone zone)
     {
         AddCurrentPositionToTrail();
@@ -143,10 +143,10 @@ public sealed partial class TeamBattlePlayer
         EnterOwnLand(zone);
     }
 
-    /// <summary>Closes the loop, and takes from the other team what lies in it.</summary>
+    /// <summary>Closes the loop: the land in it now belongs to the team, even if it was the opponents' before.</summary>
     void EnterOwnLand(TeamBattleZone zone)
     {
-        // First of all, since the loop changes the land of others too.
+        // Set this first: the loop can kill characters, and code that reacts to that may ask where this one is.
         _ground = ZoneInfo.Own;
         if (Points.Count > 0)
             AddCurrentPositionToTrail();
@@ -164,7 +164,7 @@ public sealed partial class TeamBattlePlayer
         _match.Get().UpdatePercentage();
     }
 
-    /// <summary>Paint reaches others too: mates join in, the other team loses what lies below.</summary>
+    /// <summary>Called after land was painted. Merges it with the team's land, and cuts it out of the opponents' land.</summary>
     void MergeTeamAndCutEnemyLand(TeamBattleZone zone)
     {
         foreach (var mate in _zones.Get().GetZonesFor(Team))

@@ -6,10 +6,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>
-/// A character of a team match. It draws into the land of its team, and only the other team can harm it. Its parts: how it
-/// wins land, and how it dies.
-/// </summary>
+/// <summary>A character in a team battle. It wins land for its team. Only opponents and its own trail can kill it.</summary>
 public sealed partial class TeamBattlePlayer : PlayerBase
 {
     const int LocalID = 1;
@@ -28,12 +25,12 @@ public sealed partial class TeamBattlePlayer : PlayerBase
 
     public TeamColor TeamColor { get; set; }
 
-    /// <summary>The land into which it draws.</summary>
+    /// <summary>The piece of the team's land that the character enlarges with its loops.</summary>
     public TeamBattleZone? PlayerZone { get; set; }
 
     public override ZoneBase? OwnZone => PlayerZone.AliveOrNull();
 
-    /// <summary>The same for all bots, so that it tells nobody apart but the player.</summary>
+    /// <summary>All bots have the same ID. It only distinguishes them from the local player.</summary>
     public override int ID => IsAI ? BotID : LocalID;
 
     public override bool IsLocalPlayer => !IsAI;
@@ -42,7 +39,7 @@ public sealed partial class TeamBattlePlayer : PlayerBase
 
     public override Colour NameColour => LandColour.Lighter(0.4f);
 
-    /// <summary>A red skin may run for the blue team.</summary>
+    /// <summary>Colour of the disc below the character. It shows the team, because the skin can have any colour.</summary>
     public override Colour? TeamDiscColour => LandColour;
 
     public override LandPattern LandPattern => TeamColor.GetLandPattern();
@@ -67,7 +64,7 @@ public sealed partial class TeamBattlePlayer : PlayerBase
         _trailHolder?.Destroy();
     }
 
-    /// <summary>Powers rest in a team match; their characters play all the same.</summary>
+    /// <summary>Returns the player's selected skin, or a random one for a bot. Heroes have no powers in this mode.</summary>
     SkinModel? ChooseSkin()
     {
         var skins = ServiceController.Get<SkinController>();

@@ -5,14 +5,14 @@ using Tolva2.Skins;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>What the player gets for the weekend. A skin among it is drawn once: the one that was shown is the one that is paid.</summary>
+/// <summary>The prizes of the event. A random skin is picked only once, so that the player gets the one that was shown.</summary>
 static class TeamBattlePrizes
 {
     const string SkinKey = "TeamBattle.SkinRewardId";
 
     static SkinController Skins => ServiceController.Get<SkinController>();
 
-    /// <summary>Without a skin where the player has all of its kind.</summary>
+    /// <summary>Returns the prizes. A skin is left out if the player already has all skins of its kind.</summary>
     public static Reward[] Get()
     {
         var taps = FeatureManager.Configuration.TeamBattle.Config.Taps;

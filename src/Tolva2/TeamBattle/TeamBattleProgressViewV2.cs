@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>The teams with their shields, and between them the crown for which they play.</summary>
+/// <summary>Shows the land of both teams, with their badges and a crown in the middle.</summary>
 public sealed class TeamBattleProgressViewV2 : TeamBattleProgressView
 {
     const float CrownSize = 130;

@@ -3,12 +3,12 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>Says which team has won, in its colour.</summary>
+/// <summary>Announces which team has won, with the badge of that team.</summary>
 public sealed class TeamBattleResultPanel : FullWidthElement
 {
     const float BadgeSize = 420;
 
-    /// <summary>The player still stands in the middle, between the badge and the words.</summary>
+    /// <summary>Height of the text. Between text and badge, the player's character in the centre stays visible.</summary>
     const float MessageY = -125;
 
     TeamBadgeView _badge = null!;

@@ -1,6 +1,6 @@
 namespace Tolva2.TeamBattle;
 
-/// <summary>Where the two teams stand.</summary>
+/// <summary>The scores of both teams, and the number of their players online.</summary>
 public sealed record TeamBattleData(
     int RedLivePlayers,
     int BlueLivePlayers,
@@ -12,8 +12,8 @@ public sealed record TeamBattleData(
 }
 
 /// <summary>
-/// The scores of all who play in the two teams, though nobody else does. They rise over the weekend as the seed of the player
-/// says, and his team always comes out ahead.
+/// Simulates the scores of both teams, as if many people were playing. The scores rise during the event, and the player's team
+/// wins in the end.
 /// </summary>
 public static class TeamBattleScores
 {
@@ -23,13 +23,13 @@ public static class TeamBattleScores
     const float ScoresMaxVariance = 0.2f;
     const float ScoresMinVariance = 0.03f;
 
-    /// <summary>Each step of a way to the top; one in ten rests.</summary>
+    /// <summary>Largest rise between two points of a score curve. On average, one step in ten does not rise.</summary>
     const float MaxCurveStep = 0.01f;
 
     static readonly Curve Winning = GenerateCurve(new(1));
     static readonly Curve Losing = GenerateCurve(new(2));
 
-    /// <summary>In units of <see cref="LivePlayers"/>: they come in the evening and sleep at night.</summary>
+    /// <summary>Players online during the event, in units of <see cref="LivePlayers"/>. There are fewer at night.</summary>
     static readonly Curve RedPlayers = new(
         (0, 0.9f),
         (0.2f, 1.6f),
@@ -48,8 +48,9 @@ public static class TeamBattleScores
         (1, 2.4f)
     );
 
-    /// <param name="seed">Drawn when the player chose his team.</param>
-    /// <param name="localPlayerScore">What he has won himself.</param>
+    /// <summary>Returns the scores at a certain time of the event.</summary>
+    /// <param name="seed">Random seed of this event. It was picked when the player chose a team.</param>
+    /// <param name="localPlayerScore">Points that the player has won. They are added to the team's score.</param>
     public static TeamBattleData Simulate(
         DateTime now,
         DateTime start,
@@ -78,7 +79,7 @@ public static class TeamBattleScores
         );
     }
 
-    /// <summary>A rise from 0 to 1 in small steps.</summary>
+    /// <summary>Returns a random curve that rises from 0 to 1 in small steps.</summary>
     static Curve GenerateCurve(Dice dice)
     {
         List<float> values = [0];

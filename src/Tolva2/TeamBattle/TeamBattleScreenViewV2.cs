@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>Red or blue? Then how the two stand, the way into a match, and at the end the prize.</summary>
+/// <summary>Screen of the team battle event. The player chooses a team here, and later sees the scores and the prize.</summary>
 public sealed class TeamBattleScreenViewV2 : UIScreenView
 {
     readonly CachedService<TeamBattleController> _battle = new();
@@ -31,7 +31,7 @@ public sealed class TeamBattleScreenViewV2 : UIScreenView
             SwitchToMainPanel();
     }
 
-    /// <summary>Nobody leaves without the prize that waits.</summary>
+    /// <summary>Closes the screen. If a prize is due, it is collected and shown first.</summary>
     public override void GoBack()
     {
         if (!_main.Redeem())

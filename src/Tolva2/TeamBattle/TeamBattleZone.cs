@@ -4,7 +4,7 @@ using Tolva2.Match;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>A piece of the land of a team. Its owners draw into it; where mates meet, two pieces become one.</summary>
+/// <summary>A piece of a team's land. Several teammates can share it: their pieces merge when they are connected.</summary>
 public sealed class TeamBattleZone : GenericZone<TeamBattlePlayer>
 {
     readonly CachedService<TeamBattleZonesManager> _zones = new();
@@ -15,13 +15,12 @@ public sealed class TeamBattleZone : GenericZone<TeamBattlePlayer>
 
     public required TeamColor TeamColor { get; init; }
 
-    /// <summary>Who draws into it.</summary>
+    /// <summary>Living characters that enlarge this piece with their loops.</summary>
     public IEnumerable<TeamBattlePlayer> Owners =>
         _characters.Get().GetTeamMembers(Team).Where(player => player.PlayerZone == this);
 
     public override int ZoneId => (int)TeamColor;
 
-    /// <summary>Asked by everybody in each frame.</summary>
     public override bool IsOwnedBy(int ownerId)
     {
         foreach (var player in _characters.Get().GetTeamMembers(Team))
@@ -30,7 +29,6 @@ public sealed class TeamBattleZone : GenericZone<TeamBattlePlayer>
         return false;
     }
 
-    /// <summary>Land of a team, from its outline on.</summary>
     public static TeamBattleZone Make(Vector2[] outline, Team team, TeamColor colour)
     {
         var zone = new SceneObject($"{colour} Land").Add(
@@ -43,7 +41,7 @@ public sealed class TeamBattleZone : GenericZone<TeamBattlePlayer>
         return zone;
     }
 
-    /// <summary>Adds what of a shape lies in the arena.</summary>
+    /// <summary>Adds a shape to this land, except for parts outside the arena or without a connection to the land.</summary>
     public void AddLand(Vector2[] shape)
     {
         if (shape.Length > 2)
@@ -56,7 +54,7 @@ public sealed class TeamBattleZone : GenericZone<TeamBattlePlayer>
             );
     }
 
-    /// <summary>Takes other land of the same team in, with all who own that.</summary>
+    /// <summary>Merges another piece of the same team's land into this one. The owners of both now share it.</summary>
     public void MergeZone(TeamBattleZone other)
     {
         if (
@@ -71,7 +69,7 @@ public sealed class TeamBattleZone : GenericZone<TeamBattlePlayer>
         other.KillZone(successor: this);
     }
 
-    /// <summary>What it covers is the other team's no more.</summary>
+    /// <summary>Cuts this land out of all land of the other team.</summary>
     public void CutEnemyZones()
     {
         foreach (var other in _zones.Get().GetZones().ToArray())
@@ -79,7 +77,7 @@ public sealed class TeamBattleZone : GenericZone<TeamBattlePlayer>
                 other.CutZone(this);
     }
 
-    /// <summary>Loses what the other team has drawn here.</summary>
+    /// <summary>Cuts land of the other team out of this land. If it falls apart, each part becomes land of its own.</summary>
     public void CutZone(TeamBattleZone other)
     {
         if (!TolvaClipper.IsOverlapping(ZonePoints, other.ZonePoints))
@@ -97,8 +95,8 @@ public sealed class TeamBattleZone : GenericZone<TeamBattlePlayer>
             SplitOff(piece);
     }
 
-    /// <summary>Takes the land from the map. The last that a living team has is never lost.</summary>
-    /// <param name="successor">The land of its owners from now on; without one they take the first of their team.</param>
+    /// <summary>Removes this land from the arena, unless it is the last of a team that still has living characters.</summary>
+    /// <param name="successor">Land that its owners get instead. If null, they get another piece of their team's land.</param>
     public void KillZone(TeamBattleZone? successor)
     {
         var owners = Owners.ToArray();
@@ -127,7 +125,7 @@ public sealed class TeamBattleZone : GenericZone<TeamBattlePlayer>
     protected override bool CanKillPlayer(TeamBattlePlayer player) =>
         player.IsAlive() && player.Team != Team;
 
-    /// <summary>Whoever left from this piece, or stands on it, goes with it.</summary>
+    /// <summary>Makes a part that was cut off land of its own. Owners who stand on it, or left from there, go with it.</summary>
     void SplitOff(Vector2[] piece)
     {
         var zone = Make(piece, Team, TeamColor);

@@ -4,7 +4,7 @@ using Tolva2.Skins;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>Brings both teams into the arena, each character with land of its own, and knows who lives.</summary>
+/// <summary>Creates the characters of both teams with their first land, and keeps lists of those that are alive.</summary>
 [UnusedInGame(nameof(PlayerDespawn), Reason = "who needs it hears it from the character")]
 public sealed class TeamBattleZoneManager : Component, IService
 {
@@ -12,7 +12,7 @@ public sealed class TeamBattleZoneManager : Component, IService
     const float StartDistance = 0.65f * ArenaRadius;
     const float StartZoneRadius = 4;
 
-    /// <summary>In degrees, seen from the middle.</summary>
+    /// <summary>Angle between the start positions of two teammates, seen from the centre of the arena.</summary>
     const float DegreesBetweenStarts = 36;
 
     static readonly Dictionary<Team, (int Count, float Side)> Teams = new()
@@ -33,7 +33,7 @@ public sealed class TeamBattleZoneManager : Component, IService
     readonly CachedService<TeamBattleGameplay> _match = new();
     readonly CachedService<ProfileController> _profiles = new();
 
-    /// <summary>Whom the player had killed when it died itself.</summary>
+    /// <summary>The killed opponents that followed the player as a train. Saved for a revived player.</summary>
     EnemyTrainData[] _train = [];
 
     public event Action<TeamBattlePlayer>? PlayerSpawn;
@@ -52,14 +52,14 @@ public sealed class TeamBattleZoneManager : Component, IService
 
     public int TotalPlayersCount => Teams.Values.Sum(team => team.Count);
 
-    /// <summary>The local player, as long as it lives.</summary>
+    /// <summary>The local player's character, or null while it is dead.</summary>
     public TeamBattlePlayer? Player
     {
         get => field.AliveOrNull();
         private set;
     }
 
-    /// <summary>A team that covers half of the arena has 1, and has won.</summary>
+    /// <summary>Land of the player's team. 1 is half of the arena, with which a team wins.</summary>
     public float PlayerArea => GetShareOfHalfArena(Team.Player);
 
     public float EnemyArea => GetShareOfHalfArena(Team.Enemy);
@@ -75,7 +75,7 @@ public sealed class TeamBattleZoneManager : Component, IService
     public SkinModel[] GetAllSkinsInUse() =>
         [.. LivingCharacters.Select(player => player.SkinModel).OfType<SkinModel>()];
 
-    /// <summary>The player comes back somewhere in the land of the team, or with new land, and the train with it.</summary>
+    /// <summary>Creates a new character for the player, on the team's land or, if none is left, on new land.</summary>
     public void RevivePlayer()
     {
         var zone = _zones.Get().GetZoneFor(Team.Player) ?? RecreateStartZone();
@@ -89,7 +89,7 @@ public sealed class TeamBattleZoneManager : Component, IService
 
     public void SaveTrainForRevive(EnemyTrain train) => _train = [.. train.Enemies];
 
-    /// <summary>A character is dead. With the last opponent the match is won.</summary>
+    /// <summary>Called when a character has died. If it was the last opponent, the player's team wins.</summary>
     public void Remove(TeamBattlePlayer player)
     {
         var isMate = player.Team == Team.Player;
@@ -104,7 +104,7 @@ public sealed class TeamBattleZoneManager : Component, IService
             _match.Get().OnWin("Win by opponents died");
     }
 
-    /// <summary>Whether a tower can stand there: away from the player, and on nobody's land.</summary>
+    /// <summary>Whether a colour pump can stand there: far enough from the player, and on nobody's land.</summary>
     public bool IsPointValid(Vector2 point, float distanceToPlayer) =>
         (
             Player is not { } player
@@ -135,7 +135,7 @@ public sealed class TeamBattleZoneManager : Component, IService
             Player = player;
     }
 
-    /// <summary>Where the team began.</summary>
+    /// <summary>Creates new land for a team that has none left, on its side of the arena.</summary>
     TeamBattleZone RecreateStartZone()
     {
         var zone = MakeStartZone(

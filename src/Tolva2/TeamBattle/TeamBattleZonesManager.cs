@@ -2,7 +2,7 @@ using Tolva2.Match;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>The land of both teams.</summary>
+/// <summary>All pieces of land in a team battle.</summary>
 public sealed class TeamBattleZonesManager : ZonesManager<TeamBattleZone>
 {
     public TeamBattleZone? GetZoneFor(Team team) => GetZones().Find(zone => zone.Team == team);

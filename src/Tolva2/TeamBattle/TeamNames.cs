@@ -1,6 +1,6 @@
 namespace Tolva2.TeamBattle;
 
-/// <summary>What the teams are called, in the language of the player.</summary>
+/// <summary>Translated names of the teams, and texts that contain them.</summary>
 static class TeamNames
 {
     public static string JoiningText =>

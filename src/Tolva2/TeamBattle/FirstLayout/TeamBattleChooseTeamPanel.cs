@@ -5,7 +5,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>The two teams with those who play for them now. The player's picture goes where he wants to be.</summary>
+/// <summary>Panel on which the player chooses a team. It shows how many players of each team are online.</summary>
 public sealed class TeamBattleChooseTeamPanel : Element
 {
     const float TeamOffsetY = 330;

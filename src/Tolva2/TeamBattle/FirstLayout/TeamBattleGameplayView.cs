@@ -6,7 +6,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>What lies over a team match. In the first layout, a line of words tells who has won.</summary>
+/// <summary>HUD of a team battle in its first layout, which announces the winners by a line of text.</summary>
 public class TeamBattleGameplayView : UIScreenView
 {
     const float Margin = 36;
@@ -18,7 +18,7 @@ public class TeamBattleGameplayView : UIScreenView
     GameplayKillCountView _kills = null!;
     Label? _message;
 
-    /// <summary>Why a team has won that may have less land.</summary>
+    /// <summary>Explains that the other team is dead, as the winners may own less land.</summary>
     Label _winReason = null!;
 
     public TeamBattleProgressView Progress { get; private set; } = null!;
@@ -66,7 +66,7 @@ public class TeamBattleGameplayView : UIScreenView
         base.Close(useTransition, transitionParams);
     }
 
-    /// <summary>What the last kill brought makes way, and nobody cheers at another one.</summary>
+    /// <summary>Shows which team has won. Texts about kills are hidden from now on, to keep the screen clear.</summary>
     public void ShowResult(bool isWin, bool areLosersDead)
     {
         _kills.Deactivate();

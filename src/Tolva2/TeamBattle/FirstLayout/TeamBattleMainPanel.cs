@@ -4,7 +4,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>The scores as one plain bar, and what the winners get.</summary>
+/// <summary>Panel with the scores of both teams, the prize, and a button to play or to collect the prize.</summary>
 public sealed class TeamBattleMainPanel : Element
 {
     const float BarWidth = 960;
@@ -68,7 +68,7 @@ public sealed class TeamBattleMainPanel : Element
             _reward.Show(prize);
     }
 
-    /// <summary>Home with the prize.</summary>
+    /// <summary>Collects the prize, and then closes the screen.</summary>
     void Redeem()
     {
         if (TeamBattleController.Redeem() is not { } prizes)

@@ -3,7 +3,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>Both teams face to face: what they have of the arena, and how many of them are left.</summary>
+/// <summary>Shows how much of the arena each team owns, and how many of its characters are alive.</summary>
 public class TeamBattleProgressView : Element
 {
     const float BarWidth = 400;
@@ -12,7 +12,7 @@ public class TeamBattleProgressView : Element
     const float ShareFontSize = 46;
     const float FillSeconds = 0.2f;
 
-    /// <summary>Half of the arena wins, so that is where a bar is full.</summary>
+    /// <summary>Share of the arena with which a team wins, in percent. The bar of the team is then full.</summary>
     const int PercentToWin = 50;
 
     TeamProgressElements _ours = null!;
@@ -39,7 +39,8 @@ public class TeamBattleProgressView : Element
         _theirs.SetTeam(ours.Opposite(), GetBadge(ours.Opposite()));
     }
 
-    /// <param name="shareOfHalfArena">1 for half of the arena.</param>
+    /// <summary>Shows how much land a team owns.</summary>
+    /// <param name="shareOfHalfArena">Land of the team: 1 is half of the arena.</param>
     public void SetPercentage(float shareOfHalfArena, bool isOurTeam) =>
         (isOurTeam ? _ours : _theirs).Show(shareOfHalfArena);
 
@@ -68,7 +69,7 @@ public class TeamBattleProgressView : Element
                 _bar = kit.ProgressBar("Land", Palette.PlayerBlue, BarWidth, BarHeight)
                     .On(Middle, sign * BarWidth / 2)
             );
-            // They meet in the middle.
+            // The bar of the opponents is mirrored, so that both bars grow towards the middle.
             _bar.Object.LocalScale = new(-sign, 1, 1);
             view.Add(
                 _share = kit.PlainText("0%", TextStyles.On(Palette.PlayerBlue, ShareFontSize), 200)

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>The weekend in its first layout, without shields: testers compare it with the one that players see.</summary>
+/// <summary>The first layout of the team battle event's screen. Only testers can open it, to compare both layouts.</summary>
 public sealed class TeamBattleScreenView : UIScreenView
 {
     TeamBattleChooseTeamPanel _choice = null!;
