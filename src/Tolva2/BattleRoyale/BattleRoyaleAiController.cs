@@ -86,11 +86,14 @@ public sealed class BattleRoyaleAiController : AIController
         if (mustFaceSafeArea)
         {
             centre /= Player.OwnZone!.ZonePoints.Length;
-            var way = (DangerZone.FinalSafeCentre - centre).NormalizedOrZero();
+            var directionToSafety = (DangerZone.FinalSafeCentre - centre).NormalizedOrZero();
             for (var i = 0; i < _corners.Count; i++)
             {
                 var corner = Dice.Game.Pick(_corners);
-                if (Vector2.Dot(way, (corner - centre).NormalizedOrZero()) > MinFacingDot)
+                if (
+                    Vector2.Dot(directionToSafety, (corner - centre).NormalizedOrZero())
+                    > MinFacingDot
+                )
                     return corner;
             }
         }

@@ -43,12 +43,14 @@ public sealed class BattleRoyaleAllTimeLeaderboardView
             );
         Show();
         RefreshData();
-        var last = hasNewCrown ? GetRankForCrownCount(crownCount - 1, TopCrownCount) : _player;
+        var previousRank = hasNewCrown
+            ? GetRankForCrownCount(crownCount - 1, TopCrownCount)
+            : _player;
         DelayedCall.NextFrame(
             () =>
             {
                 Focus(_player, instantly: true);
-                AnimateClimbFrom(last);
+                AnimateClimbFrom(previousRank);
             },
             owner: this
         );
@@ -120,12 +122,15 @@ public sealed class BattleRoyaleAllTimeLeaderboardView
 
     void GenerateLeaderboard(int crownCount)
     {
-        var (known, most) = (BattleRoyaleDataModel.Instance.TopPlayers, TopCrownCount);
-        _player = GetRankForCrownCount(crownCount, most);
+        var (savedOpponents, topCrownCount) = (
+            BattleRoyaleDataModel.Instance.TopPlayers,
+            TopCrownCount
+        );
+        _player = GetRankForCrownCount(crownCount, topCrownCount);
         var profiles = _profiles.Get();
         var names = profiles.GetRandomUniqueNames(ItemsCount, []);
         // There are fewer pictures than players, so they repeat, but only far apart.
-        var faces = profiles.GetRandomUniqueProfilePictureIds(
+        var pictureIds = profiles.GetRandomUniqueProfilePictureIds(
             profiles.AllProfilePictures.Count,
             includeChanceForPlaceholderProfile: false
         );
@@ -138,11 +143,15 @@ public sealed class BattleRoyaleAllTimeLeaderboardView
                         ProfileController.UserProfilePictureId,
                         crownCount
                     )
-                    : (i < known.Count ? known[i] : new(names[i], faces[i % faces.Count], 0)) with
+                    : (
+                        i < savedOpponents.Count
+                            ? savedOpponents[i]
+                            : new(names[i], pictureIds[i % pictureIds.Count], 0)
+                    ) with
                     {
-                        Count = GetCrownCountForIndex(most, i),
+                        Count = GetCrownCountForIndex(topCrownCount, i),
                     };
-        if (known.Count == 0)
+        if (savedOpponents.Count == 0)
             BattleRoyaleDataModel.Instance.TopPlayers =
             [
                 .. _entries.Where((_, i) => i != _player).Take(RememberedEntryCount),

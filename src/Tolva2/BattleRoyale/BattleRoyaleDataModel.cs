@@ -37,12 +37,12 @@ public sealed class BattleRoyaleDataModel : AbstractDataModel<BattleRoyaleDataMo
     public void IncrementPlayerCrownCount()
     {
         PlayerCrownCount++;
-        var rivals = TopPlayers;
-        if (rivals.Count == 0)
+        var opponents = TopPlayers;
+        if (opponents.Count == 0)
             return;
-        var lucky = Dice.Game.Next(rivals.Count);
-        rivals[lucky] = rivals[lucky] with { Count = rivals[lucky].Count + 1 };
-        TopPlayers = [.. rivals.OrderByDescending(rival => rival.Count)];
+        var index = Dice.Game.Next(opponents.Count);
+        opponents[index] = opponents[index] with { Count = opponents[index].Count + 1 };
+        TopPlayers = [.. opponents.OrderByDescending(opponent => opponent.Count)];
     }
 
     public static void ClearAllData()

@@ -26,7 +26,7 @@ public sealed class BattleRoyaleScreenView : MatchHudView
     );
 
     /// <summary>HUD elements that must be activated when this screen opens, and deactivated when it closes.</summary>
-    Activable[] _parts = [];
+    Activable[] _hudElements = [];
     Label _count = null!;
     Label _countdown = null!;
     Label _announcement = null!;
@@ -46,7 +46,7 @@ public sealed class BattleRoyaleScreenView : MatchHudView
             MissionBannerTop
         );
         var minimap = GameplayMinimapView.Make(kit, oppositeCornerElement: powerUp);
-        _parts = [minimap, powerUp, GameplayNotificationController];
+        _hudElements = [minimap, powerUp, GameplayNotificationController];
         var settings = kit.SettingsButton();
         var alive = kit.PillLabel("", Palette.Ink.WithAlpha(0.82f), 100);
         alive.Add(kit.Icon(Icons.Cube(Palette.PlayerBlue), 70));
@@ -74,16 +74,16 @@ public sealed class BattleRoyaleScreenView : MatchHudView
     {
         base.Open(useTransition, transitionParams);
         ServiceController.TryGet<HeaderView>()?.Hide();
-        foreach (var part in _parts)
-            part.Activate();
+        foreach (var element in _hudElements)
+            element.Activate();
         (_shownCount, _shownSeconds) = (-1, -1);
         _announcement.Object.IsActive = false;
     }
 
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
-        foreach (var part in _parts)
-            part.Deactivate();
+        foreach (var element in _hudElements)
+            element.Deactivate();
         base.Close(useTransition, transitionParams);
     }
 

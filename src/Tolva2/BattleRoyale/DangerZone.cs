@@ -47,9 +47,9 @@ public sealed class DangerZone
     /// <summary>Returns the position or, if it is beyond the lava, the nearest point on the lava's outer edge.</summary>
     public Vector2 ClampToOuterRadius(Vector2 position)
     {
-        var way = position - SafeCentre;
-        return way.LengthSquared() <= OuterRadius * OuterRadius
+        var offset = position - SafeCentre;
+        return offset.LengthSquared() <= OuterRadius * OuterRadius
             ? position
-            : SafeCentre + Vector2.Normalize(way) * OuterRadius;
+            : SafeCentre + Vector2.Normalize(offset) * OuterRadius;
     }
 }

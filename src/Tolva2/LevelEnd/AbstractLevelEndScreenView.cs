@@ -226,9 +226,9 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
             && FeatureManager.Configuration.LevelEnd.Config.AutoNavigate
         )
             return false;
-        var way = hasPrizes ? CollectButton : LetsGoButton;
-        MenuFocus.SetDefaultFocus(way);
-        _ = way.PopIn();
+        var button = hasPrizes ? CollectButton : LetsGoButton;
+        MenuFocus.SetDefaultFocus(button);
+        _ = button.PopIn();
         return true;
     }
 

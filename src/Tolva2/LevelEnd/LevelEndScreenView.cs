@@ -134,11 +134,11 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     {
         // Chests are opened at once, so they need no space for a card.
         var hasCards = GetUnrevealedPrizes().Any(prize => !prize.CurrencyAmount.IsChest());
-        var isWithPrizes = Model.IsCountryCompleted || hasCards;
+        var needsSpaceForPrizes = Model.IsCountryCompleted || hasCards;
         SplitView.LimitDetailsHeight(
-            isWithPrizes ? DetailsHeightWithPrizes : DetailsHeightWithoutPrizes
+            needsSpaceForPrizes ? DetailsHeightWithPrizes : DetailsHeightWithoutPrizes
         );
-        if (isWithPrizes)
+        if (needsSpaceForPrizes)
             SplitView.MovePicture(CountryYWithPrizes, CountryScaleWithPrizes);
         else
             SplitView.MovePicture(CountryYWithoutPrizes);

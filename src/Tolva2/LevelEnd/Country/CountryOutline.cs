@@ -19,9 +19,9 @@ sealed class CountryOutline
 
     readonly string _country;
     readonly string _name;
-    readonly Vector2[] _ring;
+    readonly Vector2[] _points;
     readonly Vector2[][] _lands;
-    Vector2? _roomiestPoint;
+    Vector2? _pointFarthestFromCoast;
 
     /// <summary>Scales an outline so that it fits into a box.</summary>
     /// <param name="name">Name of the country or globe. Outlines with the same name and size share their pictures.</param>
@@ -39,7 +39,7 @@ sealed class CountryOutline
         _country = name;
         BoxSize = boxSize;
         _name = $"{name} {Size.X:0}";
-        _ring = ScaleToBox(outline.ToArray());
+        _points = ScaleToBox(outline.ToArray());
         _lands = Array.ConvertAll(lands ?? [], ScaleToBox);
 
         Vector2[] ScaleToBox(Vector2[] points) =>
@@ -52,9 +52,9 @@ sealed class CountryOutline
     public Vector2 Size { get; }
 
     /// <summary>Points of the outline, in canvas units from the lower left corner of the country.</summary>
-    public Vector2[] Points => _ring;
+    public Vector2[] Points => _points;
 
-    public CountryOutline FitIntoBox(Vector2 boxSize) => new(_country, _ring, boxSize, _lands);
+    public CountryOutline FitIntoBox(Vector2 boxSize) => new(_country, _points, boxSize, _lands);
 
     /// <summary>Picture of the country without paint: a thick slab of ground that casts a shadow.</summary>
     public Picture GroundPicture =>
@@ -100,20 +100,21 @@ sealed class CountryOutline
         FindCoastYsAt(xFraction) is [var lower, .., var upper] ? (lower, upper) : null;
 
     /// <summary>The point inside the country that is farthest from the coast, where a character has most space.</summary>
-    public Vector2 PointFarthestFromCoast => _roomiestPoint ??= FindPointFarthestFromCoast();
+    public Vector2 PointFarthestFromCoast =>
+        _pointFarthestFromCoast ??= FindPointFarthestFromCoast();
 
     Vector2 FindPointFarthestFromCoast()
     {
-        var (heart, most) = (Size / 2, 0f);
+        var (farthestPoint, maxSquaredDistance) = (Size / 2, 0f);
         for (var x = 1; x < GridSteps; x++)
         for (var y = 1; y < GridSteps; y++)
         {
             var place = new Vector2(x, y) / GridSteps * Size;
-            var room = Contains(place) ? GetSquaredDistanceToOutline(place) : 0;
-            if (room > most)
-                (heart, most) = (place, room);
+            var squaredDistance = Contains(place) ? GetSquaredDistanceToOutline(place) : 0;
+            if (squaredDistance > maxSquaredDistance)
+                (farthestPoint, maxSquaredDistance) = (place, squaredDistance);
         }
-        return heart;
+        return farthestPoint;
     }
 
     /// <summary>Returns the heights at which the outline crosses a vertical line, from low to high.</summary>
@@ -121,9 +122,9 @@ sealed class CountryOutline
     {
         var coasts = new List<float>();
         var x = xFraction * Size.X;
-        for (var i = 0; i < _ring.Length; i++)
+        for (var i = 0; i < _points.Length; i++)
         {
-            var (a, b) = (_ring[i], _ring[(i + 1) % _ring.Length]);
+            var (a, b) = (_points[i], _points[(i + 1) % _points.Length]);
             if (a.X > x != b.X > x)
                 coasts.Add(a.Y + (b.Y - a.Y) * (x - a.X) / (b.X - a.X));
         }
@@ -134,9 +135,9 @@ sealed class CountryOutline
     public bool Contains(Vector2 position)
     {
         var isInside = false;
-        for (int i = 0, last = _ring.Length - 1; i < _ring.Length; last = i++)
+        for (int i = 0, last = _points.Length - 1; i < _points.Length; last = i++)
         {
-            var (a, b) = (_ring[last], _ring[i]);
+            var (a, b) = (_points[last], _points[i]);
             if (a.Y > position.Y != b.Y > position.Y)
                 isInside ^= position.X < a.X + (b.X - a.X) * (position.Y - a.Y) / (b.Y - a.Y);
         }
@@ -146,7 +147,7 @@ sealed class CountryOutline
     float GetSquaredDistanceToOutline(Vector2 position)
     {
         var nearest = float.PositiveInfinity;
-        foreach (var point in _ring)
+        foreach (var point in _points)
             nearest = Math.Min(nearest, Vector2.DistanceSquared(point, position));
         return nearest;
     }
@@ -174,7 +175,7 @@ sealed class CountryOutline
         drawing.Stroke(sea, Palette.Ground, ShoreWidth * 2);
     }
 
-    Shape OutlineShape => MakeOutlineShape([_ring]);
+    Shape OutlineShape => MakeOutlineShape([_points]);
 
     Shape MakeOutlineShape(Vector2[][] outlines) =>
         Shape.Polygons(

@@ -285,9 +285,9 @@ public sealed class CountryView : Element
         _ground.Picture = outline.GroundPicture;
         _ground.SetSize(outline.Size);
         var size = Size / DefaultSize;
-        var growth = Math.Max(MinOverlayScale, Math.Min(size.X, size.Y));
-        foreach (var figure in Object.GetAll<CountryOverlay>(includeInactive: true))
-            figure.ApplyScale(growth);
+        var scale = Math.Max(MinOverlayScale, Math.Min(size.X, size.Y));
+        foreach (var overlay in Object.GetAll<CountryOverlay>(includeInactive: true))
+            overlay.ApplyScale(scale);
         SkinDisplayView.ShrinkOnSmallLand(MathUtils.GetPolygonSurface(outline.Points));
         PlaceCharacter();
         SetColor(_colour, _pattern);
@@ -298,15 +298,15 @@ public sealed class CountryView : Element
     void PlaceCharacter()
     {
         var highest = (_shape.Size.Y + Height) / 2 - SkinDisplayView.HeightAboveCentre;
-        var heart = _shape.PointFarthestFromCoast;
-        SkinDisplayView.AnchoredPosition = heart with { Y = Math.Min(heart.Y, highest) };
+        var place = _shape.PointFarthestFromCoast;
+        SkinDisplayView.AnchoredPosition = place with { Y = Math.Min(place.Y, highest) };
     }
 
     /// <summary>Puts the flag on the upper edge of the country, as far to the right as its cloth fits.</summary>
     void SetFlagPosition()
     {
-        var room = (_shape.Size.X + Width) / 2 + MaxFlagOverhang - FlagView.ClothEndX;
-        for (var share = Math.Min(0.9f, room / _shape.Size.X); share > 0.25f; share -= ProbeStep)
+        var maxX = (_shape.Size.X + Width) / 2 + MaxFlagOverhang - FlagView.ClothEndX;
+        for (var share = Math.Min(0.9f, maxX / _shape.Size.X); share > 0.25f; share -= ProbeStep)
             if (_shape.GetEdgesAt(share) is var (_, upper))
             {
                 FlagView.AnchoredPosition = new(share * _shape.Size.X, upper);

@@ -34,11 +34,11 @@ static class GlobeOutlines
 
         Vector2 ProjectPoint(Vector2 point)
         {
-            var way = (point - map.Centre) * Stretch / (map.Size.X / 2);
-            var share = Math.Min(way.Length(), 1);
-            return share == 0
-                ? way
-                : Vector2.Normalize(way) * MathF.Sin(share * MathF.PI / 2) * MaxLandRadius;
+            var offset = (point - map.Centre) * Stretch / (map.Size.X / 2);
+            var distance = Math.Min(offset.Length(), 1);
+            return distance == 0
+                ? offset
+                : Vector2.Normalize(offset) * MathF.Sin(distance * MathF.PI / 2) * MaxLandRadius;
         }
     }
 }
