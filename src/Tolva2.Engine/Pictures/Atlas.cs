@@ -4,19 +4,20 @@ using SkiaSharp;
 
 namespace Tolva2.Engine;
 
-/// <summary>A part of a page, by its texture coordinates; it holds until the page is cleared.</summary>
+/// <summary>A rectangle on a page of the atlas, in texture coordinates. (0, 0) is the page's upper left corner.</summary>
 public readonly record struct TextureRegion(BitmapTexture Texture, Vector2 Min, Vector2 Max)
 {
     internal int ClearCountWhenDrawn { get; init; }
 
-    /// <summary>The gathering in which it was drawn.</summary>
+    /// <summary><see cref="Atlas.SinglePageNumber"/> when the region was drawn, or 0 outside single-page mode.</summary>
     internal int SinglePageNumber { get; init; }
 
+    /// <summary>Whether the region still holds its drawing and, in single-page mode, is on the current single page.</summary>
     internal bool IsValid =>
         Texture.ClearCount == ClearCountWhenDrawn
         && (!Atlas.UsesSinglePage || SinglePageNumber == Atlas.SinglePageNumber);
 
-    /// <summary>A part of the part, by shares of it from the upper left corner.</summary>
+    /// <summary>Returns a part of this region. Its edges are fractions of the size, from the upper left corner.</summary>
     public TextureRegion Part(float left, float top, float right, float bottom) =>
         this with
         {
@@ -26,31 +27,35 @@ public readonly record struct TextureRegion(BitmapTexture Texture, Vector2 Min, 
 }
 
 /// <summary>
-/// Packs everything that is drawn in code, pictures and letters alike, into a few pages, so that it can be shown with few
-/// draw calls. What was not shown for longest makes room for what is new; shown again, it is drawn again.
+/// Packs pictures and letters into a few large textures, called pages, so that they need few draw calls. If all pages are full,
+/// the one that was not shown for the longest time is cleared. What was on it is drawn again when it is needed.
 /// </summary>
 public static class Atlas
 {
     public const int PageSize = 2048;
 
-    /// <summary>A page takes 16 MB, and as much on the graphics card.</summary>
+    /// <summary>How many pages there are before old ones are cleared. Each takes 16 MB, and 16 MB on the graphics card.</summary>
     const int MaxPages = 4;
+
+    /// <summary>Empty pixels to the right of each drawing and below it, so that drawings do not bleed into each other.</summary>
     internal const int GapPixels = 2;
 
-    /// <summary>A frame has 16, and at most one picture is drawn beyond this.</summary>
+    /// <summary>Time in each frame for drawing pictures in advance. The last picture of a frame may exceed it.</summary>
     const double PredrawMillisecondsPerFrame = 2;
 
     static readonly List<AtlasPage> Pages = [];
 
-    /// <summary>Where things are gathered, as it was when that began.</summary>
+    /// <summary>The page for single-page mode and its clear count when it was chosen, or null if no page was free.</summary>
     static (AtlasPage Page, int Clearing)? _singlePage;
 
-    /// <summary>Something found no room there, so that the next gathering begins on another page.</summary>
+    /// <summary>
+    /// Whether something did not fit on the single page. Single-page mode then starts with another one next time.
+    /// </summary>
     static bool _isSinglePageFull;
 
     /// <summary>
-    /// Pixels of the window for one unit of the canvas. Changing it draws everything anew, so while a window is being
-    /// resized it waits for the end.
+    /// Window pixels per canvas unit. A new value discards all pages, so set it only after the player has finished resizing the
+    /// window.
     /// </summary>
     public static float PixelsPerCanvasUnit
     {
@@ -68,16 +73,17 @@ public static class Atlas
         }
     } = 1;
 
-    /// <summary>Grows whenever regions that were handed out are no longer valid.</summary>
+    /// <summary>Grows whenever regions become invalid. Code that caches quads must then make them again.</summary>
     public static int InvalidationCount { get; private set; }
 
     internal static bool UsesSinglePage { get; private set; }
 
+    /// <summary>Grows whenever single-page mode starts with another page.</summary>
     internal static int SinglePageNumber { get; private set; }
 
     public static IEnumerable<BitmapTexture> PageTextures => Pages.Select(page => page.Texture);
 
-    /// <summary>A place that is white all over: plain areas that use it are sent together with pictures and texts.</summary>
+    /// <summary>A plain white region. Solid areas that use it share draw calls with pictures and texts.</summary>
     public static TextureRegion WhiteRegion =>
         Picture
             .GetOrMake("White", 8, 8, drawing => drawing.Fill(Shape.Box(0, 0, 8, 8), Colour.White))
@@ -85,8 +91,8 @@ public static class Atlas
             .Part(0.25f, 0.25f, 0.75f, 0.75f);
 
     /// <summary>
-    /// From now on all that is shown comes together on one page, as far as there is room, also what stands on others already. Screens
-    /// of very many pictures scatter what a match shows, and each change of the page costs it a draw call.
+    /// Starts single-page mode: everything that is shown is drawn on the same page until it is full, even if another page has it
+    /// already. Called when a match starts, because pictures on several pages would cost extra draw calls in each frame.
     /// </summary>
     public static void StartUsingSinglePage()
     {
@@ -104,13 +110,15 @@ public static class Atlas
         SinglePageNumber++;
     }
 
-    /// <summary>What is shown may stand anywhere again.</summary>
+    /// <summary>Ends single-page mode: pictures can be on any page again.</summary>
     public static void StopUsingSinglePage() => UsesSinglePage = false;
 
     /// <summary>
-    /// A routine that draws pictures before anybody asks for them, a little in each frame in which the player does nothing.
+    /// Coroutine that draws pictures before they are needed, a few per frame. It pauses while the player holds the pointer down.
     /// </summary>
-    /// <param name="longestSide">How wide or high they will be shown, in units of the canvas.</param>
+    /// <param name="longestSide">
+    /// Width or height at which the pictures will be shown, whichever is larger, in canvas units.
+    /// </param>
     public static IEnumerator<Wait> PredrawPictures(
         IEnumerable<Picture> pictures,
         float longestSide
@@ -129,9 +137,7 @@ public static class Atlas
         }
     }
 
-    /// <summary>
-    /// A routine that makes all pages, one in a frame. A page takes long, which is not seen while a game loads, but later in a match.
-    /// </summary>
+    /// <summary>Coroutine that creates all pages, one per frame. This is slow, so it runs on the loading screen.</summary>
     public static IEnumerator<Wait> AllocatePages()
     {
         while (Pages.Count < MaxPages)
@@ -143,14 +149,17 @@ public static class Atlas
         }
     }
 
-    /// <summary>Whole pixels for a picture of this size, made smaller when it is larger than a page.</summary>
+    /// <summary>Rounds a size to whole pixels. A size larger than a page is scaled down to fit.</summary>
     internal static (int Width, int Height) FitToPage(Vector2 size)
     {
         size *= Math.Min(1, (PageSize - GapPixels) / Math.Max(size.X, size.Y));
         return (Math.Max(1, (int)MathF.Round(size.X)), Math.Max(1, (int)MathF.Round(size.Y)));
     }
 
-    /// <summary>Draws into a free place of this size in pixels; what is larger than a page is cut off.</summary>
+    /// <summary>
+    /// Reserves free space of this size in pixels, draws into it and returns its region. Whatever does not fit on a page is cut
+    /// off.
+    /// </summary>
     internal static TextureRegion Add(int width, int height, Action<SKCanvas> draw)
     {
         (width, height) = (
@@ -189,7 +198,10 @@ public static class Atlas
         return (empty, newX, newY);
     }
 
-    /// <summary>Empties the page that was not shown for longest; none when all are part of this frame, or none is there.</summary>
+    /// <summary>
+    /// Clears and returns the page that was not shown for the longest time. Returns null if there are no pages, or if the current
+    /// frame uses all of them.
+    /// </summary>
     static AtlasPage? ClearOldestPage()
     {
         var oldest = Pages.MinBy(page => page.Texture.LastUsedFrame);

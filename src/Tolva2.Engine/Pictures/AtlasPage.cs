@@ -3,12 +3,12 @@ using SkiaSharp;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// A page that is filled from above. What stands on it ends in an outline of steps, and the next drawing goes where it fits
-/// highest below them.
+/// A page of the atlas that is filled from the top. The lower edge of all drawings on it looks like a skyline made of steps. Each
+/// new drawing goes to the highest place where it fits below that edge.
 /// </summary>
 sealed class AtlasPage(int size)
 {
-    /// <summary>From left to right, without gaps.</summary>
+    /// <summary>The lower edge of all drawings on the page, from left to right without gaps.</summary>
     readonly List<Step> _steps = [new(0, size, 0)];
 
     readonly record struct Step(int Left, int Right, int Bottom);
@@ -30,7 +30,7 @@ sealed class AtlasPage(int size)
         return true;
     }
 
-    /// <summary>The lower end of all that a drawing of this width would stand under.</summary>
+    /// <summary>Returns the smallest y at which a drawing of this width fits, if it begins at the first step.</summary>
     int GetFirstFreeY(int firstStep, int width)
     {
         var (right, lowest) = (_steps[firstStep].Left + width, 0);
@@ -57,7 +57,7 @@ sealed class AtlasPage(int size)
         canvas.ClipRect(SKRect.Create(x, y, width, height));
         canvas.Translate(x, y);
         draw(canvas);
-        // Sent with the gap, which shines through at the edges.
+        // Uploads the empty gap below the drawing too, because texture filtering mixes it into the lower edge.
         Texture.MarkChanged(y, Math.Min(y + height + Atlas.GapPixels, size));
     }
 

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Tolva2.Engine;
 
-/// <summary>Draws shapes into a picture.</summary>
+/// <summary>Draws shapes, texts and photos into a picture. The origin is the upper left corner, and y runs down.</summary>
 public sealed class DrawingContext
 {
     readonly SKCanvas _canvas;
@@ -28,7 +28,7 @@ public sealed class DrawingContext
         _canvas.DrawPath(shape.Path, paint);
     }
 
-    /// <summary>Fills with one colour above that turns into another below.</summary>
+    /// <summary>Fills the shape with a vertical gradient.</summary>
     public void Fill(Shape shape, Colour top, Colour bottom)
     {
         var bounds = shape.Path.Bounds;
@@ -42,7 +42,7 @@ public sealed class DrawingContext
         _canvas.DrawPath(shape.Path, paint);
     }
 
-    /// <summary>Fills with a colour in the middle that turns into another towards the rim.</summary>
+    /// <summary>Fills the shape with a gradient from its centre outwards.</summary>
     public void FillRadialGradient(Shape shape, Colour inner, Colour outer)
     {
         var bounds = shape.Path.Bounds;
@@ -70,7 +70,7 @@ public sealed class DrawingContext
         _canvas.DrawPath(shape.Path, paint);
     }
 
-    /// <summary>A soft shadow of the shape, moved down.</summary>
+    /// <summary>Draws a blurred copy of the shape, moved down by offsetY. Call this before drawing the shape itself.</summary>
     public void DrawShadow(Shape shape, Colour colour, float blur, float offsetY)
     {
         using var filter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur);
@@ -86,7 +86,7 @@ public sealed class DrawingContext
         _canvas.Restore();
     }
 
-    /// <summary>Writes a text into a box.</summary>
+    /// <summary>Draws a text into a box. It shrinks to fit if the style has a <see cref="TextStyle.MinFontSize"/>.</summary>
     public void Text(string text, TextStyle style, float x, float y, float width, float height)
     {
         var layout = new TextLayout();
@@ -115,11 +115,11 @@ public sealed class DrawingContext
             Fill(letter, style.Colour, style.BottomColour ?? style.Colour);
     }
 
-    /// <summary>Shows an image, stretched to a box.</summary>
+    /// <summary>Draws a photo, stretched to fill the box.</summary>
     public void Show(Photo photo, float x, float y, float width, float height) =>
         photo.Draw(_canvas, SKRect.Create(x, y, width, height));
 
-    /// <summary>Draws what follows only inside the shape.</summary>
+    /// <summary>Runs the callback. Whatever it draws outside the shape is cut off.</summary>
     public void DrawInside(Shape shape, Action draw)
     {
         _canvas.Save();
@@ -128,7 +128,7 @@ public sealed class DrawingContext
         _canvas.Restore();
     }
 
-    /// <summary>Draws what follows at another place, in another size and turned.</summary>
+    /// <summary>Runs the callback with the origin moved to this position. Its drawings are scaled and turned clockwise.</summary>
     public void DrawAt(Vector2 position, Action draw, float scale = 1, float degrees = 0)
     {
         _canvas.Save();

@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// Width or height of a picture whose middle is stretched between two borders. X belongs to the start of the axis, Y to its
-/// end.
+/// The horizontal or vertical axis of a nine-slice picture, whose middle is stretched while its borders keep their size. In the
+/// vectors, X is the value at the left or lower end of the axis, and Y the value at the other end.
 /// </summary>
 readonly record struct NineSliceAxis(float Length, Vector2 Border, Vector2 Overhang)
 {
-    /// <summary>The lines around and between the three parts, in shares of the whole.</summary>
+    /// <summary>The four lines around and between the three slices, as fractions of the length including the overhang.</summary>
     public Vector4 SliceFractions
     {
         get
@@ -19,7 +19,10 @@ readonly record struct NineSliceAxis(float Length, Vector2 Border, Vector2 Overh
         }
     }
 
-    /// <summary>The same lines when the picture is stretched to this length; borders give way when it is too short.</summary>
+    /// <summary>
+    /// Returns the positions of the same four lines if the picture is stretched to this length. If it is too short for the
+    /// borders, they shrink.
+    /// </summary>
     public Vector4 GetSlicePositions(float start, float length)
     {
         var end = start + length;

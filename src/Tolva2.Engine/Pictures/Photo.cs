@@ -2,11 +2,12 @@ using SkiaSharp;
 
 namespace Tolva2.Engine;
 
-/// <summary>An image that somebody brought along, as opposed to a picture that is drawn in code.</summary>
+/// <summary>An image from a file, such as the player's profile picture. A <see cref="Picture"/> is drawn by code.</summary>
 public sealed class Photo
 {
     /// <summary>
-    /// A small file can claim to be so large that unpacking it would take all memory. The largest photos of phones come near to this.
+    /// Limit for images that are small as a file but would fill the memory when decoded. The largest photos of phones are just
+    /// below it.
     /// </summary>
     const long MaxPixels = 200_000_000;
 
@@ -20,7 +21,7 @@ public sealed class Photo
 
     public int Height => _image.Height;
 
-    /// <summary>Reads the contents of an image file; null where they are none, or far too large.</summary>
+    /// <summary>Returns the image in the contents of a file, or null if there is none or it has too many pixels.</summary>
     public static Photo? Decode(byte[] fileContents) =>
         fileContents.Length > 0
         && SKImage.FromEncodedData(fileContents) is { } image
@@ -28,7 +29,7 @@ public sealed class Photo
             ? new(image)
             : null;
 
-    /// <summary>The middle of the image as a square with sides of so many pixels.</summary>
+    /// <summary>Returns the middle of the image as a square, scaled to this number of pixels per side.</summary>
     public Photo CropToSquare(int sidePixels)
     {
         var part = Math.Min(Width, Height);

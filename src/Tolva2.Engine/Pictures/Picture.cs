@@ -4,15 +4,15 @@ using SkiaSharp;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// Something drawn in code, in units of the canvas. It is drawn when it is first shown, at the size in which it is shown,
-/// and shared by its name.
+/// An image that is drawn by code, measured in canvas units. It is drawn on the <see cref="Atlas"/> when it is first shown, in
+/// the resolution that is needed there.
 /// </summary>
 public sealed class Picture
 {
-    /// <summary>Sizes grow in steps, so that a picture whose size is animated is not drawn anew in every frame.</summary>
+    /// <summary>Scales are rounded up to powers of this. Otherwise a growing picture would be redrawn in each frame.</summary>
     const float ScaleStepFactor = 1.19f;
 
-    /// <summary>More than all skins have, with what else is shown, and less than there are countries and places on them.</summary>
+    /// <summary>Enough for all skins and the rest of a screen. Without a limit, pictures of countries would pile up.</summary>
     const int MaxCachedPictures = 512;
 
     static readonly Dictionary<string, Picture> CachedPictures = [];
@@ -33,17 +33,21 @@ public sealed class Picture
 
     public Vector2 Size { get; }
 
-    /// <summary>Width of the frame that keeps its size when the picture is stretched.</summary>
+    /// <summary>Widths of the borders that are not stretched by <see cref="AddSlicedQuads"/>.</summary>
     public Insets SliceBorder { get; private init; }
 
-    /// <summary>How far shadows and the like reach beyond the size.</summary>
+    /// <summary>How far shadows and glows reach beyond <see cref="Size"/> on each side.</summary>
     public Insets Overhang { get; private init; }
 
-    /// <summary>Pixels of the picture for each that it covers, across and up.</summary>
+    /// <summary>Resolution compared with that of the window. At 0.5, a pixel of the picture covers 2 x 2 pixels there.</summary>
     float ResolutionScale { get; init; }
 
-    /// <summary>The picture of this name, which is described at its first use.</summary>
-    /// <param name="resolutionScale">Soft light looks the same with a third of the pixels across and up, and is drawn in a tenth of the time.</param>
+    /// <summary>
+    /// Returns the picture with this name, or makes it if there is none. A name must always come with the same draw callback.
+    /// </summary>
+    /// <param name="resolutionScale">
+    /// Resolution compared with that of the window. Blurred glows look the same at 0.35, and are drawn much faster.
+    /// </param>
     public static Picture GetOrMake(
         string name,
         float width,
@@ -74,10 +78,13 @@ public sealed class Picture
         return picture;
     }
 
-    /// <summary>Forgets a picture that will not be shown again; its place in the atlas is used anew in time.</summary>
+    /// <summary>Removes a picture from the cache, because it is no longer needed or must be made with other content.</summary>
     public static void Forget(string name) => CachedPictures.Remove(name);
 
-    /// <summary>The half that was not asked for or shown for longest. Whoever still has one of them goes on showing it.</summary>
+    /// <summary>
+    /// Removes the half of the cached pictures that was not used for the longest time. Code that still holds one of them can go
+    /// on showing it.
+    /// </summary>
     static void ForgetOldestPictures()
     {
         foreach (
@@ -88,8 +95,8 @@ public sealed class Picture
             CachedPictures.Remove(picture.Name);
     }
 
-    /// <summary>Where the picture stands in the atlas, its overhang included.</summary>
-    /// <param name="scale">The size in which it is shown, in shares of its own.</param>
+    /// <summary>Returns the picture's place on the atlas, including the overhang. Draws the picture there if necessary.</summary>
+    /// <param name="scale">Size at which the picture is shown, as a multiple of <see cref="Size"/>.</param>
     public TextureRegion GetRegion(float scale = 1)
     {
         var step = (int)MathF.Ceiling(MathF.Log(Math.Max(scale, 0.01f), ScaleStepFactor) - 0.01f);
@@ -101,7 +108,9 @@ public sealed class Picture
         return region;
     }
 
-    /// <summary>The whole picture stretched to an area, its border too.</summary>
+    /// <summary>
+    /// Returns a quad that stretches the whole picture to an area, including its borders. The overhang reaches beyond the area.
+    /// </summary>
     public Quad MakeQuad(Rect area, Colour colour)
     {
         var scale = area.Size / Size;
@@ -114,7 +123,7 @@ public sealed class Picture
         return new(GetRegion(Math.Max(scale.X, scale.Y)), full, colour);
     }
 
-    /// <summary>Adds the picture stretched to an area; its border keeps its width, unless the area is smaller.</summary>
+    /// <summary>Adds quads that stretch the picture to an area, but not its borders. If there is no room, they shrink.</summary>
     public void AddSlicedQuads(List<Quad> quads, Rect area, Colour colour)
     {
         if (SliceBorder == default)
@@ -149,14 +158,14 @@ public sealed class Picture
         }
     }
 
-    /// <summary>Writes the picture to a file, for tools and tests.</summary>
+    /// <summary>Saves the picture as a PNG file. The scale is the number of pixels per canvas unit.</summary>
     public void SavePng(string path, float scale = 1)
     {
         using var surface = Render(scale);
         SkiaUtils.SavePng(path, surface);
     }
 
-    /// <summary>The picture on its own, for what lies beyond the window.</summary>
+    /// <summary>Draws the picture on a surface of its own instead of the atlas, for image files and the window icon.</summary>
     internal SKSurface Render(float scale)
     {
         var size = SizeWithOverhang * scale;

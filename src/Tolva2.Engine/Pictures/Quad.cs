@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// A part of a page and where it stands. Letters and pictures alike become quads, so that they can be sent together. As in
-/// an <see cref="Rect"/>, y runs up.
+/// Four corners that show a part of an atlas page. Pictures and letters are both made of quads, so that they can share draw
+/// calls. In positions, y runs up.
 /// </summary>
 public struct Quad
 {
@@ -36,7 +36,9 @@ public struct Quad
         (TopColour, BottomColour) = (topColour, bottomColour);
     }
 
-    /// <summary>A place on the quad, in shares from its upper left corner.</summary>
+    /// <summary>
+    /// Returns the position of a point on the quad, from (0, 0) at the upper left to (1, 1) at the lower right.
+    /// </summary>
     public readonly Vector2 GetPosition(Vector2 fraction) =>
         Vector2.Lerp(
             Vector2.Lerp(UpperLeft, UpperRight, fraction.X),
@@ -44,10 +46,10 @@ public struct Quad
             fraction.Y
         );
 
-    /// <summary>What the page shows at such a place.</summary>
+    /// <summary>Returns the texture coordinates of a point on the quad, from (0, 0) at its upper left corner to (1, 1).</summary>
     public readonly Vector2 GetUv(Vector2 fraction) => MinUv + (MaxUv - MinUv) * fraction;
 
-    /// <summary>The part between two places.</summary>
+    /// <summary>Returns the part between two points, given as fractions from the upper left corner of the quad.</summary>
     public readonly Quad Part(Vector2 from, Vector2 to) =>
         this with
         {
@@ -62,7 +64,7 @@ public struct Quad
 
 public static class QuadExtensions
 {
-    /// <summary>Adds quads, moved by the matrix and tinted.</summary>
+    /// <summary>Adds quads to a draw list, transformed by the matrix and multiplied by the tint.</summary>
     public static void Add(
         this DrawList list,
         ReadOnlySpan<Quad> quads,

@@ -3,10 +3,13 @@ using SkiaSharp;
 
 namespace Tolva2.Engine;
 
-/// <summary>An outline to draw with. Inside a picture y runs down, from the upper left corner.</summary>
+/// <summary>
+/// An outline that a <see cref="DrawingContext"/> can fill or stroke. The origin is the upper left corner of the picture, and y
+/// runs down.
+/// </summary>
 public sealed class Shape
 {
-    /// <summary>How far the straight way between two points may leave their curve.</summary>
+    /// <summary>How far a curve may be from the straight segments that replace it in <see cref="ToPolylines"/>.</summary>
     const float Tolerance = 0.07f;
 
     internal SKPath Path { get; }
@@ -31,7 +34,7 @@ public sealed class Shape
         return Make(path => path.AddPoly(corners));
     }
 
-    /// <summary>All of these as one; what lies between two that touch is covered too.</summary>
+    /// <summary>Joins polygons to one shape. Filled together, polygons that touch show no seam between them.</summary>
     public static Shape Polygons(IEnumerable<Vector2[]> polygons) =>
         Make(path =>
         {
@@ -39,14 +42,14 @@ public sealed class Shape
                 path.AddPoly(Array.ConvertAll(ring, point => new SKPoint(point.X, point.Y)));
         });
 
-    /// <summary>Reads the path language of vector graphics: "M 0 0 L 10 0 …".</summary>
+    /// <summary>Makes a shape from path data in the format of SVG, such as "M 0 0 L 10 0".</summary>
     public static Shape Parse(string svgPath) =>
         new(
             SKPath.ParseSvgPathData(svgPath)
                 ?? throw new FormatException($"'{svgPath}' is no outline")
         );
 
-    /// <summary>A star, or a cog where the inner radius is near the outer one.</summary>
+    /// <summary>Makes a star, or a gear if both radii are similar.</summary>
     public static Shape Star(float x, float y, float outerRadius, float innerRadius, int pointCount)
     {
         var corners = new Vector2[pointCount * 2];
@@ -69,7 +72,7 @@ public sealed class Shape
         return new(moved);
     }
 
-    /// <summary>As in a mirror that stands upright at this place.</summary>
+    /// <summary>Returns the shape mirrored at a vertical line with this x.</summary>
     public Shape Mirrored(float axisX)
     {
         var mirrored = new SKPath(Path);
@@ -83,7 +86,7 @@ public sealed class Shape
 
     public Shape Intersect(Shape other) => new(Path.Op(other.Path, SKPathOp.Intersect));
 
-    /// <summary>What a line of this width along the outline covers.</summary>
+    /// <summary>Returns the area that is covered by a line of this width along the outline.</summary>
     public Shape Stroked(float width)
     {
         using var paint = new SKPaint
@@ -97,7 +100,7 @@ public sealed class Shape
         return new(covered.Simplify());
     }
 
-    /// <summary>Its outlines and those of its holes as points, or the ways of a line that is not closed.</summary>
+    /// <summary>Returns the points of each outline, hole or open line. Curves are replaced by short straight segments.</summary>
     public List<Vector2[]> ToPolylines()
     {
         var (outlines, points) = (new List<Vector2[]>(), new List<Vector2>());
@@ -164,7 +167,7 @@ public sealed class Shape
         }
     }
 
-    /// <summary>The more a curve bends, the more of them it needs.</summary>
+    /// <summary>Returns how many straight segments replace a curve. Strong bends need more.</summary>
     static int GetCurveSegmentCount(SKPathVerb verb, ReadOnlySpan<SKPoint> p)
     {
         var bend = verb switch

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Tolva2.Engine;
 
-/// <summary>The engine's values for Skia.</summary>
+/// <summary>Helpers for Skia, the library that draws pictures.</summary>
 static class SkiaUtils
 {
     public static SKColor ToSkiaColour(Colour colour) => ToSkiaColour(colour.ToRgba());
@@ -11,7 +11,7 @@ static class SkiaUtils
     public static SKColor ToSkiaColour(uint rgba) =>
         new((byte)(rgba >> 24), (byte)(rgba >> 16), (byte)(rgba >> 8), (byte)rgba);
 
-    /// <summary>What is drawn on it stands on the page at once.</summary>
+    /// <summary>Returns a surface that draws directly into the pixels of the texture.</summary>
     public static SKSurface MakeSurface(BitmapTexture texture) =>
         SKSurface.Create(
             GetImageInfo(texture),
@@ -19,7 +19,7 @@ static class SkiaUtils
             GetImageInfo(texture).RowBytes
         );
 
-    /// <summary>Draws all over a page.</summary>
+    /// <summary>Draws on the whole texture. One unit is one pixel.</summary>
     public static void DrawOnTexture(BitmapTexture texture, Action<DrawingContext> draw)
     {
         using var surface = MakeSurface(texture);
