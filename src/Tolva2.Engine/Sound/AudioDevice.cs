@@ -4,7 +4,10 @@ using Raylib_cs;
 
 namespace Tolva2.Engine;
 
-/// <summary>The sound device, if there is one; it asks the mixer for samples on a thread of its own.</summary>
+/// <summary>
+/// Plays the output of the <see cref="Mixer"/> on the sound device, if there is one. The device requests samples on its own
+/// thread.
+/// </summary>
 static unsafe partial class AudioDevice
 {
     const int BitsPerSample = 32;
@@ -15,13 +18,13 @@ static unsafe partial class AudioDevice
     static AudioStream _stream;
     static volatile bool _isOpen;
 
-    /// <summary>Opens the device beside the game, which need not wait for it.</summary>
+    /// <summary>Opens the device on another thread, so that the game does not have to wait for it.</summary>
     public static void Open() => _opening = Task.Run(OpenDevice);
 
-    /// <summary>A sound server that does not answer holds nobody up.</summary>
+    /// <summary>Closes the device. Gives up after one second if the sound server does not respond.</summary>
     public static void Close() => _opening.ContinueWith(CloseDevice).Wait(MaxCloseTime);
 
-    /// <summary>Without a device, sounds last as long as they would.</summary>
+    /// <summary>Called once per frame. Without a device, advances the time of all sounds, so that they end as usual.</summary>
     public static void Update()
     {
         if (!_isOpen)
@@ -58,7 +61,7 @@ static unsafe partial class AudioDevice
     static void FillBuffer(void* buffer, uint frameCount) =>
         Mixer.Mix(new(buffer, (int)frameCount * SoundClip.ChannelCount));
 
-    /// <summary>Where there is no sound card, its library would fill the terminal.</summary>
+    /// <summary>Silences the sound library of Linux. Without a sound card, it would fill the terminal with errors.</summary>
     static void SilenceAlsaErrors()
     {
         try
@@ -67,7 +70,7 @@ static unsafe partial class AudioDevice
         }
         catch (DllNotFoundException)
         {
-            // Then nobody talks.
+            // Without the library, there are no errors to silence.
         }
     }
 

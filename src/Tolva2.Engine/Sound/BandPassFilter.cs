@@ -1,6 +1,6 @@
 namespace Tolva2.Engine;
 
-/// <summary>Lets through what lies around a frequency, always equally loud.</summary>
+/// <summary>Filter that lets only frequencies near a given one pass. Filtered noise is equally loud at all frequencies.</summary>
 sealed class BandPassFilter(float relativeBandwidth)
 {
     const float NoiseVolume = 0.577f;

@@ -1,9 +1,9 @@
 namespace Tolva2.Engine;
 
-/// <summary>Adds up all that plays.</summary>
+/// <summary>Adds up the samples of all playing sounds.</summary>
 static class Mixer
 {
-    /// <summary>Up to here nothing is changed; louder sums are bent softly below 1.</summary>
+    /// <summary>Samples up to this value stay unchanged. Louder ones are compressed, so that they never reach 1.</summary>
     const float SoftClipThreshold = 0.6f;
 
     static readonly Lock Gate = new();
@@ -15,7 +15,10 @@ static class Mixer
             Playing.Add(sound);
     }
 
-    /// <summary>Fills the buffer with the next samples of both ears in turn. While nobody looks at the game, it is silent.</summary>
+    /// <summary>
+    /// Fills the buffer with the next stereo samples, left and right in turn. They are silent while the window is minimised or
+    /// lacks the focus.
+    /// </summary>
     public static void Mix(Span<float> output)
     {
         output.Clear();
@@ -32,7 +35,7 @@ static class Mixer
             sample = SoftClip(sample);
     }
 
-    /// <summary>Lets the time pass in which something would have been heard.</summary>
+    /// <summary>Advances all sounds without playing them. Used if there is no sound device.</summary>
     public static void Skip(double seconds)
     {
         lock (Gate)

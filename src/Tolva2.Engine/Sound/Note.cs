@@ -1,25 +1,29 @@
 namespace Tolva2.Engine;
 
-/// <summary>One tone in its place. Pitches count semitones, 69 is the A above the middle C. Sides go from -1 to 1.</summary>
+/// <summary>A note of a sound. Pan says from which side it is heard, from -1 (left) to 1 (right).</summary>
 sealed record Note(Instrument Instrument, float Volume, float Pan)
 {
     const float VibratoFrequency = 5;
     const float VibratoDelay = 0.3f;
 
-    /// <summary>In seconds, as is the length.</summary>
+    /// <summary>Seconds from the beginning of the sound to the start of the note.</summary>
     public float Start { get; init; }
+
+    /// <summary>Seconds for which the note is held, without its fade-out.</summary>
     public float Length { get; init; }
+
+    /// <summary>Pitch in semitones. 60 is middle C, and 69 is the A above it with 440 hertz.</summary>
     public float MidiPitch { get; init; }
 
-    /// <summary>Where it slides to.</summary>
+    /// <summary>Pitch to which the note slides by its end. Equal to <see cref="MidiPitch"/> if the note does not slide.</summary>
     public float EndMidiPitch { get; init; }
 
     bool IsStruck => Instrument.Decay > 0;
 
-    /// <summary>How long it is heard.</summary>
+    /// <summary>How long the note can be heard, including its fade-out.</summary>
     public float Seconds => IsStruck ? Instrument.Decay : Length + Instrument.Release;
 
-    /// <summary>Hertz at a time since its start.</summary>
+    /// <summary>Returns the frequency in hertz this many seconds after the start of the note.</summary>
     public float FrequencyAt(float time)
     {
         var slid = Math.Min(1, time / Length);
@@ -33,7 +37,10 @@ sealed record Note(Instrument Instrument, float Volume, float Pan)
         return 440 * MathF.Pow(2, (semitones - 69) / 12);
     }
 
-    /// <summary>Volume of an overtone at a time since its start; 0 at both ends.</summary>
+    /// <summary>
+    /// Returns the volume this many seconds after the start of the note. Give the multiple for an overtone, which may fade out
+    /// faster.
+    /// </summary>
     public float VolumeAt(float time, float frequencyMultiple = 1)
     {
         var attack = Math.Min(1, time / Instrument.Attack);
@@ -49,7 +56,7 @@ sealed record Note(Instrument Instrument, float Volume, float Pan)
         }
         var faded =
             time / Instrument.Decay * (1 + Instrument.Damping * Math.Max(0, frequencyMultiple - 1));
-        // Sixty decibels down, and from there to nothing.
+        // Fades by 60 decibels. The second term makes the note end at exactly 0.
         return Math.Max(0, MathF.Pow(2, -10 * faded) - MathF.Pow(2, -10) * faded);
     }
 }

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>The samples of a single note: the sum of its soft overtones and a breath of noise.</summary>
+/// <summary>Makes the samples of a single note: a sine wave for each overtone, and filtered noise.</summary>
 static class NoteRenderer
 {
-    /// <summary>Within so many samples pitch and volume move in a straight line.</summary>
+    /// <summary>Pitch and volume are calculated only once for each block of this many samples.</summary>
     public const int SamplesPerBlock = 32;
     const float MaxOvertoneHertz = 14000;
 
@@ -19,7 +19,7 @@ static class NoteRenderer
         return samples;
     }
 
-    /// <summary>So many samples, in whole blocks.</summary>
+    /// <summary>Returns the number of samples for this time, rounded up to whole blocks.</summary>
     public static int SecondsToSamples(float seconds) =>
         (int)MathF.Ceiling(seconds * Synthesiser.SampleRate / SamplesPerBlock) * SamplesPerBlock;
 
@@ -66,7 +66,7 @@ static class NoteRenderer
         }
     }
 
-    /// <summary>Noise that is let through around the pitch; the same one each time.</summary>
+    /// <summary>Adds noise at frequencies near the pitch. The random numbers are always the same, and so is the sound.</summary>
     static void AddNoise(float[] samples, Note note)
     {
         var noise = new Dice(1);

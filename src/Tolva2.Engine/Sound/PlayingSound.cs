@@ -1,6 +1,6 @@
 namespace Tolva2.Engine;
 
-/// <summary>A sound that is heard just now.</summary>
+/// <summary>One playback of a sound, with its own volume and pitch.</summary>
 public sealed class PlayingSound
 {
     const int ChannelCount = SoundClip.ChannelCount;
@@ -24,12 +24,12 @@ public sealed class PlayingSound
 
     public float Volume { get; set; } = 1;
 
-    /// <summary>2 is an octave higher, and twice as fast.</summary>
+    /// <summary>Speed of the playback. At 2, the sound is one octave higher and twice as fast.</summary>
     public float PitchFactor { get; set; } = 1;
 
     public bool IsPaused { get; set; }
 
-    /// <summary>False once it was stopped or has ended.</summary>
+    /// <summary>Whether the sound has neither ended nor been stopped. Also true while it is paused.</summary>
     public bool IsPlaying => !_isStopped && !_hasEnded;
 
     internal bool Loops => _sound.Loops;
@@ -38,10 +38,10 @@ public sealed class PlayingSound
 
     internal bool HasEnded => _hasEnded;
 
-    /// <summary>Ends it without a click.</summary>
+    /// <summary>Stops the sound. A very short fade-out avoids a click.</summary>
     public void Stop() => _isStopped = true;
 
-    /// <summary>Goes on in silence.</summary>
+    /// <summary>Advances the sound without playing it.</summary>
     internal void Skip(int frames)
     {
         if (_isStopped)
@@ -50,7 +50,9 @@ public sealed class PlayingSound
             SeekTo(_position + frames * PitchFactor);
     }
 
-    /// <summary>Takes its place beside the loop that it belongs to.</summary>
+    /// <summary>
+    /// Jumps to the position of the loop that this sound must follow. Happens once, when the samples are ready.
+    /// </summary>
     internal void SyncWithFollowedLoop()
     {
         if (_loopToFollow is null || _sound.ClipIfReady is null)
@@ -59,7 +61,7 @@ public sealed class PlayingSound
         _loopToFollow = null;
     }
 
-    /// <summary>Adds its next samples; each change of volume is spread over them.</summary>
+    /// <summary>Adds the next samples to the output. A new volume is reached gradually, to avoid clicks.</summary>
     internal void MixInto(Span<float> output, bool isMuted)
     {
         var isHeld = isMuted || IsPaused;
@@ -69,7 +71,7 @@ public sealed class PlayingSound
             _hasEnded = _isStopped;
             return;
         }
-        // A loop begins in the middle of what rings; other sounds begin in silence, and lose nothing of their attack.
+        // Loops fade in, because their first sample may be loud. Other sounds begin with silence, and would lose their attack.
         if (_volume < 0)
             _volume = Loops ? 0 : volume;
         if (_volume > 0 || volume > 0)
@@ -83,7 +85,7 @@ public sealed class PlayingSound
     void Add(ReadOnlySpan<short> samples, Span<float> output, float volume)
     {
         var frames = samples.Length / ChannelCount;
-        // Of a long loop, fewer are kept than are heard.
+        // The clip of a long loop stores only every second frame, so positions must be converted.
         var pace = (double)frames / _frameCount;
         var change = (volume - _volume) / (output.Length / ChannelCount);
         var (position, heard, pitch) = (_position * pace, _volume, PitchFactor * pace);

@@ -1,6 +1,6 @@
 namespace Tolva2.Engine;
 
-/// <summary>Lets a small, soft room answer to a sound.</summary>
+/// <summary>Adds the echo of a small room to a sound.</summary>
 static class Reverb
 {
     const float CombFeedback = 0.74f;
@@ -22,7 +22,7 @@ static class Reverb
     {
         var walls = Array.ConvertAll(CombDelays, length => new Delay(length + extraDelay));
         var corners = Array.ConvertAll(AllPassDelays, length => new Delay(length + extraDelay));
-        // A loop begins with what still rings from its end, so the room hears it once before.
+        // The end of a loop must still echo at its start. So the filters first process the whole loop once.
         if (loops)
             foreach (var sample in samples)
                 Next(sample, walls, corners);

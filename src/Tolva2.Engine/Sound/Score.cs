@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tolva2.Engine;
 
-/// <summary>Reads the notes of a recipe.</summary>
+/// <summary>The notes of a sound, read from its recipe.</summary>
 sealed class Score
 {
     const int SemitonesPerOctave = 12;
@@ -39,10 +39,10 @@ sealed class Score
 
     public List<Note> Notes { get; } = [];
 
-    /// <summary>Without what rings on.</summary>
+    /// <summary>Length of the sound without the fade-out of its last notes.</summary>
     public float Seconds { get; private set; }
 
-    /// <exception cref="FormatException">A part cannot be read.</exception>
+    /// <exception cref="FormatException">The recipe has a syntax error or an unknown instrument.</exception>
     public static Score Parse(
         SoundRecipe recipe,
         IReadOnlyDictionary<string, Instrument> instruments
@@ -54,7 +54,7 @@ sealed class Score
         return score;
     }
 
-    /// <summary>Parts that play together stand a little apart; the first of them in the middle.</summary>
+    /// <summary>Returns where a part is heard: the first one in the middle, the others left and right in turn.</summary>
     static float GetPan(int partIndex) =>
         partIndex == 0 ? 0
         : partIndex % 2 == 0 ? PartPan
@@ -105,7 +105,10 @@ sealed class Score
         Seconds = Math.Max(Seconds, step * _recipe.Step);
     }
 
-    /// <summary>Over chords, players lean on the first note and touch those between the beats.</summary>
+    /// <summary>
+    /// Returns the volume of a note that starts at this step of a bar. In music with chords, the first note of a bar is the
+    /// loudest, and notes between two beats are the softest.
+    /// </summary>
     float GetAccentVolume(int step) =>
         step == 0 || _recipe.Chords.Count == 0 ? 1
         : step % 2 == 0 ? OnBeatVolume
@@ -119,7 +122,10 @@ sealed class Score
         Notes.Add(prototype with { MidiPitch = pitch, EndMidiPitch = lastPitch });
     }
 
-    /// <summary>A name such as "F#4", or the number of a chord's tone; beyond the last the chord goes on an octave higher.</summary>
+    /// <summary>
+    /// Reads a note name such as "F#4", or the number of a note in the chord, from 1. Numbers beyond the chord's last note
+    /// continue one octave higher.
+    /// </summary>
     static int ParsePitch(string tone, int[] chord)
     {
         if (int.TryParse(tone, CultureInfo.InvariantCulture, out var number) && chord.Length > 0)

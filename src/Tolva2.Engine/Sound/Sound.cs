@@ -1,6 +1,6 @@
 namespace Tolva2.Engine;
 
-/// <summary>A recipe that was read and, from its first use on, its samples.</summary>
+/// <summary>A sound with its recipe. Its samples are made when it is first used, and then kept.</summary>
 sealed class Sound(string name, SoundRecipe recipe, Score score)
 {
     Task<SoundClip>? _synthesis;
@@ -11,7 +11,7 @@ sealed class Sound(string name, SoundRecipe recipe, Score score)
 
     public int SampleFrameCount { get; } = Synthesiser.GetSampleFrameCount(recipe, score);
 
-    /// <summary>The samples, or null while they are being made beside the one who asks.</summary>
+    /// <summary>The samples, or null while another thread makes them. The first access starts that.</summary>
     public SoundClip? ClipIfReady
     {
         get
@@ -28,7 +28,7 @@ sealed class Sound(string name, SoundRecipe recipe, Score score)
         return synthesiser.Output;
     }
 
-    /// <summary>Whoever plays a long loop does not wait for its end.</summary>
+    /// <summary>Makes the samples. For a long loop, returns when the first piece is ready, so that it can be played.</summary>
     SoundClip StartSynthesis()
     {
         var synthesiser = new Synthesiser(recipe, score);

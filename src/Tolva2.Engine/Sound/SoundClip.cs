@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace Tolva2.Engine;
 
-/// <summary>A finished sound: samples of both ears in turn.</summary>
+/// <summary>The finished samples of a sound in stereo, left and right in turn.</summary>
 public sealed class SoundClip
 {
     const float TargetLoudness = 0.16f;
@@ -16,18 +16,22 @@ public sealed class SoundClip
     readonly int _step;
     readonly short[] _samples;
 
-    /// <param name="downsampleFactor">It keeps one of so many frames.</param>
+    /// <param name="downsampleFactor">Of this many frames, only one is stored. 1 stores all of them.</param>
     internal SoundClip(int frames, int downsampleFactor) =>
         (_step, _samples) = (downsampleFactor, new short[frames / downsampleFactor * ChannelCount]);
 
     public ReadOnlySpan<short> Samples => _samples;
 
+    /// <summary>Number of stored frames. A frame has two samples, one for each ear.</summary>
     public int SampleFrameCount => _samples.Length / ChannelCount;
 
-    /// <summary>Frames a second.</summary>
+    /// <summary>Stored frames per second.</summary>
     public int SampleRate => Synthesiser.SampleRate / _step;
 
-    /// <summary>Makes a sound as loud as it shall be heard, whatever its tones are, but never so loud that it strains.</summary>
+    /// <summary>
+    /// Returns the factor that makes a sound as loud as wanted, whatever notes it has. The factor is limited, so that peaks are
+    /// not distorted. 0 if the sound is silent.
+    /// </summary>
     internal static float GetNormalizationGain(
         ReadOnlySpan<float> left,
         ReadOnlySpan<float> right,
@@ -39,7 +43,7 @@ public sealed class SoundClip
         return peak == 0 ? 0 : Math.Min(TargetLoudness * volume / loudness, MaxPeak / peak);
     }
 
-    /// <summary>Puts samples of both ears there.</summary>
+    /// <summary>Stores samples from this frame on, multiplied by the gain.</summary>
     internal void WriteSamples(
         int firstFrame,
         ReadOnlySpan<float> left,
@@ -55,7 +59,7 @@ public sealed class SoundClip
         }
     }
 
-    /// <summary>Writes it as a wave file.</summary>
+    /// <summary>Saves the sound as a WAV file.</summary>
     public void Save(string path)
     {
         var bytes = new byte[HeaderLength + _samples.Length * sizeof(short)];
@@ -94,7 +98,10 @@ public sealed class SoundClip
         return peak;
     }
 
-    /// <summary>The loudest moment as ears hear it: deep tones count less, bright ones more, and short ones hardly.</summary>
+    /// <summary>
+    /// Returns how loud the loudest moment is for human ears, which hear high notes better than low ones. Very short peaks hardly
+    /// count.
+    /// </summary>
     static float GetLoudness(ReadOnlySpan<float> samples)
     {
         var (withoutDeep, onlyBright) = (

@@ -1,6 +1,6 @@
 namespace Tolva2.Engine;
 
-/// <summary>Sounds that are turned up, paused and stopped together.</summary>
+/// <summary>Sounds that share a volume, and can be paused and stopped together.</summary>
 public sealed class SoundGroup
 {
     const float MinSecondsBetweenStarts = 0.06f;
@@ -13,10 +13,12 @@ public sealed class SoundGroup
         _playing.Where(static sound => sound.IsPlaying);
 
     /// <summary>
-    /// Starts a sound; null where none has that name. A loop that is heard already, or a sound that began just now, is not
-    /// started a second time.
+    /// Starts a sound. Returns null if no sound has this name. If it is a loop that is already playing, or has only just been
+    /// started, returns that playback instead of a second one.
     /// </summary>
-    /// <param name="loopToFollow">A loop of the same length that it stays beside.</param>
+    /// <param name="loopToFollow">
+    /// Another loop of the same length. The new one starts at its position, so that they stay in time.
+    /// </param>
     public PlayingSound? Play(
         string name,
         float volume = 1,
@@ -29,7 +31,7 @@ public sealed class SoundGroup
             return same;
         if (Sounds.Find(name) is not { } wanted)
             return null;
-        // Struck again, it rings anew: its own echoes would add up, or cancel each other.
+        // Stops earlier playbacks of the same sound. Together they would be too loud, or cancel each other out.
         foreach (var older in _playing)
             if (older.Name == name)
                 older.Stop();
@@ -57,7 +59,7 @@ public sealed class SoundGroup
             sound.Stop();
     }
 
-    /// <summary>Holds the loops that play now. What was struck rings out, and what starts later is heard.</summary>
+    /// <summary>Pauses the loops that play now. Other sounds end normally, and sounds that start later are heard.</summary>
     public void Pause()
     {
         foreach (var sound in _playing)

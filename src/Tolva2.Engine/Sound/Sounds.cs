@@ -1,8 +1,8 @@
 namespace Tolva2.Engine;
 
 /// <summary>
-/// Every sound by its name. It is made from its recipe when it is first played, beside the game, and kept. Where there is no
-/// device all goes on in silence.
+/// All sounds by name. The samples of a sound are made on another thread when it is first played, and then kept. Without a sound
+/// device, everything works as usual but is silent.
 /// </summary>
 [UnusedInGame(nameof(Started), Reason = "tests and trials listen")]
 public static class Sounds
@@ -11,17 +11,16 @@ public static class Sounds
     static readonly Dictionary<string, Sound> SoundsByName = [];
     static readonly HashSet<string> LoggedMissingNames = [];
 
-    /// <summary>A sound began, or would be heard now if there were a device.</summary>
+    /// <summary>Raised with the name of each sound that starts, even if there is no sound device.</summary>
     public static event Action<string>? Started;
 
-    /// <summary>What answers to the game.</summary>
     public static SoundGroup Effects { get; } = new();
 
     public static SoundGroup Music { get; } = new();
 
     public static IReadOnlyCollection<string> Names => SoundsByName.Keys;
 
-    /// <summary>Reads instruments and recipes from a table. What is known already stays as it is.</summary>
+    /// <summary>Adds the instruments and sounds of a data file. Names that exist already keep their first definition.</summary>
     public static void Load(string dataFile)
     {
         var book = DataFiles.Load<SoundData>(dataFile);
@@ -31,7 +30,7 @@ public static class Sounds
             Add(name, recipe);
     }
 
-    /// <summary>Adds a sound of its own. A recipe that cannot be read is logged, and its sound stays silent.</summary>
+    /// <summary>Adds a sound, unless there is one with this name. A recipe with errors is logged and ignored.</summary>
     public static void Add(string name, SoundRecipe recipe)
     {
         if (!SoundsByName.ContainsKey(name))
@@ -43,7 +42,7 @@ public static class Sounds
 
     public static bool IsLoop(string name) => SoundsByName[name].Loops;
 
-    /// <summary>Makes the samples of a sound at once.</summary>
+    /// <summary>Makes the samples of a sound at once, on the current thread. The game itself does not need this.</summary>
     public static SoundClip Render(string name) => SoundsByName[name].Render();
 
     internal static Sound? Find(string name)

@@ -1,12 +1,12 @@
 namespace Tolva2.Engine;
 
 /// <summary>
-/// Turns the notes of a recipe into samples, those of a long loop piece by piece. Nothing is left to chance, so a sound is always
-/// the same.
+/// Turns the notes of a recipe into samples. Long loops are made in pieces, so that the first one can be played early. The same
+/// recipe always gives the same samples.
 /// </summary>
 sealed class Synthesiser
 {
-    /// <summary>Samples a second.</summary>
+    /// <summary>Samples per second for each ear.</summary>
     public const int SampleRate = 44100;
 
     const float ReverbTailSeconds = 0.7f;
@@ -14,10 +14,12 @@ sealed class Synthesiser
 
     const int PieceFrames = 12 * SampleRate;
 
-    /// <summary>A long loop is kept with half its samples: hardly anything in music is so high that it needs more.</summary>
+    /// <summary>
+    /// Long loops store only every second sample, to save memory. Hardly any note in music is high enough to need more.
+    /// </summary>
     const int PieceDownsampleFactor = 2;
 
-    /// <summary>The room still answers to what was heard so long before a piece.</summary>
+    /// <summary>Each piece is calculated from this much earlier on, so that it contains the echo of previous notes.</summary>
     const int ReverbLeadInFrames = SampleRate;
 
     readonly SoundRecipe _recipe;
@@ -26,7 +28,7 @@ sealed class Synthesiser
     readonly float[] _left;
     readonly float[] _right;
 
-    /// <summary>Music plays the same few notes again and again.</summary>
+    /// <summary>Samples of notes that were already made. Music repeats the same few notes.</summary>
     readonly Dictionary<Note, float[]> _toneCache = [];
 
     int _framesMade;
@@ -41,14 +43,16 @@ sealed class Synthesiser
         (_left, _right) = (new float[room], new float[room]);
     }
 
-    /// <summary>Silent where it is not made yet.</summary>
+    /// <summary>The samples made so far. The rest is silent.</summary>
     public SoundClip Output { get; }
 
     public bool IsFinished => _framesMade == _frameCount;
 
     bool RendersInPieces => _recipe.Loops && _frameCount > 2 * PieceFrames;
 
-    /// <summary>How many samples the sound lasts, what rings on included.</summary>
+    /// <summary>
+    /// Returns the length of the sound in frames. Without a loop, this includes the fade-out of its last notes.
+    /// </summary>
     public static int GetSampleFrameCount(SoundRecipe recipe, Score score)
     {
         if (recipe.Loops)
@@ -57,14 +61,17 @@ sealed class Synthesiser
         return NoteRenderer.SecondsToSamples(rings + ReverbTailSeconds * MathF.Sqrt(recipe.Room));
     }
 
-    /// <summary>Makes all that is missing.</summary>
+    /// <summary>Makes all remaining samples.</summary>
     public void Finish()
     {
         while (!IsFinished)
             RenderNextPiece();
     }
 
-    /// <summary>Makes the whole sound, or the next piece of a long loop. The first one says how loud all of them are.</summary>
+    /// <summary>
+    /// Makes the whole sound, or the next piece of a long loop. All pieces use the gain of the first one, so that the volume does
+    /// not jump.
+    /// </summary>
     public void RenderNextPiece()
     {
         var before = RendersInPieces ? ReverbLeadInFrames : 0;
@@ -97,7 +104,9 @@ sealed class Synthesiser
         Add(right, tone, start, note.Volume * (1 + note.Pan));
     }
 
-    /// <summary>What goes beyond the end of a loop is heard at its beginning.</summary>
+    /// <summary>
+    /// Adds the samples of a note at this position. If they go beyond the end of a loop, the rest is added at its start.
+    /// </summary>
     void Add(Span<float> samples, float[] tone, int start, float volume)
     {
         for (var from = 0; from < tone.Length; )
