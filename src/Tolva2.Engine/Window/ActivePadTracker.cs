@@ -2,18 +2,21 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>What a pad reports: its stick, and a bit for each button that is down.</summary>
+/// <summary>State of a gamepad: its left stick, and one bit for each button that is down.</summary>
 readonly record struct PadReading(Vector2 Stick, int ButtonMask);
 
-/// <summary>Several pads may be there, or receivers without one. Only the one that was moved last counts.</summary>
+/// <summary>
+/// Finds out which gamepad the player uses: the one whose stick or buttons changed last. Wireless receivers can appear as
+/// gamepads even if none is switched on.
+/// </summary>
 sealed class ActivePadTracker
 {
-    /// <summary>A stick at rest trembles so far.</summary>
+    /// <summary>Smaller movements of a stick are ignored, because a stick is never completely still.</summary>
     const float StickNoise = 0.15f;
 
     readonly Dictionary<int, PadReading> _lastReadings = [];
 
-    /// <summary>Its number, once one was moved.</summary>
+    /// <summary>Number of the gamepad that the player uses, or null if there is none.</summary>
     public int? ActivePadNumber { get; private set; }
 
     public void UpdatePad(int pad, PadReading reading)
@@ -28,8 +31,8 @@ sealed class ActivePadTracker
         ActivePadNumber = pad;
     }
 
-    /// <summary>The pad is off, or out of reach.</summary>
-    /// <returns>Whether it was the one that counts.</returns>
+    /// <summary>Forgets a gamepad that is not connected any more.</summary>
+    /// <returns>Whether it was the gamepad that the player uses.</returns>
     public bool RemovePad(int pad)
     {
         _lastReadings.Remove(pad);

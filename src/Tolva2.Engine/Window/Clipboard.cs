@@ -2,10 +2,10 @@ using Raylib_cs;
 
 namespace Tolva2.Engine;
 
-/// <summary>What the game lets the player paste elsewhere.</summary>
+/// <summary>Copies texts to the system's clipboard, so that the player can paste them in other programs.</summary>
 public static class Clipboard
 {
-    /// <summary>What the game copied last.</summary>
+    /// <summary>The text that the game copied last, or an empty string.</summary>
     public static string Text { get; private set; } = "";
 
     public static void Copy(string text)

@@ -4,12 +4,12 @@ using Raylib_cs;
 
 namespace Tolva2.Engine;
 
-/// <summary>Finds out whether a window can be opened here, since Raylib ends the program where it cannot.</summary>
+/// <summary>Opens the window, after checking that this is possible. Otherwise Raylib would end the program.</summary>
 static unsafe partial class Display
 {
     /// <summary>
-    /// What the window's library says where there is no OpenGL, an older one, or none that can draw our pixels, and where no
-    /// monitor is on.
+    /// A log message with one of these texts means that OpenGL is missing, too old or does not support our pixel format, or that
+    /// no monitor is switched on.
     /// </summary>
     static readonly string[] FatalMessages =
     [
@@ -19,7 +19,7 @@ static unsafe partial class Display
         "Failed to determine Monitor",
     ];
 
-    /// <summary>To the X window system; 0 elsewhere.</summary>
+    /// <summary>Connection to the X11 server of Linux, or 0 on other systems.</summary>
     public static nint X11Display { get; private set; }
 
     public static bool IsAvailable
@@ -30,7 +30,7 @@ static unsafe partial class Display
                 return true;
             try
             {
-                // Never closed: a screen that nobody uses any more starts over, just when the window is about to open.
+                // Never closed: an X11 server may restart when its last program disconnects, just before the window opens.
                 X11Display = XOpenDisplay(0);
                 return X11Display != 0
                     && NativeLibrary.TryLoad("libGL.so.1", out _)
@@ -44,8 +44,7 @@ static unsafe partial class Display
     }
 
     /// <summary>
-    /// Opens it. Raylib would go on without OpenGL or a monitor, right into a violation of memory, so that the program ends here
-    /// where there is none.
+    /// Opens the window. If OpenGL or a monitor is missing, ends the program with an error message, because Raylib would crash.
     /// </summary>
     public static void OpenWindow(int width, int height, string title)
     {
@@ -58,13 +57,16 @@ static unsafe partial class Display
             XSetIOErrorHandler(&OnDisplayLost);
     }
 
-    /// <summary>Where the X server ends, its library would end the program too, as soon as this returns.</summary>
+    /// <summary>
+    /// Called when the connection to the X11 server is lost. The X11 library ends the program as soon as this method returns, so
+    /// the game must shut down here.
+    /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static int OnDisplayLost(nint connection)
     {
         if (GameWindow.IsOpen)
             GameWindow.OnDisplayLost();
-        // Whatever else would tidy up needs the server.
+        // Ends the program without further cleaning up, which would need the lost server.
         ExitImmediately(1);
         return 0;
     }
@@ -79,7 +81,8 @@ static unsafe partial class Display
         Environment.Exit(1);
     }
 
-    /// <param name="opcode">By which events of the extension are known.</param>
+    /// <summary>Returns whether the X11 server has this extension.</summary>
+    /// <param name="opcode">Number by which events of the extension can be recognised.</param>
     public static bool TryGetX11Extension(string name, out int opcode) =>
         XQueryExtension(X11Display, name, out opcode, out _, out _) != 0;
 

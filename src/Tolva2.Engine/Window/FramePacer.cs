@@ -2,7 +2,10 @@ using Raylib_cs;
 
 namespace Tolva2.Engine;
 
-/// <summary>Lets the frames follow the player's screen, and listens to the player meanwhile: a tap can be shorter than a frame.</summary>
+/// <summary>
+/// Matches the frame rate to the player's monitor. While it waits for the next frame, it polls the input, because a tap can be
+/// shorter than a frame.
+/// </summary>
 static unsafe class FramePacer
 {
     const double PollSeconds = 0.004;
@@ -12,14 +15,16 @@ static unsafe class FramePacer
     static double _nextFrameTime;
     static int _maxFramesPerSecond;
 
-    /// <summary>Until this is called the game has no picture to lose, and hurries.</summary>
+    /// <summary>
+    /// Turns VSync on and limits the frame rate. Before the first call, frames run faster, so that the game loads sooner.
+    /// </summary>
     public static void Start(int maxFramesPerSecond)
     {
         _maxFramesPerSecond = maxFramesPerSecond;
         Restart();
     }
 
-    /// <summary>The window came to another monitor.</summary>
+    /// <summary>Adapts to the current monitor. Called when the window has moved to another one.</summary>
     public static void Restart()
     {
         if (_maxFramesPerSecond == 0)
@@ -33,18 +38,18 @@ static unsafe class FramePacer
         Raylib.SetWindowState(ConfigFlags.VSyncHint);
     }
 
-    /// <summary>Before the picture is handed over.</summary>
+    /// <summary>Waits until a finished frame should be shown on the monitor.</summary>
     public static void WaitToPresent()
     {
         if (_schedule is not { } cadence || cadence.PresentTime < Raylib.GetTime())
             return;
-        // The card draws meanwhile.
+        // Sends all commands to the graphics card, so that it draws during the wait.
         if (OpenGl.Flush != null)
             OpenGl.Flush();
         WaitUntil(cadence.PresentTime);
     }
 
-    /// <summary>After that.</summary>
+    /// <summary>Waits until the next frame should start. Turns VSync off if the machine is too slow for it.</summary>
     public static void WaitForNextFrame()
     {
         PollInput();
@@ -71,7 +76,7 @@ static unsafe class FramePacer
         }
     }
 
-    /// <summary>Raylib forgets with each look at the events that the window was closed.</summary>
+    /// <summary>Reads the input, and quits the game if the window was closed. Raylib forgets that at its next poll.</summary>
     static void PollInput()
     {
         InputPoller.Poll();

@@ -1,24 +1,29 @@
 namespace Tolva2.Engine;
 
 /// <summary>
-/// Says when pictures are handed over, so that each is seen equally long: for one refresh of the player's screen, or for two or
-/// three. Where the machine cannot keep up even with that, none waits for the screen any more.
+/// Calculates when frames should start and when they should be shown, so that each is visible for the same number of monitor
+/// refreshes. Turns VSync off if the machine is too slow for it.
 /// </summary>
-/// <param name="refreshSeconds">Seconds from one refresh to the next.</param>
-/// <param name="maxFramesPerSecond">So many pictures a second are enough.</param>
+/// <param name="refreshSeconds">Seconds from one refresh of the monitor to the next.</param>
+/// <param name="maxFramesPerSecond">Limit of the frame rate, even if the monitor is faster.</param>
 sealed class FrameSchedule(double refreshSeconds, int maxFramesPerSecond, double now)
 {
-    /// <summary>Whoever waits for the screen shows no fewer pictures a second.</summary>
+    /// <summary>Lowest frame rate with VSync. A machine that is too slow for it runs without VSync.</summary>
     const double MinVSyncFrameRate = 48;
 
-    /// <summary>A machine that is slower than the screen shows as many as it can, up to this.</summary>
+    /// <summary>Limit of the frame rate while VSync is off.</summary>
     const double MaxFrameRateWithoutVSync = 60;
 
-    /// <summary>Should the system not wait, pictures follow each other a little sooner than the screen would let them.</summary>
+    /// <summary>
+    /// Shortest time between two frames with VSync, as a fraction of the normal time. Limits the frame rate on systems that
+    /// ignore VSync.
+    /// </summary>
     const double MinIntervalFraction = 0.85;
 
-    /// <summary>Seconds that late pictures may take; those in time make up for a part of them.</summary>
+    /// <summary>How many seconds of delay late frames may add up before the frame rate is lowered.</summary>
     const double MaxLateSeconds = 0.5;
+
+    /// <summary>Fraction of its length by which each punctual frame reduces the added delay.</summary>
     const double RecoveryFraction = 0.25;
 
     int _refreshesPerFrame = (int)Math.Ceiling(1 / refreshSeconds / maxFramesPerSecond - 0.01);
@@ -27,21 +32,24 @@ sealed class FrameSchedule(double refreshSeconds, int maxFramesPerSecond, double
 
     public bool UsesVSync { get; private set; } = true;
 
-    /// <summary>Seconds for which a picture is seen.</summary>
+    /// <summary>How many seconds each frame is visible.</summary>
     public double Length =>
         UsesVSync ? _refreshesPerFrame * refreshSeconds : 1 / MaxFrameRateWithoutVSync;
 
-    /// <summary>Just before the refresh that shall show the picture. Whoever has none to leave out hands over at once.</summary>
+    /// <summary>
+    /// When a finished frame should be shown: just before the refresh at which it appears. If every refresh shows a new frame,
+    /// this time has already passed, and there is no wait.
+    /// </summary>
     public double PresentTime =>
         UsesVSync && _refreshesPerFrame > 1
             ? _lastPresentTime + (_refreshesPerFrame - 0.5) * refreshSeconds
             : _lastPresentTime;
 
-    /// <summary>After the picture was handed over, for which that waits where the system lets it.</summary>
+    /// <summary>When the next frame may start. With VSync, showing the previous frame usually takes longer than that.</summary>
     public double NextFrameTime =>
         _lastPresentTime + Length * (UsesVSync ? MinIntervalFraction : 1);
 
-    /// <summary>A picture was handed over, and the next frame begins.</summary>
+    /// <summary>Called after each frame was shown. If too many are late, lowers the frame rate or turns VSync off.</summary>
     public void OnFramePresented(double now)
     {
         var isLate = now - _lastPresentTime > Length + refreshSeconds / 2;

@@ -5,14 +5,15 @@ using Raylib_cs;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// The window of the game: it shows the canvas, hands on what the player does, and stands still while nobody looks. Without one
-/// everything but drawing still runs, through <see cref="GameLoop.RunFrame"/>.
+/// The game's window: it shows the canvas and reads the player's input. While it is minimised or lacks the focus, the game stands
+/// still. Tests run the game without a window, through <see cref="GameLoop.RunFrame"/>.
 /// </summary>
 public static class GameWindow
 {
-    /// <summary>In milliseconds.</summary>
+    /// <summary>Time between two frames while the game is in the background.</summary>
     const int BackgroundFrameMilliseconds = 50;
 
+    /// <summary>While the game is in the background, only one of this many frames is drawn.</summary>
     const int BackgroundFramesPerPicture = 20;
 
     static readonly List<string> RequestedScreenshots = [];
@@ -24,7 +25,7 @@ public static class GameWindow
 
     public static bool IsFullScreen => IsOpen && WindowPlacement.IsFullScreen;
 
-    /// <summary>The screen does not go dark while the game runs, where the system lets us ask for that.</summary>
+    /// <summary>Whether the screen stays on even if the player does nothing. Not all systems support this.</summary>
     public static bool KeepsScreenOn
     {
         get;
@@ -37,12 +38,12 @@ public static class GameWindow
         }
     }
 
-    /// <summary>The colours beside the canvas where no camera looks.</summary>
+    /// <summary>Top and bottom colours of the window's background, which is visible where no camera draws.</summary>
     public static (Colour Top, Colour Foot) LetterboxColours { get; set; } = ("#58C4F0", "#2F93D8");
 
     /// <summary>
-    /// Opens the window, lets the game begin, plays until the player or the game wants to quit, and ends everything in order. False,
-    /// with one clear line in the log, where there is no display.
+    /// Opens the window and runs the game until it quits. Returns false if the window could not be opened. The reason is then in
+    /// the log.
     /// </summary>
     public static bool Run(WindowOptions options, Action startGame)
     {
@@ -66,7 +67,8 @@ public static class GameWindow
     }
 
     /// <summary>
-    /// From now on pictures follow the refreshes of the player's screen, so many a second at most. Until then the game hurries.
+    /// Matches the frame rate to the player's monitor, up to this limit. Until the first call, frames run faster, so that the
+    /// game loads sooner.
     /// </summary>
     public static void EnableVSync(int maxFramesPerSecond)
     {
@@ -80,10 +82,10 @@ public static class GameWindow
             WindowPlacement.ToggleFullScreen();
     }
 
-    /// <summary>As if the player had pulled at its edge.</summary>
+    /// <summary>Resizes the window, as if the player had dragged its edge.</summary>
     public static void Resize(int width, int height) => WindowPlacement.Resize(width, height);
 
-    /// <summary>Any thread may call.</summary>
+    /// <summary>Restores the window and gives it the focus in the next frame. Can be called from any thread.</summary>
     public static void BringToFront() => _mustComeToFront = true;
 
     public static bool TryOpen(WindowOptions options)
@@ -98,7 +100,7 @@ public static class GameWindow
             ConfigFlags.ResizableWindow
                 | ConfigFlags.Msaa4xHint
                 | ConfigFlags.HiddenWindow
-                // Else a minimised window waits for the player, and hears nobody else.
+                // Otherwise a minimised window would sleep until the player restores it, and BringToFront would not work.
                 | ConfigFlags.AlwaysRunWindow
         );
         var (width, height) = options.Size ?? WindowPlacement.MinWindowSize;
@@ -123,7 +125,7 @@ public static class GameWindow
         return true;
     }
 
-    /// <summary>One frame of the game and of the window.</summary>
+    /// <summary>Runs and shows one frame of the game. Called in a loop until the game quits.</summary>
     public static void RunFrame(double elapsedSeconds)
     {
         if (_isAutomated)
@@ -147,12 +149,12 @@ public static class GameWindow
         FramePacer.WaitForNextFrame();
     }
 
-    /// <summary>Draws only frames of which a shot is wanted, so that a long trial is as fast as without a window.</summary>
+    /// <summary>Whether only frames with a requested screenshot are drawn, so that long automated runs take less time.</summary>
     public static bool DrawsOnlyForScreenshots { get; set; }
 
     internal static bool NeedsDrawing => !DrawsOnlyForScreenshots || RequestedScreenshots.Count > 0;
 
-    /// <summary>Writes what is seen to a PNG file, at the end of the next frame.</summary>
+    /// <summary>Saves the content of the window as a PNG file as soon as the next frame is drawn.</summary>
     public static void RequestScreenshot(string path) => RequestedScreenshots.Add(path);
 
     public static void Close()
@@ -165,7 +167,7 @@ public static class GameWindow
         AudioDevice.Close();
     }
 
-    /// <summary>Ends the game in order where nothing can be asked of the window any more.</summary>
+    /// <summary>Called when the connection to the display is lost. Shuts the game down without using the window.</summary>
     internal static void OnDisplayLost()
     {
         IsOpen = false;
@@ -180,7 +182,7 @@ public static class GameWindow
         RequestedScreenshots.Clear();
     }
 
-    /// <summary>The system's wish to end the program is met in order, like a closed window.</summary>
+    /// <summary>Makes the game quit normally when the system sends this signal, as if the player had closed the window.</summary>
     static PosixSignalRegistration QuitOn(PosixSignal signal) =>
         PosixSignalRegistration.Create(signal, context =>
         {
@@ -203,7 +205,10 @@ public static class GameWindow
         return App.IsPaused || !App.HasFocus;
     }
 
-    /// <summary>The picture stays, also when the window is uncovered or resized; time passes on the real clocks only.</summary>
+    /// <summary>
+    /// Replaces a normal frame while the window is minimised or lacks the focus. The game stands still, but its window is redrawn
+    /// and <see cref="Clock.RealTime"/> goes on.
+    /// </summary>
     static void RunBackgroundFrame(double elapsedSeconds)
     {
         Clock.AddBackgroundTime(elapsedSeconds);
@@ -219,7 +224,7 @@ public static class GameWindow
             Raylib.PollInputEvents();
         if (isPictureDue)
             App.RaiseBackgroundTick(DateTime.UtcNow);
-        // Raylib would stay awake for a part of the time.
+        // Raylib's own method would keep the CPU busy for a part of the time.
         Thread.Sleep(BackgroundFrameMilliseconds);
     }
 

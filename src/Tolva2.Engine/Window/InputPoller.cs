@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Tolva2.Engine;
 
-/// <summary>Reads mouse, keyboard and pad for the next frame.</summary>
+/// <summary>Reads mouse, keyboard and gamepad, and passes their input on to <see cref="Input"/> and <see cref="Pad"/>.</summary>
 static class InputPoller
 {
     const int MaxPads = 4;
@@ -30,7 +30,7 @@ static class InputPoller
         [KeyboardKey.LeftAlt] = Key.Alt,
     };
 
-    /// <summary>Keys that count again and again while they are held.</summary>
+    /// <summary>Keys that count as pressed again and again while they are held.</summary>
     static readonly HashSet<Key> RepeatingKeys =
     [
         Key.Left,
@@ -71,7 +71,7 @@ static class InputPoller
             Keys[KeyboardKey.F1 + (key - Key.F1)] = key;
     }
 
-    /// <summary>Whether the player pressed F11, or Enter together with Alt, since this was asked last.</summary>
+    /// <summary>Returns whether the player has pressed F11 or Alt+Enter since the last call.</summary>
     public static bool ConsumeFullScreenToggle()
     {
         var wish = _wantsFullScreenToggle;
@@ -104,12 +104,12 @@ static class InputPoller
     }
 
     /// <summary>
-    /// A window that moves or grows under a resting hand steers nobody. Where the pointer stands in it then is only heard with
-    /// the hand's next movement.
+    /// Returns the pointer's position on the canvas. If the window is resized while the mouse rests, moves the virtual stick
+    /// along with the pointer, so that the character keeps its direction.
     /// </summary>
     static Vector2 UpdatePointer()
     {
-        // Windows takes all room from a minimised window.
+        // On Windows, a minimised window has no size.
         if (Raylib.GetScreenWidth() == 0)
             return _pointerOnCanvas;
         var place = Raylib.GetMousePosition();
@@ -117,13 +117,16 @@ static class InputPoller
         var shape = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight(), GraphicsDevice.Viewport);
         if (shape != _windowShape)
             Input.MoveVirtualStick(pointer - _pointerOnCanvas);
+        // After a resize, Raylib reports the new position only when the mouse moves.
         if (place != _mousePosition)
             _windowShape = shape;
         (_mousePosition, _pointerOnCanvas) = (place, pointer);
         return pointer;
     }
 
-    /// <summary>Read from the queue of presses, which also knows a key that was let go within the same frame.</summary>
+    /// <summary>
+    /// Passes on key presses. They come from Raylib's queue, which also has keys that were released within the same frame.
+    /// </summary>
     static void FeedKeyPresses()
     {
         for (var code = Raylib.GetKeyPressed(); code != 0; code = Raylib.GetKeyPressed())
@@ -133,7 +136,7 @@ static class InputPoller
                 _wantsFullScreenToggle = true;
             else if (from == KeyboardKey.V && IsControlDown && TextField.EditedField is not null)
                 Input.FeedText(Raylib.GetClipboardText_());
-            // With Alt a key is meant for the window.
+            // Keys that are pressed together with Alt are meant for the window, not for the game.
             else if (Keys.TryGetValue(from, out var key) && (!IsAltDown || key == Key.Alt))
             {
                 Input.FeedKey(key, isDown: true);

@@ -5,8 +5,8 @@ using Raylib_cs;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// Raylib knows how the mouse button stands whenever it looks, and misses a tap that begins and ends between two looks, as on
-/// a slow machine. Windows and the X window system tell whoever asks of every press.
+/// Detects clicks that begin and end between two polls, as can happen on a slow machine. Raylib misses them, because it only
+/// checks whether the button is down at the moment. Windows and X11 report every press.
 /// </summary>
 static unsafe partial class MissedTapDetector
 {
@@ -15,16 +15,22 @@ static unsafe partial class MissedTapDetector
     const int ExtensionEvent = 35;
     const int LeftButton = 1;
 
-    /// <summary>Of an event, and where in it the number of its extension stands.</summary>
+    /// <summary>Size of an X11 event in bytes.</summary>
     const int EventSize = 192;
+
+    /// <summary>Where an X11 event contains the number of its extension, in bytes from the start.</summary>
     const int ExtensionOffset = 32;
 
-    /// <summary>Where in what belongs to the event its kind and its button stand.</summary>
+    /// <summary>Where the data of an event contains its kind, in bytes from the start.</summary>
     const int KindOffset = 36;
+
+    /// <summary>Where an X11 event contains the pointer to its data, in bytes from the start.</summary>
     const int DataOffset = 48;
+
+    /// <summary>Where the data of an event contains the number of the button, in bytes from the start.</summary>
     const int ButtonOffset = 56;
 
-    /// <summary>Of Windows, for whoever wants to see each message that a window takes.</summary>
+    /// <summary>Windows constant for a hook that sees every message to a window.</summary>
     const int GetMessageHook = 3;
     const uint LeftButtonDownMessage = 0x0201;
 
@@ -49,7 +55,8 @@ static unsafe partial class MissedTapDetector
     }
 
     /// <summary>
-    /// Whether the button was pressed and let go unseen. A press is judged one look later, since Raylib may be about to see it.
+    /// Returns whether a click was missed. Call this in each poll with the state that Raylib reports. The answer comes one poll
+    /// late, because Raylib may still notice the press.
     /// </summary>
     public static bool DetectMissedTap(bool isButtonDown)
     {
@@ -63,11 +70,11 @@ static unsafe partial class MissedTapDetector
         return isUnseen && Raylib.IsWindowFocused() && Raylib.IsCursorOnScreen();
     }
 
-    /// <summary>Called by Windows whenever the window takes a message.</summary>
+    /// <summary>Called by Windows for every message to the window.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvStdcall)])]
     static nint OnWindowMessage(int code, nint isTaken, nint message)
     {
-        // The message begins with the window, and its kind follows.
+        // A message starts with the handle of the window, followed by the kind of message.
         if (code >= 0 && isTaken != 0 && *(uint*)(message + sizeof(nint)) == LeftButtonDownMessage)
             _isPressReceived = true;
         return CallNextHookEx(0, code, isTaken, message);

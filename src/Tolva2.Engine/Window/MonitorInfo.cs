@@ -3,8 +3,8 @@ using Raylib_cs;
 
 namespace Tolva2.Engine;
 
-/// <summary>The one on which the window stands, all zero while none is on.</summary>
-/// <param name="RefreshRate">Refreshes a second; 0 where nobody knows.</param>
+/// <summary>The monitor that shows the window. All values are 0 if no monitor is switched on.</summary>
+/// <param name="RefreshRate">Refreshes per second, or 0 if unknown.</param>
 readonly record struct MonitorInfo(Vector2 Position, Vector2 Size, int RefreshRate)
 {
     public static MonitorInfo Current

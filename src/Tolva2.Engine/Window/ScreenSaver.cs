@@ -3,11 +3,13 @@ using System.Runtime.InteropServices;
 
 namespace Tolva2.Engine;
 
-/// <summary>Lets the system switch the screen off when nobody touches anything, or keeps it from that.</summary>
+/// <summary>Keeps the system from switching the screen off while the player does nothing, or allows it again.</summary>
 static partial class ScreenSaver
 {
-    /// <summary>The flags by which Windows keeps a state until it hears another, and keeps the screen on.</summary>
+    /// <summary>Windows flag that makes the other flags last until the next call.</summary>
     const uint UntilChanged = 0x80000000;
+
+    /// <summary>Windows flag that keeps the screen on.</summary>
     const uint ScreenNeeded = 0x00000002;
 
     static Process? _caffeinate;
@@ -29,7 +31,7 @@ static partial class ScreenSaver
         }
     }
 
-    /// <summary>A small program of the system, which ends with the game.</summary>
+    /// <summary>Starts or stops caffeinate, a program of macOS that keeps the screen on. It ends with the game.</summary>
     static void SetMacSleepPrevention(bool isEnabled)
     {
         _caffeinate?.Kill();

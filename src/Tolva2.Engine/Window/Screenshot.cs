@@ -11,7 +11,7 @@ static unsafe class Screenshot
             Directory.CreateDirectory(folder);
         var (width, height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         var copy = Raylib.LoadRenderTexture(width, height);
-        // The window has several samples for each pixel; only a copy of it joins them.
+        // With multisampling, the window has several samples per pixel. Copying them to a normal texture merges them.
         MultisampleFramebuffer.Resolve(0, copy.Id, (width, height));
         var image = Raylib.LoadImageFromTexture(copy.Texture);
         Raylib.ImageFlipVertical(&image);

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Tolva2.Engine;
 
-/// <summary>The square picture by which the system shows the game among others, in the sizes that it may want.</summary>
+/// <summary>The game's icon in the title bar and the taskbar, in all sizes that a system may need.</summary>
 public static unsafe class WindowIcon
 {
     const int HeaderLength = 6;
@@ -11,7 +11,7 @@ public static unsafe class WindowIcon
 
     static readonly int[] Sizes = [16, 24, 32, 48, 64, 128, 256];
 
-    /// <summary>Writes it as an icon file, which a program for Windows bears.</summary>
+    /// <summary>Saves the icon as an ICO file, which is built into the program for Windows.</summary>
     public static void Save(Picture picture, string path)
     {
         var images = Array.ConvertAll(Sizes, size => EncodePng(picture, size));
@@ -22,7 +22,7 @@ public static unsafe class WindowIcon
         var place = HeaderLength + Sizes.Length * EntryLength;
         for (var i = 0; i < Sizes.Length; i++)
         {
-            // The largest size is written as 0, and so is the number of colours where there are all.
+            // The file format stores a size of 256 as 0, which is just what the cast makes of it.
             file.Write((byte)Sizes[i]);
             file.Write((byte)Sizes[i]);
             file.Write((short)0);

@@ -1,14 +1,17 @@
 namespace Tolva2.Engine;
 
-/// <summary>How the window shall be.</summary>
 public sealed record WindowOptions(string Title)
 {
-    /// <summary>In pixels; as large as the monitor allows where nothing is said.</summary>
+    /// <summary>
+    /// Size in pixels. If null, the window opens in its last size or, at the first start, as large as the monitor allows.
+    /// </summary>
     public (int Width, int Height)? Size { get; init; }
 
-    /// <summary>What the title bar and the list of open windows show.</summary>
+    /// <summary>Shown in the title bar and the taskbar.</summary>
     public Picture? Icon { get; init; }
 
-    /// <summary>Frames follow each other as fast as the machine can, and the player's devices are not asked.</summary>
+    /// <summary>
+    /// Whether a test or tool controls the game: frames run as fast as possible, without sound and without the player's input.
+    /// </summary>
     public bool IsAutomatedRun { get; init; }
 }

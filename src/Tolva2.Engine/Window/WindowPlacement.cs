@@ -3,17 +3,17 @@ using Raylib_cs;
 
 namespace Tolva2.Engine;
 
-/// <summary>How large the window is, where the canvas lies in it, and what is remembered of that.</summary>
+/// <summary>Size of the window and position of the canvas in it. Both size and full-screen mode are saved.</summary>
 static class WindowPlacement
 {
     const string WidthKey = "Window.Width";
     const string HeightKey = "Window.Height";
     const string FullScreenKey = "Window.FullScreen";
 
-    /// <summary>The rest is left to title bars and panels.</summary>
+    /// <summary>How much of the monitor the window may fill. The rest is for title bar and taskbar.</summary>
     const float MonitorFraction = 0.9f;
 
-    /// <summary>Of the first window, where the monitor is as wide.</summary>
+    /// <summary>Width divided by height of the window at the first start, if the monitor is wide.</summary>
     const float WideAspectRatio = 16 / 9f;
 
     const double SecondsUntilRedraw = 0.2;
@@ -28,14 +28,16 @@ static class WindowPlacement
     static double _nextMonitorCheck;
     static MonitorInfo _monitor;
 
-    /// <summary>The window filled the screen when another monitor came.</summary>
+    /// <summary>Whether the monitor changed in full-screen mode. The old size of the window may be too large for it.</summary>
     static bool _changedMonitorInFullScreen;
 
     public static (int Width, int Height) MinWindowSize => (270, 480);
 
     public static bool IsFullScreen => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
 
-    /// <summary>As the player left it; the first time, as large as the monitor allows.</summary>
+    /// <summary>
+    /// Restores the window's size from the last session. At the first start, the window is as large as the monitor allows.
+    /// </summary>
     public static void RestoreSavedPlacement()
     {
         _monitor = MonitorInfo.Current;
@@ -50,7 +52,9 @@ static class WindowPlacement
         WaitForResize();
     }
 
-    /// <summary>Another monitor may have taken the place of this one, or the window was moved to it. Answers whether that is so.</summary>
+    /// <summary>
+    /// Checks once per second if the window is on another monitor. If so, fits the window to it and returns true.
+    /// </summary>
     public static bool AdaptToMonitorChange()
     {
         if (Raylib.GetTime() < _nextMonitorCheck)
@@ -94,21 +98,24 @@ static class WindowPlacement
         CentreWindow(Vector2.Min(size, _monitor.Size * MonitorFraction));
     }
 
-    /// <summary>Centres the canvas, as large as it fits; pictures are drawn for the size in which they are shown.</summary>
+    /// <summary>Centres the canvas in the window and makes it as large as possible. Called in each frame.</summary>
+    /// <param name="redrawNow">
+    /// Whether pictures are redrawn in the new size now, and not only after the last change of size.
+    /// </param>
     public static void FitCanvasToWindow(bool redrawNow = false)
     {
         var window = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         var scale = Math.Min(window.X / Camera.CanvasSize.X, window.Y / Camera.CanvasSize.Y);
         if (scale <= 0)
             return;
-        // Whole pixels, so that nothing shines through between the canvas and what is beside it.
+        // Whole pixels, so that there is no gap between the canvas and the background beside it.
         var size = Vector2.Round(Camera.CanvasSize * scale);
         var corner = Vector2.Truncate((window - size) / 2);
         GraphicsDevice.Viewport = new(corner.X, corner.Y, size.X, size.Y);
         GraphicsDevice.WindowSize = window;
         if (scale != _scale)
             (_scale, _lastResizeTime) = (scale, Raylib.GetTime());
-        // While the player drags the edge, pictures are only stretched; at the end they are drawn anew.
+        // While the player resizes the window, pictures are only stretched. Afterwards they are redrawn in the new size.
         if (redrawNow || Raylib.GetTime() - _lastResizeTime > SecondsUntilRedraw)
             Atlas.PixelsPerCanvasUnit = scale;
         if (!IsFullScreen)
@@ -137,7 +144,7 @@ static class WindowPlacement
         Raylib.SetWindowPosition((int)position.X, (int)position.Y);
     }
 
-    /// <summary>The system resizes when it likes. A picture drawn before that would be small and stand in a corner.</summary>
+    /// <summary>Waits until the system has resized the window. Frames drawn before that would be small and in a corner.</summary>
     static void WaitForResize()
     {
         var isResized = false;
@@ -151,7 +158,7 @@ static class WindowPlacement
         }
     }
 
-    /// <summary>From the window, whose first row is the uppermost, to the canvas.</summary>
+    /// <summary>Converts a position in the window, where y runs down, to canvas coordinates, where y runs up.</summary>
     public static Vector2 WindowToCanvas(Vector2 position)
     {
         var area = GraphicsDevice.Viewport;
