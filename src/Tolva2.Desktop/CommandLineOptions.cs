@@ -3,8 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace Tolva2.Desktop;
 
 /// <summary>
-/// What the command line asks for. Whatever it does not know is refused: a slip of the pen must never end in the player's own
-/// saved state.
+/// Options from the command line. An unknown option is an error: after a typing mistake in "--save", the game must not open the
+/// player's normal save folder.
 /// </summary>
 sealed class CommandLineOptions
 {

@@ -6,16 +6,19 @@ using Tolva2.Engine;
 
 namespace Tolva2.Desktop;
 
-/// <summary>The doorbell of the running game: whoever starts it again, with the same saved state, calls its window.</summary>
+/// <summary>
+/// Named pipe of the running game. If the player starts the game again with the same save folder, the second process uses the
+/// pipe to bring the first one's window to the front.
+/// </summary>
 sealed partial class InstancePipe(string saveFolder)
 {
     const int TimeoutMilliseconds = 1000;
     const int AnyProcess = -1;
 
-    /// <summary>Elsewhere it is a file, and the usual folder for it may have too long a name.</summary>
+    /// <summary>On Linux and macOS, a pipe is a file. Its path could get too long in the default folder.</summary>
     static readonly string PipeFolder = OperatingSystem.IsWindows() ? "" : "/tmp/";
 
-    /// <summary>Each user has one, as nobody can open, or take away, that of somebody else.</summary>
+    /// <summary>Differs for each save folder and each user, because users cannot open each other's pipes.</summary>
     readonly string _name =
         $"{PipeFolder}Tolva2-"
         + Convert.ToHexString(
@@ -24,7 +27,7 @@ sealed partial class InstancePipe(string saveFolder)
             )
         )[..16];
 
-    /// <summary>Hears it until the program ends.</summary>
+    /// <summary>Brings the window to the front whenever the game is started again. Runs until the program ends.</summary>
     public async Task ListenForSecondInstance()
     {
         while (true)
@@ -41,12 +44,12 @@ sealed partial class InstancePipe(string saveFolder)
         }
     }
 
-    /// <summary>Whether somebody heard it.</summary>
+    /// <summary>Asks the running game to bring its window to the front. Returns false if no game responds.</summary>
     public bool TrySignalRunningGame()
     {
         try
         {
-            // Windows lets only the program to the front that was just started, and whom that lets.
+            // On Windows, only the program that was started last may bring a window to the front. It passes this right on.
             if (OperatingSystem.IsWindows())
                 AllowSetForegroundWindow(AnyProcess);
             using var door = new NamedPipeClientStream(

@@ -3,10 +3,13 @@ using Tolva2.Engine;
 
 namespace Tolva2.Desktop;
 
-/// <summary>What lay in the folder of tables when the program was made.</summary>
+/// <summary>Checks the data files that belong to the game. Their names were stored in the program when it was built.</summary>
 static class Tables
 {
-    /// <summary>A program that was taken out of its archive alone has none of them.</summary>
+    /// <summary>
+    /// Returns the path of a missing or incomplete data file, or null if there is none. Files are missing if the player has
+    /// unpacked only the program.
+    /// </summary>
     public static string? FindBrokenDataFile() =>
         typeof(Tables)
             .Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
@@ -15,7 +18,7 @@ static class Tables
             .Select(DataFiles.GetPath)
             .FirstOrDefault(path => !IsFileComplete(path));
 
-    /// <summary>One that was cut short has lost its last bracket.</summary>
+    /// <summary>A JSON file that was cut short lacks its last bracket.</summary>
     static bool IsFileComplete(string path) =>
         File.Exists(path)
         && File.ReadAllBytes(path).AsSpan().TrimEnd(" \t\r\n"u8) is [.., (byte)'}' or (byte)']'];

@@ -3,7 +3,10 @@ using Tolva2.Engine;
 
 namespace Tolva2.Desktop;
 
-/// <summary>Errors go to the terminal. Windows gives the program none, so that it shows them itself as long as there is no game to see.</summary>
+/// <summary>
+/// Shows messages in the terminal. On Windows, where the program has none, shows them in a message box as long as the game's
+/// window is not open.
+/// </summary>
 static partial class UserMessages
 {
     public static void ShowError(LogEntry entry)
@@ -14,7 +17,6 @@ static partial class UserMessages
 
     public static void ShowError(string message) => ShowMessage(message, Console.Error);
 
-    /// <summary>What somebody asked for.</summary>
     public static void ShowInfo(string text) => ShowMessage(text, Console.Out);
 
     static void ShowMessage(string text, TextWriter terminal)
