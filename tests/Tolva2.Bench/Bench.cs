@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace Tolva2.Bench;
 
 /// <summary>
-/// Prints a line per case: time, allocation, and the ratio to a plain baseline that ran in the same process. Machines are
-/// noisy, ratios less so.
+/// Runs benchmarks and prints a line for each: time, allocated bytes, and the time compared with a simple baseline. That ratio is
+/// the most reliable number, because it hardly depends on the machine.
 /// </summary>
 static class Bench
 {
@@ -12,7 +12,7 @@ static class Bench
 
     static string _filter = "";
 
-    /// <summary>Runs all groups, or the cases whose name holds the first argument.</summary>
+    /// <summary>Runs all groups of benchmarks. If there is an argument, runs only those whose name contains it.</summary>
     public static void Run(string[] args, Action[] caseGroups)
     {
         _filter = args.Length > 0 ? args[0] : "";
@@ -21,7 +21,7 @@ static class Bench
             group();
     }
 
-    /// <summary>Measures an action, and how many times as long as the baseline it takes.</summary>
+    /// <summary>Measures an action and prints the result. The ratio is its time divided by that of the baseline.</summary>
     public static void Measure(
         string name,
         Action action,

@@ -3,12 +3,12 @@ using Tolva2.World;
 
 namespace Tolva2.Bench;
 
-/// <summary>What the map costs at the start, and an arena when it is first asked for.</summary>
+/// <summary>Measures loading all countries when the game starts, and building the arena of a country.</summary>
 static class CountryLoadingBenchmarks
 {
     public static void All()
     {
-        // The game has read other tables before.
+        // Warms up the JSON reader, as other data files do in the game.
         DataFiles.Load<Dictionary<string, Dictionary<string, string>>>("texts/common.json");
         var start = Stopwatch.GetTimestamp();
         var map = WorldAssets.Load();

@@ -5,19 +5,22 @@ using Tolva2.Ui;
 
 namespace Tolva2.Bench;
 
-/// <summary>A frame of each gallery, beside a bare loop that sends the same triangles to the same window.</summary>
+/// <summary>
+/// Measures frames of galleries, screens and matches in a window. The baseline draws the same triangles without the game's
+/// renderer.
+/// </summary>
 static class DrawingBenchmarks
 {
     const double FrameSeconds = 1.0 / 60;
 
     static readonly List<TriangleBatch> Batches = [];
 
-    /// <summary>Triangles that share a texture, ready for the window.</summary>
+    /// <summary>Triangles with the same texture, in window coordinates.</summary>
     readonly record struct TriangleBatch(uint TextureId, Vertex[] Vertices);
 
     readonly record struct Vertex(Vector2 Position, Vector2 Uv, uint Rgba);
 
-    /// <summary>What is drawn; matches answer where they are saved.</summary>
+    /// <summary>Build opens what is measured. It returns the save folder to delete afterwards, or null.</summary>
     static readonly (string Name, Func<string?> Build)[] Cases =
     [
         ("the gallery of the world", Scene(ArenaGallery.BuildScene)),

@@ -2,7 +2,7 @@ using Tolva2.Economy;
 
 namespace Tolva2.Bench;
 
-/// <summary>What counters and prices ask for while they are shown.</summary>
+/// <summary>Measures how long it takes to read balances and prices.</summary>
 static class EconomyBenchmarks
 {
     const int Calls = 1000;

@@ -1,6 +1,6 @@
 namespace Tolva2.Bench;
 
-/// <summary>What a frame of the engine costs when nothing special happens.</summary>
+/// <summary>Measures frames with many tweens and moving components, but nothing to draw.</summary>
 static class EngineBenchmarks
 {
     const int Frames = 600;

@@ -6,10 +6,10 @@ using Tolva2.TeamBattle;
 
 namespace Tolva2.Bench;
 
-/// <summary>Matches of events without drawing, in which nobody dies.</summary>
+/// <summary>Measures matches in the modes of events, without drawing. No character can die in them.</summary>
 static class EventMatchBenchmarks
 {
-    /// <summary>The first half of them only warms up.</summary>
+    /// <summary>Number of matches. The first half is only a warm-up.</summary>
     const int Matches = 8;
     const int MatchesBefore = 40;
     const int MaxMatchFrames = 90 * 60;
@@ -24,7 +24,7 @@ static class EventMatchBenchmarks
             Play("fifty in the lava", GameMode.BattleRoyale, static () => false);
     }
 
-    /// <summary>A match that has gone on for a while. Answers where it is saved.</summary>
+    /// <summary>Starts a match in this mode, runs the first 20 seconds and returns the save folder.</summary>
     public static string StartMatchInNewSaveFolder(GameMode mode)
     {
         var save = StartGameInNewSaveFolder();
@@ -34,7 +34,7 @@ static class EventMatchBenchmarks
         return save;
     }
 
-    /// <summary>Nobody meets an event before so many matches.</summary>
+    /// <summary>Starts the game for a player with enough matches to take part in events, and returns the save folder.</summary>
     static string StartGameInNewSaveFolder()
     {
         var save = MatchBenchmarks.StartGameInNewSaveFolder();
@@ -69,7 +69,7 @@ static class EventMatchBenchmarks
         }
     }
 
-    /// <summary>Until the player's character has arrived, or the player is back home.</summary>
+    /// <summary>Changes the mode and waits until the transition is over.</summary>
     static void SwitchToMode(GameMode mode)
     {
         ServiceController.Get<GameManager>().SetGameModeWithTransition(mode);

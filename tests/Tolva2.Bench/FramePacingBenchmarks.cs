@@ -2,7 +2,7 @@ using Tolva2.Stage;
 
 namespace Tolva2.Bench;
 
-/// <summary>How even the motion is that a player sees, on screens of many kinds.</summary>
+/// <summary>Measures how smooth motion looks on monitors with different refresh rates.</summary>
 static class FramePacingBenchmarks
 {
     const int MaxFrameRate = 144;

@@ -4,7 +4,7 @@ using Tolva2.Match;
 
 namespace Tolva2.Bench;
 
-/// <summary>Captures, beside the bare calls of the clipping library for the same work: a union, triangles of ring and loop.</summary>
+/// <summary>Measures capturing land. The baseline calls the clipping library directly for the same work.</summary>
 static class LandCaptureBenchmarks
 {
     const int CallsPerRepetition = 20;
@@ -43,7 +43,7 @@ static class LandCaptureBenchmarks
             return zone;
         }
 
-        // The compiler improves what was called often, but only after a while without news.
+        // The JIT compiler optimises methods that are called often, but only after a pause without new methods.
         void WarmUpJitCompiler()
         {
             for (var i = 1; i <= 200; i++)
@@ -63,7 +63,7 @@ static class LandCaptureBenchmarks
         }
     }
 
-    /// <summary>Land with a point at every unit.</summary>
+    /// <summary>Makes land with a wavy border. More points make the land larger, not its border finer.</summary>
     static Vector2[] MakeWavyLand(int pointCount)
     {
         var ring = new Vector2[pointCount];
@@ -77,7 +77,7 @@ static class LandCaptureBenchmarks
         return ring;
     }
 
-    /// <summary>Out, along a sixth of the border, and in again.</summary>
+    /// <summary>Makes a trail that leaves the land, runs along a sixth of its border and returns.</summary>
     static List<Vector2> MakeTrailAlongBorder(Vector2[] land)
     {
         var trail = new List<Vector2>();

@@ -8,7 +8,9 @@ using Tolva2.Stage;
 
 namespace Tolva2.Bench;
 
-/// <summary>Minutes of a match without drawing: how much faster than real time it runs, and what its slow frames cost.</summary>
+/// <summary>
+/// Measures five minutes of a match without drawing: how much faster than real time it runs, and how long slow frames take.
+/// </summary>
 static class MatchBenchmarks
 {
     const double FrameSeconds = 1.0 / 60;
@@ -39,7 +41,7 @@ static class MatchBenchmarks
         ShutDownAndDeleteSave(save);
     }
 
-    /// <summary>A frame tells missions and challenges of it at most twice; beside it runs the frame itself, which nobody draws.</summary>
+    /// <summary>Measures the two updates of missions that a frame can cause. The baseline is a frame without drawing.</summary>
     static void MeasureMissionUpdates()
     {
         var save = StartMatchInNewSaveFolder(static () => AnalyticsHelper.SetGameCount(100));
@@ -64,7 +66,7 @@ static class MatchBenchmarks
                 character.PowerController.Activate();
     }
 
-    /// <summary>Three characters paint in the same frame, each at the border of land with many points.</summary>
+    /// <summary>Measures frames in which three characters capture land at once, each at a border with many points.</summary>
     static void MeasureSimultaneousLandCaptures()
     {
         const int Frames = 400;
@@ -91,7 +93,7 @@ static class MatchBenchmarks
         );
         ShutDownAndDeleteSave(save);
 
-        // Answers what it will paint, somewhere else each time.
+        // Returns the shape to capture. It is at another place in each frame.
         static Vector2[] ResetLandAndMakeShapeToAdd(Player player)
         {
             var place = player.Position.XY();
@@ -103,7 +105,7 @@ static class MatchBenchmarks
         }
     }
 
-    /// <summary>Answers where the game is saved.</summary>
+    /// <summary>Starts the game and returns its save folder.</summary>
     public static string StartGameInNewSaveFolder()
     {
         var save = Directory.CreateTempSubdirectory("tolva-bench").FullName;
@@ -115,7 +117,7 @@ static class MatchBenchmarks
         return save;
     }
 
-    /// <summary>Answers where the match is saved.</summary>
+    /// <summary>Starts a match and returns the save folder. The callback runs on the home screen, before the match.</summary>
     public static string StartMatchInNewSaveFolder(Action? onHomeScreen = null)
     {
         var save = StartGameInNewSaveFolder();
@@ -135,7 +137,9 @@ static class MatchBenchmarks
         Directory.Delete(saveFolder, recursive: true);
     }
 
-    /// <summary>The player never dies, and six bots are there, since others come at once for the dead.</summary>
+    /// <summary>
+    /// Makes the player invincible and replaces dead bots at once, so that the number of characters stays the same.
+    /// </summary>
     static void KeepCharacterCountConstant()
     {
         var match = ServiceController.Get<ZoneManager>();
@@ -144,7 +148,7 @@ static class MatchBenchmarks
         var settings = FeatureManager.Configuration;
         settings.LimitBots.Initialize(new() { LimitBots_Min = 7, LimitBots_Max = 7 });
         settings.ShorterGameplay.Initialize(new() { LessRespawn = false });
-        // Whoever has won looks on.
+        // Bots go on playing after the player has won.
         settings.Gameplay.Config.PauseBotsAfterGame = false;
     }
 

@@ -3,7 +3,7 @@ using Tolva2.Stage;
 
 namespace Tolva2.Bench;
 
-/// <summary>What the frames of a match cost: those in which somebody won land, and all the others.</summary>
+/// <summary>Times of the frames in a match. Frames in which a character captures land are listed separately.</summary>
 sealed class MatchFrameTimes
 {
     const double FrameSeconds = 1.0 / 60;

@@ -1,6 +1,9 @@
 namespace Tolva2.Bench;
 
-/// <summary>A full arena: everybody is out on a long trail, and somebody's land changes in every step.</summary>
+/// <summary>
+/// Measures contacts and pathfinding in a full arena. All players have long trails, and the land of one player changes in each
+/// step.
+/// </summary>
 static class PhysicsBenchmarks
 {
     const int Players = 50;
@@ -74,7 +77,7 @@ static class PhysicsBenchmarks
         trail.Add(Trails[playerIndex][trail.Points.Count]);
     }
 
-    /// <summary>What it would take without any shortcut.</summary>
+    /// <summary>Baseline that compares each player with every segment of every trail.</summary>
     static void FindNearestTrailEdgesNaively()
     {
         foreach (var runner in Runners)

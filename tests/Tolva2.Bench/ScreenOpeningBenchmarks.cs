@@ -10,7 +10,7 @@ using Tolva2.WorldUi;
 
 namespace Tolva2.Bench;
 
-/// <summary>How long a player waits for a screen: the first time, when it is made and drawn, and the next time.</summary>
+/// <summary>Measures how long screens take to open, for the first time and again, and what they allocate per frame.</summary>
 static class ScreenOpeningBenchmarks
 {
     const int AnimationFrames = 40;
@@ -72,7 +72,9 @@ static class ScreenOpeningBenchmarks
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Somebody who has all of them looks through the collection, down and up again.</summary>
+    /// <summary>
+    /// Measures the character collection while it opens and scrolls, and the screen of a character. All characters are unlocked.
+    /// </summary>
     static void MeasureCharacterScreens(UIController ui)
     {
         UnlockAllCharacters();
@@ -105,7 +107,7 @@ static class ScreenOpeningBenchmarks
         }
     }
 
-    /// <summary>The collection of somebody who has everybody.</summary>
+    /// <summary>Unlocks all characters and opens the screen that lists them.</summary>
     public static void OpenCharacterCollection(UIController ui)
     {
         UnlockAllCharacters();
@@ -133,7 +135,7 @@ static class ScreenOpeningBenchmarks
     static void Show(string name, double first, double next) =>
         Bench.PrintNote($"{name, -20} opens in {first:0.0} ms, the next time in {next:0.0} ms");
 
-    /// <summary>While the player only looks, no frame should allocate anything.</summary>
+    /// <summary>Prints how much memory each frame allocates. If the player only looks at a screen, it should be none.</summary>
     static void MeasureAllocations(string screenName, Action? eachFrame = null)
     {
         var bytes = new long[MeasuredFrames];
@@ -149,7 +151,7 @@ static class ScreenOpeningBenchmarks
         );
     }
 
-    /// <summary>The opening with the frame in which it is first seen.</summary>
+    /// <summary>Returns how many milliseconds it takes to open a screen and run the first two frames.</summary>
     static double Time(Action open)
     {
         var start = Stopwatch.GetTimestamp();

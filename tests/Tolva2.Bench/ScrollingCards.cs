@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Bench;
 
-/// <summary>Somebody looks through a long grid, up and down again.</summary>
+/// <summary>Scrolls through a long grid of cards, down and up again.</summary>
 sealed class ScrollingCards : Component
 {
     public const int Count = 150;

@@ -1,6 +1,6 @@
 namespace Tolva2.Bench;
 
-/// <summary>What it costs to reach a service in the hot path.</summary>
+/// <summary>Measures how long it takes to get a cached service, compared with reading a field.</summary>
 static class ServiceLookupBenchmarks
 {
     const int Calls = 1_000_000;

@@ -2,7 +2,7 @@ using Tolva2.Audio;
 
 namespace Tolva2.Bench;
 
-/// <summary>Making the sounds, which happens beside the game, and adding them up for the speakers.</summary>
+/// <summary>Measures making the samples of all sounds, and mixing several sounds that play at once.</summary>
 static class SoundBenchmarks
 {
     const int AudioFramesPerMix = 441;

@@ -1,6 +1,6 @@
 namespace Tolva2.Bench;
 
-/// <summary>What texts cost, beside the plain copying of the corners of an outlined label.</summary>
+/// <summary>Measures laying out and drawing texts. The baseline only copies the vertices of a label.</summary>
 static class TextBenchmarks
 {
     static readonly TextStyle Headline = new()

@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Bench;
 
-/// <summary>What a screen of controls costs without a window, beside the plain copying of its corners.</summary>
+/// <summary>Measures laying out and drawing a screen of buttons. The baseline only copies its vertices.</summary>
 static class UiBenchmarks
 {
     const int Buttons = 60;
