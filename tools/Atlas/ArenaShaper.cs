@@ -5,27 +5,33 @@ using Tolva2.Geometry;
 namespace Tolva2.Atlas;
 
 /// <summary>
-/// Makes a country that one can run about in: its largest land, without inlets and necks that are too narrow for that.
+/// Makes the shape of a country's arena from its largest land. Inlets and passages that are too narrow for characters are filled
+/// or widened.
 /// </summary>
 static class ArenaShaper
 {
+    /// <summary>Area of every arena in the data file. In a match, arenas are scaled by the size of their country.</summary>
     const double ArenaArea = 17000;
     const double CornerSpacing = 4;
 
-    // As wide as the player meets them. A small country is played smaller than it is stored.
+    /// <summary>Narrower inlets are filled. In world units, after the arena was scaled for the match.</summary>
     const double MinInletWidth = 3;
+
+    /// <summary>Narrower pieces of land are widened. In world units, after the arena was scaled for the match.</summary>
     const double MinNeckWidth = 6;
 
+    /// <summary>Distance from the coast to the wall of the arena.</summary>
     const double WallDistance = 1;
 
-    /// <summary>The corners that steer the smooth outline, around the origin.</summary>
+    /// <summary>Returns the control points of the arena's smooth outline, with the centre of the arena at the origin.</summary>
+    /// <param name="scaleInGame">Factor by which the game scales the arena's width and height.</param>
     public static PathD MakeArenaCorners(IEnumerable<PathD> lands, double scaleInGame)
     {
         var land = LandPolygons.Union(lands).GetLargestLand();
         land = Clipper.ScalePath(land, Math.Sqrt(ArenaArea / Clipper.Area(land)));
         var (inlet, neck) = (MinInletWidth / scaleInGame, MinNeckWidth / scaleInGame);
         land = FillInlets(land, inlet);
-        // Smoothing narrows both again, by more where the coast is rugged.
+        // Smoothing the outline narrows inlets and necks again, more so on rugged coasts. So this tries larger and larger widths.
         for (var margin = 1.05; ; margin += 0.05)
         {
             var shape = FillInlets(WidenNarrowPassages(land, neck * margin), inlet * margin);
@@ -35,7 +41,7 @@ static class ArenaShaper
         }
     }
 
-    /// <summary>The outline as it is played.</summary>
+    /// <summary>Returns the outline that the game makes from these control points.</summary>
     public static PathD SmoothOutline(PathD corners) =>
         ToPath(CountrySmoother.Smooth(ToPoints(corners)));
 
@@ -45,7 +51,7 @@ static class ArenaShaper
             .Grow(-minWidth / 2)
             .GetLargestLand();
 
-    /// <summary>Where a circle of this width cannot pass from one part to the next, the way is made as wide.</summary>
+    /// <summary>Widens the land wherever a circle of this width could not pass from one part to another.</summary>
     static PathD WidenNarrowPassages(PathD land, double minWidth)
     {
         var whole = new PathsD { land };
@@ -69,7 +75,7 @@ static class ArenaShaper
             .Grow(-minWidth / 2)
             .CountLands() == 1;
 
-    /// <summary>Nowhere does the coast turn so sharply that the wall beyond it would cross itself.</summary>
+    /// <summary>Whether the arena's wall can follow the coast outside without crossing itself at sharp bends.</summary>
     static bool HasRoomForWall(PathD corners)
     {
         var ring = SmoothOutline(corners);
@@ -77,7 +83,7 @@ static class ArenaShaper
             .All(point => ring.DistanceTo(point) > WallDistance * 0.95);
     }
 
-    /// <summary>The same shape in the right size, with its middle at the origin.</summary>
+    /// <summary>Returns the same shape with the size <see cref="ArenaArea"/> and its centre at the origin.</summary>
     static PathD ScaleAndCentre(PathD corners)
     {
         var ring = SmoothOutline(corners);

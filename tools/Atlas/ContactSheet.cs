@@ -6,7 +6,10 @@ using Tolva2.World;
 
 namespace Tolva2.Atlas;
 
-/// <summary>Many small drawings in one picture, each with its name, to be looked at.</summary>
+/// <summary>
+/// Draws all arenas, flags and profile pictures with their names into one image file each, so that a developer can check them at
+/// a glance.
+/// </summary>
 static class ContactSheet
 {
     const string Folder = "artifacts";

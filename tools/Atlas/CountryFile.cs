@@ -3,9 +3,9 @@ using Clipper2Lib;
 
 namespace Tolva2.Atlas;
 
-/// <summary>A country as the game reads it.</summary>
-/// <param name="ArenaCorners">What steers the outline of its arena.</param>
-/// <param name="Islands">Its lands on the map, the largest first.</param>
+/// <summary>A country as it is written to the game's data file.</summary>
+/// <param name="ArenaCorners">Control points of the arena's smooth outline.</param>
+/// <param name="Islands">Its separate pieces of land on the world map, the largest first.</param>
 sealed record Country(
     string Code,
     string Name,
@@ -16,7 +16,7 @@ sealed record Country(
     IReadOnlyList<PathD> Islands
 );
 
-/// <summary>Writes the countries so that a change shows up in a few lines.</summary>
+/// <summary>Writes the game's data file of countries. Each value has its own line, so that a diff shows what changed.</summary>
 static class CountryFile
 {
     const string Source =
@@ -63,11 +63,13 @@ static class CountryFile
 
     static string List(IEnumerable<string> entries) => string.Join(",\n", entries);
 
-    /// <summary>As a text, since the game reads most outlines only when they are needed.</summary>
+    /// <summary>
+    /// Returns the points as a string, not as a JSON array, because the game parses most outlines only when they are needed.
+    /// </summary>
     static string Points(IEnumerable<PointD> points) =>
         $"\"{string.Join(' ', points.Select(point => $"{FormatNumber(point.x)},{FormatNumber(point.y)}"))}\"";
 
-    // Adding nothing turns a negative zero into a plain one.
+    // Adding 0 turns -0 into 0.
     static string FormatNumber(double value) =>
         (Math.Round(value, 2) + 0d).ToString("0.##", CultureInfo.InvariantCulture);
 }

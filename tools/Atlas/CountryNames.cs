@@ -5,12 +5,12 @@ using Tolva2.Sdk;
 namespace Tolva2.Atlas;
 
 /// <summary>
-/// Puts the names of countries and continents among the texts of the game. A name that stands there stays: some were
-/// shortened by hand.
+/// Adds missing names of countries and continents to the game's translations. Existing names stay, because some were shortened by
+/// hand.
 /// </summary>
 static class CountryNames
 {
-    /// <summary>Unicode names continents by these numbers.</summary>
+    /// <summary>The game's continents, with the numbers by which Unicode lists their names.</summary>
     static readonly (string Id, string Number)[] Continents =
     [
         ("north_america", "003"),
@@ -47,7 +47,7 @@ static class CountryNames
         File.WriteAllText(translationsFile, $"{{\n{string.Join(",\n", rows)}\n}}\n");
     }
 
-    /// <summary>A term with all its languages.</summary>
+    /// <summary>Returns a line of the file: a translation key with the name in every language.</summary>
     static string FormatRow(string translationKey, JObject languages)
     {
         var names = languages

@@ -2,10 +2,10 @@ using Clipper2Lib;
 
 namespace Tolva2.Atlas;
 
-/// <summary>Another country, and how far its border is from the centre of the first.</summary>
+/// <summary>A neighbour of a country. The distance is that from the country's centre to the neighbour's border.</summary>
 sealed record Neighbour(string Code, double Distance);
 
-/// <summary>Finds out which countries can be taken from which.</summary>
+/// <summary>Finds the neighbours of each country. In the game, the player conquers new countries from their neighbours.</summary>
 sealed class CountryNeighbours
 {
     const int MinNeighbours = 12;
@@ -14,8 +14,8 @@ sealed class CountryNeighbours
     readonly HashSet<(string From, string To)> _links = [];
 
     /// <summary>
-    /// Links every country with the nearest others in both directions, and the groups that are then still apart by the
-    /// shortest way over the sea.
+    /// Makes the nearest countries neighbours of each other. If some can still not be reached from all others, connects them
+    /// across the shortest distance.
     /// </summary>
     public CountryNeighbours(IReadOnlyDictionary<string, (PointD Centre, List<PathD> Islands)> map)
     {
@@ -45,7 +45,7 @@ sealed class CountryNeighbours
         }
     }
 
-    /// <summary>The neighbours of a country, nearest first.</summary>
+    /// <summary>Returns the neighbours of a country, the nearest first.</summary>
     public IReadOnlyList<Neighbour> GetNeighbours(string countryCode) =>
         [
             .. _othersByDistance[countryCode]
@@ -58,7 +58,7 @@ sealed class CountryNeighbours
         _links.Add((other, one));
     }
 
-    /// <summary>All that can be reached from the first country.</summary>
+    /// <summary>Returns all countries that can be reached from the first one by going from neighbour to neighbour.</summary>
     HashSet<string> FindCountriesReachableFromFirst()
     {
         var group = new HashSet<string>();

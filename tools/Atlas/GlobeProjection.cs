@@ -2,14 +2,14 @@ using Clipper2Lib;
 
 namespace Tolva2.Atlas;
 
-/// <summary>Ways to lay a part of the globe flat.</summary>
+/// <summary>Projects countries from the globe onto a plane.</summary>
 static class GlobeProjection
 {
     const double RadiusInKm = 6371;
 
     /// <summary>
-    /// Lays the lands of a country flat in kilometres. Every area keeps its size, and the country looks as one knows it
-    /// from a map of its own.
+    /// Projects the lands of a country onto a plane, in kilometres. The projection keeps all areas, and is centred on the country
+    /// so that its shape is hardly distorted.
     /// </summary>
     public static PathsD ProjectToPlane(PathsD lands)
     {
@@ -28,10 +28,10 @@ static class GlobeProjection
         return new(scale * cos * sinAside, scale * (cosCentre * sin - sinCentre * cos * cosAside));
     }
 
-    /// <summary>The middle of an outline in degrees.</summary>
+    /// <summary>Returns the middle of an outline as longitude and latitude in degrees.</summary>
     static PointD GetCentre(PathD outline)
     {
-        // Outlines may run across the edge of the file at 180 degrees, so the sum is made in space.
+        // An outline can cross the 180th meridian, where longitudes jump. So the average is calculated in 3D.
         var (x, y, z) = (0d, 0d, 0d);
         foreach (var place in outline)
         {

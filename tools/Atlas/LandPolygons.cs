@@ -2,13 +2,13 @@ using Clipper2Lib;
 
 namespace Tolva2.Atlas;
 
-/// <summary>Sums and differences of land. Coasts run counter-clockwise, the shores of lakes clockwise.</summary>
+/// <summary>Combines and measures outlines of land. Coasts run counter-clockwise, and shores of lakes clockwise.</summary>
 static class LandPolygons
 {
     const int DecimalDigits = 4;
     const double ArcTolerance = 0.05;
 
-    /// <summary>One land out of many; a coast may come in either direction.</summary>
+    /// <summary>Merges lands that touch or overlap. Their coasts may run in either direction.</summary>
     public static PathsD Union(IEnumerable<PathD> coasts) =>
         Clipper.BooleanOp(
             ClipType.Union,
@@ -21,7 +21,7 @@ static class LandPolygons
     public static PathsD Subtract(this PathsD lands, PathsD others) =>
         Clipper.BooleanOp(ClipType.Difference, lands, others, FillRule.NonZero, DecimalDigits);
 
-    /// <summary>Moves every coast outwards, or inwards where the number is below zero.</summary>
+    /// <summary>Moves all coasts outwards by this distance, or inwards if it is negative.</summary>
     public static PathsD Grow(this PathsD lands, double distance) =>
         Clipper.InflatePaths(
             lands,
@@ -35,7 +35,7 @@ static class LandPolygons
 
     public static PathD GetLargestLand(this PathsD lands) => lands.MaxBy(Clipper.Area)!;
 
-    /// <summary>How many separate lands there are, lakes not counted.</summary>
+    /// <summary>Returns the number of separate lands. Lakes do not count.</summary>
     public static int CountLands(this PathsD lands) => lands.Count(Clipper.IsPositive);
 
     public static double Length(this PathD coast) =>
@@ -49,7 +49,7 @@ static class LandPolygons
     public static bool ContainsPoint(this PathD coast, PointD point) =>
         Clipper.PointInPolygon(point, coast, DecimalDigits) != PointInPolygonResult.IsOutside;
 
-    /// <summary>The same shape with corners at equal distances.</summary>
+    /// <summary>Returns the same shape with points at equal distances along the coast.</summary>
     public static PathD Resample(this PathD coast, double spacing)
     {
         var length = coast.Length();

@@ -3,12 +3,14 @@ using Clipper2Lib;
 namespace Tolva2.Atlas;
 
 /// <summary>
-/// Leaves out the points of a line that nobody would miss. A border that two countries share stays the same for both,
-/// since it is one line.
+/// Removes points that hardly change a line. A border between two countries is a single line, so it stays the same for both.
 /// </summary>
 static class LineSimplifier
 {
-    /// <summary>Drops points, the least one first, until each that is left makes a corner of at least this area.</summary>
+    /// <summary>
+    /// Removes the least important point again and again, until each point forms a triangle of at least this area with the points
+    /// beside it.
+    /// </summary>
     public static PathD Simplify(PathD line, double minCornerArea)
     {
         var points = new List<PointD>(line);

@@ -3,8 +3,8 @@ using Clipper2Lib;
 namespace Tolva2.Atlas;
 
 /// <summary>
-/// Makes a line of the map as smooth as it is seen from near. Its ends stay, since other lines begin there; a ring has none, and
-/// keeps its area, or small islands would be lost.
+/// Smooths lines of the world map, so that they look good when the player zooms in. The ends of a line stay in place, because
+/// other lines start there. A closed line keeps its area, so that small islands do not vanish.
 /// </summary>
 static class LineSmoother
 {
@@ -22,7 +22,7 @@ static class LineSmoother
         return isRing ? ScaleArea(round, Clipper.Area(line) / Clipper.Area(round)) : round;
     }
 
-    /// <summary>Leaves the middle half of each side.</summary>
+    /// <summary>Cuts off all corners by keeping only the middle half of each side.</summary>
     static PathD CutCorners(PathD line, bool isClosed)
     {
         var cut = new PathD();

@@ -2,21 +2,25 @@ using Clipper2Lib;
 
 namespace Tolva2.Atlas;
 
-/// <summary>Says which land belongs to which country.</summary>
+/// <summary>Finds out which land on the map belongs to which country of the game.</summary>
 static class Owners
 {
     public const string NoOwner = "";
 
     const string AntarcticaIsoNumber = "010";
 
-    /// <summary>Places whose land the file counts elsewhere than the United Nations do, as longitude and latitude.</summary>
+    /// <summary>
+    /// Places, as longitude and latitude, whose country is another one in the map file than for the United Nations.
+    /// </summary>
     static readonly (PointD Place, string Country)[] Corrections =
     [
         (new(45, 9.7), "so"),
         (new(34.3, 45.3), "ua"),
     ];
 
-    /// <summary>The coasts of each country, and of all the rest together.</summary>
+    /// <summary>
+    /// Returns the coasts of each country, as numbers of border lines. Other land is under <see cref="NoOwner"/>.
+    /// </summary>
     public static ILookup<string, int[]> Assign(
         TopoJsonMap world,
         IReadOnlyDictionary<string, string> countriesByNumber

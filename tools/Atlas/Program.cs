@@ -4,9 +4,11 @@ using Tolva2.Atlas;
 
 const string packages = "tools/Atlas/node_modules";
 
-// Between these the level size of a match is chosen.
+// Sizes of the smallest and the largest country in the data file, from which the game derives the size of the arena.
 const double smallestSize = 1.76;
 const double largestSize = 32.75;
+
+// Factors by which the game multiplies the area of the smallest and the largest country's arena.
 const double smallestScale = 0.25;
 const double largestScale = 1.25;
 

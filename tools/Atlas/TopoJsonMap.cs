@@ -4,11 +4,17 @@ using Newtonsoft.Json.Linq;
 
 namespace Tolva2.Atlas;
 
-/// <summary>A country of the file, or what the file counts apart from all countries.</summary>
-/// <param name="Coasts">For each of its lands the lines around it; a negative number runs backwards.</param>
+/// <summary>A country in the map file, or land that the file lists separately from all countries.</summary>
+/// <param name="Coasts">
+/// For each piece of land, the numbers of the border lines around it. A negative number is the complement (~) of a line that runs
+/// backwards.
+/// </param>
 sealed record Territory(string? IsoNumber, IReadOnlyList<int[]> Coasts);
 
-/// <summary>The world as TopoJSON has it: lines in degrees, which neighbours share, and who has which of them around it.</summary>
+/// <summary>
+/// A world map in the TopoJSON format: border lines in degrees, and territories that list the lines around them. Neighbouring
+/// territories share a line.
+/// </summary>
 sealed class TopoJsonMap
 {
     public required IReadOnlyList<PathD> BorderLines { get; init; }
@@ -25,7 +31,7 @@ sealed class TopoJsonMap
         };
     }
 
-    /// <summary>Joins lines to a coast, which does not repeat its first point.</summary>
+    /// <summary>Joins border lines to a closed coast. The first point is not repeated at the end.</summary>
     public static PathD JoinLines(int[] lineNumbers, IReadOnlyList<PathD> lines)
     {
         var joined = new PathD();
@@ -37,7 +43,7 @@ sealed class TopoJsonMap
         return joined;
     }
 
-    /// <summary>Lakes, and countries that lie inside others, are left out.</summary>
+    /// <summary>Reads the outer coasts of a territory. Lakes and enclosed countries are left out.</summary>
     static Territory ToTerritory(TopoJsonGeometry geometry)
     {
         var lands =
@@ -59,7 +65,7 @@ sealed class TopoJsonMap
 
     sealed record Transform(double[] Scale, double[] Translate)
     {
-        /// <summary>Each point is stored as the step from the one before it.</summary>
+        /// <summary>Converts a line to degrees. The file stores each point as the difference from the previous one.</summary>
         public PathD DecodeLine(int[][] deltas)
         {
             var (x, y) = (0, 0);

@@ -2,24 +2,26 @@ using Clipper2Lib;
 
 namespace Tolva2.Atlas;
 
-/// <summary>The whole world on one sheet, as coarse as it is looked at there.</summary>
+/// <summary>Projects countries onto the game's world map, and leaves out details that are too small to be seen there.</summary>
 static class WorldMap
 {
     const double Width = 1500;
 
-    // The map is cut through the Bering Strait. South of it an island lies across the line.
+    // Longitude of the map's left edge, which runs through the Bering Strait.
     const double LeftEdge = -169.3;
+
+    // Farther west between 50 and 65 degrees north, so that the edge does not cut through an island.
     const double LeftEdgeSouthOfTheStrait = -172;
 
     const double MinCornerArea = 0.6;
     const double MinIslandArea = 2;
     const double MaxStraitWidth = 60;
 
-    /// <summary>Draws a line of the file.</summary>
+    /// <summary>Converts a border line from degrees to map coordinates, and leaves out small details.</summary>
     public static PathD Draw(PathD line) =>
         LineSimplifier.Simplify(new(line.Select(ProjectToMap)), MinCornerArea);
 
-    /// <summary>The lands that are large enough to be seen, the largest first.</summary>
+    /// <summary>Returns the pieces of land that are large enough to be seen, the largest first.</summary>
     public static List<PathD> FindVisibleIslands(IEnumerable<PathD> coasts) =>
         [
             .. LandPolygons
@@ -28,7 +30,9 @@ static class WorldMap
                 .OrderByDescending(Clipper.Area),
         ];
 
-    /// <summary>The largest land and what can be reached from there by short ways over the sea.</summary>
+    /// <summary>
+    /// Returns the largest land and the islands near it. Distant ones, such as overseas territories, are left out.
+    /// </summary>
     public static List<PathD> ExcludeOverseasIslands(List<PathD> islands)
     {
         var near = new List<PathD> { islands[0] };
@@ -40,7 +44,10 @@ static class WorldMap
             near.Any(land => island.Min(place => land.DistanceTo(place)) < MaxStraitWidth);
     }
 
-    /// <summary>Where the name and the pictures of a country stand: in its middle, or where there is room for them.</summary>
+    /// <summary>
+    /// Returns where the country's name and icons stand on the map: at its centre or, if the coast is too close there, at the
+    /// point that is farthest from the coast.
+    /// </summary>
     public static PointD GetLabelPosition(PathD land)
     {
         const double enough = 0.6;
@@ -78,7 +85,7 @@ static class WorldMap
         return new(x / area / 3, y / area / 3);
     }
 
-    /// <summary>Miller's projection: every meridian upright, and the north less inflated than a sailor has it.</summary>
+    /// <summary>Uses the Miller projection, which enlarges polar regions less than the common Mercator projection.</summary>
     static PointD ProjectToMap(PointD degrees)
     {
         var edge = degrees.y is > 50 and < 65 ? LeftEdgeSouthOfTheStrait : LeftEdge;

@@ -2,10 +2,10 @@ using Newtonsoft.Json.Linq;
 
 namespace Tolva2.Atlas;
 
-/// <summary>What Unicode knows about the regions of the world: their codes, and their names in every language.</summary>
+/// <summary>Reads the codes and translated names of countries and continents from data of the Unicode project.</summary>
 static class WorldRegions
 {
-    /// <summary>These countries by their numbers in the ISO list.</summary>
+    /// <summary>Returns a dictionary from the numbers of countries in the ISO 3166 standard to the given codes.</summary>
     public static Dictionary<string, string> ReadCodesByIsoNumber(
         string packagesFolder,
         IEnumerable<string> countryCodes
@@ -21,7 +21,10 @@ static class WorldRegions
         );
     }
 
-    /// <summary>The names in a language, by the codes in capitals, those of continents by their numbers.</summary>
+    /// <summary>
+    /// Returns the names of countries and continents in this language. The keys are country codes in capital letters, and numbers
+    /// for continents.
+    /// </summary>
     public static Dictionary<string, string> ReadRegionNames(
         string packagesFolder,
         string language
@@ -37,7 +40,7 @@ static class WorldRegions
                 region => RemoveNameInBrackets((string)region.Value!)
             );
 
-    /// <summary>"Myanmar (Burma)" has room for one name only.</summary>
+    /// <summary>Shortens names such as "Myanmar (Burma)", because the game has room for only one.</summary>
     static string RemoveNameInBrackets(string name) => name.Split('(')[0].TrimEnd();
 
     static JObject ReadJsonPart(string packagesFolder, string file, string jsonPath) =>
