@@ -32,14 +32,14 @@ sealed partial class InstancePipe(string saveFolder)
     {
         while (true)
         {
-            await using var door = new NamedPipeServerStream(
+            await using var pipe = new NamedPipeServerStream(
                 _name,
                 PipeDirection.In,
                 maxNumberOfServerInstances: 1,
                 PipeTransmissionMode.Byte,
                 PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly
             );
-            await door.WaitForConnectionAsync();
+            await pipe.WaitForConnectionAsync();
             GameWindow.BringToFront();
         }
     }
@@ -52,13 +52,13 @@ sealed partial class InstancePipe(string saveFolder)
             // On Windows, only the program that was started last may bring a window to the front. It passes this right on.
             if (OperatingSystem.IsWindows())
                 AllowSetForegroundWindow(AnyProcess);
-            using var door = new NamedPipeClientStream(
+            using var pipe = new NamedPipeClientStream(
                 ".",
                 _name,
                 PipeDirection.Out,
                 PipeOptions.CurrentUserOnly
             );
-            door.Connect(TimeoutMilliseconds);
+            pipe.Connect(TimeoutMilliseconds);
             return true;
         }
         catch (Exception e)

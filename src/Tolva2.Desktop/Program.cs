@@ -11,9 +11,9 @@ if (args is ["--help"])
     UserMessages.ShowInfo(CommandLineOptions.Help);
     return 0;
 }
-if (!CommandLineOptions.TryParse(args, out var options, out var complaint))
+if (!CommandLineOptions.TryParse(args, out var options, out var error))
 {
-    UserMessages.ShowError(complaint);
+    UserMessages.ShowError(error);
     return 2;
 }
 if (Tables.FindBrokenDataFile() is { } table)
@@ -24,15 +24,15 @@ if (Tables.FindBrokenDataFile() is { } table)
     return 1;
 }
 Log.Written += UserMessages.ShowError;
-var doorbell = new InstancePipe(options.Save);
+var instancePipe = new InstancePipe(options.Save);
 if (!SaveFolder.TryLock(options.Save))
 {
-    if (doorbell.TrySignalRunningGame())
+    if (instancePipe.TrySignalRunningGame())
         return 0;
     Log.Error("The game is open already");
     return 1;
 }
-doorbell.ListenForSecondInstance().Forget("Listening to a second start");
+instancePipe.ListenForSecondInstance().Forget("Listening to a second start");
 TolvaDebugger.IsDebuggerMenuAvailable = options.HasTesterMenu;
 if (options.Config is { } config)
     ZandorHalvex.Configuration = ConfigurationOverrides.MakeWithShippedFile(config);

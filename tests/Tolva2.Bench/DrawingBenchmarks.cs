@@ -118,15 +118,15 @@ static class DrawingBenchmarks
 
     static void CollectTriangles(DrawList list, Matrix4x4 projection)
     {
-        foreach (var run in list.Batches)
+        foreach (var batch in list.Batches)
         {
-            var corners = new Vertex[run.IndexCount];
+            var corners = new Vertex[batch.IndexCount];
             for (var i = 0; i < corners.Length; i++)
                 corners[i] =
-                    run.MeshInstanceNumber > 0
-                        ? ToVertex(list.Bodies[run.MeshInstanceNumber - 1], i, projection)
-                        : ToVertex(list.Vertices[list.Indices[run.FirstIndex + i]], projection);
-            Batches.Add(new(GpuTextures.UploadAndGetId(run.Texture), corners));
+                    batch.MeshInstanceNumber > 0
+                        ? ToVertex(list.Bodies[batch.MeshInstanceNumber - 1], i, projection)
+                        : ToVertex(list.Vertices[list.Indices[batch.FirstIndex + i]], projection);
+            Batches.Add(new(GpuTextures.UploadAndGetId(batch.Texture), corners));
         }
     }
 

@@ -85,7 +85,7 @@ static class ScreenOpeningBenchmarks
             .Object.GetInChildren<CardGrid>()!
             .List;
         WaitForAnimations();
-        var way = new Vector2(0, UnitsPerFrame);
+        var scrollStep = new Vector2(0, UnitsPerFrame);
         for (var i = 0; i < FramesToScrollThrough; i++)
         {
             ScrollCollection();
@@ -101,9 +101,9 @@ static class ScreenOpeningBenchmarks
         void ScrollCollection()
         {
             var before = list.Offset;
-            list.Offset += way;
+            list.Offset += scrollStep;
             if (list.Offset == before)
-                way = -way;
+                scrollStep = -scrollStep;
         }
     }
 

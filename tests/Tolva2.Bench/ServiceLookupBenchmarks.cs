@@ -8,29 +8,29 @@ static class ServiceLookupBenchmarks
     public static void All()
     {
         GameLoop.Reset();
-        var lamp = new SceneObject().Add<SampleService>();
+        var service = new SceneObject().Add<SampleService>();
         new SceneObject().Add(
             new SceneServiceController
             {
                 Id = ServiceControllerIds.SceneMain,
                 AutoInitialize = true,
-                SceneServices = [lamp],
+                SceneServices = [service],
             }
         );
-        var kept = new CachedService<SampleService>();
+        var cachedService = new CachedService<SampleService>();
 
         Bench.Measure(
             "1,000,000 CachedService.Get against a field and a test",
             () =>
             {
                 for (var i = 0; i < Calls; i++)
-                    kept.Get().Light++;
+                    cachedService.Get().Light++;
             },
             () =>
             {
                 for (var i = 0; i < Calls; i++)
-                    if (lamp is { IsDestroyed: false })
-                        lamp.Light++;
+                    if (service is { IsDestroyed: false })
+                        service.Light++;
             }
         );
         GameLoop.Shutdown();

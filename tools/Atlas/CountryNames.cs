@@ -27,23 +27,25 @@ static class CountryNames
         IReadOnlyList<string> countryCodes
     )
     {
-        (string Term, string Region)[] terms =
+        (string TranslationKey, string Region)[] entries =
         [
             .. Continents.Select(continent => ($"Continents/{continent.Id}", continent.Number)),
             .. countryCodes.Select(code => ($"Countries/{code}", code.ToUpperInvariant())),
         ];
         var texts = JObject.Parse(File.ReadAllText(translationsFile));
-        foreach (var (term, _) in terms)
-            texts[term] ??= new JObject();
+        foreach (var (translationKey, _) in entries)
+            texts[translationKey] ??= new JObject();
         foreach (
             var language in Enum.GetValues<SupportedLanguage>().Select(language => language.Code)
         )
         {
             var names = WorldRegions.ReadRegionNames(npmPackagesFolder, language);
-            foreach (var (term, region) in terms)
-                texts[term]![language] ??= names[region];
+            foreach (var (translationKey, region) in entries)
+                texts[translationKey]![language] ??= names[region];
         }
-        var rows = terms.Select(entry => FormatRow(entry.Term, (JObject)texts[entry.Term]!));
+        var rows = entries.Select(entry =>
+            FormatRow(entry.TranslationKey, (JObject)texts[entry.TranslationKey]!)
+        );
         File.WriteAllText(translationsFile, $"{{\n{string.Join(",\n", rows)}\n}}\n");
     }
 

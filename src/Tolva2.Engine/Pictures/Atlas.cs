@@ -46,7 +46,7 @@ public static class Atlas
     static readonly List<AtlasPage> Pages = [];
 
     /// <summary>The page for single-page mode and its clear count when it was chosen, or null if no page was free.</summary>
-    static (AtlasPage Page, int Clearing)? _singlePage;
+    static (AtlasPage Page, int ClearCountWhenChosen)? _singlePage;
 
     /// <summary>
     /// Whether something did not fit on the single page. Single-page mode then starts with another one next time.
@@ -100,8 +100,8 @@ public static class Atlas
         InvalidationCount++;
         if (
             !_isSinglePageFull
-            && _singlePage is var (last, clearing)
-            && last.Texture.ClearCount == clearing
+            && _singlePage is var (last, clearCountWhenChosen)
+            && last.Texture.ClearCount == clearCountWhenChosen
         )
             return;
         _isSinglePageFull = false;
@@ -182,10 +182,10 @@ public static class Atlas
 
     static (AtlasPage Page, int X, int Y) AllocateSpace(int width, int height)
     {
-        if (UsesSinglePage && _singlePage is var (meeting, _))
+        if (UsesSinglePage && _singlePage is var (singlePage, _))
         {
-            if (meeting.TryAllocate(width, height, out var x, out var y))
-                return (meeting, x, y);
+            if (singlePage.TryAllocate(width, height, out var x, out var y))
+                return (singlePage, x, y);
             _isSinglePageFull = true;
         }
         foreach (var page in Pages)

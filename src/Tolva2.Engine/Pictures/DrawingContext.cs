@@ -91,7 +91,7 @@ public sealed class DrawingContext
     {
         var layout = new TextLayout();
         layout.Set(text, style, width, height);
-        var shrunk = layout.FontSize / style.Size;
+        var textScale = layout.FontSize / style.Size;
         var letters = new List<Shape>();
         foreach (var letter in layout.Letters)
             if (letter.Font?.GetOutline(letter.Glyph, letter.Size) is { } outline)
@@ -101,14 +101,14 @@ public sealed class DrawingContext
                         y + height - letter.Position.Y
                     )
                 );
-        if (style.OutlineColour is { } ink)
+        if (style.OutlineColour is { } outlineColour)
             foreach (var letter in letters)
             {
-                Stroke(letter, ink, style.OutlineWidth * shrunk);
+                Stroke(letter, outlineColour, style.OutlineWidth * textScale);
                 Stroke(
-                    letter.Transformed(0, style.OutlineExtrusion * shrunk),
-                    ink,
-                    style.OutlineWidth * shrunk
+                    letter.Transformed(0, style.OutlineExtrusion * textScale),
+                    outlineColour,
+                    style.OutlineWidth * textScale
                 );
             }
         foreach (var letter in letters)

@@ -32,8 +32,8 @@ public sealed class Photo
     /// <summary>Returns the middle of the image as a square, scaled to this number of pixels per side.</summary>
     public Photo CropToSquare(int sidePixels)
     {
-        var part = Math.Min(Width, Height);
-        var middle = SKRect.Create((Width - part) / 2f, (Height - part) / 2f, part, part);
+        var side = Math.Min(Width, Height);
+        var middle = SKRect.Create((Width - side) / 2f, (Height - side) / 2f, side, side);
         using var surface = SKSurface.Create(new SKImageInfo(sidePixels, sidePixels));
         surface.Canvas.DrawImage(_image, middle, SKRect.Create(sidePixels, sidePixels), Smooth);
         return new(surface.Snapshot());

@@ -66,7 +66,7 @@ public sealed class PlayingSound
     {
         var isHeld = isMuted || IsPaused;
         var volume = _isStopped || isHeld ? 0 : Volume * _group.Volume / short.MaxValue;
-        if (_sound.ClipIfReady is not { } recording)
+        if (_sound.ClipIfReady is not { } clip)
         {
             _hasEnded = _isStopped;
             return;
@@ -75,7 +75,7 @@ public sealed class PlayingSound
         if (_volume < 0)
             _volume = Loops ? 0 : volume;
         if (_volume > 0 || volume > 0)
-            Add(recording.Samples, output, volume);
+            Add(clip.Samples, output, volume);
         if (!isHeld || _volume > 0)
             SeekTo(_position + output.Length / ChannelCount * PitchFactor);
         _volume = volume;

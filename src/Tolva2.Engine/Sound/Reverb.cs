@@ -20,23 +20,23 @@ static class Reverb
 
     static void Apply(Span<float> samples, float amount, bool loops, int extraDelay)
     {
-        var walls = Array.ConvertAll(CombDelays, length => new Delay(length + extraDelay));
-        var corners = Array.ConvertAll(AllPassDelays, length => new Delay(length + extraDelay));
+        var combs = Array.ConvertAll(CombDelays, length => new Delay(length + extraDelay));
+        var allPasses = Array.ConvertAll(AllPassDelays, length => new Delay(length + extraDelay));
         // The end of a loop must still echo at its start. So the filters first process the whole loop once.
         if (loops)
             foreach (var sample in samples)
-                Next(sample, walls, corners);
+                Next(sample, combs, allPasses);
         for (var i = 0; i < samples.Length; i++)
-            samples[i] += amount * WetVolume * Next(samples[i], walls, corners);
+            samples[i] += amount * WetVolume * Next(samples[i], combs, allPasses);
     }
 
-    static float Next(float sample, Delay[] walls, Delay[] corners)
+    static float Next(float sample, Delay[] combs, Delay[] allPasses)
     {
         var sum = 0f;
-        foreach (var wall in walls)
-            sum += wall.ProcessComb(sample);
-        foreach (var corner in corners)
-            sum = corner.ProcessAllPass(sum);
+        foreach (var comb in combs)
+            sum += comb.ProcessComb(sample);
+        foreach (var allPass in allPasses)
+            sum = allPass.ProcessAllPass(sum);
         return sum;
     }
 

@@ -66,18 +66,18 @@ sealed class Score
         IReadOnlyDictionary<string, Instrument> instruments
     )
     {
-        var (player, rest) = SplitOnce(part, ' ');
-        var (name, volume) = SplitOnce(player, '*');
+        var (instrumentAndVolume, rest) = SplitOnce(part, ' ');
+        var (name, volume) = SplitOnce(instrumentAndVolume, '*');
         if (!instruments.TryGetValue(name, out var instrument))
             throw new FormatException($"There is no instrument '{name}'");
         var patterns = rest.Split('|');
-        var sample = new Note(
+        var prototype = new Note(
             instrument,
             Volume: volume.Length > 0 ? ParseNumber(volume) : 1,
             Pan: pan
         );
         for (var bar = 0; bar < _chords.Length; bar++)
-            ParseBar(patterns[bar % patterns.Length], bar, sample);
+            ParseBar(patterns[bar % patterns.Length], bar, prototype);
     }
 
     void ParseBar(string pattern, int bar, Note prototype)

@@ -23,10 +23,10 @@ public static class Sounds
     /// <summary>Adds the instruments and sounds of a data file. Names that exist already keep their first definition.</summary>
     public static void Load(string dataFile)
     {
-        var book = DataFiles.Load<SoundData>(dataFile);
-        foreach (var (name, instrument) in book.Instruments)
+        var data = DataFiles.Load<SoundData>(dataFile);
+        foreach (var (name, instrument) in data.Instruments)
             Instruments.TryAdd(name, instrument);
-        foreach (var (name, recipe) in book.Sounds)
+        foreach (var (name, recipe) in data.Sounds)
             Add(name, recipe);
     }
 

@@ -39,8 +39,8 @@ sealed class Synthesiser
         (_recipe, _score) = (recipe, score);
         _frameCount = GetSampleFrameCount(recipe, score);
         Output = new(_frameCount, RendersInPieces ? PieceDownsampleFactor : 1);
-        var room = RendersInPieces ? ReverbLeadInFrames + PieceFrames : _frameCount;
-        (_left, _right) = (new float[room], new float[room]);
+        var bufferLength = RendersInPieces ? ReverbLeadInFrames + PieceFrames : _frameCount;
+        (_left, _right) = (new float[bufferLength], new float[bufferLength]);
     }
 
     /// <summary>The samples made so far. The rest is silent.</summary>
@@ -57,8 +57,8 @@ sealed class Synthesiser
     {
         if (recipe.Loops)
             return NoteRenderer.SecondsToSamples(score.Seconds);
-        var rings = score.Notes.Max(note => note.Start + note.Seconds);
-        return NoteRenderer.SecondsToSamples(rings + ReverbTailSeconds * MathF.Sqrt(recipe.Room));
+        var end = score.Notes.Max(note => note.Start + note.Seconds);
+        return NoteRenderer.SecondsToSamples(end + ReverbTailSeconds * MathF.Sqrt(recipe.Room));
     }
 
     /// <summary>Makes all remaining samples.</summary>

@@ -41,28 +41,28 @@ static unsafe class FramePacer
     /// <summary>Waits until a finished frame should be shown on the monitor.</summary>
     public static void WaitToPresent()
     {
-        if (_schedule is not { } cadence || cadence.PresentTime < Raylib.GetTime())
+        if (_schedule is not { } schedule || schedule.PresentTime < Raylib.GetTime())
             return;
         // Sends all commands to the graphics card, so that it draws during the wait.
         if (OpenGl.Flush != null)
             OpenGl.Flush();
-        WaitUntil(cadence.PresentTime);
+        WaitUntil(schedule.PresentTime);
     }
 
     /// <summary>Waits until the next frame should start. Turns VSync off if the machine is too slow for it.</summary>
     public static void WaitForNextFrame()
     {
         PollInput();
-        if (_schedule is not { } cadence)
+        if (_schedule is not { } schedule)
         {
             WaitUntil(_nextFrameTime);
             _nextFrameTime = Raylib.GetTime() + PollSeconds;
             return;
         }
-        WaitUntil(cadence.NextFrameTime);
-        var awaitedScreen = cadence.UsesVSync;
-        cadence.OnFramePresented(Raylib.GetTime());
-        if (awaitedScreen && !cadence.UsesVSync)
+        WaitUntil(schedule.NextFrameTime);
+        var usedVSync = schedule.UsesVSync;
+        schedule.OnFramePresented(Raylib.GetTime());
+        if (usedVSync && !schedule.UsesVSync)
             Raylib.ClearWindowState(ConfigFlags.VSyncHint);
     }
 

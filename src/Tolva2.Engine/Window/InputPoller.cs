@@ -74,9 +74,9 @@ static class InputPoller
     /// <summary>Returns whether the player has pressed F11 or Alt+Enter since the last call.</summary>
     public static bool ConsumeFullScreenToggle()
     {
-        var wish = _wantsFullScreenToggle;
+        var isWanted = _wantsFullScreenToggle;
         _wantsFullScreenToggle = false;
-        return wish;
+        return isWanted;
     }
 
     static bool IsAltDown =>
@@ -153,8 +153,8 @@ static class InputPoller
                 ActivePad.UpdatePad(pad, ReadPad(pad));
             else if (ActivePad.RemovePad(pad))
                 Pad.HandleDisconnect();
-        if (ActivePad.ActivePadNumber is { } inHand)
-            FeedPad(ReadPad(inHand));
+        if (ActivePad.ActivePadNumber is { } activePad)
+            FeedPad(ReadPad(activePad));
     }
 
     static PadReading ReadPad(int pad)

@@ -97,21 +97,21 @@ static unsafe partial class MissedTapDetector
     static bool ReadX11Press(nint display)
     {
         var isPressed = false;
-        var happened = stackalloc byte[EventSize];
+        var eventBuffer = stackalloc byte[EventSize];
         while (XPending(display) > 0)
         {
-            _ = XNextEvent(display, happened);
+            _ = XNextEvent(display, eventBuffer);
             if (
-                *(int*)happened != ExtensionEvent
-                || *(int*)(happened + ExtensionOffset) != _extension
-                || XGetEventData(display, happened) == 0
+                *(int*)eventBuffer != ExtensionEvent
+                || *(int*)(eventBuffer + ExtensionOffset) != _extension
+                || XGetEventData(display, eventBuffer) == 0
             )
                 continue;
-            var data = *(byte**)(happened + DataOffset);
+            var data = *(byte**)(eventBuffer + DataOffset);
             isPressed |=
                 *(int*)(data + KindOffset) == RawButtonPress
                 && *(int*)(data + ButtonOffset) == LeftButton;
-            XFreeEventData(display, happened);
+            XFreeEventData(display, eventBuffer);
         }
         return isPressed;
     }
@@ -149,13 +149,13 @@ static unsafe partial class MissedTapDetector
     private static partial int XPending(nint display);
 
     [LibraryImport(X)]
-    private static partial int XNextEvent(nint display, byte* happened);
+    private static partial int XNextEvent(nint display, byte* eventBuffer);
 
     [LibraryImport(X)]
-    private static partial int XGetEventData(nint display, byte* happened);
+    private static partial int XGetEventData(nint display, byte* eventBuffer);
 
     [LibraryImport(X)]
-    private static partial void XFreeEventData(nint display, byte* happened);
+    private static partial void XFreeEventData(nint display, byte* eventBuffer);
 
     [LibraryImport(XInput)]
     private static partial int XIQueryVersion(nint display, ref int major, ref int minor);
