@@ -31,6 +31,6 @@ public sealed record Instrument
     public float Bend { get; init; }
     public float BendSeconds { get; init; } = 0.03f;
 
-    /// <summary>How many semitones the pitch swings up and down while a note is held.</summary>
+    /// <summary>How many semitones the pitch swings up and down during a note.</summary>
     public float Vibrato { get; init; }
 }
