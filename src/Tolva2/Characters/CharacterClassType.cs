@@ -1,6 +1,6 @@
 namespace Tolva2.Characters;
 
-/// <summary>What a character is best at.</summary>
+/// <summary>What a hero is best at, because of its powers. Shown on cards, and used to group the heroes.</summary>
 public enum CharacterClassType : byte
 {
     None = 0,

@@ -2,27 +2,27 @@ using Newtonsoft.Json;
 
 namespace Tolva2.Characters;
 
-/// <summary>Who a character is: a row of the roster.</summary>
+/// <summary>Settings of a hero (a character with powers), loaded from characters.json.</summary>
 [JsonObject(ItemNullValueHandling = NullValueHandling.Ignore)]
 public sealed class CharacterConfig
 {
-    /// <summary>Also the end of the keys under which its state is stored.</summary>
+    /// <summary>Unique id. Must not change, because the player's level and cards are saved under it.</summary>
     public string CharacterId { get; init; } = "";
 
-    /// <summary>The first one is the id of its skin.</summary>
+    /// <summary>Ids of the hero's skins. Only the first one is used.</summary>
     public IReadOnlyList<string> CharacterViewIds { get; init; } = [];
 
-    /// <summary>The power that it has from the start, then one for each evolution.</summary>
+    /// <summary>The power that the hero has from the start, then one for each level that unlocks another power.</summary>
     public IReadOnlyList<PowerType> PowerTypes { get; init; } = [];
 
     public CharacterClassType Class { get; init; }
 
     public CharacterRarityType Rarity { get; init; }
 
-    /// <summary>How much it must gather before its powers are ready.</summary>
+    /// <summary>Amount that charges the powers fully: seconds, or gained land in square world units.</summary>
     public float ChargeRequirement { get; init; } = 10;
 
-    /// <summary>Seconds for which its powers last.</summary>
+    /// <summary>How long the powers stay active, in seconds.</summary>
     public float ActiveDuration { get; init; } = 5;
 
     [JsonIgnore]

@@ -2,7 +2,7 @@ using Tolva2.Skins;
 
 namespace Tolva2.Characters;
 
-/// <summary>A character with what the player has of it: its stored level and cards.</summary>
+/// <summary>A hero (a character with powers) and the player's progress with it, or a classic skin without powers.</summary>
 public sealed class CharacterModel(
     CharacterConfig config,
     CharacterRarityConfig rarityConfig,
@@ -23,13 +23,13 @@ public sealed class CharacterModel(
 
     public SkinModel Skin => skin;
 
-    /// <summary>0 as long as the player does not have it.</summary>
+    /// <summary>The hero's level, or 0 if the player has not unlocked the hero.</summary>
     public int Level => Math.Clamp(TolvaStorage.GetInt(_levelKey), 0, rarityConfig.MaxLevel);
 
-    /// <summary>Gathered, and not used for a level yet.</summary>
+    /// <summary>Number of cards that the player has for this hero. A new level uses some of them up.</summary>
     public int CardCount => TolvaStorage.GetInt(_cardCountKey);
 
-    /// <summary>The player has it, but did not look at it yet.</summary>
+    /// <summary>Whether the player has unlocked the hero, but has not looked at it yet.</summary>
     public bool IsNew
     {
         get => TolvaStorage.GetInt(_isNewKey) == 1;
@@ -40,7 +40,7 @@ public sealed class CharacterModel(
 
     public bool IsMaxLevel => !this.IsLegacy && Level >= rarityConfig.MaxLevel;
 
-    /// <summary>So many more cards take it to its last level; further ones are of no use to it.</summary>
+    /// <summary>How many more cards the player needs to bring the hero to its highest level.</summary>
     public int CardsUntilMaxLevel
     {
         get
@@ -52,7 +52,7 @@ public sealed class CharacterModel(
         }
     }
 
-    /// <summary>Raises it. Out of level 0 it is a new one, with which the player discovers what powers are.</summary>
+    /// <summary>Raises the hero's level, up to the highest one. A locked hero is unlocked by this, and marked as new.</summary>
     public void AddLevels(int count)
     {
         if (!IsUnlocked)

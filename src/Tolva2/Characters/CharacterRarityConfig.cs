@@ -3,38 +3,41 @@ using Tolva2.Economy;
 
 namespace Tolva2.Characters;
 
-/// <summary>How all characters of a rarity grow, and what that costs.</summary>
+/// <summary>Settings for all heroes of the same rarity: how many levels they have, and what each level costs.</summary>
 [JsonObject(ItemNullValueHandling = NullValueHandling.Ignore)]
 public sealed class CharacterRarityConfig
 {
-    /// <summary>Cards are asked for in multiples of this.</summary>
+    /// <summary>The number of cards that a level costs is rounded to a multiple of this.</summary>
     const int CardRounding = 5;
 
     public CharacterRarityType Rarity { get; init; }
 
     public int MaxLevel { get; init; }
 
-    /// <summary>Each of these levels brings a power and costs gems, where others cost coins.</summary>
+    /// <summary>Levels that unlock another power. They cost gems; all other levels cost coins.</summary>
     public IReadOnlyList<int> EvolutionsLevels { get; init; } = [];
 
     public int CardsRequiredBase { get; init; } = 5;
 
-    /// <summary>Added for each level that the character has.</summary>
+    /// <summary>Number of cards added to CardsRequiredBase for each level that the hero has.</summary>
     public int CardsRequiredIncrement { get; init; } = 5;
 
-    /// <summary>Identifiers of the economy, as the next ones are.</summary>
+    /// <summary>Id in economy.json of the base price in coins, or an empty string for 0.</summary>
     public string CoinsRequiredBaseSinkId { get; init; } = "";
 
+    /// <summary>Id in economy.json of the coins added to the base price. Higher levels cost a multiple of them.</summary>
     public string CoinsRequiredIncrementSinkId { get; init; } = "";
 
-    /// <summary>The power to which the level is raised, before it multiplies the increment.</summary>
+    /// <summary>An exponent, despite its name. The increment in coins is multiplied by level ^ CoinsCostMultiplier.</summary>
     public float CoinsCostMultiplier { get; init; }
 
+    /// <summary>Id in economy.json of the base price in gems, or an empty string for 0.</summary>
     public string GemsRequiredBaseSinkId { get; init; } = "";
 
+    /// <summary>Id in economy.json of the gems added for each level that the hero has, or an empty string for 0.</summary>
     public string GemsRequiredIncrementSinkId { get; init; } = "";
 
-    /// <summary>All identifiers of the economy by which its levels are paid.</summary>
+    /// <summary>Returns the ids in economy.json of all amounts from which the prices of levels are calculated.</summary>
     public IEnumerable<string> GetCurrencySinkIds() =>
         new[]
         {
@@ -44,11 +47,11 @@ public sealed class CharacterRarityConfig
             GemsRequiredIncrementSinkId,
         }.Where(id => id != "");
 
-    /// <summary>Cards for the step out of a level.</summary>
+    /// <summary>Returns how many cards it costs to get from this level to the next one.</summary>
     public int GetCardRequirement(int level) =>
         EconomyController.Round(CardsRequiredBase + level * CardsRequiredIncrement, CardRounding);
 
-    /// <summary>The price of the step out of a level, which comes on top of the cards.</summary>
+    /// <summary>Returns how many coins or gems it costs to get from this level to the next one, besides the cards.</summary>
     public CurrencyAmount GetPrice(int level) =>
         EvolutionsLevels.Contains(level + 1)
             ? new(
@@ -67,8 +70,8 @@ public sealed class CharacterRarityConfig
             );
 
     /// <summary>
-    /// The level of a power, by its place among those of the character: the first one grows until the first evolution, the others
-    /// from the evolution that brings them until the next.
+    /// Returns the level of a power for a hero of the given level, or 0 if the power is still locked. Only the power that was
+    /// unlocked last gains levels.
     /// </summary>
     public int GetPowerLevel(int powerIndex, int characterLevel)
     {

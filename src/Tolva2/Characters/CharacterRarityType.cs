@@ -1,6 +1,6 @@
 namespace Tolva2.Characters;
 
-/// <summary>How rare a character is, and a chest with cards. The numbers are part of the saved state.</summary>
+/// <summary>Rarity of a hero, or of a chest with cards for heroes. The numbers are saved, so they must not change.</summary>
 public enum CharacterRarityType : byte
 {
     Common = 0,

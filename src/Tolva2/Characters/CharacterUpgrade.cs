@@ -1,6 +1,6 @@
 namespace Tolva2.Characters;
 
-/// <summary>The step to the next level: what it asks for, and whether it brings a power.</summary>
+/// <summary>A hero's next level and what it costs. An evolution is a level that unlocks another power.</summary>
 public readonly record struct CharacterUpgrade(
     int Level,
     int Cards,

@@ -4,12 +4,12 @@ using Newtonsoft.Json.Linq;
 namespace Tolva2.Characters;
 
 /// <summary>
-/// All characters with the rules of their growth, and how bots play and wear them: data/characters.json, over which a
-/// configuration may lay another document.
+/// Settings of all heroes (characters with powers), of their levels, and of how bots use them. Loaded from characters.json; the
+/// game's configuration can override parts of that file.
 /// </summary>
 public sealed class CharactersConfiguration
 {
-    /// <summary>Names that documents may shorten.</summary>
+    /// <summary>Abbreviations that are allowed in JSON, with the full names of the properties.</summary>
     static readonly Dictionary<string, string> ShortPropertyNames = new()
     {
         ["id"] = nameof(CharacterConfig.CharacterId),
@@ -38,36 +38,36 @@ public sealed class CharactersConfiguration
         ["bmns"] = nameof(BotsMaxNonOwnedSkinsDistributionCount),
     };
 
-    /// <summary>In the order in which players see them. The first one is never a bot.</summary>
+    /// <summary>All heroes, in the order in which menus show them. Bots never play the first one.</summary>
     public List<CharacterConfig> CharacterConfigs { get; init; } = [];
 
     public List<CharacterRarityConfig> RarityConfigs { get; init; } = [];
 
-    /// <summary>Seconds that the player has in a match before bots use their powers.</summary>
+    /// <summary>Seconds from the player's start in a match until bots may use their powers.</summary>
     public float BotsMainPlayerInGameDuration { get; set; } = 3;
 
-    /// <summary>Bots use their powers where somebody is as near as this.</summary>
+    /// <summary>How near another character must be for a bot to use its powers, in world units.</summary>
     public float BotsMaxDistanceFromPlayer { get; set; } = 5;
 
-    /// <summary>Seconds after which a charged bot waits for nobody.</summary>
+    /// <summary>Seconds after which a bot uses its charged powers even if nobody is near.</summary>
     public float BotsTimeCapSinceCharged { get; set; } = 10;
 
-    /// <summary>How likely a bot uses its powers on another bot, each time it thinks of it.</summary>
+    /// <summary>Probability that a bot with charged powers uses them when another bot is near, from 0 to 1.</summary>
     public float BotsDiceRollChance { get; set; } = 0.5f;
 
-    /// <summary>The same for the player.</summary>
+    /// <summary>Probability that a bot with charged powers uses them when the player is near, from 0 to 1.</summary>
     public float BotsDiceRollChanceForMainPlayer { get; set; } = 0.8f;
 
-    /// <summary>Seconds until it thinks of it again.</summary>
+    /// <summary>Seconds until a bot that has kept its charged powers decides again whether to use them.</summary>
     public float BotsDiceRollCoolDown { get; set; } = 3;
 
-    /// <summary>The share of bots without powers.</summary>
+    /// <summary>Fraction of bots without powers, from 0 to 1. Does not count bots with heroes that the player lacks.</summary>
     public float BotsLegacySkinDistributionPercent { get; set; } = 0.6f;
 
-    /// <summary>So many bots at once play characters that the player does not have yet.</summary>
+    /// <summary>How many bots in a match can play heroes that the player has not unlocked.</summary>
     public int BotsMaxNonOwnedSkinsDistributionCount { get; set; } = 2;
 
-    /// <summary>The characters of the game, changed by what the configuration lays over them.</summary>
+    /// <summary>Loads characters.json, and applies the overrides from the game's configuration.</summary>
     public static CharactersConfiguration Load()
     {
         var characters = DataFiles.Load<CharactersConfiguration>("characters.json");
@@ -84,8 +84,8 @@ public sealed class CharactersConfiguration
         return characters;
     }
 
-    /// <summary>Takes over what the document names; a list replaces the whole list, without the entries that cannot be read.</summary>
-    /// <exception cref="JsonException">The text is no such document.</exception>
+    /// <summary>Overrides the settings that the JSON object contains. A list replaces the whole old list.</summary>
+    /// <exception cref="JsonException">The text is not a JSON object, or a setting in it has the wrong type.</exception>
     public void InitializeFromJson(string json)
     {
         var document = ExpandShortPropertyNames(Json.Parse<JObject>(json) ?? []);
@@ -98,7 +98,7 @@ public sealed class CharactersConfiguration
     public CharacterRarityConfig? GetRarityConfig(CharacterRarityType rarity) =>
         RarityConfigs.Find(row => row.Rarity == rarity);
 
-    /// <summary>Takes out the characters with which the game could not work, and tells why.</summary>
+    /// <summary>Removes heroes whose settings are invalid, and logs the reasons.</summary>
     public void RemoveInvalidCharacters()
     {
         foreach (var (config, faults) in FindInvalidCharacters())
@@ -108,7 +108,7 @@ public sealed class CharactersConfiguration
         }
     }
 
-    /// <summary>The characters that cannot be used, with all that is wrong with them.</summary>
+    /// <summary>Returns the heroes whose settings are invalid, each with its error messages.</summary>
     public List<(CharacterConfig Config, string[] Faults)> FindInvalidCharacters() =>
         [
             .. from config in CharacterConfigs

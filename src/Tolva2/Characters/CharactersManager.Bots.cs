@@ -4,9 +4,12 @@ namespace Tolva2.Characters;
 
 public sealed partial class CharactersManager
 {
-    /// <summary>Whom a bot plays: a character, or a classic skin without powers. Nobody looks like another.</summary>
-    /// <param name="skinsInMatch">By all who are in the match.</param>
-    /// <param name="maxBots">How many the match has at most.</param>
+    /// <summary>
+    /// Returns a random hero or classic skin for a bot, or null if none is left. Avoids skins and colours that are already in the
+    /// match.
+    /// </summary>
+    /// <param name="skinsInMatch">Skins of all characters that are in the match already.</param>
+    /// <param name="maxBots">Highest number of bots in the match. It limits how many of them can be heroes.</param>
     public ICharacterModel? GetRandomBotCharacter(
         IReadOnlyList<SkinModel> skinsInMatch,
         int maxBots
@@ -20,7 +23,7 @@ public sealed partial class CharactersManager
             ? new(new() { CharacterId = CharactersUtils.LegacyId }, new(), skin, Level: 0)
             : null;
 
-    /// <summary>At first some that the player does not have yet, then some of the player's; the other bots have no powers.</summary>
+    /// <summary>Returns a random hero, or null if enough bots are heroes. Prefers heroes that the player lacks.</summary>
     DummyCharacterModel? PickHeroForBot(IReadOnlyList<SkinModel> skinsInMatch, int maxBots)
     {
         var own = _skins.Get().GetCurrentSkin();

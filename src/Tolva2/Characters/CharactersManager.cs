@@ -4,11 +4,11 @@ using Tolva2.Skins;
 
 namespace Tolva2.Characters;
 
-/// <summary>Cards for a character.</summary>
-/// <param name="Source">What they come from on the screen, if anything.</param>
+/// <summary>Cards that the player has gained for a hero.</summary>
+/// <param name="Source">Element from which pictures of the cards fly away, or null to show none.</param>
 public readonly record struct CardGain(CharacterModel Character, int Count, Element? Source);
 
-/// <summary>Knows all characters, what the player has of them and which one is played.</summary>
+/// <summary>Manages all heroes (characters with powers): their levels and cards, and which one the player has selected.</summary>
 public sealed partial class CharactersManager : IService
 {
     const string SelectedKey = "CharactersDataModel.SelectedCharacterId";
@@ -18,7 +18,7 @@ public sealed partial class CharactersManager : IService
 
     List<CharacterModel> _characters = [];
 
-    /// <summary>The classic skin that the player wears in place of a character.</summary>
+    /// <summary>The classic skin that the player wears, as a character without powers. Null until it is needed.</summary>
     CharacterModel? _legacyCharacter;
 
     public event Action<CardGain>? OnCardsGained;
@@ -27,24 +27,24 @@ public sealed partial class CharactersManager : IService
 
     public bool IsEnabled => Feature.IsEnabled;
 
-    /// <summary>The player has seen what powers are.</summary>
+    /// <summary>Whether the game shows heroes and powers. False until the player gets the first hero or card.</summary>
     public bool CanShowPowers =>
         _characters.Count > 0 && TolvaStorage.GetInt(DiscoveredKey) != 0 && IsEnabled;
 
-    /// <summary>The selected character, for those who ask whether or not there are any.</summary>
+    /// <summary>The selected hero or classic skin, or null if heroes are disabled.</summary>
     public static CharacterModel? Selected =>
         ServiceController.TryGet<CharactersManager>() is { IsEnabled: true } characters
             ? characters.GetSelectedCharacter()
             : null;
 
-    /// <summary>Who plays: the selected character, unless the player wears a classic skin. Everything that happens in a match is told with it.</summary>
+    /// <summary>The hero that the player has selected, or null if they play without powers.</summary>
     public static CharacterModel? SelectedHero =>
         ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true } characters
         && characters.GetSelectedCharacter() is { IsLegacy: false } character
             ? character
             : null;
 
-    /// <summary>What testers gave the player in place of the character's powers.</summary>
+    /// <summary>Powers that a tester has chosen to replace those of the player's hero. Unused places are None.</summary>
     public static PowerType[] DebugPowers { get; } = new PowerType[4];
 
     public static bool IsDebugPowersEnabled =>
@@ -59,12 +59,13 @@ public sealed partial class CharactersManager : IService
         LoadCharacters();
         _skins.Get().OnSkinSelected += OnSkinSelected;
         RestoreWornSkin();
-        // Whoever pays for the cards that complete ones have left was there before them.
+        // This event makes PowersChestController pay for cards that heroes of the highest level still have. That controller
+        // starts before this service, so it receives the event.
         foreach (var character in _characters)
             EventBus.FireCharacterCardCountChanged(character);
     }
 
-    /// <summary>All of them, also those that the player does not have, in the order of the roster.</summary>
+    /// <summary>Returns all heroes, including locked ones, in the order in which menus show them.</summary>
     public IReadOnlyList<CharacterModel> GetAllCharacters() => _characters;
 
     public CharacterModel? GetCharacterById(string? id)
@@ -75,12 +76,12 @@ public sealed partial class CharactersManager : IService
         return null;
     }
 
-    /// <summary>The character, or the classic skin that the player wears instead.</summary>
+    /// <summary>Returns the selected hero, or the classic skin that the player wears instead of a hero.</summary>
     public CharacterModel GetSelectedCharacter() =>
         GetCharacterById(TolvaStorage.GetString(SelectedKey))
         ?? (_legacyCharacter ??= MakeLegacyCharacter(_skins.Get().GetCurrentSkin()));
 
-    /// <summary>Plays this one from now on. One that the player does not have is unlocked by that.</summary>
+    /// <summary>Selects a hero or classic skin for the next matches. A locked hero is unlocked by this.</summary>
     public void SelectCharacter(CharacterModel character)
     {
         if (character.IsLegacy)
@@ -97,7 +98,7 @@ public sealed partial class CharactersManager : IService
         EventBus.FireCharacterSelected(character);
     }
 
-    /// <summary>Plays without powers, in this skin.</summary>
+    /// <summary>Makes the player wear a classic skin, so that they play without powers.</summary>
     public void SelectLegacyCharacter(SkinModel skin) => _skins.Get().SetCurrentSkin(skin);
 
     public void AddCharacterCardCount(
@@ -120,7 +121,7 @@ public sealed partial class CharactersManager : IService
         EventBus.FireCharacterPowersDiscovered();
     }
 
-    /// <summary>Pays for the next level with cards and coins or gems, and raises the character.</summary>
+    /// <summary>Raises a hero by one level, and takes the cards and the coins or gems for it from the player.</summary>
     public void UpgradeCharacter(CharacterModel character)
     {
         if (character.NextUpgrade is not { } next)
@@ -143,7 +144,7 @@ public sealed partial class CharactersManager : IService
 
     public bool HasNewCharacter() => _characters.Exists(character => character.IsNew);
 
-    /// <summary>Some character has the cards for its next level, whatever that costs besides.</summary>
+    /// <summary>Returns whether the player has enough cards for the next level of any hero, whatever its price.</summary>
     public bool HasUpgradeAvailable() =>
         _characters.Exists(character =>
             character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true)
@@ -168,7 +169,9 @@ public sealed partial class CharactersManager : IService
         );
     }
 
-    /// <summary>Has the player wear what was selected, or a classic skin as long as there are no powers.</summary>
+    /// <summary>
+    /// Puts on the selected hero's skin. If the game shows no heroes yet, replaces a hero's skin with the cube.
+    /// </summary>
     void RestoreWornSkin()
     {
         var skins = _skins.Get();
@@ -181,7 +184,7 @@ public sealed partial class CharactersManager : IService
             OnSkinSelected(worn);
     }
 
-    /// <summary>Whoever puts on a classic skin plays without powers.</summary>
+    /// <summary>Deselects the hero when the player puts on a classic skin, because those have no powers.</summary>
     void OnSkinSelected(SkinModel skin)
     {
         if (skin.IsCharacterPowerSkin)
@@ -191,7 +194,7 @@ public sealed partial class CharactersManager : IService
         EventBus.FireCharacterSelected(_legacyCharacter);
     }
 
-    /// <summary>Somebody without powers, in this skin.</summary>
+    /// <summary>Returns a character that has no powers and wears the given skin.</summary>
     public static CharacterModel MakeLegacyCharacter(SkinModel skin) =>
         new(new() { CharacterId = CharactersUtils.LegacyId }, new(), skin);
 }

@@ -3,20 +3,20 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Characters;
 
-/// <summary>The rules by which characters grow.</summary>
+/// <summary>Helper methods for heroes: their powers, the price of their next level, and translated names.</summary>
 public static class CharactersUtils
 {
-    /// <summary>Stands for whatever classic skin the player wears, as the id of the selected character.</summary>
+    /// <summary>Id of any character without powers. Saved as the selected character if the player wears a classic skin.</summary>
     public const string LegacyId = "legacy_skin";
 
     extension(ICharacterModel character)
     {
-        /// <summary>A classic skin, which has no powers.</summary>
+        /// <summary>Whether this is only a classic skin, without powers.</summary>
         public bool IsLegacy => character.Config.CharacterId == LegacyId;
 
         public string Name => character.Skin.Title;
 
-        /// <summary>The first one from the start, then one for each evolution.</summary>
+        /// <summary>All powers of the hero with their current levels. Locked powers have level 0.</summary>
         public IReadOnlyList<CharacterPowerModel> PowerModels =>
             [
                 .. character.Config.PowerTypes.Select(
@@ -35,7 +35,7 @@ public static class CharactersUtils
 
     extension(CharacterModel character)
     {
-        /// <summary>Nothing at the last level, nor for a classic skin.</summary>
+        /// <summary>The hero's next level and its price, or null for classic skins and at the highest level.</summary>
         public CharacterUpgrade? NextUpgrade
         {
             get
@@ -52,14 +52,16 @@ public static class CharactersUtils
             }
         }
 
-        /// <summary>Its cards are enough for the next level, and so are coins or gems unless these are ignored.</summary>
+        /// <summary>Returns whether the player has the cards, and also the coins or gems, for the hero's next level.</summary>
         public bool CanUpgradeOrEvolve(bool ignoreCurrencyRequirement = false) =>
             character.NextUpgrade is { } next
             && character.CardCount >= next.Cards
             && (ignoreCurrencyRequirement || CurrenciesController.CanSpendCurrency(next.Price));
     }
 
-    /// <summary>From 1 to the highest one, the low ones more often: level 3 a third as often as level 1.</summary>
+    /// <summary>
+    /// Returns a random level from 1 to maxLevel. Level 1 is twice as likely as level 2, and 3 times as level 3.
+    /// </summary>
     public static int GetBiasedRandomLevel(int maxLevel)
     {
         var drawn = Dice.Game.Next() * Enumerable.Range(1, maxLevel).Sum(level => 1f / level);

@@ -2,7 +2,7 @@ using Tolva2.Skins;
 
 namespace Tolva2.Characters;
 
-/// <summary>The character of a bot, for as long as that bot lives.</summary>
+/// <summary>The hero or classic skin of a bot. Unlike the player's heroes, it is never saved.</summary>
 public sealed record DummyCharacterModel(
     CharacterConfig Config,
     CharacterRarityConfig RarityConfig,

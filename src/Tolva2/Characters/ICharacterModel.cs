@@ -2,7 +2,7 @@ using Tolva2.Skins;
 
 namespace Tolva2.Characters;
 
-/// <summary>Somebody who plays: a character of the player, one of a bot, or a classic skin without powers.</summary>
+/// <summary>What a player or bot is in a match: a hero with powers, or a classic skin without powers.</summary>
 public interface ICharacterModel
 {
     CharacterConfig Config { get; }
@@ -11,6 +11,6 @@ public interface ICharacterModel
 
     SkinModel Skin { get; }
 
-    /// <summary>0 for a character that the player does not have yet, and for classic skins.</summary>
+    /// <summary>Level of the hero. 0 for classic skins, and for heroes that the player has not unlocked.</summary>
     int Level { get; }
 }

@@ -1,6 +1,6 @@
 namespace Tolva2.Characters;
 
-/// <summary>What characters can do once they are charged.</summary>
+/// <summary>Powers of heroes. They must be charged during the match, and then work for a few seconds.</summary>
 public enum PowerType : byte
 {
     None = 0,

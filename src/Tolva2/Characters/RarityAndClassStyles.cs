@@ -2,14 +2,14 @@ using Tolva2.Ui;
 
 namespace Tolva2.Characters;
 
-/// <summary>By which colours, words and signs players know rarities and classes.</summary>
+/// <summary>Colours, names and pictures that stand for the rarity or class of a hero.</summary>
 public static class RarityAndClassStyles
 {
     static readonly Memoizer<CharacterClassType, Picture> Badges = new(DrawBadge);
 
     extension(CharacterRarityType rarity)
     {
-        /// <summary>Of cards and frames.</summary>
+        /// <summary>Colour of cards and frames for heroes of this rarity.</summary>
         public Colour Colour =>
             rarity switch
             {
@@ -19,7 +19,7 @@ public static class RarityAndClassStyles
                 _ => "#FFB020",
             };
 
-        /// <summary>Of a whole screen behind something of this rarity: in the middle of the light, and at the foot.</summary>
+        /// <summary>Colours of a full-screen background for this rarity: in the middle of the light, and at the bottom.</summary>
         public (Colour Centre, Colour Foot) Light =>
             rarity switch
             {
@@ -45,7 +45,7 @@ public static class RarityAndClassStyles
                 _ => "#12B5A6",
             };
 
-        /// <summary>A round badge with the sign of the class.</summary>
+        /// <summary>A round badge with the symbol of the class.</summary>
         public Picture Badge => Badges[type];
     }
 
@@ -64,7 +64,7 @@ public static class RarityAndClassStyles
         switch (type)
         {
             case CharacterClassType.Paint:
-                // A drop
+                // A drop of paint
                 drawing.Fill(
                     Shape.Parse(
                         "M 50 18 C 58 32 70 42 70 55 A 20 20 0 0 1 30 55 C 30 42 42 32 50 18"
@@ -86,7 +86,7 @@ public static class RarityAndClassStyles
                 );
                 break;
             case CharacterClassType.Speed:
-                // A flash
+                // A lightning bolt
                 drawing.Fill(
                     Shape.Polygon(
                         new(56, 16),
