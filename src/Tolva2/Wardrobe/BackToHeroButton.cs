@@ -3,7 +3,10 @@ using Tolva2.Ui;
 
 namespace Tolva2.Wardrobe;
 
-/// <summary>Says what a classic skin lacks, and leads back to the hero who made way for it.</summary>
+/// <summary>
+/// Button that selects the player's last hero again. Shown while the player wears a classic skin, with a hint that those have no
+/// powers.
+/// </summary>
 sealed class BackToHeroButton : RaisedButton
 {
     const float HeroPictureSize = 74;
@@ -13,7 +16,8 @@ sealed class BackToHeroButton : RaisedButton
     CharacterModel? _hero;
     Image _heroPicture = null!;
 
-    /// <param name="onHeroSelected">The hero is played again.</param>
+    /// <summary>Creates the button. It selects the hero when the player clicks it.</summary>
+    /// <param name="onHeroSelected">Called after the hero was selected and its skin put on.</param>
     public static BackToHeroButton Make(UiKit kit, Action onHeroSelected)
     {
         var button = Make<BackToHeroButton>(
@@ -33,7 +37,9 @@ sealed class BackToHeroButton : RaisedButton
         return button;
     }
 
-    /// <summary>Remembers who is played, and is seen as soon as that is nobody any more.</summary>
+    /// <summary>
+    /// Call this when the worn skin has changed. Shows the button if the player has replaced a hero with a classic skin.
+    /// </summary>
     public void Follow()
     {
         var played = CharactersManager.SelectedHero;

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Wardrobe;
 
-/// <summary>A skin in the wardrobe: to put on, or with what it takes to get it.</summary>
+/// <summary>Button for a skin in the wardrobe. If the skin is locked, the card can say how to unlock it.</summary>
 public sealed class SkinCard : RaisedButton
 {
     public static readonly Vector2 CardSize = new(324, 330);
@@ -14,7 +14,7 @@ public sealed class SkinCard : RaisedButton
     const float WindowHeight = 196;
     const float LabelHeight = 84;
 
-    /// <summary>Its lock says enough: one shall see what there is to win.</summary>
+    /// <summary>Locked skins are only slightly transparent, so that the player sees what they can win.</summary>
     static readonly Colour LockedTint = Colour.White.WithAlpha(0.85f);
     const float LockedPaleness = 0.2f;
 
@@ -68,7 +68,8 @@ public sealed class SkinCard : RaisedButton
         return card;
     }
 
-    /// <param name="requirement">What earns it, where the player does not have it yet.</param>
+    /// <summary>Shows a skin on this card, or updates the card if it shows that skin already.</summary>
+    /// <param name="requirement">How to unlock the skin, or null if the skin is unlocked or for sale.</param>
     public void Show(SkinModel skin, bool isWorn, SkinUnlockRequirement? requirement)
     {
         Skin = skin;
@@ -86,13 +87,15 @@ public sealed class SkinCard : RaisedButton
         _label.Text = requirement?.Description ?? skin.Title;
     }
 
-    /// <summary>It cannot be put on yet.</summary>
+    /// <summary>Shakes the picture after a click, because the skin is locked.</summary>
     public void ShakePicture()
     {
         Tweens.Kill(_picture, complete: true);
         _picture.PunchPosition(new(10, 0, 0), 0.5f).On(TimeSource.Unscaled);
     }
 
-    /// <summary>What stands on it has its size already.</summary>
+    /// <summary>
+    /// Does nothing. The contents fit, but the base class would shrink them, as its margin grows with the height.
+    /// </summary>
     protected override void OnLayout() { }
 }

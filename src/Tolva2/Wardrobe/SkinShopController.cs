@@ -6,7 +6,7 @@ using Tolva2.WeeklyMissions;
 
 namespace Tolva2.Wardrobe;
 
-/// <summary>Sells common and epic skins, each a surprise, and knows which ones the player has not seen yet.</summary>
+/// <summary>Sells random skins, and remembers whether the player has new skins that they have not seen yet.</summary>
 public sealed class SkinShopController : IService, IDisposable
 {
     const string UnlockTimestampKey = "SkinShopV2_unlockTime_";
@@ -22,7 +22,10 @@ public sealed class SkinShopController : IService, IDisposable
 
     public void Dispose() => _skins.TryGet()?.OnSkinUnlocked -= MarkSkinUnseen;
 
-    /// <summary>Of what everybody has or was given first, then what was bought, and what is locked. Challenges keep their order.</summary>
+    /// <summary>
+    /// Returns the skins of a category, sorted for the wardrobe. Rare skins are in the order of the challenges that unlock them.
+    /// In other categories, unlocked skins come first, in the order in which they were bought.
+    /// </summary>
     public SkinModel[] GetSkinModels(SkinShopCategories category)
     {
         var skins = _skins.Get().GetShopSkinsByCategory(category);
@@ -36,7 +39,7 @@ public sealed class SkinShopController : IService, IDisposable
         return [.. _missions.Get().GetMissionSkins().Intersect(skins).Union(skins)];
     }
 
-    /// <summary>Nothing where no skin of this kind is for sale, or none is left.</summary>
+    /// <summary>Returns the price of a random skin of this category, or null if none is for sale.</summary>
     public CurrencyAmount? GetPrice(SkinShopCategories category)
     {
         var sink = category switch
@@ -50,7 +53,7 @@ public sealed class SkinShopController : IService, IDisposable
             : null;
     }
 
-    /// <summary>Pays for one that the player does not have, and gives it at once; nothing where the player cannot pay.</summary>
+    /// <summary>Buys a random locked skin and unlocks it. Returns null if the player cannot pay or no skin is for sale.</summary>
     public SkinModel? Buy(SkinShopCategories category)
     {
         if (GetPrice(category) is not { } price || !CurrenciesController.CanSpendCurrency(price))
@@ -68,7 +71,7 @@ public sealed class SkinShopController : IService, IDisposable
             .UnlockSkinById(skin.Id, "SkinShop", ignoreNotification: true, setAsCurrent: true);
     }
 
-    /// <summary>From now on the player sees for himself what is new.</summary>
+    /// <summary>Call this when the player opens the wardrobe. Skins that they get later are not marked as new.</summary>
     public void OnWardrobeOpened() => _wasWardrobeOpened = true;
 
     public static bool HasUnseenSkins(SkinShopCategories category) =>

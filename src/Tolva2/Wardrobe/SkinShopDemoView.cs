@@ -3,18 +3,23 @@ using Tolva2.Skins;
 
 namespace Tolva2.Wardrobe;
 
-/// <summary>An island on which the worn skin runs, with its land and its trail as in a match.</summary>
+/// <summary>
+/// Preview in the wardrobe: a character with the worn skin runs on an island, with land and trail as in a match.
+/// </summary>
 public sealed class SkinShopDemoView : Element
 {
     public static readonly Vector2 DemoSize = new(1040, 660);
 
-    /// <summary>A wide window shows it larger.</summary>
+    /// <summary>Pixels per canvas unit. More than 1, because the preview is enlarged in a wide window.</summary>
     const float ResolutionScale = 1.5f;
 
     const float WorldHeight = 8.05f;
     const float RunSeconds = 3.6f;
 
-    /// <summary>Above the middle of the picture, since its side lies below it; the shadow needs room all around.</summary>
+    /// <summary>
+    /// Outline of the island in world units. A bit above the centre of the picture, because the side of the island is visible
+    /// below.
+    /// </summary>
     static readonly Vector2[] IslandOutline =
     [
         .. Polygons
@@ -25,7 +30,7 @@ public sealed class SkinShopDemoView : Element
             )),
     ];
 
-    /// <summary>Tall hats stay below the wallet, and feet on the island.</summary>
+    /// <summary>Path of the character in world units. Tall hats stay below the header, and the feet stay on the island.</summary>
     static readonly Vector2[] PathPoints =
     [
         new(-3.4f, 0.1f),
@@ -56,7 +61,7 @@ public sealed class SkinShopDemoView : Element
         return view;
     }
 
-    /// <summary>Lets this skin run, in place of whoever runs there now.</summary>
+    /// <summary>Changes the skin of the running character. The first call also starts the preview.</summary>
     public void SetSkin(SkinModel skin)
     {
         if (_demo is null)
@@ -71,7 +76,7 @@ public sealed class SkinShopDemoView : Element
             runner.ChangeSkin(skin);
     }
 
-    /// <summary>Nobody films what nobody sees.</summary>
+    /// <summary>Continues the preview, which is paused while nobody can see it.</summary>
     protected override void OnEnabled()
     {
         base.OnEnabled();
@@ -84,7 +89,7 @@ public sealed class SkinShopDemoView : Element
         base.OnDisabled();
     }
 
-    /// <summary>Turns a circle into something between that and a square.</summary>
+    /// <summary>Converts the x or y of a point on a circle with radius 1, so that the circle becomes a rounded square.</summary>
     static float CircleToRoundedSquare(float coordinate) =>
         MathF.Sign(coordinate) * MathF.Pow(MathF.Abs(coordinate), 0.55f);
 

@@ -10,10 +10,12 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Wardrobe;
 
-/// <summary>All skins on four shelves, to wear and to get, and a preview of the one that is worn.</summary>
+/// <summary>
+/// The wardrobe: a screen with all classic skins in four tabs, and a preview of the skin that the player wears.
+/// </summary>
 public sealed class SkinsScreenView : UIScreenView
 {
-    /// <summary>Of the island; hats and shadows reach beyond it.</summary>
+    /// <summary>Height of the island. Hats and shadows can reach beyond it.</summary>
     const float PreviewHeight = 440;
     const float RowHeight = 142;
     const float BuyButtonHeight = 118;
@@ -22,7 +24,7 @@ public sealed class SkinsScreenView : UIScreenView
 
     const float TabsHeight = 104;
 
-    /// <summary>Below the last cards; the open tab of the menu stands out above the others.</summary>
+    /// <summary>Free space below the last cards, because the selected tab of the nav bar is higher than the others.</summary>
     const float GridBottomMargin = 56;
     const float ScrollSeconds = 0.2f;
     const float GlowAlpha = 0.5f;
@@ -69,7 +71,7 @@ public sealed class SkinsScreenView : UIScreenView
     {
         base.Open(useTransition, transitionParams);
         _shop.Get().OnWardrobeOpened();
-        // The shelves and the preview take a frame each.
+        // Both the cards and the preview take a while to create, so the preview waits for the next frame.
         DelayedCall.NextFrame(() => _preview.SetSkin(WornSkin), owner: this);
         var shelf = InitialCategory;
         _tabs.Show((int)shelf);
@@ -89,14 +91,16 @@ public sealed class SkinsScreenView : UIScreenView
         ServiceController.TryGet<NavBarController>()?.SetGlowColor(Colour.Clear, instant: false);
     }
 
-    /// <summary>Where something new waits, or else where the worn skin lies; heroes lie on none.</summary>
+    /// <summary>
+    /// The tab that opens first: one with new skins, or else the one with the worn skin. Skins of heroes are in no tab.
+    /// </summary>
     SkinShopCategories InitialCategory =>
         Enum.GetValues<SkinShopCategories>()
             .Where(SkinShopController.HasUnseenSkins)
             .DefaultIfEmpty(WornSkin.IsCharacterPowerSkin ? _category : WornSkin.WardrobeCategory)
             .First();
 
-    /// <summary>The preview, and below it who that is and where the next one comes from.</summary>
+    /// <summary>Builds the preview, with the name of the worn skin and the button that buys a new one below it.</summary>
     Element BuildPreview(UiKit kit)
     {
         _price = kit.CurrencyLabel(50);
@@ -132,7 +136,7 @@ public sealed class SkinsScreenView : UIScreenView
         _grid.PopInCards();
     }
 
-    /// <summary>Shows what is true now.</summary>
+    /// <summary>Updates everything on the screen, for example after a purchase.</summary>
     void Refresh()
     {
         _shownSkins = _shop.Get().GetSkinModels(_category);
@@ -161,7 +165,7 @@ public sealed class SkinsScreenView : UIScreenView
             GetUnlockRequirement(_shownSkins[index])
         );
 
-    /// <summary>Whatever is not for sale says how one gets it.</summary>
+    /// <summary>Returns how to unlock a skin, or null if the skin is unlocked or for sale.</summary>
     SkinUnlockRequirement? GetUnlockRequirement(SkinModel skin) =>
         skin switch
         {
@@ -216,7 +220,9 @@ public sealed class SkinsScreenView : UIScreenView
         _backToHero.Follow();
     }
 
-    /// <summary>The skin is the player's already when the box opens that shows it.</summary>
+    /// <summary>
+    /// Buys a random skin and opens a popup that reveals it. The player has the skin even if they quit before that.
+    /// </summary>
     void Buy()
     {
         if (_shop.Get().Buy(_category) is { } skin)
@@ -250,7 +256,9 @@ public sealed class SkinsScreenView : UIScreenView
                 );
     }
 
-    /// <summary>Chests of cards hold no skins.</summary>
+    /// <summary>
+    /// Translation key of the hint for locked special skins: get them from chests or, if chests contain cards, from events.
+    /// </summary>
     static string SpecialSkinHintTranslationKey =>
         FeatureManager.Configuration.Chests.IsEnabled
         && ServiceController.TryGet<PowersChestController>() is not { ChestsHoldCards: true }

@@ -2,7 +2,7 @@ using Tolva2.Skins;
 
 namespace Tolva2.Wardrobe;
 
-/// <summary>The colour of each kind of skin.</summary>
+/// <summary>Colours of the cards in the wardrobe, by the category of the skin.</summary>
 static class WardrobeCategoryColours
 {
     public static Colour GetColour(SkinShopCategories category) =>

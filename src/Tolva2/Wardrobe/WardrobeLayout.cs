@@ -2,17 +2,17 @@ using Tolva2.Ui;
 
 namespace Tolva2.Wardrobe;
 
-/// <summary>The preview above the shelves; in a wide window it stands beside them, and is larger.</summary>
+/// <summary>Places the preview above the list of skins or, in a wide window, larger and to the left of it.</summary>
 sealed class WardrobeLayout : FullWidthElement
 {
     const float TopMargin = 125;
     const float Gap = 20;
     const float MaxPreviewScale = 1.6f;
 
-    /// <summary>Beside the cards, as much as beside the preview.</summary>
+    /// <summary>Free space to the right of the list of skins in a wide window.</summary>
     const float SideMargin = 150;
 
-    /// <summary>Above the tabs of the menu.</summary>
+    /// <summary>Free space at the bottom for the nav bar.</summary>
     const float BottomMargin = NavBarController.BarHeight;
 
     Element _preview = null!;
