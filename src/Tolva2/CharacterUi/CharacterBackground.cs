@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.CharacterUi;
 
-/// <summary>The light behind a character, in the colours of its rarity. A veil before it darkens everything but the character.</summary>
+/// <summary>Background with rays of light for the screen of a hero. It can be darkened, so that the hero stands out.</summary>
 public sealed class CharacterBackground : Element
 {
     LightRaysBackground _rays = null!;
@@ -23,7 +23,8 @@ public sealed class CharacterBackground : Element
         return backdrop;
     }
 
-    /// <param name="hasFlare">A band of light runs over it now and then.</param>
+    /// <summary>Changes the colours of the light: in the middle, and at the bottom.</summary>
+    /// <param name="hasFlare">Whether a band of light moves across the background every few seconds.</param>
     public void Show((Colour Centre, Colour Foot) light, bool hasFlare, float fadeSeconds)
     {
         Tweens.Kill(_rays);
@@ -49,13 +50,14 @@ public sealed class CharacterBackground : Element
         _flare.FadeTo(hasFlare ? 1 : 0, fadeSeconds);
     }
 
+    /// <summary>Fades the dark overlay to the given opacity. 0 removes the overlay.</summary>
     public void Darken(float alpha, float fadeSeconds)
     {
         Tweens.Kill(_darkOverlay);
         _darkOverlay.FadeTo(alpha, fadeSeconds);
     }
 
-    /// <summary>As it is when nothing happens.</summary>
+    /// <summary>Hides the dark overlay at once, even if it is still fading.</summary>
     public void HideDarkOverlay()
     {
         Tweens.Kill(_darkOverlay);

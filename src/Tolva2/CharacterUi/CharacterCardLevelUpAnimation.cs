@@ -3,13 +3,13 @@ using Tolva2.Ui;
 
 namespace Tolva2.CharacterUi;
 
-/// <summary>What happens on a card when its character reaches a level. Who taps quickly sees one level after another, ever faster.</summary>
+/// <summary>Animation on the card of a hero for a new level. Several new levels follow each other, faster each time.</summary>
 sealed class CharacterCardLevelUpAnimation
 {
     const float UpgradeFastSpeed = 4;
     const float SpeedUpBase = 1.4f;
 
-    /// <summary>Of a growth that nobody hurries.</summary>
+    /// <summary>Length of the animation for the first of several new levels.</summary>
     const float Seconds = 1;
     const float LevelChangeTime = 0.65f;
     const float StarBurstTime = 0.75f;
@@ -48,7 +48,7 @@ sealed class CharacterCardLevelUpAnimation
             PlayNext();
     }
 
-    /// <summary>The card shows somebody else.</summary>
+    /// <summary>Cancels all animations. Call this when the card is reused for another hero.</summary>
     public void Stop()
     {
         Tweens.Kill(_picture);

@@ -5,7 +5,10 @@ using Tolva2.Ui;
 
 namespace Tolva2.CharacterUi;
 
-/// <summary>The cards that a character has, beside those that its next level asks for; it turns green when they are enough.</summary>
+/// <summary>
+/// Progress bar that compares the player's cards for a hero with those that the next level costs. It is green if there are
+/// enough.
+/// </summary>
 public sealed class CharacterCardsGauge : Element
 {
     const int MaxUnabbreviatedCount = 9999;
@@ -28,8 +31,8 @@ public sealed class CharacterCardsGauge : Element
         return gauge;
     }
 
-    /// <summary>Shows it at once.</summary>
-    /// <param name="requiredCards">For the next level.</param>
+    /// <summary>Shows the number of cards without an animation.</summary>
+    /// <param name="requiredCards">How many cards the next level costs.</param>
     public void Setup(CharacterModel character, int requiredCards)
     {
         Tweens.Kill(this);
@@ -41,7 +44,7 @@ public sealed class CharacterCardsGauge : Element
         _bar.SetFillFraction((float)character.CardCount / requiredCards);
     }
 
-    /// <summary>Runs to another state, and writes the numbers when it is there.</summary>
+    /// <summary>Animates the bar and its text to a new number of cards.</summary>
     public void UpdateFill(CharacterModel character, int requiredCards, float seconds)
     {
         Tweens.Kill(_bar.Label);
@@ -55,7 +58,7 @@ public sealed class CharacterCardsGauge : Element
             });
     }
 
-    /// <summary>Who has the cards for all levels needs no number.</summary>
+    /// <summary>Updates text and colour. There are no numbers if the cards are enough for all remaining levels.</summary>
     void ShowCardCount(CharacterModel character, int requiredCards)
     {
         var cards = character.CardCount;

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.CharacterUi;
 
-/// <summary>The sign and the name of what a character is best at, on a plate of its colour.</summary>
+/// <summary>Label with the symbol and the name of a hero's class, in the colour of the class.</summary>
 public sealed class CharacterClassBadge : Element
 {
     const float PlateHeight = 62;

@@ -3,7 +3,10 @@ using Tolva2.Ui;
 
 namespace Tolva2.CharacterUi;
 
-/// <summary>What a character can do: its level and the cards for the next one, its powers, and the buttons to raise it and to take it along.</summary>
+/// <summary>
+/// Details about a hero: its level, cards and powers, and the buttons that raise its level or equip it. To equip a hero means to
+/// select it for matches.
+/// </summary>
 public sealed class CharacterDetailsPanel : StackPanel
 {
     const string EquipTranslationKey = "CharacterPowers/cp_ui_button_equip";
@@ -24,14 +27,14 @@ public sealed class CharacterDetailsPanel : StackPanel
     RaisedButton _equipButton = null!;
     Label _equipLabel = null!;
 
-    /// <summary>The character may have grown since.</summary>
+    /// <summary>The level on display. Lower than the hero's level until a new level is animated.</summary>
     public int ShownLevel { get; private set; }
 
     public bool HasTwoPowerRows => _character?.Config.PowerTypes.Count > PowersPerRow;
 
     public Element UpgradeButton => _upgradeButton;
 
-    /// <summary>What makes room while the character evolves; the powers stay, for one of them is new.</summary>
+    /// <summary>Elements that are hidden during an evolution. The powers stay, because a new one appears among them.</summary>
     public Element[] HiddenDuringEvolution => [_levelView, _buttons];
 
     public Element ButtonRow => _buttons;
@@ -43,7 +46,8 @@ public sealed class CharacterDetailsPanel : StackPanel
     bool HasCardsForNextLevel =>
         _character?.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true) == true;
 
-    /// <param name="onLockedUpgradeClick">Why it cannot be raised.</param>
+    /// <summary>Creates the panel. It shows nothing until the first call of Show.</summary>
+    /// <param name="onLockedUpgradeClick">Called on a click on the upgrade button if no upgrade is possible.</param>
     public static CharacterDetailsPanel Make(
         UiKit kit,
         Action onUpgradeClick,
@@ -93,7 +97,7 @@ public sealed class CharacterDetailsPanel : StackPanel
         ShowUpgradePrice();
     }
 
-    /// <summary>A classic skin has no level and no powers; it can only be taken along.</summary>
+    /// <summary>Shows only the button to equip, for a classic skin. Those have no levels and no powers.</summary>
     public void ShowOnlyEquipButton()
     {
         _character = null;
@@ -123,7 +127,7 @@ public sealed class CharacterDetailsPanel : StackPanel
             : EquipTranslationKey;
     }
 
-    /// <summary>The cards of somebody else come up.</summary>
+    /// <summary>Makes the gauge with the cards pop in. Used when the player turns to another hero.</summary>
     public void PopInCardsGauge(float seconds)
     {
         (_cardsGauge.Alpha, _cardsGauge.Object.LocalScale) = (0, new(0.5f));
@@ -131,8 +135,8 @@ public sealed class CharacterDetailsPanel : StackPanel
         _cardsGauge.GrowTo(1, seconds * 2 / 3, Ease.OutBack).Delay(seconds / 3);
     }
 
-    /// <summary>The powers show what the new level made of them.</summary>
-    /// <param name="newPowerTarget">Where a new power flies to.</param>
+    /// <summary>Animates how a new level changes the hero's powers.</summary>
+    /// <param name="newPowerTarget">Element to which the icon of a newly unlocked power flies: the picture of the hero.</param>
     public void AnimatePowerUpgrades(Element newPowerTarget)
     {
         ShownLevel = _character!.Level;
@@ -141,11 +145,12 @@ public sealed class CharacterDetailsPanel : StackPanel
             _powers[i].UpgradeTo(powers[i], ShownLevel, HasCardsForNextLevel, newPowerTarget);
     }
 
-    /// <param name="halfDurationSeconds">Until the number changes, and as long again until it rests.</param>
+    /// <summary>Animates the number of the level, after the hero has reached a new one.</summary>
+    /// <param name="halfDurationSeconds">Seconds until the number changes, which is half of the animation.</param>
     public void AnimateLevelChange(float halfDurationSeconds) =>
         _levelView.AnimateLevelTo(ShownLevel, halfDurationSeconds);
 
-    /// <summary>Cards are only shown where they are asked for; without them, the level moves into the middle.</summary>
+    /// <summary>Fades in the gauge with the cards, or removes it if the hero has reached its highest level.</summary>
     public void FadeInCardsGauge(float seconds)
     {
         if (_character?.NextUpgrade is not { } next)
@@ -192,7 +197,7 @@ public sealed class CharacterDetailsPanel : StackPanel
             part.Object.IsActive = isCharacter;
     }
 
-    /// <summary>The first power is there from the start.</summary>
+    /// <summary>Returns the hero's level that unlocks a power, or 0 for the first power, which is never locked.</summary>
     int GetPowerUnlockLevel(int powerIndex) =>
         powerIndex == 0 ? 0 : _character!.RarityConfig.EvolutionsLevels[powerIndex - 1];
 }

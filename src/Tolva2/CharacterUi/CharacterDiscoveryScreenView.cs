@@ -6,7 +6,9 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.CharacterUi;
 
-/// <summary>A character that the player has just found: it drops onto its pedestal, and tells who it is and what it can do.</summary>
+/// <summary>
+/// Popup that presents a hero whom the player has just unlocked: the hero drops onto a pedestal, then its name and powers appear.
+/// </summary>
 public sealed class CharacterDiscoveryScreenView : UIPopupView
 {
     const float FallSeconds = 0.35f;
@@ -14,17 +16,17 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     const float PopInSeconds = 0.3f;
     const float PopInInterval = 0.12f;
 
-    /// <summary>From where it falls, in shares of the stage.</summary>
+    /// <summary>Height from which the hero drops, as a fraction of the height of the stage.</summary>
     const float FallHeight = 0.9f;
 
     const float TitleBandWidth = 760;
 
     static readonly Vector2 StageSize = new(1080, 740);
 
-    /// <summary>Horns, wings and tails end before the edge of a tall window.</summary>
+    /// <summary>Size of the pedestal. Leaves room for horns, wings and tails, which a tall window could cut off.</summary>
     const float PedestalSize = 620;
 
-    /// <summary>Beside the character.</summary>
+    /// <summary>Largest height of the details beside the hero in a wide window.</summary>
     const float MaxDetailsHeight = 1060;
 
     static readonly Vector2 PowersSize = new(900, 230);
@@ -46,7 +48,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
 
     protected override Element DefaultFocus => _collectButton;
 
-    /// <summary>What comes in one after the other, once the character stands there.</summary>
+    /// <summary>Elements that pop in one after another when the hero has landed.</summary>
     Element[] RevealedElements => [_newLabel, _name, _rarity, _classBadge, _powers, _collectButton];
 
     protected internal override Element Build(UiKit kit)
@@ -96,7 +98,8 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         return popup;
     }
 
-    /// <param name="onComplete">Called once, when the player has seen enough.</param>
+    /// <summary>Presents a hero. Call this after the popup was opened.</summary>
+    /// <param name="onComplete">Called once, after the player has closed the popup.</param>
     public void StartReveal(CharacterModel character, Action? onComplete)
     {
         _onComplete = onComplete;
@@ -110,7 +113,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         _show.Play(PlayReveal);
     }
 
-    /// <summary>Whoever waits for it may open something else, so the closing comes to its end first.</summary>
+    /// <summary>Closes the popup. Runs the callback one frame later, because it may open another popup.</summary>
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Close(useTransition, transitionParams);
@@ -124,7 +127,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         foreach (var part in RevealedElements)
             part.Object.IsActive = false;
         var figure = _pedestal.Figure;
-        // It can be turned once all is seen; until then, a press on it hurries like any other.
+        // The player can turn the hero by dragging after the animation. Until then, a click on the hero must skip it.
         figure.IgnoresPointer = true;
         figure.AnchoredPosition = new(0, FallHeight * StageSize.Y);
         await _show.WaitFor(figure.GlideTo(Vector2.Zero, FallSeconds).Ease(Ease.InQuad));
@@ -150,7 +153,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
             part.Object.IsActive = true;
     }
 
-    /// <summary>The first one is there at once; the others come as the character grows.</summary>
+    /// <summary>Shows a page for each power, including those that are still locked.</summary>
     void ShowPowers(CharacterPowerModel[] powers)
     {
         var kit = new UiKit();

@@ -3,7 +3,10 @@ using Tolva2.Ui;
 
 namespace Tolva2.CharacterUi;
 
-/// <summary>The band behind the name of a character or of a group of them, with something that moves on it.</summary>
+/// <summary>
+/// Coloured band with a title, such as the name of a hero or of a group of heroes. Waves, sparkles or other effects can move on
+/// the band.
+/// </summary>
 public sealed class CharacterHeaderBackground : TitleBand
 {
     public enum BackgroundType
@@ -35,7 +38,9 @@ public sealed class CharacterHeaderBackground : TitleBand
     const float WaveSpeed = 60;
     const float SpiralSeconds = 14;
 
-    /// <summary>Where they twinkle, in shares of the band from its middle, and how large they are.</summary>
+    /// <summary>
+    /// Positions of the sparkles as fractions of the band's size, measured from its centre, and their sizes in canvas units.
+    /// </summary>
     static readonly (float X, float Y, float Size)[] SparklePlaces =
     [
         (-0.44f, 0.2f, 34),
@@ -68,7 +73,7 @@ public sealed class CharacterHeaderBackground : TitleBand
 
     public AnimationType Animation { get; private set; }
 
-    /// <summary>The name of a character, on the band of its rarity.</summary>
+    /// <summary>Shows the name of a hero or of a rarity, with the colours and the effect of that rarity.</summary>
     public void ShowTitle(string title, CharacterRarityType rarity)
     {
         var (type, animation) = rarity switch
@@ -92,7 +97,7 @@ public sealed class CharacterHeaderBackground : TitleBand
         SetColours(left, right);
     }
 
-    /// <summary>Only what is asked for is ever made.</summary>
+    /// <summary>Shows one effect and hides the others. Each effect is created when it is first needed.</summary>
     public void SetAnimation(AnimationType type)
     {
         Animation = type;
@@ -103,7 +108,7 @@ public sealed class CharacterHeaderBackground : TitleBand
         Show(ref _spiral, AnimationType.Spiral, static band => band.MakeSpiral());
     }
 
-    /// <summary>What moves on the band was made for its width.</summary>
+    /// <summary>Recreates the effect on the band, because its pictures depend on the band's width.</summary>
     protected override void OnResized()
     {
         base.OnResized();

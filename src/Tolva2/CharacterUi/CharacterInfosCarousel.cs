@@ -4,17 +4,17 @@ using Tolva2.Ui;
 namespace Tolva2.CharacterUi;
 
 /// <summary>
-/// Three pedestals on a ring, of which one is seen. Whoever comes next to either side stands on the others already, so that a hand can
-/// pull them in.
+/// Carousel in which the player turns to the next or previous hero. It has three pedestals, with the neighbours of the current
+/// hero on those out of view.
 /// </summary>
 public sealed class CharacterInfosCarousel : Pager
 {
     const int PedestalCount = 3;
 
-    /// <summary>How far a neighbour is away, and how much lower, in units of a canvas.</summary>
+    /// <summary>Position of a neighbouring pedestal relative to the middle one, in canvas units.</summary>
     static readonly Vector2 Neighbour = new(1350, -180);
 
-    /// <summary>Of the height.</summary>
+    /// <summary>Size of a pedestal as a fraction of the carousel's height.</summary>
     const float PedestalHeightFraction = 0.8f;
 
     readonly CharacterPedestal[] _pedestals = new CharacterPedestal[PedestalCount];
@@ -22,10 +22,10 @@ public sealed class CharacterInfosCarousel : Pager
 
     int _previousIndex;
 
-    /// <summary>Somebody else comes to the middle: 1 for whoever was next, -1 for whoever was before.</summary>
+    /// <summary>Raised when the player turns to another hero, with 1 for the next and -1 for the previous one.</summary>
     public event Action<int>? MovedToAdjacentCharacter;
 
-    /// <summary>Whether there is anybody else.</summary>
+    /// <summary>Whether the player can turn to another hero.</summary>
     public bool CanChangeCharacter { get; set; }
 
     public CharacterPedestal FocusedPedestal => _pedestals[Index];
@@ -42,12 +42,12 @@ public sealed class CharacterInfosCarousel : Pager
         return carousel;
     }
 
-    /// <summary>Who stands in the middle, and who waits on both sides.</summary>
+    /// <summary>Places the skins on the pedestals: the current one in the middle, and its neighbours out of view.</summary>
     public void SetSkins(SkinModel focused, SkinModel? previous, SkinModel? next)
     {
         var middle = Index;
         SetPedestalSkin(focused, 0);
-        // Nobody sees them yet, and a body takes a while to be made.
+        // The neighbours are out of view, so their meshes, which take a while to create, can wait.
         DelayedCall.After(0.3f, () => SetPedestalSkin(next, 1), TimeSource.Unscaled, owner: this);
         DelayedCall.After(
             0.4f,
@@ -61,7 +61,7 @@ public sealed class CharacterInfosCarousel : Pager
             var figure = _pedestals[(middle + pageOffset) % PedestalCount].Figure;
             if (figure.Skin != skin)
                 figure.FacingDegrees = 0;
-            // It may wear something else since.
+            // Needed even if the skin is the same, because its outfit may have changed.
             figure.Skin = skin;
         }
     }

@@ -14,8 +14,8 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.CharacterUi;
 
 /// <summary>
-/// One character, to be turned in the hand: who it is, what its powers can do and what the next level makes of them. Here it grows, and
-/// from here the player takes it along. A classic skin is shown too, but has nothing that could grow.
+/// Screen about one hero, with its powers and the price of its next level. The player can upgrade or equip the hero here, and
+/// turn to the next one. Also shows classic skins, which can only be equipped.
 /// </summary>
 public sealed class CharacterInfosScreenView : UIScreenView
 {
@@ -23,18 +23,24 @@ public sealed class CharacterInfosScreenView : UIScreenView
     const float CharacterChangeSeconds = 0.3f;
     const float OutfitFlashSeconds = 0.5f;
 
-    /// <summary>Long ears stay below the wallet.</summary>
+    /// <summary>How far the hero is moved down in a wide window, so that long ears stay below the header.</summary>
     const float DownwardShowcaseOffset = 150;
 
-    /// <summary>Beside the character, with two rows of powers.</summary>
+    /// <summary>Largest height of the details beside the hero in a wide window. Enough for two rows of powers.</summary>
     const float MaxDetailsHeight = 1120;
 
     static readonly (Colour Centre, Colour Foot) LegacyLight = ("#7D8DBE", "#3A4670");
 
-    /// <summary>Where the character stands in a tall window, and how large: the more is said below it, the less room is left.</summary>
+    /// <summary>Height above the middle of a tall window, and scale, of a hero with one row of powers below it.</summary>
     static readonly (float Height, float Scale) PictureAboveOneRow = (104, 0.98f);
+
+    /// <summary>Height above the middle of a tall window, and scale, of a hero with two rows of powers below it.</summary>
     static readonly (float Height, float Scale) PictureAboveTwoRows = (226, 0.8f);
+
+    /// <summary>Height above the middle of a tall window, and scale, of a classic skin.</summary>
     static readonly (float Height, float Scale) PictureOfLegacySkin = (20, 1.15f);
+
+    /// <summary>Height above the middle of a tall window, and scale, of a hero while the list of outfits is open.</summary>
     static readonly (float Height, float Scale) PictureAboveOutfits = (180, 0.96f);
 
     readonly CachedService<CharactersManager> _characters = new();
@@ -52,19 +58,19 @@ public sealed class CharacterInfosScreenView : UIScreenView
     OutfitsButton _outfitsButton = null!;
     OutfitsPopoverView _outfitsPopover = null!;
 
-    /// <summary>Keeps the pointer from everything while something plays; a tap on it hurries that.</summary>
+    /// <summary>Covers the screen during animations. A click on it skips the animation.</summary>
     Button _inputBlocker = null!;
 
     CharacterModel? _focusedCharacter;
     SkinModel? _focusedLegacySkin;
     bool _openWithEvolution;
 
-    /// <summary>The characters through which arrows and pulls lead, as the collection is sorted. It stays while one of them grows.</summary>
+    /// <summary>Unlocked heroes, sorted like the collection when this screen was opened. The player can browse them.</summary>
     List<CharacterModel> _browsingOrder = [];
 
     public CharacterInfosScreenView() => _show = new(this, onFailure: ShowFocusedCharacter);
 
-    /// <summary>Another character, or a classic skin.</summary>
+    /// <summary>Raised when another hero or classic skin is shown. The argument for the other kind is null.</summary>
     public event Action<CharacterModel?, SkinModel?>? FocussedCharacterChanged;
 
     protected override Element DefaultFocus => _details.UpgradeButton;
@@ -126,8 +132,8 @@ public sealed class CharacterInfosScreenView : UIScreenView
         );
     }
 
-    /// <summary>Says whom the page shows. Then it is opened.</summary>
-    /// <param name="autoPlayEvolution">The character has just evolved, which the player shall see.</param>
+    /// <summary>Sets the hero or classic skin to show. Call this before the screen is opened.</summary>
+    /// <param name="autoPlayEvolution">Whether to start with the animation for a level that unlocks a new power.</param>
     public void InitializeWithCharacter(
         CharacterModel selectedCharacter,
         bool autoPlayEvolution = false
@@ -173,7 +179,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
             _header.TryGet()?.Show(showPlus: false);
     }
 
-    /// <summary>Leads back to all characters.</summary>
+    /// <summary>Closes the list of outfits if it is open. Otherwise, returns to the collection of heroes.</summary>
     public override void GoBack()
     {
         if (_outfitsPopover.IsOpen)
@@ -182,7 +188,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
             return;
         }
         HideCharacterAndBlockInput();
-        // Who was chosen with a new outfit is still the one who was looked at last.
+        // The collection scrolls to the hero viewed last, but forgets it when the player chooses an outfit. So report it again.
         Safely.Raise(FocussedCharacterChanged, _focusedCharacter, _focusedLegacySkin);
         if (CharacterUiController.IsCharacterCollectionAvailable)
             UIController.OpenScreenSync<CharacterSelectionScreenView>();
@@ -233,7 +239,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
         Safely.Raise(FocussedCharacterChanged, character, legacySkin);
     }
 
-    /// <summary>Whoever is in the middle, at rest, whatever the page showed before.</summary>
+    /// <summary>Shows the current hero or classic skin in its normal state, and stops all animations.</summary>
     void ShowFocusedCharacter()
     {
         if (_focusedCharacter is { } character)
@@ -282,7 +288,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
     void MoveCharacterPicture((float Height, float Scale) layout) =>
         _splitView.MovePicture(layout.Height, layout.Scale, IsOpen ? CharacterChangeSeconds : 0);
 
-    /// <summary>The next one of the player's characters on a side; none where there is no other.</summary>
+    /// <summary>Returns the next (offset 1) or previous (offset -1) unlocked hero, or null if there is no other.</summary>
     CharacterModel? GetAdjacentCharacter(CharacterModel character, int offset)
     {
         var order = _browsingOrder;
@@ -293,7 +299,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
         return neighbour == character ? null : neighbour;
     }
 
-    /// <summary>The ring has turned, by a button or by hand.</summary>
+    /// <summary>Called when the player turns to another hero, with an arrow button or by dragging.</summary>
     void OnMovedToAdjacentCharacter(int offset)
     {
         if (
@@ -334,7 +340,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
                 );
     }
 
-    /// <summary>The level follows the purchase that it needed.</summary>
+    /// <summary>Upgrades the hero if the player has bought enough coins or gems in the shop.</summary>
     void HandleReturnFromShop()
     {
         if (_focusedCharacter?.CanUpgradeOrEvolve() == true)
@@ -377,7 +383,10 @@ public sealed class CharacterInfosScreenView : UIScreenView
             _characters.Get().SelectCharacter(_focusedCharacter!);
     }
 
-    /// <summary>Whoever takes a character along wants to play with it. One that was chosen with a new outfit stays here.</summary>
+    /// <summary>
+    /// Opens the home screen when the player equips the hero, so that they can start a match. Stays here if they only chose an
+    /// outfit, which equips the hero too.
+    /// </summary>
     void OnEquippedCharacterChanged(CharacterModel equipped)
     {
         if (!IsOpeningOrOpen)
@@ -408,7 +417,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
             SurplusCardsPayoutAnimation.Show(payout, _details.Cards);
     }
 
-    /// <summary>As long as the outfits are open, nothing else can be changed.</summary>
+    /// <summary>Opens the list of outfits. The player cannot turn to another hero until it is closed.</summary>
     void OpenOutfits()
     {
         if (_showcase.IsChangingCharacter || _focusedCharacter is not { } character)
@@ -428,7 +437,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
         Feedback.Play("OutfitChange");
     }
 
-    /// <summary>The character steps back, and nothing can be pressed any more.</summary>
+    /// <summary>Shrinks the hero and ignores clicks, because another screen is about to open.</summary>
     void HideCharacterAndBlockInput()
     {
         _showcase.ShrinkCharacterToZero(ShrinkSeconds);

@@ -6,11 +6,11 @@ using Tolva2.Ui;
 namespace Tolva2.CharacterUi;
 
 /// <summary>
-/// Shows on the page of a character that it has reached another level: a short burst, or a long show where that brings a power. A tap
-/// hurries both.
+/// Animation on the screen of a hero that has reached a new level. It is longer if the level unlocks a new power (an evolution).
+/// The player can skip it.
 /// </summary>
-/// <param name="otherControls">What else on the page makes room.</param>
-/// <param name="restorePage">Shows the page as it is when nothing moves.</param>
+/// <param name="otherControls">Other elements of the screen that are hidden during an evolution.</param>
+/// <param name="restorePage">Shows the screen in its normal state. Called if the player skips the animation.</param>
 sealed class CharacterLevelUpAnimation(
     Show show,
     CharacterShowcase showcase,
@@ -25,10 +25,10 @@ sealed class CharacterLevelUpAnimation(
     const float UpgradePauseSeconds = 0.4f;
     const float EvolutionPauseSeconds = 4;
 
-    /// <summary>Until the number changes, and again until it rests.</summary>
+    /// <summary>Seconds until the number of the level changes, which is half of that number's animation.</summary>
     const float HalfUpgradeSeconds = (UpgradePauseSeconds + FadeOutSeconds + FadeInSeconds) / 2;
 
-    /// <summary>How much darker it is around a character that evolves.</summary>
+    /// <summary>Opacity of the dark overlay behind the hero during an evolution.</summary>
     const float EvolutionDarkness = 0.55f;
 
     Element[] HiddenDuringEvolution =>
@@ -36,7 +36,8 @@ sealed class CharacterLevelUpAnimation(
 
     static HeaderView? Header => ServiceController.TryGet<HeaderView>();
 
-    /// <param name="onFinished">The player can go on.</param>
+    /// <summary>Plays the animation for the level that the hero has just reached.</summary>
+    /// <param name="onFinished">Called when the player can use the screen again. Not called if they skip the animation.</param>
     public void Play(CharacterModel character, Action onFinished)
     {
         if (details.ShownLevel != character.Level)
@@ -47,7 +48,7 @@ sealed class CharacterLevelUpAnimation(
             show.Play(() => Upgrade(onFinished));
     }
 
-    /// <summary>The page opens with an evolution: everything else comes after it.</summary>
+    /// <summary>Hides all controls without fading, because the screen opens with an evolution.</summary>
     public void HideControlsImmediately()
     {
         Header?.Hide();
@@ -55,7 +56,7 @@ sealed class CharacterLevelUpAnimation(
             part.Alpha = 0;
     }
 
-    /// <summary>Everything can be seen, and nothing moves.</summary>
+    /// <summary>Stops all animations, and shows the controls without fading.</summary>
     public void StopAndShowControls()
     {
         foreach (var part in (Element[])[.. HiddenDuringEvolution, details.Powers])
@@ -95,7 +96,7 @@ sealed class CharacterLevelUpAnimation(
         showcase.SetRisingSparksPlaying(true);
         var figure = showcase.Figure;
         _ = figure.Flash(0.4f, 0.4f);
-        // Each time higher and faster, until it can hold no more.
+        // The hero hops three times, each time higher and faster.
         _ = Tweens
             .Sequence()
             .Append(figure.Hop(0.07f, -15, 0.05f, 0.4f))
@@ -124,7 +125,7 @@ sealed class CharacterLevelUpAnimation(
         static void PlayHopHaptic() => Feedback.Play(HapticGroups.GameplayPickupSmall);
     }
 
-    /// <summary>Lets everything happen at its second. Who has seen enough finds the page as it is after that.</summary>
+    /// <summary>Calls each action at its time, in seconds from now. Restores the screen if the player skips the rest.</summary>
     async Task Play(params (float At, Action Happens)[] moments)
     {
         var start = Clock.UnscaledTime;

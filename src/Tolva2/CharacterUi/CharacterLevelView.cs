@@ -4,7 +4,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.CharacterUi;
 
-/// <summary>The level of a character on a medal, which shines when it changes.</summary>
+/// <summary>Medal with the level of a hero.</summary>
 public sealed class CharacterLevelView : Element
 {
     const float MedalSize = 148;
@@ -49,7 +49,8 @@ public sealed class CharacterLevelView : Element
         return view;
     }
 
-    /// <param name="colour">Of the character's rarity.</param>
+    /// <summary>Shows a level without an animation.</summary>
+    /// <param name="colour">Colour of the hero's rarity.</param>
     public void Show(int level, Colour colour, bool isLegendary)
     {
         Tweens.Kill(_number);
@@ -63,8 +64,8 @@ public sealed class CharacterLevelView : Element
         _number.Text = $"{level}";
     }
 
-    /// <summary>Swells, and is the next level when it is largest.</summary>
-    /// <param name="halfDurationSeconds">Until then, and as long again until it rests.</param>
+    /// <summary>Makes the medal grow, changes the number, and lets the medal shrink to its normal size.</summary>
+    /// <param name="halfDurationSeconds">Seconds until the number changes. The medal then shrinks in the same time.</param>
     public void AnimateLevelTo(int level, float halfDurationSeconds)
     {
         Tweens.Kill(_number);

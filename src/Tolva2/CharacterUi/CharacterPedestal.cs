@@ -3,16 +3,16 @@ using Tolva2.Ui;
 
 namespace Tolva2.CharacterUi;
 
-/// <summary>A stage for one character: it stands in a beam of light that breathes, and dust rises when something happens on it.</summary>
+/// <summary>Pedestal with a hero on it, in a beam of light whose brightness changes slowly.</summary>
 public sealed class CharacterPedestal : Element
 {
     const float BeamAlpha = 0.5f;
     const float LightPulseSeconds = 4;
 
-    /// <summary>How much less light there is at the end of each breath.</summary>
+    /// <summary>How much of the brightness is lost when the light is darkest, from 0 to 1.</summary>
     const float LightPulseDepth = 0.2f;
 
-    /// <summary>In shares of the size: the top of the pedestal below the middle.</summary>
+    /// <summary>Height of the pedestal's top relative to the centre of this element, as a fraction of its size.</summary>
     const float FloorY = -0.34f;
 
     const float OpenSeconds = 0.45f;
@@ -52,10 +52,10 @@ public sealed class CharacterPedestal : Element
         return pedestal;
     }
 
-    /// <summary>Dust from under the feet.</summary>
+    /// <summary>Makes clouds of dust rise around the hero's feet.</summary>
     public void EmitClouds() => _clouds.Play();
 
-    /// <summary>Swells, and sends a ring of light over the ground.</summary>
+    /// <summary>Makes the pedestal swell for a moment, and sends a ring of light over the ground.</summary>
     public void Open(float strength = 0.08f)
     {
         Tweens.Kill(this, complete: true);
@@ -66,7 +66,7 @@ public sealed class CharacterPedestal : Element
         _ring.FadeTo(0, RingSeconds);
     }
 
-    /// <summary>The lights go out, rest, and come back.</summary>
+    /// <summary>Switches the lights off for a while, and on again.</summary>
     public void DimLights(float fadeOutSeconds, float darkSeconds, float fadeInSeconds)
     {
         Tweens.Kill(_beam);
@@ -82,7 +82,7 @@ public sealed class CharacterPedestal : Element
             Tweens.To(() => _brightness, value => _brightness = value, to, seconds).Ease(ease);
     }
 
-    /// <summary>As it is when nothing happens.</summary>
+    /// <summary>Stops all animations, and restores the normal look.</summary>
     public void StopAnimations()
     {
         foreach (var part in (Element[])[this, _beam, _ring, Figure])

@@ -6,21 +6,26 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.CharacterUi;
 
-/// <summary>How a power shows that its character has reached another level.</summary>
+/// <summary>Animations that show how a new level of the hero changes this power.</summary>
 public sealed partial class CharacterPowerGauge
 {
     const float UnlockAnimationDuration = 0.25f;
     const float PulseSeconds = 0.15f;
 
-    /// <summary>The new power swells in its place, flies into the character, and is there when both have calmed down.</summary>
+    /// <summary>How long the icon of a newly unlocked power grows, before it flies to the hero.</summary>
     const float SwellSeconds = 0.5f;
+
+    /// <summary>How long the icon of a newly unlocked power flies to the hero.</summary>
     const float FlightSeconds = 0.8f;
+
+    /// <summary>Seconds from the start of the animation until a newly unlocked power appears in its place.</summary>
     const float IconReturnTime = 2.35f;
 
     const float PopSeconds = 0.3f;
 
-    /// <param name="power">As it is now.</param>
-    /// <param name="newPowerTarget">Where a new power flies to.</param>
+    /// <summary>Updates the card in an animation after the hero has reached a new level.</summary>
+    /// <param name="power">The power with its new level.</param>
+    /// <param name="newPowerTarget">Element to which the icon of a newly unlocked power flies: the picture of the hero.</param>
     public void UpgradeTo(
         CharacterPowerModel power,
         int newPlayerLevel,
@@ -40,7 +45,7 @@ public sealed partial class CharacterPowerGauge
             PlayPowerLevelUp(canAffordUpgrade);
     }
 
-    /// <summary>The next level brings the power.</summary>
+    /// <summary>Opens the lock, because the hero's next level unlocks the power.</summary>
     void PlayLockOpening()
     {
         Feedback.Play("CharacterPowerLockOpen");
@@ -102,7 +107,7 @@ public sealed partial class CharacterPowerGauge
             .WithTarget(this);
     }
 
-    /// <summary>Leaves everything where it belongs, whatever was moving.</summary>
+    /// <summary>Stops all animations, and moves everything back to its place.</summary>
     void StopLevelUpAnimation()
     {
         foreach (

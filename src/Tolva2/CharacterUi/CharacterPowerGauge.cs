@@ -8,8 +8,8 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.CharacterUi;
 
 /// <summary>
-/// One power of a character: what it is called, how far it has grown and what the next level adds, or which level brings it. Pressed, it
-/// says what it does.
+/// Card of one power of a hero, with the level and the effect of the power, or the level of the hero that unlocks it. A click
+/// shows a description.
 /// </summary>
 public sealed partial class CharacterPowerGauge : Button
 {
@@ -33,8 +33,10 @@ public sealed partial class CharacterPowerGauge : Button
     const float BarOffsetY = -36;
     const int UnitFontSize = 26;
 
-    /// <summary>Above the middle, where a bar stands below it and where none does.</summary>
+    /// <summary>Height of the power's name above the middle of the card if there is a level bar below the name.</summary>
     const float NameOffsetY = 56;
+
+    /// <summary>Height of the power's name above the middle of the card if there is no level bar.</summary>
     const float LoneNameOffsetY = 26;
 
     const float DescriptionFadeSeconds = 0.25f;
@@ -70,7 +72,7 @@ public sealed partial class CharacterPowerGauge : Button
 
     public GaugeState State { get; private set; }
 
-    /// <summary>What the power can do now, or when it comes.</summary>
+    /// <summary>Text with the strength of the power or, while it is locked, the hero's level that unlocks it.</summary>
     public string Value => _value.Label.Text;
 
     public static CharacterPowerGauge Make(UiKit kit)
@@ -99,9 +101,9 @@ public sealed partial class CharacterPowerGauge : Button
         return gauge;
     }
 
-    /// <summary>Shows a power as it is on a level of its character.</summary>
-    /// <param name="evolutionLevel">The level that brings the power; 0 for the one that is there from the start.</param>
-    /// <param name="canAffordUpgrade">The cards are enough for the next level.</param>
+    /// <summary>Shows a power without an animation.</summary>
+    /// <param name="evolutionLevel">Level of the hero that unlocks the power, or 0 if the hero has it from the start.</param>
+    /// <param name="canAffordUpgrade">Whether the player has enough cards for the hero's next level.</param>
     public void Setup(
         CharacterPowerModel power,
         int playerLevel,
@@ -123,7 +125,7 @@ public sealed partial class CharacterPowerGauge : Button
             ShowLockedState(isUnlockedByNextLevel: playerLevel + 1 == evolutionLevel);
     }
 
-    /// <summary>The pointer went down somewhere: what was explained is understood.</summary>
+    /// <summary>Call this when the pointer is pressed. Hides the description if the pointer is outside this card.</summary>
     public void OnScreenTouched()
     {
         if (_description.Object.IsActive && !Contains(Input.PointerPosition))
@@ -200,7 +202,8 @@ public sealed partial class CharacterPowerGauge : Button
         _bar.Show(_power);
     }
 
-    /// <param name="distance">From the side where reading starts to the middle of the part.</param>
+    /// <summary>Places an element on this card, mirrored in right-to-left languages.</summary>
+    /// <param name="distance">Distance of the element's centre from the edge at which reading starts.</param>
     static void PlaceFromLeadingEdge(Element element, float distance, float offsetY)
     {
         var fromRight = Fonts.IsRightToLeft;

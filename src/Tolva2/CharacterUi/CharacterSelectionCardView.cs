@@ -8,8 +8,8 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.CharacterUi;
 
 /// <summary>
-/// One character of the collection: how far it has grown and, below its picture, what it still needs for the next level or
-/// what that costs. A classic skin has only its picture.
+/// Card of a hero in the collection, with its level and what the next level costs. Can also show a classic skin, which has no
+/// levels.
 /// </summary>
 public sealed class CharacterSelectionCardView : Element
 {
@@ -26,7 +26,7 @@ public sealed class CharacterSelectionCardView : Element
     static readonly Colour LockedColour = "#7F8DB8";
     static readonly Colour LegacyColour = "#9AA8CF";
 
-    /// <summary>Who is still to be found or won is pale.</summary>
+    /// <summary>Makes the picture pale if the player has not unlocked the hero or skin.</summary>
     static readonly Colour LockedTint = Colour.White.WithAlpha(0.5f);
 
     readonly CachedService<CharacterOutfitsController> _outfits = new();
@@ -69,14 +69,14 @@ public sealed class CharacterSelectionCardView : Element
         return card;
     }
 
-    /// <summary>High enough for what stands below the picture.</summary>
+    /// <summary>Returns the height of a hero's card, which depends on what is below the picture.</summary>
     public static float GetCardHeight(CharacterModel character) =>
         !character.IsUnlocked || character.IsMaxLevel ? MinimalHeight
         : character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true) ? CardSize.Y
         : MinimalHeight + GaugeHeight + 12;
 
-    /// <summary>Shows everything, whoever was here before.</summary>
-    /// <param name="requirement">What wins a classic skin that the player does not have.</param>
+    /// <summary>Shows a hero or classic skin on this card. Cards are reused, so this updates all elements.</summary>
+    /// <param name="requirement">How to unlock the classic skin, or null if it is unlocked or if the card shows a hero.</param>
     public void Show(CharacterModel character, bool isSelected, SkinUnlockRequirement? requirement)
     {
         if (character != Character)
@@ -111,24 +111,24 @@ public sealed class CharacterSelectionCardView : Element
         ShowUpgradeRequirements();
     }
 
-    /// <summary>Shakes its head: the character is not the player's yet.</summary>
+    /// <summary>Shakes the picture after a click, because the classic skin is locked.</summary>
     public void ShakePicture()
     {
         Tweens.Kill(_frame.Item, complete: true);
         _frame.Item.PunchPosition(new(10, 0, 0), 0.5f).On(TimeSource.Unscaled);
     }
 
-    /// <summary>Celebrates a level that was just reached; several at once follow each other faster and faster.</summary>
+    /// <summary>Animates a new level of the hero. If there are several, they are shown one after another.</summary>
     public void PlayUpgrade(int newLevel) => _levelUpAnimation.Play(newLevel);
 
-    /// <summary>A light runs over the card, unless it shows somebody whom the player does not have.</summary>
+    /// <summary>Lets a light run over the card, unless the hero is locked.</summary>
     public void Shine()
     {
         if (Character.IsUnlocked && Object.IsActiveInHierarchy)
             _frame.Shine(ShineStrength);
     }
 
-    /// <summary>What the next level needs: cards first, then coins or gems.</summary>
+    /// <summary>Shows a gauge with the cards for the next level or, if there are enough, a button with its price.</summary>
     void ShowUpgradeRequirements()
     {
         var (canGrow, hasCards) = (
@@ -155,7 +155,7 @@ public sealed class CharacterSelectionCardView : Element
         );
         if (Character.Rarity == CharacterRarityType.Legendary)
             word = LegendaryTextFormatter.FormatLegendaryLevel(word);
-        // Both words together are wider than the card in some languages.
+        // At the highest level, the number is followed by "MAX" instead of "Level", because both words would be too wide.
         if (isLast)
             _levelLabel.Label.SetText($"{level} · {word}");
         else

@@ -5,7 +5,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.CharacterUi;
 
-/// <summary>Says what the characters below it have in common, and perhaps how many of them the player has.</summary>
+/// <summary>Header above a group of heroes in the collection. It can say how many of them the player has.</summary>
 public sealed class CharacterSelectionHeaderView : Element
 {
     public const float RowHeight = 126;
@@ -37,7 +37,7 @@ public sealed class CharacterSelectionHeaderView : Element
         return header;
     }
 
-    /// <summary>As wide as the cards below it.</summary>
+    /// <summary>Makes the band as wide as the cards below the header.</summary>
     protected override void OnResized() => _band?.SetSize(new(Width, _band.Height));
 
     public void Show(CharacterSelectionGroup group)

@@ -10,20 +10,23 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.CharacterUi;
 
-/// <summary>The whole collection, grouped as the player likes it. A card leads to the page of its character, or raises it at once.</summary>
+/// <summary>
+/// The collection: a screen with the cards of all heroes, in groups that the player can choose. A click on a card opens the
+/// screen of that hero.
+/// </summary>
 public sealed class CharacterSelectionScreenView : UIScreenView
 {
     public const string SortingTypeKey = "CharacterSelectionScreen.SortingType";
 
     const int MaxColumns = 5;
 
-    /// <summary>Two rows with their headers stay in sight in a wide window.</summary>
+    /// <summary>Largest scale of the cards, so that a wide window has room for two rows with their headers.</summary>
     const float MaxScale = 1.07f;
 
     const float LockedTooltipFadeSeconds = 0.2f;
     const float ShineInterval = 3;
 
-    /// <summary>Seconds by which the light comes later at the right end and at the foot of the canvas.</summary>
+    /// <summary>Seconds by which the light on the cards is delayed, for each canvas width to the right (X) or down (Y).</summary>
     static readonly Vector2 ShineDelayFactor = new(0.75f, 0.5f);
 
     static readonly Colour NavBarGlow = "#7B5BFF";
@@ -37,27 +40,27 @@ public sealed class CharacterSelectionScreenView : UIScreenView
 
     List<CharacterSelectionGroup> _groups = [];
 
-    /// <summary>Those of all groups, in the order of the cards.</summary>
+    /// <summary>What unlocks each classic skin, or null if nothing does. Cached until the collection is filled again.</summary>
     readonly Dictionary<SkinModel, SkinUnlockRequirement?> _unlockRequirements = [];
 
     List<CharacterModel> _shownCharacters = [];
 
-    /// <summary>Whom the list moves to when it is filled again, unless somebody new is there.</summary>
+    /// <summary>The skin selected last. The list scrolls to it when the screen opens, unless there is a new hero.</summary>
     SkinModel? _selectedSkin;
 
-    /// <summary>Whose page the player comes back from.</summary>
+    /// <summary>The skin whose details the player has just viewed, or null. The list scrolls back to it.</summary>
     SkinModel? _lastViewedSkin;
 
     float _nextShineTime;
     bool _isLockedTooltipShown;
 
-    /// <summary>What keys had chosen then.</summary>
+    /// <summary>Element that had the focus when the tooltip appeared. If the focus moves, the tooltip disappears.</summary>
     Element? _focusWhenExplained;
     CardGrid _grid = null!;
     TabBar _sortingTabs = null!;
     PillLabel _lockedTooltip = null!;
 
-    /// <summary>How the player has sorted the collection.</summary>
+    /// <summary>How the collection is grouped and sorted. The player's choice is saved.</summary>
     public static CharacterSelectionSortingTypes SortingType
     {
         get
@@ -103,7 +106,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _grid.RefreshCards();
     }
 
-    /// <summary>Who is in view when the player leaves is no longer new; somebody further down is found the next time.</summary>
+    /// <summary>Marks new heroes as seen if their cards are in view. Others stay new until the player scrolls there.</summary>
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Close(useTransition, transitionParams);
@@ -175,7 +178,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
             _isLockedTooltipShown = false;
             _lockedTooltip.ShrinkAndHide(LockedTooltipFadeSeconds);
         }
-        // Whoever scrolls has enough to see.
+        // No light runs over the cards while the player scrolls.
         if (!IsOpen || _grid.List.IsScrolling || Clock.Time < _nextShineTime)
             return;
         _nextShineTime = Clock.Time + ShineInterval;
@@ -214,7 +217,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _grid.PopsInCardsWhenFirstSeen = true;
     }
 
-    /// <summary>What wins a classic skin. None gets on while the player looks at it.</summary>
+    /// <summary>Returns how to unlock a classic skin, or null if nothing unlocks it.</summary>
     SkinUnlockRequirement? GetUnlockRequirement(SkinModel skin)
     {
         if (!_unlockRequirements.TryGetValue(skin, out var challenge))
@@ -269,7 +272,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         UIController.OpenScreenSync<CharacterInfosScreenView>();
     }
 
-    /// <summary>Whoever was chosen, here or elsewhere, is found at once, unless somebody new is there.</summary>
+    /// <summary>Makes the screen scroll to this hero or classic skin when it opens, unless there is a new hero.</summary>
     void RememberSelectedCharacter(CharacterModel character) =>
         (_selectedSkin, _lastViewedSkin) = (character.Skin, null);
 
@@ -312,7 +315,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     {
         _lockedTooltip.Object.Position = card.Object.Position;
         _lockedTooltip.PopIn(LockedTooltipFadeSeconds);
-        // At the sides of a tall window, long words would be cut.
+        // Near the sides of a tall window, a wide tooltip would be cut off, so it is moved towards the middle.
         UserInterface.UpdateLayout();
         var (place, room) = (
             _lockedTooltip.AnchoredPosition,
@@ -322,7 +325,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         (_isLockedTooltipShown, _focusWhenExplained) = (true, MenuFocus.FocusedElement);
     }
 
-    /// <summary>Lets a light run over all cards, from the upper left corner on.</summary>
+    /// <summary>Lets a light run over all cards in view, starting at the upper left.</summary>
     void PlayShineOnCards()
     {
         for (var i = 0; i < _shownCharacters.Count; i++)

@@ -4,7 +4,7 @@ using static Tolva2.CharacterUi.CharacterHeaderBackground;
 
 namespace Tolva2.CharacterUi;
 
-/// <summary>By what the collection is grouped. The numbers are stored; the player chooses among the first four.</summary>
+/// <summary>How the collection of heroes is grouped. The numbers are saved. The player cannot choose Legacy.</summary>
 public enum CharacterSelectionSortingTypes
 {
     Rarity = 0,
@@ -14,21 +14,21 @@ public enum CharacterSelectionSortingTypes
     Legacy = 4,
 }
 
-/// <summary>Characters that stand together, and the header above them.</summary>
-/// <param name="TitleTranslationKey">What they have in common.</param>
+/// <summary>A group of heroes in the collection, with a common header.</summary>
+/// <param name="TitleTranslationKey">Translation key of the text in the header.</param>
 public sealed record CharacterSelectionGroup(
     string TitleTranslationKey,
     BackgroundType Background,
     IReadOnlyList<CharacterModel> Characters
 )
 {
-    /// <summary>Known where all of them share it.</summary>
+    /// <summary>The rarity of all heroes in this group, or null if they are not grouped by rarity.</summary>
     public CharacterRarityType? Rarity { get; init; }
 
-    /// <inheritdoc cref="Rarity"/>
+    /// <summary>The class of all heroes in this group, or None if they are not grouped by class.</summary>
     public CharacterClassType Class { get; init; }
 
-    /// <summary>Whether the header says how many of them the player has.</summary>
+    /// <summary>Whether the header shows how many heroes of the group the player has.</summary>
     public bool ShowsUnlockedCharacterCount =>
         Rarity is not null || Class != CharacterClassType.None;
 
@@ -44,7 +44,7 @@ public sealed record CharacterSelectionGroup(
     }
 }
 
-/// <summary>Brings the collection into an order. Who is equal stays in the order of the roster.</summary>
+/// <summary>Groups and sorts the heroes of the collection.</summary>
 public static class CharacterSelectionSorter
 {
     static readonly (
@@ -75,8 +75,8 @@ public static class CharacterSelectionSorter
             _ => throw new ArgumentOutOfRangeException(nameof(sorting), sorting, null),
         };
 
-    /// <summary>The classic skins that the player has, and those that he can win now; null without any.</summary>
-    /// <param name="includeCubes">Also those that are no more than a colour.</param>
+    /// <summary>Returns a group of the classic skins that the player has or can win now, or null if there are none.</summary>
+    /// <param name="includeCubes">Whether to include plain cubes, which differ only in their colour.</param>
     public static CharacterSelectionGroup? MakeLegacyGroup(
         IReadOnlyList<SkinModel> skins,
         bool includeCubes,

@@ -5,7 +5,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.CharacterUi;
 
-/// <summary>A character on its ring, between the arrows to its neighbours, and the sparks that fly when it grows.</summary>
+/// <summary>Shows a hero on a pedestal, arrows to the next and previous hero, and effects for new levels.</summary>
 public sealed class CharacterShowcase : Element
 {
     const float HaloSize = 1150;
@@ -14,7 +14,7 @@ public sealed class CharacterShowcase : Element
     const float TitleScale = 2.5f;
     const float TitleSeconds = 0.5f;
 
-    /// <summary>Below wings and claws, above the outfits.</summary>
+    /// <summary>Height of the arrows as a fraction of this element's height. Wings and claws must not cover them.</summary>
     const float ArrowAnchorY = 0.235f;
 
     static readonly Vector2 ShowcaseSize = new(1080, 860);
@@ -28,7 +28,7 @@ public sealed class CharacterShowcase : Element
     ParticleEmitter _risingSparks = null!;
     ParticleEmitter _starBurst = null!;
 
-    /// <summary>Somebody else comes to the middle: 1 for whoever was next, -1 for whoever was before.</summary>
+    /// <summary>Raised when the player turns to another hero, with 1 for the next and -1 for the previous one.</summary>
     public event Action<int>? MovedToAdjacentCharacter;
 
     public bool IsChangingCharacter => _ring.IsScrolling;
@@ -37,7 +37,7 @@ public sealed class CharacterShowcase : Element
 
     public CharacterFigure Figure => Pedestal.Figure;
 
-    /// <summary>What makes room while the character evolves.</summary>
+    /// <summary>Elements that are hidden during an evolution (a level that unlocks a new power).</summary>
     public Element[] HiddenDuringEvolution => [_classBadge, _arrows, _medal];
 
     public Element ArrowButtons => _arrows;
@@ -50,7 +50,8 @@ public sealed class CharacterShowcase : Element
         return stage;
     }
 
-    /// <param name="next">Nobody where there is no other character.</param>
+    /// <summary>Shows a hero. The player can turn to the next and the previous one.</summary>
+    /// <param name="next">The next hero, or null if the player has no other.</param>
     public void Show(CharacterModel character, CharacterModel? previous, CharacterModel? next)
     {
         _ring.SetSkins(character.Skin, previous?.Skin, next?.Skin);
@@ -59,7 +60,7 @@ public sealed class CharacterShowcase : Element
         _classBadge.Object.IsActive = true;
     }
 
-    /// <summary>A classic skin has no class, and stands alone.</summary>
+    /// <summary>Shows a classic skin. It has no class, and the player cannot turn to another one.</summary>
     public void Show(SkinModel skin)
     {
         _ring.SetSkins(skin, null, null);
@@ -70,11 +71,11 @@ public sealed class CharacterShowcase : Element
     public void SetCanChangeCharacter(bool canChange) =>
         _ring.CanChangeCharacter = _arrows.Object.IsActive = canChange;
 
-    /// <summary>The arrows stay at the edges while the picture between them becomes smaller.</summary>
+    /// <summary>Keeps the arrows at the same size and place while the picture is scaled. Call this in every frame.</summary>
     public void KeepArrowSizeConstant(float pictureScale) =>
         _arrows.Object.LocalScale = new(1 / pictureScale);
 
-    /// <summary>Whoever the player takes along wears a medal.</summary>
+    /// <summary>Shows a medal if the hero is equipped, which means that the player uses it in matches.</summary>
     public void ShowEquippedState(bool isEquipped)
     {
         Tweens.Kill(_medal);
@@ -94,7 +95,7 @@ public sealed class CharacterShowcase : Element
         _medal.Swing(30, MedalSeconds);
     }
 
-    /// <summary>The light and the medal of the last one give way to those of whoever has come.</summary>
+    /// <summary>Fades in the light behind a new hero, and lets the medal for the equipped hero appear or disappear.</summary>
     public void PlayCharacterChange(bool wasPreviousEquipped, bool isNewEquipped, float seconds)
     {
         Tweens.Kill(_halo);
@@ -138,7 +139,7 @@ public sealed class CharacterShowcase : Element
             .OnComplete(() => _title.Object.IsActive = false);
     }
 
-    /// <summary>As it is when nothing happens.</summary>
+    /// <summary>Stops all effects, and hides the title.</summary>
     public void StopAnimations()
     {
         _ring.StopAnimations();
@@ -149,7 +150,7 @@ public sealed class CharacterShowcase : Element
 
     protected override void OnResized() => _arrows?.SetSize(new(Width, 0));
 
-    /// <summary>From back to front.</summary>
+    /// <summary>Adds all elements, from back to front.</summary>
     void Build(UiKit kit, OutfitsButton outfitsButton)
     {
         Add(_halo = kit.Icon(Halo, HaloSize));

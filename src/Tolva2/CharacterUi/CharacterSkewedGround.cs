@@ -2,21 +2,21 @@ using Tolva2.Ui;
 
 namespace Tolva2.CharacterUi;
 
-/// <summary>The round floor around the pedestals, with lines that turn by a quarter for each of them.</summary>
+/// <summary>Round floor below the pedestals. Its lines rotate by 90 degrees when the player turns to the next hero.</summary>
 public sealed class CharacterSkewedGround : Element
 {
     const int LinesCount = 5;
     const int LinesCenterIndex = 2;
 
-    /// <summary>The floor is seen from the side.</summary>
+    /// <summary>Height of the floor as a fraction of its width, because it is seen from the side.</summary>
     const float Tilt = 0.34f;
 
-    /// <summary>Below the middle, in shares of the size.</summary>
+    /// <summary>Height of the floor's centre relative to the centre of this element, as a fraction of its height.</summary>
     const float FloorY = -0.16f;
 
     const float LineWidth = 0.0035f;
 
-    /// <summary>How much narrower the far rim is than the near one.</summary>
+    /// <summary>Strength of the perspective: how much narrower the floor is at its far side than in the middle.</summary>
     const float Depth = 0.3f;
 
     static readonly Colour GroundColour = Palette.Ink.WithAlpha(0.16f);
@@ -47,7 +47,7 @@ public sealed class CharacterSkewedGround : Element
             DrawLine(painter, centre, _quarterTurns * 90 + i / LinesCount * 90, i % LinesCount);
     }
 
-    /// <summary>From rim to rim.</summary>
+    /// <summary>Draws a line across the floor, from one side to the other.</summary>
     void DrawLine(Painter painter, Vector2 centre, float degrees, int index)
     {
         var (along, aside) = (Maths.Direction(degrees), Maths.Direction(degrees + 90));
@@ -60,7 +60,7 @@ public sealed class CharacterSkewedGround : Element
             var edge = offset + (corner < 2 ? -LineWidth : LineWidth);
             var place = along * end + aside * edge;
             var seen = new Vector2(place.X * (1 - Depth * place.Y), -place.Y * Tilt);
-            // In shares of the element, from its upper left corner.
+            // Corners are fractions of the element's size, measured from its upper left corner.
             corners[corner] = new Vector2(0.5f, 0.5f - FloorY) + seen / 2;
         }
         painter.AddTriangles(

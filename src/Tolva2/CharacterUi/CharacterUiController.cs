@@ -7,8 +7,8 @@ using Tolva2.Ui;
 namespace Tolva2.CharacterUi;
 
 /// <summary>
-/// Leads from the character that stands at home to its page, as soon as there is anything to choose, and from a chest to the
-/// character that was in it.
+/// Opens the screen of the selected hero after a click on the home screen, and the popup for a hero from a chest. Also updates
+/// the badge on the collection's tab.
 /// </summary>
 public sealed class CharacterUiController : IService, IDisposable
 {
@@ -16,7 +16,7 @@ public sealed class CharacterUiController : IService, IDisposable
     readonly CachedService<UIController> _ui = new();
     readonly CachedService<ChestsController> _chests = new();
 
-    /// <summary>There is a character in the collection, or at least a skin where no other tab shows those.</summary>
+    /// <summary>Whether the player can open the collection: they have a hero, or a skin that no other tab shows.</summary>
     public static bool IsCharacterCollectionAvailable =>
         ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true }
         || (HasUnlockedSkin && !FeatureManager.Configuration.NavBar.Config.KeepClassicTabs);
@@ -44,7 +44,7 @@ public sealed class CharacterUiController : IService, IDisposable
         ui.PopupClosed -= OnViewChanged;
     }
 
-    /// <summary>A chest may have closed with somebody new, or the collection, where everybody was just seen.</summary>
+    /// <summary>Updates the badge of the collection, because the player may have got or looked at a new hero.</summary>
     void OnViewChanged(UIView view)
     {
         if (!_characters.Get().IsEnabled)
@@ -54,7 +54,7 @@ public sealed class CharacterUiController : IService, IDisposable
             view.StartRoutine(PreloadCharacterPictures());
     }
 
-    /// <summary>While the player looks around at home, so that the collection opens at once.</summary>
+    /// <summary>Draws the pictures of all heroes in advance, so that the collection opens faster.</summary>
     IEnumerator<Wait> PreloadCharacterPictures() =>
         Atlas.PredrawPictures(
             _characters
@@ -64,7 +64,7 @@ public sealed class CharacterUiController : IService, IDisposable
             CharacterSelectionCardView.PictureSize
         );
 
-    /// <summary>The tab says whether a character is new, or can grow.</summary>
+    /// <summary>Shows a badge on the tab of the collection if a hero is new or has enough cards for its next level.</summary>
     void UpdateCollectionTabBadge()
     {
         var isNew = _characters.Get().HasNewCharacter();
@@ -92,7 +92,7 @@ public sealed class CharacterUiController : IService, IDisposable
             onComplete();
     }
 
-    /// <summary>The page of whoever is played.</summary>
+    /// <summary>Opens the screen of the hero or classic skin that the player has selected.</summary>
     public void OpenSelectedCharacterScreen()
     {
         if (!_characters.Get().CanShowPowers && !HasUnlockedSkin)

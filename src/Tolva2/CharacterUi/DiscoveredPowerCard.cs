@@ -5,14 +5,14 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.CharacterUi;
 
-/// <summary>What a power is called and does, for those who see it for the first time.</summary>
+/// <summary>Card with the name and description of a power. Shown when the player has just unlocked a hero.</summary>
 static class DiscoveredPowerCard
 {
     const float IconSize = 130;
     const float Margin = 20;
     const float TextLeft = 180;
 
-    /// <summary>Of a power that the character has yet to learn.</summary>
+    /// <summary>Text colour for a power that the hero unlocks later.</summary>
     static readonly Colour LockedTint = "#C5CCFF";
 
     public static Element Make(UiKit kit, CharacterPowerModel power, Vector2 size)

@@ -1,6 +1,6 @@
 namespace Tolva2.CharacterUi;
 
-/// <summary>What flies around when a character grows.</summary>
+/// <summary>Particle effects for heroes that reach a new level.</summary>
 static class LevelUpParticles
 {
     public static ParticleSettings MakeStars(RandomRange speed, RandomRange size) =>
@@ -15,7 +15,7 @@ static class LevelUpParticles
             SizeOverLife = new((0, 0.4f), (0.2f, 1), (0.6f, 0.9f), (1, 0)),
         };
 
-    /// <summary>Light that rises from the ground.</summary>
+    /// <summary>Sparks of light that rise from the ground.</summary>
     public static ParticleSettings Sparks =>
         new(Spark)
         {

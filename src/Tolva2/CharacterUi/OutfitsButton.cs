@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.CharacterUi;
 
-/// <summary>Leads to what a character can wear, and calls while one of these outfits is cheaper.</summary>
+/// <summary>Button that opens the outfits of a hero. It has a badge while one of them is on offer at a lower price.</summary>
 public sealed class OutfitsButton : RaisedButton
 {
     const float ButtonSize = 124;
@@ -23,7 +23,7 @@ public sealed class OutfitsButton : RaisedButton
         return button;
     }
 
-    /// <summary>Some characters have nothing else to wear yet, and classic skins never have.</summary>
+    /// <summary>Shows the button, or hides it if there is no hero. It is locked if the hero has only one outfit.</summary>
     public void Show(SkinModel? characterSkin)
     {
         Object.IsActive = CharacterOutfitsController.IsEnabled && characterSkin is not null;

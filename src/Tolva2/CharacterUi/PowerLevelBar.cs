@@ -5,14 +5,14 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.CharacterUi;
 
-/// <summary>The levels of a power as ranks on a bar; over the next one stands what that will make of the power's number.</summary>
+/// <summary>Bar with the level of a power. A bubble above the next segment says how strong the next level is.</summary>
 public sealed class PowerLevelBar : Element
 {
     const float BarHeight = 38;
     const float BubbleHeight = 44;
     const int UnitFontSize = 26;
 
-    /// <summary>The light around the next rank reaches so far beyond it, both sides together.</summary>
+    /// <summary>How much wider the light around the next segment is than the segment, both sides together.</summary>
     const float HighlightMargin = 36;
 
     const float FillSeconds = 0.3f;
@@ -69,7 +69,7 @@ public sealed class PowerLevelBar : Element
         ShowNextLevel(power, ranks);
     }
 
-    /// <summary>Runs to the level that the power has now, and marks the next one then.</summary>
+    /// <summary>Fills the bar up to the power's new level in an animation, then highlights the next segment.</summary>
     public void AnimateLevelUp(CharacterPowerModel power)
     {
         Stop();

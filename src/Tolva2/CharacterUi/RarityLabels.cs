@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.CharacterUi;
 
-/// <summary>Says how rare somebody is, in the colour of that.</summary>
+/// <summary>Labels with the name of a rarity, such as "Epic", in the colour of that rarity.</summary>
 public static class RarityLabels
 {
     static readonly TextStyle Style = TextStyles.Headline with
@@ -22,7 +22,7 @@ public static class RarityLabels
         label.Style = Style with { Colour = rarity.Colour.Lighter(0.5f) };
     }
 
-    /// <summary>The same word in the style of the label.</summary>
+    /// <summary>Shows the name of the rarity without changing the label's colour.</summary>
     public static void SetRarityText(this Label label, CharacterRarityType rarity)
     {
         label.TranslationKey = rarity.NameTranslationKey;

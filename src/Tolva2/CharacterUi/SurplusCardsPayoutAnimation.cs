@@ -3,15 +3,16 @@ using Tolva2.Ui;
 
 namespace Tolva2.CharacterUi;
 
-/// <summary>What a complete character gets for the cards that it has left is seen to come from there.</summary>
+/// <summary>Animation that shows what the player gets for cards of a hero that has reached its highest level.</summary>
 static class SurplusCardsPayoutAnimation
 {
     const float RiseDistance = 150;
     const float Seconds = 1.6f;
     const float NumberSize = 68;
 
-    /// <param name="payout">Is in the wallet already.</param>
-    /// <param name="source">Where the cards were.</param>
+    /// <summary>Shows the payout as a rising number, and as icons that fly to the header.</summary>
+    /// <param name="payout">What the player has got. It was added to their balance before.</param>
+    /// <param name="source">Element from which the payout rises.</param>
     public static void Show(CurrencyAmount payout, Element source)
     {
         var number = new UiKit().CurrencyLabel(NumberSize, payout);
