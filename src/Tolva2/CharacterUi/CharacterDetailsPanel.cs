@@ -46,7 +46,7 @@ public sealed class CharacterDetailsPanel : StackPanel
     bool HasCardsForNextLevel =>
         _character?.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true) == true;
 
-    /// <summary>Creates the panel. It shows nothing until the first call of Show.</summary>
+    /// <summary>Creates the panel. Call Show or ShowOnlyEquipButton to fill it.</summary>
     /// <param name="onLockedUpgradeClick">Called on a click on the upgrade button if no upgrade is possible.</param>
     public static CharacterDetailsPanel Make(
         UiKit kit,

@@ -25,7 +25,6 @@ public sealed class CharacterInfosCarousel : Pager
     /// <summary>Raised when the player turns to another hero, with 1 for the next and -1 for the previous one.</summary>
     public event Action<int>? MovedToAdjacentCharacter;
 
-    /// <summary>Whether the player can turn to another hero.</summary>
     public bool CanChangeCharacter { get; set; }
 
     public CharacterPedestal FocusedPedestal => _pedestals[Index];

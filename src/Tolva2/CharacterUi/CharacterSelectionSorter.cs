@@ -15,7 +15,6 @@ public enum CharacterSelectionSortingTypes
 }
 
 /// <summary>A group of heroes in the collection, with a common header.</summary>
-/// <param name="TitleTranslationKey">Translation key of the text in the header.</param>
 public sealed record CharacterSelectionGroup(
     string TitleTranslationKey,
     BackgroundType Background,
@@ -28,7 +27,6 @@ public sealed record CharacterSelectionGroup(
     /// <summary>The class of all heroes in this group, or None if they are not grouped by class.</summary>
     public CharacterClassType Class { get; init; }
 
-    /// <summary>Whether the header shows how many heroes of the group the player has.</summary>
     public bool ShowsUnlockedCharacterCount =>
         Rarity is not null || Class != CharacterClassType.None;
 
@@ -44,7 +42,6 @@ public sealed record CharacterSelectionGroup(
     }
 }
 
-/// <summary>Groups and sorts the heroes of the collection.</summary>
 public static class CharacterSelectionSorter
 {
     static readonly (

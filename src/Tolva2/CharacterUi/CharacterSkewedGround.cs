@@ -47,7 +47,6 @@ public sealed class CharacterSkewedGround : Element
             DrawLine(painter, centre, _quarterTurns * 90 + i / LinesCount * 90, i % LinesCount);
     }
 
-    /// <summary>Draws a line across the floor, from one side to the other.</summary>
     void DrawLine(Painter painter, Vector2 centre, float degrees, int index)
     {
         var (along, aside) = (Maths.Direction(degrees), Maths.Direction(degrees + 90));

@@ -1,6 +1,5 @@
 namespace Tolva2.CharacterUi;
 
-/// <summary>Particle effects for heroes that reach a new level.</summary>
 static class LevelUpParticles
 {
     public static ParticleSettings MakeStars(RandomRange speed, RandomRange size) =>

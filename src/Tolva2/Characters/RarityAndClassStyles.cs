@@ -45,7 +45,6 @@ public static class RarityAndClassStyles
                 _ => "#12B5A6",
             };
 
-        /// <summary>A round badge with the symbol of the class.</summary>
         public Picture Badge => Badges[type];
     }
 

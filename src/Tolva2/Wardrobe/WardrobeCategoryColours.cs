@@ -2,7 +2,6 @@ using Tolva2.Skins;
 
 namespace Tolva2.Wardrobe;
 
-/// <summary>Colours of the cards in the wardrobe, by the category of the skin.</summary>
 static class WardrobeCategoryColours
 {
     public static Colour GetColour(SkinShopCategories category) =>

@@ -12,7 +12,6 @@ sealed class WardrobeLayout : FullWidthElement
     /// <summary>Free space to the right of the list of skins in a wide window.</summary>
     const float SideMargin = 150;
 
-    /// <summary>Free space at the bottom for the nav bar.</summary>
     const float BottomMargin = NavBarController.BarHeight;
 
     Element _preview = null!;
