@@ -11,21 +11,21 @@ public sealed class CharacterBackground : Element
 
     public static CharacterBackground Make(UiKit kit, Element lightSource)
     {
-        var backdrop = New<CharacterBackground>("Backdrop");
-        backdrop.Add(backdrop._rays = New<LightRaysBackground>("Rays"));
-        backdrop._rays.RaySourceElement = lightSource;
+        var background = New<CharacterBackground>("Backdrop");
+        background.Add(background._rays = New<LightRaysBackground>("Rays"));
+        background._rays.RaySourceElement = lightSource;
         var band = kit.Icon(ControlPictures.Light, 900);
         band.Tint = Colour.White.WithAlpha(0.16f);
         band.Height = Camera.CanvasSize.Y;
         band.Object.Add(new PrismFlare { FlareDuration = 1.6f, PauseDuration = 2.4f });
-        backdrop.Add(backdrop._flare = kit.FullWidthLayers(band));
-        backdrop.Add(backdrop._darkOverlay = DarkOverlay.Make());
-        return backdrop;
+        background.Add(background._flare = kit.FullWidthLayers(band));
+        background.Add(background._darkOverlay = DarkOverlay.Make());
+        return background;
     }
 
     /// <summary>Changes the colours of the light: in the middle, and at the bottom.</summary>
     /// <param name="hasFlare">Whether a band of light moves across the background every few seconds.</param>
-    public void Show((Colour Centre, Colour Foot) light, bool hasFlare, float fadeSeconds)
+    public void Show((Colour Centre, Colour Bottom) light, bool hasFlare, float fadeSeconds)
     {
         Tweens.Kill(_rays);
         Tweens
@@ -41,7 +41,7 @@ public sealed class CharacterBackground : Element
             .To(
                 () => _rays.BottomColour,
                 colour => _rays.BottomColour = colour,
-                light.Foot,
+                light.Bottom,
                 fadeSeconds
             )
             .WithTarget(_rays)

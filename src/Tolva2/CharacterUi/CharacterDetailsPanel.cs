@@ -55,25 +55,25 @@ public sealed class CharacterDetailsPanel : StackPanel
         Action onEquipClick
     )
     {
-        var sheet = New<CharacterDetailsPanel>("Sheet");
-        sheet.Spacing = 24;
-        sheet.Add(
-            sheet._levelRow = kit.Row(
-                sheet._levelView = CharacterLevelView.Make(kit),
-                sheet._cardsGauge = CharacterCardsGauge.Make(kit, 560)
+        var panel = New<CharacterDetailsPanel>("Sheet");
+        panel.Spacing = 24;
+        panel.Add(
+            panel._levelRow = kit.Row(
+                panel._levelView = CharacterLevelView.Make(kit),
+                panel._cardsGauge = CharacterCardsGauge.Make(kit, 560)
             )
         );
         for (var i = 0; i < PowerSlots; i++)
-            sheet._powers[i] = CharacterPowerGauge.Make(kit);
-        sheet._powersGrid = kit.Grid(
+            panel._powers[i] = CharacterPowerGauge.Make(kit);
+        panel._powersGrid = kit.Grid(
             PowersPerRow,
             CharacterPowerGauge.CardSize,
-            [.. sheet._powers]
+            [.. panel._powers]
         );
-        sheet._powersGrid.Spacing = new(20, 20);
-        sheet.Add(sheet._powersGrid);
-        sheet.BuildButtons(kit, onUpgradeClick, onLockedUpgradeClick, onEquipClick);
-        return sheet;
+        panel._powersGrid.Spacing = new(20, 20);
+        panel.Add(panel._powersGrid);
+        panel.BuildButtons(kit, onUpgradeClick, onLockedUpgradeClick, onEquipClick);
+        return panel;
     }
 
     public void Show(CharacterModel character)
@@ -193,8 +193,8 @@ public sealed class CharacterDetailsPanel : StackPanel
 
     void SetShown(bool isCharacter)
     {
-        foreach (var part in (Element[])[_levelRow, _powersGrid, _upgradeButton])
-            part.Object.IsActive = isCharacter;
+        foreach (var element in (Element[])[_levelRow, _powersGrid, _upgradeButton])
+            element.Object.IsActive = isCharacter;
     }
 
     /// <summary>Returns the hero's level that unlocks a power, or 0 for the first power, which is never locked.</summary>

@@ -124,8 +124,8 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
 
     async Task PlayReveal()
     {
-        foreach (var part in RevealedElements)
-            part.Object.IsActive = false;
+        foreach (var element in RevealedElements)
+            element.Object.IsActive = false;
         var figure = _pedestal.Figure;
         // The player can turn the hero by dragging after the animation. Until then, a click on the hero must skip it.
         figure.IgnoresPointer = true;
@@ -138,9 +138,9 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
         await _show.Pause(SecondsBeforeCheer);
         _ = figure.Cheer();
-        foreach (var part in RevealedElements)
+        foreach (var element in RevealedElements)
         {
-            _ = part.PopIn(PopInSeconds);
+            _ = element.PopIn(PopInSeconds);
             await _show.Pause(PopInInterval);
         }
         figure.IgnoresPointer = false;
@@ -149,8 +149,8 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     void ShowAll()
     {
         _pedestal.Figure.IgnoresPointer = false;
-        foreach (var part in RevealedElements)
-            part.Object.IsActive = true;
+        foreach (var element in RevealedElements)
+            element.Object.IsActive = true;
     }
 
     /// <summary>Shows a page for each power, including those that are still locked.</summary>

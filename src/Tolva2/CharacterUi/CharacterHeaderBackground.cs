@@ -183,12 +183,12 @@ public sealed class CharacterHeaderBackground : TitleBand
             for (var x = -WaveLength; x < size.X; x += WaveLength)
                 foreach (var (y, alpha) in new[] { (0.62f, 0.16f), (0.82f, 0.14f) })
                 {
-                    var (top, half, foot) = (size.Y * y, WaveLength / 2, size.Y);
+                    var (top, half, bottom) = (size.Y * y, WaveLength / 2, size.Y);
                     var from = x + (y > 0.7f ? half : 0);
                     drawing.Fill(
                         Shape.Parse(
                             FormattableString.Invariant(
-                                $"M {from} {top} q {half / 2} -30 {half} 0 t {half} 0 V {foot} H {from} Z"
+                                $"M {from} {top} q {half / 2} -30 {half} 0 t {half} 0 V {bottom} H {from} Z"
                             )
                         ),
                         Colour.White.WithAlpha(alpha)

@@ -29,7 +29,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
     /// <summary>Largest height of the details beside the hero in a wide window. Enough for two rows of powers.</summary>
     const float MaxDetailsHeight = 1120;
 
-    static readonly (Colour Centre, Colour Foot) LegacyLight = ("#7D8DBE", "#3A4670");
+    static readonly (Colour Centre, Colour Bottom) LegacyLight = ("#7D8DBE", "#3A4670");
 
     /// <summary>Height above the middle of a tall window, and scale, of a hero with one row of powers below it.</summary>
     static readonly (float Height, float Scale) PictureAboveOneRow = (104, 0.98f);
@@ -446,6 +446,6 @@ public sealed class CharacterInfosScreenView : UIScreenView
 
     void UnblockInput() => _inputBlocker.Object.IsActive = false;
 
-    void ShowToast(string term) =>
-        _toasts.TryGet()?.ShowLocalizedToast($"CharacterPowers/{term}", "");
+    void ShowToast(string textKey) =>
+        _toasts.TryGet()?.ShowLocalizedToast($"CharacterPowers/{textKey}", "");
 }

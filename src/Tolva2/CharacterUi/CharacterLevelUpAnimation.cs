@@ -52,17 +52,19 @@ sealed class CharacterLevelUpAnimation(
     public void HideControlsImmediately()
     {
         Header?.Hide();
-        foreach (var part in (Element[])[.. HiddenDuringEvolution, details.Cards, details.Powers])
-            part.Alpha = 0;
+        foreach (
+            var element in (Element[])[.. HiddenDuringEvolution, details.Cards, details.Powers]
+        )
+            element.Alpha = 0;
     }
 
     /// <summary>Stops all animations, and shows the controls without fading.</summary>
     public void StopAndShowControls()
     {
-        foreach (var part in (Element[])[.. HiddenDuringEvolution, details.Powers])
+        foreach (var element in (Element[])[.. HiddenDuringEvolution, details.Powers])
         {
-            Tweens.Kill(part);
-            part.Alpha = 1;
+            Tweens.Kill(element);
+            element.Alpha = 1;
         }
         showcase.StopAnimations();
         background.HideDarkOverlay();
@@ -161,17 +163,17 @@ sealed class CharacterLevelUpAnimation(
 
     static void Hide(params ReadOnlySpan<Element> elements)
     {
-        foreach (var part in elements)
+        foreach (var element in elements)
         {
-            Tweens.Kill(part);
-            part.FadeTo(0, FadeOutSeconds).Ease(Ease.OutCubic);
+            Tweens.Kill(element);
+            element.FadeTo(0, FadeOutSeconds).Ease(Ease.OutCubic);
         }
     }
 
     void FadeInControls()
     {
-        foreach (var part in (Element[])[.. HiddenDuringEvolution, details.Powers])
-            part.FadeTo(1, FadeInSeconds).Ease(Ease.InCubic);
+        foreach (var element in (Element[])[.. HiddenDuringEvolution, details.Powers])
+            element.FadeTo(1, FadeInSeconds).Ease(Ease.InCubic);
         details.FadeInCardsGauge(FadeInSeconds);
     }
 }

@@ -85,8 +85,8 @@ public sealed class CharacterPedestal : Element
     /// <summary>Stops all animations, and restores the normal look.</summary>
     public void StopAnimations()
     {
-        foreach (var part in (Element[])[this, _beam, _ring, Figure])
-            Tweens.Kill(part);
+        foreach (var element in (Element[])[this, _beam, _ring, Figure])
+            Tweens.Kill(element);
         (_brightness, _ring.Alpha, Object.LocalScale) = (1, 0, Vector3.One);
         Figure.Object.LocalScale = Vector3.One;
         _clouds.Clear();

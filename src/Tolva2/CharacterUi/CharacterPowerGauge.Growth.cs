@@ -111,12 +111,12 @@ public sealed partial class CharacterPowerGauge
     void StopLevelUpAnimation()
     {
         foreach (
-            var part in (Element[])
+            var element in (Element[])
                 [this, _icon, _tile, _lock, _value, _evolveGlow, _maxLabel, _upgradeArrow]
         )
         {
-            Tweens.Kill(part);
-            (part.Alpha, part.Object.LocalScale, part.Object.LocalDegreesAboutZ) = (
+            Tweens.Kill(element);
+            (element.Alpha, element.Object.LocalScale, element.Object.LocalDegreesAboutZ) = (
                 1,
                 Vector3.One,
                 0

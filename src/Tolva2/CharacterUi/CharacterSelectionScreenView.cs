@@ -55,7 +55,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     bool _isLockedTooltipShown;
 
     /// <summary>Element that had the focus when the tooltip appeared. If the focus moves, the tooltip disappears.</summary>
-    Element? _focusWhenExplained;
+    Element? _focusWhenTooltipShown;
     CardGrid _grid = null!;
     TabBar _sortingTabs = null!;
     PillLabel _lockedTooltip = null!;
@@ -171,7 +171,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
             && (
                 Input.WasPointerPressed
                 || _grid.List.IsScrolling
-                || MenuFocus.FocusedElement != _focusWhenExplained
+                || MenuFocus.FocusedElement != _focusWhenTooltipShown
             )
         )
         {
@@ -204,13 +204,13 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _groups = canShowPowers
             ? CharacterSelectionSorter.Sort(SortingType, _characters.Get().GetAllCharacters())
             : [];
-        var classics = CharacterSelectionSorter.MakeLegacyGroup(
+        var legacyGroup = CharacterSelectionSorter.MakeLegacyGroup(
             _skins.Get().AllSkinsIncludingNonPurchasable,
             includeCubes: !canShowPowers,
             canBeWon: skin => GetUnlockRequirement(skin) is not null
         );
-        if (classics is not null)
-            _groups.Add(classics);
+        if (legacyGroup is not null)
+            _groups.Add(legacyGroup);
         _shownCharacters = [.. _groups.SelectMany(group => group.Characters)];
         _grid.PopsInCardsWhenFirstSeen = false;
         _grid.Show([.. _groups.Select(group => group.Characters.Count)]);
@@ -220,9 +220,11 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     /// <summary>Returns how to unlock a classic skin, or null if nothing unlocks it.</summary>
     SkinUnlockRequirement? GetUnlockRequirement(SkinModel skin)
     {
-        if (!_unlockRequirements.TryGetValue(skin, out var challenge))
-            _unlockRequirements[skin] = challenge = _achievements.Get().GetUnlockRequirement(skin);
-        return challenge;
+        if (!_unlockRequirements.TryGetValue(skin, out var requirement))
+            _unlockRequirements[skin] = requirement = _achievements
+                .Get()
+                .GetUnlockRequirement(skin);
+        return requirement;
     }
 
     void Fill(CharacterSelectionCardView card, CharacterModel character) =>
@@ -239,9 +241,9 @@ public sealed class CharacterSelectionScreenView : UIScreenView
 
     void ScrollTo(SkinModel skin)
     {
-        var place = _shownCharacters.FindIndex(character => character.Skin == skin);
-        if (place >= 0)
-            _grid.ScrollTo(place);
+        var index = _shownCharacters.FindIndex(character => character.Skin == skin);
+        if (index >= 0)
+            _grid.ScrollTo(index);
     }
 
     void OnSortingSelected(int tab)
@@ -264,11 +266,11 @@ public sealed class CharacterSelectionScreenView : UIScreenView
 
     void OpenInfoScreen(CharacterModel character, bool autoPlayEvolution)
     {
-        if (UIController.GetScreenSync<CharacterInfosScreenView>() is not { } page)
+        if (UIController.GetScreenSync<CharacterInfosScreenView>() is not { } screen)
             return;
-        page.FocussedCharacterChanged -= OnInfoScreenFocussedCharacterChanged;
-        page.FocussedCharacterChanged += OnInfoScreenFocussedCharacterChanged;
-        page.InitializeWithCharacter(character, autoPlayEvolution);
+        screen.FocussedCharacterChanged -= OnInfoScreenFocussedCharacterChanged;
+        screen.FocussedCharacterChanged += OnInfoScreenFocussedCharacterChanged;
+        screen.InitializeWithCharacter(character, autoPlayEvolution);
         UIController.OpenScreenSync<CharacterInfosScreenView>();
     }
 
@@ -317,12 +319,15 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _lockedTooltip.PopIn(LockedTooltipFadeSeconds);
         // Near the sides of a tall window, a wide tooltip would be cut off, so it is moved towards the middle.
         UserInterface.UpdateLayout();
-        var (place, room) = (
+        var (position, maxOffset) = (
             _lockedTooltip.AnchoredPosition,
             (FullWidthElement.WindowWidth - _lockedTooltip.Width) / 2
         );
-        _lockedTooltip.AnchoredPosition = place with { X = Math.Clamp(place.X, -room, room) };
-        (_isLockedTooltipShown, _focusWhenExplained) = (true, MenuFocus.FocusedElement);
+        _lockedTooltip.AnchoredPosition = position with
+        {
+            X = Math.Clamp(position.X, -maxOffset, maxOffset),
+        };
+        (_isLockedTooltipShown, _focusWhenTooltipShown) = (true, MenuFocus.FocusedElement);
     }
 
     /// <summary>Lets a light run over all cards in view, starting at the upper left.</summary>
@@ -332,8 +337,8 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         {
             if (_grid.CardAt(i) is not CharacterSelectionCardView card)
                 continue;
-            var place = card.CanvasCentre / Camera.CanvasSize.X;
-            var delay = Vector2.Dot(place with { Y = -place.Y }, ShineDelayFactor);
+            var position = card.CanvasCentre / Camera.CanvasSize.X;
+            var delay = Vector2.Dot(position with { Y = -position.Y }, ShineDelayFactor);
             DelayedCall.After(Math.Max(0, delay + 1), card.Shine, owner: card);
         }
     }

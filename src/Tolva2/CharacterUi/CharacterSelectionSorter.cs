@@ -45,9 +45,9 @@ public sealed record CharacterSelectionGroup(
 public static class CharacterSelectionSorter
 {
     static readonly (
-        string Term,
+        string TitleTranslationKey,
         BackgroundType Background,
-        Func<CharacterModel, bool> Fits
+        Func<CharacterModel, bool> IsInGroup
     )[] ReadinessGroups =
     [
         ("CharacterPowers/cp_header_ready", BackgroundType.UpgradeableFilter, IsReady),
@@ -135,10 +135,10 @@ public static class CharacterSelectionSorter
     ) =>
         [
             .. ReadinessGroups
-                .Select(kind => new CharacterSelectionGroup(
-                    kind.Term,
-                    kind.Background,
-                    SortHighestLevelFirst(characters.Where(kind.Fits))
+                .Select(group => new CharacterSelectionGroup(
+                    group.TitleTranslationKey,
+                    group.Background,
+                    SortHighestLevelFirst(characters.Where(group.IsInGroup))
                 ))
                 .Where(group => group.Characters.Count > 0),
         ];

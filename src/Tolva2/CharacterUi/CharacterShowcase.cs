@@ -19,7 +19,7 @@ public sealed class CharacterShowcase : Element
 
     static readonly Vector2 ShowcaseSize = new(1080, 860);
 
-    CharacterInfosCarousel _ring = null!;
+    CharacterInfosCarousel _carousel = null!;
     Image _halo = null!;
     Element _arrows = null!;
     CharacterClassBadge _classBadge = null!;
@@ -31,9 +31,9 @@ public sealed class CharacterShowcase : Element
     /// <summary>Raised when the player turns to another hero, with 1 for the next and -1 for the previous one.</summary>
     public event Action<int>? MovedToAdjacentCharacter;
 
-    public bool IsChangingCharacter => _ring.IsScrolling;
+    public bool IsChangingCharacter => _carousel.IsScrolling;
 
-    public CharacterPedestal Pedestal => _ring.FocusedPedestal;
+    public CharacterPedestal Pedestal => _carousel.FocusedPedestal;
 
     public CharacterFigure Figure => Pedestal.Figure;
 
@@ -44,17 +44,17 @@ public sealed class CharacterShowcase : Element
 
     public static CharacterShowcase Make(UiKit kit, OutfitsButton outfitsButton)
     {
-        var stage = New<CharacterShowcase>("Character");
-        stage.SetSize(ShowcaseSize);
-        stage.Build(kit, outfitsButton);
-        return stage;
+        var showcase = New<CharacterShowcase>("Character");
+        showcase.SetSize(ShowcaseSize);
+        showcase.Build(kit, outfitsButton);
+        return showcase;
     }
 
     /// <summary>Shows a hero. The player can turn to the next and the previous one.</summary>
     /// <param name="next">The next hero, or null if the player has no other.</param>
     public void Show(CharacterModel character, CharacterModel? previous, CharacterModel? next)
     {
-        _ring.SetSkins(character.Skin, previous?.Skin, next?.Skin);
+        _carousel.SetSkins(character.Skin, previous?.Skin, next?.Skin);
         SetCanChangeCharacter(next is not null);
         _classBadge.Setup(character.Config.Class);
         _classBadge.Object.IsActive = true;
@@ -63,13 +63,13 @@ public sealed class CharacterShowcase : Element
     /// <summary>Shows a classic skin. It has no class, and the player cannot turn to another one.</summary>
     public void Show(SkinModel skin)
     {
-        _ring.SetSkins(skin, null, null);
+        _carousel.SetSkins(skin, null, null);
         SetCanChangeCharacter(false);
         _classBadge.Object.IsActive = false;
     }
 
     public void SetCanChangeCharacter(bool canChange) =>
-        _ring.CanChangeCharacter = _arrows.Object.IsActive = canChange;
+        _carousel.CanChangeCharacter = _arrows.Object.IsActive = canChange;
 
     /// <summary>Keeps the arrows at the same size and place while the picture is scaled. Call this in every frame.</summary>
     public void KeepArrowSizeConstant(float pictureScale) =>
@@ -142,7 +142,7 @@ public sealed class CharacterShowcase : Element
     /// <summary>Stops all effects, and hides the title.</summary>
     public void StopAnimations()
     {
-        _ring.StopAnimations();
+        _carousel.StopAnimations();
         _risingSparks.Stop();
         Tweens.Kill(_title);
         _title.Object.IsActive = false;
@@ -169,9 +169,9 @@ public sealed class CharacterShowcase : Element
 
     void BuildCarousel()
     {
-        Add(_ring = CharacterInfosCarousel.Make());
-        _ring.FillParent();
-        _ring.MovedToAdjacentCharacter += side => Safely.Raise(MovedToAdjacentCharacter, side);
+        Add(_carousel = CharacterInfosCarousel.Make());
+        _carousel.FillParent();
+        _carousel.MovedToAdjacentCharacter += side => Safely.Raise(MovedToAdjacentCharacter, side);
     }
 
     void BuildArrows(UiKit kit)
@@ -192,15 +192,15 @@ public sealed class CharacterShowcase : Element
 
     ParticleEmitter AddEmitter(ParticleEmitter emitter, float offsetY)
     {
-        var place = New<Element>("Sparks");
-        Add(place.On(Middle, y: offsetY));
-        return place.Object.Add(emitter);
+        var holder = New<Element>("Sparks");
+        Add(holder.On(Middle, y: offsetY));
+        return holder.Object.Add(emitter);
     }
 
     void MoveToAdjacentCharacter(int offset)
     {
         if (!IsChangingCharacter)
-            _ring.TurnByPages(offset);
+            _carousel.TurnByPages(offset);
     }
 
     static ParticleEmitter RisingSparks =>
@@ -239,10 +239,10 @@ public sealed class CharacterShowcase : Element
                 for (var ring = 0; ring < 4; ring++)
                 for (var dot = 0; dot < 28; dot++)
                 {
-                    var way = Maths.Direction((dot + ring % 2 * 0.5f) * 360 / 28);
-                    var place = new Vector2(300) + way * (190 + ring * 28);
+                    var direction = Maths.Direction((dot + ring % 2 * 0.5f) * 360 / 28);
+                    var position = new Vector2(300) + direction * (190 + ring * 28);
                     drawing.Fill(
-                        Shape.Circle(place.X, place.Y, 7 - ring * 1.4f),
+                        Shape.Circle(position.X, position.Y, 7 - ring * 1.4f),
                         Colour.White.WithAlpha(0.16f)
                     );
                 }

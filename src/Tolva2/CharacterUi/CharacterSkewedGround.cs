@@ -57,10 +57,10 @@ public sealed class CharacterSkewedGround : Element
         {
             var end = corner is 0 or 3 ? -half : half;
             var edge = offset + (corner < 2 ? -LineWidth : LineWidth);
-            var place = along * end + aside * edge;
-            var seen = new Vector2(place.X * (1 - Depth * place.Y), -place.Y * Tilt);
+            var point = along * end + aside * edge;
+            var projected = new Vector2(point.X * (1 - Depth * point.Y), -point.Y * Tilt);
             // Corners are fractions of the element's size, measured from its upper left corner.
-            corners[corner] = new Vector2(0.5f, 0.5f - FloorY) + seen / 2;
+            corners[corner] = new Vector2(0.5f, 0.5f - FloorY) + projected / 2;
         }
         painter.AddTriangles(
             new Quad(Atlas.WhiteRegion, LocalArea, Colour.White),

@@ -97,9 +97,9 @@ public sealed class CharacterUiController : IService, IDisposable
     {
         if (!_characters.Get().CanShowPowers && !HasUnlockedSkin)
             return;
-        if (_ui.Get().GetScreenSync<CharacterInfosScreenView>() is not { } page)
+        if (_ui.Get().GetScreenSync<CharacterInfosScreenView>() is not { } screen)
             return;
-        page.InitializeWithCharacter(_characters.Get().GetSelectedCharacter());
+        screen.InitializeWithCharacter(_characters.Get().GetSelectedCharacter());
         _ui.Get().OpenScreenSync<CharacterInfosScreenView>();
     }
 }

@@ -18,7 +18,7 @@ static class DiscoveredPowerCard
     public static Element Make(UiKit kit, CharacterPowerModel power, Vector2 size)
     {
         var isLearned = power.Level > 0;
-        var ink = isLearned ? Palette.Ink : LockedTint;
+        var textColour = isLearned ? Palette.Ink : LockedTint;
         var back = Element.New<Image>("Back");
         back.Picture = isLearned
             ? ControlPictures.Panel(Colour.White, 40)
@@ -31,14 +31,14 @@ static class DiscoveredPowerCard
                     TextStyles.Strong with
                     {
                         Size = 46,
-                        Colour = ink,
+                        Colour = textColour,
                         Align = TextAlign.Start,
                         Wraps = false,
                     },
                     width
                 )
                 .At(new(0, 1), TextLeft, -26),
-            Description(kit, power, ink, width, size.Y - 120).At(new(0, 1), TextLeft, -92)
+            Description(kit, power, textColour, width, size.Y - 120).At(new(0, 1), TextLeft, -92)
         );
         if (power.Icon is { } icon)
             card.Add(kit.Icon(icon, IconSize).On(new(0, 0.5f), TextLeft / 2 + Margin / 4));
@@ -50,7 +50,7 @@ static class DiscoveredPowerCard
     static Label Description(
         UiKit kit,
         CharacterPowerModel power,
-        Colour ink,
+        Colour textColour,
         float width,
         float height
     )
@@ -60,7 +60,7 @@ static class DiscoveredPowerCard
             TextStyles.BodyText with
             {
                 Size = 36,
-                Colour = ink,
+                Colour = textColour,
                 Align = TextAlign.Start,
             },
             width,

@@ -62,20 +62,20 @@ public sealed class PowerLevelBar : Element
     public void Show(CharacterPowerModel power)
     {
         Stop();
-        var ranks = new PowerLevelBarLayout(power.Level, power.MaxLevel);
-        SetWidth(_reached, ranks.Reached);
-        SetWidth(_next, ranks.Next);
-        SetUpSeparators(ranks.Count);
-        ShowNextLevel(power, ranks);
+        var layout = new PowerLevelBarLayout(power.Level, power.MaxLevel);
+        SetWidth(_reached, layout.Reached);
+        SetWidth(_next, layout.Next);
+        SetUpSeparators(layout.Count);
+        ShowNextLevel(power, layout);
     }
 
     /// <summary>Fills the bar up to the power's new level in an animation, then highlights the next segment.</summary>
     public void AnimateLevelUp(CharacterPowerModel power)
     {
         Stop();
-        var ranks = new PowerLevelBarLayout(power.Level, power.MaxLevel);
-        SetUpSeparators(ranks.Count);
-        AnimateWidth(_reached, ranks.Reached);
+        var layout = new PowerLevelBarLayout(power.Level, power.MaxLevel);
+        SetUpSeparators(layout.Count);
+        AnimateWidth(_reached, layout.Reached);
         foreach (var mark in (Element[])[_bubble, _highlight])
             mark.FadeTo(0, BlinkSeconds);
         Tweens
@@ -83,8 +83,8 @@ public sealed class PowerLevelBar : Element
             .AppendInterval(FillSeconds)
             .AppendCallback(() =>
             {
-                ShowNextLevel(power, ranks);
-                AnimateWidth(_next, ranks.Next);
+                ShowNextLevel(power, layout);
+                AnimateWidth(_next, layout.Next);
                 if (_bubble.Object.IsActive)
                     _bubble.PopIn(FillSeconds);
             })
@@ -97,8 +97,8 @@ public sealed class PowerLevelBar : Element
 
     void Stop()
     {
-        foreach (var part in (Element[])[this, _reached, _next, _highlight, _bubble])
-            Tweens.Kill(part);
+        foreach (var element in (Element[])[this, _reached, _next, _highlight, _bubble])
+            Tweens.Kill(element);
         (_bubble.Object.LocalScale, _bubble.Alpha, _highlight.Alpha) = (Vector3.One, 1, 1);
     }
 

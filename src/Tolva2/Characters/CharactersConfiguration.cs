@@ -148,10 +148,10 @@ public sealed class CharactersConfiguration
 
     static JObject ExpandShortPropertyNames(JObject document)
     {
-        var spelled = new JObject();
+        var expanded = new JObject();
         foreach (var (name, value) in document)
-            spelled[ShortPropertyNames.GetValueOrDefault(name, name)] = value;
-        return spelled;
+            expanded[ShortPropertyNames.GetValueOrDefault(name, name)] = value;
+        return expanded;
     }
 
     static void ReplaceListFromJson<T>(JObject document, string propertyName, List<T> list)

@@ -26,20 +26,24 @@ public sealed partial class CharactersManager
     /// <summary>Returns a random hero, or null if enough bots are heroes. Prefers heroes that the player lacks.</summary>
     DummyCharacterModel? PickHeroForBot(IReadOnlyList<SkinModel> skinsInMatch, int maxBots)
     {
-        var own = _skins.Get().GetCurrentSkin();
+        var playerSkin = _skins.Get().GetCurrentSkin();
         var maxNew = CharactersConfiguration.BotsMaxNonOwnedSkinsDistributionCount;
         var shareWithPowers = 1 - CharactersConfiguration.BotsLegacySkinDistributionPercent;
         var maxOwned = (int)MathF.Round(shareWithPowers * (maxBots - maxNew));
-        var shown = _characters.FindAll(c => c.Skin != own && skinsInMatch.Contains(c.Skin));
-        var free = _characters.FindAll(c =>
+        var heroesInMatch = _characters.FindAll(c =>
+            c.Skin != playerSkin && skinsInMatch.Contains(c.Skin)
+        );
+        var availableHeroes = _characters.FindAll(c =>
             c != _characters[0]
-            && !c.Skin.ColourLooksSimilarTo(own)
+            && !c.Skin.ColourLooksSimilarTo(playerSkin)
             && !skinsInMatch.Any(c.Skin.ColourLooksSameAs)
         );
         var candidates =
-            shown.Count(c => !c.IsUnlocked) < maxNew && free.Exists(c => !c.IsUnlocked)
-                ? free.FindAll(c => !c.IsUnlocked)
-            : shown.Count(c => c.IsUnlocked) < maxOwned ? free.FindAll(c => c.IsUnlocked)
+            heroesInMatch.Count(c => !c.IsUnlocked) < maxNew
+            && availableHeroes.Exists(c => !c.IsUnlocked)
+                ? availableHeroes.FindAll(c => !c.IsUnlocked)
+            : heroesInMatch.Count(c => c.IsUnlocked) < maxOwned
+                ? availableHeroes.FindAll(c => c.IsUnlocked)
             : [];
         return candidates.Count > 0 ? MakeBotCharacter(Dice.Game.Pick(candidates)) : null;
     }

@@ -64,9 +64,9 @@ public static class CharactersUtils
     /// </summary>
     public static int GetBiasedRandomLevel(int maxLevel)
     {
-        var drawn = Dice.Game.Next() * Enumerable.Range(1, maxLevel).Sum(level => 1f / level);
+        var remaining = Dice.Game.Next() * Enumerable.Range(1, maxLevel).Sum(level => 1f / level);
         for (var level = 1; level < maxLevel; level++)
-            if ((drawn -= 1f / level) <= 0)
+            if ((remaining -= 1f / level) <= 0)
                 return level;
         return maxLevel;
     }

@@ -20,7 +20,7 @@ public static class RarityAndClassStyles
             };
 
         /// <summary>Colours of a full-screen background for this rarity: in the middle of the light, and at the bottom.</summary>
-        public (Colour Centre, Colour Foot) Light =>
+        public (Colour Centre, Colour Bottom) Light =>
             rarity switch
             {
                 CharacterRarityType.Common => ("#4E7BE6", "#2A3D8C"),

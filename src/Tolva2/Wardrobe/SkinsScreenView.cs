@@ -58,13 +58,13 @@ public sealed class SkinsScreenView : UIScreenView
             Fill
         );
         _grid.StaysInsideParent = true;
-        var shelves = kit.Layers(
+        var skinList = kit.Layers(
             _grid,
             _tabs = kit.Tabs(CategoryNames, activated: index => Open((SkinShopCategories)index))
                 .At(Top)
         );
         _grid.FillParent(new(0, TabsHeight + 24, 0, 0));
-        return kit.Layers(SeaBackground.Make(), WardrobeLayout.Make(BuildPreview(kit), shelves));
+        return kit.Layers(SeaBackground.Make(), WardrobeLayout.Make(BuildPreview(kit), skinList));
     }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
@@ -73,9 +73,9 @@ public sealed class SkinsScreenView : UIScreenView
         _shop.Get().OnWardrobeOpened();
         // Both the cards and the preview take a while to create, so the preview waits for the next frame.
         DelayedCall.NextFrame(() => _preview.SetSkin(WornSkin), owner: this);
-        var shelf = InitialCategory;
-        _tabs.Show((int)shelf);
-        Open(shelf);
+        var category = InitialCategory;
+        _tabs.Show((int)category);
+        Open(category);
     }
 
     public override void GainFocus()
@@ -110,15 +110,15 @@ public sealed class SkinsScreenView : UIScreenView
             .With(_price);
         _buyButton.IsCostlyToPress = true;
         _buyButton.LockedClick += OpenNotEnoughCurrencyPopup;
-        var stage = kit.Layers(
+        var section = kit.Layers(
             (_preview = SkinShopDemoView.Make()).On(Top, y: -PreviewHeight / 2),
             _name = kit.PlainText("", TextStyles.Headline with { Size = 64 }, 480)
                 .On(Bottom, y: BuyButtonHeight / 2),
             _buyButton.On(Bottom, 250, BuyButtonHeight / 2),
             _backToHero = BackToHeroButton.Make(kit, PlaySkinChange).On(Bottom, y: RowHeight + 20)
         );
-        stage.SetSize(PreviewSectionSize);
-        return stage;
+        section.SetSize(PreviewSectionSize);
+        return section;
     }
 
     void Open(SkinShopCategories category)

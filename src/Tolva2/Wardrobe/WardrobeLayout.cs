@@ -19,13 +19,13 @@ sealed class WardrobeLayout : FullWidthElement
 
     public static WardrobeLayout Make(Element preview, Element skinList)
     {
-        var frame = New<WardrobeLayout>("Wardrobe");
-        (frame._preview, frame._skinList) = (preview, skinList);
-        frame.Add(skinList);
-        frame.Add(preview);
-        frame.FitToWindow();
-        frame.OnResized();
-        return frame;
+        var layout = New<WardrobeLayout>("Wardrobe");
+        (layout._preview, layout._skinList) = (preview, skinList);
+        layout.Add(skinList);
+        layout.Add(preview);
+        layout.FitToWindow();
+        layout.OnResized();
+        return layout;
     }
 
     protected override void OnResized()
