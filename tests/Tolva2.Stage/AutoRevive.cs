@@ -3,10 +3,10 @@ using Tolva2.Economy;
 
 namespace Tolva2.Stage;
 
-/// <summary>Takes the first second chances that are offered, and pays for them.</summary>
+/// <summary>Accepts the first offers to revive, and gives the player the gems and tickets to pay for them.</summary>
 static class AutoRevive
 {
-    /// <summary>Meanwhile others may win the land of the dead.</summary>
+    /// <summary>Longest delay before the player revives. The match goes on meanwhile, so that land can change hands.</summary>
     const float MaxDecisionSeconds = 4;
 
     const int GrantedCurrency = 10_000;

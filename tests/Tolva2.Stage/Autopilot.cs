@@ -9,10 +9,10 @@ using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
-/// <summary>Plays the player's character as bots play theirs.</summary>
+/// <summary>Lets the AI of the bots steer the player's character, and declines offers that appear during a match.</summary>
 sealed class Autopilot : Component
 {
-    /// <summary>Alone in the arena, nobody here finds the last percent.</summary>
+    /// <summary>How long a match may last. An AI that is alone in the arena rarely finds the last gaps in its land.</summary>
     const float MaxMatchSeconds = 450;
 
     static Autopilot? _instance;
@@ -45,7 +45,7 @@ sealed class Autopilot : Component
         EndMatchIfTooLong();
     }
 
-    /// <summary>Those of a bonus round stand before the end of its match, with whoever comes out of them.</summary>
+    /// <summary>Opens the chests that the player has won in a bonus game. The match does not end before that.</summary>
     static void OpenBonusGameChests()
     {
         if (
@@ -57,7 +57,6 @@ sealed class Autopilot : Component
             popup.GoBack();
     }
 
-    /// <summary>Ends a match that has lasted long enough.</summary>
     public static void EndMatchIfTooLong()
     {
         if (

@@ -3,14 +3,14 @@ using Tolva2.Sdk;
 namespace Tolva2.Stage;
 
 /// <summary>
-/// Presses Enter, or A, every half second, whatever comes, and nothing else. It must get on all the same, and whatever it pays for was
-/// bought by accident.
+/// Does nothing but press Enter, or A on the gamepad, twice a second. The run fails if this gets stuck between two matches, or if
+/// it buys anything, because that would be an accident.
 /// </summary>
 sealed class ButtonMasher(bool usesGamepad)
 {
     const float Pause = 0.5f;
 
-    /// <summary>From one match to the next, with all that is shown and given in between.</summary>
+    /// <summary>Longest time between two matches, including everything that is shown and claimed there.</summary>
     const float MaxSecondsBetweenMatches = 240;
 
     readonly KeyNavigator _keyNavigator = new(usesGamepad);

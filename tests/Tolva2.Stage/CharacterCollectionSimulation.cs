@@ -5,24 +5,21 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Stage;
 
-/// <summary>
-/// Somebody who plays five matches a day and opens what these bring, without the matches: how fast characters are found and
-/// grow.
-/// </summary>
+/// <summary>Simulates how fast players collect and upgrade heroes. Matches are not played, only rewarded.</summary>
 static class CharacterCollectionSimulation
 {
     const int PlayerCount = 60;
 
-    /// <summary>What is left for characters, of all that a day brings.</summary>
+    /// <summary>Coins that a player has left for heroes each day, after other purchases.</summary>
     const int CoinsPerDay = 450;
 
-    /// <summary>Of a match, the shop, the missions and the season.</summary>
+    /// <summary>Average number of gems a day from matches, the shop, missions and the season.</summary>
     const float GemsPerDay = 1.5f;
 
-    /// <summary>Kept for evolutions.</summary>
+    /// <summary>Gems that players do not spend on chests, but keep to evolve heroes.</summary>
     const int SpareGems = 5;
 
-    /// <summary>A free one each day, seven from the missions of the week, the others from matches, ranks and the season.</summary>
+    /// <summary>One free chest a day, seven from weekly missions, and the others from matches, ranks and the season.</summary>
     static readonly Dictionary<CharacterRarityType, float> ChestsPerWeek = new()
     {
         [CharacterRarityType.Common] = 13,
@@ -98,7 +95,7 @@ static class CharacterCollectionSimulation
         PrintPercentiles("All characters", complete);
     }
 
-    /// <summary>The days on which a tenth, half and nine tenths of all had come so far.</summary>
+    /// <summary>Prints by which day 10, 50 and 90 percent of the players had reached the milestone. 0 means never.</summary>
     static void PrintPercentiles(string milestone, List<int> days)
     {
         int[] sorted = [.. days.Select(day => day == 0 ? int.MaxValue : day).Order()];
@@ -145,7 +142,7 @@ static class CharacterCollectionSimulation
         BuyChests();
     }
 
-    /// <summary>Spare gems go into the rarest chest that can hold a new character.</summary>
+    /// <summary>Spends spare gems on chests, beginning with the rarest kind that can contain a new hero.</summary>
     static void BuyChests()
     {
         var prices = FeatureManager.Configuration.CharacterPowers.Config.ChestBuySinks;
@@ -163,7 +160,7 @@ static class CharacterCollectionSimulation
         }
     }
 
-    /// <summary>How many of something come on this day, when so many come each day on average.</summary>
+    /// <summary>Returns how many items the player gets on this day. An average of 1.5 gives 1, 2, 1, 2 and so on.</summary>
     static int GetItemCountOnDay(int day, float averagePerDay) =>
         (int)(day * averagePerDay) - (int)((day - 1) * averagePerDay);
 }

@@ -3,7 +3,7 @@ using Tolva2.Chests;
 
 namespace Tolva2.Stage;
 
-/// <summary>Rolls many chests of each rarity, for somebody who misses one character of each rarity, and tells what was in them.</summary>
+/// <summary>Prints what many random chests of each rarity contain, for a player who lacks one hero of each rarity.</summary>
 static class ChestOdds
 {
     public static void PrintTable(int chestCount)
@@ -31,7 +31,7 @@ static class ChestOdds
                 .Select(_ => controller.GenerateChest(rarity, newChar: false)),
         ];
         PowersChestOpenModel[] plain = [.. chests.Where(chest => !chest.HasNewCharacter)];
-        // Later taps are drawn with the chances of what the chest has become
+        // Only the first tap counts here. It may make the chest rarer, and later taps use the odds of the new rarity.
         PowersChestTapModel[] taps = [.. plain.Select(chest => chest.Upgrades[0])];
         PowersChestCharacterModel[] entries =
         [

@@ -3,12 +3,12 @@ using Tolva2.WorldUi;
 
 namespace Tolva2.Stage;
 
-/// <summary>Chooses the next country on the map, by a press on its land.</summary>
+/// <summary>Chooses the next country on the world map by clicking it.</summary>
 static class CountryChooser
 {
     const float MaxWaitSeconds = 40;
 
-    /// <summary>What the player may press now.</summary>
+    /// <summary>Countries that the player can choose now. Empty unless the map is open and accepts clicks.</summary>
     public static IReadOnlyList<WorldCountryView> ChoosableCountries =>
         ServiceController.TryGet<UIController>()
             is { CurrentScreen: WorldScreenView, CurrentPopup: null }
@@ -16,7 +16,7 @@ static class CountryChooser
             ? ServiceController.Get<WorldMapView>().ChoosableCountries
             : [];
 
-    /// <summary>Presses the country of a code, or the first that belongs to nobody.</summary>
+    /// <summary>Waits until the country can be chosen, and clicks it. Null stands for any country without an owner.</summary>
     public static async Task Choose(string? code)
     {
         var end = Clock.UnscaledTime + MaxWaitSeconds;
@@ -31,11 +31,11 @@ static class CountryChooser
         await PressCountry(Find(code)!);
     }
 
-    /// <summary>The very tip of its pin is now on it, now beside it.</summary>
+    /// <summary>Clicks the pin on the country, just above its tip. A click on the tip itself can miss the pin.</summary>
     public static Task PressCountry(WorldCountryView country) =>
         SimulatedPointer.PressAt(GetCanvasPosition(country) + Vector2.UnitY);
 
-    /// <summary>Where the canvas shows its middle.</summary>
+    /// <summary>Returns the position of the country's centre on the canvas.</summary>
     public static Vector2 GetCanvasPosition(WorldCountryView country) =>
         ServiceController
             .Get<WorldCameraController>()

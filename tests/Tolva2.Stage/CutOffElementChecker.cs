@@ -2,17 +2,17 @@ using Tolva2.Scenery;
 
 namespace Tolva2.Stage;
 
-/// <summary>Finds what a wide window would show beside the canvas, but cuts there.</summary>
+/// <summary>Finds elements that the edge of the canvas cuts off, although a wide window has room for them.</summary>
 static class CutOffElementChecker
 {
     static readonly HashSet<string> LoggedPaths = [];
 
-    /// <summary>From now on, each such thing is an error.</summary>
+    /// <summary>Logs an error for each element that is cut off from now on.</summary>
     public static void StartWatching() => Painter.OnElementCutOff = LogCutOffElement;
 
     static void LogCutOffElement(Element element)
     {
-        // The sea goes on beside the canvas by itself.
+        // The sea also draws the area beside the canvas, so nothing is missing there.
         if (element is SeaBackground)
             return;
         var place = GetHierarchyPath(element.Object);

@@ -5,7 +5,7 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Stage;
 
-/// <summary>Counts for itself what each match earns, and logs an error where something else was paid.</summary>
+/// <summary>Calculates what each match should earn, and logs an error if the game pays something else.</summary>
 static class EarningsChecker
 {
     static readonly List<CurrencyAmount> Prizes = [];
@@ -13,13 +13,13 @@ static class EarningsChecker
     static long _earnedCoins;
     static Player? _player;
 
-    /// <summary>Off in matches of events, which bring no coins.</summary>
+    /// <summary>Whether the current match earns coins. Matches of events do not.</summary>
     static bool _countsThisMatch;
 
-    /// <summary>How many have ended since the books were opened.</summary>
+    /// <summary>Number of matches that have ended, for the error messages.</summary>
     static int _matchesEnded;
 
-    /// <summary>Once, before the first match.</summary>
+    /// <summary>Starts the checks. Call this once, before the first match.</summary>
     public static void Open()
     {
         EventBus.GameStarted += _ => OnMatchStarted();
@@ -48,12 +48,12 @@ static class EarningsChecker
         var characters = ServiceController.Get<ZoneManager>();
         characters.PlayerSpawn -= Follow;
         characters.PlayerSpawn += Follow;
-        // In a full arena the player comes a moment later.
+        // In a full arena, the player appears a moment later and raises PlayerSpawn.
         if (characters.MainPlayer is { } player)
             Follow(player);
     }
 
-    /// <summary>The player may come in anew during a match, as another character.</summary>
+    /// <summary>Counts what the player earns, even if another object replaces the player in the match. Ignores bots.</summary>
     static void Follow(Player player)
     {
         if (!player.IsLocalPlayer || player == _player)
@@ -89,7 +89,10 @@ static class EarningsChecker
             );
     }
 
-    /// <summary>Prizes are paid at the end of a match or at home, at the latest; a break may have multiplied them.</summary>
+    /// <summary>
+    /// Checks the prizes of the last match. They are paid on the home screen at the latest, so this runs when the next match
+    /// starts. The player may have multiplied them by waiting a few seconds.
+    /// </summary>
     static void CheckPaidPrizes()
     {
         float[] multipliers =

@@ -4,12 +4,12 @@ using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
-/// <summary>Plays matches of an event one after the other, each to its one end.</summary>
+/// <summary>Plays matches of an event one after another, and checks that each of them ends exactly once.</summary>
 static class EventMatchRunner
 {
     const float MaxMatchSeconds = 600;
 
-    /// <summary>Whoever died looks on for some time, and sometimes until the others are through.</summary>
+    /// <summary>How long players who have died can watch the others. Sometimes this lasts until the end of the match.</summary>
     const float MaxSpectateSeconds = 90;
 
     public static Task PlayTeamBattle(int matchCount)
@@ -19,7 +19,7 @@ static class EventMatchRunner
         return Play(matchCount, PlayTeamBattle);
     }
 
-    /// <summary>From the menu of the event to the home screen.</summary>
+    /// <summary>Plays battle royale matches, each from the event's menu until the player is back on the home screen.</summary>
     public static Task PlayBattleRoyale(int matchCount) => Play(matchCount, PlayBattleRoyale);
 
     static async Task Play(int count, Func<Task<(string End, float Seconds)>> playOne)

@@ -2,7 +2,7 @@ using Tolva2.Boot;
 
 namespace Tolva2.Stage;
 
-/// <summary>What stands on the stage: the game, or one scene of ours.</summary>
+/// <summary>Starts the game or one of the test scenes, runs its frames, and takes screenshots.</summary>
 static class GameHost
 {
     public static void StartScene(RunOptions options)

@@ -5,7 +5,7 @@ using Tolva2.Match;
 
 namespace Tolva2.Stage;
 
-/// <summary>What can be said about the game from outside; each subsystem adds its own lines.</summary>
+/// <summary>Writes the state of the game to a JSON file. Other classes can add entries.</summary>
 static class GameStateReport
 {
     static readonly SortedDictionary<string, Func<object?>> Lines = new(StringComparer.Ordinal)

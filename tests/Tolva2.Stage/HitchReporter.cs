@@ -4,14 +4,17 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Stage;
 
-/// <summary>Tells of every frame that lasted too long what happened in it, and how much of it went into compiling.</summary>
+/// <summary>
+/// Prints each frame that takes too long, with its events and sounds, and with the time spent on compilation and garbage
+/// collection.
+/// </summary>
 sealed class HitchReporter : IDisposable
 {
     readonly double _thresholdMilliseconds;
     readonly DateTime _start = Process.GetCurrentProcess().StartTime.ToUniversalTime();
     readonly List<string> _frameEvents = [];
 
-    /// <param name="thresholdMilliseconds">Milliseconds.</param>
+    /// <param name="thresholdMilliseconds">CPU time above which a frame is printed.</param>
     public HitchReporter(double thresholdMilliseconds)
     {
         _thresholdMilliseconds = thresholdMilliseconds;

@@ -3,18 +3,18 @@ using Tolva2.WorldUi;
 namespace Tolva2.Stage;
 
 /// <summary>
-/// Plays with keys or a pad alone. It walks over all that can be chosen on a screen, presses what it knows least, and goes back.
-/// What it cannot reach or leave fails the run in the end.
+/// Plays with the keyboard or a gamepad alone. It moves the focus to each element of a view, presses the least used ones, and
+/// goes back. The run fails if an element cannot be reached or a view cannot be left.
 /// </summary>
 sealed class KeyNavigator(bool usesGamepad)
 {
     const float Pause = 0.5f;
 
-    /// <summary>Some screens first show what has happened.</summary>
+    /// <summary>How long a view may take until one of its elements has the focus. Some views begin with an animation.</summary>
     const float MaxSecondsUntilFocus = 15;
     const float MaxSecondsOnView = 120;
 
-    /// <summary>With all that is pressed before it.</summary>
+    /// <summary>Time limit for a match, including everything that is pressed before it.</summary>
     const float MaxMatchSeconds = 1800;
     const float MaxSecondsToLeave = 40;
     const float MaxPauseOnView = 8;
@@ -24,17 +24,17 @@ sealed class KeyNavigator(bool usesGamepad)
     const int PressesPerVisit = 4;
     const int PressesPerMatch = 3;
 
-    /// <summary>The middle of the canvas points at a country that is so near to it.</summary>
+    /// <summary>How close to the centre of the canvas a country must be to be chosen by Enter, in canvas units.</summary>
     const float CountryTolerance = 15;
 
     static readonly Key[] Arrows = [Key.Down, Key.Right, Key.Up, Key.Left];
 
-    /// <summary>How often each control of a view was pressed.</summary>
+    /// <summary>How often each element was pressed. A key consists of the names of the view and the element.</summary>
     readonly Dictionary<string, int> _presses = [];
     readonly HashSet<string> _exploredViews = [];
     readonly SortedSet<string> _faults = [];
 
-    /// <summary>Where each arrow leads on this screen, as far as it was tried.</summary>
+    /// <summary>Where each arrow key moves the focus on the current screen. Contains only the moves that were tried.</summary>
     readonly Dictionary<(Element From, Key Arrow), Element> _knownMoves = [];
 
     public async Task Play(int matches)
@@ -59,7 +59,7 @@ sealed class KeyNavigator(bool usesGamepad)
         ThrowIfFaultsFound();
     }
 
-    /// <summary>Walks over a view that is open. In a running match there is nothing to choose.</summary>
+    /// <summary>Checks that arrow keys reach every element of the open view. Does nothing during a match.</summary>
     public async Task ExploreOpenView()
     {
         _knownMoves.Clear();
@@ -103,7 +103,7 @@ sealed class KeyNavigator(bool usesGamepad)
             await LeaveView(view);
     }
 
-    /// <summary>Whoever has no pointer must soon see where he is.</summary>
+    /// <summary>Waits until an element has the focus. Returns false if this takes too long or another view opens.</summary>
     async Task<bool> WaitForFocus(string view)
     {
         var end = Clock.UnscaledTime + MaxSecondsUntilFocus;
@@ -131,7 +131,7 @@ sealed class KeyNavigator(bool usesGamepad)
     {
         if (await TryMoveFocusTo(target))
             return true;
-        // A way that was tried while the screen still moved may lead elsewhere by now.
+        // Elements may have moved since the first attempt, so this tries the arrow keys again.
         _knownMoves.Clear();
         if (await TryMoveFocusTo(target))
             return true;
@@ -153,14 +153,14 @@ sealed class KeyNavigator(bool usesGamepad)
         )
             return;
         var name = $"{view} {wanted.Name}";
-        // A match may begin once the rest of the screen had its turn, and not at every second press after that.
+        // "Play" counts several times, so that the player presses other elements of the view before the next match.
         _presses[name] =
             _presses.GetValueOrDefault(name) + (wanted.Name == "Play" ? PressesPerMatch : 1);
         await PressConfirm();
         await WaitSeconds(Pause);
     }
 
-    /// <summary>The shortest way that is known, or else every arrow at everything that is chosen on the way.</summary>
+    /// <summary>Moves the focus to the target with arrow keys: straight towards it, along known moves, or by trying.</summary>
     async Task<bool> TryMoveFocusTo(Element target)
     {
         Element? before = null;
@@ -168,7 +168,7 @@ sealed class KeyNavigator(bool usesGamepad)
         {
             if (MenuFocus.FocusedElement is not { } here)
             {
-                // The first one may only end a line that was written.
+                // If the player is editing a text field, the first press only ends that.
                 await Press(Key.Down);
                 continue;
             }
@@ -207,7 +207,7 @@ sealed class KeyNavigator(bool usesGamepad)
         }
     }
 
-    /// <summary>Where a list has nothing more to choose, an arrow first leads to its end.</summary>
+    /// <summary>Returns whether the element is moving. An arrow key may scroll a list before it moves the focus.</summary>
     static async Task<bool> IsElementMoving(Element element)
     {
         var place = element.CanvasCentre;
@@ -215,7 +215,7 @@ sealed class KeyNavigator(bool usesGamepad)
         return element.CanvasCentre != place;
     }
 
-    /// <summary>The arrow that points there, unless it is known to lead nowhere, or only back.</summary>
+    /// <summary>Returns an arrow key towards the target, or null if all such keys lead nowhere or back.</summary>
     Key? FindArrowKeyTowards(Element focusedElement, Element target, Element? previous)
     {
         var way = target.CanvasCentre - focusedElement.CanvasCentre;
@@ -230,7 +230,10 @@ sealed class KeyNavigator(bool usesGamepad)
         return null;
     }
 
-    /// <summary>The first step of the shortest known way there, or to an arrow that was never tried.</summary>
+    /// <summary>
+    /// Returns the first key of the shortest known path to the target, or null if there is none. If the target is null, the path
+    /// leads to the nearest element with an arrow key that was never tried.
+    /// </summary>
     Key? FindArrowKeyOnKnownPath(Element focusedElement, Element? target)
     {
         if (target is null && FindUntriedArrowKey(focusedElement) is { } arrow)
@@ -262,7 +265,7 @@ sealed class KeyNavigator(bool usesGamepad)
 
     public Task PressConfirm() => Press(usesGamepad ? Key.PadA : Key.Enter);
 
-    /// <summary>Moves the map until the country lies in the middle.</summary>
+    /// <summary>Scrolls the map until the country is at the centre of the canvas.</summary>
     async Task CentreMapOn(WorldCountryView country)
     {
         var end = Clock.UnscaledTime + MaxSecondsUntilFocus;

@@ -5,11 +5,12 @@ using Tolva2.Match;
 namespace Tolva2.Stage;
 
 /// <summary>
-/// Finds ground with two owners, and land that is not one simple ring. Only what changed since the last look is looked at again.
+/// Finds lands that overlap, and outlines that cross themselves. Checks only lands that have changed between the last two calls
+/// of <see cref="UpdateChangedLands"/>.
 /// </summary>
 sealed class LandValidator
 {
-    /// <summary>In square units: what rounding leaves along a long border.</summary>
+    /// <summary>Area that rounding can add along a long border, in square world units.</summary>
     const float AreaTolerance = 0.05f;
 
     readonly Dictionary<Zone, Vector2[]> _knownOutlines = [];
@@ -19,7 +20,7 @@ sealed class LandValidator
 
     public void UpdateChangedLands() => _changed = Lands.FindAll(RecordOutlineIfChanged);
 
-    /// <summary>Its pieces have another area than its outline where that crosses itself.</summary>
+    /// <summary>Finds outlines that cross themselves: clipping splits their land into pieces, or changes its area.</summary>
     public IEnumerable<Zone> FindSelfIntersectingLands() =>
         _changed.FindAll(static land =>
             land.ZonePoints is { Length: > 2 } ring

@@ -3,22 +3,23 @@ using Tolva2.Match;
 namespace Tolva2.Stage;
 
 /// <summary>
-/// Watches every frame of a match. What must not happen is an error in the log; what happened is told at the end in one line.
+/// Checks in each frame of a match that nothing impossible happens, and logs an error if it does. Prints a
+/// <see cref="MatchSummary"/> at the end.
 /// </summary>
 sealed class MatchRuleChecker : Component
 {
     const float MaxRestSeconds = 5;
 
-    /// <summary>Who stays within so many units has not really moved.</summary>
+    /// <summary>A character that stays within this many world units counts as standing still.</summary>
     const float RestingRange = 1;
 
-    /// <summary>Walls stand so far outside the arena at most.</summary>
+    /// <summary>How far characters can get beyond the arena's bounds before a wall stops them, in world units.</summary>
     const float MaxWallDistance = 2;
 
-    /// <summary>A share grows by less when an outline is only rounded anew.</summary>
+    /// <summary>Growth in percent that is ignored, because an outline can change slightly when it is rounded again.</summary>
     const float ShareTolerance = 0.02f;
 
-    /// <summary>So many points lost at once are worth telling.</summary>
+    /// <summary>How much the player must lose at once for <see cref="MatchSummary.Blows"/>, in percent of the arena.</summary>
     const float LargeLossPercent = 8;
 
     readonly Dictionary<int, (Vector2 Place, float Since)> _rests = [];
@@ -44,7 +45,7 @@ sealed class MatchRuleChecker : Component
     {
         _summary = new();
         _rests.Clear();
-        // Matches of events have rules of their own.
+        // Matches of events have their own rules, and no ZoneManager.
         if (ServiceController.TryGet<ZoneManager>() is not { } characters)
             return;
         characters.PlayerSpawn -= Follow;
@@ -111,7 +112,7 @@ sealed class MatchRuleChecker : Component
     {
         var place = player.Position.XY();
         var arena = ServiceController.Get<PlaygroundView>();
-        // Those of the last country are still there for a frame.
+        // While a new arena is built, the characters of the last match are still there.
         if (!arena.IsReady)
             return;
         if (arena.Walls.Contains(place) || !arena.Bounds.Grown(MaxWallDistance).Contains(place))
@@ -119,7 +120,7 @@ sealed class MatchRuleChecker : Component
         var isResting =
             _rests.TryGetValue(player.OwnerID, out var rest)
             && Vector2.Distance(rest.Place, place) < RestingRange;
-        // A winner stands until the bonus round begins.
+        // A winner stands still until the bonus game begins.
         if (!isResting || match.IsPaused || player.IsFinished)
             _rests[player.OwnerID] = (place, Clock.Time);
         else if (Clock.Time - rest.Since > MaxRestSeconds)
@@ -142,14 +143,14 @@ sealed class MatchRuleChecker : Component
     }
 }
 
-/// <summary>What happened in a match.</summary>
+/// <summary>Statistics of a match, which are printed as a line of JSON.</summary>
 sealed class MatchSummary
 {
     const string LinePrefix = "match ";
 
     public int Captures { get; set; }
 
-    /// <summary>How often somebody took much of the player's land at once.</summary>
+    /// <summary>How often the player has lost a large part of their land at once.</summary>
     public int Blows { get; set; }
     public SortedDictionary<string, int> Deaths { get; } = [];
     public SortedDictionary<string, int> Taken { get; } = [];
@@ -162,7 +163,7 @@ sealed class MatchSummary
 
     public void Print() => Console.WriteLine(LinePrefix + Json.Serialize(this));
 
-    /// <summary>Of every match that ended.</summary>
+    /// <summary>Finds the summaries of all matches in the output of a run.</summary>
     public static IEnumerable<MatchSummary> Parse(string output) =>
         from line in output.Split('\n')
         where line.StartsWith(LinePrefix)

@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Tolva2.Stage;
 
-/// <summary>What the game holds after everything was collected that nobody needs.</summary>
+/// <summary>Memory use of the game after a garbage collection, and the number of components that exist.</summary>
 readonly record struct Weight(int Kilobytes, int Components)
 {
     public override string ToString() => $"{Kilobytes} kB, {Components} components";
 }
 
-/// <summary>Weighs the game, and finds the weights in what another process has written.</summary>
+/// <summary>Prints the memory use of the game, and finds it in the output of another process.</summary>
 static class MemoryReport
 {
     public static void PrintMemoryUse() =>

@@ -6,18 +6,18 @@ using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
-/// <summary>Presses whatever stands open, drawn by the seed, and lets the autopilot play the matches.</summary>
+/// <summary>Clicks random buttons to find errors, and lets the <see cref="Autopilot"/> play the matches.</summary>
 static class MonkeyTester
 {
-    /// <summary>Nobody waits longer than this on one screen while somebody presses all there is.</summary>
+    /// <summary>The run fails if random clicks do not leave a view within this time.</summary>
     const float MaxSecondsOnView = 120;
 
-    /// <summary>Begins the line of each mode that was played, with how often.</summary>
+    /// <summary>Start of the output lines that say how often each game mode was played.</summary>
     public const string ModeLinePrefix = "played ";
 
     const float SteeringSeconds = 0.5f;
 
-    /// <summary>Time in which a popup shows all of its buttons.</summary>
+    /// <summary>How long a popup takes to show all of its buttons.</summary>
     const float PopupSeconds = 0.5f;
 
     const float MaxMatchSeconds = 900;
@@ -25,16 +25,19 @@ static class MonkeyTester
     const float MaxPause = 1.5f;
     const float EscapeChance = 0.08f;
 
-    /// <summary>Who opens the settings all the time never ends a match.</summary>
+    /// <summary>
+    /// Chance of pressing something during a match instead of steering. If it were higher, the settings would be open all the
+    /// time and no match would end.
+    /// </summary>
     const float InterruptMatchChance = 0.02f;
     const float PadChance = 0.3f;
 
-    /// <summary>Who looks for one mode goes to its menu so often when at home.</summary>
+    /// <summary>Chance of opening the menu of the preferred game mode when the player is on the home screen.</summary>
     const float PreferredModeChance = 0.3f;
 
     static readonly Key[] Arrows = [Key.Left, Key.Right, Key.Up, Key.Down];
 
-    /// <summary>What would end the run, or leave the game.</summary>
+    /// <summary>Buttons that would quit the game or open a web browser.</summary>
     public static readonly string[] IgnoredButtons = ["Quit", "QuitGame", "Help", "Community"];
 
     public static Task PlayFor(float seconds)
@@ -43,8 +46,10 @@ static class MonkeyTester
         return PlayUntil(() => Clock.UnscaledTime >= end);
     }
 
-    /// <summary>Plays so many matches to their end, comes home, and tells which they were.</summary>
-    /// <param name="countedMode">Only these count, though others are played, too.</param>
+    /// <summary>Plays this many matches with random clicks in between, and prints how often each mode was played.</summary>
+    /// <param name="countedMode">
+    /// The only game mode whose matches count, or null if all count. Other modes may be played, too.
+    /// </param>
     public static async Task PlayMatches(int matchCount, GameMode? countedMode = null)
     {
         var played = new List<GameMode>();
@@ -111,13 +116,16 @@ static class MonkeyTester
             _ => null,
         };
 
-    /// <summary>Goes somewhere and presses what is chosen there. Whoever has only a pad must always see where he is.</summary>
+    /// <summary>
+    /// Moves the focus with the gamepad and presses the focused element. Throws if no element has the focus although there are
+    /// buttons.
+    /// </summary>
     static async Task MoveFocusAndPress()
     {
         await Steps.PressPadButton(Dice.Effects.Pick(Arrows));
         if (MenuFocus.FocusedElement is null)
         {
-            // Just after a match the pad still steers.
+            // For a moment after a match, the gamepad still steers the character.
             await Wait.Seconds(SteeringSeconds, TimeSource.Unscaled);
             await Steps.PressPadButton(Dice.Effects.Pick(Arrows));
         }
@@ -128,14 +136,14 @@ static class MonkeyTester
         }
         else if (IsFocusMissing)
         {
-            // A popup shows its free button last, and until then nothing has the focus.
+            // In a popup, nothing has the focus until its last button has appeared.
             await Wait.Seconds(PopupSeconds, TimeSource.Unscaled);
             if (IsFocusMissing)
                 throw new StageException($"In {GetOpenViewNames()} the pad has nothing to press");
         }
     }
 
-    /// <summary>Nothing is chosen, though a mouse would find something to press.</summary>
+    /// <summary>Whether no element has the focus, although there are buttons to click.</summary>
     static bool IsFocusMissing =>
         MenuFocus.IsEnabled
         && MenuFocus.FocusedElement is null
@@ -146,7 +154,7 @@ static class MonkeyTester
         ServiceController.TryGet<UIController>()
             is { CurrentScreen: HomeScreenView, CurrentPopup: null };
 
-    /// <summary>In a match of any mode, with nothing to answer.</summary>
+    /// <summary>Whether the player is in a match without an open popup. Keys and gamepad then steer the character.</summary>
     static bool IsSteeringCharacter => !MenuFocus.IsEnabled;
 
     static List<Button> GetButtonsToPress() =>

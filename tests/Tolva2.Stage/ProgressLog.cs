@@ -8,14 +8,16 @@ using Tolva2.Skins;
 
 namespace Tolva2.Stage;
 
-/// <summary>All that a player has earned, by name. Nothing of it ever grows less, but for what is in the wallet.</summary>
+/// <summary>
+/// Records what the player has earned, so that trials can check that nothing is lost in a crash. Only currencies can become less.
+/// </summary>
 static class ProgressLog
 {
     const int LevelWeight = 100_000;
 
     static Dictionary<string, long> _lastRecorded = [];
 
-    /// <summary>Notes it in this file whenever it changed: before it is saved, and again once it is on the disk.</summary>
+    /// <summary>Writes the progress to a file whenever it changes: before the game saves it, and again afterwards.</summary>
     public static void StartRecording(string file)
     {
         _lastRecorded = [];
@@ -30,11 +32,11 @@ static class ProgressLog
             if (Preferences.SaveAndWait())
                 File.AppendAllText(file, line);
         });
-        // Nothing is saved any more before it is noted.
+        // Moves the game's own saving behind the action above, so that nothing is saved before it is recorded.
         PreferencesSaver.RegisterForUpdate();
     }
 
-    /// <summary>What stands in such a file; a kill may have cut off the end of it.</summary>
+    /// <summary>Returns the recorded progress, or null if there is none. A crash may have cut off the last line.</summary>
     public static LoggedProgress? Read(string file)
     {
         var lines = File.Exists(file) ? File.ReadAllText(file).Split('\n')[..^1] : [];
@@ -82,8 +84,9 @@ static class ProgressLog
         return fortune;
     }
 
-    /// <param name="Saved">The last that was on the disk for certain.</param>
-    /// <param name="Last">This may have reached it too.</param>
+    /// <summary>The progress that was recorded during one start of the game.</summary>
+    /// <param name="Saved">The last progress that was certainly on the disk.</param>
+    /// <param name="Last">The last progress that was recorded. It may have reached the disk, too.</param>
     public sealed record LoggedProgress(
         Dictionary<string, long> First,
         Dictionary<string, long> Saved,

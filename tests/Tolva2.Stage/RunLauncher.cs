@@ -3,10 +3,10 @@ using System.Globalization;
 
 namespace Tolva2.Stage;
 
-/// <summary>Plays one run in this process, or one process for each seed of a range.</summary>
+/// <summary>Plays a run in this process. For a range of seeds, plays one run for each seed in a process of its own.</summary>
 static class RunLauncher
 {
-    /// <summary>Half of the machine is left to others.</summary>
+    /// <summary>Uses half of the processor cores for parallel runs, and leaves the others to other programs.</summary>
     public static readonly ParallelOptions SideBySide = new()
     {
         MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2),
@@ -19,7 +19,7 @@ static class RunLauncher
             ? new ScriptedRun(options, args).Play()
             : PlayEachSeed(options, args);
 
-    /// <summary>Starts this program again and answers its exit code.</summary>
+    /// <summary>Runs this program in a new process. Writes what it prints to the output, and returns its exit code.</summary>
     public static int RunInNewProcess(IEnumerable<string> args, TextWriter output)
     {
         using var process = Process.Start(MakeStartInfo(args))!;
@@ -28,7 +28,9 @@ static class RunLauncher
         return process.ExitCode;
     }
 
-    /// <summary>Starts this program again, and kills it so many milliseconds after this file is there.</summary>
+    /// <summary>
+    /// Runs this program in a new process, waits for a file or folder that it creates, and kills it after the delay.
+    /// </summary>
     public static void RunAndKillAfterFileAppears(
         string awaitedFile,
         int delayMilliseconds,
@@ -39,7 +41,7 @@ static class RunLauncher
         while (!Path.Exists(awaitedFile) && !process.HasExited)
             Thread.Sleep(1);
         Thread.Sleep(delayMilliseconds);
-        // After a "restart" it is a process of this one that plays.
+        // After the step "restart", a child process plays the game. It must end, too.
         process.Kill(entireProcessTree: true);
         process.WaitForExit();
     }
@@ -48,7 +50,7 @@ static class RunLauncher
     {
         var program = Environment.ProcessPath!;
         var start = new ProcessStartInfo(program) { RedirectStandardOutput = true };
-        // Under "dotnet Tolva2.Stage.dll" the process is dotnet itself.
+        // If Stage was started by "dotnet Tolva2.Stage.dll", the current program is dotnet and needs the path of the DLL.
         if (Path.GetFileNameWithoutExtension(program) == "dotnet")
             start.ArgumentList.Add(Path.Combine(AppContext.BaseDirectory, "Tolva2.Stage.dll"));
         foreach (var argument in args)
@@ -82,7 +84,7 @@ static class RunLauncher
         return failed == 0 ? 0 : 1;
     }
 
-    /// <summary>The same command for one seed; files that it writes get the seed in their name.</summary>
+    /// <summary>Returns the same arguments for a single seed. Files that the run writes get the seed in their names.</summary>
     static IEnumerable<string> ReplaceSeed(string[] args, int seed)
     {
         for (var i = 0; i < args.Length; i++)

@@ -2,7 +2,7 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Stage;
 
-/// <summary>Keeps every log line, event and sound, and notices the errors that nobody expected.</summary>
+/// <summary>Writes log entries, analytics events and sounds to a file, and finds errors that were not expected.</summary>
 sealed class RunLog : IDisposable
 {
     readonly StreamWriter? _file;
@@ -18,7 +18,7 @@ sealed class RunLog : IDisposable
         Sounds.Started += WriteSoundEntry;
     }
 
-    /// <summary>The first thing that should not have been logged, or one that should have.</summary>
+    /// <summary>The first unexpected error, or an expected one that was not logged. Null if the run is successful.</summary>
     public string? FailureReason => _unexpectedError ?? MissingExpectedError;
 
     string? _unexpectedError;

@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Tolva2.Stage;
 
-/// <summary>What the command line asks for.</summary>
+/// <summary>Command-line options of Stage.</summary>
 public sealed class RunOptions
 {
     public const string Help = """
@@ -79,7 +79,7 @@ public sealed class RunOptions
     public string? FinalStateFile { get; private set; }
     public string? LogFile { get; private set; }
 
-    /// <summary>How many steps an earlier process of this run has done already.</summary>
+    /// <summary>How many steps earlier processes have done. The step "restart" continues a run in a new process.</summary>
     public int StepsDone { get; private set; }
 
     public static bool TryParse(

@@ -1,20 +1,20 @@
 namespace Tolva2.Stage;
 
-/// <summary>Does the steps one after another, then those that a person types.</summary>
+/// <summary>Runs the steps of a script one after another, and then those that a person types into the console.</summary>
 sealed class Script(List<string> steps, int stepsDone, bool readsConsole)
 {
     public int StepsDone { get; private set; } = stepsDone;
 
-    /// <summary>What is done now.</summary>
+    /// <summary>The current step, or an empty text before the first one.</summary>
     public string Step => StepsDone > 0 ? steps[StepsDone - 1] : "";
 
     public bool IsRestartRequested { get; private set; }
 
-    /// <summary>Does these steps and nothing else.</summary>
+    /// <summary>Runs some steps within another script, separated by semicolons.</summary>
     public static Task Execute(string steps) =>
         new Script(SplitSteps(steps), 0, readsConsole: false).Play();
 
-    /// <summary>The steps of one line.</summary>
+    /// <summary>Splits a line at its semicolons.</summary>
     public static List<string> SplitSteps(string line) =>
         [
             .. line.Split(
@@ -39,7 +39,7 @@ sealed class Script(List<string> steps, int stepsDone, bool readsConsole)
         }
     }
 
-    /// <summary>The game stands still until a typed step comes.</summary>
+    /// <summary>Returns the next step, or null if there are no more. The game stands still while a person types.</summary>
     string? ReadNextStep() =>
         StepsDone < steps.Count ? steps[StepsDone++]
         : readsConsole ? Console.ReadLine()
@@ -60,7 +60,7 @@ sealed class Script(List<string> steps, int stepsDone, bool readsConsole)
         }
         catch (Exception e) when (e is not StageException)
         {
-            // From where it comes one sees whether the words or the game are at fault.
+            // The stack trace shows whether the step was wrong or the game has failed.
             Console.Error.WriteLine(e);
             throw new StageException($"'{string.Join(' ', words)}' failed: {e.Message}");
         }

@@ -8,7 +8,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
-/// <summary>One run: the game, the frames, and the script that plays in them.</summary>
+/// <summary>Starts the game, and runs its frames while a script plays.</summary>
 sealed class ScriptedRun
 {
     readonly RunOptions _options;
@@ -24,7 +24,6 @@ sealed class ScriptedRun
         _log = new(options.LogFile, options.ExpectedErrors);
     }
 
-    /// <summary>How long the saved state took.</summary>
     public static TimeSpan SaveFileLoadDuration { get; private set; }
 
     public int Play()
@@ -61,7 +60,7 @@ sealed class ScriptedRun
                     () => GameHost.RunFrame(1.0 / _options.FramesPerSecond),
                     script.Step
                 );
-            // Where the game was closed, the steps that were left stay undone.
+            // If the game was quit before the last step, the script never completes.
             if (playing.IsCompleted)
                 playing.GetAwaiter().GetResult();
             if (_options.FinalStateFile is { } file)
@@ -69,7 +68,7 @@ sealed class ScriptedRun
         }
         catch (Exception e)
         {
-            // Any other would abort the process, and its save would be left behind.
+            // An uncaught exception would abort the process and leave its temporary files behind.
             if (e is not StageException)
                 Console.Error.WriteLine(e);
             return Finish(e.Message);
@@ -81,7 +80,7 @@ sealed class ScriptedRun
         return Finish(_log.FailureReason);
     }
 
-    /// <summary>Lets a new process play the rest on the same save.</summary>
+    /// <summary>Plays the remaining steps in a new process, with the same saved state.</summary>
     int ContinueInNewProcess(int stepsDone, DateTime now)
     {
         _log.Dispose();
@@ -118,12 +117,12 @@ sealed class ScriptedRun
 
     void DeleteTemporarySave()
     {
-        // The last write may still be on its way.
+        // Waits for the last write to the folder before deleting it.
         Preferences.Close();
         if (_options.Save is null && Directory.Exists(_saveFolder))
             Directory.Delete(_saveFolder, recursive: true);
     }
 }
 
-/// <summary>Something that the script asked for did not happen.</summary>
+/// <summary>Thrown to end the run if something that the script asks for does not happen.</summary>
 sealed class StageException(string message) : Exception(message);

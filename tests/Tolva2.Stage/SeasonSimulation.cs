@@ -5,12 +5,12 @@ using Tolva2.SeasonPass;
 namespace Tolva2.Stage;
 
 /// <summary>
-/// Somebody who plays some matches every day and claims what these bring, without the matches: how far that leads along the
-/// roads of a year.
+/// Simulates how far a number of matches a day leads along the season road, for all seasons of a year. The matches themselves are
+/// not played.
 /// </summary>
 static class SeasonSimulation
 {
-    /// <summary>What a match brings on average, measured over real ones; each brings from nothing to twice as much.</summary>
+    /// <summary>Average progress in season missions. A simulated match brings between nothing and twice as much.</summary>
     static readonly Dictionary<MissionMetrics, float> AverageProgressPerMatch = new()
     {
         [MissionMetrics.PaintCollect] = 18,
@@ -23,7 +23,7 @@ static class SeasonSimulation
         [MissionMetrics.CountryCompletes] = 0.15f,
         [MissionMetrics.Towers] = 0.3f,
 
-        // In one go, in seconds.
+        // The longest stay in a match, in seconds.
         [MissionMetrics.OutsidePlayerZone] = 7,
         [MissionMetrics.InsideOpponentZone] = 3,
     };
@@ -52,7 +52,7 @@ static class SeasonSimulation
         }
     }
 
-    /// <summary>Whoever is invited to a season has a character already, and missions for it.</summary>
+    /// <summary>Gives the player a hero if they have none. Some missions need one.</summary>
     static void UnlockFirstCharacter()
     {
         var characters = ServiceController.Get<CharactersManager>();
@@ -62,7 +62,10 @@ static class SeasonSimulation
         characters.MarkPowersDiscovered();
     }
 
-    /// <summary>From its first day on; a road that was not completed ends after the last one.</summary>
+    /// <summary>
+    /// Returns the day on which the road was completed, and the milestone reached after a week. If the road was not completed,
+    /// the day is the one after the end of the season.
+    /// </summary>
     static (int End, int AfterWeek) SimulateSeason(int matchesPerDay, int rewardMultiplier)
     {
         Clock.SetUtc(SeasonPass.Season.End.AddHours(18).ToUniversalTime());
@@ -112,7 +115,7 @@ static class SeasonSimulation
         Progress.ClearScope(MissionScopes.OpponentZone);
     }
 
-    /// <summary>Whoever is named by a mission that is not done.</summary>
+    /// <summary>Returns a hero with whom a mission must be done, or the selected hero if there is no such mission.</summary>
     static CharacterModel? PickMissionCharacter()
     {
         var named = Missions

@@ -1,35 +1,39 @@
 namespace Tolva2.Stage;
 
 /// <summary>
-/// A screen and the machine before it, in a time of their own: what the game shows there, and when, as if somebody filmed it.
+/// Simulates a computer with a monitor, to measure how smoothly the game shows movement. It has its own time, so the speed of the
+/// real computer does not matter.
 /// </summary>
-/// <param name="refreshRate">Refreshes a second.</param>
-/// <param name="frameMilliseconds">Milliseconds that a frame takes.</param>
+/// <param name="refreshRate">Refreshes per second.</param>
+/// <param name="frameMilliseconds">Shortest and longest time that the computer takes for a frame.</param>
 sealed class SimulatedMonitor(double refreshRate, (double Least, double Most) frameMilliseconds)
 {
     const double Seconds = 30;
 
-    /// <summary>The first ones find out how fast the machine is.</summary>
+    /// <summary>Time before the measurement begins. The game finds out meanwhile how fast the computer is.</summary>
     const double WarmUpSeconds = 5;
 
-    /// <summary>In milliseconds: the system wakes nobody on the spot.</summary>
+    /// <summary>How late the system may wake the game after a pause, in milliseconds.</summary>
     const double MaxWakeUpDelay = 0.5;
 
-    /// <summary>Of the time for which a picture is usually seen.</summary>
+    /// <summary>
+    /// How much a picture may differ from the others before it counts as uneven, as a fraction of its duration.
+    /// </summary>
     const double NoticeableDifference = 0.1;
 
     readonly List<(double At, double Place)> _pictures = [];
     double _now;
 
-    /// <summary>Whether the system lets a program wait for its refreshes.</summary>
+    /// <summary>Whether the system lets the game wait for the next refresh of the monitor.</summary>
     public bool SupportsVSync { get; init; } = true;
 
-    /// <summary>Lets somebody run for a while, and answers how many pictures a second that were, and how many of them uneven.</summary>
-    /// <param name="maxFramesPerSecond">Pictures a second that are enough.</param>
+    /// <summary>
+    /// Moves an object across the monitor. Returns how many pictures appear per second, and how many of them are uneven.
+    /// </summary>
     public (double Pictures, double Uneven) Play(int maxFramesPerSecond)
     {
         var runner = new SceneObject("Runner").Add(new PhysicsBody { Velocity = Vector2.UnitX });
-        // The system names whole numbers only.
+        // Systems report the refresh rate as a whole number.
         var cadence = new FrameSchedule(1 / Math.Round(refreshRate), maxFramesPerSecond, now: 0);
         for (var last = 0.0; _now < Seconds; )
         {

@@ -1,6 +1,6 @@
 namespace Tolva2.Stage;
 
-/// <summary>Presses and drags as a hand would, on what stands on top.</summary>
+/// <summary>Clicks and drags elements like a person with a mouse, who can reach only what is visible.</summary>
 static class SimulatedPointer
 {
     const int DragFrames = 12;
@@ -40,7 +40,7 @@ static class SimulatedPointer
         await Wait.NextFrame;
     }
 
-    /// <summary>A hand waits until the control answers and nothing lies over it, and moves the list in which that stands.</summary>
+    /// <summary>Waits until the element can be clicked, and returns its position. Scrolls the list that contains it.</summary>
     static async Task<Vector2> Find(string name)
     {
         var end = Clock.UnscaledTime + MaxWaitSeconds;

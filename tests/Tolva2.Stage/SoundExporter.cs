@@ -2,7 +2,7 @@ using Tolva2.Audio;
 
 namespace Tolva2.Stage;
 
-/// <summary>Writes all that can be heard, for ears and other tools.</summary>
+/// <summary>Writes all sounds and music loops as wave files.</summary>
 static class SoundExporter
 {
     public static void SaveWaveFiles(string folder)

@@ -15,7 +15,7 @@ using Tolva2.World;
 
 namespace Tolva2.Stage;
 
-/// <summary>Every step by its first word.</summary>
+/// <summary>The steps that a script can use, by name.</summary>
 static class Steps
 {
     const float MaxWaitSeconds = 30;
@@ -126,7 +126,7 @@ static class Steps
     static Player Player =>
         Match.MainPlayer ?? throw new StageException("The player is not in the arena yet");
 
-    /// <summary>Uses a field of the testers' menu, without opening that.</summary>
+    /// <summary>Presses a button or sets a value of the testers' menu, without opening the menu.</summary>
     static void UseDebugField(string page, string name, params string[] value)
     {
         var debugger = ServiceController.Get<TolvaDebugger>();
@@ -142,7 +142,7 @@ static class Steps
             throw new StageException($"{field.Name} does not take '{string.Join(' ', value)}' now");
     }
 
-    /// <summary>Gives the player a round piece of this share of the arena.</summary>
+    /// <summary>Gives the player a round land with this share of the arena, from 0 to 1.</summary>
     public static void Own(float share)
     {
         var arena = ServiceController.Get<PlaygroundView>();
@@ -158,21 +158,21 @@ static class Steps
             ? new ButtonMasher(usesGamepad).Play((int)ParseNumber(stepArguments[0]))
             : new KeyNavigator(usesGamepad).Play((int)ParseNumber(stepArguments[0]));
 
-    /// <summary>Without the shield, which would stand before whatever shots show.</summary>
+    /// <summary>Makes the player invincible, and hides the shield, because it would cover the character in screenshots.</summary>
     static void MakePlayerInvincible()
     {
         UseDebugField("Gameplay", "Hide Shield?", "on");
         UseDebugField("Gameplay", "Invincible Player", "on");
     }
 
-    /// <summary>Somebody else has killed the player.</summary>
+    /// <summary>Kills the player as if a bot had done it.</summary>
     static void Die()
     {
         var others = ServiceController.Get<ZoneManager>().Players;
         Player.Die(killer: others.FirstOrDefault(player => player.IsAI));
     }
 
-    /// <summary>Straight back to the own land, which closes the loop.</summary>
+    /// <summary>Steers straight to the centre of the player's land, which closes the loop.</summary>
     static async Task ReturnToOwnLand()
     {
         var player = Player;
@@ -185,7 +185,6 @@ static class Steps
         }
     }
 
-    /// <summary>The player kills whoever is nearest.</summary>
     public static void KillNearestBot()
     {
         var player = Player;
@@ -196,7 +195,6 @@ static class Steps
             ?.Hit(player);
     }
 
-    /// <summary>Something to take, right before the player.</summary>
     static void SpawnInFrontOfPlayer(Template template)
     {
         const float distance = 9;
@@ -236,7 +234,7 @@ static class Steps
         }
     }
 
-    /// <summary>A control that can be seen, or something of this class; views count once they are open.</summary>
+    /// <summary>Returns whether an element with this name or a component of this class is active. Views must be open.</summary>
     static bool IsActive(string name) =>
         UserInterface.Find(name) is not (null or UIView { IsOpen: false })
         || Scenes
@@ -256,7 +254,7 @@ static class Steps
         await Wait.NextFrame;
     }
 
-    /// <summary>Presses a button of the pad while its stick stays as it is.</summary>
+    /// <summary>Presses and releases a gamepad button. The stick keeps its position.</summary>
     public static async Task PressPadButton(Key button)
     {
         Pad.FeedState(_stick, button);
@@ -266,7 +264,7 @@ static class Steps
         await Wait.NextFrame;
     }
 
-    /// <summary>"A" is the button on the pad, "Left" its arrow.</summary>
+    /// <summary>Returns the key for a button of the gamepad, such as "A", or for an arrow of its D-pad, such as "Left".</summary>
     static Key ParsePadKey(string name) =>
         Enum.TryParse<Key>($"Pad{name}", ignoreCase: true, out var button)
             ? button
@@ -277,7 +275,7 @@ static class Steps
     static void OpenChest(ChestType type) =>
         ServiceController.Get<ChestsController>().Open(type, "stage");
 
-    /// <summary>Taps until no chest is left.</summary>
+    /// <summary>Taps until all chests that are waiting have been opened.</summary>
     static async Task OpenAllChests()
     {
         while (ServiceController.TryGet<ChestsController>() is { IsOpen: true })
@@ -287,7 +285,7 @@ static class Steps
         }
     }
 
-    /// <summary>Also before the game has started, when there is no menu for testers yet.</summary>
+    /// <summary>Sets the country of the next match, even if the game has not started and has no testers' menu yet.</summary>
     static void SetNextCountry(string countryCode)
     {
         var world = WorldDataModel.Instance;
@@ -297,7 +295,7 @@ static class Steps
         );
     }
 
-    /// <summary>Shows a loading overlay, which goes again by itself.</summary>
+    /// <summary>Shows a loading overlay, which disappears by itself.</summary>
     static void ShowLoadingOverlay(LoadingView.LoadingViewType type) =>
         ServiceController.Get<LoadingView>().Show(type, isFinished: static () => true);
 

@@ -3,7 +3,9 @@ using System.Runtime.InteropServices;
 
 namespace Tolva2.Stage;
 
-/// <summary>How long this thread has worked; where the system says so, without the time that others took from it.</summary>
+/// <summary>
+/// CPU time that the current thread has used. On systems other than Linux, this is elapsed time, which includes interruptions.
+/// </summary>
 static partial class ThreadCpuTime
 {
     const int ClockOfThread = 3;

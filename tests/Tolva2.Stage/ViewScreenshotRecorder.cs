@@ -4,8 +4,8 @@ using Tolva2.Ui;
 namespace Tolva2.Stage;
 
 /// <summary>
-/// Tells of every view that opens for the first time, in the order in which a player meets them, and keeps a picture of it where there
-/// is a window. Nothing else is drawn then.
+/// Prints the name of each view that opens for the first time. If there is a window, takes a screenshot of the view, and draws no
+/// other frames.
 /// </summary>
 static class ViewScreenshotRecorder
 {
@@ -33,7 +33,7 @@ static class ViewScreenshotRecorder
         };
     }
 
-    /// <summary>What went too soon has another chance.</summary>
+    /// <summary>Takes a screenshot of the view. If it has already closed, waits until it opens again.</summary>
     static void SaveScreenshot(UIView view, string folder)
     {
         var name = view.GetType().Name;

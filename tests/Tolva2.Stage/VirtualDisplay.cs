@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 
 namespace Tolva2.Stage;
 
-/// <summary>Opens the window, on a screen of our own where the machine has none.</summary>
+/// <summary>Opens the game window. On Linux computers without a display, this starts a virtual one first.</summary>
 static partial class VirtualDisplay
 {
     static Process? _server;
@@ -20,7 +20,7 @@ static partial class VirtualDisplay
             throw new StageException("The window could not be opened");
     }
 
-    /// <summary>The server looks for a free number itself, and tells it when it is ready.</summary>
+    /// <summary>Starts the virtual display, which chooses a free number and prints it when it is ready.</summary>
     static void Start()
     {
         try
@@ -46,7 +46,7 @@ static partial class VirtualDisplay
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Stop();
     }
 
-    /// <summary>Asked to end, the server gives its number back.</summary>
+    /// <summary>Asks the virtual display to end, so that its display number becomes free again.</summary>
     static void Stop()
     {
         const int terminate = 15;
@@ -54,7 +54,7 @@ static partial class VirtualDisplay
             _ = kill(_server.Id, terminate);
     }
 
-    /// <summary>The window is opened by native code, which does not see what .NET sets.</summary>
+    /// <summary>Sets the variable also for the native code that opens the window, which does not see changes by .NET.</summary>
     static void SetDisplayVariable(string display)
     {
         Environment.SetEnvironmentVariable("DISPLAY", display);

@@ -2,27 +2,27 @@ using Tolva2.Cloud;
 
 namespace Tolva2.Stage;
 
-/// <summary>What happens to a call on its way.</summary>
+/// <summary>What happens to a call to the <see cref="FakeGameServer"/>.</summary>
 public enum CallOutcome
 {
     Succeeds,
 
-    /// <summary>It never reaches the server.</summary>
+    /// <summary>The call never reaches the server.</summary>
     Unreachable,
 
-    /// <summary>It does its work, but nobody hears of it.</summary>
+    /// <summary>The server does what it was asked to do, but its response is lost.</summary>
     ResponseLost,
 
-    /// <summary>It waits for as long as the client does.</summary>
+    /// <summary>The call never reaches the server, and the client waits until the timeout.</summary>
     TimesOut,
 
-    /// <summary>The server stumbles, and does nothing.</summary>
+    /// <summary>The server reports an internal error and does nothing.</summary>
     ServerError,
 }
 
 /// <summary>
-/// A game server in memory that does as a real one would: accounts with several identities, sessions that expire, objects
-/// with versions.
+/// Game server in memory. Like a real one, it has accounts with several identities, sessions that expire, and stored objects with
+/// versions.
 /// </summary>
 public sealed class FakeGameServer
 {
@@ -30,34 +30,34 @@ public sealed class FakeGameServer
     readonly Dictionary<string, ServerSession> _sessions = [];
     int _counter;
 
-    /// <summary>The server's own clock, whatever the device thinks.</summary>
+    /// <summary>The server's clock. The clock of the player's computer can show another time.</summary>
     public Func<DateTime> GetUtcNow { get; set; } = () => Clock.UtcNow;
 
     public long SessionLifetimeSeconds { get; set; } = 3600;
 
     public float ResponseDelaySeconds { get; set; }
 
-    /// <summary>How long a client waits for an answer.</summary>
+    /// <summary>How long a client waits before a call without a response fails.</summary>
     public float TimeoutSeconds { get; set; } = 5;
 
-    /// <summary>Asked for every call.</summary>
+    /// <summary>Called for each call to the server, to decide what happens to the call.</summary>
     public Func<CallOutcome> GetCallOutcome { get; set; } = () => CallOutcome.Succeeds;
 
-    /// <summary>It can merge accounts, which a plain server cannot.</summary>
+    /// <summary>Whether the server can merge two accounts. Real servers can do so only with an extension.</summary>
     public bool SupportsAccountMerging { get; set; } = true;
 
-    /// <summary>The names of all calls that were made, lost ones too.</summary>
+    /// <summary>Names of all calls that clients have made, including those that never reached the server.</summary>
     public List<string> CallNames { get; } = [];
 
     public int AccountCount => _accounts.Count;
 
     public IGameServerClient NewClient() => new FakeGameServerClient(this);
 
-    /// <summary>All that this identity's account holds; null without an account.</summary>
+    /// <summary>Returns all objects stored in the identity's account, or null if there is no such account.</summary>
     public IReadOnlyDictionary<string, StorageObject>? GetStoredObjects(LoginIdentity identity) =>
         Find(identity)?.Objects;
 
-    /// <summary>From now on every session has to be renewed or begun anew.</summary>
+    /// <summary>Ends all sessions, so that each client must log in again.</summary>
     public void ExpireSessions()
     {
         foreach (var ticket in _sessions.Values)
@@ -76,7 +76,7 @@ public sealed class FakeGameServer
                 $"user-{++_counter}",
                 account = new($"user-{_counter}") { Identities = { identity } }
             );
-        // The right address with a wrong password.
+        // An account with this ID exists, but the password is wrong.
         if (!account.Identities.Contains(identity))
             throw MakeException(GrpcStatusCode.Unauthenticated, "Invalid credentials.");
         return StartSession(account);

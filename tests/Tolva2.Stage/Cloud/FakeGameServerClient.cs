@@ -3,7 +3,7 @@ using Tolva2.Cloud;
 
 namespace Tolva2.Stage;
 
-/// <summary>A device's line to the server in memory, good or bad.</summary>
+/// <summary>Client of the <see cref="FakeGameServer"/>, whose calls can be slow or fail as on a real network.</summary>
 sealed class FakeGameServerClient(FakeGameServer server) : IGameServerClient
 {
     public GameServerSession? Session { get; private set; }

@@ -3,12 +3,12 @@ using Tolva2.Cloud;
 namespace Tolva2.Stage;
 
 /// <summary>
-/// One of several machines on which somebody plays with the same account: its disk, its clock, and the part of the game that saves.
-/// Only one of them is on at a time.
+/// One of several computers on which a player uses the same account. Each has its own disk and clock, and runs the part of the
+/// game that saves. Only one of them can be on at a time.
 /// </summary>
 sealed class SimulatedComputer(FakeGameServer server, string folder, TimeSpan clockError)
 {
-    /// <summary>The longest that counts as one frame for whoever waits.</summary>
+    /// <summary>Length of a simulated frame. The game's clock counts no frame as longer than this.</summary>
     const double FrameSeconds = 0.1;
 
     const float MaxStartSeconds = 60;
@@ -20,7 +20,7 @@ sealed class SimulatedComputer(FakeGameServer server, string folder, TimeSpan cl
 
     public bool IsLoggedIn => _cloud.IsLoggedIn;
 
-    /// <summary>How long the last start waited for the server.</summary>
+    /// <summary>How long the game has waited for the server at its last start.</summary>
     public double StartupWaitSeconds { get; private set; }
 
     string PreferencesPath => Path.Combine(folder, "preferences");
@@ -55,7 +55,7 @@ sealed class SimulatedComputer(FakeGameServer server, string folder, TimeSpan cl
             GameLoop.RunFrame(FrameSeconds);
     }
 
-    /// <summary>The player does something, so that what changes from now on is progress.</summary>
+    /// <summary>Presses Enter. Only after a key press does the game count changes as the player's progress.</summary>
     public static void PressEnter()
     {
         Input.FeedKey(Key.Enter, isDown: true);
@@ -63,17 +63,20 @@ sealed class SimulatedComputer(FakeGameServer server, string folder, TimeSpan cl
         GameLoop.RunFrame(FrameSeconds);
     }
 
-    /// <summary>Time passes, while the game stands still.</summary>
+    /// <summary>Lets this much time pass within a single frame, as if the computer had slept.</summary>
     public static void AdvanceClock(TimeSpan time) => GameLoop.RunFrame(time.TotalSeconds);
 
-    /// <summary>Remembers what the disk holds, for a loss of power in the moments that follow.</summary>
+    /// <summary>Remembers the saved state, so that <see cref="Kill"/> can undo everything saved afterwards.</summary>
     public void TakeDiskSnapshot()
     {
         Preferences.SaveAndWait();
         _diskSnapshot = File.ReadAllBytes(PreferencesPath);
     }
 
-    /// <summary>The player comes back to the game, which waited at home, where news are told.</summary>
+    /// <summary>
+    /// Simulates that the player returns to the game window. If the server has newer progress, the game asks for a restart, which
+    /// switches this computer off.
+    /// </summary>
     public void ReturnToGameWindow()
     {
         App.SetFocus(false);
@@ -91,11 +94,11 @@ sealed class SimulatedComputer(FakeGameServer server, string folder, TimeSpan cl
         return login.Result;
     }
 
-    /// <summary>A part of what waits for the next start after a login cannot be read any more.</summary>
+    /// <summary>Damages some of the progress that the player has chosen at login and that the next start will load.</summary>
     public void DamageProgressChosenAtLogin() =>
         File.WriteAllText(Path.Combine(folder, "NakamaLocal", "CurrencyServerData.data"), "%");
 
-    /// <summary>Ends the game in order; the last upload may still arrive.</summary>
+    /// <summary>Quits the game normally, with some time to finish its last upload.</summary>
     public void Quit()
     {
         App.RaiseQuitting();
@@ -104,7 +107,7 @@ sealed class SimulatedComputer(FakeGameServer server, string folder, TimeSpan cl
         SwitchOff();
     }
 
-    /// <summary>The game ends without a word. What was changed last may not be on the disk.</summary>
+    /// <summary>Ends the game without notice, as in a crash or power cut. The latest changes on the disk may be lost.</summary>
     public void Kill(bool losesLatestWrites)
     {
         SwitchOff();

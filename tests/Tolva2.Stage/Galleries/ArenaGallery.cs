@@ -8,8 +8,8 @@ using Tolva2.World;
 namespace Tolva2.Stage;
 
 /// <summary>
-/// A moment of a match that stands still but for its effects: a country, land, trails, characters, drops of paint, and a figure that
-/// turns in a card.
+/// Scene "WorldGallery": a still moment of a match, with a country, land, trails, characters and paint drops. A card shows a
+/// turning figure.
 /// </summary>
 static class ArenaGallery
 {
@@ -125,7 +125,7 @@ static class ArenaGallery
         );
     }
 
-    /// <summary>A body seen by a camera of its own, shown among the elements of a card.</summary>
+    /// <summary>Adds a card with a turning figure. The figure has its own camera, which renders it into the card.</summary>
     static void ShowTurningCharacter(UiKit kit, Element canvas)
     {
         var target = new RenderTarget(250, 250);
@@ -158,7 +158,7 @@ static class ArenaGallery
             );
     }
 
-    /// <summary>Puts land and characters where they belong.</summary>
+    /// <summary>Adds land and characters to the scene.</summary>
     sealed record ArenaBuilder(Vector2[] Country, Camera Camera, Element Canvas, UiKit Kit)
     {
         public void AddLand(
@@ -228,7 +228,7 @@ static class ArenaGallery
         return ring;
     }
 
-    /// <summary>A line that passes through all points without corners.</summary>
+    /// <summary>Returns a smooth curve through all waypoints.</summary>
     static Vector2[] SmoothLine(Vector2[] waypoints)
     {
         var points = new List<Vector2>();

@@ -4,7 +4,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Stage;
 
-/// <summary>One figure on its pedestal, to be turned by mouse, arrows and pad, in all skins one after another.</summary>
+/// <summary>Page with a figure that the player can turn by mouse, arrow keys or gamepad. Buttons change its skin.</summary>
 static class CharacterFigurePage
 {
     const float FigureSize = 700;

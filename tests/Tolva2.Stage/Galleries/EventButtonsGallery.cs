@@ -6,7 +6,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
-/// <summary>The home screen with made-up events: the scene "Events", and with more than find room "ManyEvents".</summary>
+/// <summary>The home screen with sample event buttons. Scene "Events" shows a few, "ManyEvents" more than fit.</summary>
 static class EventButtonsGallery
 {
     public static void Register()

@@ -8,7 +8,7 @@ using Tolva2.WorldUi;
 
 namespace Tolva2.Stage;
 
-/// <summary>The globe of the journey with a few owners, without the screens around it.</summary>
+/// <summary>Scenes that show only the globe of the journey, on which several players own countries.</summary>
 static class GlobeGallery
 {
     const string Own = "fr es de ch be it at pl us ca mx";

@@ -7,7 +7,7 @@ using Tolva2.World;
 
 namespace Tolva2.Stage;
 
-/// <summary>The game from its start, for a player who has come some way already.</summary>
+/// <summary>Scenes that start the game for a player who already has some coins, gems and land.</summary>
 static class HomeScreenScenes
 {
     public static void Register()

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
-/// <summary>A round portrait with a body and particles in it, and a star that wanders over its edge and cuts stripes.</summary>
+/// <summary>Page that tests masks: a round one around a character and coins, and a star that moves across its edge.</summary>
 static class ImageMaskPage
 {
     const float Size = 800;

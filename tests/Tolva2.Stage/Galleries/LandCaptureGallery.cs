@@ -5,13 +5,13 @@ using Tolva2.Scenery;
 
 namespace Tolva2.Stage;
 
-/// <summary>Six trails that came home. After a second each wins its loop.</summary>
+/// <summary>Scene "Captures": six trails that have returned to their land, and capture their loops after a second.</summary>
 static class LandCaptureGallery
 {
     const float Size = 11;
     const int Columns = 2;
 
-    /// <summary>Drawn on fields of 10 by 10 units.</summary>
+    /// <summary>Land and trail of each example, as SVG paths in a square of 10 by 10 units.</summary>
     static readonly (string Colour, string Land, string Trail)[] Fields =
     [
         ("#3D7BFF", "M 1 1 h 4 v 8 h -4", "M 5 3 c 7 -3 7 7 0 5"),

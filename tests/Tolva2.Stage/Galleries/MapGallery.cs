@@ -6,7 +6,7 @@ using Tolva2.WorldUi;
 
 namespace Tolva2.Stage;
 
-/// <summary>The map of the world with a few owners, without the screens around it.</summary>
+/// <summary>Scenes that show only the world map, on which several players own countries.</summary>
 static class MapGallery
 {
     const string Own = "fr es de ch be";

@@ -3,7 +3,7 @@ using Tolva2.Screens;
 
 namespace Tolva2.Stage;
 
-/// <summary>The game, gone straight into a match.</summary>
+/// <summary>Scene "Match": starts the game and goes straight into a match.</summary>
 static class MatchScene
 {
     public static void Register() =>

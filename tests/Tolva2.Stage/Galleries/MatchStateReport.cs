@@ -2,7 +2,7 @@ using Tolva2.Match;
 
 namespace Tolva2.Stage;
 
-/// <summary>Who plays, where, and with how much land.</summary>
+/// <summary>Adds the current match to the <see cref="GameStateReport"/>: who plays, where, and with how much land.</summary>
 static class MatchStateReport
 {
     public static void Register() => GameStateReport.Add("match", GetMatchState);

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
-/// <summary>Gifts on the way through a country, and the offer to take one of them twice.</summary>
+/// <summary>Page with two gifts whose content is random, and the offer to take a prize twice.</summary>
 static class MilestoneGiftsPage
 {
     static readonly MilestonesGiftModel Gift = new(

@@ -1,6 +1,6 @@
 namespace Tolva2.Stage;
 
-/// <summary>A runner on an empty yard: the smallest scene in which every step of a script does something.</summary>
+/// <summary>Scene "Yard": an object that reacts to keys and gamepad. This is enough to try the steps of a script.</summary>
 static class MinimalTestScene
 {
     public static void Register() => Scenes.Register("Yard", BuildScene);

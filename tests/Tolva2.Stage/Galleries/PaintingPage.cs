@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
-/// <summary>A board to paint on, its colours, and a picture that can be kept.</summary>
+/// <summary>Page on which the player can paint, choose colours and save the picture.</summary>
 static class PaintingPage
 {
     static readonly Colour[] Colours =

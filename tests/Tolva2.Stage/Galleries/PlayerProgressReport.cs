@@ -3,7 +3,7 @@ using Tolva2.World;
 
 namespace Tolva2.Stage;
 
-/// <summary>What the player has achieved between the matches, and who else is in the world.</summary>
+/// <summary>Adds the player's progress and the opponents on the world map to the <see cref="GameStateReport"/>.</summary>
 static class PlayerProgressReport
 {
     public static void Register() => GameStateReport.Add("progress", GetPlayerProgress);

@@ -5,7 +5,9 @@ using Tolva2.Powers;
 
 namespace Tolva2.Stage;
 
-/// <summary>What each power changes in its staged match, on the first and on the highest level.</summary>
+/// <summary>
+/// Measures what a power changes in a <see cref="PowerTestMatch"/>, for a table of all powers at their lowest and highest level.
+/// </summary>
 sealed class PowerEffectMeasurement : Component
 {
     const int MaxLevel = 20;
@@ -53,7 +55,7 @@ sealed class PowerEffectMeasurement : Component
             $"{_player.PlayerZone!.GetMeshArea() - _startLandArea:0} | {string.Join(", ", _deaths.Values)} | {_maxSpeedFactor:0.##} | {_minOpponentSpeedFactor:0.##} | {_maxViewFactor:0.##} | {CurrenciesController.GetCurrency(Currency.CO) - _startCoins}"
         );
 
-    /// <summary>The player runs on for a moment and stands still then.</summary>
+    /// <summary>Releases the power. The player then runs on for a moment, and stands still until the effects are over.</summary>
     async Task ReleaseAndMeasurePower()
     {
         _player = Zones.MainPlayer!;
@@ -88,7 +90,7 @@ sealed class PowerEffectMeasurement : Component
                 _minOpponentSpeedFactor = Math.Min(_minOpponentSpeedFactor, GetSpeedFactor(other));
     }
 
-    /// <summary>Victims that follow it make it faster too, but that is not the power's merit.</summary>
+    /// <summary>Returns by how much powers change the player's speed. The bonus for kills does not count here.</summary>
     static float GetSpeedFactor(Player player) =>
         player.SpeedModel.GetLinearSpeed()
         / (player.SpeedModel.BaseLinearSpeed + player.SpeedModel.AdditiveLinearSpeed);

@@ -6,23 +6,23 @@ using Tolva2.Powers;
 
 namespace Tolva2.Stage;
 
-/// <summary>A match in which the player can have any power, with neighbours who feel it.</summary>
+/// <summary>Match in which the player can try any power, with bots placed so that the power affects them.</summary>
 static class PowerTestMatch
 {
     const int MaxLevel = 18;
     const float PreviewSeconds = 0.3f;
 
-    /// <summary>By then the player has run out of its land.</summary>
+    /// <summary>Seconds from the release of a power to its screenshot. By then, the player has run out of their land.</summary>
     const float DefaultScreenshotDelay = 0.8f;
     const float PlayerLandRadius = 5;
 
-    /// <summary>The player begins so far from the middle of its land, on its way out or through it.</summary>
+    /// <summary>Distance in world units from the centre of the player's land to the point where the player starts.</summary>
     const float Start = 3;
     const int ScreenshotsPerSequence = 8;
     const float SecondsBetweenScreenshots = 0.3f;
     const string MovementLock = "stage";
 
-    /// <summary>Land of others around the player's way, and where its owner stands by then.</summary>
+    /// <summary>Land of each bot, and its position in the screenshot, relative to the centre of the player's land.</summary>
     static readonly (Vector2 Land, float Radius, Vector2 Owner)[] Neighbours =
     [
         (new(7, 12), 3.5f, new(3, 8)),
@@ -31,7 +31,7 @@ static class PowerTestMatch
         (new(8, 1), 2.5f, new(8, 1)),
     ];
 
-    /// <summary>Where keys lie, for powers that find or pull them.</summary>
+    /// <summary>Positions of keys for powers that find or attract them, relative to the centre of the player's land.</summary>
     static readonly Vector2[] Keys = [new(-6, 13), new(5, 5), new(7, 17), new(-22, 4)];
 
     static readonly (PowerType Power, Vector2 Place)[] GroupScreenshotPowers =
@@ -45,7 +45,7 @@ static class PowerTestMatch
         (PowerType.PaintMines, new(5, -8)),
     ];
 
-    /// <summary>Powers that are best seen sooner or later after their release, in seconds.</summary>
+    /// <summary>Seconds from release to screenshot for powers that look best earlier or later than most.</summary>
     static readonly Dictionary<PowerType, float> ScreenshotDelays = new()
     {
         [PowerType.FasterInPaintedTerritory] = 0.3f,
@@ -58,7 +58,7 @@ static class PowerTestMatch
         [PowerType.ElectricField] = 0.9f,
     };
 
-    /// <summary>Powers that work in the own land.</summary>
+    /// <summary>Powers that work only on the player's own land. The player runs through it for their screenshots.</summary>
     static readonly PowerType[] OwnLandPowers =
     [
         PowerType.FasterInPaintedTerritory,
@@ -67,7 +67,9 @@ static class PowerTestMatch
         PowerType.TerritoryViscosity,
     ];
 
-    /// <summary>Where the first neighbour stands instead, seen from the middle of the player's land, so that it feels them.</summary>
+    /// <summary>
+    /// Where the first bot must stand to be affected by these powers, relative to the centre of the player's land.
+    /// </summary>
     static readonly Dictionary<PowerType, Vector2> FirstNeighbourPositions = new()
     {
         [PowerType.ElectricTerrain] = new(2, 3.4f),
@@ -82,7 +84,7 @@ static class PowerTestMatch
         [PowerType.ShockField] = new(1.5f, 12),
     };
 
-    /// <summary>The player plays this character, the first of the roster for example as "cubby".</summary>
+    /// <summary>Selects the player's hero by name, such as "cubby".</summary>
     public static void Select(string characterName)
     {
         var characters = ServiceController.Get<CharactersManager>();
@@ -92,7 +94,7 @@ static class PowerTestMatch
         );
     }
 
-    /// <summary>Gives the player this power instead of all others, ready to be released.</summary>
+    /// <summary>Replaces the player's powers by this one, fully charged.</summary>
     public static void GivePlayerChargedPower(string powerName, int level)
     {
         if (!Enum.TryParse<PowerType>(powerName, ignoreCase: true, out var type))
@@ -106,7 +108,7 @@ static class PowerTestMatch
         own.PowerController.OnChargeComplete();
     }
 
-    /// <summary>From now on everybody comes with two powers that chance has drawn, and uses them as bots do.</summary>
+    /// <summary>Gives two random powers to each character that appears from now on, and releases them automatically.</summary>
     public static void GiveEverybodyRandomPowers()
     {
         FeatureManager.Configuration.CharacterPowers.Config.PowersTriggerType = (int)
@@ -136,8 +138,10 @@ static class PowerTestMatch
             Level: 1
         );
 
-    /// <summary>Shows one power after another, each in the same place, and keeps a picture of each.</summary>
-    /// <param name="powerNames">The names of those that are wanted instead, then in several pictures each.</param>
+    /// <summary>Shows one power after another in the same place, and takes screenshots.</summary>
+    /// <param name="powerNames">
+    /// Powers to show, each in a sequence of screenshots. If empty, all powers get one screenshot each.
+    /// </param>
     public static async Task SavePowerScreenshots(string folder, string[] powerNames)
     {
         Directory.CreateDirectory(folder);
@@ -167,7 +171,7 @@ static class PowerTestMatch
             await SaveScreenshotOfSimultaneousPowers(folder, zones, centre);
     }
 
-    /// <summary>Everybody stands where this power is seen best, and it is ready.</summary>
+    /// <summary>Places all characters where the effect of this power shows best, and charges it for the player.</summary>
     public static async Task PlaceCharactersAndChargePower(
         PowerType power,
         int level,
@@ -183,7 +187,7 @@ static class PowerTestMatch
         await Wait.Seconds(PreviewSeconds);
     }
 
-    /// <summary>Seven characters use their powers at once.</summary>
+    /// <summary>Takes a screenshot of seven characters that use different powers at the same time.</summary>
     static async Task SaveScreenshotOfSimultaneousPowers(
         string folder,
         ZoneManager zones,
@@ -219,7 +223,7 @@ static class PowerTestMatch
         await GameHost.TakeScreenshot(Path.Combine(folder, "Together.png"));
     }
 
-    /// <summary>Before its release, and at equal steps after that.</summary>
+    /// <summary>Takes a screenshot before the power is released, and several at equal intervals afterwards.</summary>
     static async Task SaveScreenshotSequence(string pathPrefix)
     {
         await GameHost.TakeScreenshot($"{pathPrefix} 0.png");
@@ -242,7 +246,7 @@ static class PowerTestMatch
             ?? throw new StageException("The player is not in the arena yet");
     }
 
-    /// <summary>Who wears a classic skin has no powers.</summary>
+    /// <summary>Selects a hero, because a player with a classic skin has no powers.</summary>
     static void SelectDefaultCharacter()
     {
         Select("cubby");
@@ -256,10 +260,10 @@ static class PowerTestMatch
         Input.FeedStick(Vector2.UnitY);
         PlacePlayerWithLand(player, playerLandCentre, PlayerLandRadius);
         player.Position += new Vector3(0, OwnLandPowers.Contains(power) ? -Start : Start, 0);
-        // Nothing is left of the power before it.
+        // Setting the hero again removes the effects of the previous power.
         Controller().SetCharacter(player.Character);
         player.Object.DegreesAboutZ = 0;
-        // Each victim before made it faster.
+        // Kills by the previous power have made the player faster.
         player.SpeedModel.AdditiveLinearSpeed = 0;
         var others = zones.Players.FindAll(other => other is { IsAI: true, IsDead: false });
         foreach (var other in others)

@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
-/// <summary>A hundred ranks, and the player somewhere among them.</summary>
+/// <summary>Leaderboard with a hundred sample rows. One of them is the player's.</summary>
 sealed class SampleLeaderboard : LeaderboardView<SampleLeaderboardRow>
 {
     const int Player = 70;

@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
-/// <summary>Every skin as a card, a hundred ranks, and what is seen through a shape.</summary>
+/// <summary>Page with three tabs: a card for each skin, a leaderboard, and masks.</summary>
 static class ScrollingListsPage
 {
     static readonly Insets Margin = new(30, 300, 30, 230);
@@ -40,7 +40,7 @@ static class ScrollingListsPage
         }
     }
 
-    /// <summary>Grouped by how one gets them.</summary>
+    /// <summary>Makes a card for each skin, grouped by the way in which players get the skin.</summary>
     static CardGrid Cards(UiKit kit)
     {
         var groups = new SkinController()

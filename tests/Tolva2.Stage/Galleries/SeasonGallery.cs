@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
-/// <summary>The faces of the twelve seasons on one sheet, and what is collected in each.</summary>
+/// <summary>Scene "Seasons": the pictures of all twelve seasons, with what players collect in each.</summary>
 static class SeasonGallery
 {
     const int Columns = 2;

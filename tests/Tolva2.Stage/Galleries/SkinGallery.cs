@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
-/// <summary>Every skin on one sheet, each on its own land; and larger, those of one kind, and the outfits of the characters.</summary>
+/// <summary>Scenes with all skins and outfits: as pictures, from eight sides, and as small as in a match.</summary>
 static class SkinGallery
 {
     const float Width = 1050;
@@ -13,7 +13,7 @@ static class SkinGallery
 
     static IReadOnlyList<SkinModel> Skins => new SkinController().AllSkinsIncludingNonPurchasable;
 
-    /// <summary>Each after its usual look.</summary>
+    /// <summary>All skins that have more than one outfit, each in every outfit. The default outfit comes first.</summary>
     static SkinOutfitsPair[] Outfits =>
         [
             .. Skins
@@ -64,7 +64,7 @@ static class SkinGallery
     static SkinOutfitsPair[] GetDefaultOutfits(Func<SkinModel, bool> isIncluded) =>
         [.. Skins.Where(isIncluded).Select(skin => new SkinOutfitsPair(skin, skin.SkinOutfits[0]))];
 
-    /// <summary>A page of figures, each from eight sides.</summary>
+    /// <summary>Shows one page of the list, with each figure from eight sides.</summary>
     static void ShowFromAllSides(SkinOutfitsPair[] outfits, int pageIndex, int rowsPerPage)
     {
         const int Sides = 8;
@@ -88,7 +88,7 @@ static class SkinGallery
         }
     }
 
-    /// <summary>As small as in a match: each on bare ground and on its own land, and looking elsewhere.</summary>
+    /// <summary>Shows characters as small as in a match, in all directions. Every second one stands on its own land.</summary>
     static void ShowInArena(SkinOutfitsPair[] outfits)
     {
         var camera = new SceneObject("Camera") { LocalPosition = new(0, 0, -20) }.Add(

@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
-/// <summary>Time lines that a designer put together: gifts that follow each other, and a cube that changes its colours.</summary>
+/// <summary>Page that tests animations: gifts that grow one after another, and a cube that changes colour.</summary>
 static class TimelinePage
 {
     public static Element Build(UiKit kit, Action<Func<UiKit, Action, Element>> showPage)

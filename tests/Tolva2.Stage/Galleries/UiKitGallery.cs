@@ -3,10 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
-/// <summary>
-/// Every control in every state. OPEN shows a popup, LISTS long ones, CLAIM lets coins fly to their counter, PLAY shows what was
-/// won, and the cards show a figure.
-/// </summary>
+/// <summary>Scene "Kit": every element of the <see cref="UiKit"/> in all its states. Buttons open more pages.</summary>
 static class UiKitGallery
 {
     static readonly Colour Quiet = "#93A3CC";

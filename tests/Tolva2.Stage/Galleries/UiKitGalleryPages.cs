@@ -3,12 +3,12 @@ using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
-/// <summary>What holds more than can be seen at once, and what grows, glides and flies.</summary>
+/// <summary>Further pages of the <see cref="UiKitGallery"/>: pagers, animations and distorted elements.</summary>
 static class UiKitGalleryPages
 {
     static readonly Colour Epic = "#A65BFF";
 
-    /// <summary>Tabs with badges turn three pages: cards side by side, pedestals on a ring, rewards.</summary>
+    /// <summary>Makes tabs with badges for three pages: a card, a carousel and rewards.</summary>
     public static Element BuildPagerPage(UiKit kit)
     {
         var pager = kit.Pager(1080, 1130, Cards(kit), BuildCarousel(kit), Rewards(kit));
@@ -26,7 +26,7 @@ static class UiKitGalleryPages
         );
     }
 
-    /// <summary>Lines that come and go, and a key that flies to where it is missing.</summary>
+    /// <summary>Makes a row that appears and disappears, and a key icon that flies to the next free slot.</summary>
     public static Element BuildAnimationsPage(UiKit kit)
     {
         var keys = kit.Steps(3, Icons.Key, 90);
@@ -52,7 +52,7 @@ static class UiKitGalleryPages
         );
     }
 
-    /// <summary>Pictures and words that lean, fade and stretch, and a cube that goes round a curve.</summary>
+    /// <summary>Makes slanted, faded and stretched elements, and a cube that moves along a curve.</summary>
     public static Element BuildDistortionsPage(UiKit kit)
     {
         var frame = Element.New<CenterFixedImage>("Frame");
@@ -79,7 +79,7 @@ static class UiKitGalleryPages
         );
     }
 
-    /// <summary>Its ends and the jewel in its middle are round, however long it is.</summary>
+    /// <summary>A frame whose ends and centre stay round if it is stretched.</summary>
     static Picture StretchableFrame =>
         Picture.GetOrMake(
             "Plate",
@@ -165,7 +165,9 @@ static class UiKitGalleryPages
         return ring;
     }
 
-    /// <summary>What stands farther round is smaller, and behind.</summary>
+    /// <summary>
+    /// Places a page on the ring. Pages farther back are smaller and fainter. Returns false if it is invisible.
+    /// </summary>
     static bool PlaceOnCarousel(Element page, float pagesFromFront)
     {
         var turn = pagesFromFront * 72;

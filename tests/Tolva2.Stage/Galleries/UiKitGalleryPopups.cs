@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
-/// <summary>What the gallery of the kit shows over its controls.</summary>
+/// <summary>Popups and flying coins of the <see cref="UiKitGallery"/>.</summary>
 static class UiKitGalleryPopups
 {
     static readonly ParticleSettings FlyingCoin = new(Icons.Coin)
@@ -13,7 +13,7 @@ static class UiKitGalleryPopups
         SizeOverLife = new((0, 1), (1, 0.8f)),
     };
 
-    /// <summary>Lays a page over the canvas until it is closed.</summary>
+    /// <summary>Shows a popup over the canvas. Its builder receives the callback that closes the popup.</summary>
     public static void Open(UiKit kit, Element canvas, Func<UiKit, Action, Element> buildPopup)
     {
         Element? shade = null;
@@ -25,7 +25,7 @@ static class UiKitGalleryPopups
         page.ScaleTo(1, 0.3f, Ease.OutBack).On(TimeSource.Unscaled);
     }
 
-    /// <summary>Coins that burst out of something and raise the counter one by one.</summary>
+    /// <summary>Makes coins that burst out of an element and fly to the counter. Each adds 5 to the counter.</summary>
     public static ParticleEmitter Coins(Element from, Counter counter)
     {
         var air = Element.New<Element>("Flying coins", from.Object);

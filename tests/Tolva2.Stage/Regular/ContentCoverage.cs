@@ -5,10 +5,10 @@ using Tolva2.SeasonPass;
 
 namespace Tolva2.Stage;
 
-/// <summary>All that a year has to bring, by name, and what of it came up.</summary>
+/// <summary>Records which events, seasons, missions, offers and chests a player comes across in a year.</summary>
 sealed class ContentCoverage
 {
-    /// <summary>Whatever can be taken or bought outside of a match.</summary>
+    /// <summary>Analytics names of everything that the player can take or buy outside matches.</summary>
     static readonly Placement[] Offers =
     [
         Placement.store_free,
@@ -25,7 +25,7 @@ sealed class ContentCoverage
         Placement.season_pass_daily_bonus,
     ];
 
-    /// <summary>Who gives chests.</summary>
+    /// <summary>Analytics names of everything that gives chests.</summary>
     static readonly string[] ChestSources =
     [
         "gameplaymilestones",

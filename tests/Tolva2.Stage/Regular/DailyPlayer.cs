@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Tolva2.Stage;
 
-/// <summary>Somebody who comes every evening: each day is a run of its own on the same save.</summary>
-/// <param name="simulatesMatches">The matches are over at once, and end as they usually do.</param>
+/// <summary>Simulates a player who plays every evening. Each day is a new run of the game with the same save.</summary>
+/// <param name="simulatesMatches">Whether matches end at once with typical results, instead of being played.</param>
 sealed class DailyPlayer(
     int seed,
     int matchesPerDay,
@@ -15,10 +15,10 @@ sealed class DailyPlayer(
 
     static readonly DateTime FirstEvening = new(2026, 5, 4, 18, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>Without matches, nothing needs to run smoothly.</summary>
+    /// <summary>Frame rate of the runs. It can be low if no match is really played.</summary>
     int FramesPerSecond => simulatesMatches ? 15 : 30;
 
-    /// <summary>What each day brought; nothing where it came to no end.</summary>
+    /// <summary>Returns the results of each day. The result is null if the run of that day has failed.</summary>
     public DaySummary?[] Play(int days)
     {
         var folder = Directory.CreateTempSubdirectory("tolva-life").FullName;

@@ -5,7 +5,7 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Stage;
 
-/// <summary>What some matches in a row brought.</summary>
+/// <summary>Statistics of a day on which the player has played some matches, printed as a line of JSON.</summary>
 sealed class DaySummary
 {
     const string LinePrefix = "day ";
@@ -15,10 +15,10 @@ sealed class DaySummary
 
     public int Matches { get; set; }
 
-    /// <summary>Conquered since the game was new.</summary>
+    /// <summary>Number of countries that the player has conquered since the first day.</summary>
     public int Countries { get; set; }
 
-    /// <summary>Those that opponents took back.</summary>
+    /// <summary>Number of countries that opponents have taken from the player on this day.</summary>
     public int Lost { get; set; }
 
     public long CoinsEarned { get; set; }
@@ -27,21 +27,23 @@ sealed class DaySummary
     public long GemsSpent { get; set; }
     public int Breaks { get; set; }
 
-    /// <summary>Of all matches together, each as it ended.</summary>
+    /// <summary>Sum of the player's land at the end of each match, in percent of the arena.</summary>
     public float Percent { get; set; }
 
     public float SecondsInMatch { get; set; }
 
-    /// <summary>Until the first screen could be used, and what of that the saved state took.</summary>
+    /// <summary>Seconds from the start of the process until the first screen was open.</summary>
     public double SecondsToStart { get; set; }
+
+    /// <summary>How long it took to load the saved state.</summary>
     public double MillisecondsToLoad { get; set; }
 
     public long SaveBytes { get; set; }
 
-    /// <summary>What did not come up, of all that there is.</summary>
+    /// <summary>Content that the player has not come across. See <see cref="ContentCoverage"/>.</summary>
     public string[] Missed { get; set; } = [];
 
-    /// <summary>Counts from now on.</summary>
+    /// <summary>Starts counting matches, payments and content.</summary>
     public static DaySummary StartCounting()
     {
         var day = new DaySummary();
@@ -51,7 +53,7 @@ sealed class DaySummary
         return day;
     }
 
-    /// <summary>The game has begun.</summary>
+    /// <summary>Call this as soon as the first screen is open.</summary>
     public void RecordStartupDurations()
     {
         using var process = Process.GetCurrentProcess();

@@ -17,23 +17,28 @@ using static Tolva2.Stage.ScreenNavigator;
 
 namespace Tolva2.Stage;
 
-/// <summary>All that pays, sells or can be claimed beside the matches.</summary>
+/// <summary>Everything that a regular player does between matches: claim rewards, buy things and visit screens.</summary>
 static class HomeScreenActions
 {
-    /// <summary>Until a mission has flown to the prize of its day.</summary>
+    /// <summary>How long the animation of a claimed reward takes.</summary>
     const float SecondsToClaim = 2.5f;
 
-    /// <summary>Until the next step of the ladder is open, also after a break.</summary>
+    /// <summary>How long to wait after taking a reward of the ladder. This includes the seconds that some rewards cost.</summary>
     const float SecondsToClimb = 9;
 
-    /// <summary>A short break, and what it brings.</summary>
+    /// <summary>How long a shop offer takes that costs a few seconds of waiting, including the animation of its reward.</summary>
     const float SecondsForBreak = 7;
+
+    /// <summary>How long clouds cover the screen between the map and a match.</summary>
     const float SecondsOfClouds = 4;
 
-    /// <summary>Until the log of attacks lies over the map.</summary>
+    /// <summary>How long the map takes until it shows the log of attacks.</summary>
     const float SecondsToLog = 1.5f;
 
-    /// <summary>Done at home before each match, in this order. Whatever else pays, sells or can be claimed gets a line.</summary>
+    /// <summary>
+    /// What the player does on the home screen before each match, in this order. New features that sell or give something belong
+    /// here, too.
+    /// </summary>
     public static readonly Func<Task>[] All =
     [
         BuyPowerUpUpgrades,
@@ -49,15 +54,22 @@ static class HomeScreenActions
         PlayTeamBattle,
     ];
 
-    /// <summary>What costs nothing in the shop, what costs a break, and what is worth gems: cards, then chests.</summary>
+    /// <summary>Shop offers that cost nothing.</summary>
     static readonly string[] FreeSlots = ["FreeCards", "FreeGems"];
+
+    /// <summary>Shop offers for which the player waits a few seconds.</summary>
     static readonly string[] BreakSlots = ["FreeCoins", "FreeChest", "Gems", "Skipits"];
+
+    /// <summary>Shop offers that cost gems, the most useful ones first.</summary>
     static readonly string[] GemSlots = ["Cards", "LegendaryChest", "EpicChest", "RareChest"];
 
-    /// <summary>So many pictures of the collection hold every character.</summary>
+    /// <summary>Number of steps in which the list of heroes is scrolled. Each hero is visible after one of them.</summary>
     const int ScrollSteps = 8;
 
-    /// <summary>Whoever has all countries would rather see somebody come.</summary>
+    /// <summary>
+    /// Whether to protect all countries by a golden shield. A player who has completed the world leaves it out, so that opponents
+    /// attack.
+    /// </summary>
     static bool ShouldBuyGoldenShield =>
         !WorldController.IsInWorldCompletedMode
         && GoldenShieldPrice is var price
@@ -72,7 +84,7 @@ static class HomeScreenActions
 
     static UIController? Ui => ServiceController.TryGet<UIController>();
 
-    /// <summary>Buys each upgrade that can be paid.</summary>
+    /// <summary>Buys every upgrade that the player can afford.</summary>
     static async Task BuyPowerUpUpgrades()
     {
         await PressFirstClickableButton("PowerUps");
@@ -86,7 +98,7 @@ static class HomeScreenActions
         await PressFirstClickableButton("Home");
     }
 
-    /// <summary>Takes what the missions of the day brought, and then the prize of the day.</summary>
+    /// <summary>Claims the rewards of today's missions, and then the prize of the day.</summary>
     static async Task ClaimMissionRewards()
     {
         if (
@@ -105,7 +117,7 @@ static class HomeScreenActions
         await ReturnToHomeScreen();
     }
 
-    /// <summary>Takes the present of the day, what missions brought, and everything that this led to.</summary>
+    /// <summary>Claims the daily bonus, the rewards of the missions, and then the rewards on the season road.</summary>
     static async Task ClaimSeasonRewards()
     {
         if (
@@ -139,7 +151,7 @@ static class HomeScreenActions
         }
     }
 
-    /// <summary>Looks at the road when a step was reached.</summary>
+    /// <summary>Opens the screen with the road of ranks if the player has reached a new rank.</summary>
     static async Task ClaimRankRewards()
     {
         if (ServiceController.TryGet<XPRoadController>() is not { CompletedSteps.Count: > 0 })
@@ -149,7 +161,7 @@ static class HomeScreenActions
         await ReturnToHomeScreen();
     }
 
-    /// <summary>Raises every character whose next level can be paid.</summary>
+    /// <summary>Upgrades every hero for whom the player can pay.</summary>
     static async Task UpgradeCharacters()
     {
         if (CharactersManager.SelectedHero is null)
@@ -182,7 +194,7 @@ static class HomeScreenActions
         && button.Object.GetInParents<CharacterSelectionCardView>()?.Character.CanUpgradeOrEvolve()
             is true;
 
-    /// <summary>Takes what is free, and all the rest for breaks.</summary>
+    /// <summary>Takes free rewards from the ladder. If the player accepts waiting a few seconds, takes the others, too.</summary>
     static async Task ClaimLadderRewards()
     {
         var ladder = ServiceController.Get<EndlessRewardsController>();
@@ -203,7 +215,7 @@ static class HomeScreenActions
             && (next.Cost.Currency == Currency.FREE || CanTakeRewardedBreak);
     }
 
-    /// <summary>Takes everything that is there today, and buys what the gems are enough for.</summary>
+    /// <summary>Takes today's free offers, and buys what the player can afford with gems.</summary>
     static async Task VisitShop()
     {
         if (!FeatureManager.Configuration.IAPStore.IsEnabled)
@@ -228,8 +240,8 @@ static class HomeScreenActions
     }
 
     /// <summary>
-    /// Reads what became of the countries, with a golden shield where there is enough for two, and takes what they earned. A quest is
-    /// played, but not one that asks for a whole country.
+    /// Closes the log of attacks, may buy a golden shield, and claims the coins of the countries. Plays a quest, unless it asks
+    /// for a whole country in one match.
     /// </summary>
     static async Task VisitMap()
     {
@@ -261,7 +273,7 @@ static class HomeScreenActions
             await PressFirstClickableButton("Home");
     }
 
-    /// <summary>Reads what the enemies took.</summary>
+    /// <summary>Looks at the countries that opponents have taken in the league.</summary>
     static async Task VisitLeague()
     {
         await Wait.Seconds(Pause, TimeSource.Unscaled);
@@ -272,7 +284,7 @@ static class HomeScreenActions
         await PressFirstClickableButton("Home");
     }
 
-    /// <summary>Buys each surprise that can be paid.</summary>
+    /// <summary>Buys as many random skins as the player can afford.</summary>
     static async Task BuySkins()
     {
         await PressFirstClickableButton("Skins");
@@ -291,12 +303,12 @@ static class HomeScreenActions
         await PressFirstClickableButton("Home");
     }
 
-    /// <summary>At weekends, one match after the other until one is won: that brings the prize.</summary>
+    /// <summary>Plays a match of the weekend event, until the player has won one. This brings the prize.</summary>
     static async Task PlayTeamBattle()
     {
         if (!TeamBattleController.IsBattleInProgress || TeamBattleController.LocalPlayerScore > 0)
             return;
-        // Others may greet just then.
+        // Another popup may open just before the click, so this tries again.
         while (Ui is not { CurrentScreen: TeamBattleScreenViewV2 })
         {
             await ReturnToHomeScreen();
@@ -312,7 +324,7 @@ static class HomeScreenActions
         Autopilot.Set(isOn: false);
     }
 
-    /// <summary>Buys the one that is cheaper this week.</summary>
+    /// <summary>Buys the outfit that has a lower price this week, if the player can afford it.</summary>
     static async Task BuyOutfit()
     {
         if (
@@ -321,7 +333,7 @@ static class HomeScreenActions
             || !CurrenciesController.CanSpendCurrency(offer.Price)
         )
             return;
-        // The buttons of events come to the home screen after it.
+        // The event buttons appear a moment after the home screen.
         await Wait.Seconds(Pause, TimeSource.Unscaled);
         await PressFirstClickableButton("CharacterOutfits");
         await Wait.Seconds(2 * Pause, TimeSource.Unscaled);

@@ -6,31 +6,34 @@ using Tolva2.Powers;
 
 namespace Tolva2.Stage;
 
-/// <summary>Steers as somebody does who has played for some evenings: draws loops, and runs home from whoever comes near.</summary>
+/// <summary>Steers like a person with some experience: draws loops, and returns home if a bot comes near.</summary>
 sealed class HumanLikePlayer : Component
 {
     const float ReactionSeconds = 0.2f;
     const float ReachedDistance = 2;
 
-    /// <summary>How far a loop leads out, and how much farther for each unit of the land's own size.</summary>
+    /// <summary>
+    /// How far a loop leads away from the smallest land, in world units. Larger land allows longer loops, up to
+    /// <see cref="MaxReach"/>.
+    /// </summary>
     const float MinReach = 6;
     const float MaxReach = 24;
     const float ReachPerLandSize = 0.35f;
 
-    /// <summary>Turns back when a rival is nearer than the way home times this, and this much more.</summary>
+    /// <summary>The player turns back if a bot is closer than the way home times this, plus <see cref="SafetyMargin"/>.</summary>
     const float DangerFactor = 0.5f;
     const float SafetyMargin = 5;
 
-    /// <summary>Keeps so far away from the own trail, but for the end that it is just drawing.</summary>
+    /// <summary>Distance that the player keeps from their own trail, except for the part just behind them.</summary>
     const float TrailClearance = 1.2f;
     const float IgnoredTrailEnd = 1.6f;
 
     const float Sidestep = 5;
 
-    /// <summary>Nobody looks at every point of an outline.</summary>
+    /// <summary>Only every third point of the land's outline is considered as a way home.</summary>
     const int OutlinePointStep = 3;
 
-    /// <summary>Who has come no farther since the last look stands before a coast.</summary>
+    /// <summary>If the player has moved less than this since the last decision, the coast is in the way.</summary>
     const float StandstillDistance = 0.3f;
 
     const int Tries = 20;
@@ -83,7 +86,7 @@ sealed class HumanLikePlayer : Component
             Steps.PressKey(Key.Space).Forget("The release of powers");
     }
 
-    /// <summary>All the land is won, and prizes lie in it.</summary>
+    /// <summary>Returns the nearest prize of the bonus game, which begins when the player owns the whole arena.</summary>
     static Vector2 FindNearestPrize(Vector2 position) =>
         Scenes
             .FindComponents<BonusGamePrizeView>()
@@ -111,7 +114,10 @@ sealed class HumanLikePlayer : Component
     static bool HasReachedGoal(Vector2 position, Vector2 goal) =>
         Vector2.Distance(position, goal) < ReachedDistance;
 
-    /// <summary>Out at one place of the border, and along it; the way home closes it.</summary>
+    /// <summary>
+    /// Plans a loop around something useful nearby, or else out of the land at a random point and along its border. The way home
+    /// closes the loop.
+    /// </summary>
     void PlanLoop(Vector2[] landOutline)
     {
         var arena = ServiceController.Get<PlaygroundView>();
@@ -140,7 +146,7 @@ sealed class HumanLikePlayer : Component
         PlanLoopAroundMissingLand(arena, landOutline);
     }
 
-    /// <summary>Something to collect lies near enough for a loop around it.</summary>
+    /// <summary>Plans a loop around the nearest pickup. Returns false if none is close enough to the land.</summary>
     bool TryPlanLoopToPickup(Vector2[] landOutline, Vector2 landCentre)
     {
         var thing = ServiceController
@@ -159,7 +165,7 @@ sealed class HumanLikePlayer : Component
         return true;
     }
 
-    /// <summary>Where large loops find no room any more, small ones go around the gaps.</summary>
+    /// <summary>Plans a small loop around a point that the player does not own, if there is no room for a large loop.</summary>
     void PlanLoopAroundMissingLand(PlaygroundView arena, Vector2[] landOutline)
     {
         for (var i = 0; i < TriesForGap; i++)
@@ -172,7 +178,7 @@ sealed class HumanLikePlayer : Component
         }
     }
 
-    /// <summary>What the small map shows is worth a way that is no longer than usual.</summary>
+    /// <summary>Returns the position of an object on the minimap that is close to the land, or null if there is none.</summary>
     static Vector2? FindMinimapObjectNearLand(Vector2[] landOutline, float maxDistance)
     {
         foreach (var thing in ServiceController.Get<SpawnManager>().SpawnedObjects)
@@ -202,7 +208,7 @@ sealed class HumanLikePlayer : Component
             _loop.Enqueue(place);
     }
 
-    /// <summary>Whether somebody could cut the trail before it is closed.</summary>
+    /// <summary>Returns whether a bot could reach the trail before the player is home.</summary>
     static bool IsTrailInDanger(Player player, Vector2 position, float distanceHome)
     {
         var nearest = float.MaxValue;
@@ -218,7 +224,10 @@ sealed class HumanLikePlayer : Component
         return nearest < distanceHome * DangerFactor + SafetyMargin;
     }
 
-    /// <summary>The nearest place of the own land that the own trail does not bar, or a step to where there may be one.</summary>
+    /// <summary>
+    /// Returns the nearest point of the land that the player can reach without crossing their trail. If there is none, returns a
+    /// step around the trail.
+    /// </summary>
     static Vector2 FindReturnPoint(List<Vector2> trail, Vector2 position, Vector2[] landOutline)
     {
         Vector2? home = null;

@@ -4,14 +4,14 @@ using Tolva2.TeamBattle;
 
 namespace Tolva2.Stage;
 
-/// <summary>Ends each match as soon as it has begun, with as much land, as many kills and as many things found as are usual.</summary>
+/// <summary>Ends each match a second after its start, with a typical amount of land, kills and pickups.</summary>
 sealed class MatchFinisher(bool takesRewardedBreaks) : Component
 {
     const float Seconds = 1;
     const int Kills = 3;
     const float TeamVictoryChance = 0.3f;
 
-    /// <summary>Frames, in each of which the player comes across something that lies in the arena.</summary>
+    /// <summary>Number of pickups that the player collects before the match ends, one in each frame.</summary>
     const int PickupsPerMatch = 6;
 
     readonly RandomRange _percent = takesRewardedBreaks ? (10, 50) : (3, 25);
@@ -57,7 +57,9 @@ sealed class MatchFinisher(bool takesRewardedBreaks) : Component
         match.FinishGame(percent, win: false, player);
     }
 
-    /// <summary>They come to the player, one after the other. False when there are enough.</summary>
+    /// <summary>
+    /// Moves a pickup to the player, who collects it. Returns false if there are none or the player has enough.
+    /// </summary>
     bool TryCollectPickup(Player player)
     {
         var things = ServiceController

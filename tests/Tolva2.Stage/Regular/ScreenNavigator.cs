@@ -7,16 +7,16 @@ using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
-/// <summary>Taps away whatever stands between the player and what is wanted, and takes it along if it pays.</summary>
+/// <summary>Clicks through popups and screens until the player is where they want to be, and takes useful offers.</summary>
 static class ScreenNavigator
 {
-    /// <summary>Nothing that can be answered takes longer.</summary>
+    /// <summary>Longest time that clicking through screens may take. A whole match can be a part of it.</summary>
     const float MaxWaitSeconds = 900;
 
-    /// <summary>From one tap to the next.</summary>
+    /// <summary>Seconds between two clicks.</summary>
     public const float Pause = 0.5f;
 
-    /// <summary>Pressed for a short break wherever it is offered.</summary>
+    /// <summary>Buttons that give an advantage in return for waiting a few seconds, or for a ticket.</summary>
     static readonly string[] BreakButtons =
     [
         "StartWithFever",
@@ -27,7 +27,7 @@ static class ScreenNavigator
         "Free",
     ];
 
-    /// <summary>Pressed otherwise: the first of them that can be reached.</summary>
+    /// <summary>Buttons that close a popup or lead on. The first of them that can be clicked is pressed.</summary>
     static readonly string[] DefaultButtons =
     [
         "CopyInvitation",
@@ -45,7 +45,7 @@ static class ScreenNavigator
         "Home",
     ];
 
-    /// <summary>Who has little land begins anew instead.</summary>
+    /// <summary>With less land than this, the player starts a new match instead of paying to revive.</summary>
     const int MinPercentForRevive = 10;
 
     public static bool TakesRewardedBreaks { get; set; }
@@ -65,7 +65,7 @@ static class ScreenNavigator
     public static bool IsOnHomeScreen =>
         Ui is { CurrentPopup: null, CurrentScreen: HomeScreenView };
 
-    /// <summary>Answers all that greets at home, but does not run into the next match from there.</summary>
+    /// <summary>Returns to the home screen and closes all popups there, without starting the next match.</summary>
     public static async Task ReturnToHomeScreen()
     {
         do
@@ -74,7 +74,7 @@ static class ScreenNavigator
                 () => IsOnHomeScreen,
                 [.. DefaultButtons.Where(name => name != "Play")]
             );
-            // The screen slides in, and what greets there needs a moment to come.
+            // The first popup may open a moment after the home screen.
             await Wait.Seconds(Pause, TimeSource.Unscaled);
         } while (!IsOnHomeScreen);
     }
@@ -84,7 +84,7 @@ static class ScreenNavigator
     public static Task TapButtonsUntil(Func<bool> condition) =>
         TapButtonsUntil(condition, DefaultButtons);
 
-    /// <summary>Answers whatever stands open until then.</summary>
+    /// <summary>Clicks the first of these buttons that is available, again and again, until the condition is true.</summary>
     static async Task TapButtonsUntil(Func<bool> condition, string[] buttonNames)
     {
         var end = Clock.UnscaledTime + MaxWaitSeconds;
@@ -104,7 +104,7 @@ static class ScreenNavigator
         }
     }
 
-    /// <summary>Presses the first of these that can be reached, if there is any.</summary>
+    /// <summary>Clicks the first of these buttons that is available. Does nothing if there is none.</summary>
     public static async Task PressFirstClickableButton(params string[] buttonNames)
     {
         var reachable = SimulatedPointer.GetClickableButtons();

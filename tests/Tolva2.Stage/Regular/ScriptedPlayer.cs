@@ -6,11 +6,11 @@ using static Tolva2.Stage.ScreenNavigator;
 
 namespace Tolva2.Stage;
 
-/// <summary>Somebody who plays some matches every day, takes what there is, and buys what can be paid.</summary>
+/// <summary>Plays some matches a day like a regular player, who claims rewards and buys upgrades in between.</summary>
 static class ScriptedPlayer
 {
-    /// <summary>Plays so many matches, and tells in one line what they brought.</summary>
-    /// <param name="simulatesMatches">The matches are over at once, and end as they usually do.</param>
+    /// <summary>Plays this many matches, and prints a <see cref="DaySummary"/>.</summary>
+    /// <param name="simulatesMatches">Whether matches end at once with typical results, instead of being played.</param>
     public static async Task PlayDay(
         int matchCount,
         bool takesRewardedBreaks,
@@ -43,10 +43,10 @@ static class ScriptedPlayer
         day.Print();
     }
 
-    /// <summary>Answers whatever stands between the player and the next match.</summary>
+    /// <summary>Clicks through popups and screens until the next match has begun.</summary>
     public static Task StartMatch() => TapButtonsUntil(() => Match is { IsInGame: true });
 
-    /// <summary>Wins every match at once, until the player owns so many countries or the whole world.</summary>
+    /// <summary>Wins one match after another at once, until the player owns this many countries or the whole world.</summary>
     public static async Task ConquerCountries(int countryCount)
     {
         const int matchesForCountry = 5;

@@ -1,6 +1,6 @@
 namespace Tolva2.Stage;
 
-/// <summary>Somebody who has come far, with something of everything, for those who want to see the whole game.</summary>
+/// <summary>Saved state of an advanced player who owns some of everything, for tests of the whole game.</summary>
 sealed class LateGamePlayer
 {
     const string Start = "2026-05-04T12:00:00Z";
@@ -12,7 +12,7 @@ sealed class LateGamePlayer
         + "test WeeklyMissions CompleteNextMission; wait 2; day 0; "
         + "test ForceEvents ActivateToEnableDisableEvents on; wait 1";
 
-    /// <summary>What the game has in two forms, and ships in the other one.</summary>
+    /// <summary>Shows the other version of features that exist in two, such as the journey instead of the map.</summary>
     const string AlternativeConfig = """
         {
           "JourneyConfig": { "IsEnabled": true },
@@ -35,7 +35,7 @@ sealed class LateGamePlayer
         Play(_startSave, StartSteps);
     }
 
-    /// <summary>Plays on from there, each time anew, and answers the exit code.</summary>
+    /// <summary>Runs the steps with a copy of the saved state, and returns the exit code.</summary>
     public int PlayFromSave(
         string scriptSteps,
         bool useAlternativeConfig,

@@ -1,6 +1,6 @@
 namespace Tolva2.Stage;
 
-/// <summary>Photographs the whole game, in tall and wide windows and in several languages, and lays all of it out in one picture.</summary>
+/// <summary>Puts screenshots of all views into one picture, in a tall and a wide window and in several languages.</summary>
 static class ScreenshotSheet
 {
     public static int SavePng(string file, string[] languages)

@@ -3,10 +3,12 @@ using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
-/// <summary>Puts the pictures of each view side by side below its name, and these groups into columns.</summary>
+/// <summary>
+/// Draws the screenshots of all views into one picture. Those of the same view are side by side below its name.
+/// </summary>
 static class ScreenshotSheetLayout
 {
-    /// <summary>Of the pictures where there is one language; more of them share the room.</summary>
+    /// <summary>Height of a screenshot if there is only one language. With more languages, screenshots are smaller.</summary>
     const float MaxPictureHeight = 800;
     const float Gap = 12;
     const float NameHeight = 44;
@@ -21,8 +23,8 @@ static class ScreenshotSheetLayout
         Wraps = false,
     };
 
-    /// <param name="screenshotFolders">One for each language, with the pictures of all views that were reached.</param>
-    /// <returns>Whether there is anything to show.</returns>
+    /// <param name="screenshotFolders">One folder for each language, with the screenshots of all views that were reached.</param>
+    /// <returns>False if there are no screenshots.</returns>
     public static bool TrySavePng(IReadOnlyList<string> screenshotFolders, string file)
     {
         var groups = UIConfiguration

@@ -23,7 +23,7 @@ using Tolva2.XPRoad;
 
 namespace Tolva2.Stage;
 
-/// <summary>How to come from the home screen to each view. Whatever is not listed simply opens.</summary>
+/// <summary>Opens any view of the game from the home screen. Views that need some preparation are in a table.</summary>
 static class ViewOpener
 {
     const string StepsToMatch = "begin; wait 3; own 30; wait 1";
@@ -152,7 +152,7 @@ static class ViewOpener
             return Script.Execute(stepsAfterwards);
         };
 
-    /// <summary>The player has conquered the world, and others want a part of it.</summary>
+    /// <summary>Conquers the world for the player, so that the world league begins. Returns the opponents.</summary>
     static List<JourneyProfileModel> StartLeagueAndGetOpponents()
     {
         const int conquests = 120;
@@ -196,7 +196,7 @@ static class ViewOpener
         where T : UIPopupView =>
         Get<UIController>().OpenPopup<T>() ?? throw new StageException("It does not open");
 
-    /// <summary>The controller knows views by their class alone.</summary>
+    /// <summary>Opens a view by its type. The controller has only generic methods for this, so reflection is necessary.</summary>
     static void Show(Type view)
     {
         var open = view.IsSubclassOf(typeof(UIPopupView))

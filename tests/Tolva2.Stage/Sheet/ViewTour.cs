@@ -4,18 +4,18 @@ using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
-/// <summary>Visits every view of the game.</summary>
+/// <summary>Opens one view of the game after another, for screenshots and checks.</summary>
 static class ViewTour
 {
     const float SecondsToOpenView = 2;
 
-    /// <summary>Until everything has found its place in a window of another shape.</summary>
+    /// <summary>How long the layout takes to adapt to a new window size.</summary>
     const float SecondsToResize = 0.4f;
 
-    /// <summary>Until whatever greets at home is there.</summary>
+    /// <summary>How long popups may take to appear on the home screen.</summary>
     const float SecondsToShowHomePopups = 0.8f;
 
-    /// <summary>Tall and wide.</summary>
+    /// <summary>Sizes of a tall and a wide window, in pixels.</summary>
     public static readonly (int Width, int Height)[] WindowSizes = [(720, 1280), (1280, 720)];
 
     public static string GetScreenshotPath(
@@ -24,7 +24,7 @@ static class ViewTour
         (int Width, int Height) windowSize
     ) => Path.Combine(folder, $"{viewName} {windowSize.Width}x{windowSize.Height}.png");
 
-    /// <summary>Keeps a picture of each at rest; those that are in the folder already are left out.</summary>
+    /// <summary>Takes screenshots of these views, or of all if there are no names. Skips those that are in the folder.</summary>
     public static Task SaveScreenshots(string folder, string[] viewNames)
     {
         Directory.CreateDirectory(folder);
@@ -34,11 +34,11 @@ static class ViewTour
         return VisitEachView([.. views], view => SaveViewScreenshots(folder, view));
     }
 
-    /// <summary>Only goes there, for whatever watches the screen meanwhile.</summary>
+    /// <summary>Opens these views, or all if there are no names, so that <see cref="CutOffElementChecker"/> sees them.</summary>
     public static Task VisitViews(string[] viewNames) =>
         VisitEachView(Find(viewNames), _ => Task.CompletedTask);
 
-    /// <summary>Walks over all that can be chosen in each view, with arrows alone.</summary>
+    /// <summary>Checks that arrow keys reach every element of these views, or of all views if there are no names.</summary>
     public static async Task ExploreViewsWithArrowKeys(string[] viewNames)
     {
         var hand = new KeyNavigator(usesGamepad: false);
@@ -69,7 +69,7 @@ static class ViewTour
                     throw new StageException($"{string.Join(", ", open)} stands there");
                 await onVisit(view);
             }
-            // The others can still be reached.
+            // If one view fails, the tour goes on with the others.
             catch (Exception e)
             {
                 Console.WriteLine($"{view.Name}: {e.Message}");
@@ -81,7 +81,10 @@ static class ViewTour
         }
     }
 
-    /// <summary>Who has won a country chooses the next one on the way, and its match begins. Nobody would play it.</summary>
+    /// <summary>
+    /// Returns to the home screen. After a conquest, the player must choose the next country and a match begins. This ends the
+    /// match at once.
+    /// </summary>
     static async Task ReturnToHomeScreen()
     {
         var way = ScreenNavigator.ReturnToHomeScreen();

@@ -5,24 +5,24 @@ using Tolva2.Cloud;
 namespace Tolva2.Stage;
 
 /// <summary>
-/// Somebody plays with one account on several machines, and everything goes wrong that can: lines, sessions, clocks, disks. In the
-/// end all of them must hold the last change of each part, and all that only grows.
+/// Uses one account on several computers while connections, sessions, clocks and disks fail. In the end, all computers must have
+/// the last change of each value and everything that the player has unlocked.
 /// </summary>
 sealed class AccountSyncTrial
 {
     const int MachineCount = 3;
     const int Steps = 40;
 
-    /// <summary>In the minute that a step lasts at most.</summary>
+    /// <summary>How many calls the game may make to the server in a step, which lasts a minute at most.</summary>
     const int MaxCallsPerStep = 15;
     const string Email = "player@example.com";
     const string GameCount = "ZandorHalvex_GameCount";
     const string Skin = "UNLOCKED_SKIN_";
 
-    /// <summary>How many of the calls go wrong, for a while.</summary>
+    /// <summary>Fractions of server calls that fail. The trial switches between them from time to time.</summary>
     static readonly double[] FailureRates = [0, 0.4, 1];
 
-    /// <summary>One value of each of some parts; the last number that was written there is to win.</summary>
+    /// <summary>Values to which the trial writes rising numbers. In each of them, the last number must win.</summary>
     static readonly (string Part, string Name, string Key)[] TrackedValues =
     [
         ("CurrencyServerData", "CoinsAmount", "Currency.CO"),
@@ -37,7 +37,10 @@ sealed class AccountSyncTrial
     readonly FakeGameServer _server = new();
     readonly SimulatedComputer[] _machines;
 
-    /// <summary>What was written where. A loss of power may have taken the doubtful ones.</summary>
+    /// <summary>
+    /// All numbers written so far. IsElsewhere marks changes by another computer, IsDoubtful those that a power cut may have
+    /// undone.
+    /// </summary>
     readonly List<(string Key, int Number, bool IsElsewhere, bool IsDoubtful)> _changes = [];
     int _lastWrittenNumber;
     double _failureRate;
@@ -73,7 +76,7 @@ sealed class AccountSyncTrial
         return failed == 0 ? 0 : 1;
     }
 
-    /// <summary>Null where nothing was lost.</summary>
+    /// <summary>Returns the problem, or null if nothing was lost.</summary>
     public static string? Play(int seed)
     {
         var (connect, send) = (NakamaServer.ClientFactory, WebRequest.Send);
@@ -121,7 +124,10 @@ sealed class AccountSyncTrial
         return SyncAndFindProblem();
     }
 
-    /// <summary>The first machine makes the account; the others have played before and take its progress over.</summary>
+    /// <summary>
+    /// Logs in on a computer. The first one creates the account. The others have old progress, which the account's progress
+    /// replaces. Returns the problem, or null.
+    /// </summary>
     string? SignInAndFindProblem(SimulatedComputer machine)
     {
         machine.SwitchOn();
@@ -213,14 +219,14 @@ sealed class AccountSyncTrial
         GameLoop.RunFrame(0.1);
     }
 
-    /// <summary>The game changes something when it starts, as new quests do. That is no reason to take it for newer.</summary>
+    /// <summary>Changes a value as the game itself does at its start. This must not count as newer progress.</summary>
     void ChangeRandomValueAtStartup()
     {
         var (_, _, key) = TrackedValues[_random.Next(TrackedValues.Length)];
         TolvaStorage.SetString(key, TolvaStorage.GetString(key, "0") + " ");
     }
 
-    /// <summary>Another machine, always in step with the account, changes something at the same time.</summary>
+    /// <summary>Changes a value on the server, as if the player used another computer at the same time.</summary>
     void ChangeValueOnAnotherMachine()
     {
         SimulatedComputer.AdvanceClock(TimeSpan.FromMinutes(_random.Next(1, 60)));
@@ -235,7 +241,7 @@ sealed class AccountSyncTrial
         _changes.Add((key, _lastWrittenNumber, IsElsewhere: true, IsDoubtful: false));
     }
 
-    /// <summary>With good lines all machines agree after a while, on all that was not lost with the power.</summary>
+    /// <summary>Runs all computers with a good connection. Returns a difference between their progress, or null.</summary>
     string? SyncAndFindProblem()
     {
         _failureRate = 0;
@@ -271,7 +277,10 @@ sealed class AccountSyncTrial
         return progress.Count == 1 ? null : $"The machines differ: {string.Join('\n', progress)}";
     }
 
-    /// <summary>Whatever is sure must be there, and nothing may be older.</summary>
+    /// <summary>
+    /// Finds a change that is missing on the current computer, unless a power cut may have undone it. Returns null if there is
+    /// none.
+    /// </summary>
     string? FindLostChange()
     {
         foreach (var (_, _, key) in TrackedValues)

@@ -2,18 +2,18 @@ using Newtonsoft.Json.Linq;
 
 namespace Tolva2.Stage;
 
-/// <summary>Turns each switch of the configuration over, one after another, and plays an evening and a match with it.</summary>
+/// <summary>Flips each switch of the configuration, one at a time, and plays a day and a match with it.</summary>
 static class ConfigSwitchesTrial
 {
-    /// <summary>Enough matches for all that comes later.</summary>
+    /// <summary>How many matches the player has played before. This is enough to unlock all features.</summary>
     const int MatchesBefore = 16;
 
     const string MatchSteps = "autopilot on; until LevelEndScreenView 900";
 
-    /// <param name="matches">Played in the evening, with everything that can be done between them.</param>
+    /// <param name="matches">Number of simulated matches on that day, with everything that a player does in between.</param>
     public static int Run(int matches)
     {
-        // Whatever comes first: home, a match that begins by itself, or another map.
+        // This does not wait for the home screen, because some switches start the game with a match or another map.
         var steps =
             $"wait 6; games {MatchesBefore}; test Currencies AddCoins 5000; "
             + $"day {matches} breaks brief; begin; {MatchSteps}";
@@ -51,7 +51,7 @@ static class ConfigSwitchesTrial
                 [flippedSwitch.Config] = new JObject { [flippedSwitch.Field] = flippedSwitch.IsOn },
             }.ToString()
         );
-        // Nobody comes home before that first match is over.
+        // This switch starts the game with a match, so the home screen opens only afterwards.
         if (flippedSwitch.Config == nameof(SkipMainMenuConfig))
             steps = $"until GameScreenView; {MatchSteps}";
         var output = new StringWriter();

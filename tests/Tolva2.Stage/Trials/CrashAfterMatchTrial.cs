@@ -1,11 +1,11 @@
 namespace Tolva2.Stage;
 
-/// <summary>Kills the game at any moment after a match: the prize that stood reached is paid once at the next start.</summary>
+/// <summary>Kills the game at a random moment after a match. The player must get the prize exactly once.</summary>
 static class CrashAfterMatchTrial
 {
     const int MaxMillisecondsUntilKill = 1500;
 
-    /// <summary>One prize, and no other way to gems.</summary>
+    /// <summary>A single prize, so that the player cannot get gems in any other way.</summary>
     const string Configuration = """
         {
           "GameplayMilestonesConfig": {
@@ -30,7 +30,7 @@ static class CrashAfterMatchTrial
         return balances.Distinct().Count() == 1 && balances[0] > 0 ? 0 : 1;
     }
 
-    /// <summary>Answers the gems after the next start.</summary>
+    /// <summary>Returns how many gems the player has at the next start.</summary>
     static int CrashAndReadGems(string saveFolder, string configuration, Random random)
     {
         Directory.CreateDirectory(saveFolder);

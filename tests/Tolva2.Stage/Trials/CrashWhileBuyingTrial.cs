@@ -1,18 +1,19 @@
 namespace Tolva2.Stage;
 
 /// <summary>
-/// Kills the game at any moment while something is bought: after the next start the player has paid and has all of it, or neither.
+/// Kills the game at a random moment while the player buys something. At the next start, the player must have paid and own all of
+/// it, or neither.
 /// </summary>
 static class CrashWhileBuyingTrial
 {
     const int MaxMillisecondsUntilKill = 600;
 
-    /// <summary>Somebody with characters, gems and a ticket, so that nothing takes a break.</summary>
+    /// <summary>Gives the player heroes, gems, and a ticket that replaces waiting a few seconds.</summary>
     const string PreparationSteps =
         "games 6; until HomeScreenView; wait 1; collect 1; test Currencies AddGems 100; "
         + "test Currencies AddSkipIts 1; tap Shop; wait 1";
 
-    /// <summary>How the player gets there, and what he presses then.</summary>
+    /// <summary>Steps that lead to an offer, and the button that buys it.</summary>
     static readonly (string Way, string Button)[] Purchases =
     [
         ("test DynamicSpecialOffer GenerateAndForceShow", "Free"),
@@ -56,7 +57,7 @@ static class CrashWhileBuyingTrial
         return isSound ? 0 : 1;
     }
 
-    /// <summary>Answers what the player has after the next start.</summary>
+    /// <summary>Kills the game during a purchase, and returns what the player has at the next start.</summary>
     static string CrashAndReadInventory(
         string originalSaveFolder,
         string saveFolder,
@@ -78,7 +79,7 @@ static class CrashWhileBuyingTrial
         return PlayAndReadInventory(saveFolder, "wait 0");
     }
 
-    /// <summary>Answers what the player has in the end.</summary>
+    /// <summary>Runs the steps, and returns what the player has afterwards.</summary>
     static string PlayAndReadInventory(string saveFolder, string steps)
     {
         var state = Path.Combine(saveFolder, "state.json");

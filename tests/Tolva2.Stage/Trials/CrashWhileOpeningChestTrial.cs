@@ -1,8 +1,8 @@
 namespace Tolva2.Stage;
 
 /// <summary>
-/// Kills the game at any moment while a chest of characters is opened: after the next start the player has all of it, and has it
-/// once.
+/// Kills the game at a random moment while the player opens a chest with cards for heroes. At the next start, the player must
+/// have everything from the chest exactly once.
 /// </summary>
 static class CrashWhileOpeningChestTrial
 {
@@ -11,7 +11,7 @@ static class CrashWhileOpeningChestTrial
     public static int Run(int crashes)
     {
         var folder = Directory.CreateTempSubdirectory("tolva-chests").FullName;
-        // Somebody whose cards are worth something here and nothing but coins there.
+        // This player still needs cards for some heroes, and gets coins instead of cards for the others.
         var start = Directory.CreateDirectory(Path.Combine(folder, "start")).FullName;
         RunLauncher.RunInNewProcess(
             [
@@ -31,7 +31,7 @@ static class CrashWhileOpeningChestTrial
         return results.Distinct().Count() == 1 && results[0] != before ? 0 : 1;
     }
 
-    /// <summary>Answers what the player has after the next start.</summary>
+    /// <summary>Kills the game while a chest is opened, and returns what the player has at the next start.</summary>
     static string CrashAndReadInventory(string originalSaveFolder, string saveFolder, Random random)
     {
         PlayerSave.Copy(originalSaveFolder, saveFolder);

@@ -3,9 +3,7 @@ using System.Globalization;
 
 namespace Tolva2.Stage;
 
-/// <summary>
-/// Kills a process that saves without pause, again and again: what it reported as written must be there afterwards.
-/// </summary>
+/// <summary>Kills a process that saves all the time. What it has reported as saved must be on the disk.</summary>
 static class CrashWhileSavingTrial
 {
     const string Counter = "counter";
@@ -31,7 +29,7 @@ static class CrashWhileSavingTrial
         return lost == 0 ? 0 : 1;
     }
 
-    /// <summary>The life of the process that is killed.</summary>
+    /// <summary>Saves rising numbers until this process is killed.</summary>
     public static int SaveUntilKilled(string folder)
     {
         Preferences.Open(folder);
@@ -44,7 +42,7 @@ static class CrashWhileSavingTrial
         }
     }
 
-    /// <summary>Answers the last number that the process reported before it was killed.</summary>
+    /// <summary>Returns the last number that the killed process has reported as saved, or 0 if there is none.</summary>
     static int CrashAndGetLastSavedNumber(string saveFolder, int millisecondsUntilCrash)
     {
         using var process = Process.Start(
@@ -59,6 +57,6 @@ static class CrashWhileSavingTrial
         return int.TryParse(last, CultureInfo.InvariantCulture, out var number) ? number : 0;
     }
 
-    /// <summary>A text long enough that a write takes a moment.</summary>
+    /// <summary>Returns a text that is long enough to slow down saving, so that the crash often hits it.</summary>
     static string MakeLongText(int number) => $"{number} {new string('x', 20_000)}";
 }

@@ -1,24 +1,24 @@
 namespace Tolva2.Stage;
 
 /// <summary>
-/// Kills the game at any moment in the room of chests and on the ladder of prizes: each key and each ticket that is gone was paid
-/// for, and each step that was taken too.
+/// Kills the game at a random moment in the chest room or on the ladder of rewards. The player must have got a prize for each key
+/// and ticket that is gone, and for each step of the ladder.
 /// </summary>
 static class CrashWhileTakingPrizesTrial
 {
-    /// <summary>That long the player is busy there, as fast as the machine plays.</summary>
+    /// <summary>Latest time of the crash. The steps below take about this long after writing their first file.</summary>
     const int MaxMillisecondsUntilKill = 350;
 
     const int GemsPerPrize = 2;
     const int Keys = 3;
     const int Chests = 9;
 
-    /// <summary>For the ladder.</summary>
+    /// <summary>Number of tickets that the player has before the first step of the ladder.</summary>
     const int LadderTickets = 5;
 
     const string StartTime = "2026-05-03T12:00:00Z";
 
-    /// <summary>All prizes are the same, and each second step of the ladder costs a ticket.</summary>
+    /// <summary>All prizes are equal, and every second step of the ladder costs a ticket.</summary>
     const string Configuration = """
         {
           "CharacterPowersConfig": { "IsEnabled": true },
@@ -87,7 +87,7 @@ static class CrashWhileTakingPrizesTrial
 
     static bool CrashesInChestRoom(int crashIndex) => crashIndex % 2 == 0;
 
-    /// <summary>Each chest that is still shut has its key, or a third of a ticket.</summary>
+    /// <summary>Checks that the player can still open each closed chest. A ticket buys three keys.</summary>
     static (string Moment, bool IsRight) CheckChestRoomSave()
     {
         var opened = ReadSavedBalance(Currency.GE) / GemsPerPrize;

@@ -1,11 +1,11 @@
 namespace Tolva2.Stage;
 
 /// <summary>
-/// Visits every view and plays a match of each mode in a wide window, where nothing may be cut at the edge of the canvas.
+/// Opens every view and plays a match of each mode in a wide window. The edge of the canvas must not cut anything off.
 /// </summary>
 static class CutOffElementsTrial
 {
-    /// <summary>Shaped like most screens, but with few pixels to draw.</summary>
+    /// <summary>Has the shape of most monitors, but few pixels, so that drawing is fast.</summary>
     const string WindowSize = "320x180";
 
     const string MatchSteps = "autopilot on; invincible; wait 20; finish 100; until";
@@ -30,7 +30,7 @@ static class CutOffElementsTrial
         ("lava 1", false),
     ];
 
-    /// <param name="repetitions">With other chances each time.</param>
+    /// <param name="repetitions">How often to repeat everything, each time with another seed.</param>
     public static int Run(int repetitions)
     {
         var folder = Directory.CreateTempSubdirectory("tolva-edges").FullName;

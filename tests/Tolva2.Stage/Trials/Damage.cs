@@ -5,7 +5,7 @@ using Tolva2.World;
 
 namespace Tolva2.Stage;
 
-/// <summary>Something in a folder of saved state that is not as the game left it.</summary>
+/// <summary>Random damage to a saved state or its configuration file.</summary>
 sealed class Damage
 {
     public const string Configuration = "configuration.json";
@@ -13,7 +13,7 @@ sealed class Damage
     const string State = "preferences";
     const string PreviousState = "preferences.previous";
 
-    /// <summary>Read when their board, shop or offer opens, or a match ends, and told then. What missions came last is worth no word.</summary>
+    /// <summary>Values that the game reads later than at its start, or whose damage does not matter.</summary>
     static readonly string[] KeyPrefixesReadLater =
     [
         "Shop.Taken.",
@@ -51,12 +51,12 @@ sealed class Damage
         MustBeLogged |= _text.StartsWith(State);
     }
 
-    /// <summary>The value that was damaged alone.</summary>
+    /// <summary>Key of the damaged value, or null if a whole file is damaged.</summary>
     public string? Key { get; private set; }
 
     public bool IsWholeSaveLost { get; }
 
-    /// <summary>Nobody can read it any more. Other damage may look like another value.</summary>
+    /// <summary>Whether the game must log the damage. Some damage looks like a valid value, which nobody can notice.</summary>
     public bool MustBeLogged { get; private set; }
 
     public override string ToString() => _text;
@@ -68,7 +68,7 @@ sealed class Damage
         return fileName;
     }
 
-    /// <summary>Puts a text back as the game itself would have saved it.</summary>
+    /// <summary>Damages a random text within the saved state, and saves it in a valid file. Returns a description.</summary>
     string DamageSavedTextAndDescribe()
     {
         Preferences.Open(_folder);
@@ -100,7 +100,7 @@ sealed class Damage
         return $"{Key} as {spoiled}";
     }
 
-    /// <summary>Cut anywhere, or with other bytes in some places.</summary>
+    /// <summary>Cuts off the end, or changes up to five bytes.</summary>
     byte[] DamageBytes(byte[] bytes)
     {
         if (_random.Next(2) == 0)

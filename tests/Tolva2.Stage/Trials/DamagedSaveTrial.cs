@@ -3,18 +3,18 @@ using System.Globalization;
 namespace Tolva2.Stage;
 
 /// <summary>
-/// Damages what the game reads at its start: the saved state, the configuration, or one text of the store. It comes home each
-/// time, says what it lost, and keeps the rest.
+/// Damages the saved state, the configuration or a single value, and starts the game with it. The game must reach the home
+/// screen, report what it has lost, and keep the rest.
 /// </summary>
 static class DamagedSaveTrial
 {
     static readonly int ProcessCount = RunLauncher.SideBySide.MaxDegreeOfParallelism;
     const int MaxExitCode = 100;
 
-    /// <summary>The end of a match whose prizes nobody has taken yet. A full country would lead to the map next.</summary>
+    /// <summary>Ends a match before its prizes are claimed. The country is not complete, so the map does not open.</summary>
     const string StepsToMatchEnd = "begin; wait 1; own 10; finish 10; wait 0.05";
 
-    /// <summary>On the map, and on the journey with an account and after a match for a team.</summary>
+    /// <summary>What the player does before the damage: once on the map, and once on the journey with an account.</summary>
     static readonly (string Configuration, string Steps)[] PlaySessions =
     [
         (
@@ -42,7 +42,7 @@ static class DamagedSaveTrial
         return harmful == 0 ? 0 : 1;
     }
 
-    /// <summary>Answers how many damages to the state after an evening did harm.</summary>
+    /// <summary>Plays the steps, damages copies of the saved state, and returns how many damages caused a problem.</summary>
     static int Run(int damageCount, string configuration, string steps)
     {
         var folder = Directory.CreateTempSubdirectory("tolva-damages").FullName;
@@ -51,7 +51,7 @@ static class DamagedSaveTrial
         string[] evening = ["--save", folder, "--config", file, "--do", steps];
         if (RunLauncher.RunInNewProcess(evening, Console.Out) != 0)
             return damageCount;
-        // On a slow disk the copy before the newest one may lack the end of the evening.
+        // Saves again, because on a slow disk the backup may lack the last changes.
         Preferences.Open(folder);
         Preferences.SaveAndWait();
         Preferences.Close();
@@ -67,7 +67,7 @@ static class DamagedSaveTrial
         return codes.Sum();
     }
 
-    /// <summary>A part of the trial, all in one process; answers how many damages did harm.</summary>
+    /// <summary>Tests some of the damages. Returns how many caused a problem, as the exit code of this process.</summary>
     public static int RunAsChildProcess(string arguments)
     {
         var words = arguments.Split(',', 3);

@@ -3,13 +3,13 @@ using Newtonsoft.Json.Serialization;
 
 namespace Tolva2.Stage;
 
-/// <summary>One value of the configuration, as far off as its rules allow.</summary>
+/// <summary>A setting of the configuration with an extreme value, such as 0 or the largest valid number.</summary>
 sealed record ExtremeSetting(string Config, string Field, JToken Value)
 {
     static readonly JToken[] EmptyValues = ["", new JArray(), new JObject(), JValue.CreateNull()];
     static readonly JToken UnknownValue = new JArray("?");
 
-    /// <summary>The text of a file that is laid over the shipped one.</summary>
+    /// <summary>Content of a configuration file that changes only this setting.</summary>
     public string ConfigurationJson =>
         new JObject { [Config] = new JObject { [Field] = Value } }.ToString();
 
@@ -19,7 +19,7 @@ sealed record ExtremeSetting(string Config, string Field, JToken Value)
         return $"{Config}.{Field} as {(value.Length > 60 ? value[..60] + "…" : value)}";
     }
 
-    /// <summary>Those that the game refuses are counted only: it keeps its default, which is played every day.</summary>
+    /// <summary>Returns all extreme values that the game accepts, and the number of those that it ignores.</summary>
     public static List<ExtremeSetting> FindAll(out int invalidCount)
     {
         var taken = new List<ExtremeSetting>();
@@ -44,7 +44,7 @@ sealed record ExtremeSetting(string Config, string Field, JToken Value)
     static bool IsValidForField(JToken value, JsonProperty field, object? defaultValue) =>
         ConfigValueReader.TryRead(value, field, defaultValue, out _);
 
-    /// <summary>Documents are texts, whose numbers count as well.</summary>
+    /// <summary>Converts a default value to JSON. If it is a text with JSON, parses it, so that its numbers can change.</summary>
     static JToken ToJsonToken(object? defaultValue) =>
         defaultValue is string text && text.TrimStart() is ['{' or '[', ..] ? JToken.Parse(text)
         : defaultValue is null ? JValue.CreateNull()
@@ -66,7 +66,7 @@ sealed record ExtremeSetting(string Config, string Field, JToken Value)
     static JToken ReplaceNumbers(JToken value, long number) =>
         With(value, number, leaf => leaf.Type is JTokenType.Integer or JTokenType.Float);
 
-    /// <summary>Puts the same into each place that is meant.</summary>
+    /// <summary>Returns a copy of the value in which all numbers or texts that match the condition are replaced.</summary>
     static JToken With(JToken value, JToken replacement, Predicate<JToken> isReplaced) =>
         value switch
         {

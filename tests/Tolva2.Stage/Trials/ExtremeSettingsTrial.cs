@@ -3,18 +3,15 @@ using System.Globalization;
 
 namespace Tolva2.Stage;
 
-/// <summary>
-/// Plays a match of some seconds with each value of the configuration as far off as it can be. Nothing may hang, and nothing
-/// may log an error.
-/// </summary>
+/// <summary>Plays a short match with each setting at extreme values. The game must not hang or log an error.</summary>
 static class ExtremeSettingsTrial
 {
     const int ProcessCount = 3;
 
-    /// <summary>Enough matches for all that comes later.</summary>
+    /// <summary>Plays enough matches to unlock all features.</summary>
     const string PreparationSteps = "until HomeScreenView; day 16";
 
-    /// <summary>Nobody needs a tenth of that, even on a busy machine.</summary>
+    /// <summary>After this time, a match counts as hanging. Normally, it takes less than a tenth of it.</summary>
     static readonly TimeSpan MaxWaitTime = TimeSpan.FromSeconds(40);
 
     public static int Run(int secondsPerMatch)
@@ -49,7 +46,7 @@ static class ExtremeSettingsTrial
         return harmful == 0 ? 0 : 1;
     }
 
-    /// <summary>A part of the trial, all in one process: a line for each extreme, which is empty where nothing happened.</summary>
+    /// <summary>Tests some of the settings. Prints a line for each, which is empty if there is no problem.</summary>
     public static int RunAsChildProcess(string arguments)
     {
         var words = arguments.Split(',', 3);
@@ -64,7 +61,7 @@ static class ExtremeSettingsTrial
         return 0;
     }
 
-    /// <summary>Plays one extreme after another, until all are done or one of them hangs.</summary>
+    /// <summary>Returns the problem of each setting, or an empty text. Stops if a setting hangs or ends the process.</summary>
     static IEnumerable<string> FindProblemsInChildProcess(
         int firstSettingIndex,
         int secondsPerMatch,
@@ -104,7 +101,7 @@ static class ExtremeSettingsTrial
         using var game = new ShortGame(folder, configuration);
         if (!game.ReachedHomeScreen)
             return "the game does not come home";
-        // What the game says while it reads the value is no harm, but an accident is.
+        // At its start, the game may complain about the value, but must not throw an exception.
         game.LoggedProblems.RemoveAll(entry => entry.Exception is null);
         if (!ShortGame.PlayMatch(seconds))
             return "the match does not end";

@@ -3,10 +3,10 @@ using Tolva2.World;
 
 namespace Tolva2.Stage;
 
-/// <summary>One start of the game, and a short match, after one damage to a copy of the saved state.</summary>
+/// <summary>Damages a copy of a saved state, starts the game with it, plays a short match, and reports problems.</summary>
 sealed class GameWithDamagedSave : IDisposable
 {
-    /// <summary>What grows with each evening, and is missed most.</summary>
+    /// <summary>Values that the player would miss most. Damage to another value must not reduce them.</summary>
     static readonly string[] TrackedKeys =
     [
         "Currency.CO",
@@ -30,7 +30,7 @@ sealed class GameWithDamagedSave : IDisposable
 
     public Damage Damage { get; }
 
-    /// <summary>What went wrong, if anything did.</summary>
+    /// <summary>What went wrong, or null if nothing did.</summary>
     public string? Problem { get; }
 
     public void Dispose() => _game.Dispose();
@@ -39,7 +39,7 @@ sealed class GameWithDamagedSave : IDisposable
     {
         if (!_game.ReachedHomeScreen)
             return $"The game does not come home. {_game.LoggedProblems.FirstOrDefault().Message}";
-        // Damaged files are told of when they make room for new ones.
+        // The game reports a damaged file only when it replaces the file.
         Preferences.SaveAndWait();
         if (Damage.MustBeLogged && _game.LoggedProblems.Count == 0)
             return "The game does not say what it lost";
@@ -55,14 +55,17 @@ sealed class GameWithDamagedSave : IDisposable
             : FindUnexpectedFailure();
     }
 
-    /// <summary>What was read must also do for a match, unless it made the country full: then the map comes first.</summary>
+    /// <summary>
+    /// Plays a match and returns the problem, or null. Skips the match if the damage has completed the country, because the map
+    /// opens then.
+    /// </summary>
     string? Play() =>
         WorldDataModel.Instance.CurrentCountryProgressInt >= WorldDataModel.FullProgress
         || ShortGame.PlayMatch()
             ? FindUnexpectedFailure()
             : "The next match does not end";
 
-    /// <summary>Damage is told in words of its own; a failure that somebody had to catch was not thought of.</summary>
+    /// <summary>Returns an exception that was logged as "… failed", or null. Expected damage has other messages.</summary>
     string? FindUnexpectedFailure() =>
         _game
             .LoggedProblems.Where(entry => entry.Message.EndsWith("failed"))

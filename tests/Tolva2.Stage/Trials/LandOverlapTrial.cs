@@ -1,8 +1,8 @@
 namespace Tolva2.Stage;
 
 /// <summary>
-/// Plays matches in which land changes hands as often as it can: with 14 bots, many pumps and power-ups, and second chances. A
-/// match fails where any ground has two owners in any frame.
+/// Plays matches in which land often changes hands, with 14 bots, many colour pumps and power-ups, and revives. A match fails if
+/// lands overlap in any frame.
 /// </summary>
 static class LandOverlapTrial
 {

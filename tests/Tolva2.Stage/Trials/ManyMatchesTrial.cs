@@ -2,12 +2,12 @@ using Tolva2.World;
 
 namespace Tolva2.Stage;
 
-/// <summary>Plays many matches, each with its own seed and over another country, and tells how they went.</summary>
+/// <summary>Plays many matches, each with another seed and country, and prints statistics.</summary>
 static class ManyMatchesTrial
 {
     public static int Run(int matches) => Play(matches, "");
 
-    /// <summary>The same matches on slow and on fast screens, which must go alike.</summary>
+    /// <summary>Plays the same matches at several frame rates. The statistics should be similar.</summary>
     public static int RunAtSeveralFrameRates(int matches)
     {
         var worst = 0;
@@ -19,7 +19,7 @@ static class ManyMatchesTrial
         return worst;
     }
 
-    /// <summary>With steps before the match, and options for all.</summary>
+    /// <summary>Plays the matches. The steps run before each match, and the options apply to all.</summary>
     public static int Play(int matches, string steps, params string[] options)
     {
         var countries = WorldAssets.Countries.Select(country => country.Code).ToArray();

@@ -1,12 +1,12 @@
 namespace Tolva2.Stage;
 
 /// <summary>
-/// Plays many matches in a row, with always as many bots, and tells how much more the game holds than once it has shown everything.
-/// A single run ends with more or fewer characters in the arena than it began, so the middle of several counts.
+/// Plays many matches in a row, and measures how much the memory use grows after all screens have been open. Takes the median of
+/// several runs, because the number of characters in the arena varies.
 /// </summary>
 static class MemoryGrowthTrial
 {
-    /// <summary>Until then some rooms, which stay once they were seen, are opened for the first time.</summary>
+    /// <summary>Number of matches before the first measurement. They open all screens, which stay in memory.</summary>
     const int First = 40;
     const int Last = 56;
 
@@ -17,7 +17,7 @@ static class MemoryGrowthTrial
         { "LimitBotsConfig": { "LimitBots_LevelsPerAddedBot": 0 } }
         """;
 
-    /// <summary>Later arenas are larger and hold more land, which makes up for most of it.</summary>
+    /// <summary>Acceptable growth. Most of it is due to later arenas, which are larger and hold more land.</summary>
     const float MaxGrowthPercent = 5;
 
     public static int Run(int runs)

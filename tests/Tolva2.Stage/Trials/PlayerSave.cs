@@ -1,9 +1,9 @@
 namespace Tolva2.Stage;
 
-/// <summary>What a player has, for trials that begin with it again and again and compare it afterwards.</summary>
+/// <summary>Copies a saved state, so that a trial can use it many times, and reads what the player owns.</summary>
 static class PlayerSave
 {
-    /// <summary>Gives the saved game of a player to another one.</summary>
+    /// <summary>Copies a saved state, but not the JSON files that a trial has written next to it.</summary>
     public static void Copy(string sourceFolder, string targetFolder)
     {
         Directory.CreateDirectory(targetFolder);
@@ -13,7 +13,7 @@ static class PlayerSave
             File.Copy(file, Path.Combine(targetFolder, Path.GetFileName(file)));
     }
 
-    /// <summary>Characters and wallet, as the step "state" wrote them.</summary>
+    /// <summary>Returns the player's heroes and currencies, from a file that the step "state" has written.</summary>
     public static string ReadInventory(string stateFile)
     {
         var report = Json.Parse<StateFileContent>(File.ReadAllText(stateFile))!;

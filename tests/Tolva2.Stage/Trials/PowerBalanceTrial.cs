@@ -1,6 +1,8 @@
 namespace Tolva2.Stage;
 
-/// <summary>How a careful player does in a match without powers, among bots that have some, and with a new character among them.</summary>
+/// <summary>
+/// Compares how far a careful player gets in a match without powers, against bots with powers, and with a new hero.
+/// </summary>
 static class PowerBalanceTrial
 {
     const int MatchesPerPlayer = 4;
@@ -45,7 +47,7 @@ static class PowerBalanceTrial
         return played.Length == players;
     }
 
-    /// <summary>Of an average match of each player.</summary>
+    /// <summary>Calculates the average match of each player, and returns the median of the players.</summary>
     static float GetMedianPerMatch(DaySummary[] days, Func<DaySummary, float> getValue)
     {
         var sorted = days.Select(day => getValue(day) / Math.Max(1, day.Matches)).Order().ToArray();

@@ -1,8 +1,8 @@
 namespace Tolva2.Stage;
 
 /// <summary>
-/// The pace of the game: somebody plays six matches a day for some weeks, once without the short breaks and once with each of
-/// them. Tells what the weeks brought, in the middle of several players.
+/// Measures how fast players progress with six matches a day. Half of them wait a few seconds whenever this brings a reward, the
+/// others never do. Prints averages for each week.
 /// </summary>
 static class ProgressOverWeeksTrial
 {
@@ -14,7 +14,7 @@ static class ProgressOverWeeksTrial
 
     public static int Run(int weeks) => Run(weeks * DaysPerWeek, simulatesMatches: false);
 
-    /// <summary>So many days, but no match is really played: what is earned beside them and what is bought counts.</summary>
+    /// <summary>Runs the trial with matches that end at once with typical results, which is much faster.</summary>
     public static int RunWithSimulatedMatches(int days) => Run(days, simulatesMatches: true);
 
     static int Run(int dayCount, bool simulatesMatches)
@@ -46,7 +46,7 @@ static class ProgressOverWeeksTrial
             """
         );
 
-    /// <summary>All that came until then, for a player on average.</summary>
+    /// <summary>Prints what the players have earned on average until this day.</summary>
     static void PrintTableRow(int dayCount, DaySummary?[][] daysPerPlayer)
     {
         var days = daysPerPlayer

@@ -1,8 +1,8 @@
 namespace Tolva2.Stage;
 
 /// <summary>
-/// A year with the game, without the matches themselves: one player takes every short break, the other none. Tells what each month
-/// brought, and what never came up.
+/// Simulates a year for two players, without real matches. One of them waits a few seconds whenever this brings a reward, the
+/// other never does. Prints the results of each month, and content that never appeared.
 /// </summary>
 static class ProgressOverYearTrial
 {
@@ -58,7 +58,7 @@ static class ProgressOverYearTrial
                 + $"{GetMedian(days, day => day.MillisecondsToLoad):0} ms | {GetMedian(days, day => day.SecondsToStart):0.0} s |"
         );
 
-    /// <summary>The one in the middle: other programs may hold up some days.</summary>
+    /// <summary>Returns the median, because other programs may have slowed down some of the days.</summary>
     static double GetMedian(DaySummary[] days, Func<DaySummary, double> getValue) =>
         days.Select(getValue).Order().ElementAt(days.Length / 2);
 }

@@ -3,12 +3,12 @@ using Newtonsoft.Json.Serialization;
 
 namespace Tolva2.Stage;
 
-/// <summary>The shipped configuration with some of its numbers and switches moved, as far as their rules allow.</summary>
+/// <summary>Changes some random numbers and switches of the shipped configuration, within the valid range.</summary>
 static class RandomConfiguration
 {
     const double DefaultChangeChance = 0.03;
 
-    /// <summary>They bring whole rooms and are off as shipped, so each is on in every third one.</summary>
+    /// <summary>Large features that are off by default, with the chance of switching them on.</summary>
     static readonly Dictionary<string, double> SwitchChances = new()
     {
         [nameof(BattleRoyaleConfig)] = 1 / 3d,
@@ -17,7 +17,7 @@ static class RandomConfiguration
         [nameof(WorldFixedOrderConfig)] = 1 / 3d,
     };
 
-    /// <summary>The text of a file that is laid over the shipped one.</summary>
+    /// <summary>Returns the content of a configuration file with the changes. It depends only on the seed.</summary>
     public static string Draw(int seed)
     {
         var random = new Random(seed);
@@ -52,7 +52,7 @@ static class RandomConfiguration
         return ConfigValueReader.TryRead(moved, field, usual, out _) ? moved : null;
     }
 
-    /// <summary>The shipped file switches off what is on by default only where it is not there yet.</summary>
+    /// <summary>Whether the field switches on an unfinished feature, which only the shipped configuration switches off.</summary>
     static bool MustStayOff(JsonProperty field, FeatureConfig config) =>
         field.PropertyName == nameof(OptionalFeatureConfig.IsEnabled)
         && !config.GetIsEnabledValue()

@@ -4,23 +4,23 @@ using Tolva2.World;
 namespace Tolva2.Stage;
 
 /// <summary>
-/// A restless hand plays through many nights: each has its own seed, countries and configuration, and a restart some hours
-/// later. No error may be logged, no screen may stand, the pay must be right and the memory flat.
+/// Plays with random clicks for many nights, each with its own seed and configuration, and with a restart some hours later. The
+/// trial fails if errors are logged, a screen is stuck, payments are wrong or memory use is too high.
 /// </summary>
 static class RandomPlayTrial
 {
     const int MatchesPerNight = 20;
 
-    /// <summary>Each begins on some day of the year after it, so that every event has its turn.</summary>
+    /// <summary>Start of the year from which each night takes a random day, so that all events occur in some nights.</summary>
     static readonly DateTime FirstNight = new(2026, 5, 4, 16, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>Some clocks are set back.</summary>
+    /// <summary>Negative, because some players set back the clock of their computer.</summary>
     const int MinHoursUntilRestart = -30;
     const int MaxHoursUntilRestart = 100;
 
     /// <summary>
-    /// What the game may hold at the end of a night. How much it grows says little: a room that is opened for the first time takes
-    /// up to 20 MB for good.
+    /// Memory that the game may use at the end of a night. A limit for growth would not help, because a screen can keep up to 20
+    /// MB after it was opened for the first time.
     /// </summary>
     const int MaxKilobytes = 112_000;
 
@@ -100,7 +100,7 @@ static class RandomPlayTrial
         return $"server; books; {Country()}; matches 5; clock {random.Next(MinHoursUntilRestart, MaxHoursUntilRestart)}; restart; "
             + $"server; books; {Country()}; matches 5; weigh; matches 10; weigh";
 
-        // Half of the time the player goes where the map leads.
+        // In half of the cases, the player goes to the country that is next on the map.
         string Country() =>
             random.Next(2) == 0
                 ? "wait 0"

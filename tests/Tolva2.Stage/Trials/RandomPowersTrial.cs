@@ -1,6 +1,6 @@
 namespace Tolva2.Stage;
 
-/// <summary>Many matches in a row in which everybody has two powers that chance has drawn.</summary>
+/// <summary>Plays many matches in a row in which each character has two random powers.</summary>
 static class RandomPowersTrial
 {
     const int MatchesPerRun = 50;

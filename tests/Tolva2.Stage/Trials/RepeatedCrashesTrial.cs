@@ -3,15 +3,15 @@ using System.Globalization;
 namespace Tolva2.Stage;
 
 /// <summary>
-/// Players whose game is killed at any moment of their evening, and goes on from what was saved. Whatever they had earned must be
-/// there.
+/// Kills the game at random moments while somebody plays, and continues from the saved state. Everything that the player had
+/// earned must still be there.
 /// </summary>
 static class RepeatedCrashesTrial
 {
     const int KillsPerLife = 50;
     const int MaxMillisecondsUntilKill = 4000;
 
-    /// <summary>One in so many kills may come while the game still starts.</summary>
+    /// <summary>One of this many crashes can happen while the game is still starting.</summary>
     const int KillsPerStartupKill = 5;
 
     static readonly DateTime StartTime = new(2026, 5, 1, 18, 0, 0, DateTimeKind.Utc);
@@ -33,7 +33,7 @@ static class RepeatedCrashesTrial
         return losses == 0 ? 0 : 1;
     }
 
-    /// <summary>Answers how often something was lost.</summary>
+    /// <summary>Returns how many crashes have cost the player some progress.</summary>
     static int PlayAndCountProgressLosses(int playerIndex, int crashes)
     {
         var folder = Directory.CreateTempSubdirectory("tolva-interrupted").FullName;

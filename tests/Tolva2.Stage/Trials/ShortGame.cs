@@ -7,7 +7,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
-/// <summary>One start of the game and a short match, many times in one process.</summary>
+/// <summary>Starts the game and plays a short match. A process can do this many times.</summary>
 sealed class ShortGame : IDisposable
 {
     const int MaxWaitFrames = 1200;
@@ -16,7 +16,7 @@ sealed class ShortGame : IDisposable
 
     readonly string _folder;
 
-    /// <param name="folder">The saved state, which is deleted in the end.</param>
+    /// <param name="folder">The saved state. The folder is deleted at the end.</param>
     public ShortGame(string folder, string configuration)
     {
         _folder = folder;
@@ -30,13 +30,13 @@ sealed class ShortGame : IDisposable
         RunFrames(FramesPerSecond);
     }
 
-    /// <summary>All that was logged as a warning or an error.</summary>
+    /// <summary>All warnings and errors that the game has logged.</summary>
     public List<LogEntry> LoggedProblems { get; } = [];
 
-    /// <summary>From there the game may have led on, to the map for example.</summary>
+    /// <summary>Whether the home screen has opened. The game may have left it since, for example for the map.</summary>
     public bool ReachedHomeScreen { get; }
 
-    /// <summary>A copy of a saved state.</summary>
+    /// <summary>Returns the path of the copy.</summary>
     public static string CopyToTemporaryFolder(string saveFolder)
     {
         var folder = Directory.CreateTempSubdirectory("tolva-short").FullName;
@@ -45,8 +45,8 @@ sealed class ShortGame : IDisposable
         return folder;
     }
 
-    /// <summary>Answers whether the match came to its end, and that was shown.</summary>
-    /// <param name="secondsOfPlay">Of running around, taking land and killing.</param>
+    /// <summary>Plays a match. Returns whether it has ended and the screen after the match has opened.</summary>
+    /// <param name="secondsOfPlay">How long the player gains land and kills bots before the match ends.</param>
     public static bool PlayMatch(int secondsOfPlay = 0)
     {
         var beginning = ScriptedPlayer.StartMatch();

@@ -1,6 +1,6 @@
 namespace Tolva2.Stage;
 
-/// <summary>Long trials that prove something about the whole, as "name:number". Each answers an exit code.</summary>
+/// <summary>Long tests of the whole game, which are started as "--trial name:number". Each returns an exit code.</summary>
 static class Trials
 {
     static readonly Dictionary<string, Func<int, int>> Table = new()
@@ -28,7 +28,7 @@ static class Trials
         ["year"] = ProgressOverYearTrial.Run,
     };
 
-    /// <summary>What trials start in processes of their own.</summary>
+    /// <summary>Parts of trials that run in their own processes.</summary>
     static readonly Dictionary<string, Func<string, int>> ChildProcesses = new()
     {
         ["damaged"] = DamagedSaveTrial.RunAsChildProcess,
