@@ -15,9 +15,9 @@ static class CutOffElementChecker
         // The sea also draws the area beside the canvas, so nothing is missing there.
         if (element is SeaBackground)
             return;
-        var place = GetHierarchyPath(element.Object);
-        if (LoggedPaths.Add(place))
-            Log.Error($"{place} is cut at the edge of the canvas: {element.CanvasArea}");
+        var path = GetHierarchyPath(element.Object);
+        if (LoggedPaths.Add(path))
+            Log.Error($"{path} is cut at the edge of the canvas: {element.CanvasArea}");
     }
 
     static string GetHierarchyPath(SceneObject sceneObject) =>

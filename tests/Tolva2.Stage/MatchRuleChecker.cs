@@ -33,12 +33,12 @@ sealed class MatchRuleChecker : Component
 
     public static void StartWatching()
     {
-        var referee = new SceneObject("Referee").Add(new MatchRuleChecker());
-        Scenes.MakePersistent(referee.Object);
-        EventBus.GameStarted += _ => referee.OnMatchStarted();
-        EventBus.PaintStolen += (_, _) => referee._mayGainLand = true;
-        EventBus.CoreMatchFinished += share => referee.OnMatchFinished(share);
-        EventBus.ReviveSuccess += _ => referee._summary.SecondChances++;
+        var checker = new SceneObject("Referee").Add(new MatchRuleChecker());
+        Scenes.MakePersistent(checker.Object);
+        EventBus.GameStarted += _ => checker.OnMatchStarted();
+        EventBus.PaintStolen += (_, _) => checker._mayGainLand = true;
+        EventBus.CoreMatchFinished += share => checker.OnMatchFinished(share);
+        EventBus.ReviveSuccess += _ => checker._summary.SecondChances++;
     }
 
     void OnMatchStarted()
@@ -52,9 +52,9 @@ sealed class MatchRuleChecker : Component
         characters.PlayerSpawn += Follow;
         foreach (var player in characters.Players)
             Follow(player);
-        var things = ServiceController.Get<SpawnManager>();
-        things.Spawned -= Follow;
-        things.Spawned += Follow;
+        var spawnManager = ServiceController.Get<SpawnManager>();
+        spawnManager.Spawned -= Follow;
+        spawnManager.Spawned += Follow;
     }
 
     void Follow(Spawnable thing) => thing.Collected += taken => _summary.CountPickup(taken);

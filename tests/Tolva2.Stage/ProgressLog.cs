@@ -23,11 +23,11 @@ static class ProgressLog
         _lastRecorded = [];
         GameLoop.AddAfterFrameAction(() =>
         {
-            var fortune = Count();
-            if (fortune.Count == _lastRecorded.Count && !fortune.Except(_lastRecorded).Any())
+            var progress = Count();
+            if (progress.Count == _lastRecorded.Count && !progress.Except(_lastRecorded).Any())
                 return;
-            _lastRecorded = fortune;
-            var line = Json.Serialize(fortune) + "\n";
+            _lastRecorded = progress;
+            var line = Json.Serialize(progress) + "\n";
             File.AppendAllText(file, line);
             if (Preferences.SaveAndWait())
                 File.AppendAllText(file, line);
@@ -63,25 +63,25 @@ static class ProgressLog
 
     static Dictionary<string, long> Count()
     {
-        Dictionary<string, long> fortune = new() { ["matches"] = AnalyticsHelper.GetGameCount() };
+        Dictionary<string, long> progress = new() { ["matches"] = AnalyticsHelper.GetGameCount() };
         foreach (var currency in Enum.GetValues<Currency>())
-            fortune[$"wallet {currency}"] = CurrenciesController.GetCurrency(currency);
+            progress[$"wallet {currency}"] = CurrenciesController.GetCurrency(currency);
         foreach (var powerUp in PowerUps.All)
-            fortune[powerUp.Name] = powerUp.CurrentUpgradeTier;
+            progress[powerUp.Name] = powerUp.CurrentUpgradeTier;
         if (ServiceController.TryGet<WorldJourneyAdapter>() is { } world)
         {
-            fortune["countries"] = world.TotalCountriesConqueredCount;
-            fortune[$"percent of {world.CurrentPlayerPlayingCountry?.Code}"] = world.ProgressInt;
+            progress["countries"] = world.TotalCountriesConqueredCount;
+            progress[$"percent of {world.CurrentPlayerPlayingCountry?.Code}"] = world.ProgressInt;
         }
         if (ServiceController.TryGet<SkinController>() is { } skins)
-            fortune["skins"] = skins.AllSkinsIncludingNonPurchasable.Count(skin => !skin.IsLocked);
+            progress["skins"] = skins.AllSkinsIncludingNonPurchasable.Count(skin => !skin.IsLocked);
         if (ServiceController.TryGet<SeasonPassManager>() is { } pass)
-            fortune[$"steps of season {pass.Season.Index}"] = pass.NextMilestone;
+            progress[$"steps of season {pass.Season.Index}"] = pass.NextMilestone;
         foreach (
             var character in ServiceController.TryGet<CharactersManager>()?.GetAllCharacters() ?? []
         )
-            fortune[character.Id] = character.Level * LevelWeight + character.CardCount;
-        return fortune;
+            progress[character.Id] = character.Level * LevelWeight + character.CardCount;
+        return progress;
     }
 
     /// <summary>The progress that was recorded during one start of the game.</summary>

@@ -37,7 +37,7 @@ sealed class ScriptedRun
         var beforeLoad = Stopwatch.GetTimestamp();
         SaveFolder.Open(_saveFolder);
         SaveFileLoadDuration = Stopwatch.GetElapsedTime(beforeLoad);
-        var headStart = StartupPreloader.StartPreloading();
+        var preloading = StartupPreloader.StartPreloading();
         FlightModeController.IsNetworkAvailable = static () => true;
         ExternalLinks.UriOpener = address =>
         {
@@ -50,7 +50,7 @@ sealed class ScriptedRun
         try
         {
             GameHost.StartScene(_options);
-            headStart.Wait();
+            preloading.Wait();
             var playing = script.Play();
             using var hitches = new HitchReporter(
                 _options.HitchThresholdMilliseconds ?? double.MaxValue

@@ -34,7 +34,7 @@ sealed class SimulatedMonitor(double refreshRate, (double Least, double Most) fr
     {
         var runner = new SceneObject("Runner").Add(new PhysicsBody { Velocity = Vector2.UnitX });
         // Systems report the refresh rate as a whole number.
-        var cadence = new FrameSchedule(1 / Math.Round(refreshRate), maxFramesPerSecond, now: 0);
+        var schedule = new FrameSchedule(1 / Math.Round(refreshRate), maxFramesPerSecond, now: 0);
         for (var last = 0.0; _now < Seconds; )
         {
             var start = _now;
@@ -43,14 +43,14 @@ sealed class SimulatedMonitor(double refreshRate, (double Least, double Most) fr
             AdvanceTime(
                 Dice.Effects.Between((float)frameMilliseconds.Least, (float)frameMilliseconds.Most)
             );
-            SleepUntil(cadence.PresentTime);
-            if (cadence.UsesVSync && SupportsVSync)
+            SleepUntil(schedule.PresentTime);
+            if (schedule.UsesVSync && SupportsVSync)
                 _now = (Math.Floor(_now * refreshRate) + 1) / refreshRate;
             if (_now > WarmUpSeconds)
                 _pictures.Add((_now, runner.Position.X));
             AdvanceTime(Dice.Effects.Between(0, (float)MaxWakeUpDelay));
-            SleepUntil(cadence.NextFrameTime);
-            cadence.OnFramePresented(_now);
+            SleepUntil(schedule.NextFrameTime);
+            schedule.OnFramePresented(_now);
         }
         return MeasureFramePacing();
     }

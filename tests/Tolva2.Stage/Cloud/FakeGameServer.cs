@@ -60,8 +60,8 @@ public sealed class FakeGameServer
     /// <summary>Ends all sessions, so that each client must log in again.</summary>
     public void ExpireSessions()
     {
-        foreach (var ticket in _sessions.Values)
-            ticket.ExpireTime = Seconds;
+        foreach (var session in _sessions.Values)
+            session.ExpireTime = Seconds;
     }
 
     internal long Seconds => GetUtcNow().ToUnixSeconds();
@@ -154,9 +154,9 @@ public sealed class FakeGameServer
 
     Account GetAccount(GameServerSession? session) =>
         session is not null
-        && _sessions.GetValueOrDefault(session.AuthToken) is { } ticket
-        && ticket.ExpireTime > Seconds
-            ? ticket.Account
+        && _sessions.GetValueOrDefault(session.AuthToken) is { } serverSession
+        && serverSession.ExpireTime > Seconds
+            ? serverSession.Account
             : throw MakeException(GrpcStatusCode.Unauthenticated, "Auth token invalid or expired.");
 
     void Delete(Account account)

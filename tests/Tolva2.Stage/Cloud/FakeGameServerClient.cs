@@ -38,23 +38,23 @@ sealed class FakeGameServerClient(FakeGameServer server) : IGameServerClient
     async Task<T> SimulateCall<T>(Func<T> serverAction, [CallerMemberName] string callName = "")
     {
         server.CallNames.Add(callName);
-        var line = server.GetCallOutcome();
-        if (line == CallOutcome.TimesOut)
+        var outcome = server.GetCallOutcome();
+        if (outcome == CallOutcome.TimesOut)
         {
             await Wait.Seconds(server.TimeoutSeconds, TimeSource.Unscaled);
             throw new TimeoutException("The server does not answer");
         }
         if (server.ResponseDelaySeconds > 0)
             await Wait.Seconds(server.ResponseDelaySeconds / 2, TimeSource.Unscaled);
-        if (line == CallOutcome.Unreachable)
+        if (outcome == CallOutcome.Unreachable)
             throw new HttpRequestException("Nobody there");
-        if (line == CallOutcome.ServerError)
+        if (outcome == CallOutcome.ServerError)
             throw FakeGameServer.MakeException(GrpcStatusCode.Internal, "Something went wrong.");
-        var answer = serverAction();
+        var result = serverAction();
         if (server.ResponseDelaySeconds > 0)
             await Wait.Seconds(server.ResponseDelaySeconds / 2, TimeSource.Unscaled);
-        return line == CallOutcome.ResponseLost
+        return outcome == CallOutcome.ResponseLost
             ? throw new HttpRequestException("The line broke")
-            : answer;
+            : result;
     }
 }

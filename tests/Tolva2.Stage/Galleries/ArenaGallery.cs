@@ -39,28 +39,28 @@ static class ArenaGallery
         new SceneObject("Ground")
             .Add(new GroundView { RenderQueue = ArenaRenderQueues.Ground })
             .SetOutline(country);
-        var stand = new ArenaBuilder(
+        var builder = new ArenaBuilder(
             country,
             camera,
             UserInterface.AddCanvas("Canvas"),
             new UiKit()
         );
 
-        stand.AddLand("#22C08A", new(-7.8f, 8.3f), 4, 1, LandPattern.Stripes);
-        stand.AddLand(Palette.Danger, new(9.4f, 6.8f), 4.4f, 3, LandPattern.LargeDots);
-        stand.AddLand(Palette.PlayerBlue, new(-0.5f, -1.6f), 5.2f, 4, LandPattern.Stripes);
-        stand.AddLand("#A65BFF", new(8.1f, -9.4f), 5.4f, 2, LandPattern.SmallDots);
-        stand.AddLand("#FFB020", new(-6.4f, -12.2f), 3.4f, 5, LandPattern.LargeDots);
+        builder.AddLand("#22C08A", new(-7.8f, 8.3f), 4, 1, LandPattern.Stripes);
+        builder.AddLand(Palette.Danger, new(9.4f, 6.8f), 4.4f, 3, LandPattern.LargeDots);
+        builder.AddLand(Palette.PlayerBlue, new(-0.5f, -1.6f), 5.2f, 4, LandPattern.Stripes);
+        builder.AddLand("#A65BFF", new(8.1f, -9.4f), 5.4f, 2, LandPattern.SmallDots);
+        builder.AddLand("#FFB020", new(-6.4f, -12.2f), 3.4f, 5, LandPattern.LargeDots);
 
-        Crown(stand.Character("Ravi", "#22C08A", new(0.5f, -0.2f), [new(-7.7f, 8.4f)]));
-        stand.Character("Noor", "#A65BFF", new(-0.5f, 0), [new(8.1f, -9.6f)]);
-        stand.Character(
+        Crown(builder.Character("Ravi", "#22C08A", new(0.5f, -0.2f), [new(-7.7f, 8.4f)]));
+        builder.Character("Noor", "#A65BFF", new(-0.5f, 0), [new(8.1f, -9.6f)]);
+        builder.Character(
             "Mika",
             Palette.Danger,
             new(-1, -0.2f),
             [new(6.1f, 6.2f), new(4.4f, 5.6f), new(2.4f, 6.2f), new(0.4f, 6.5f)]
         );
-        var you = stand.Character(
+        var you = builder.Character(
             "You",
             Palette.PlayerBlue,
             new(-0.7f, -0.7f),
@@ -73,14 +73,14 @@ static class ArenaGallery
                 new(0, -9.2f),
             ]
         );
-        stand.Character(
+        builder.Character(
             "Tess",
             "#FFB020",
             new(1, -0.4f),
             [new(-4.5f, -10.8f), new(-3.1f, -10.3f), new(-1.5f, -11.2f), new(-0.4f, -12.5f)]
         );
         AddPaintSplash(you.Position + new Vector3(0, 7.5f, 0), Palette.PlayerBlue);
-        ShowTurningCharacter(stand.Kit, stand.Canvas);
+        ShowTurningCharacter(builder.Kit, builder.Canvas);
         UserInterface.UpdateLayout();
     }
 

@@ -22,11 +22,11 @@ sealed class DailyPlayer(
     public DaySummary?[] Play(int days)
     {
         var folder = Directory.CreateTempSubdirectory("tolva-life").FullName;
-        var life = new DaySummary?[days];
+        var summaries = new DaySummary?[days];
         for (var day = 0; day < days; day++)
-            life[day] = PlayDay(day, folder);
+            summaries[day] = PlayDay(day, folder);
         Directory.Delete(folder, recursive: true);
-        return life;
+        return summaries;
     }
 
     DaySummary? PlayDay(int day, string saveFolder)

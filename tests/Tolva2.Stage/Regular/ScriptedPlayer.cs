@@ -30,10 +30,10 @@ static class ScriptedPlayer
         day.RecordStartupDurations();
         while (day.Matches < matchCount)
         {
-            foreach (var errand in HomeScreenActions.All)
+            foreach (var action in HomeScreenActions.All)
             {
                 await ReturnToHomeScreen();
-                await errand();
+                await action();
             }
             await TapButtonsUntil(() => Match is { IsInGame: true });
             await TapButtonsUntil(() => Match is { IsInGame: false });

@@ -30,7 +30,7 @@ static class ScreenshotSheet
     {
         var steps =
             $"until HomeScreenView; test General Language {language}; wait 1; tour {folder}";
-        foreach (var hasOtherForms in (bool[])[false, true])
-            player.PlayFromSave(steps, hasOtherForms, "--window");
+        foreach (var useAlternativeConfig in (bool[])[false, true])
+            player.PlayFromSave(steps, useAlternativeConfig, "--window");
     }
 }

@@ -41,9 +41,9 @@ static class ViewTour
     /// <summary>Checks that arrow keys reach every element of these views, or of all views if there are no names.</summary>
     public static async Task ExploreViewsWithArrowKeys(string[] viewNames)
     {
-        var hand = new KeyNavigator(usesGamepad: false);
-        await VisitEachView(Find(viewNames), _ => hand.ExploreOpenView());
-        hand.ThrowIfFaultsFound();
+        var navigator = new KeyNavigator(usesGamepad: false);
+        await VisitEachView(Find(viewNames), _ => navigator.ExploreOpenView());
+        navigator.ThrowIfFaultsFound();
     }
 
     static Type[] Find(string[] viewNames) =>

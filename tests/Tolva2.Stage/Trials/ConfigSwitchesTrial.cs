@@ -18,7 +18,7 @@ static class ConfigSwitchesTrial
             $"wait 6; games {MatchesBefore}; test Currencies AddCoins 5000; "
             + $"day {matches} breaks brief; begin; {MatchSteps}";
         var switches = GetFlippedSwitches();
-        var harmful = switches.Count(turned => !TryPlayWithFlippedSwitch(turned, steps));
+        var harmful = switches.Count(flipped => !TryPlayWithFlippedSwitch(flipped, steps));
         Console.WriteLine($"{switches.Count} switches, {harmful} of them did harm");
         return harmful == 0 ? 0 : 1;
     }

@@ -10,7 +10,7 @@ static class CutOffElementsTrial
 
     const string MatchSteps = "autopilot on; invincible; wait 20; finish 100; until";
 
-    static readonly (string Steps, bool HasOtherForms)[] Visits =
+    static readonly (string Steps, bool UseAlternativeConfig)[] Visits =
     [
         ("look", false),
         ("look", true),
@@ -38,11 +38,11 @@ static class CutOffElementsTrial
         var failed = 0;
         Parallel.For(0, repetitions * Visits.Length, RunLauncher.SideBySide, i =>
         {
-            var (steps, hasOtherForms) = Visits[i % Visits.Length];
+            var (steps, useAlternativeConfig) = Visits[i % Visits.Length];
             var seed = $"{i / Visits.Length + 1}";
             var code = player.PlayFromSave(
                 $"edges; until HomeScreenView; {steps}",
-                hasOtherForms,
+                useAlternativeConfig,
                 ["--window", WindowSize, "--seed", seed]
             );
             if (code == 0)

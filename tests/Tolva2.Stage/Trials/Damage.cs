@@ -74,19 +74,19 @@ sealed class Damage
         Preferences.Open(_folder);
         var keys = Preferences.Keys.Where(key => Preferences.GetString(key).Length > 1).ToArray();
         Key = keys[_random.Next(keys.Length)];
-        var whole = Preferences.GetString(Key);
-        var spoiled = Encoding.UTF8.GetString(DamageBytes(Encoding.UTF8.GetBytes(whole)));
+        var original = Preferences.GetString(Key);
+        var damaged = Encoding.UTF8.GetString(DamageBytes(Encoding.UTF8.GetBytes(original)));
         MustBeLogged =
-            spoiled != ""
+            damaged != ""
             && !KeyPrefixesReadLater.Any(Key.StartsWith)
             && (
-                (IsJsonDocument(whole) && !IsJsonDocument(spoiled))
-                || (long.TryParse(whole, out _) && !long.TryParse(spoiled, out _))
-                || (Key == Country && !IsCountryCode(spoiled))
+                (IsJsonDocument(original) && !IsJsonDocument(damaged))
+                || (long.TryParse(original, out _) && !long.TryParse(damaged, out _))
+                || (Key == Country && !IsCountryCode(damaged))
             );
-        Preferences.Set(Key, spoiled);
+        Preferences.Set(Key, damaged);
         Preferences.SaveAndWait();
-        return $"{Key} as '{spoiled}'";
+        return $"{Key} as '{damaged}'";
     }
 
     string DamageSavedNumberAndDescribe()
@@ -94,10 +94,10 @@ sealed class Damage
         Preferences.Open(_folder);
         var keys = Preferences.Keys.Where(key => Preferences.GetInt(key) != 0).ToArray();
         Key = keys[_random.Next(keys.Length)];
-        var spoiled = Preferences.GetInt(Key) ^ (1 << _random.Next(32));
-        Preferences.Set(Key, spoiled);
+        var damaged = Preferences.GetInt(Key) ^ (1 << _random.Next(32));
+        Preferences.Set(Key, damaged);
         Preferences.SaveAndWait();
-        return $"{Key} as {spoiled}";
+        return $"{Key} as {damaged}";
     }
 
     /// <summary>Cuts off the end, or changes up to five bytes.</summary>

@@ -18,7 +18,7 @@ static class PowerBalanceTrial
     {
         Console.WriteLine("| | a match lasts | ends with |");
         Console.WriteLine("| --- | --- | --- |");
-        return Array.TrueForAll(Setups, world => Play(world, players)) ? 0 : 1;
+        return Array.TrueForAll(Setups, setup => Play(setup, players)) ? 0 : 1;
     }
 
     static bool Play((string Name, string Configuration, string First) setup, int players)
