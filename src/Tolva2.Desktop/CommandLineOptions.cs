@@ -10,12 +10,12 @@ sealed class CommandLineOptions
 {
     public static string Help =>
         $"""
-            Tolva 2, an arcade game of land.
+            Tolva 2, an arcade game about conquering land
 
-              --save DIR     folder of the saved state (default: {new CommandLineOptions().Save})
-              --config FILE  configuration, laid over the one that the game is delivered with
-              --testers      F1 opens a menu for testers
-              --help         this text
+              --save DIR     folder for saved progress (default: {new CommandLineOptions().Save})
+              --config FILE  configuration file that replaces some of the game's values
+              --testers      lets F1 open the testers' menu
+              --help         shows this text
             """;
 
     public string Save { get; private set; } =
@@ -57,7 +57,8 @@ sealed class CommandLineOptions
                     error = $"There is no file '{file}' for --config";
                     break;
                 default:
-                    error = $"'{string.Join(' ', left)}' is nothing that --help knows";
+                    error =
+                        $"Unknown or incomplete option: {string.Join(' ', left)}\n--help lists all options";
                     break;
             }
         return error is null;

@@ -33,7 +33,7 @@ sealed class ButtonMasher(bool usesGamepad)
                 since = Clock.UnscaledTime;
             if (Clock.UnscaledTime > since + MaxSecondsBetweenMatches)
                 throw new StageException(
-                    $"No match follows on {MonkeyTester.GetOpenViewNames()}, with {MenuFocus.FocusedElement} chosen"
+                    $"No match begins. Stuck on {MonkeyTester.GetOpenViewNames()}, with the focus on {MenuFocus.FocusedElement}"
                 );
         }
         EventBus.GameFinishedAllModes -= Count;
@@ -49,7 +49,7 @@ sealed class ButtonMasher(bool usesGamepad)
             && (payment.Transaction != "In" || payment.Item == nameof(Currency.RV))
         )
             _purchases.Add(
-                $"{MonkeyTester.GetOpenViewNames()}: {payment.Placement} for {payment.Units} {payment.Item}, with {MenuFocus.FocusedElement} chosen"
+                $"{MonkeyTester.GetOpenViewNames()}: bought {payment.Placement} for {payment.Units} {payment.Item}, with the focus on {MenuFocus.FocusedElement}"
             );
     }
 }

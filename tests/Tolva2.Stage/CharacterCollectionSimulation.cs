@@ -83,14 +83,14 @@ static class CharacterCollectionSimulation
                 + string.Join(", ", ChestsPerWeek.Select(chest => $"{chest.Value} {chest.Key}"))
                 + $"; {CoinsPerDay} coins and {GemsPerDay} gems a day are spent on characters"
         );
-        Console.WriteLine("| day | characters | levels in all | coins left | gems left |");
+        Console.WriteLine("| day | characters | total levels | coins left | gems left |");
         Console.WriteLine("| --- | --- | --- | --- | --- |");
         foreach (var (day, row) in table)
             Console.WriteLine(
                 $"| {day} | {row.Average(r => r.Found):0.0} | {row.Average(r => r.Levels):0} | "
                     + $"{row.Average(r => r.Coins):0} | {row.Average(r => r.Gems):0} |"
             );
-        PrintPercentiles("First raise", firstRaise);
+        PrintPercentiles("First upgrade", firstRaise);
         PrintPercentiles("First evolution", firstEvolution);
         PrintPercentiles("All characters", complete);
     }

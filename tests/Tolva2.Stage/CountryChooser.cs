@@ -24,7 +24,7 @@ static class CountryChooser
         {
             if (Clock.UnscaledTime > end)
                 throw new StageException(
-                    $"There is no country to choose but {string.Join(", ", ChoosableCountries.Select(choice => choice.CountryModel.Code))}"
+                    $"The country '{code ?? "without an owner"}' cannot be chosen. Available: {string.Join(", ", ChoosableCountries.Select(choice => choice.CountryModel.Code))}"
                 );
             await Wait.NextFrame;
         }

@@ -17,7 +17,7 @@ static class CutOffElementChecker
             return;
         var path = GetHierarchyPath(element.Object);
         if (LoggedPaths.Add(path))
-            Log.Error($"{path} is cut at the edge of the canvas: {element.CanvasArea}");
+            Log.Error($"The edge of the canvas cuts off {path} at {element.CanvasArea}");
     }
 
     static string GetHierarchyPath(SceneObject sceneObject) =>

@@ -78,7 +78,7 @@ static class EarningsChecker
         _countsThisMatch = false;
         _matchesEnded++;
         _player = null;
-        CheckPayment(_earnedCoins, GetPaidAmount(Currency.CO, Placement.gameplay), "in coins");
+        CheckPayment(_earnedCoins, GetPaidAmount(Currency.CO, Placement.gameplay), "coins");
         Prizes.Clear();
         if (ServiceController.TryGet<GameplayMilestonesController>() is { } milestones)
             Prizes.AddRange(
@@ -109,11 +109,7 @@ static class EarningsChecker
                 prizes.Sum(prize => (long)(prize * times).Quantity)
             );
             if (!sums.Contains(paid))
-                CheckPayment(
-                    prizes.Sum(prize => prize.Quantity),
-                    paid,
-                    $"in prizes of {prizes.Key}"
-                );
+                CheckPayment(prizes.Sum(prize => prize.Quantity), paid, $"{prizes.Key} in prizes");
         }
         Prizes.Clear();
     }
@@ -124,6 +120,8 @@ static class EarningsChecker
     static void CheckPayment(long earned, long paid, string description)
     {
         if (earned != paid)
-            Log.Error($"Match {_matchesEnded} earned {earned} {description}, and {paid} were paid");
+            Log.Error(
+                $"Match {_matchesEnded} earned {earned} {description}, but the game paid {paid}"
+            );
     }
 }

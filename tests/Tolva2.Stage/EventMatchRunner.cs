@@ -41,7 +41,7 @@ static class EventMatchRunner
         }
         lengths.Sort();
         Console.WriteLine(
-            $"{count} matches of {lengths[0]:0} to {lengths[^1]:0} s, half of them shorter than {lengths[count / 2]:0} s: "
+            $"{count} matches of {lengths[0]:0} to {lengths[^1]:0} s, median {lengths[count / 2]:0} s: "
                 + string.Join(
                     ", ",
                     ends.OrderBy(end => end.Key).Select(end => $"{end.Key} {end.Value}")
@@ -53,7 +53,7 @@ static class EventMatchRunner
     {
         TeamBattleController.Play();
         var match = await Appear<TeamBattleGameplay>(match => !match.IsEnded);
-        await WaitUntil(() => match.IsEnded, "no end");
+        await WaitUntil(() => match.IsEnded, "end");
         return (match.EndReason, match.MatchDurationInSeconds);
     }
 
@@ -62,17 +62,20 @@ static class EventMatchRunner
         ServiceController.Get<BattleRoyaleMainMenuController>().Open();
         await SimulatedPointer.Tap("Play");
         var match = await Appear<BattleRoyaleController>(match => match.MainPlayer is not null);
-        await WaitUntil(IsOpen<BattleRoyaleResultScreenView>, "no end");
+        await WaitUntil(IsOpen<BattleRoyaleResultScreenView>, "end");
         await Wait.Seconds(Dice.Effects.Between(0, MaxSpectateSeconds), TimeSource.Unscaled);
         var places = match.Results.Select(result => result.Position).ToArray();
         var first = FeatureManager.Configuration.BattleRoyale.Config.BotCount + 1;
         if (!places.SequenceEqual(Enumerable.Range(first - places.Length + 1, places.Length)))
-            throw new StageException($"The places are {string.Join(", ", places)}");
+            throw new StageException($"The results have wrong places: {string.Join(", ", places)}");
         var place = match.Results.First(result => result.IsLocalPlayer).Position;
         var seconds = match.MatchDurationInSeconds;
         await SimulatedPointer.Tap("LetsGo");
         await ScreenNavigator.ReturnToHomeScreen();
-        return (place == 1 ? "won" : $"place {place / 10 * 10} and on", seconds);
+        return (
+            place == 1 ? "won" : $"place {Math.Max(2, place / 10 * 10)} to {place / 10 * 10 + 9}",
+            seconds
+        );
     }
 
     static async Task<T> Appear<T>(Predicate<T> isReady)
@@ -81,18 +84,18 @@ static class EventMatchRunner
         T? match = null;
         await WaitUntil(
             () => (match = ServiceController.TryGet<T>()) is not null && isReady(match),
-            "no beginning"
+            "begin"
         );
         return match!;
     }
 
-    static async Task WaitUntil(Func<bool> condition, string problem)
+    static async Task WaitUntil(Func<bool> condition, string verb)
     {
         var end = Clock.UnscaledTime + MaxMatchSeconds;
         while (!condition())
         {
             if (Clock.UnscaledTime > end)
-                throw new StageException($"The match has {problem}");
+                throw new StageException($"The match did not {verb} within {MaxMatchSeconds} s");
             await Wait.NextFrame;
         }
     }

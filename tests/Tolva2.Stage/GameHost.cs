@@ -46,7 +46,7 @@ static class GameHost
     public static async Task TakeScreenshot(string file)
     {
         if (!GameWindow.IsOpen)
-            throw new StageException($"A shot needs --window");
+            throw new StageException("Screenshots need the option --window");
         GameWindow.RequestScreenshot(file);
         await Wait.NextFrame;
         await Wait.NextFrame;

@@ -39,9 +39,9 @@ sealed class HitchReporter : IDisposable
         methods = JitInfo.GetCompiledMethodCount(true) - methods;
         collecting = GC.GetTotalPauseDuration() - collecting;
         Console.WriteLine(
-            $"{(DateTime.UtcNow - _start).TotalSeconds, 6:0.00} s  frame {Clock.FrameNumber, -5}{worked, 5:0} ms of {Stopwatch.GetElapsedTime(start).TotalMilliseconds, 3:0}"
-                + $"  compiling {methods, 4} methods {compiling.TotalMilliseconds, 4:0} ms"
-                + $"  collecting {collecting.TotalMilliseconds:0} ms"
+            $"{(DateTime.UtcNow - _start).TotalSeconds, 6:0.00} s  frame {Clock.FrameNumber, -5}  CPU {worked, 4:0} of {Stopwatch.GetElapsedTime(start).TotalMilliseconds, 4:0} ms"
+                + $"  compiled {methods, 4} methods in {compiling.TotalMilliseconds, 4:0} ms"
+                + $"  garbage collection {collecting.TotalMilliseconds:0} ms"
                 + $"  [{scriptStep}] {string.Join(' ', _frameEvents)}"
         );
     }

@@ -50,7 +50,7 @@ sealed class KeyNavigator(bool usesGamepad)
             if (OpenViewNames != view || MonkeyTester.IsOnHomeScreen || !MenuFocus.IsEnabled)
                 (view, since) = (OpenViewNames, Clock.UnscaledTime);
             if (Clock.UnscaledTime > Math.Min(end, since + MaxSecondsOnView))
-                throw new StageException($"{view} stands\n{string.Join("\n", _faults)}");
+                throw new StageException($"Stuck on {view}\n{string.Join("\n", _faults)}");
             if (MenuFocus.IsEnabled)
                 await ExploreView(view);
         }
@@ -111,7 +111,7 @@ sealed class KeyNavigator(bool usesGamepad)
         {
             if (Clock.UnscaledTime > end)
             {
-                _faults.Add($"{view} has nothing to choose");
+                _faults.Add($"{view}: no element gets the focus");
                 await LeaveView(view);
                 return false;
             }
@@ -136,7 +136,7 @@ sealed class KeyNavigator(bool usesGamepad)
         if (await TryMoveFocusTo(target))
             return true;
         if (OpenViewNames == view && GetFocusableElements().Contains(target))
-            _faults.Add($"{view}: no arrow leads to {target.Name}");
+            _faults.Add($"{view}: arrow keys do not reach {target.Name}");
         return false;
     }
 
@@ -199,7 +199,7 @@ sealed class KeyNavigator(bool usesGamepad)
         {
             if (Clock.UnscaledTime > end)
             {
-                _faults.Add($"{view} has no way out");
+                _faults.Add($"{view}: {(usesGamepad ? "B" : "Escape")} does not leave it");
                 return;
             }
             await Press(usesGamepad ? Key.PadB : Key.Escape);

@@ -79,10 +79,13 @@ sealed class MatchRuleChecker : Component
         _landValidator.UpdateChangedLands();
         foreach (var land in _landValidator.FindSelfIntersectingLands())
             if (land.Owner is { } owner)
-                LogViolation(owner, "owns land that is not one simple ring");
+                LogViolation(owner, "owns land whose outline crosses itself");
         foreach (var (land, other, area) in _landValidator.FindOverlappingLands())
             if (land.Owner is { } owner)
-                LogViolation(owner, $"shares {area:0.00} square units with {other.OwnerID}");
+                LogViolation(
+                    owner,
+                    $"shares {area:0.00} square units of land with character {other.OwnerID}"
+                );
         if (ServiceController.TryGet<GameplayController>() is not { IsInGame: true } match)
             return;
         CheckLandShare();
@@ -101,7 +104,10 @@ sealed class MatchRuleChecker : Component
                 or { IsPumping: true }
                 or { HasRecentlyUsedPower: true };
         if (_player.ZonePercent > _share + ShareTolerance && !_mayGainLand && !isPainting)
-            LogViolation(_player, $"gained {_player.ZonePercent - _share:0.00} % for nothing");
+            LogViolation(
+                _player,
+                $"gained {_player.ZonePercent - _share:0.00} % of the arena without a reason"
+            );
         _summary.Blows += _share - _player.ZonePercent > LargeLossPercent ? 1 : 0;
         _share = _player.ZonePercent;
         _summary.BestShare = Math.Max(_summary.BestShare, _share);

@@ -59,7 +59,7 @@ static class MonkeyTester
             () =>
                 Clock.UnscaledTime > end
                     ? throw new StageException(
-                        $"{matchCount} matches last more than {matchCount * MaxMatchSeconds} s"
+                        $"{matchCount} matches did not end within {matchCount * MaxMatchSeconds} s"
                     )
                     : played.Count(mode => mode == (countedMode ?? mode)) >= matchCount
                         && IsOnHomeScreen,
@@ -103,7 +103,7 @@ static class MonkeyTester
                 (view, since) = (GetOpenViewNames(), Clock.UnscaledTime);
             else if (Clock.UnscaledTime - since > MaxSecondsOnView)
                 throw new StageException(
-                    $"{view} stands for {MaxSecondsOnView} s with {string.Join(", ", GetButtonsToPress().Select(control => control.Object.Name))}"
+                    $"Stuck on {view} for {MaxSecondsOnView} s. Buttons: {string.Join(", ", GetButtonsToPress().Select(control => control.Object.Name))}"
                 );
         }
     }
@@ -139,7 +139,9 @@ static class MonkeyTester
             // In a popup, nothing has the focus until its last button has appeared.
             await Wait.Seconds(PopupSeconds, TimeSource.Unscaled);
             if (IsFocusMissing)
-                throw new StageException($"In {GetOpenViewNames()} the pad has nothing to press");
+                throw new StageException(
+                    $"{GetOpenViewNames()}: no element gets the focus by gamepad"
+                );
         }
     }
 

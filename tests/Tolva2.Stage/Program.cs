@@ -38,7 +38,7 @@ if (args is ["--sheet", var picture, .. var languages])
 
 return RunOptions.TryParse(args, out var options, out var complaint)
     ? RunLauncher.Play(options, args)
-    : Fail($"{complaint}\n\n{RunOptions.Help}");
+    : Fail($"{complaint}\n--help lists all options and steps");
 
 static int Fail(string why)
 {

@@ -80,7 +80,7 @@ static class RunLauncher
             }
         );
         var count = options.SeedRange.Last - options.SeedRange.First + 1;
-        Console.WriteLine($"{count - failed} runs ended well, {failed} failed");
+        Console.WriteLine($"{count - failed} runs succeeded, {failed} failed");
         return failed == 0 ? 0 : 1;
     }
 

@@ -25,7 +25,7 @@ sealed class RunLog : IDisposable
 
     string? MissingExpectedError =>
         _expected.Find(text => !_loggedExpected.Contains(text)) is { } missing
-            ? $"The error '{missing}' was not logged"
+            ? $"The expected error '{missing}' was not logged"
             : null;
 
     public void Dispose()

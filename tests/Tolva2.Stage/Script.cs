@@ -53,7 +53,7 @@ sealed class Script(List<string> steps, int stepsDone, bool readsConsole)
             return;
         }
         if (words is [] || !Steps.Table.TryGetValue(words[0], out var step))
-            throw new StageException($"There is no step '{string.Join(' ', words)}'");
+            throw new StageException($"Unknown step '{string.Join(' ', words)}'");
         try
         {
             await step(words[1..]);

@@ -45,9 +45,9 @@ static class SeasonSimulation
                 .Select(_ => SimulateSeason(matchesPerDay, multiplier))
                 .ToArray();
             Console.WriteLine(
-                $"{matchesPerDay} matches a day, missions claimed {multiplier}x: the road ends on day "
+                $"{matchesPerDay} matches a day, mission rewards x{multiplier}: the road is complete on day "
                     + string.Join(", ", seasons.Select(season => season.End).Order())
-                    + $"; on day 7 at milestone {seasons.Average(season => season.AfterWeek):0}"
+                    + $"; after 7 days, the player is at milestone {seasons.Average(season => season.AfterWeek):0}"
             );
         }
     }

@@ -61,8 +61,8 @@ static class SimulatedPointer
             if (Clock.UnscaledTime > end)
                 throw new StageException(
                     element is null
-                        ? $"There is no '{name}' to press"
-                        : $"{PointerRouter.HitTest(element.CanvasCentre)} keeps the pointer from '{name}'"
+                        ? $"There is no element '{name}'"
+                        : $"'{name}' cannot be clicked. The pointer hits {PointerRouter.HitTest(element.CanvasCentre)?.Name ?? "nothing"}"
                 );
             await Wait.NextFrame;
         }

@@ -121,7 +121,7 @@ static class Steps
     static GameplayController Match =>
         ServiceController.TryGet<GameplayController>() is { IsInGame: true } match
             ? match
-            : throw new StageException("There is no match yet");
+            : throw new StageException("No match is running");
 
     static Player Player =>
         Match.MainPlayer ?? throw new StageException("The player is not in the arena yet");
@@ -132,14 +132,16 @@ static class Steps
         var debugger = ServiceController.Get<TolvaDebugger>();
         var fields = debugger.Draw(page)
             ?? throw new StageException(
-                $"There is no page '{page}', but {string.Join(", ", debugger.Titles)}"
+                $"There is no page '{page}'. Pages: {string.Join(", ", debugger.Titles)}"
             );
         var field = fields.Find(name)
             ?? throw new StageException(
-                $"{fields.Title} has no '{name}', but {string.Join(", ", fields.Fields.Select(known => known.Name))}"
+                $"The page '{fields.Title}' has no field '{name}'. Fields: {string.Join(", ", fields.Fields.Select(known => known.Name))}"
             );
         if (!field.TrySimulateInput(value is [] ? null : string.Join(' ', value)))
-            throw new StageException($"{field.Name} does not take '{string.Join(' ', value)}' now");
+            throw new StageException(
+                $"{field.Name} does not accept '{string.Join(' ', value)}' now"
+            );
     }
 
     /// <summary>Gives the player a round land with this share of the arena, from 0 to 1.</summary>
@@ -217,7 +219,7 @@ static class Steps
     static BonusBase GetPowerUp(string kind) =>
         PowerUps.Find(kind)
         ?? throw new StageException(
-            $"There is no '{kind}', but {string.Join(", ", PowerUps.UsableInMatch.Select(known => known.PowerUpType))}"
+            $"There is no power-up '{kind}'. Power-ups: {string.Join(", ", PowerUps.UsableInMatch.Select(known => known.PowerUpType))}"
         );
 
     static async Task WaitSeconds(float seconds) =>

@@ -38,10 +38,10 @@ static partial class VirtualDisplay
         }
         catch (Win32Exception)
         {
-            throw new StageException("There is no screen, and no Xvfb to make one");
+            throw new StageException("There is no display, and Xvfb is not installed");
         }
         if (_server?.StandardOutput.ReadLine() is not { Length: > 0 } number)
-            throw new StageException("No virtual screen could be started");
+            throw new StageException("Xvfb could not start a virtual display");
         SetDisplayVariable($":{number}");
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Stop();
     }

@@ -47,14 +47,14 @@ sealed class FakeGameServerClient(FakeGameServer server) : IGameServerClient
         if (server.ResponseDelaySeconds > 0)
             await Wait.Seconds(server.ResponseDelaySeconds / 2, TimeSource.Unscaled);
         if (outcome == CallOutcome.Unreachable)
-            throw new HttpRequestException("Nobody there");
+            throw new HttpRequestException("The server cannot be reached");
         if (outcome == CallOutcome.ServerError)
             throw FakeGameServer.MakeException(GrpcStatusCode.Internal, "Something went wrong.");
         var result = serverAction();
         if (server.ResponseDelaySeconds > 0)
             await Wait.Seconds(server.ResponseDelaySeconds / 2, TimeSource.Unscaled);
         return outcome == CallOutcome.ResponseLost
-            ? throw new HttpRequestException("The line broke")
+            ? throw new HttpRequestException("The connection was lost")
             : result;
     }
 }

@@ -90,7 +90,7 @@ static class PowerTestMatch
         var characters = ServiceController.Get<CharactersManager>();
         characters.SelectCharacter(
             characters.GetCharacterById($"{characterName.ToLowerInvariant()}_char")
-                ?? throw new StageException($"There is no character '{characterName}'")
+                ?? throw new StageException($"There is no hero '{characterName}'")
         );
     }
 
@@ -99,7 +99,7 @@ static class PowerTestMatch
     {
         if (!Enum.TryParse<PowerType>(powerName, ignoreCase: true, out var type))
             throw new StageException(
-                $"There is no '{powerName}', but {string.Join(", ", PowersFactory.Types)}"
+                $"There is no power '{powerName}'. Powers: {string.Join(", ", PowersFactory.Types)}"
             );
         var own = Controller();
         own.PowerController.ClearPowers();

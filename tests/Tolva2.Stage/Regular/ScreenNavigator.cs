@@ -91,7 +91,7 @@ static class ScreenNavigator
         while (!condition())
         {
             if (Clock.UnscaledTime > end)
-                throw new StageException($"{Ui?.CurrentScreen} stands for {MaxWaitSeconds} s");
+                throw new StageException($"Stuck on {Ui?.CurrentScreen} for {MaxWaitSeconds} s");
             if (CountryChooser.ChoosableCountries is [var country, ..])
                 await CountryChooser.PressCountry(country);
             else if (Ui is { CurrentPopup: not null } or { CurrentScreen: not GameScreenView })

@@ -54,14 +54,14 @@ static class ScriptedPlayer
         {
             if (i == matchesForCountry * countryCount)
                 throw new StageException(
-                    $"Opponents win back all but {CountOwnedCountries()} countries"
+                    $"Opponents take countries too fast. The player has only {CountOwnedCountries()}"
                 );
             await TapButtonsUntil(() => Match is { IsInGame: true, MainPlayer.IsDead: false });
             Match!.FinishGame(100, win: false, Match.MainPlayer);
             await TapButtonsUntil(() => Match is { IsInGame: false });
         }
         Console.WriteLine(
-            $"{CountOwnedCountries()} countries, {World?.TotalCountriesConqueredCount} conquered"
+            $"The player owns {CountOwnedCountries()} countries and has conquered {World?.TotalCountriesConqueredCount}"
         );
     }
 

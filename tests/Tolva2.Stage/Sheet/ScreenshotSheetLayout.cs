@@ -33,7 +33,7 @@ static class ScreenshotSheetLayout
             )
             .ToArray();
         foreach (var (name, _) in groups.Where(group => group.Photos is []))
-            Console.WriteLine($"{name} was not reached");
+            Console.WriteLine($"There is no screenshot of {name}");
         groups = [.. groups.Where(group => group.Photos is not [])];
         if (groups is [])
             return false;

@@ -157,7 +157,7 @@ static class ViewOpener
     {
         const int conquests = 120;
         if (!JourneyController.IsEnabled)
-            throw new StageException("There is no journey");
+            throw new StageException("The journey is switched off");
         var journey = Get<JourneyController>();
         while (journey.DataModel.PlayerCountries.Count < conquests)
         {
@@ -179,7 +179,7 @@ static class ViewOpener
         var quests = Get<WorldQuestController>();
         quests.TrySetQuestAvailable(force: true);
         Show<WorldQuestPopupView>()
-            .Show(quests.LatestQuest ?? throw new StageException("There is no quest"));
+            .Show(quests.LatestQuest ?? throw new StageException("No quest is available"));
     }
 
     public static void StartQuestMatch()
@@ -190,11 +190,13 @@ static class ViewOpener
 
     static T Get<T>()
         where T : class, IService =>
-        ServiceController.TryGet<T>() ?? throw new StageException($"There is no {typeof(T).Name}");
+        ServiceController.TryGet<T>()
+        ?? throw new StageException($"{typeof(T).Name} is not available");
 
     static T Show<T>()
         where T : UIPopupView =>
-        Get<UIController>().OpenPopup<T>() ?? throw new StageException("It does not open");
+        Get<UIController>().OpenPopup<T>()
+        ?? throw new StageException($"{typeof(T).Name} does not open");
 
     /// <summary>Opens a view by its type. The controller has only generic methods for this, so reflection is necessary.</summary>
     static void Show(Type view)

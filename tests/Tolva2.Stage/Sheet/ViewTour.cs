@@ -66,7 +66,9 @@ static class ViewTour
                 await Wait.Seconds(SecondsToOpenView, TimeSource.Unscaled);
                 var open = Scenes.FindComponents<UIView>().FindAll(seen => seen.IsOpen);
                 if (!open.Exists(seen => seen.GetType() == view))
-                    throw new StageException($"{string.Join(", ", open)} stands there");
+                    throw new StageException(
+                        $"It does not open. Open views: {string.Join(", ", open)}"
+                    );
                 await onVisit(view);
             }
             // If one view fails, the tour goes on with the others.

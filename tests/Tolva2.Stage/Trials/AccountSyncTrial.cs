@@ -72,7 +72,7 @@ sealed class AccountSyncTrial
                 failed++;
                 Console.WriteLine($"seed {seed}: {complaint}");
             }
-        Console.WriteLine($"{runs} runs, {failed} with a loss");
+        Console.WriteLine($"{runs} runs, {failed} failed");
         return failed == 0 ? 0 : 1;
     }
 
@@ -111,13 +111,13 @@ sealed class AccountSyncTrial
                 current = _machines[_random.Next(MachineCount)];
                 current.SwitchOn();
                 if (current.StartupWaitSeconds > 10.5)
-                    return $"A start took {current.StartupWaitSeconds:0.0} s";
+                    return $"The game waited {current.StartupWaitSeconds:0.0} s for the server at its start";
                 ChangeRandomValueAtStartup();
             }
             var calls = _server.CallNames.Count;
             DoRandomAction(current);
             if (_server.CallNames.Count - calls > MaxCallsPerStep)
-                return $"The server was asked {_server.CallNames.Count - calls} times";
+                return $"A step made {_server.CallNames.Count - calls} calls to the server";
         }
         if (current.IsOn)
             current.Quit();
@@ -146,7 +146,7 @@ sealed class AccountSyncTrial
             machine.SwitchOn();
             machine.Quit();
         }
-        return machine.IsOn ? "The game did not start anew with the progress of the account" : null;
+        return machine.IsOn ? "The game did not restart with the progress of the account" : null;
     }
 
     void DoRandomAction(SimulatedComputer machine)
@@ -259,7 +259,7 @@ sealed class AccountSyncTrial
         {
             machine.SwitchOn();
             if (FindLostChange() is { } loss)
-                return $"machine {Array.IndexOf(_machines, machine)}: {loss}";
+                return $"computer {Array.IndexOf(_machines, machine)}: {loss}";
             progress.Add(
                 string.Join(
                     ' ',
@@ -274,7 +274,9 @@ sealed class AccountSyncTrial
             );
             machine.Quit();
         }
-        return progress.Count == 1 ? null : $"The machines differ: {string.Join('\n', progress)}";
+        return progress.Count == 1
+            ? null
+            : $"The computers have different progress: {string.Join('\n', progress)}";
     }
 
     /// <summary>
@@ -288,13 +290,13 @@ sealed class AccountSyncTrial
             var last = _changes.LastOrDefault(change => change.Key == key && !change.IsDoubtful);
             var found = TolvaStorage.GetString(key, "0");
             if (int.Parse(found, CultureInfo.InvariantCulture) < last.Number)
-                return $"{key} is {found} and not {last.Number}";
+                return $"{key} is {found} instead of {last.Number}";
         }
         var missing = _changes.FirstOrDefault(change =>
             change is { IsDoubtful: false, IsElsewhere: false }
             && !TolvaStorage.HasKey($"{Skin}{change.Number}")
         );
-        return missing.Key is null ? null : $"The skin {missing.Number} is gone";
+        return missing.Key is null ? null : $"The skin {missing.Number} is missing";
     }
 
     CallOutcome PickCallOutcome()

@@ -19,7 +19,7 @@ static class ConfigSwitchesTrial
             + $"day {matches} breaks brief; begin; {MatchSteps}";
         var switches = GetFlippedSwitches();
         var harmful = switches.Count(flipped => !TryPlayWithFlippedSwitch(flipped, steps));
-        Console.WriteLine($"{switches.Count} switches, {harmful} of them did harm");
+        Console.WriteLine($"{switches.Count} switches, {harmful} caused problems");
         return harmful == 0 ? 0 : 1;
     }
 

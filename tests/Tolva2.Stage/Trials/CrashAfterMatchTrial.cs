@@ -26,7 +26,7 @@ static class CrashAfterMatchTrial
         );
         Directory.Delete(folder, recursive: true);
         foreach (var group in balances.GroupBy(balance => balance).OrderBy(group => group.Key))
-            Console.WriteLine($"{group.Key} gems {group.Count()} times");
+            Console.WriteLine($"{group.Count()} times {group.Key} gems");
         return balances.Distinct().Count() == 1 && balances[0] > 0 ? 0 : 1;
     }
 

@@ -22,10 +22,10 @@ static class CrashWhileSavingTrial
             if (found >= reported && receipt == MakeLongText(found))
                 continue;
             lost++;
-            Console.WriteLine($"{reported} was reported written, {found} was found");
+            Console.WriteLine($"{reported} was reported as saved, but {found} was found");
         }
         Directory.Delete(folder, recursive: true);
-        Console.WriteLine($"{crashes} kills, {lost} with a loss");
+        Console.WriteLine($"{crashes} crashes, {lost} lost data");
         return lost == 0 ? 0 : 1;
     }
 

@@ -78,7 +78,7 @@ static class CrashWhileTakingPrizesTrial
         Directory.Delete(folder, recursive: true);
         foreach (var group in results.GroupBy(result => result).OrderBy(group => group.Key))
             Console.WriteLine(
-                $"{group.Count()} times {group.Key.Moment}: {(group.Key.IsRight ? "right" : "WRONG")}"
+                $"{group.Count()} times {group.Key.Moment}: {(group.Key.IsRight ? "correct" : "WRONG")}"
             );
         return results.TrueForAll(result => result.IsRight) ? 0 : 1;
 

@@ -38,7 +38,7 @@ static class DamagedSaveTrial
         var harmful = PlaySessions.Sum(evening =>
             Run(damageCount / PlaySessions.Length, evening.Configuration, evening.Steps)
         );
-        Console.WriteLine($"{damageCount} damages, {harmful} of them did harm");
+        Console.WriteLine($"{damageCount} damages, {harmful} caused problems");
         return harmful == 0 ? 0 : 1;
     }
 

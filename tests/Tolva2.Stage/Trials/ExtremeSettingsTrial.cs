@@ -41,7 +41,7 @@ static class ExtremeSettingsTrial
         });
         Directory.Delete(folder, recursive: true);
         Console.WriteLine(
-            $"{extremes.Count + refused} extremes: {refused} refused, {extremes.Count} played, {harmful} of them did harm"
+            $"{extremes.Count + refused} extreme values: {refused} refused by the game, {extremes.Count} played, {harmful} caused problems"
         );
         return harmful == 0 ? 0 : 1;
     }
@@ -89,7 +89,7 @@ static class ExtremeSettingsTrial
         }
         process.WaitForExit();
         if (process.ExitCode != 0)
-            yield return "ends the program";
+            yield return "ends the process";
     }
 
     static string Play(ExtremeSetting extreme, int seconds, string originalFolder)
@@ -100,7 +100,7 @@ static class ExtremeSettingsTrial
         Dice.Seed(1);
         using var game = new ShortGame(folder, configuration);
         if (!game.ReachedHomeScreen)
-            return "the game does not come home";
+            return "the home screen does not open";
         // At its start, the game may complain about the value, but must not throw an exception.
         game.LoggedProblems.RemoveAll(entry => entry.Exception is null);
         if (!ShortGame.PlayMatch(seconds))

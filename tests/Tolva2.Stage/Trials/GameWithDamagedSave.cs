@@ -38,11 +38,11 @@ sealed class GameWithDamagedSave : IDisposable
     string? FindProblemAfterStart(Dictionary<string, double> valuesBeforeDamage)
     {
         if (!_game.ReachedHomeScreen)
-            return $"The game does not come home. {_game.LoggedProblems.FirstOrDefault().Message}";
+            return $"The home screen does not open. {_game.LoggedProblems.FirstOrDefault().Message}";
         // The game reports a damaged file only when it replaces the file.
         Preferences.SaveAndWait();
         if (Damage.MustBeLogged && _game.LoggedProblems.Count == 0)
-            return "The game does not say what it lost";
+            return "The damage was not logged";
         if (Damage.IsWholeSaveLost)
             return FindUnexpectedFailure();
         var after = ReadSavedProgress();

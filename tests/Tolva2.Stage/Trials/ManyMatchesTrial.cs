@@ -13,7 +13,7 @@ static class ManyMatchesTrial
         var worst = 0;
         foreach (var rate in (int[])[50, 60, 75, 144])
         {
-            Console.WriteLine($"\n{rate} frames a second");
+            Console.WriteLine($"\n{rate} frames per second");
             worst = Math.Max(worst, Play(matches, "", "--fps", $"{rate}"));
         }
         return worst;
@@ -45,7 +45,7 @@ static class ManyMatchesTrial
             }
         });
         PrintSummary(summaries);
-        Console.WriteLine($"{matches - failed} matches ended well, {failed} failed");
+        Console.WriteLine($"{matches - failed} matches succeeded, {failed} failed");
         return failed == 0 ? 0 : 1;
     }
 
@@ -56,26 +56,26 @@ static class ManyMatchesTrial
     {
         if (matches.Count == 0)
             return;
+        Console.WriteLine("per match       min   25%   50%   75%   max");
+        Console.WriteLine($"loops closed  {FormatQuartiles(matches, match => match.Captures)}");
         Console.WriteLine(
-            $"a match has   {FormatQuartiles(matches, match => match.Captures)} captures"
+            $"deaths        {FormatQuartiles(matches, match => match.Deaths.Values.Sum())}"
         );
-        Console.WriteLine(
-            $"         and  {FormatQuartiles(matches, match => match.Deaths.Values.Sum())} deaths"
-        );
-        Console.WriteLine($"it lasts      {FormatQuartiles(matches, match => match.Seconds)} s");
-        Console.WriteLine($"best share    {FormatQuartiles(matches, match => match.BestShare)} %");
-        Console.WriteLine($"last share    {FormatQuartiles(matches, match => match.Share)} %");
-        Console.WriteLine($"blows         {matches.Sum(match => match.Blows)}");
-        Console.WriteLine($"won           {matches.Count(match => match.HasWon)}");
+        Console.WriteLine($"seconds       {FormatQuartiles(matches, match => match.Seconds)}");
+        Console.WriteLine($"most land, %  {FormatQuartiles(matches, match => match.BestShare)}");
+        Console.WriteLine($"final land, % {FormatQuartiles(matches, match => match.Share)}");
+        Console.WriteLine("\nall matches");
+        Console.WriteLine($"victories     {matches.Count(match => match.HasWon)}");
+        Console.WriteLine($"revives       {matches.Sum(match => match.SecondChances)}");
+        Console.WriteLine($"big losses    {matches.Sum(match => match.Blows)}");
         Console.WriteLine(
             "deaths        " + FormatCounts(matches.SelectMany(match => match.Deaths))
         );
         Console.WriteLine(
-            "taken         " + FormatCounts(matches.SelectMany(match => match.Taken))
+            "pickups       " + FormatCounts(matches.SelectMany(match => match.Taken))
         );
-        Console.WriteLine($"2nd chances   {matches.Sum(match => match.SecondChances)}");
         Console.WriteLine(
-            "the end       "
+            "ended by      "
                 + FormatCounts(
                     matches.Select(match =>
                         KeyValuePair.Create(match.HasWon ? "victory" : match.End ?? "?", 1)

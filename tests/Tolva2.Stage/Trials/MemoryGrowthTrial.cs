@@ -57,7 +57,7 @@ static class MemoryGrowthTrial
             GetMedian(growths.Select(growth => growth.Components))
         );
         Console.WriteLine(
-            $"from the {First}th to the {Last}th match memory grows by {memory:0.0} %, the components by {components:0.0} %"
+            $"From match {First} to match {Last}, memory grows by {memory:0.0} % and the number of components by {components:0.0} %"
         );
         return failed == 0 && Math.Max(memory, components) < MaxGrowthPercent ? 0 : 1;
     }

@@ -16,7 +16,7 @@ static class PowerBalanceTrial
 
     public static int Run(int players)
     {
-        Console.WriteLine("| | a match lasts | ends with |");
+        Console.WriteLine("| player | match length | final land |");
         Console.WriteLine("| --- | --- | --- |");
         return Array.TrueForAll(Setups, setup => Play(setup, players)) ? 0 : 1;
     }

@@ -41,7 +41,7 @@ static class ProgressOverWeeksTrial
     static void PrintTableHeader() =>
         Console.WriteLine(
             """
-            | after days | breaks | countries | lost | coins earned | and spent | gems earned | and spent | a match lasts | ends with | pays |
+            | day | breaks | countries | lost | coins earned | coins spent | gems earned | gems spent | match length | final land | pay per match |
             | --- | --- | --- | --- | --- | --- | --- | --- | --- | --- | --- |
             """
         );

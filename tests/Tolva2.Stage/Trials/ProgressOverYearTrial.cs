@@ -33,7 +33,7 @@ static class ProgressOverYearTrial
 
             {title}
 
-            | month | countries | lost | coins earned | and spent | gems earned | and spent | breaks | saved | loaded in | started in |
+            | month | countries | lost | coins earned | coins spent | gems earned | gems spent | breaks | save size | load time | start time |
             | --- | --- | --- | --- | --- | --- | --- | --- | --- | --- | --- |
             """
         );
@@ -45,7 +45,7 @@ static class ProgressOverYearTrial
             .DefaultIfEmpty([])
             .Aggregate(Enumerable.Intersect);
         Console.WriteLine(
-            $"\nNever came up: {string.Join(", ", missed.DefaultIfEmpty("nothing"))}"
+            $"\nNever appeared: {string.Join(", ", missed.DefaultIfEmpty("nothing"))}"
         );
     }
 

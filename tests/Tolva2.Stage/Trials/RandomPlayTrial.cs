@@ -51,7 +51,7 @@ static class RandomPlayTrial
         });
         growths.Sort();
         Console.WriteLine(
-            $"{played.Values.Sum()} matches in {nights} nights, {failed} of them failed; ten matches add {growths[nights / 2]} kB, at most {growths[^1]} kB"
+            $"{played.Values.Sum()} matches in {nights} nights, {failed} nights failed. Ten matches add {growths[nights / 2]} kB of memory, at most {growths[^1]} kB"
         );
         Console.WriteLine(string.Join(", ", played.Select(mode => $"{mode.Key} {mode.Value}")));
         if (failed == 0)
@@ -92,7 +92,7 @@ static class RandomPlayTrial
             : (0, 0);
         if (code != 0)
             return (output.ToString().TrimEnd().Split('\n')[^1], growth);
-        return (held > MaxKilobytes ? $"The game holds {held} kB" : null, growth);
+        return (held > MaxKilobytes ? $"The game uses {held} kB of memory" : null, growth);
     }
 
     static string MakeRandomScript(Random random)

@@ -29,7 +29,7 @@ static class RepeatedCrashesTrial
                 )
             )
         );
-        Console.WriteLine($"{crashes} kills, {losses} with a loss");
+        Console.WriteLine($"{crashes} crashes, {losses} lost progress");
         return losses == 0 ? 0 : 1;
     }
 
@@ -56,12 +56,12 @@ static class RepeatedCrashesTrial
             if (lost is not [] && ProgressLog.FindLostProgress(before!.Last, now.First) is not [])
             {
                 losses++;
-                Console.WriteLine($"life {playerIndex}, kill {kill}: {string.Join(", ", lost)}");
+                Console.WriteLine($"player {playerIndex}, crash {kill}: {string.Join(", ", lost)}");
             }
             before = now;
         }
         Console.WriteLine(
-            $"life {playerIndex}: {string.Join(", ", before?.Last.Where(entry => entry.Value != 0) ?? [])}"
+            $"player {playerIndex}: {string.Join(", ", before?.Last.Where(entry => entry.Value != 0) ?? [])}"
         );
         Directory.Delete(folder, recursive: true);
         return losses;

@@ -47,7 +47,7 @@ static class Trials
                 return run(number);
         }
         Console.Error.WriteLine(
-            $"There is no trial '{nameAndNumber}', but {string.Join(", ", Table.Keys)}"
+            $"There is no trial '{nameAndNumber}'. Write NAME:N with one of these names: {string.Join(", ", Table.Keys)}"
         );
         return 2;
     }
