@@ -1,13 +1,13 @@
 namespace Tolva2.Cloud;
 
 /// <summary>
-/// Something that can be had again a while after it was taken. Where the clock was set back since, that while begins anew, so that
-/// nothing is ever kept away for longer.
+/// A saved cooldown, for example of a free gift in the shop. If the clock was set back, the cooldown starts again, so that the
+/// player never waits longer than <paramref name="Minutes"/>.
 /// </summary>
-/// <param name="Key">Under which is stored when it was taken.</param>
+/// <param name="Key">Storage key for the time at which the cooldown started.</param>
 public readonly record struct Cooldown(string Key, int Minutes)
 {
-    /// <summary>By the player's clock.</summary>
+    /// <summary>When the cooldown ends, in the player's time zone.</summary>
     public DateTime LocalEndTime => StartTime.AddMinutes(Minutes).ToLocalTime();
 
     public bool IsOver => StartTime.AddMinutes(Minutes) <= UtcNow;
@@ -28,6 +28,5 @@ public readonly record struct Cooldown(string Key, int Minutes)
 
     public void Begin() => TolvaStorage.SetDate(Key, UtcNow);
 
-    /// <summary>It can be had at once.</summary>
     public void EndEarly() => TolvaStorage.DeleteKey(Key);
 }

@@ -3,8 +3,8 @@ using Tolva2.Sdk;
 namespace Tolva2.Cloud;
 
 /// <summary>
-/// Keeps the progress of players who signed in on a game server too. The game waits for that server only while it starts, and
-/// not for long.
+/// Also saves the progress of signed-in players on a game server. The game waits for that server only while it starts, and only
+/// for a few seconds.
 /// </summary>
 public sealed class DataSavingController : IHomeScreenInterrupter, IDisposable
 {
@@ -32,28 +32,28 @@ public sealed class DataSavingController : IHomeScreenInterrupter, IDisposable
 
     public bool IsEnabled => FeatureManager.Configuration.DataSaving.IsEnabled;
 
-    /// <summary>The game can start with what this machine has now.</summary>
+    /// <summary>Whether the game can start, because the server has answered or the player is not signed in.</summary>
     public bool IsReady { get; private set; }
 
-    /// <summary>The same, though the server did not answer.</summary>
+    /// <summary>Whether the server did not answer. The game then starts with the progress on this computer.</summary>
     public bool IsUnavailable { get; private set; }
 
     public bool IsLoggedIn => IsEnabled && _accounts.IsLoggedIn;
 
-    /// <summary>Names the account and opens nothing; empty until the server has answered.</summary>
+    /// <summary>Id of the account, or empty until the server has answered. It is not secret: nobody can log in with it.</summary>
     public string UserId => _server.UserId;
 
     public string Email => _accounts.Email;
 
     public ELoginType LoginType { get; set; } = ELoginType.Email;
 
-    /// <summary>Whether players can sign in on this machine in the present way.</summary>
+    /// <summary>Whether players can sign in on this computer with the current <see cref="LoginType"/>.</summary>
     public bool CanLogIn =>
         IsEnabled
         && NakamaServer.IsServerConfigured(EnvironmentType)
         && _accounts.IsValid(LoginType);
 
-    /// <summary>Testers have a server of their own. A change counts from the next login or start of the game on.</summary>
+    /// <summary>Which game server to use. Testers have their own. A change applies at the next login or start.</summary>
     public NakamaEnvironmentType EnvironmentType
     {
         get =>
@@ -62,12 +62,15 @@ public sealed class DataSavingController : IHomeScreenInterrupter, IDisposable
         set => TolvaStorage.SetInt(EnvironmentKey, (int)value);
     }
 
-    /// <summary>Where its server tells the time, for who is signed in and for all others.</summary>
+    /// <summary>Address where the game server tells the time, or null if there is none. It needs no login.</summary>
     public string? TimeServerAddress => NakamaServer.GetTimeServerAddress(EnvironmentType);
 
     static DataSavingConfig Config => FeatureManager.Configuration.DataSaving.Config;
 
-    /// <summary>Brings what is newer in the account, before anything has read the progress of this machine.</summary>
+    /// <summary>
+    /// Connects to the account if the player is signed in, and applies newer progress from it. Must be called before any code
+    /// reads the progress.
+    /// </summary>
     public void Initialize()
     {
         if (Config.IsEnabled && _accounts.IsLoggedIn)
@@ -83,8 +86,8 @@ public sealed class DataSavingController : IHomeScreenInterrupter, IDisposable
         _accounts.SetEmailCredentials(email, password);
 
     /// <summary>
-    /// Signs the player in. Where he chooses the account's progress, the game starts anew with it; any other time the account gets the
-    /// progress of this machine.
+    /// Signs the player in. If the player chooses the account's progress, the game reloads with it. Otherwise, the progress on
+    /// this computer is uploaded.
     /// </summary>
     public async Task<LinkResult> LoginAsync(MergeConflictDelegate onMergeConflict)
     {
@@ -105,7 +108,7 @@ public sealed class DataSavingController : IHomeScreenInterrupter, IDisposable
         return result;
     }
 
-    /// <summary>The progress stays on this machine, and in the account.</summary>
+    /// <summary>Signs the player out. The progress remains on this computer and in the account.</summary>
     public async Task Logout()
     {
         await _data.HardSaveAllData();
@@ -114,8 +117,8 @@ public sealed class DataSavingController : IHomeScreenInterrupter, IDisposable
     }
 
     /// <summary>
-    /// Deletes the account and all progress, so that the game begins as if it had never been played. False where the server did not do
-    /// it; then nothing is lost.
+    /// Deletes the account and all progress, so that the game starts from the beginning. If the server does not delete the
+    /// account, returns false and keeps the progress.
     /// </summary>
     public async Task<bool> DeleteAccount()
     {
@@ -129,7 +132,7 @@ public sealed class DataSavingController : IHomeScreenInterrupter, IDisposable
         return true;
     }
 
-    /// <summary>Newer progress from elsewhere comes in with a new start, which waits until nothing is going on.</summary>
+    /// <summary>Reloads the game if the account has newer progress. Called on the home screen, never in a match.</summary>
     public bool CheckAndShow()
     {
         if (!_isReloadPending)
@@ -194,7 +197,7 @@ public sealed class DataSavingController : IHomeScreenInterrupter, IDisposable
             SaveData();
     }
 
-    /// <summary>Whatever asks for it within a frame is saved at once, at the end of that frame.</summary>
+    /// <summary>Uploads changed progress at the end of the frame, so that several changes are uploaded together.</summary>
     void SaveData()
     {
         if (_isSaveScheduled)
@@ -210,7 +213,7 @@ public sealed class DataSavingController : IHomeScreenInterrupter, IDisposable
         await _data.SavePendingData();
     }
 
-    /// <summary>Never in a match, and not too often, also where a clock was set back.</summary>
+    /// <summary>Whether progress can be uploaded now: not during a match, and not too soon after the last upload.</summary>
     bool CanSaveToCloud(long lastCloudWriteTimestamp) =>
         !_isInMatch
         && Math.Abs(TrustedTime.Timestamp - lastCloudWriteTimestamp)

@@ -1,18 +1,18 @@
 namespace Tolva2.Cloud;
 
-/// <summary>The device's time, moved by a stored distance, to look at other days.</summary>
+/// <summary>Clock for testers: the device's time plus a saved offset, to try out the game on other days.</summary>
 [UnusedInGame(nameof(Changed), Reason = "time is asked for when it is needed")]
 public sealed class DebugTimeController : ITimeController
 {
     const string OffsetKey = "DebugDateOffset";
     const string SwitchKey = "UseDebugDate";
 
-    /// <summary>The calendar ends somewhere.</summary>
+    /// <summary>Larger offsets are ignored, because the date could leave the range of <see cref="DateTime"/>.</summary>
     static readonly TimeSpan MaxOffset = TimeSpan.FromDays(365_000);
 
     public event Action? Changed;
 
-    /// <summary>This clock counts in place of the usual one.</summary>
+    /// <summary>Whether the game uses this clock instead of the normal one.</summary>
     public static bool IsEnabled
     {
         get => TolvaStorage.GetInt(SwitchKey) == 1;
@@ -52,7 +52,7 @@ public sealed class DebugTimeController : ITimeController
 
     public bool IsUnavailable => false;
 
-    /// <summary>From now on this clock counts, and shows a day that is so much farther.</summary>
+    /// <summary>Makes the game use this clock, and moves its date forward by this number of days.</summary>
     public static void AdvanceDays(int days)
     {
         if (!IsEnabled)

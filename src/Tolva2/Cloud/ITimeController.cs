@@ -1,26 +1,26 @@
 namespace Tolva2.Cloud;
 
-/// <summary>The clock by which days, weeks and events change.</summary>
+/// <summary>The clock for everything that depends on the date, such as daily missions and events.</summary>
 public interface ITimeController : IService
 {
-    /// <summary>The time in the player's time zone; the same all through a frame.</summary>
+    /// <summary>Current time in the player's time zone. It does not change during a frame.</summary>
     DateTime LocalNow { get; }
 
     DateTime LocalNowUncached { get; }
 
-    /// <summary>The same all through a frame.</summary>
+    /// <summary>Current time in UTC. It does not change during a frame.</summary>
     DateTime UtcNow { get; }
 
-    /// <summary>The time comes from a server.</summary>
+    /// <summary>Whether the time is reliable, because it comes from a server or was set by a tester.</summary>
     bool IsSynced { get; }
 
-    /// <summary>No server answered; the device's time counts.</summary>
+    /// <summary>Whether no server has told the time, so that the device's time is used.</summary>
     bool IsUnavailable { get; }
 
     void StartSync();
 
     void StopSync();
 
-    /// <summary>How long it really takes until the player's clock shows this, though it may be changed on the way.</summary>
+    /// <summary>Returns how long it is until a local time, even if daylight saving time starts or ends before.</summary>
     TimeSpan TimeUntil(DateTime localTime) => localTime.ToUniversalTime() - UtcNow;
 }

@@ -1,8 +1,8 @@
 namespace Tolva2.Cloud;
 
 /// <summary>
-/// The device's time, corrected by a time server: the game server of the accounts, where there are any. Without the address of
-/// one nothing is asked, and the device's time counts at once.
+/// Clock that takes its time from a server: from the game server that stores the accounts, if there is one. If no server is
+/// known, this is the device's time.
 /// </summary>
 public sealed class NakamaTimeController : ITimeController
 {
@@ -15,7 +15,7 @@ public sealed class NakamaTimeController : ITimeController
     string[] _serverAddresses = [];
     CancellationTokenSource? _syncCancellation;
 
-    /// <summary>Addresses of more time servers, in the order in which they are asked.</summary>
+    /// <summary>Addresses of more time servers, which are asked if the game server does not answer.</summary>
     public List<string> Providers { get; init; } = [];
 
     public DateTime UtcNow => Clock.UtcNow + _dateDelta;
@@ -79,7 +79,7 @@ public sealed class NakamaTimeController : ITimeController
                 $"NakamaTime: no time from {_serverAddresses[attempt % _serverAddresses.Length]}: {answer.Error ?? "unreadable"}"
             );
         }
-        // A sync that was stopped or replaced has nothing more to say.
+        // Do nothing if this synchronisation was stopped or replaced by a newer one.
         if (_syncCancellation?.Token == cancellation)
             FallBackToDeviceTime();
     }

@@ -2,10 +2,10 @@ using Newtonsoft.Json;
 
 namespace Tolva2.Cloud;
 
-/// <summary>The answer of a time server.</summary>
+/// <summary>Response of a time server.</summary>
 sealed class ServerTime
 {
-    /// <summary>A server that says it is earlier than this said nothing.</summary>
+    /// <summary>Earliest time that is accepted. A server that tells an earlier one must be wrong.</summary>
     static readonly DateTime Earliest = new(2020, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     static readonly DateTime Latest = new(2100, 1, 1, 0, 0, 0, DateTimeKind.Utc);
@@ -13,7 +13,10 @@ sealed class ServerTime
     [JsonProperty("epoch_seconds")]
     public long EpochSeconds { get; set; }
 
-    /// <summary>Reads the time out of the answer's text, else out of its date header.</summary>
+    /// <summary>
+    /// Returns the time from the body of the response or, if there is none, from its date header. Null if both are missing or
+    /// implausible.
+    /// </summary>
     public static DateTime? Parse(ServerResponse response)
     {
         if (

@@ -1,14 +1,14 @@
 namespace Tolva2.Cloud;
 
 /// <summary>
-/// Whole seconds since 1970 for what is saved. It starts with the device's time and, where a server is named, follows that
-/// server's, read again every four hours.
+/// Clock for times in saved data, in whole seconds since 1970. It starts with the device's time. If there is a server to ask, it
+/// takes over the server's time every four hours.
 /// </summary>
 public sealed class TrustedTime : Component
 {
     const double ServerRefreshInSec = 14400;
 
-    /// <summary>Until a server that did not answer is asked again.</summary>
+    /// <summary>Seconds until the next attempt if the server did not answer.</summary>
     const double RetryInSec = 60;
 
     static long _epochSecs;
@@ -16,7 +16,7 @@ public sealed class TrustedTime : Component
     static double _secondsSinceRequest;
     static bool _hasLoggedFailure;
 
-    /// <summary>Where a server tells the time; nowhere by default. A new one is asked at once.</summary>
+    /// <summary>Address of a server that tells the time. Empty by default: the device's time is used then.</summary>
     public static string ServerEndpoint
     {
         get;
@@ -28,15 +28,15 @@ public sealed class TrustedTime : Component
         }
     } = "";
 
-    /// <summary>A server has set the clock since the last reset.</summary>
+    /// <summary>Whether the time comes from a server.</summary>
     public static bool Trusted { get; set; }
 
-    /// <summary>It is as right as it will ever be: no server is still to be heard.</summary>
+    /// <summary>Whether the time is final: it comes from a server, or there is no server to ask.</summary>
     public static bool IsReady => Trusted || ServerEndpoint == "";
 
     public static long Timestamp => _epochSecs + (long)_localSecs;
 
-    /// <summary>What the device's time lacks of it, in seconds.</summary>
+    /// <summary>How far this clock is ahead of the device's clock, in seconds. Negative if it is behind.</summary>
     public static long SecondsAheadOfDevice => Timestamp - Clock.UtcNow.ToUnixSeconds();
 
     public static long TimestampFromNow(long secs) => Timestamp + secs;
@@ -81,7 +81,7 @@ public sealed class TrustedTime : Component
         var answer = await WebRequest.Get(endpoint);
         if (endpoint != ServerEndpoint)
             return;
-        // Any server dates its answers, also where it has no time to tell.
+        // Errors are not checked, because even an error response has a date header with the time.
         if (ServerTime.Parse(answer) is { } time)
         {
             (_epochSecs, _localSecs) = (time.ToUnixSeconds(), 0);

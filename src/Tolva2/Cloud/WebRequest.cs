@@ -1,17 +1,17 @@
 namespace Tolva2.Cloud;
 
-/// <summary>What a server answered, or why it did not.</summary>
+/// <summary>Response of a web server. If the request failed, <paramref name="Error"/> tells why. Otherwise it is null.</summary>
 public sealed record ServerResponse(string Body, DateTimeOffset? Date, string? Error)
 {
     public static ServerResponse MakeFailed(string error) => new("", null, error);
 }
 
-/// <summary>Asks a server for a text; a failure is an answer.</summary>
+/// <summary>Requests texts from web servers. If that fails, it returns a response with an error instead of throwing.</summary>
 public static class WebRequest
 {
     static readonly HttpClient Client = new() { Timeout = Timeout.InfiniteTimeSpan };
 
-    /// <summary>How requests are sent; trials put their own answers here.</summary>
+    /// <summary>Sends a request to an address. Tests replace this function with their own responses.</summary>
     internal static Func<string, CancellationToken, Task<ServerResponse>> Send { get; set; } =
         SendOverHttp;
 

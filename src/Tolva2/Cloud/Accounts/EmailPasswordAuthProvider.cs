@@ -1,6 +1,6 @@
 namespace Tolva2.Cloud;
 
-/// <summary>An address and a password. They are kept in memory until the login is over, and nowhere else.</summary>
+/// <summary>Signs the player in with an email address and a password. The password is never saved to disk.</summary>
 public sealed class EmailPasswordAuthProvider(NakamaServer nakama) : NakamaAuthProvider(nakama)
 {
     string _password = "";

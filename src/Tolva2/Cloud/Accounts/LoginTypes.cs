@@ -1,6 +1,5 @@
 namespace Tolva2.Cloud;
 
-/// <summary>By what the player signs in.</summary>
 public enum ELoginType
 {
     Apple = 0,
@@ -8,7 +7,7 @@ public enum ELoginType
     Email = 2,
 }
 
-/// <summary>How a login, or a part of it, ended.</summary>
+/// <summary>Result of signing in, or of adding a login method to an account.</summary>
 public enum LinkResult
 {
     Success = 0,
@@ -16,11 +15,11 @@ public enum LinkResult
     Cancel = 2,
     AnotherAccountAlreadyExists = 3,
 
-    /// <summary>That account has another password.</summary>
+    /// <summary>There is an account with this email address, but the password is wrong.</summary>
     Refused = 4,
 }
 
-/// <summary>Which progress stays, where the account has another one than this machine.</summary>
+/// <summary>Which progress the player keeps after signing in: the current one of this computer, or that of the account.</summary>
 public enum AccountMergeOption
 {
     KeepCurrent = 0,
@@ -28,5 +27,5 @@ public enum AccountMergeOption
     Cancel = 2,
 }
 
-/// <summary>Lets the player choose, and shows what the account holds.</summary>
+/// <summary>Asks the player which progress to keep. <paramref name="other"/> contains that of the account.</summary>
 public delegate Task<AccountMergeOption> MergeConflictDelegate(IReadOnlyList<StorageObject> other);

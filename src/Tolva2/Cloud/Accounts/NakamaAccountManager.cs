@@ -12,24 +12,25 @@ public sealed class NakamaAccountManager(NakamaServer server, DataManager data)
         [ELoginType.Email] = new EmailPasswordAuthProvider(server),
     };
 
-    /// <summary>Who signed in on this device stays so from start to start.</summary>
+    /// <summary>Whether the player is signed in. This is saved, so it stays true after a restart of the game.</summary>
     public bool IsLoggedIn =>
         NakamaServer.HasSavedSession && _providers.Values.Any(provider => provider.IsLinked);
 
-    /// <summary>The address that was written last.</summary>
+    /// <summary>Email address that the player entered last, or empty if there was none since the game started.</summary>
     public string Email => EmailProvider.Email;
 
     EmailPasswordAuthProvider EmailProvider =>
         (EmailPasswordAuthProvider)_providers[ELoginType.Email];
 
-    /// <summary>Whether players can sign in like this on this machine.</summary>
+    /// <summary>Whether players can sign in with this method on this computer.</summary>
     public bool IsValid(ELoginType type) => _providers[type].IsAvailable;
 
     public void SetEmailCredentials(string email, string password) =>
         EmailProvider.SetEmailAndPassword(email, password);
 
     /// <summary>
-    /// Lets the account of this device be the one that the player names. A login that comes to nothing leaves all as it was.
+    /// Signs the player in, and connects this device to the player's account. If that fails, an unused account that the server
+    /// created for the login is deleted again.
     /// </summary>
     public async Task<LinkResult> LogInAsync(ELoginType type, MergeConflictDelegate onMergeConflict)
     {
@@ -48,7 +49,7 @@ public sealed class NakamaAccountManager(NakamaServer server, DataManager data)
         return result;
     }
 
-    /// <summary>The progress stays, here and in the account.</summary>
+    /// <summary>Signs the player out. The progress remains on this computer and in the account.</summary>
     public void LogOut()
     {
         foreach (var provider in _providers.Values)
@@ -57,12 +58,12 @@ public sealed class NakamaAccountManager(NakamaServer server, DataManager data)
         server.ClearUserData();
     }
 
-    /// <summary>False where the server did not do it; then nothing has changed.</summary>
+    /// <summary>Deletes the account on the server. Returns false if the server does not confirm this.</summary>
     public async Task<bool> DeleteAccount()
     {
         if (server.IsUserAuthenticated && await TryDeleteAccount())
             return true;
-        // The session was over, or only the answer was lost: then the server knows no such account, and has signed the player out.
+        // Log in and try again. If the account is gone and only the answer was lost, this login fails and signs the player out.
         return await server.AuthenticateAsync() ? await TryDeleteAccount() : !IsLoggedIn;
     }
 

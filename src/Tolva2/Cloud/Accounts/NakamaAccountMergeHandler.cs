@@ -2,11 +2,11 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Cloud;
 
-/// <summary>Makes one account of two: the one that this device opens, and the one that the player has signed in to.</summary>
+/// <summary>Merges two accounts: that of this device, and the one that the player has just signed in to.</summary>
 sealed class NakamaAccountMergeHandler(NakamaServer server, DataManager data)
 {
-    /// <summary>Asks the player where there is something to choose. Until he has answered, nothing changes.</summary>
-    /// <param name="otherClient">A line to the second account, which may be the first one.</param>
+    /// <summary>Merges the accounts. If progress would be lost, the player chooses first which progress to keep.</summary>
+    /// <param name="otherClient">Connection to the account of the login. It can be the account of this device.</param>
     public async Task<AccountMergeOption> MergeAccounts(
         IGameServerClient otherClient,
         MergeConflictDelegate onMergeConflict
@@ -19,7 +19,7 @@ sealed class NakamaAccountMergeHandler(NakamaServer server, DataManager data)
         if (choice == AccountMergeOption.Cancel)
             return choice;
         var areTwo = otherClient != server.Client;
-        // Whatever fails from here on, both accounts may have become one.
+        // MarkAccountInUse resets IsNewAccount, so that the account is not deleted if the merge fails halfway.
         var isLeftEmpty = server.IsNewAccount;
         server.MarkAccountInUse();
         if (choice == AccountMergeOption.KeepOther)
@@ -31,7 +31,7 @@ sealed class NakamaAccountMergeHandler(NakamaServer server, DataManager data)
             data.AddAllDataToSave(accountObjects: []);
         else
         {
-            // Its other devices find the account where it was, with this progress in it.
+            // Keep the player's account and replace the progress in it, so that the player's other devices get this progress.
             await SwitchToOtherAccount(otherClient, isLeftEmpty);
             data.AddAllDataToSave(accountObjects: progress);
         }
@@ -40,7 +40,7 @@ sealed class NakamaAccountMergeHandler(NakamaServer server, DataManager data)
         return choice;
     }
 
-    /// <summary>Goes on in the other account. A server that cannot merge the two only lets this device move.</summary>
+    /// <summary>Switches to the other account, and merges the former one into it if the server supports that.</summary>
     async Task SwitchToOtherAccount(IGameServerClient otherClient, bool isFormerAccountEmpty)
     {
         if (otherClient == server.Client)

@@ -1,12 +1,12 @@
 namespace Tolva2.Cloud;
 
-/// <summary>One way in which players prove on any device that an account is theirs.</summary>
+/// <summary>Base class for the methods to sign in to an account, such as by email address and password.</summary>
 public abstract class NakamaAuthProvider(NakamaServer nakama)
 {
-    /// <summary>Whether it can be used on this machine.</summary>
+    /// <summary>Whether this login method can be used on this computer.</summary>
     public virtual bool IsAvailable => true;
 
-    /// <summary>This device is signed in by it.</summary>
+    /// <summary>Whether the player has signed in with this method on this device.</summary>
     public bool IsLinked => TolvaStorage.GetInt(Name, -1) > 0;
 
     string Name => GetType().Name;
@@ -15,7 +15,7 @@ public abstract class NakamaAuthProvider(NakamaServer nakama)
 
     public void SetUnlinked() => TolvaStorage.SetInt(Name, -1);
 
-    /// <summary>Lets the account of the present session open by it too.</summary>
+    /// <summary>Adds this login method to the account of the current session.</summary>
     public async Task<LinkResult> Link()
     {
         if (await RequestLoginIdentity() is not { } identity)
@@ -36,7 +36,7 @@ public abstract class NakamaAuthProvider(NakamaServer nakama)
         }
     }
 
-    /// <summary>A line to the account that it opens already; null where the server refuses.</summary>
+    /// <summary>Logs in to the existing account that uses this login. Returns null if the server refuses.</summary>
     public async Task<IGameServerClient?> Authenticate()
     {
         if (
@@ -56,6 +56,6 @@ public abstract class NakamaAuthProvider(NakamaServer nakama)
         }
     }
 
-    /// <summary>Asks the player, where need be; null where nothing came of it.</summary>
+    /// <summary>Returns the player's login data, and asks for them if necessary. Null if the player gives none.</summary>
     protected abstract Task<LoginIdentity?> RequestLoginIdentity();
 }

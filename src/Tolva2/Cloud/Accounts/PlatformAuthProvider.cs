@@ -1,10 +1,13 @@
 namespace Tolva2.Cloud;
 
-/// <summary>The account that players have at the maker of their device. A desktop offers none.</summary>
+/// <summary>Base class for signing in with an account of the device's platform, which desktop computers do not have.</summary>
 public abstract class PlatformAuthProvider(NakamaServer nakama, LoginIdentityKind platform)
     : NakamaAuthProvider(nakama)
 {
-    /// <summary>Signs the player in there and answers a code for the game server, or null; where nobody does, there is none.</summary>
+    /// <summary>
+    /// Signs the player in on the platform and returns a code for the game server, or null if that fails. The function itself is
+    /// null on platforms without accounts.
+    /// </summary>
     public static Func<LoginIdentityKind, Task<string?>>? RequestAuthCode { get; set; }
 
     public sealed override bool IsAvailable => RequestAuthCode is not null;

@@ -1,45 +1,45 @@
 namespace Tolva2.Cloud;
 
 /// <summary>
-/// Keeps the account's copy of the player's progress in step with this machine. The store on this machine is what counts;
-/// newer progress from elsewhere goes into it only while the game starts, before anything has read it.
+/// Synchronises the player's progress between this computer and the account on the game server. Newer progress from the account
+/// is applied only while the game starts, before any code has read the old progress.
 /// </summary>
 public sealed class DataManager(NakamaServer server)
 {
-    /// <summary>Whose copies the known versions are.</summary>
+    /// <summary>Storage key for the id of the account with which the progress was last synchronised.</summary>
     const string OwnerKey = "Tolva2_BaseServerData_Owner";
 
-    /// <summary>The progress is a copy of some account's, and goes on with whichever answers.</summary>
+    /// <summary>
+    /// Saved instead of an account id if the progress comes from an account whose id is unknown. The next account that the game
+    /// connects to counts as that account.
+    /// </summary>
     const string AnyOwner = "*";
 
-    /// <summary>How long a start waits for the right time, without which nobody can say what is newer.</summary>
+    /// <summary>How long to wait for the server's time. Without it, the game cannot tell which progress is newer.</summary>
     const float MaxSecondsForTimeSync = 1;
 
     Task _uploading = Task.CompletedTask;
     long _lastUploadTimestamp;
 
-    /// <summary>The frame in which the game started. What it changes before the player does anything is no progress.</summary>
+    /// <summary>Frame in which the game started. Changes before the player's first input do not count as new progress.</summary>
     long _startFrame;
     bool _hasDownloadedChanges;
     bool _waitsForReload;
     bool _hasLoggedFailure;
 
-    /// <summary>
-    /// The account holds newer progress, which only a start can take in: reload the game as soon as no match runs. Said once.
-    /// </summary>
+    /// <summary>Raised once when the account has newer progress. Reload the game to apply it, but not during a match.</summary>
     public event Action? GameReloadNeeded;
 
-    /// <summary>The names of all objects that belong to an account.</summary>
+    /// <summary>Keys of all objects in which an account stores the progress.</summary>
     public static IReadOnlyCollection<string> Keys =>
         [.. SyncedValueGroup.All.Select(data => data.Name)];
 
-    /// <summary>It watches what the game stores.</summary>
+    /// <summary>Whether changes to saved values are noticed and marked for upload.</summary>
     public bool IsWatchingLocalChanges { get; private set; }
 
-    /// <summary>Something did not reach the account yet.</summary>
     public static bool HasPendingUploads => SyncedValueGroup.All.Any(data => data.NeedsServerSave);
 
-    /// <summary>Nothing in these objects would be lost without them.</summary>
+    /// <summary>Whether this computer has all the progress from the account, so that the account can be overwritten.</summary>
     public static bool LocalProgressIncludes(IReadOnlyList<StorageObject> accountObjects) =>
         SyncedValueGroup.All.All(data =>
             accountObjects.FirstOrDefault(one => one.Key == data.Name) is not { } copy
@@ -49,7 +49,7 @@ public sealed class DataManager(NakamaServer server)
             )
         );
 
-    /// <summary>The line to the account, where there is one.</summary>
+    /// <summary>Connection to the server, or null if the progress cannot be synchronised now.</summary>
     IGameServerClient? Client =>
         IsWatchingLocalChanges
         && !_waitsForReload
@@ -65,10 +65,10 @@ public sealed class DataManager(NakamaServer server)
     }
 
     /// <summary>
-    /// Begins to watch the store, and compares with the account where the session allows. Never fails; without an answer the
-    /// local progress counts.
+    /// Starts to watch for changes, and synchronises with the account if possible. Never throws: if the server does not answer,
+    /// the game continues with the progress on this computer.
     /// </summary>
-    /// <param name="isGameStarting">Nothing has read the store yet, so that newer progress may go into it.</param>
+    /// <param name="isGameStarting">True if no code has read the progress yet. It can still be replaced then.</param>
     public async Task LoadAll(bool isGameStarting)
     {
         StartWatchingLocalChanges();
@@ -84,7 +84,10 @@ public sealed class DataManager(NakamaServer server)
             await CallServer(() => DownloadChanges(client, isGameStarting));
     }
 
-    /// <summary>Uploads what changed, where the session and its gate allow. Never fails; what did not arrive stays pending.</summary>
+    /// <summary>
+    /// Uploads changed progress if <see cref="NakamaServer.CanSaveToCloud"/> allows it now. Never throws: what could not be
+    /// uploaded is uploaded by a later call.
+    /// </summary>
     public Task SavePendingData()
     {
         if (_uploading.IsCompleted && server.CanSaveToCloud(_lastUploadTimestamp))
@@ -92,21 +95,21 @@ public sealed class DataManager(NakamaServer server)
         return _uploading;
     }
 
-    /// <summary>The same, also in a match and at once.</summary>
+    /// <summary>Uploads changed progress immediately, even during a match.</summary>
     public async Task HardSaveAllData()
     {
         await _uploading;
         await (_uploading = UploadChanges());
     }
 
-    /// <summary>The player comes back, maybe from another machine: the next save begins with a look at the account.</summary>
+    /// <summary>Called when the player returns to the game, perhaps after playing on another computer.</summary>
     public void DownloadChangesBeforeNextSave() => _hasDownloadedChanges = false;
 
     /// <summary>
-    /// Begins to watch the store. The next upload puts this machine's progress in the place of what the account holds, whatever is
-    /// newer.
+    /// Starts to watch for changes, and marks all progress for upload. The next upload replaces the progress in the account, even
+    /// if that is newer.
     /// </summary>
-    /// <param name="accountObjects">The objects of the account.</param>
+    /// <param name="accountObjects">The objects that the account contains now. Their versions are needed to replace them.</param>
     public void AddAllDataToSave(IReadOnlyList<StorageObject> accountObjects)
     {
         StartWatchingLocalChanges();
@@ -120,8 +123,8 @@ public sealed class DataManager(NakamaServer server)
     }
 
     /// <summary>
-    /// The player chose another account's progress, and the server has merged the accounts: from the next start on it replaces this
-    /// machine's. Stops watching; reload the game at once.
+    /// Saves the progress of the account that the player has chosen. It replaces the progress on this computer at the next start,
+    /// so reload the game immediately after this call.
     /// </summary>
     public void OverrideStorageAndCleanSystem(IReadOnlyList<StorageObject> accountObjects)
     {
@@ -130,14 +133,14 @@ public sealed class DataManager(NakamaServer server)
         Preferences.SaveAndWait();
     }
 
-    /// <summary>Stops watching the store; what is pending stays so for the next start.</summary>
+    /// <summary>Stops watching for changes. Progress that was not uploaded yet stays marked for upload.</summary>
     public void CleanSystem()
     {
         TolvaStorage.OnKeySaved -= OnKeySaved;
         IsWatchingLocalChanges = _hasDownloadedChanges = _waitsForReload = false;
     }
 
-    /// <summary>Forgets all about the account. The progress on this machine stays.</summary>
+    /// <summary>Forgets everything about the account. The progress on this computer remains.</summary>
     public void Deinit()
     {
         CleanSystem();
@@ -148,7 +151,9 @@ public sealed class DataManager(NakamaServer server)
         ProgressChosenAtLogin.Delete();
     }
 
-    /// <summary>The game goes on without watching, so that all of its progress counts as changed.</summary>
+    /// <summary>
+    /// Marks all progress as changed. Called if the game runs without an account, because it does not watch for changes then.
+    /// </summary>
     public static void MarkAllDataChanged()
     {
         if (Owner != "")
@@ -171,8 +176,8 @@ public sealed class DataManager(NakamaServer server)
     }
 
     /// <summary>
-    /// What the player chose at the login takes the place of what is here, and what it lacks is gone; all of it or, where a part is
-    /// damaged, nothing yet.
+    /// Replaces the progress on this computer with the progress that the player has chosen while signing in, if there is any. If
+    /// a part of that is damaged, nothing is replaced.
     /// </summary>
     static void ApplyProgressChosenAtLogin()
     {
@@ -215,7 +220,10 @@ public sealed class DataManager(NakamaServer server)
         });
     }
 
-    /// <summary>False where the account holds other versions than expected; these are known then.</summary>
+    /// <summary>
+    /// Uploads changed progress. Returns false if the account has changed in the meantime. The new versions have been downloaded
+    /// then, so the caller can try again.
+    /// </summary>
     async Task<bool> TryWriteChanges(IGameServerClient client)
     {
         var sent = SyncedValueGroup
@@ -237,7 +245,7 @@ public sealed class DataManager(NakamaServer server)
         }
         catch (GameServerException e) when (e.Status == GrpcStatusCode.InvalidArgument)
         {
-            // Another machine has written, or the answer to our own last words was lost.
+            // Another computer has changed the account, or the answer to our previous upload was lost.
             await DownloadChanges(client, isGameStarting: false);
             return false;
         }
@@ -252,14 +260,17 @@ public sealed class DataManager(NakamaServer server)
         return true;
     }
 
-    /// <summary>Takes in what the account holds, or asks for a new start where that would change what the game has read.</summary>
+    /// <summary>
+    /// Applies the account's progress. If that would change values that the game has already read, raises
+    /// <see cref="GameReloadNeeded"/> instead.
+    /// </summary>
     async Task DownloadChanges(IGameServerClient client, bool isGameStarting)
     {
         var copies = (await client.Read(Keys)).ToDictionary(copy => copy.Key);
         if (client != Client)
             return;
         _hasDownloadedChanges = true;
-        // Only the player's word can have brought another account to this machine: its progress replaces what is here.
+        // If this is a new account, the player chose its progress when signing in. It replaces the progress on this computer.
         var isAnother = Owner != AnyOwner && Owner != client.Session!.UserId;
         foreach (var data in SyncedValueGroup.All)
         {
@@ -279,7 +290,10 @@ public sealed class DataManager(NakamaServer server)
         PreferencesSaver.Save();
     }
 
-    /// <summary>False where the game would have to start anew for it.</summary>
+    /// <summary>
+    /// Merges a group of values from the account into the progress on this computer. Returns false if the game must be reloaded
+    /// for that.
+    /// </summary>
     bool TryMergeServerCopy(
         SyncedValueGroup data,
         StorageObject serverObject,
@@ -292,7 +306,7 @@ public sealed class DataManager(NakamaServer server)
             (data.Version, data.NeedsServerSave) = (serverObject.Version, true);
             return true;
         }
-        // No change is younger than its arrival, whatever the clock said on the machine that made it.
+        // If the other computer's clock was ahead, take the time of the upload: no change can be later than that.
         var time = Math.Min(other.LastUpdateTime, serverObject.UpdateTime.ToUnixSeconds());
         var weight =
             hasAccountChanged || !data.NeedsServerSave || data.LastUpdateTime < time
@@ -304,7 +318,7 @@ public sealed class DataManager(NakamaServer server)
         return true;
     }
 
-    /// <summary>What goes wrong is told once, until something works again.</summary>
+    /// <summary>Runs requests and logs the first error. Further errors are logged only after a successful call.</summary>
     async Task CallServer(Func<Task> call)
     {
         try

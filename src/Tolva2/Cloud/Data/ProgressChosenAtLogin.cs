@@ -3,14 +3,14 @@ using System.Text;
 namespace Tolva2.Cloud;
 
 /// <summary>
-/// Where the progress of an account that the player chose waits for the next start, a file for each part: so it replaces that of
-/// this machine also without a connection, whatever the running game still stores.
+/// Files with the progress of an account that the player has chosen when signing in. They replace the progress on this computer
+/// when the game starts again, even without a connection.
 /// </summary>
 static class ProgressChosenAtLogin
 {
     static string Folder => Path.Combine(Preferences.Folder ?? "", "NakamaLocal");
 
-    /// <summary>All of them or none.</summary>
+    /// <summary>Saves all objects, or none if one of them cannot be written.</summary>
     public static void Save(IEnumerable<StorageObject> objects)
     {
         Delete();
@@ -30,7 +30,7 @@ static class ProgressChosenAtLogin
         }
     }
 
-    /// <summary>The texts by their keys; nothing where one of them is damaged.</summary>
+    /// <summary>Returns the saved texts by the keys of their objects. Empty if there are none, or if one is damaged.</summary>
     public static IReadOnlyDictionary<string, string> Load()
     {
         try

@@ -9,34 +9,37 @@ enum SyncedValueKind
     Float,
     Bool,
 
-    /// <summary>A moment in seconds since 1970, stored as text.</summary>
+    /// <summary>Time in seconds since 1970. It is stored as text on this computer, and as a number in the account.</summary>
     Seconds,
     Text,
 
-    /// <summary>A whole number that is text in the account too.</summary>
+    /// <summary>Whole number of at least 0, stored as text on this computer and in the account.</summary>
     Amount,
 
-    /// <summary>A bit for each of up to 64 things, as one whole number in text. With the last of them it is below 0.</summary>
+    /// <summary>Up to 64 flags, stored as the text of a whole number. The number is negative if the last flag is set.</summary>
     Marks,
 
-    /// <summary>A moment, stored as <see cref="TolvaStorage.SetDate"/> does.</summary>
+    /// <summary>Date and time in the format of <see cref="TolvaStorage.SetDate"/>.</summary>
     Date,
 
-    /// <summary>A document in the document.</summary>
+    /// <summary>JSON as text. In the account, it is a text inside the JSON of the whole group.</summary>
     Json,
 }
 
-/// <summary>How the account's copy counts beside what is here.</summary>
+/// <summary>How the account's copy of the progress ranks against the progress on this computer.</summary>
 enum ServerCopyPrecedence
 {
     Older,
     Newer,
 
-    /// <summary>The player wants it in place of what is here.</summary>
+    /// <summary>The player has chosen the account's copy. It replaces the progress on this computer completely.</summary>
     Chosen,
 }
 
-/// <summary>A stored value that the account keeps too, or a map of several: a row of the table.</summary>
+/// <summary>
+/// Describes a saved value, or a dictionary of several values, that is also stored in the account. All of them are listed in
+/// data/cloud-save.json.
+/// </summary>
 sealed class SyncedValue
 {
     static readonly (long First, long Last) ValidUnixSeconds = (
@@ -44,29 +47,29 @@ sealed class SyncedValue
         DateTimeOffset.MaxValue.ToUnixTimeSeconds()
     );
 
-    /// <summary>In the documents that the account keeps.</summary>
+    /// <summary>Name of the value in the JSON that the account stores.</summary>
     public required string Name { get; init; }
 
     public required SyncedValueKind Kind { get; init; }
 
-    /// <summary>Under which it is stored here; none for a map.</summary>
+    /// <summary>Key of the value in <see cref="TolvaStorage"/>, or null for a dictionary.</summary>
     public string? Key { get; init; }
 
-    /// <summary>A map of all whose keys begin so.</summary>
+    /// <summary>If this is set, the dictionary contains all values whose storage keys begin with it.</summary>
     public string? Prefix { get; init; }
 
-    /// <summary>A map of these.</summary>
+    /// <summary>Storage keys of the values in the dictionary, if there is no <see cref="Prefix"/>.</summary>
     public IReadOnlyList<string> Keys { get; init; } = [];
 
-    /// <summary>The higher of two values counts, however old it is.</summary>
+    /// <summary>Whether the higher number is kept when progress is merged, even if it is the older one.</summary>
     public bool OnlyGrows { get; init; }
 
-    /// <summary>No number can be higher.</summary>
+    /// <summary>Highest valid <see cref="SyncedValueKind.Amount"/>. A higher one from the account is ignored.</summary>
     public long Most { get; init; } = long.MaxValue;
 
     public bool IsDictionary => Key is null;
 
-    /// <summary>The keys under which something of it is stored.</summary>
+    /// <summary>Storage keys of this value, or of this dictionary, under which something is saved now.</summary>
     public IEnumerable<string> StoredKeys =>
         Prefix is null
             ? (Key is null ? Keys : [Key]).Where(TolvaStorage.HasKey)
@@ -87,7 +90,7 @@ sealed class SyncedValue
             _ => TolvaStorage.GetString(key),
         };
 
-    /// <summary>Nothing deletes what is stored.</summary>
+    /// <summary>Saves a value on this computer. Null deletes it.</summary>
     public static void Save(string key, object? value)
     {
         switch (value)
@@ -110,14 +113,16 @@ sealed class SyncedValue
         }
     }
 
-    /// <summary>What is stored, as a member of a document; null where nothing is.</summary>
+    /// <summary>Converts the saved value to JSON for the account. Returns null if there is none.</summary>
     public JToken? ToJson() =>
         IsDictionary ? new JObject(StoredKeys.Select(key => new JProperty(key, Load(key))))
         : TolvaStorage.HasKey(Key!) ? new JValue(Load(Key!))
         : null;
 
-    /// <summary>What such a member says, by the keys of the store; null for what cannot be.</summary>
-    /// <exception cref="JsonException">It is no map where one is wanted.</exception>
+    /// <summary>
+    /// Reads the value from the account's JSON. Returns each storage key with its value, or with null if the value is invalid.
+    /// </summary>
+    /// <exception cref="JsonException">The JSON contains no dictionary, although this value is one.</exception>
     public IEnumerable<(string Key, object? Value)> ParseJson(JToken member) =>
         !IsDictionary ? [(Key!, ParseValue(member))]
         : member is JObject map
@@ -148,7 +153,7 @@ sealed class SyncedValue
         }
     }
 
-    /// <summary>Whether the game could have stored it.</summary>
+    /// <summary>Whether the game itself could have saved this value. If not, it is damaged.</summary>
     bool IsValid(object value) =>
         (Kind, value) switch
         {
@@ -164,7 +169,10 @@ sealed class SyncedValue
             _ => true,
         };
 
-    /// <summary>Which of two values counts; either may be missing.</summary>
+    /// <summary>
+    /// Returns the value to keep: <paramref name="own"/> from this computer, or <paramref name="other"/> from the account. Null
+    /// means that there is none.
+    /// </summary>
     public object? Merge(object? own, object? other, ServerCopyPrecedence precedence)
     {
         if (precedence == ServerCopyPrecedence.Chosen)
@@ -173,7 +181,7 @@ sealed class SyncedValue
             return ToNumber(other) is { } theirs && !(ToNumber(own) >= theirs) ? other : own;
         if (precedence == ServerCopyPrecedence.Older)
             return own;
-        // Who has never had a character does not take it away from others.
+        // If only this computer has an entry of a dictionary, such as the level of a new hero, the entry is kept.
         return IsDictionary ? other ?? own : other;
     }
 

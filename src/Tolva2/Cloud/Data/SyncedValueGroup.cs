@@ -4,19 +4,19 @@ using Newtonsoft.Json.Linq;
 namespace Tolva2.Cloud;
 
 /// <summary>
-/// A part of the player's progress that an account keeps as one object. The store of this machine holds the values, and beside
-/// them, so that one write saves both, what is known of the account's copy.
+/// A group of saved values that the account stores as one object. The version of the account's copy is saved in the same file as
+/// the values, so that they always match.
 /// </summary>
 sealed class SyncedValueGroup(string name, IReadOnlyList<SyncedValue> values)
 {
     const string Prefix = "Tolva2_BaseServerData_";
 
-    /// <summary>Stands before a time that no server has confirmed yet. It is put right as soon as one does.</summary>
+    /// <summary>Marks a saved time that comes from the device's clock. It is corrected once a server has told the time.</summary>
     const char DeviceTimePrefix = '~';
 
     readonly string _versionKey = $"{Prefix}{Home(name)}.{name}";
 
-    /// <summary>The server is asked for these alone, and nothing else from it is ever stored.</summary>
+    /// <summary>All groups, from data/cloud-save.json. Nothing else is exchanged with the account.</summary>
     public static IReadOnlyList<SyncedValueGroup> All { get; } =
     [
         .. DataFiles
@@ -24,29 +24,29 @@ sealed class SyncedValueGroup(string name, IReadOnlyList<SyncedValue> values)
             .Select(row => new SyncedValueGroup(row.Key, row.Value)),
     ];
 
-    /// <summary>Its key on the server, and the name of its file.</summary>
+    /// <summary>Key of the group's object in the account.</summary>
     public string Name => name;
 
-    /// <summary>Grows with every change, for those who want to know whether there was one in the meantime.</summary>
+    /// <summary>Increases with every change. This reveals whether a value has changed during an upload.</summary>
     public int ChangeCount { get; private set; }
 
     public bool IsEmpty => !values.Any(value => value.StoredKeys.Any());
 
-    /// <summary>The account's copy that was seen last; none where it has none.</summary>
+    /// <summary>Version of the account's copy that was last downloaded or uploaded, or null if there is no copy.</summary>
     public string? Version
     {
         get => Preferences.GetString(_versionKey) is { Length: > 0 } version ? version : null;
         set => Preferences.Set(_versionKey, value ?? "");
     }
 
-    /// <summary>Something of it did not reach the account yet.</summary>
+    /// <summary>Whether there are changes that were not uploaded yet.</summary>
     public bool NeedsServerSave
     {
         get => Preferences.GetInt(NeedsServerSaveKey) == 1;
         set => Preferences.Set(NeedsServerSaveKey, value ? 1 : 0);
     }
 
-    /// <summary>When the player changed it last, in trusted seconds; never later than now.</summary>
+    /// <summary>When the player last changed one of the values, in seconds since 1970. Never in the future.</summary>
     public long LastUpdateTime
     {
         get
@@ -69,8 +69,11 @@ sealed class SyncedValueGroup(string name, IReadOnlyList<SyncedValue> values)
     public bool IncludesKey(string storageKey) =>
         values.Any(value => value.IncludesKey(storageKey));
 
-    /// <summary>It is another one now than the account's copy.</summary>
-    /// <param name="isChangedByPlayer">It counts as newer. A game that was only opened changes some things too, and nobody would miss them.</param>
+    /// <summary>Marks the group for upload after one of its values has changed.</summary>
+    /// <param name="isChangedByPlayer">
+    /// False if the game has changed the value by itself, for example while it started. The group then does not count as newer
+    /// than before.
+    /// </param>
     public void MarkChanged(bool isChangedByPlayer = true)
     {
         ChangeCount++;
@@ -83,14 +86,14 @@ sealed class SyncedValueGroup(string name, IReadOnlyList<SyncedValue> values)
         PreferencesSaver.Save();
     }
 
-    /// <summary>As if no account had ever been there.</summary>
+    /// <summary>Deletes everything that is known about the account's copy. The values remain.</summary>
     public void Forget()
     {
         foreach (var key in (string[])[_versionKey, NeedsServerSaveKey, LastUpdateTimeKey])
             Preferences.Delete(key);
     }
 
-    /// <summary>The stored values as one line of text.</summary>
+    /// <summary>Converts the saved values to JSON for the account.</summary>
     public string Serialize()
     {
         var document = new JObject();
@@ -102,7 +105,7 @@ sealed class SyncedValueGroup(string name, IReadOnlyList<SyncedValue> values)
         return document.ToString(Formatting.None);
     }
 
-    /// <summary>Null where this is no document of this part; that is told.</summary>
+    /// <summary>Reads the account's JSON. If it is damaged, logs an error and returns null.</summary>
     public ServerCopy? ParseServerCopy(string text)
     {
         try
@@ -133,7 +136,10 @@ sealed class SyncedValueGroup(string name, IReadOnlyList<SyncedValue> values)
         }
     }
 
-    /// <summary>What is to be stored here so that it holds whatever counts of both; null for what goes.</summary>
+    /// <summary>
+    /// Returns the values that must change on this computer to merge the account's copy into the progress here. Null means that a
+    /// value must be deleted.
+    /// </summary>
     public Dictionary<string, object?> FindChangesFromServerCopy(
         ServerCopy serverCopy,
         ServerCopyPrecedence precedence
@@ -150,7 +156,10 @@ sealed class SyncedValueGroup(string name, IReadOnlyList<SyncedValue> values)
         return changes;
     }
 
-    /// <summary>Stores whatever counts of both. What the other one lacks is still to be uploaded.</summary>
+    /// <summary>
+    /// Merges the account's copy into the progress on this computer. If the result differs from the copy, the group is marked for
+    /// upload.
+    /// </summary>
     public void MergeServerCopy(
         ServerCopy serverCopy,
         string? version,
@@ -160,7 +169,7 @@ sealed class SyncedValueGroup(string name, IReadOnlyList<SyncedValue> values)
     {
         var newest =
             precedence == ServerCopyPrecedence.Older ? LastUpdateTime
-            // What stays in the place of refused values is as new as before.
+            // Invalid values in the copy are replaced by those of this computer, so the group is at least as new as them.
             : serverCopy.Values.Values.Contains(null) ? Math.Max(updateTime, LastUpdateTime)
             : updateTime;
         foreach (var (key, value) in FindChangesFromServerCopy(serverCopy, precedence))
@@ -186,13 +195,15 @@ sealed class SyncedValueGroup(string name, IReadOnlyList<SyncedValue> values)
             value
         );
 
-    /// <summary>Versions have always been stored under these.</summary>
+    /// <summary>
+    /// Returns the beginning of the storage key for the version. It must not change, because existing saves contain it.
+    /// </summary>
     static string Home(string name) =>
         name == "CharacterOutfitsServerData" ? "Tolva2.CharacterOutfits" : "Tolva2.DataSaving.Data";
 }
 
-/// <summary>What a part of the progress was when it was written.</summary>
-/// <param name="Values">By the keys of the store; null for what cannot be, in whose place stays what is here.</param>
+/// <summary>The values of a group that an account has stored.</summary>
+/// <param name="Values">The values by their storage keys. Null marks an invalid value, which is not applied.</param>
 sealed record ServerCopy(
     IReadOnlyDictionary<string, object?> Values,
     string? Version,

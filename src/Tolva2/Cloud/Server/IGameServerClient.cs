@@ -1,31 +1,39 @@
 namespace Tolva2.Cloud;
 
 /// <summary>
-/// A line to the game server for one account. A refusal throws a <see cref="GameServerException"/>; where no answer comes, a
-/// call throws whatever the line says. Calls that were lost may have done their work.
+/// Connection to the game server for one account. If the server refuses a request, the method throws a
+/// <see cref="GameServerException"/>. If there is no answer, it throws another exception, but the server may have done what was
+/// asked.
 /// </summary>
 public interface IGameServerClient
 {
-    /// <summary>Null before the first login.</summary>
+    /// <summary>The session of the account, or null before the first login.</summary>
     GameServerSession? Session { get; }
 
-    /// <summary>Opens the account that this identity belongs to. Without one the server makes it, or refuses with NotFound.</summary>
+    /// <summary>
+    /// Logs in to the account with this identity. If there is none, the server creates it or, if <paramref name="createAccount"/>
+    /// is false, refuses with <see cref="GrpcStatusCode.NotFound"/>.
+    /// </summary>
     Task LogIn(LoginIdentity identity, bool createAccount);
 
-    /// <summary>Lets this identity open the account too; AlreadyExists where it belongs to another one.</summary>
+    /// <summary>
+    /// Adds an identity with which the player can log in to this account. If it belongs to another account, the server refuses
+    /// with <see cref="GrpcStatusCode.AlreadyExists"/>.
+    /// </summary>
     Task Link(LoginIdentity identity);
 
-    /// <summary>The account's own objects with these keys. Those that the server does not hold are missing.</summary>
+    /// <summary>Returns the account's objects with these keys. Objects that do not exist are left out.</summary>
     Task<IReadOnlyList<StorageObject>> Read(IReadOnlyCollection<string> keys);
 
     /// <summary>
-    /// Writes all of them or none: InvalidArgument where the server holds another version of one. Without a version there must
-    /// be none yet.
+    /// Writes all objects or none. The server refuses with <see cref="GrpcStatusCode.InvalidArgument"/> if it has another version
+    /// of an object than the given one, or if it has the object although no version is given.
     /// </summary>
     Task<IReadOnlyList<StorageObjectAck>> Write(IReadOnlyCollection<StorableObject> objects);
 
     /// <summary>
-    /// Lets this account take over the identities of the one behind the session, which ends. False where the server offers no such thing.
+    /// Moves all identities of another account to this one, and deletes the other account. Returns false if the server does not
+    /// support this.
     /// </summary>
     Task<bool> MergeAccount(GameServerSession otherAccountSession);
 
@@ -40,29 +48,30 @@ public enum LoginIdentityKind
     Apple,
 }
 
-/// <summary>What opens an account.</summary>
-/// <param name="Id">The device's id, the address, or the platform's code.</param>
+/// <summary>A login that opens an account. An account can have several.</summary>
+/// <param name="Id">The id of the device, an email address, or a code from the platform.</param>
 public sealed record LoginIdentity(LoginIdentityKind Kind, string Id, string Password = "")
 {
-    /// <summary>Whatever it holds opens the account, so no log ever shows it.</summary>
+    /// <summary>Returns only the kind, because the login data must never appear in a log.</summary>
     public override string ToString() => $"{Kind}";
 }
 
-/// <param name="ExpireTime">In seconds since 1970, by the server's clock.</param>
+/// <summary>A session on the game server, which begins with a login and ends after some time.</summary>
+/// <param name="ExpireTime">When the session ends, in seconds since 1970 by the server's clock.</param>
 public sealed record GameServerSession(string UserId, string AuthToken, long ExpireTime)
 {
-    /// <summary>The token opens the account, so no log ever shows it.</summary>
+    /// <summary>Returns only the id, because the token opens the account and must never appear in a log.</summary>
     public override string ToString() => UserId;
 }
 
-/// <summary>An object as the server holds it.</summary>
-/// <param name="Version">Says nothing but whether it is the same.</param>
+/// <summary>An object that an account stores on the server.</summary>
+/// <param name="Version">Changes whenever the object is written. It does not tell which of two versions is newer.</param>
 public sealed record StorageObject(string Key, string Value, string Version, DateTime UpdateTime);
 
-/// <summary>An object to write over the version that was seen last, if any.</summary>
+/// <summary>An object to write to the server. It replaces the given version there, or is new if the version is null.</summary>
 public sealed record StorableObject(string Key, string Value, string? Version);
 
-/// <summary>What the server calls the version that it has just written.</summary>
+/// <summary>Confirms that the server has written an object, and contains the object's new version.</summary>
 public sealed record StorageObjectAck(string Key, string Version);
 
 public enum GrpcStatusCode
@@ -74,7 +83,7 @@ public enum GrpcStatusCode
     Unauthenticated = 16,
 }
 
-/// <summary>The game server answered, and refused.</summary>
+/// <summary>Thrown if the game server refuses a request.</summary>
 public sealed class GameServerException(GrpcStatusCode status, int httpStatus, string message)
     : Exception(message)
 {

@@ -3,15 +3,15 @@ using Nakama;
 
 namespace Tolva2.Cloud;
 
-/// <summary>A line to a real game server.</summary>
+/// <summary>Connection to a game server on the internet. Tests use a server in memory instead.</summary>
 sealed class NakamaGameServerClient : IGameServerClient
 {
     const string Collection = "PlayerData";
 
-    /// <summary>A procedure that some servers offer beside their usual ones.</summary>
+    /// <summary>Name of the remote procedure that merges two accounts. Not all servers have it.</summary>
     const string MergeProcedure = "merge_accounts";
 
-    /// <summary>Writes an object only where there is none.</summary>
+    /// <summary>Version for objects that are new. The server refuses to write them if they already exist.</summary>
     const string NoVersionYet = "*";
 
     const int OwnerOnly = 1;
@@ -21,7 +21,7 @@ sealed class NakamaGameServerClient : IGameServerClient
 
     public NakamaGameServerClient(GameServerAddress server, int timeoutSeconds)
     {
-        // Whether a session is over, the server says, not the clock of this device.
+        // Sessions are not refreshed automatically, because that depends on the device's clock, which may be wrong.
         _client = new(
             new Uri(server.Address),
             server.ServerKey,
@@ -30,7 +30,7 @@ sealed class NakamaGameServerClient : IGameServerClient
         )
         {
             Timeout = timeoutSeconds,
-            // The game itself knows when to ask again.
+            // The game itself decides when to try again.
             GlobalRetryConfiguration = new(baseDelayMs: 0, maxRetries: 0),
         };
     }
@@ -168,7 +168,7 @@ sealed class NakamaGameServerClient : IGameServerClient
         }
     }
 
-    /// <summary>Where a server stumbles, the client speaks of its attempts and hides the answer in that.</summary>
+    /// <summary>Returns the server's error response, or null if there was none. It can be inside another exception.</summary>
     static ApiResponseException? FindServerError(Exception error) =>
         error as ApiResponseException ?? error.InnerException as ApiResponseException;
 }

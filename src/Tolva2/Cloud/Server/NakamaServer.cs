@@ -2,17 +2,17 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Cloud;
 
-/// <summary>The session with the game server: the id of this device opens it, and opens it again before it would end.</summary>
+/// <summary>Keeps this device logged in to the game server, with a random id that is stored on the device.</summary>
 public sealed class NakamaServer
 {
     const string TokenKey = "nakama.token";
     const string DeviceIdKey = "nakama.login_state";
     const float AuthIntervalSeconds = 2;
 
-    /// <summary>Until a server that did not answer is asked again.</summary>
+    /// <summary>Seconds until the next attempt to log in if the server did not answer.</summary>
     const float ReconnectDelaySeconds = 60;
 
-    /// <summary>Whatever the clocks of server and device say.</summary>
+    /// <summary>Shortest time until the next login, even if the clock of the device or server is wrong.</summary>
     const float MinSessionSeconds = 30;
 
     NakamaEnvironmentType _environment;
@@ -26,45 +26,44 @@ public sealed class NakamaServer
         UnknownDevice,
     }
 
-    /// <summary>A server that did not answer for a while does so again.</summary>
+    /// <summary>Raised when the server answers again after it could not be reached.</summary>
     public event Action? Reconnected;
 
-    /// <summary>The server no longer knows this device: its account was deleted elsewhere.</summary>
+    /// <summary>Raised when the server does not know this device any more, because the account was deleted elsewhere.</summary>
     public event Action? AccountGone;
 
-    /// <summary>How a line to the server begins; trials put their own server here.</summary>
+    /// <summary>Creates the connection to the server. Tests set this to use a server in memory. Otherwise null.</summary>
     internal static Func<IGameServerClient>? ClientFactory { get; set; }
 
-    /// <summary>An earlier start of the game left a session to go on with.</summary>
+    /// <summary>Whether a session is saved, perhaps from an earlier run of the game. Logging out deletes it.</summary>
     public static bool HasSavedSession => Secrets.Get(TokenKey) != "";
 
-    /// <summary>There is a server to sign in to.</summary>
     public static bool IsServerConfigured(NakamaEnvironmentType environment) =>
         ClientFactory is not null || Config.Servers.Exists(server => server.Type == environment);
 
-    /// <summary>Where the server tells the time; nowhere without accounts.</summary>
+    /// <summary>Returns the address where the server tells the time, or null if there is no server.</summary>
     public static string? GetTimeServerAddress(NakamaEnvironmentType environment) =>
         Config.IsEnabled && Config.Servers.Find(server => server.Type == environment) is { } server
             ? MakeTimeServerAddress(server)
             : null;
 
-    /// <summary>Null while no session was started.</summary>
+    /// <summary>Connection to the server, or null if <see cref="StartServer"/> was not called.</summary>
     public IGameServerClient? Client { get; private set; }
 
     public bool IsUserAuthenticated { get; private set; }
 
-    /// <summary>The server made the account for this login, and nobody else can be in it yet.</summary>
+    /// <summary>Whether the server created the account for this login. Such an account is deleted if signing in fails.</summary>
     public bool IsNewAccount { get; private set; }
 
-    /// <summary>Empty until the server has answered.</summary>
+    /// <summary>Id of the account, or empty until the server has answered.</summary>
     public string UserId => Client?.Session?.UserId ?? "";
 
-    /// <summary>A normal upload may go now, by the time of the last one.</summary>
+    /// <summary>Returns whether progress can be uploaded now, given the time of the last upload in seconds since 1970.</summary>
     public Func<long, bool> CanSaveToCloud { get; set; } = _ => true;
 
     static DataSavingConfig Config => FeatureManager.Configuration.DataSaving.Config;
 
-    /// <summary>Opens the account, so it is shown nowhere.</summary>
+    /// <summary>Random id with which this device logs in. Keep it secret, because it opens the account.</summary>
     static string DeviceId
     {
         get
@@ -75,7 +74,7 @@ public sealed class NakamaServer
         }
     }
 
-    /// <summary>Chooses the server. The session begins with <see cref="AuthenticateAsync"/>.</summary>
+    /// <summary>Chooses the server. Call <see cref="AuthenticateAsync"/> to log in.</summary>
     public void StartServer(NakamaEnvironmentType environment)
     {
         StopServer();
@@ -90,7 +89,7 @@ public sealed class NakamaServer
         IsUserAuthenticated = IsNewAccount = false;
     }
 
-    /// <summary>Another line to the same server; null where the configuration names none.</summary>
+    /// <summary>Makes another connection to the same server. Returns null if the configuration has no such server.</summary>
     public IGameServerClient? NewClient()
     {
         if (ClientFactory is not null)
@@ -104,26 +103,24 @@ public sealed class NakamaServer
         return null;
     }
 
-    /// <summary>
-    /// Logs this device in, and tries for a few seconds where that fails. Whoever asks meanwhile waits for the same answer.
-    /// </summary>
-    /// <param name="createAccount">Where the server does not know the device yet.</param>
+    /// <summary>Logs this device in, with several attempts in a few seconds. Calls during a login return the same task.</summary>
+    /// <param name="createAccount">Whether the server creates an account if it does not know this device.</param>
     public Task<bool> AuthenticateAsync(bool createAccount = false) =>
         _authentication is { IsCompleted: false }
             ? _authentication
             : _authentication = Authenticate(createAccount);
 
-    /// <summary>Begins a new session where the server says that this one is over.</summary>
+    /// <summary>Logs in again if the error means that the session may have ended.</summary>
     public void HandleException(GameServerException error)
     {
         if (error.Status is GrpcStatusCode.Unauthenticated or GrpcStatusCode.Internal)
             ReAuthenticate();
     }
 
-    /// <summary>From now on somebody else may be in the account, so it is not taken back when a login fails.</summary>
+    /// <summary>Prevents a new account from being deleted if signing in fails, because it may contain progress now.</summary>
     public void MarkAccountInUse() => IsNewAccount = false;
 
-    /// <summary>Takes back an account that nobody needs.</summary>
+    /// <summary>Deletes an account that nobody uses. If that fails, the account simply remains on the server.</summary>
     public static async Task DeleteUnusedAccount(IGameServerClient client)
     {
         try
@@ -136,31 +133,31 @@ public sealed class NakamaServer
         }
     }
 
-    /// <summary>Goes on in the account behind this line, which already opens for this device.</summary>
+    /// <summary>Switches to the account of this client. This device must already be able to log in to that account.</summary>
     public void SwitchToAccount(IGameServerClient client)
     {
         Client = client;
         BeginSession(client.Session!);
     }
 
-    /// <summary>Lets the account behind this line open for this device, and goes on there.</summary>
+    /// <summary>Lets this device log in to the account of this client, and switches to that account.</summary>
     public async Task LinkDeviceAndSwitchAccount(IGameServerClient client)
     {
-        // The former id still belongs to the former account.
+        // The device needs a new id, because the old one still belongs to the former account.
         var id = $"{Guid.NewGuid()}";
         await client.Link(new(LoginIdentityKind.Device, id));
         Secrets.Set(DeviceIdKey, id);
         SwitchToAccount(client);
     }
 
-    /// <summary>Ends the session; the next start of the game does not go on with it.</summary>
+    /// <summary>Ends the session, and deletes it from this computer, so that the next start does not continue it.</summary>
     public void ForgetSession()
     {
         StopServer();
         Secrets.Delete(TokenKey);
     }
 
-    /// <summary>Forgets how this device opens the account, too.</summary>
+    /// <summary>Ends the session, and deletes the id with which this device opens the account.</summary>
     public void ClearUserData()
     {
         ForgetSession();
