@@ -4,8 +4,8 @@ using Tolva2.Sdk;
 namespace Tolva2.Core;
 
 /// <summary>
-/// Holds the services of one scene, or of the whole run. They are registered in order, first those that the scene names,
-/// then those of <see cref="AdditionalServiceRegistryModel"/>, and initialised in the same order.
+/// Base class for the objects that hold the services of one scene or of the whole game. Services start in the order of their
+/// registration: first <see cref="SceneServices"/>, then those of <see cref="AdditionalServiceRegistryModel"/>.
 /// </summary>
 public abstract class AbstractChildServiceController : Component
 {
@@ -19,15 +19,15 @@ public abstract class AbstractChildServiceController : Component
 
     public required ServiceControllerIds Id { get; init; }
 
-    /// <summary>Initialises itself as soon as the SDK is ready, without waiting for the scene loader.</summary>
+    /// <summary>Whether the controller starts once the SDK is ready, without waiting for <see cref="GameSceneLoader"/>.</summary>
     public bool AutoInitialize { get; init; }
 
-    /// <summary>Services that the scene put together itself.</summary>
+    /// <summary>Services that were created together with the scene, because they need its objects.</summary>
     public IReadOnlyList<object> SceneServices { get; init; } = [];
 
     public abstract ServiceLayers Layer { get; }
 
-    /// <summary>Registers the controller and its services; once.</summary>
+    /// <summary>Registers the controller and its services, without initialising them. A second call does nothing.</summary>
     public void InitializeSelf()
     {
         if (_isSelfInitialized)
@@ -53,7 +53,7 @@ public abstract class AbstractChildServiceController : Component
             );
     }
 
-    /// <summary>Initialises the services that still wait for it, then the controller.</summary>
+    /// <summary>Initialises all services that are not initialised yet, and then the controller itself.</summary>
     public void InitializeChildren()
     {
         if (IsDestroyed)
@@ -154,7 +154,7 @@ public abstract class AbstractChildServiceController : Component
             resolvesThroughProvider: false,
             isInitialized: true
         );
-        // Both are tried: the provider can be found by its own type even where another answers for the service.
+        // The operator | always tries both, so that the provider is found by its own type even if its service already exists.
         if (
             !_services.TryAdd(provider.BindingType, provided)
             | !_services.TryAdd(provider.GetType(), itself)
@@ -182,7 +182,7 @@ public abstract class AbstractChildServiceController : Component
     }
 }
 
-/// <summary>Services that outlive every scene.</summary>
+/// <summary>Holds services that remain when scenes are unloaded.</summary>
 public sealed class ProjectServiceController : AbstractChildServiceController
 {
     public override ServiceLayers Layer => ServiceLayers.Project;
@@ -204,7 +204,7 @@ public sealed class ProjectServiceController : AbstractChildServiceController
     }
 }
 
-/// <summary>Services that live and die with their scene.</summary>
+/// <summary>Holds the services of one scene, which are removed together with the scene.</summary>
 public sealed class SceneServiceController : AbstractChildServiceController
 {
     public override ServiceLayers Layer => ServiceLayers.Scene;

@@ -1,7 +1,8 @@
 namespace Tolva2.Core;
 
 /// <summary>
-/// Stored values as properties. Each lives under a key made of the model's prefix and its own name; nothing is cached.
+/// Base class for saved values that are accessed as properties. The storage key consists of the prefix of the class and the name
+/// of the property. Nothing is cached.
 /// </summary>
 public abstract class AbstractDataModel<T>
     where T : AbstractDataModel<T>, new()
@@ -12,7 +13,7 @@ public abstract class AbstractDataModel<T>
 
     protected abstract string KeyPrefix { get; }
 
-    /// <summary>The key in the store, also for those who only watch it.</summary>
+    /// <summary>Returns the storage key of the property with this name.</summary>
     public static string GetKey(string name) =>
         Keys.TryGetValue(name, out var key)
             ? key

@@ -2,9 +2,9 @@ namespace Tolva2.Core;
 
 public static class BuildInfo
 {
-    /// <summary>What players call this state of the game.</summary>
+    /// <summary>Version of the game that players see.</summary>
     public const string Version = "1.0.0";
 
-    /// <summary>Grows with every build that players get.</summary>
+    /// <summary>Increases with every build that is released.</summary>
     public const uint Number = 402;
 }

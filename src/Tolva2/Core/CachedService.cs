@@ -3,15 +3,15 @@ using System.Runtime.CompilerServices;
 namespace Tolva2.Core;
 
 /// <summary>
-/// Looks a service up once and keeps the answer: one that can be destroyed until it is, any other until somebody else may
-/// answer.
+/// Looks up a service once and remembers it. A component is looked up again after it was destroyed, and any other service when
+/// the game has replaced or removed services.
 /// </summary>
 public sealed class CachedService<T>
     where T : class
 {
     T? _service;
 
-    /// <summary>The service again, where it can be destroyed: so each question is a plain look at a field.</summary>
+    /// <summary>The same service if it can be destroyed, otherwise null. It makes <see cref="Get"/> faster.</summary>
     EngineObject? _destroyableService;
 
     int _cacheVersion;
@@ -21,13 +21,13 @@ public sealed class CachedService<T>
             ? _service is not null && _cacheVersion == ServiceController.CachedServicesVersion
             : !_destroyableService.IsDestroyed;
 
-    /// <summary>Like <see cref="ServiceController.Get"/>.</summary>
+    /// <summary>Returns the service. If there is none, logs an error and returns null.</summary>
     public T Get() =>
         _destroyableService is { IsDestroyed: false } alive
             ? Unsafe.As<T>(alive)
             : (IsValid ? _service : CacheService(ServiceController.Get<T>()))!;
 
-    /// <summary>The service, or null without a word.</summary>
+    /// <summary>Returns the service, or null if there is none.</summary>
     public T? TryGet() => IsValid ? _service : CacheService(ServiceController.TryGet<T>());
 
     public void Invalidate() => CacheService(null);

@@ -1,6 +1,6 @@
 namespace Tolva2.Core;
 
-/// <summary>The chests of coins, gems and skins, and those with cards of characters. The numbers are part of the saved state.</summary>
+/// <summary>Chests with coins, gems, a skin or hero cards. Never change the numbers, because they are saved.</summary>
 public enum ChestType
 {
     Coins = 0,
@@ -15,6 +15,6 @@ public enum ChestType
     EpicNewChar = 9,
     LegendaryNewChar = 10,
 
-    /// <summary>The first one, which always holds a new character.</summary>
+    /// <summary>The player's first chest with cards. It always contains a new hero.</summary>
     CommonFtue = 11,
 }

@@ -2,10 +2,13 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Tolva2.Core;
 
-/// <summary>Ways to reach into a list that it does not know itself.</summary>
+/// <summary>Extension methods that pick an item from a list.</summary>
 public static class Collections
 {
-    /// <summary>The item at the index, or the nearest end of the list; the given one where there is no item.</summary>
+    /// <summary>
+    /// Returns the item at the index or, outside the list, the nearest one. Returns <paramref name="defaultValue"/> if the list
+    /// is empty or null.
+    /// </summary>
     [return: NotNullIfNotNull(nameof(defaultValue))]
     public static T? GetClamped<T>(
         this IReadOnlyList<T>? items,
@@ -13,13 +16,16 @@ public static class Collections
         T? defaultValue = default
     ) => items is { Count: > 0 } ? items[Math.Clamp(index, 0, items.Count - 1)] : defaultValue;
 
-    /// <summary>The item at the index, going round as often as needed; below 0 it counts back, from the last but one.</summary>
+    /// <summary>
+    /// Returns the item at the index. After the end, the list starts again. Index -1 is the last item but one, and lower indices
+    /// continue backwards from there.
+    /// </summary>
     public static T GetLooped<T>(this IReadOnlyList<T> items, int index) =>
         items[
             index >= 0 ? index % items.Count : items.Count - 1 - (int)(-(long)index % items.Count)
         ];
 
-    /// <summary>A random item, but not the one that was picked last among items of this type.</summary>
+    /// <summary>Returns a random item, if possible not the one that was picked last from any list of such items.</summary>
     public static T GetRandomItem<T>(this IReadOnlyList<T> items)
     {
         if (items.Count == 0)
@@ -30,7 +36,9 @@ public static class Collections
         return LastRandomItem<T>.Item = Dice.Game.Pick(others.Count > 0 ? others : items);
     }
 
-    /// <summary>Picks heavy items more often; nothing where nothing has a weight.</summary>
+    /// <summary>
+    /// Returns a random item. A higher weight makes an item more likely. If all weights are 0, returns the default.
+    /// </summary>
     public static T? PickWeighted<T>(this Dice dice, IReadOnlyList<T> items, Func<T, int> getWeight)
     {
         var sum = items.Sum(item => Math.Max(0, getWeight(item)));

@@ -1,6 +1,6 @@
 namespace Tolva2.Core;
 
-/// <summary>What is gained and what is paid. The names are part of the saved state.</summary>
+/// <summary>What prices and rewards consist of. Never rename the values, because their names are saved.</summary>
 public enum Currency
 {
     None = 0,
@@ -11,22 +11,22 @@ public enum Currency
     /// <summary>Gems.</summary>
     GE = 2,
 
-    /// <summary>Tickets that stand in for a break.</summary>
+    /// <summary>Tickets. With a ticket, the player can skip the wait that <see cref="RV"/> stands for.</summary>
     SK = 3,
     FREE = 4,
     SKIN_COMMON_TOKEN = 5,
     IAP = 6,
 
-    /// <summary>The price is a short break.</summary>
+    /// <summary>The player waits a few seconds instead of paying.</summary>
     RV = 7,
     SKIN_RARE_TOKEN = 8,
 
-    /// <summary>Coins by the hourly yield of the map.</summary>
+    /// <summary>Coins. The quantity is a percentage of what the player's countries earn per hour.</summary>
     CO_Multiplier = 9,
     SKIN_SPECIAL_TOKEN = 10,
     SKIN_EPIC_TOKEN = 11,
 
-    /// <summary>A chest; the quantity says which.</summary>
+    /// <summary>A chest. The quantity is the number of a <see cref="ChestType"/>.</summary>
     CHEST = 12,
     XP = 14,
     Y3_Paint = 15,

@@ -1,6 +1,6 @@
 namespace Tolva2.Core;
 
-/// <summary>A reward or a price. The quantity of a chest says which chest it is.</summary>
+/// <summary>A reward or a price. For a chest, the quantity is the number of its <see cref="ChestType"/>.</summary>
 public readonly record struct CurrencyAmount(Currency Currency, int Quantity)
 {
     public ChestType ChestType => (ChestType)Quantity;
@@ -14,12 +14,12 @@ public readonly record struct CurrencyAmount(Currency Currency, int Quantity)
 
     public bool IsChest() => Currency == Currency.CHEST;
 
-    /// <summary>The price is a short break.</summary>
+    /// <summary>Whether the player waits a few seconds instead of paying.</summary>
     public bool IsRV() => Currency == Currency.RV;
 
     public bool IsNormalCurrency() => Currency is Currency.CO or Currency.GE or Currency.SK;
 
-    /// <summary>The icon, as texts write it.</summary>
+    /// <summary>Returns the markup that shows the icon of the currency in a text.</summary>
     public string GetSpriteString() => $"<sprite name={Currency}>";
 
     public override string ToString() => $"{Quantity}{GetSpriteString()}";
@@ -30,7 +30,7 @@ public readonly record struct CurrencyAmount(Currency Currency, int Quantity)
             Quantity = amount.Quantity * factor,
         };
 
-    /// <summary>What is left over of a coin counts as a whole one from its half on. A chest stays what it is.</summary>
+    /// <summary>Multiplies the quantity and rounds it to a whole number. A chest remains the same chest.</summary>
     public static CurrencyAmount operator *(CurrencyAmount amount, float factor) =>
         amount.IsChest()
             ? amount

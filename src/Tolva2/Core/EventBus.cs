@@ -5,8 +5,8 @@ using Tolva2.Match;
 namespace Tolva2.Core;
 
 /// <summary>
-/// What happens in the whole game, for those who do not know each other. A handler that fails is logged; the others and
-/// the caller go on.
+/// Events for the whole game, so that classes can react to each other without a reference. If a handler throws, the error is
+/// logged, and the other handlers are still called.
 /// </summary>
 [UnusedInGame(
     nameof(PaintEntered),
@@ -16,7 +16,7 @@ namespace Tolva2.Core;
 )]
 public static class EventBus
 {
-    /// <summary>A pickup of the collecting event was taken.</summary>
+    /// <summary>Raised when the player takes one of the pickups that have to be collected for an event.</summary>
     public static event Action? CollectToWinCollect;
 
     public static void FireCollectToWinPickupCollected() => Safely.Raise(CollectToWinCollect);
@@ -31,6 +31,7 @@ public static class EventBus
     public static void FireGameFinishedAllModes(GameMode gameMode) =>
         Safely.Raise(GameFinishedAllModes, gameMode);
 
+    /// <summary>Raised with true when a match is paused, and with false when it continues.</summary>
     public static event Action<bool>? GamePausedResumedAllModes;
 
     public static void FireGamePausedResumedAllModes(bool isPaused) =>
@@ -46,7 +47,7 @@ public static class EventBus
     public static void FireReviveSuccess(GameMode gameMode) =>
         Safely.Raise(ReviveSuccess, gameMode);
 
-    /// <summary>Another mode shall be played; with who wants to know when it is there.</summary>
+    /// <summary>Raised to ask for a match in another mode. The callback runs once that mode is on screen.</summary>
     public static event Action<GameMode, Action?>? GameModeRequested;
 
     public static void FireGameModeRequested(
@@ -63,42 +64,43 @@ public static class EventBus
 
     public static void FireSettingsClick() => Safely.Raise(SettingsClick);
 
-    /// <summary>What is stored has changed so much that the game shall start again from it.</summary>
+    /// <summary>Raised to reload the whole game, for example after the player has deleted the account.</summary>
     public static event Action? GameReloadRequested;
 
     public static void FireGameReloadRequested() => Safely.Raise(GameReloadRequested);
 
-    /// <summary>Somebody has news for a player who is at home already.</summary>
+    /// <summary>Raised when there is something new to show on the home screen, which may already be open.</summary>
     public static event Action? HomeScreenInterruptionPending;
 
     public static void FireHomeScreenInterruptionPending() =>
         Safely.Raise(HomeScreenInterruptionPending);
 
-    /// <summary>The player pressed the own character at home.</summary>
     public static event Action? HomeScreenCharacterClick;
 
     public static void FireHomeScreenCharacterClick() => Safely.Raise(HomeScreenCharacterClick);
 
-    /// <summary>Testers went back in time; what is stored with dates may lie in the future now.</summary>
+    /// <summary>Raised when a tester has set the clock back. Saved dates may be in the future then.</summary>
     public static event Action? ClockTurnedBack;
 
     public static void FireClockTurnedBack() => Safely.Raise(ClockTurnedBack);
 
-    /// <summary>A character came into the arena, in whatever mode.</summary>
+    /// <summary>Raised when any character, human or bot, appears in the arena. This happens in all game modes.</summary>
     public static event Action<PlayerBase>? PlayerSpawned;
 
     public static void FirePlayerSpawned(PlayerBase player) => Safely.Raise(PlayerSpawned, player);
 
-    /// <summary>The kill count of the local player changed.</summary>
+    /// <summary>Raised when the player has killed another character. The argument is the player's own character.</summary>
     public static event Action<PlayerBase>? LocalPlayerKilledOtherPlayer;
 
     public static void FireLocalPlayerKilledOtherPlayer(PlayerBase player) =>
         Safely.Raise(LocalPlayerKilledOtherPlayer, player);
 
+    /// <summary>Raised with true when a popup interrupts the match with an offer, and with false when it closes.</summary>
     public static event Action<bool>? BreakTimePopUp;
 
     public static void FireBreakTimePopUp(bool opened) => Safely.Raise(BreakTimePopUp, opened);
 
+    /// <summary>Raised with true when the bonus game after a victory starts, and with false when it ends.</summary>
     public static event Action<bool>? BonusGameplayStartEnd;
 
     public static void FireOnBonusGameGameplayStartEnd(bool isStarting) =>
@@ -123,12 +125,13 @@ public static class EventBus
 
     public static void FireCharacterPowersDiscovered() => Safely.Raise(CharacterPowersDiscovered);
 
-    /// <summary>For a pickup in the arena (true) or for a break (false).</summary>
+    /// <summary>Raised when a popup offers a power-up, with true if the player has found a pickup in the arena.</summary>
     public static event Action<bool>? ShowPowerupPopup;
 
     public static void FireShowPowerupPopup(bool isPickup) =>
         Safely.Raise(ShowPowerupPopup, isPickup);
 
+    /// <summary>Raised when a match starts, except in Battle Royale. The hero is null if the player has a classic skin.</summary>
     public static event Action<CharacterModel?>? GameStarted;
 
     public static void FireGameStarted(CharacterModel? character) =>
@@ -144,25 +147,29 @@ public static class EventBus
     public static void FireCountryComplete(CharacterModel? character) =>
         Safely.Raise(CountryComplete, character);
 
+    /// <summary>Raised when the player enters land, with true if it belongs to an opponent.</summary>
     public static event Action<bool>? PaintEntered;
 
     public static void FirePaintEntered(bool enemyPaint) => Safely.Raise(PaintEntered, enemyPaint);
 
+    /// <summary>Raised when the player leaves land, with true if it belongs to an opponent.</summary>
     public static event Action<bool>? PaintLeft;
 
     public static void FirePaintLeft(bool enemyPaint) => Safely.Raise(PaintLeft, enemyPaint);
 
-    /// <summary>The share of the local player changed by so many percentage points, which may be none.</summary>
+    /// <summary>Raised when the player's share of the arena may have changed, with the change in percentage points.</summary>
     public static event Action<CharacterModel?, float>? PaintGained;
 
     public static void FirePaintGained(CharacterModel? character, float amount) =>
         Safely.Raise(PaintGained, character, amount);
 
+    /// <summary>Raised when the player takes land from others, with its share of the arena in percent.</summary>
     public static event Action<CharacterModel?, float>? PaintStolen;
 
     public static void FirePaintStolen(CharacterModel? character, float amount) =>
         Safely.Raise(PaintStolen, character, amount);
 
+    /// <summary>Raised when the player enters a colour pump or a tower.</summary>
     public static event Action<CharacterModel?>? TowerUsed;
 
     public static void FireTowerUsed(CharacterModel? character) =>
@@ -178,12 +185,12 @@ public static class EventBus
     public static void FireOpponentKilled(CharacterModel? character, bool opponentWasKing) =>
         Safely.Raise(OpponentKilled, character, opponentWasKing);
 
-    /// <summary>The local player has started a power-up in a match.</summary>
+    /// <summary>Raised when the player starts a power-up during a match.</summary>
     public static event Action? PowerupUsed;
 
     public static void FirePowerupUsed() => Safely.Raise(PowerupUsed);
 
-    /// <summary>With the button that did it.</summary>
+    /// <summary>Raised when the player has upgraded a power-up, with the button that was clicked.</summary>
     public static event Action<Element>? PowerupUpgraded;
 
     public static void FirePowerupUpgraded(Element upgradeButton) =>
@@ -198,18 +205,18 @@ public static class EventBus
     public static void FireCardsGained(CharacterModel character, int count) =>
         Safely.Raise(CardsGained, character, count);
 
-    /// <summary>A classic match is over, and nothing of it is left to do.</summary>
+    /// <summary>Raised after a match in the normal mode, with the player's share of the arena in percent.</summary>
     public static event Action<int>? CoreMatchFinished;
 
     public static void FireCoreMatchFinished(int completedPercentage) =>
         Safely.Raise(CoreMatchFinished, completedPercentage);
 
-    /// <summary>The arena has a new outline.</summary>
+    /// <summary>Raised when the arena gets a new shape, usually that of another country.</summary>
     public static event Action? PlaygroundRegenerated;
 
     public static void FirePlaygroundRegenerated() => Safely.Raise(PlaygroundRegenerated);
 
-    /// <summary>Forgets every handler, before the game starts anew.</summary>
+    /// <summary>Removes all handlers before the game is reloaded.</summary>
     public static void ResetAllEvents()
     {
         foreach (

@@ -4,10 +4,10 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Tolva2.Core;
 
-/// <summary>Opens pages in the player's browser, and new mails where the player writes them.</summary>
+/// <summary>Opens web pages in the player's browser, and new mails in the mail program.</summary>
 public static class ExternalLinks
 {
-    /// <summary>Anything else could start a program or open a file as readily as a page.</summary>
+    /// <summary>Schemes of addresses that may be opened. Others could start a program or open a file.</summary>
     static readonly string[] AllowedSchemes =
     [
         Uri.UriSchemeHttp,
@@ -15,15 +15,13 @@ public static class ExternalLinks
         Uri.UriSchemeMailto,
     ];
 
-    /// <summary>How long the system's opener has to fail. If it still runs then, it has found a program.</summary>
+    /// <summary>How long to wait for an error after an address was opened. Without one, it counts as opened.</summary>
     const float SecondsToFail = 0.5f;
 
-    /// <summary>
-    /// Hands an address to the system, and throws if no program opens it. Tests replace it, so that no browser opens.
-    /// </summary>
+    /// <summary>Opens an address in the default program, or throws if there is none. Tests replace this function.</summary>
     public static Func<Uri, Task> UriOpener { get; set; } = OpenWithDefaultApp;
 
-    /// <summary>Returns whether a program opened the address.</summary>
+    /// <summary>Opens a web or mail address in the default program. Returns false if this fails.</summary>
     public static async Task<bool> Open(string? address)
     {
         if (string.IsNullOrWhiteSpace(address))
@@ -48,18 +46,18 @@ public static class ExternalLinks
         }
     }
 
-    /// <summary>Begins a mail without a recipient. Returns whether a mail program opened.</summary>
+    /// <summary>Opens a new mail without a recipient in the mail program. Returns false if this fails.</summary>
     public static Task<bool> ComposeMail(string subject, string body) =>
         Open(
             $"{Uri.UriSchemeMailto}:?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(body)}"
         );
 
-    /// <summary>Whether this is the address of a page.</summary>
+    /// <summary>Parses the address of a web page. Returns false for any other text.</summary>
     public static bool TryParse(string? address, [NotNullWhen(true)] out Uri? uri) =>
         Uri.TryCreate(address, UriKind.Absolute, out uri)
         && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps);
 
-    /// <summary>The address is an argument of a program that we know; no shell reads it.</summary>
+    /// <summary>Starts the program directly and not through a shell, which could run commands from the address.</summary>
     static async Task OpenWithDefaultApp(Uri uri)
     {
         string[] opener =

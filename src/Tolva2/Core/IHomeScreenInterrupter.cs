@@ -1,8 +1,8 @@
 namespace Tolva2.Core;
 
-/// <summary>Has something to show to a player who comes home, now and then.</summary>
+/// <summary>A service that sometimes shows something on the home screen, such as a reward or an offer.</summary>
 public interface IHomeScreenInterrupter : IService
 {
-    /// <summary>Shows it and answers true, or does neither.</summary>
+    /// <summary>Shows something if there is a reason for it. Returns false if nothing was shown.</summary>
     bool CheckAndShow();
 }

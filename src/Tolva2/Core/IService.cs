@@ -1,6 +1,6 @@
 namespace Tolva2.Core;
 
-/// <summary>Something that lives longer than a screen and is found through <see cref="ServiceController"/>.</summary>
+/// <summary>An object that other classes get from <see cref="ServiceController"/> by its type.</summary>
 public interface IService
 {
     /// <summary>Called once, when all services of the same controller are registered.</summary>

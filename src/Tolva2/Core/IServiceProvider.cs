@@ -1,12 +1,12 @@
 namespace Tolva2.Core;
 
-/// <summary>Stands in for the service of another type and chooses it anew at each question.</summary>
+/// <summary>A service that provides another one. Each call can return a different object, such as one for each mode.</summary>
 public interface IServiceProvider : IService
 {
-    /// <summary>The type under which the provided service is found.</summary>
+    /// <summary>Type by which other classes find the service that <see cref="Get"/> returns.</summary>
     Type BindingType { get; }
 
-    /// <summary>When true, the provider itself initialises what it provides.</summary>
+    /// <summary>Whether the provider initialises its service by itself. If false, the service controller does it.</summary>
     bool IsLazy { get; }
 
     IService? Get();

@@ -1,10 +1,10 @@
 namespace Tolva2.Core;
 
-/// <summary>Makes something once for each key, for whoever asks for the same again and again, such as lists that scroll.</summary>
+/// <summary>A cache that makes an object for each key only once, for example for a list that scrolls.</summary>
 public sealed class Memoizer<TKey, T>(Func<TKey, T> make)
     where TKey : notnull
 {
-    /// <summary>Colours that run from one to another would fill it without end.</summary>
+    /// <summary>When the cache is full, it is cleared. Animated colours, for example, would fill it without end.</summary>
     const int MaxItems = 1000;
 
     readonly Dictionary<TKey, T> _cachedItems = [];

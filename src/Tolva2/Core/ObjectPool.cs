@@ -1,25 +1,25 @@
 namespace Tolva2.Core;
 
-/// <summary>What a pool keeps ready under one name.</summary>
+/// <summary>Settings for one kind of object in an <see cref="ObjectPool"/>.</summary>
 public sealed record VariantPoolConfig(Template Template)
 {
     public string Variant { get; init; } = ObjectPool.DefaultVariant;
 
-    /// <summary>How many are made before the first one is needed.</summary>
+    /// <summary>Number of objects that are made in advance.</summary>
     public int InitialSize { get; init; }
 
-    /// <summary>How many are made in the background once the last one is taken, one a frame; 0 for none.</summary>
+    /// <summary>Number of objects to make in the background when none are left, one per frame. 0 for none.</summary>
     public int Increment { get; init; }
 
-    /// <summary>The background stops where so many are in use.</summary>
+    /// <summary>If this many objects are in use, no more are made in the background.</summary>
     public int GrowCap { get; init; }
 
-    /// <summary>The most that wait; what comes back beyond it is destroyed.</summary>
+    /// <summary>Highest number of unused objects to keep. If more are returned, they are destroyed.</summary>
     public int PoolCap { get; init; }
 }
 
 /// <summary>
-/// Keeps objects ready, hands them out switched on and takes them back switched off. A pool is a service of its scene.
+/// Base class for pools that keep objects for reuse. Objects are active while they are in use, and inactive in the pool.
 /// </summary>
 public abstract class ObjectPool : Component, IService, IDisposable
 {
@@ -61,7 +61,7 @@ public abstract class ObjectPool : Component, IService, IDisposable
     protected void ReturnObject(SceneObject? item, string variant) =>
         Find(variant)?.ReturnObject(item);
 
-    /// <summary>The last that happens to an object before it waits; not called where it is destroyed.</summary>
+    /// <summary>Called when an object is put into the pool, because it was returned or made in advance.</summary>
     protected internal virtual void OnReturn(SceneObject item) { }
 
     VariantPool? Find(string variant)
@@ -73,7 +73,7 @@ public abstract class ObjectPool : Component, IService, IDisposable
     }
 }
 
-/// <summary>A pool of objects that are all known by the same component.</summary>
+/// <summary>Base class for pools whose objects all have a component of type <typeparamref name="T"/>.</summary>
 public abstract class ComponentPool<T> : ObjectPool
     where T : Component
 {
@@ -83,10 +83,10 @@ public abstract class ComponentPool<T> : ObjectPool
         ReturnObject(item?.Object, variant);
 }
 
-/// <summary>A pool of all kinds of objects, found by a key.</summary>
+/// <summary>A pool for any kinds of objects. Each kind has a key.</summary>
 public sealed class ObjectPoolManager : ObjectPool
 {
-    /// <summary>The first pool of a key stays, since things of it may be in use.</summary>
+    /// <summary>Adds a kind of object. If the key already exists, its first template remains in use.</summary>
     public void RegisterTemplate(string key, Template template, int initialSize, int increment)
     {
         if (HasVariant(key))
@@ -106,7 +106,7 @@ public sealed class ObjectPoolManager : ObjectPool
             );
     }
 
-    /// <summary>The object lies where its parent lies, whatever was done to it before.</summary>
+    /// <summary>Takes an object from the pool, resets its position, rotation and scale, and returns its component.</summary>
     public T? Get<T>(string key)
         where T : class
     {
@@ -120,7 +120,7 @@ public sealed class ObjectPoolManager : ObjectPool
         return item.Get<T>();
     }
 
-    /// <summary>What belongs to no pool is destroyed.</summary>
+    /// <summary>Returns an object to the pool. If the key is unknown, the object is destroyed.</summary>
     public void Return(string key, SceneObject? item)
     {
         if (HasVariant(key))

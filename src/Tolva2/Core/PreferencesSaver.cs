@@ -1,6 +1,6 @@
 namespace Tolva2.Core;
 
-/// <summary>Has the preferences written at most once a frame, after everything else.</summary>
+/// <summary>Writes the preferences to disk at most once per frame, after all other code has run.</summary>
 public static class PreferencesSaver
 {
     static bool _isDirty;
@@ -15,7 +15,7 @@ public static class PreferencesSaver
         Preferences.Save();
     }
 
-    /// <summary>Installs the step at the end of each frame; once.</summary>
+    /// <summary>Makes the game call <see cref="TrySave"/> at the end of each frame. Further calls change nothing.</summary>
     public static void RegisterForUpdate()
     {
         GameLoop.RemoveAfterFrameAction(TrySave);

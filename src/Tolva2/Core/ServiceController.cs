@@ -1,14 +1,14 @@
 namespace Tolva2.Core;
 
-/// <summary>Finds services by their exact type, over all controllers in the order in which they were registered.</summary>
+/// <summary>Finds services by their exact type. If there are several, the controller that was registered first is used.</summary>
 public static class ServiceController
 {
     static readonly List<AbstractChildServiceController> Controllers = [];
 
-    /// <summary>Grows whenever what was answered so far may no longer hold.</summary>
+    /// <summary>Increases when services were replaced or removed. Cached services are then looked up again.</summary>
     internal static int CachedServicesVersion { get; private set; }
 
-    /// <summary>A service that has to be there. Where it is not, that is logged, and there is null at run time.</summary>
+    /// <summary>Returns a service that must exist. If there is none, logs an error and returns null.</summary>
     public static T Get<T>()
         where T : class
     {
@@ -21,7 +21,7 @@ public static class ServiceController
         return null!;
     }
 
-    /// <summary>The service, or null without a word.</summary>
+    /// <summary>Returns the service, or null if there is none.</summary>
     public static T? TryGet<T>()
         where T : class
     {
@@ -31,7 +31,7 @@ public static class ServiceController
         return null;
     }
 
-    /// <summary>Every service of this type, its descendants included.</summary>
+    /// <summary>Returns all services of this type, including those of derived classes.</summary>
     public static List<T> GetAll<T>()
         where T : class
     {
@@ -46,14 +46,14 @@ public static class ServiceController
 
     public static bool IsRegistered(ServiceControllerIds id) => Controllers.Exists(c => c.Id == id);
 
-    /// <summary>Registers a service at run time with the first controller of the layer.</summary>
+    /// <summary>Adds a service while the game runs. It belongs to the first controller of the layer.</summary>
     public static void Register(IService service, ServiceLayers layer) =>
         GetFirstController(layer).Register(service);
 
     public static void Unregister(IService service, ServiceLayers layer) =>
         GetFirstController(layer).Unregister(service);
 
-    /// <summary>Another service answers from now on; whoever keeps the old one looks again.</summary>
+    /// <summary>Must be called when a service is replaced. Each <see cref="CachedService{T}"/> then looks it up again.</summary>
     public static void InvalidateCachedServices() => CachedServicesVersion++;
 
     public static string GetStatusDebugString() =>

@@ -18,9 +18,9 @@ public enum ServiceControllerIds
 
 public enum ServiceLayers
 {
-    /// <summary>Lives for the whole run.</summary>
+    /// <summary>Services that remain when scenes are unloaded.</summary>
     Project = 0,
 
-    /// <summary>Lives with its scene.</summary>
+    /// <summary>Services that are removed together with their scene.</summary>
     Scene = 1,
 }

@@ -1,6 +1,6 @@
 namespace Tolva2.Core;
 
-/// <summary>One entry of a controller: a service, or a provider that answers for another type.</summary>
+/// <summary>An entry in a service controller: a service, or a provider that returns the service.</summary>
 sealed class ServiceModel(
     IService serviceOrProvider,
     bool resolvesThroughProvider,

@@ -1,14 +1,11 @@
 namespace Tolva2.Core;
 
-/// <summary>
-/// The services that one folder of the game brings along, by the controller that holds them, in the order in which they
-/// start.
-/// </summary>
+/// <summary>Lists the services that a folder of the code adds to each service controller. They start in this order.</summary>
 public sealed class ServiceRegistrations
 {
-    /// <summary>Those that are put together with their scene. They start before the plain ones.</summary>
+    /// <summary>Functions that make services together with their scene. These start before <see cref="ServiceTypes"/>.</summary>
     public Dictionary<ServiceControllerIds, Func<object[]>> ServiceFactories { get; } = [];
 
-    /// <summary>Those that every controller of this name makes by itself.</summary>
+    /// <summary>Classes of services that the service controller creates by itself.</summary>
     public Dictionary<ServiceControllerIds, Type[]> ServiceTypes { get; } = [];
 }

@@ -21,7 +21,7 @@ public static class StringUtils
         (1, "I"),
     ];
 
-    /// <summary>The number in Roman numerals; nothing below 1.</summary>
+    /// <summary>Converts a number to Roman numerals. Returns an empty text for 0 and negative numbers.</summary>
     public static string IntToRoman(int number)
     {
         var text = new StringBuilder();
@@ -31,7 +31,7 @@ public static class StringUtils
         return text.ToString();
     }
 
-    /// <summary>Turns a small first letter from a to z into a capital.</summary>
+    /// <summary>Makes the first letter a capital if it is a letter from a to z.</summary>
     public static string Capitalize(this string text) =>
         text is [>= 'a' and <= 'z', ..] ? char.ToUpperInvariant(text[0]) + text[1..] : text;
 }

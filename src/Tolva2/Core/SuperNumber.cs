@@ -1,9 +1,11 @@
 namespace Tolva2.Core;
 
-/// <summary>A large amount as a short text: a part below 1000 and a power of 1000, which becomes K, M, B, T, aa, ab …</summary>
+/// <summary>
+/// A large amount in short form, such as 1.2M: a value below 1000 and a power of 1000, which is shown as K, M, B, T, aa, ab …
+/// </summary>
 public readonly record struct SuperNumber(float Value, int Power)
 {
-    /// <summary>Enough for any pattern and suffix.</summary>
+    /// <summary>Length of a buffer that is long enough for every number in <see cref="FormatTo"/>.</summary>
     public const int MaxTextLength = 32;
 
     const double Step = 1000;
@@ -13,15 +15,15 @@ public readonly record struct SuperNumber(float Value, int Power)
     public static SuperNumber ConvertToSuperNumber(double value)
     {
         var power = 0;
-        // Judged as it is kept, or 999,999,999 would become 1000M.
+        // Compare the value as a float, as it is stored. Otherwise, 999,999,999 would be shown as 1000M.
         for (; (float)value >= Step; power++)
             value /= Step;
         return new((float)Math.Max(0, value), power);
     }
 
     /// <summary>
-    /// With the pattern "0.##", say, 1234 becomes 1.23K; amounts below 1000 stay whole. The pattern "0.?" shows a part only
-    /// before a suffix.
+    /// Returns the amount as text: 1234 becomes 1.23K with the format "0.##", and 1.2K with "0.?". Amounts below 1000 have no
+    /// decimals.
     /// </summary>
     public string ToLine(string format)
     {
@@ -29,7 +31,9 @@ public readonly record struct SuperNumber(float Value, int Power)
         return new(line[..FormatTo(line, format)]);
     }
 
-    /// <summary>The same for numbers that change in every frame. Answers how many letters there are.</summary>
+    /// <summary>
+    /// Like <see cref="ToLine"/>, but writes the text into a buffer and allocates no string. Returns its length.
+    /// </summary>
     public int FormatTo(Span<char> destination, ReadOnlySpan<char> format)
     {
         var isWhole = Power == 0;
@@ -47,7 +51,7 @@ public readonly record struct SuperNumber(float Value, int Power)
     string Suffix =>
         Power < Suffixes.Length ? Suffixes[Power] : MakeLetterSuffix(Power - Suffixes.Length);
 
-    /// <summary>aa, ab … zz, then aaa, aab …</summary>
+    /// <summary>Returns aa, ab … zz, and then aaa, aab …</summary>
     static string MakeLetterSuffix(int suffixIndex)
     {
         var (high, rest) = Math.DivRem(suffixIndex, 26 * 26);

@@ -17,7 +17,7 @@ public enum LogCategory
     Pools = 100,
 }
 
-/// <summary>The log, with a word in front that says which part of the game speaks.</summary>
+/// <summary>Logs messages that begin with their category, such as [Ads].</summary>
 public static class TolvaLogger
 {
     public static void LogWarning(string message, LogCategory category) =>

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Tolva2.Core;
 
 /// <summary>
-/// The game's own values on this machine. It remembers every key that it wrote, so that all of them can be deleted, and
-/// has the disk written once at the end of a frame.
+/// Saves values of the game on this computer, at the end of the frame. It remembers all keys, so that all values can be deleted
+/// together.
 /// </summary>
 public static class TolvaStorage
 {
@@ -12,13 +12,12 @@ public static class TolvaStorage
 
     static readonly HashSet<string> Index = [];
 
-    /// <summary>The value under this key is another one now, or gone.</summary>
+    /// <summary>Raised with the key when a value has changed or was deleted.</summary>
     public static event Action<string>? OnKeySaved;
 
-    /// <summary>All under which something is stored.</summary>
     public static IReadOnlyCollection<string> SavedKeys => Index;
 
-    /// <summary>Reads the index; once, before the first scene.</summary>
+    /// <summary>Loads the list of keys. Must be called once, before the first scene is loaded.</summary>
     public static void Initialize()
     {
         Index.Clear();
@@ -35,7 +34,7 @@ public static class TolvaStorage
     public static string GetString(string key, string defaultValue = "") =>
         Preferences.GetString(key, defaultValue);
 
-    /// <summary>A whole number that is stored as text. A damaged one is told once and dropped.</summary>
+    /// <summary>Returns a whole number that is stored as text. If it is damaged, logs an error and deletes it.</summary>
     public static long GetLong(string key, long defaultValue = 0)
     {
         var text = GetString(key);
@@ -48,7 +47,7 @@ public static class TolvaStorage
         return defaultValue;
     }
 
-    /// <summary>The earliest moment there is, where none was stored. A damaged one is told once and dropped.</summary>
+    /// <summary>Returns a date, or <see cref="DateTime.MinValue"/> if there is none or if it is damaged.</summary>
     public static DateTime GetDate(string key)
     {
         var stored = GetLong(key);
@@ -59,7 +58,7 @@ public static class TolvaStorage
         return default;
     }
 
-    /// <summary>Null where the calendar has no such moment.</summary>
+    /// <summary>Converts a stored number to a date. Returns null if the number is not a valid date.</summary>
     internal static DateTime? DateFromBinaryOrNull(long binaryDate)
     {
         try
@@ -94,7 +93,7 @@ public static class TolvaStorage
 
     public static void SetDate(string key, DateTime value) => SetString(key, $"{value.ToBinary()}");
 
-    /// <summary>Deletes a value; the disk follows with the next request to save.</summary>
+    /// <summary>Deletes a value. Call <see cref="Save"/> afterwards to delete it on disk, too.</summary>
     public static void DeleteKey(string key)
     {
         var wasThere = Preferences.Delete(key);
@@ -104,7 +103,7 @@ public static class TolvaStorage
             Safely.Raise(OnKeySaved, key);
     }
 
-    /// <summary>Deletes every value that was written here; the disk follows with the next request to save.</summary>
+    /// <summary>Deletes all values of this class. Call <see cref="Save"/> afterwards to delete them on disk, too.</summary>
     public static void DeleteStorage()
     {
         foreach (var key in Index)

@@ -1,6 +1,6 @@
 namespace Tolva2.Core;
 
-/// <summary>The objects of one variant: those that wait, and those in use.</summary>
+/// <summary>All objects of one kind in an <see cref="ObjectPool"/>, both unused and in use.</summary>
 sealed class VariantPool(ObjectPool owner, VariantPoolConfig config)
 {
     readonly SceneObject _container = new(config.Variant, owner.Object);
@@ -42,7 +42,7 @@ sealed class VariantPool(ObjectPool owner, VariantPoolConfig config)
         _inUse.Clear();
     }
 
-    /// <summary>Passes over what others destroyed.</summary>
+    /// <summary>Returns an unused object, or null if there is none. Skips objects that other code has destroyed.</summary>
     SceneObject? TryDequeueAliveObject()
     {
         while (_waiting.TryDequeue(out var item))
