@@ -1,6 +1,6 @@
 namespace Tolva2.Standard;
 
-/// <summary>A folder lists its own services; Boot puts all lists together.</summary>
+/// <summary>Example of how a folder lists its services. The Boot folder combines all these lists.</summary>
 static class CodingStandardServices
 {
     public static readonly ServiceRegistrations All = new()

@@ -7,5 +7,5 @@ public enum SimpleEnum : byte
     Third = 2,
 }
 
-/// <summary>Data that travels is a record. What its names say needs no comment.</summary>
+/// <summary>Example of a class that only holds data: a record. If its names are clear, it needs no comments.</summary>
 public sealed record SimpleDataStructure(SimpleEnum Type, int Value, string Name);

@@ -3,7 +3,9 @@ using Tolva2.Ui;
 
 namespace Tolva2.Standard;
 
-/// <summary>How we write a service: it holds what others share, tells them when that changes, and takes back what it gave.</summary>
+/// <summary>
+/// Example of a service: it raises an event for other classes, and removes itself from the debug menu at the end.
+/// </summary>
 public sealed class SimpleManagerService : IService, IDebuggable, IDisposable
 {
     static readonly SimpleDataStructure DefaultData = new(SimpleEnum.First, Value: 10, "Sample");

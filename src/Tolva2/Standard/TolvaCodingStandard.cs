@@ -8,8 +8,8 @@ using Tolva2.Ui;
 namespace Tolva2.Standard;
 
 /// <summary>
-/// How we write a thing on the screen: what it is, what it knows, what others see of it, and what happens, in this order. This one
-/// greets somebody and leads to the shop; testers find it in their menu.
+/// Example of an interface element, with its members in the usual order: fields, events, properties, methods. It greets a player
+/// and has a button that opens the shop. Testers can show it from the debug menu.
 /// </summary>
 [UnusedInGame(nameof(ButtonClicked), nameof(PositionChanged), Reason = "it is there to be copied")]
 public sealed class TolvaCodingStandard : Element
@@ -26,14 +26,14 @@ public sealed class TolvaCodingStandard : Element
 
     public event Action? ButtonClicked;
 
-    /// <summary>With the new place.</summary>
+    /// <summary>Raised with the new position when the element starts to move there.</summary>
     public event Action<Vector2>? PositionChanged;
 
     public int Counter { get; private set; }
 
     public string TitleText => _title.Text;
 
-    /// <summary>Somebody was there to be greeted.</summary>
+    /// <summary>Whether the greeting is shown. False if there is no <see cref="ProfileController"/> to get a name from.</summary>
     public bool IsInitialized { get; private set; }
 
     public static TolvaCodingStandard Make(UiKit kit, SimpleDataStructure data)
@@ -63,7 +63,7 @@ public sealed class TolvaCodingStandard : Element
     {
         if (_clock.TryGet()?.LocalNow.Second % 2 == 0)
             Counter++;
-        // There and back again.
+        // The picture gets darker for 2 seconds, and then brighter for 2 seconds.
         var light = MathF.Abs(Clock.UnscaledTime % (2 * SecondsToDarken) / SecondsToDarken - 1);
         _ground.Tint = new(light, light, light);
     }
@@ -75,7 +75,7 @@ public sealed class TolvaCodingStandard : Element
         base.OnDestroyed();
     }
 
-    /// <summary>What goes wrong is said once, with what it concerns, and the game goes on.</summary>
+    /// <summary>Shows the greeting. If it has no name to greet, logs an error, and the game continues.</summary>
     void Initialize()
     {
         if (ServiceController.TryGet<ProfileController>() is not { } profiles)
