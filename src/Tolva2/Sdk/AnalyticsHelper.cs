@@ -1,6 +1,6 @@
 namespace Tolva2.Sdk;
 
-/// <summary>How many matches and sessions there were. Much of the game opens up by these numbers.</summary>
+/// <summary>Counts the player's matches and sessions. Many features are unlocked by these numbers.</summary>
 public static class AnalyticsHelper
 {
     public const string GameCountKey = "ZandorHalvex_GameCount";
@@ -10,7 +10,7 @@ public static class AnalyticsHelper
 
     static int _sessionCount = 1;
 
-    /// <summary>Names this copy of the game and nobody: a random id, drawn when it is first asked for.</summary>
+    /// <summary>Returns a random id for this installation of the game. The first call creates it.</summary>
     public static string GetUserId()
     {
         if (!TolvaStorage.HasKey(UserIdKey))
@@ -18,7 +18,7 @@ public static class AnalyticsHelper
         return TolvaStorage.GetString(UserIdKey);
     }
 
-    /// <summary>The matches that were begun, the running one included.</summary>
+    /// <summary>Returns how many matches the player has started, including the current one.</summary>
     public static int GetGameCount() => TolvaStorage.GetInt(GameCountKey);
 
     public static void SetGameCount(int count) =>
@@ -28,16 +28,16 @@ public static class AnalyticsHelper
 
     public static void DecreaseGameCount() => SetGameCount(GetGameCount() - 1);
 
-    /// <summary>In coordinated universal time; null before the first session.</summary>
+    /// <summary>Returns when the game was started for the first time, in UTC. Null before the first session.</summary>
     public static DateTime? GetFirstAppLaunchDate() =>
         TolvaStorage.GetInt(FirstAppLaunchDateKey) is > 0 and var seconds
             ? DateTime.UnixEpoch.AddSeconds(seconds)
             : null;
 
-    /// <summary>The number of the running session; the first is 1.</summary>
+    /// <summary>Returns the number of the current session, which is 1 for the first one.</summary>
     public static int GetSessionCount() => _sessionCount;
 
-    /// <summary>Changes the stored count, which the next session goes on from.</summary>
+    /// <summary>Adds 1 to the saved count. <see cref="GetSessionCount"/> changes only when the game starts again.</summary>
     public static void IncreaseSessionCount() => StoreSessionCount(StoredSessionCount + 1);
 
     public static void DecreaseSessionCount() => StoreSessionCount(StoredSessionCount - 1);
@@ -56,7 +56,7 @@ public static class AnalyticsHelper
             );
     }
 
-    /// <summary>The number from which the next session goes on.</summary>
+    /// <summary>The saved number of sessions. The next start of the game adds 1 to it.</summary>
     public static int StoredSessionCount => Preferences.GetInt(SessionCountKey, 1);
 
     public static void StoreSessionCount(int count)

@@ -1,15 +1,15 @@
 namespace Tolva2.Sdk;
 
 /// <summary>
-/// Chooses the language: the one that the player picked, else that of the machine. One that the machine has no letters for is
-/// English meanwhile.
+/// Sets the language when the game starts: the one that the player has chosen, or else that of the computer. If the computer has
+/// no font for that language, the game is in English.
 /// </summary>
 public sealed class LanguageManager : IService
 {
     const string ChoiceKey = "LanguageManager.DebugLanguage";
     const int NoChoice = -1;
 
-    /// <summary>Nothing as long as the machine's language counts.</summary>
+    /// <summary>The language that the player has chosen, or null to use that of the computer.</summary>
     public static SupportedLanguage? ChosenLanguage =>
         TolvaStorage.GetInt(ChoiceKey, NoChoice) is var stored
         && Enum.IsDefined((SupportedLanguage)stored)

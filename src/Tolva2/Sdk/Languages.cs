@@ -3,12 +3,10 @@ using static Tolva2.Sdk.SupportedLanguage;
 
 namespace Tolva2.Sdk;
 
-/// <summary>
-/// What each language is called, by machines in two small letters and by those who speak it, and how it writes numbers.
-/// </summary>
+/// <summary>Codes, names and number formats of all languages in the game.</summary>
 public static class Languages
 {
-    /// <summary>The marks stand before the decimals and between the thousands.</summary>
+    /// <summary>"Marks" are the decimal separator and the thousands separator, in this order.</summary>
     static readonly Dictionary<SupportedLanguage, (string Code, string Name, string Marks)> Table =
         new()
         {
@@ -45,10 +43,10 @@ public static class Languages
         public string Code => Table[language].Code;
         public string NativeName => Table[language].Name;
 
-        /// <summary>Whether the machine has a font for it.</summary>
+        /// <summary>Whether the computer has a font for this language.</summary>
         public bool HasFont => Fonts.CanDisplay(language.NativeName);
 
-        /// <summary>As its readers expect them: 12.5 or 12,5.</summary>
+        /// <summary>The separators for decimals and thousands, as in 1,234.5 or 1.234,5.</summary>
         public NumberFormatInfo NumberFormat =>
             new()
             {

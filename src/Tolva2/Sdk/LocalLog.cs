@@ -3,8 +3,8 @@ using System.Text;
 namespace Tolva2.Sdk;
 
 /// <summary>
-/// Notes in a file that never leaves the machine, one JSON line each. A full file is put aside and takes the place of the
-/// one that was put aside before it.
+/// A log file that never leaves this computer, with one JSON object per line. A full file is renamed, and replaces the previous
+/// full one.
 /// </summary>
 sealed class LocalLog : IDisposable
 {
@@ -24,7 +24,7 @@ sealed class LocalLog : IDisposable
         });
     }
 
-    /// <summary>Any thread may write.</summary>
+    /// <summary>Adds an object to the log. Can be called from any thread.</summary>
     public void Write(object note) =>
         RunOrStopLogging(() =>
         {
@@ -47,7 +47,7 @@ sealed class LocalLog : IDisposable
         }
         catch (IOException)
         {
-            // On a full disk, the last note stays unwritten.
+            // If the disk is full, the last line is lost.
         }
     }
 
@@ -68,8 +68,8 @@ sealed class LocalLog : IDisposable
     }
 
     /// <summary>
-    /// Without a file the game goes on without notes. It says so outside of the gate, since whoever logs may be about to write a
-    /// note.
+    /// Runs an action on the file. If it fails, logging stops and the game continues. The warning comes outside of the lock,
+    /// because another thread could wait for the lock while it logs an error.
     /// </summary>
     void RunOrStopLogging(Action fileAction)
     {

@@ -1,6 +1,6 @@
 namespace Tolva2.Sdk;
 
-/// <summary>The texts of the game in the player's language. What a language lacks is said in English.</summary>
+/// <summary>Texts of the game in the player's language. A text that is not translated appears in English.</summary>
 public static class LocalizationManager
 {
     static readonly Lazy<Dictionary<string, Dictionary<string, string>>> TextsByKey = new(
@@ -8,7 +8,7 @@ public static class LocalizationManager
     );
     static readonly HashSet<string> UnknownKeys = [];
 
-    /// <summary>The terms that somebody has asked for and that have no words.</summary>
+    /// <summary>Keys that were requested, but have no text in any language.</summary>
     internal static IReadOnlyCollection<string> MissingTranslationKeys => UnknownKeys;
 
     public static SupportedLanguage CurrentLanguage { get; private set; }
@@ -21,7 +21,7 @@ public static class LocalizationManager
         Localization.RaiseChanged();
     }
 
-    /// <summary>The words for a term; an empty text for one that there are none for, which is a fault of the data.</summary>
+    /// <summary>Returns the translated text. If the key is unknown, logs an error and returns an empty text.</summary>
     public static string GetTranslation(string translationKey)
     {
         if (Find(translationKey) is { } words)
@@ -31,7 +31,7 @@ public static class LocalizationManager
         return "";
     }
 
-    /// <summary>The words for what may be a term; nothing where it is none.</summary>
+    /// <summary>Returns the translated text, or null if the key is unknown.</summary>
     public static string? Find(string translationKey) =>
         TextsByKey.Value.TryGetValue(translationKey, out var words)
             ? LocalizationParametersController.Fill(
@@ -39,7 +39,7 @@ public static class LocalizationManager
             )
             : null;
 
-    /// <summary>Every term with its words by language. Each room of the game has a file of its own.</summary>
+    /// <summary>Returns the texts by translation key and language code, from all files in data/texts.</summary>
     internal static Dictionary<string, Dictionary<string, string>> LoadTranslations() =>
         Directory
             .GetFiles(DataFiles.GetPath("texts"))
@@ -47,6 +47,6 @@ public static class LocalizationManager
             .SelectMany(DataFiles.Load<Dictionary<string, Dictionary<string, string>>>)
             .ToDictionary();
 
-    /// <summary>Reads them beside the game.</summary>
+    /// <summary>Loads the texts in the background while the game starts.</summary>
     internal static Task PreloadTranslations() => Task.Run(static () => TextsByKey.Value);
 }

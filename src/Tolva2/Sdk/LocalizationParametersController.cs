@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Tolva2.Sdk;
 
-/// <summary>Values that stand in translated texts as "{[NAME]}". Whoever needs one sets it just before it asks for the text.</summary>
+/// <summary>Values for placeholders such as {[NAME]} in translated texts. Set a value just before you request the text.</summary>
 public static partial class LocalizationParametersController
 {
     static readonly Dictionary<string, string> Parameters = [];
@@ -13,7 +13,7 @@ public static partial class LocalizationParametersController
     public static string? GetParameterValue(string parameterName) =>
         Parameters.GetValueOrDefault(parameterName);
 
-    /// <summary>The text with its values; a name without one stays as it is.</summary>
+    /// <summary>Replaces the placeholders in a text. Those without a value remain unchanged.</summary>
     internal static string Fill(string text) =>
         text.Contains("{[")
             ? PlaceholderRegex()

@@ -1,6 +1,6 @@
 namespace Tolva2.Sdk;
 
-/// <summary>Where in the game something was gained, paid or offered. Notes show the name.</summary>
+/// <summary>Where in the game something was earned, paid or offered. The statistics contain these names.</summary>
 public enum Placement
 {
     chests_coin = 1,

@@ -1,6 +1,6 @@
 namespace Tolva2.Sdk;
 
-/// <summary>The languages of the game; their numbers are stored.</summary>
+/// <summary>Languages of the game. Never change the numbers, because they are saved.</summary>
 public enum SupportedLanguage
 {
     English = 0,

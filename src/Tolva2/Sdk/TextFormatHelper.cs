@@ -1,17 +1,17 @@
 namespace Tolva2.Sdk;
 
-/// <summary>Short texts for numbers and for the time that is left.</summary>
+/// <summary>Formats numbers and remaining times as short texts.</summary>
 public static class TextFormatHelper
 {
     const int DefaultUnitCount = 2;
 
-    /// <summary>999 stays as it is, 2500 becomes 2.5K.</summary>
+    /// <summary>Shortens numbers from 1000 upwards: 2500 becomes 2.5K.</summary>
     public static string FormatNumberToK(int number) =>
         number < 1000
             ? $"{number}"
             : string.Create(Localization.NumberFormat, $"{number / 1000f:0.#}K");
 
-    /// <summary>A countdown such as "1d 5h", from the largest unit that still counts, in so many units.</summary>
+    /// <summary>Formats a remaining time, such as "1d 5h". <paramref name="digits"/> is the number of units to show.</summary>
     public static string TimeSpanToString(
         TimeSpan left,
         int digits = DefaultUnitCount,

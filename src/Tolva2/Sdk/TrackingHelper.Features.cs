@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Tolva2.Sdk;
 
-/// <summary>The events of single features.</summary>
+/// <summary>Statistics on single features, such as missions, accounts and chests.</summary>
 public static partial class TrackingHelper
 {
     public static void TrackWeeklyMissionOffered(int dayIndex, string missionId, int target) =>
@@ -135,9 +135,10 @@ public static partial class TrackingHelper
     public static void TrackDailyBonusClaimed(int claimedCount) =>
         SendEventWithContext("daily_bonus_claimed", ("claimed_count", claimedCount));
 
-    /// <param name="eventName">"init", "completed", "claimed" or "skipped".</param>
-    /// <param name="round">Of the missions of a day; others have none.</param>
-    /// <param name="reason">Why it was picked.</param>
+    /// <summary>Reports what happens to a mission of the season.</summary>
+    /// <param name="eventName">"init" for a new mission, and "completed", "claimed" or "skipped" after that.</param>
+    /// <param name="round">Number of the current set of daily missions, or null for other missions.</param>
+    /// <param name="reason">Why a new mission was picked, for example "mission_skipped". Null for other events.</param>
     public static void TrackSeasonMissionEvent(
         string eventName,
         string missionId,
@@ -191,7 +192,7 @@ public static partial class TrackingHelper
             ("is_deal", isDeal)
         );
 
-    /// <summary>The cards are the new ones of each rarity, from common to legendary.</summary>
+    /// <summary>Reports an opened chest with cards for heroes. <paramref name="cards"/> are the numbers of new cards.</summary>
     public static void TrackPowersChestOpened(
         Enum finalRarity,
         (int Common, int Rare, int Epic, int Legendary) cards,

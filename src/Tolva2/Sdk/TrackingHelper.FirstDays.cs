@@ -1,6 +1,6 @@
 namespace Tolva2.Sdk;
 
-/// <summary>How much a new player has played after one day and after two.</summary>
+/// <summary>Statistics on how much new players have played after one day and after two days.</summary>
 public static partial class TrackingHelper
 {
     static readonly ZandorHalvex.AnalyticsProvider[] AttributionProviders =
@@ -11,7 +11,8 @@ public static partial class TrackingHelper
     static MarketingAnalyticsConfig MarketingConfig =>
         FeatureManager.Configuration.MarketingAnalytics.Config;
 
-    /// <param name="playtime">In minutes.</param>
+    /// <summary>Reports how long the player has played, one day after the first start.</summary>
+    /// <param name="playtime">Time in the game since the first start, in minutes.</param>
     public static void TrackD0PlayTime(int playtime) =>
         SendNewPlayerEvent(
             ("d0_playtime", "k4p0tm"),
@@ -21,7 +22,8 @@ public static partial class TrackingHelper
             "k4p0tg"
         );
 
-    /// <param name="playtime">In minutes.</param>
+    /// <summary>Reports how long the player has played, two days after the first start.</summary>
+    /// <param name="playtime">Time in the game since the first start, in minutes.</param>
     public static void TrackD1PlayTime(int playtime) =>
         SendNewPlayerEvent(
             ("d1_playtime", "k4p1tm"),
@@ -49,7 +51,7 @@ public static partial class TrackingHelper
             "k4s1tg"
         );
 
-    /// <summary>Tells only those who look for players like this one, and know the event by a token.</summary>
+    /// <summary>Reports an event only for the measurement of advertising, which identifies events by tokens.</summary>
     public static void SendAdjustEvent(
         string token,
         object? properties = null,
@@ -57,7 +59,7 @@ public static partial class TrackingHelper
     ) =>
         ZandorHalvex.TrackCustomEvent(token, properties, context, type: null, AttributionProviders);
 
-    /// <summary>Players who play that much are told of once more.</summary>
+    /// <summary>Reports an amount, and once more with another event if the amount reaches the threshold.</summary>
     static void SendNewPlayerEvent(
         (string Name, string Token) eventIds,
         string propertyName,

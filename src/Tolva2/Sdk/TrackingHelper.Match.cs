@@ -2,13 +2,13 @@ using Tolva2.Economy;
 
 namespace Tolva2.Sdk;
 
-/// <summary>The first steps of a new player, what is gained and paid, and the reports of a match.</summary>
+/// <summary>Statistics on matches, on the first steps of new players, and on what players earn and pay.</summary>
 public static partial class TrackingHelper
 {
     const string FirstStepsFunnel = "ftue_funnel";
     const int LastMatchInFunnel = 10;
 
-    /// <summary>Positions of the steps of the first matches, in which a revive counts as well.</summary>
+    /// <summary>Numbers of the steps in the first three matches. Later matches do not report revives.</summary>
     static readonly (
         int Start,
         int ReviveStarted,
@@ -16,7 +16,7 @@ public static partial class TrackingHelper
         int End
     )[] FirstMatchSteps = [(4, 5, 6, 7), (10, 11, 12, 13), (16, 17, 18, 20)];
 
-    /// <summary>A step that a new player took; each is sent once, ever.</summary>
+    /// <summary>Reports a step that a new player has reached. Each step is reported only once, even after a restart.</summary>
     public static void TrackFunnel(string step, int position)
     {
         var key = $"{FirstStepsFunnel}{step}{position}";
@@ -35,7 +35,7 @@ public static partial class TrackingHelper
         PreferencesSaver.Save();
     }
 
-    /// <summary>A step on the way through an event.</summary>
+    /// <summary>Reports a step that the player has reached in an event. Repeated steps are reported again.</summary>
     public static void TrackFunnel(string funnel, string step) =>
         ZandorHalvex.TrackCustomEvent(
             "funnel",
@@ -71,10 +71,10 @@ public static partial class TrackingHelper
             TrackFunnel($"revive_completed_{match}", steps.ReviveCompleted);
     }
 
-    /// <summary>The player left the break for which there was a second chance.</summary>
+    /// <summary>Reports that the player wanted to wait a few seconds for a revive, but cancelled the wait.</summary>
     public static void TrackReviveRvCancelled() => TrackCustom("revive_rv_cancelled");
 
-    /// <summary>Something was gained (above 0) or paid; called when the balance has changed.</summary>
+    /// <summary>Reports a gain or, if the amount is negative, a payment. Call this after the balance has changed.</summary>
     public static void TrackTransaction(
         Currency currency,
         float amount,
@@ -97,7 +97,7 @@ public static partial class TrackingHelper
         );
     }
 
-    /// <summary>The player was offered a reward for a break.</summary>
+    /// <summary>Reports that the player can get a reward in return for waiting a few seconds.</summary>
     public static void TrackShowRVButton(Placement placement) =>
         SendEventWithContext("rewarded_button_shown", ("placement", $"{placement}"));
 

@@ -2,17 +2,17 @@ namespace Tolva2.Sdk;
 
 using Values = IReadOnlyDictionary<string, object>;
 
-/// <summary>Everything that the game tells its statistics, each event with its fixed name and keys.</summary>
+/// <summary>Reports events of the game for the statistics. Each method sends one event, always with the same keys.</summary>
 public static partial class TrackingHelper
 {
     public static void TrackCustom(string eventName, Values? parameters = null) =>
         SendEventWithExtraContext(parameters, eventName);
 
-    /// <summary>Something was put before the player.</summary>
+    /// <summary>Reports that something was shown to the player, such as a popup.</summary>
     public static void TrackShow(string itemId, Values? parameters = null) =>
         SendEventWithExtraContext(parameters, "show", ("name", itemId));
 
-    /// <summary>A button was pressed; one that starts a video is noted as such instead.</summary>
+    /// <summary>Reports a click on a button, unless <paramref name="isRv"/> says that it starts a wait for a reward.</summary>
     public static void TrackClick(string itemId, bool isRv = false, Values? parameters = null)
     {
         if (!isRv)
@@ -56,7 +56,7 @@ public static partial class TrackingHelper
             ("result", result)
         );
 
-    /// <summary>The fixed keys, then those of the caller that are not taken.</summary>
+    /// <summary>Reports an event. If the extra context has the same key as an entry, the value of the entry is used.</summary>
     static void SendEventWithExtraContext(
         Values? extraContext,
         string eventName,

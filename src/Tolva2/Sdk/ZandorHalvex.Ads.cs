@@ -5,17 +5,16 @@ using Tolva2.Ui;
 namespace Tolva2.Sdk;
 
 /// <summary>
-/// The breaks that stand in for advertisements, since nobody advertises on a desktop. What would be earned with a video is
-/// earned with a short break.
+/// Replaces ads, which the game does not have. To get a reward, players wait a few seconds instead of watching a video.
 /// </summary>
 public static partial class ZandorHalvex
 {
     public static bool IsBannerAvailable => false;
 
-    /// <summary>Whether there would be one now.</summary>
+    /// <summary>Whether a banner would be visible now if the game had ads.</summary>
     public static bool IsAdBannerRequested { get; private set; }
 
-    /// <summary>An advertisement was seen, and brought so much; any thread may tell. Only testers do.</summary>
+    /// <summary>Raised when a tester pretends that an ad was shown, with its revenue. Any thread can raise it.</summary>
     public static event Action<double?>? AdImpressionTracked;
 
     public static void ShowBanner() => IsAdBannerRequested = true;
@@ -25,7 +24,7 @@ public static partial class ZandorHalvex
     public static void TrackAdImpression(double? revenue) =>
         Safely.Raise(AdImpressionTracked, revenue);
 
-    /// <summary>Only testers can pretend that.</summary>
+    /// <summary>Whether a full-screen ad could be shown. Always false, unless a tester changes it.</summary>
     public static bool IsInterstitialAvailable { get; internal set; }
 
     public static void ShowInterstitial(
@@ -37,13 +36,13 @@ public static partial class ZandorHalvex
     public static bool IsRewardedVideoAvailable =>
         ServiceController.TryGet<UIController>()?.HasViewConfig(typeof(RewardedBreakView)) == true;
 
-    /// <summary>Calls back at once with whether there is something to watch, and again when that changes.</summary>
+    /// <summary>Calls back immediately, with whether the player can get a reward for waiting a few seconds.</summary>
     public static void SubscribeOnRewardedVideoLoaded(Action<bool> callback) =>
         callback(IsRewardedVideoAvailable);
 
     public static void UnSubscribeOnRewardedVideoLoaded(Action<bool> callback) { }
 
-    /// <summary>Calls back once, with whether the reward was earned.</summary>
+    /// <summary>Lets the player wait a few seconds for a reward. Calls back once, with whether the reward was earned.</summary>
     public static void ShowRewardedVideo(
         Action<bool>? onComplete,
         string rewardedType,

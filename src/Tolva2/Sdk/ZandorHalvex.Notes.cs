@@ -2,8 +2,8 @@ using System.Collections.Concurrent;
 
 namespace Tolva2.Sdk;
 
-/// <summary>Something that happened in the game, for statistics.</summary>
-/// <param name="Providers">Whom it is meant for, where that is not everybody.</param>
+/// <summary>An event for the statistics.</summary>
+/// <param name="Providers">The services that the event is meant for, or null for all.</param>
 public sealed record AnalyticsEvent(
     string Name,
     object? Properties = null,
@@ -12,7 +12,7 @@ public sealed record AnalyticsEvent(
     IReadOnlyList<ZandorHalvex.AnalyticsProvider>? Providers = null
 );
 
-/// <summary>How a match ended.</summary>
+/// <summary>Result of a match, for the statistics.</summary>
 public sealed record GameFinishedParameters(
     string Level,
     bool Won,
@@ -24,7 +24,7 @@ public sealed record GameFinishedParameters(
     int GemsSpentOnRevives
 );
 
-/// <summary>Something that the player gained or paid.</summary>
+/// <summary>Something that the player has earned or paid, for the statistics.</summary>
 public sealed record ItemTransactionParameters(
     string Item,
     string ItemType,
@@ -35,11 +35,11 @@ public sealed record ItemTransactionParameters(
     double Balance
 );
 
-/// <summary>Statistics and crash notes, all of them in a file beside the saved state.</summary>
+/// <summary>Writes statistics and errors to a file on this computer.</summary>
 [UnusedInGame(nameof(EventTracked), Reason = "tests and trials listen")]
 public static partial class ZandorHalvex
 {
-    /// <summary>Where statistics could go. None of them ever hears of it.</summary>
+    /// <summary>Services that an event can be meant for. Nothing is sent to them, because events stay on this computer.</summary>
     public enum AnalyticsProvider
     {
         ZandorAnalytics = 0,
@@ -52,7 +52,7 @@ public static partial class ZandorHalvex
 
     public static event Action<AnalyticsEvent>? EventTracked;
 
-    /// <summary>Counts the match: features, unlocks and first appearances go by that number.</summary>
+    /// <summary>Counts and reports a new match. Many features are unlocked by the number of matches.</summary>
     public static void OnGameStarted(string level, object context)
     {
         AnalyticsHelper.IncreaseGameCount();
@@ -75,18 +75,18 @@ public static partial class ZandorHalvex
         IReadOnlyList<AnalyticsProvider>? providers = null
     ) => TrackEvent(new(name, properties, context, type, providers));
 
-    /// <summary>Keeps a value that every later crash note shows.</summary>
+    /// <summary>Stores a value that is included in all later error reports.</summary>
     public static void SetCrashReportingCustomData(string key, string? value) =>
         CrashData[key] = value ?? "null";
 
     public static void SetCrashReportingUserId(string id) =>
         SetCrashReportingCustomData("user", id);
 
-    /// <summary>Leaves a trace of what the player did, to read after a crash.</summary>
+    /// <summary>Logs what happened, to help explain a later error.</summary>
     public static void LogCrashReportingMessage(string message) =>
         _localLog?.Write(new { time = Clock.UtcNow, message });
 
-    /// <summary>They stay open to the very end: closing the game ends a match, too.</summary>
+    /// <summary>Opens the log file. It stays open while the game exits, because that can still end and report a match.</summary>
     static void OpenLocalLog(string folder)
     {
         CloseLocalLog();

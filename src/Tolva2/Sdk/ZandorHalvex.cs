@@ -1,6 +1,6 @@
 namespace Tolva2.Sdk;
 
-/// <summary>What the SDK found out when it started.</summary>
+/// <summary>What the SDK reports when it has started.</summary>
 public sealed record ZandorHalvexInitCallbackResult(
     bool AdsConsentGranted = false,
     bool AnalyticsConsentGranted = false,
@@ -10,8 +10,8 @@ public sealed record ZandorHalvexInitCallbackResult(
 );
 
 /// <summary>
-/// The one door to configuration, analytics, crash notes and ads. Here all of it stays on the machine, so it is always
-/// ready, always reachable and always calls back.
+/// Access to configuration, statistics, error reports and ads. Everything stays on this computer, so nothing here has to wait for
+/// a connection.
 /// </summary>
 public static partial class ZandorHalvex
 {
@@ -24,14 +24,14 @@ public static partial class ZandorHalvex
         set => ConfigurationOverrides.Current = value;
     }
 
-    /// <summary>Begins the session of this launch and keeps its notes beside the saved state; once, before the first scene.</summary>
+    /// <summary>Starts a session, and opens the log file in this folder. Call it before the first scene is loaded.</summary>
     public static void Start(string folder)
     {
         AnalyticsHelper.StartSession();
         OpenLocalLog(folder);
     }
 
-    /// <summary>Calls back at once: what is local is always ready.</summary>
+    /// <summary>Calls back immediately, because the SDK is always ready.</summary>
     public static void SubscribeOnInitFinishedEvent(
         Action<ZandorHalvexInitCallbackResult> callback
     ) => callback(InitResult);
@@ -40,7 +40,7 @@ public static partial class ZandorHalvex
         Action<ZandorHalvexInitCallbackResult> callback
     ) { }
 
-    /// <summary>The configuration of this kind: the defaults of its class, and over them what the files say.</summary>
+    /// <summary>Returns a configuration: the defaults of its class, with the changes from the configuration files.</summary>
     public static T GetItemOrDefault<T>()
         where T : new() => Configuration.Create<T>();
 }
