@@ -18,9 +18,9 @@ public readonly record struct Cooldown(string Key, int Minutes)
     {
         get
         {
-            var taken = TolvaStorage.GetDate(Key);
-            if (taken <= UtcNow)
-                return taken;
+            var startTime = TolvaStorage.GetDate(Key);
+            if (startTime <= UtcNow)
+                return startTime;
             Begin();
             return UtcNow;
         }

@@ -18,24 +18,24 @@ sealed class NakamaAccountMergeHandler(NakamaServer server, DataManager data)
             : await onMergeConflict(progress);
         if (choice == AccountMergeOption.Cancel)
             return choice;
-        var areTwo = otherClient != server.Client;
+        var isOtherAccount = otherClient != server.Client;
         // MarkAccountInUse resets IsNewAccount, so that the account is not deleted if the merge fails halfway.
-        var isLeftEmpty = server.IsNewAccount;
+        var isFormerAccountEmpty = server.IsNewAccount;
         server.MarkAccountInUse();
         if (choice == AccountMergeOption.KeepOther)
         {
-            await SwitchToOtherAccount(otherClient, isLeftEmpty);
+            await SwitchToOtherAccount(otherClient, isFormerAccountEmpty);
             data.OverrideStorageAndCleanSystem(progress);
         }
-        else if (areTwo && await server.Client!.MergeAccount(otherClient.Session!))
+        else if (isOtherAccount && await server.Client!.MergeAccount(otherClient.Session!))
             data.AddAllDataToSave(accountObjects: []);
         else
         {
             // Keep the player's account and replace the progress in it, so that the player's other devices get this progress.
-            await SwitchToOtherAccount(otherClient, isLeftEmpty);
+            await SwitchToOtherAccount(otherClient, isFormerAccountEmpty);
             data.AddAllDataToSave(accountObjects: progress);
         }
-        if (areTwo)
+        if (isOtherAccount)
             TrackingHelper.TrackAccountMerged(choice);
         return choice;
     }

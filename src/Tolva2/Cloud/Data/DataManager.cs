@@ -271,14 +271,14 @@ public sealed class DataManager(NakamaServer server)
             return;
         _hasDownloadedChanges = true;
         // If this is a new account, the player chose its progress when signing in. It replaces the progress on this computer.
-        var isAnother = Owner != AnyOwner && Owner != client.Session!.UserId;
+        var hasAccountChanged = Owner != AnyOwner && Owner != client.Session!.UserId;
         foreach (var data in SyncedValueGroup.All)
         {
             if (!copies.TryGetValue(data.Name, out var copy))
                 (data.Version, data.NeedsServerSave) = (null, !data.IsEmpty);
             else if (
-                (isAnother || copy.Version != data.Version)
-                && !TryMergeServerCopy(data, copy, isGameStarting, isAnother)
+                (hasAccountChanged || copy.Version != data.Version)
+                && !TryMergeServerCopy(data, copy, isGameStarting, hasAccountChanged)
             )
             {
                 _waitsForReload = true;
@@ -308,13 +308,13 @@ public sealed class DataManager(NakamaServer server)
         }
         // If the other computer's clock was ahead, take the time of the upload: no change can be later than that.
         var time = Math.Min(other.LastUpdateTime, serverObject.UpdateTime.ToUnixSeconds());
-        var weight =
+        var precedence =
             hasAccountChanged || !data.NeedsServerSave || data.LastUpdateTime < time
                 ? ServerCopyPrecedence.Newer
                 : ServerCopyPrecedence.Older;
-        if (!isGameStarting && data.FindChangesFromServerCopy(other, weight).Count > 0)
+        if (!isGameStarting && data.FindChangesFromServerCopy(other, precedence).Count > 0)
             return false;
-        data.MergeServerCopy(other, serverObject.Version, time, weight);
+        data.MergeServerCopy(other, serverObject.Version, time, precedence);
         return true;
     }
 
