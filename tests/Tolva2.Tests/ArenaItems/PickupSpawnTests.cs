@@ -27,8 +27,8 @@ public sealed class PickupSpawnTests : SquareArenaTest
     [Theory]
     [InlineData(false, false, 8, 3)]
     [InlineData(false, false, 7, 0)]
-    [InlineData(true, false, 8, 0)] // they stand on the way of the match then
-    [InlineData(true, true, 8, 3)] // but not on that of a quest, which may ask for one
+    [InlineData(true, false, 8, 0)] // some of those prizes are power-ups, so none spawn in the arena
+    [InlineData(true, true, 8, 3)] // matches for a quest have no such prizes
     public void Power_ups_spawn_in_the_arena_unless_the_progress_bar_of_the_match_has_prizes(
         bool hasPrizesOnProgressBar,
         bool isQuest,

@@ -80,7 +80,7 @@ public sealed class PickupTests : FullGameTest
     }
 
     [Theory]
-    [InlineData(10, 20, true, 0, 5)] // those of the match go first
+    [InlineData(10, 20, true, 0, 5)] // coins earned in this match are spent first
     [InlineData(30, 20, true, 5, 20)]
     [InlineData(10, 14, false, 10, 14)]
     public void Running_over_a_power_up_with_a_price_buys_it_if_the_player_has_enough_coins(
@@ -172,7 +172,7 @@ public sealed class PickupTests : FullGameTest
     }
 
     [Theory]
-    [InlineData(6, 1)] // it feels the player
+    [InlineData(6, 1)] // players attract coins within 7 units
     [InlineData(8, 0)]
     public void A_coin_rolls_to_a_nearby_player_and_is_collected_once(
         float distance,

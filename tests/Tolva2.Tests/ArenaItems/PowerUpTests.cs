@@ -175,7 +175,7 @@ public sealed class PowerUpTests : FullGameTest
 
     [Theory]
     [InlineData(5, true)]
-    [InlineData(60, false)] // nobody sees it there, so the pump is just gone
+    [InlineData(60, false)] // off-screen, the pump disappears without being used
     public void A_bot_uses_a_colour_pump_only_if_the_pump_is_on_the_screen(
         float distanceToPlayer,
         bool isUsed

@@ -30,7 +30,7 @@ public sealed class ReviveTests : FullGameTest
 
         Assert.False(Match.MainPlayer.IsDead);
         Assert.Equal((1, 0), (Match.RvReviveCount, Match.GemReviveCount));
-        Assert.False(Clock.IsPaused || Match.IsWaitingForRevive); // bots would go on dying in the player's land
+        Assert.False(Clock.IsPaused || Match.IsWaitingForRevive); // otherwise, bots would keep dying in the player's land
     }
 
     [Fact]
@@ -105,7 +105,7 @@ public sealed class ReviveTests : FullGameTest
         Match.Play();
         RunFrames(2 * Second);
         Die();
-        Tap("Free"); // the first of each match
+        Tap("Free"); // each match offers this revive once, so it is back
     }
 
     [Fact]
@@ -179,7 +179,7 @@ public sealed class ReviveTests : FullGameTest
 
         Tap("ReviveForGems");
         RunFrames(Second);
-        PressEscape(); // out of the packs of gems, and back to the offer
+        PressEscape(); // closes the offer of gems, which covers the revive offer
         RunFrames(Second);
         Assert.True(Match.MainPlayer!.IsDead);
         CurrenciesController.SetCurrency(Currency.GE, price + 3);

@@ -11,7 +11,7 @@ public sealed class ReloadTests : FullGameTest
 {
     [Theory]
     [InlineData(false)]
-    [InlineData(true)] // out of a running match
+    [InlineData(true)] // reloads during a match
     public void Reloading_the_game_leaves_no_old_objects_or_services_or_event_handlers_behind(
         bool isPlaying
     )

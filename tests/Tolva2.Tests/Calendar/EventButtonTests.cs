@@ -48,7 +48,7 @@ public sealed class EventButtonTests : FullGameTest
 
         Buttons.GetEventButton(EventId.WeeklyMissions).Disable();
         RunFrames(2);
-        Show(EventId.WeeklyMissions, 600); // while it still leaves
+        Show(EventId.WeeklyMissions, 600); // the old button is still fading out
         RunFrames(Second);
         Assert.NotNull(UserInterface.Find("WeeklyMissions"));
     }

@@ -96,7 +96,7 @@ public sealed class EventCalendarTests : GameTest
         FinishMatch();
         Assert.Equal(first, EventsController.GetLastEventInstanceId(EventId.TeamBattle));
 
-        Clock.SetUtc(Clock.UtcNow.AddDays(2)); // nobody plays, and it ends all the same
+        Clock.SetUtc(Clock.UtcNow.AddDays(2)); // the event ends even if no match is played
         RunFrames(2 * Second);
         Assert.False(EventsController.IsEventActive(EventId.TeamBattle));
         Assert.Equal(3, _battle.EndCount);
@@ -139,7 +139,7 @@ public sealed class EventCalendarTests : GameTest
         FinishMatch();
         Assert.True(EventsController.IsEventActive(EventId.TeamBattle));
 
-        new DebugTimeController().EditDay(-1); // testers go back, and all begins anew
+        new DebugTimeController().EditDay(-1); // going back a day resets the events
         Assert.False(EventsController.IsEventActive(EventId.TeamBattle));
     }
 

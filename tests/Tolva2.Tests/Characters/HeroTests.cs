@@ -95,7 +95,7 @@ public sealed class HeroTests : GameTest
 
     [Theory]
     [InlineData(3, "3/0/0", 20, 152)]
-    [InlineData(4, "4/0/0", 25, 0)] // the next level is an evolution
+    [InlineData(4, "4/0/0", 25, 0)] // level 5 is an evolution, which costs no coins
     [InlineData(5, "4/1/0", 30, 212)]
     [InlineData(9, "4/5/0", 55, 0)]
     [InlineData(10, "4/5/1", 60, 417)]

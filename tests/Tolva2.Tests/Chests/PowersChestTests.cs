@@ -105,7 +105,7 @@ public sealed class PowersChestTests : GameTest
         Restart();
         Assert.Equal(after, DescribeCharacters());
         Assert.False(_chests.CheckAndShow());
-        for (var i = 0; i < 2; i++) // the numbers begin anew
+        for (var i = 0; i < 2; i++) // prize IDs start again, but must not find the contents of old chests
             Assert.Equal(CharacterRarityType.Epic, Open(ChestType.Epic).Rarity);
 
         string GetChestContents() =>
@@ -208,7 +208,7 @@ public sealed class PowersChestTests : GameTest
         Unlock("cubby_char");
         var cubby = _characters.GetCharacterById("cubby_char")!;
         cubby.AddCards(7);
-        cubby.AddLevels(99); // these are left over
+        cubby.AddLevels(99); // the 7 cards are no longer needed
         Assert.Equal(14, CurrenciesController.GetCurrency(Currency.CO));
 
         var chest = Open(ChestType.Common);

@@ -171,7 +171,7 @@ public sealed class AccountTests : FullGameTest
     [Theory]
     [InlineData("{ \"_iIJ\": true, \"_pC\": [\"US\", \"MX\", \"CA\"] }", "3")]
     [InlineData("{ \"_iIJ\": false, \"_pC\": [\"US\", \"MX\", \"CA\"] }", "1")]
-    [InlineData("[\"US\"]", "1", false)] // of the map
+    [InlineData("[\"US\"]", "1", false)] // a save of the world map, which is not a list
     public void The_choice_of_progress_at_login_shows_how_many_countries_each_side_owns(
         string journey,
         string countries,
@@ -239,8 +239,8 @@ public sealed class AccountTests : FullGameTest
     }
 
     [Theory]
-    [InlineData(true)] // the server has done it, and nobody heard
-    [InlineData(false)] // the session had ended
+    [InlineData(true)] // the server deletes the account, but its response is lost
+    [InlineData(false)] // the session has expired
     public void An_account_is_deleted_even_if_the_session_has_expired_or_the_server_response_is_lost(
         bool isAnswerLost
     )

@@ -60,7 +60,7 @@ public sealed class GameServerClientTests : EngineTest
     [Theory]
     [InlineData("https://saves.example:7350", true)]
     [InlineData("http://127.0.0.1:7350", true)]
-    [InlineData("http://saves.example:7350", false)] // whoever listens could open the account
+    [InlineData("http://saves.example:7350", false)] // the password would be sent without encryption
     [InlineData("http://localhost.example", false)]
     [InlineData("saves.example", false)]
     [InlineData("", false)]

@@ -19,7 +19,7 @@ public sealed class ServerTimeTests : GameTest
             { LaterTimeJson, null, 1_900_000_000 },
             { LaterTimeJson, HeaderDate, 1_900_000_000 },
             { "<html>", HeaderDate, 1_800_000_000 },
-            { "{}", HeaderDate, 1_800_000_000 }, // 0 seconds would be the year 1970
+            { "{}", HeaderDate, 1_800_000_000 }, // a missing time must not be read as 0 seconds, which is 1970
             { """{"epoch_seconds": 99999999999999}""", HeaderDate, 1_800_000_000 },
             { "{}", null, 0 },
             { "", null, 0 },
@@ -41,7 +41,7 @@ public sealed class ServerTimeTests : GameTest
     }
 
     [Theory]
-    [InlineData(true, 1_800_000_000)] // an error has a date too
+    [InlineData(true, 1_800_000_000)] // the response is an error, but its header has a date
     [InlineData(false, 0)]
     public void The_game_takes_its_time_from_the_game_server_if_accounts_are_enabled(
         bool hasAccounts,
@@ -65,8 +65,8 @@ public sealed class ServerTimeTests : GameTest
     [InlineData("", false)]
     [InlineData("a", false)]
     [InlineData("a b", true)]
-    [InlineData("http://[ b", true)] // no address at all
-    [InlineData("a c b", false)] // two attempts are enough
+    [InlineData("http://[ b", true)] // an invalid address counts as a failed request
+    [InlineData("a c b", false)] // the third server would respond, but is never asked
     public void The_game_asks_a_second_time_server_if_the_first_one_fails_but_never_a_third(
         string servers,
         bool isSynced
@@ -105,7 +105,7 @@ public sealed class ServerTimeTests : GameTest
     [Theory]
     [InlineData("", 0)]
     [InlineData("-18:30:00", -18.5)]
-    [InlineData("9999999.00:00:00", 0)] // beyond the end of the calendar
+    [InlineData("9999999.00:00:00", 0)] // too long for a date
     public void Testers_can_shift_the_time_of_the_game_by_a_saved_offset(
         string offset,
         double hours

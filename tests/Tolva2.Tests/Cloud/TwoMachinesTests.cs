@@ -126,7 +126,7 @@ public sealed class TwoMachinesTests : EngineTest
 
     [Theory]
     [InlineData("CurrencyServerData", "CoinsAmount", "Currency.CO", "lots", "500")]
-    [InlineData("CurrencyServerData", "XpAmount", "Currency.XP", "9000000000", "500")] // more than ranks can count
+    [InlineData("CurrencyServerData", "XpAmount", "Currency.XP", "9000000000", "500")] // larger than an int
     [InlineData("WorldServerData", "WorldState", "WorldStateModel", "{\"broken", "{}")]
     [InlineData(
         "WorldServerData",
@@ -134,7 +134,7 @@ public sealed class TwoMachinesTests : EngineTest
         "Zandor_WorldV3_LastClaimDate",
         "999999999999999",
         "1780000000"
-    )] // beyond the calendar
+    )] // later than the year 9999
     public void An_impossible_value_on_the_game_server_does_not_replace_the_value_on_a_computer(
         string objectName,
         string fieldName,

@@ -70,7 +70,7 @@ public class StorageTests : GameTest
 
     [Theory]
     [InlineData("yesterday")]
-    [InlineData("9223372036854775807")] // a number, but no date
+    [InlineData("9223372036854775807")] // a valid number, but too large for a date
     public void A_damaged_date_in_the_storage_is_logged_once_and_deleted(string stored)
     {
         TolvaStorage.SetString("Zandor_Diary_Born", stored);

@@ -12,10 +12,10 @@ public sealed class DebugFieldTests : InterfaceTest
 
     [Theory]
     [InlineData("number", "12", "12")]
-    [InlineData("number", null, "100")] // only pressed
+    [InlineData("number", null, "100")] // pressed without a new value
     [InlineData("number", "abc", null)]
     [InlineData("share", "0.5", "0.5")]
-    [InlineData("share", "0,5", null)] // and not 5
+    [InlineData("share", "0,5", null)] // must not be read as 5
     [InlineData("toggle", "on", "True")]
     [InlineData("toggle", null, "True")]
     [InlineData("toggle", "maybe", null)]

@@ -33,10 +33,10 @@ public sealed class CurrencyPackTests : FullGameTest
         var pack = Shop.GetProductIdsOnSale(Currency.CO)[0];
         RunFrames(60);
 
-        Tap("FirstPack"); // too few gems for the coins: now it offers gems
+        Tap("FirstPack"); // the player cannot pay for the coins, so this opens the offer of gems
         RunFrames(60);
         Tap("FirstPack");
-        RunFrames(500); // gems are given for a short break
+        RunFrames(500); // waits for the gems, which are free after a few seconds
         Assert.True(CurrenciesController.GetCurrency(Currency.GE) >= Shop.GetGemsCost(pack));
         Assert.False(isDone);
 

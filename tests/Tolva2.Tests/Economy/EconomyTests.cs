@@ -35,8 +35,8 @@ public class EconomyTests : GameTest
     }
 
     [Theory]
-    [InlineData("'Q': 123, 'R': 10", 180, 120)] // gains of coins count half as much again
-    [InlineData("'Q': 25, 'R': 10", 40, 20)] // a half goes to the even side
+    [InlineData("'Q': 123, 'R': 10", 180, 120)] // rewards in coins are multiplied by 1.5
+    [InlineData("'Q': 25, 'R': 10", 40, 20)] // 25 is rounded to 20, because halves go to the even number
     [InlineData("'Q': 35, 'R': 10", 50, 40)]
     [InlineData("'T': 2, 'F': 'countryLevel * 100', 'Ma': 1000, 'R': 50", 450, 300)]
     [InlineData("'T': 2, 'F': 'Pow(countryLevel, 9)', 'Ma': 1000", 1500, 1000)]

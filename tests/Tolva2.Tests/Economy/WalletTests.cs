@@ -13,7 +13,7 @@ public class WalletTests : GameTest
 
     [Theory]
     [InlineData(Currency.GE, 10, 10, 0)]
-    [InlineData(Currency.GE, 9, 10, 9)] // too little: nothing is taken
+    [InlineData(Currency.GE, 9, 10, 9)] // too few gems: none are taken
     [InlineData(Currency.GE, 10, -5, 5)]
     [InlineData(Currency.FREE, 0, 1, 0)]
     public void Spending_lowers_a_balance_by_the_price_but_changes_nothing_if_the_balance_is_too_low(
@@ -38,7 +38,7 @@ public class WalletTests : GameTest
     [Theory]
     [InlineData(Currency.GE, 3, 1.5f, 5)]
     [InlineData(Currency.CO, 25, 1.5f, 38)]
-    [InlineData(Currency.CHEST, 2, 1.5f, 2)] // that is its kind
+    [InlineData(Currency.CHEST, 2, 1.5f, 2)] // for chests, this number is not an amount but the kind of chest
     public void Multiplying_a_prize_changes_its_amount_but_not_the_kind_of_a_chest(
         Currency currency,
         int quantity,

@@ -19,8 +19,8 @@ public sealed class NewPlayerAnalyticsTests : GameTest
     [InlineData(0, 10, "d0okUser d0goodUser d1okUser d3okUser")]
     [InlineData(0, 9, "d0okUser d1okUser")]
     [InlineData(0, 6, "")]
-    [InlineData(2, 30, "d3okUser d3goodUser d3bestUser")] // the first two days are over
-    [InlineData(4, 30, "")] // too late for everything
+    [InlineData(2, 30, "d3okUser d3goodUser d3bestUser")] // too late for the reports of the first two days
+    [InlineData(4, 30, "")] // too late for all reports
     public void A_new_player_is_reported_once_as_ok_or_good_or_best_by_their_number_of_sessions(
         int days,
         int sessions,

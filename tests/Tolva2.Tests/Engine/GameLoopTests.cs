@@ -43,11 +43,11 @@ public class GameLoopTests : EngineTest
     }
 
     [Theory]
-    [InlineData(1f / 60, 60, 60)] // in step
-    [InlineData(1f / 59, 59, 59)] // nearly in step: each frame has one step
+    [InlineData(1f / 60, 60, 60)]
+    [InlineData(1f / 59, 59, 59)] // one step per frame, although the frames are slightly longer than a step
     [InlineData(1f / 30, 30, 60)]
-    [InlineData(1f / 144, 144, 144)] // on a fast screen each picture shows something new
-    [InlineData(5f, 1, 6)] // a hitch counts as a tenth of a second
+    [InlineData(1f / 144, 144, 144)] // on a fast screen, each frame still shows new positions
+    [InlineData(5f, 1, 6)] // after a long freeze, only a tenth of a second is simulated
     public void Each_frame_runs_one_physics_step_but_slow_frames_run_several(
         float frameSeconds,
         int frameCount,

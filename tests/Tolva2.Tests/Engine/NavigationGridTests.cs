@@ -12,8 +12,8 @@ public class NavigationGridTests : EngineTest
         _trail = new SceneObject { Layer = 9 }.Add(new ChainCollider { Radius = 0.5f });
 
     [Theory]
-    [InlineData(0, -20, 0, 9)] // straight down: around its upper end
-    [InlineData(-7, -20, 8, 9)] // askew, so that it crosses the nodes at their corners
+    [InlineData(0, -20, 0, 9)] // vertical trail: the path leads around its upper end
+    [InlineData(-7, -20, 8, 9)] // diagonal trail, which the path must not slip through between two nodes
     public void Pathfinding_leads_around_a_trail(float fromX, float fromY, float toX, float toY)
     {
         _trail.SetPoints(new(fromX, fromY), new(toX, toY));

@@ -23,8 +23,8 @@ public class PreferencesTests : EngineTest
     }
 
     [Theory]
-    [InlineData("300", "", "200", 300)] // between the two
-    [InlineData("30", "200", "100", 200)] // while the new one was written
+    [InlineData("300", "", "200", 300)] // crash after the old file was renamed, but before the new one was
+    [InlineData("30", "200", "100", 200)] // crash while the new file was being written
     [InlineData("0", "200", "100", 200)]
     public void A_crash_while_saving_loses_at_most_the_newest_save(
         string next,
@@ -68,7 +68,7 @@ public class PreferencesTests : EngineTest
     }
 
     [Theory]
-    [InlineData(300, 200)] // a scanner looks at it for a moment
+    [InlineData(300, 200)] // a virus scanner locks the file for a moment, and the game waits for it
     [InlineData(3000, 100)]
     public void A_locked_save_file_is_never_overwritten_even_if_the_game_loads_the_previous_one(
         int lockMilliseconds,
@@ -101,7 +101,7 @@ public class PreferencesTests : EngineTest
 
     [Theory]
     [InlineData(true)]
-    [InlineData(false)] // the folder could not even be entered before
+    [InlineData(false)] // as if the folder was not accessible when the game started
     public void A_save_file_that_appears_after_the_game_start_is_moved_aside_and_not_overwritten(
         bool hasSaved
     )
@@ -133,8 +133,8 @@ public class PreferencesTests : EngineTest
     }
 
     [Theory]
-    [InlineData(100, 200)] // before the first rename
-    [InlineData(400, 400)] // another machine went on before this one did
+    [InlineData(100, 200)] // the interrupted save is newer than the current file
+    [InlineData(400, 400)] // the current file is newer, because another computer has saved it since
     public void A_save_interrupted_before_its_file_was_renamed_is_loaded_unless_a_newer_one_exists(
         int current,
         int coins

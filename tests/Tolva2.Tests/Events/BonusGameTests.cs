@@ -44,8 +44,8 @@ public sealed class BonusGameTests : EventTest
     }
 
     [Theory]
-    [InlineData(5, new[] { 5, 4, 3, 2, 1, 0 })] // for a ticket
-    [InlineData(0, new int[0])] // not for a break that was left
+    [InlineData(5, new[] { 5, 4, 3, 2, 1, 0 })] // the player uses a ticket instead of waiting
+    [InlineData(0, new int[0])] // the player stops waiting
     public void The_bonus_game_is_extended_once_for_a_ticket_but_not_if_the_player_stops_waiting(
         int ticketCount,
         int[] ticks
@@ -100,7 +100,7 @@ public sealed class BonusGameTests : EventTest
     [Theory]
     [InlineData(false, false, 80)]
     [InlineData(true, false, 80)]
-    [InlineData(true, true, 0)] // a quest's country was empty before
+    [InlineData(true, true, 0)] // the country of the quest was empty, so no paint is left over
     public void A_victory_still_counts_if_the_game_is_closed_or_killed_during_the_bonus_game(
         bool isKilled,
         bool isQuest,
@@ -115,11 +115,11 @@ public sealed class BonusGameTests : EventTest
         RunFrames(3 * Second);
         var coins = CurrenciesController.GetCurrency(Currency.CO);
 
-        for (var i = 0; i < 2; i++) // nothing is paid a second time
+        for (var i = 0; i < 2; i++) // the second restart must not give the coins again
         {
             if (isKilled)
             {
-                Preferences.SaveAndWait(); // what is under way to the disk arrives
+                Preferences.SaveAndWait(); // waits until everything is written to the disk
                 RestartAfterPowerLoss();
             }
             else

@@ -53,8 +53,8 @@ public sealed class CollectToWinTests : EventTest
     }
 
     [Theory]
-    [InlineData(false)] // it ends while the player is in a match
-    [InlineData(true)] // the player comes back when it has begun anew
+    [InlineData(false)] // the event ends during a match
+    [InlineData(true)] // the game is closed when the event ends, and reopened when it runs again
     public void Unclaimed_rewards_of_the_collecting_event_are_given_to_the_player_when_it_ends(
         bool isGameClosed
     )
@@ -99,18 +99,18 @@ public sealed class CollectToWinTests : EventTest
     [InlineData(1, 3)]
     [InlineData(3, 3)]
     [InlineData(4, 6)]
-    [InlineData(7, 6)] // more than all of them ask for
+    [InlineData(7, 6)] // above the last goal
     public void The_collecting_event_shows_the_next_goal_only_after_the_current_one_is_exceeded(
         int count,
         int goal
     ) => Assert.Equal(goal, new CollectToWinModel([3, 6], []).GetCurrentGoal(count));
 
     [Theory]
-    [InlineData("2026-01-01", "Winter")] // the first week, of which the last year has days too
+    [InlineData("2026-01-01", "Winter")] // ISO week 1, which begins in December 2025
     [InlineData("2026-03-02", "Spring")]
     [InlineData("2026-08-30", "Summer")]
     [InlineData("2026-08-31", "Autumn")]
-    [InlineData("2026-12-31", "Winter")] // the fifty-third
+    [InlineData("2026-12-31", "Winter")] // ISO week 53
     public void The_collecting_event_has_a_different_collectible_in_each_season_of_the_year(
         string date,
         string theme

@@ -71,10 +71,10 @@ public sealed class KillRaceTests : EventTest
     }
 
     [Theory]
-    [InlineData(3, false, 0)] // it ends while the player is in a match
-    [InlineData(3, true, 2)] // and while the game is closed
-    [InlineData(3, true, 3)] // too late for a prize
-    [InlineData(7, true, 0)] // when the player comes back, the next race could begin
+    [InlineData(3, false, 0)] // the race ends during a match
+    [InlineData(3, true, 2)] // the race ends while the game is closed
+    [InlineData(3, true, 3)] // fourth place: no prize
+    [InlineData(7, true, 0)] // the player returns when the next race can begin
     public void A_player_among_the_first_three_gets_one_prize_when_the_time_of_a_kill_race_is_over(
         int daysLater,
         bool isGameClosed,
@@ -134,9 +134,9 @@ public sealed class KillRaceTests : EventTest
         SetDateAndUpdateEvents(Wednesday);
         SetPlayerKills(kills);
 
-        RestartGameAt(Monday.AddDays(-58)); // a Saturday, on which nobody races
+        RestartGameAt(Monday.AddDays(-58)); // a Saturday, when no race can begin
         RestartGameAt(Wednesday.AddHours(1));
-        OpenHomeScreen(); // the result of the first one was shown
+        OpenHomeScreen(); // the first visit has only shown the result of the old race
 
         Assert.True(Race.IsActive);
     }
@@ -157,7 +157,7 @@ public sealed class KillRaceTests : EventTest
 
     [Theory]
     [InlineData(false)]
-    [InlineData(true)] // nor told of a place that brings nothing
+    [InlineData(true)] // the open race screen shows no result either
     public void A_player_without_any_kills_sees_no_result_when_a_kill_race_ends(
         bool isRaceScreenOpen
     )

@@ -8,8 +8,8 @@ public class MeshTests : EngineTest
     [Theory]
     [InlineData("M 0 0 H 4 V 4 H 0")]
     [InlineData("M 0 0 V 4 H 4 V 0")]
-    [InlineData("M 0 0 H 2 4 V 2 4 H 0 V 2")] // points along the sides
-    [InlineData("M 0 0 H 4 V 5 H 3 V 1 H 1 V 5 H 0 V 4 2")] // a bay
+    [InlineData("M 0 0 H 2 4 V 2 4 H 0 V 2")] // with extra points on its sides
+    [InlineData("M 0 0 H 4 V 5 H 3 V 1 H 1 V 5 H 0 V 4 2")] // with a bay
     public void A_triangulated_outline_has_clockwise_triangles_that_cover_exactly_its_area(
         string path
     )

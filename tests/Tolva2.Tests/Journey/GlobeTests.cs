@@ -16,9 +16,9 @@ public sealed class GlobeTests : GameTest
     static WorldCameraController Camera => ServiceController.Get<WorldCameraController>();
 
     [Theory]
-    [InlineData(-40, 200, "no")] // far up, where the ball bends away
+    [InlineData(-40, 200, "no")] // far in the north, where the globe curves away
     [InlineData(-40, 200, "eg")]
-    [InlineData(900, 250, "us")] // over the ocean that a flat map has at its edges
+    [InlineData(900, 250, "us")] // across the Pacific, where a flat map would end
     [InlineData(-920, 100, "jp")]
     public void A_tap_on_the_globe_selects_the_country_that_is_drawn_under_the_pointer(
         float cameraX,

@@ -30,7 +30,7 @@ public sealed class JourneyConversionTests : JourneyTest
     }
 
     [Theory]
-    [InlineData(JourneyDataModel.FullProgress, "mx")] // the next country was not chosen yet
+    [InlineData(JourneyDataModel.FullProgress, "mx")] // the country is full, but the next one was not chosen yet
     [InlineData(40, "ca")]
     public void The_journey_continues_the_country_order_from_where_the_player_left_the_world_map(
         int progress,
@@ -105,7 +105,7 @@ public sealed class JourneyConversionTests : JourneyTest
 
     [Theory]
     [InlineData(false)]
-    [InlineData(true)] // back, without having been taken to the map
+    [InlineData(true)] // back in the journey, which was never converted to the world map
     public void Countries_won_on_the_world_map_after_a_failed_switch_are_added_to_those_of_the_journey(
         bool inJourney
     )

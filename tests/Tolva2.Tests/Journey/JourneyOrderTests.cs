@@ -7,7 +7,7 @@ public sealed class JourneyOrderTests : JourneyTest
 {
     [Theory]
     [InlineData("""["US", "mx", "atlantis", "br"]""", "us mx br", 1)]
-    [InlineData("""["atlantis"]""", "us ca mx", 1)] // nothing of it is known, so the usual one holds
+    [InlineData("""["atlantis"]""", "us ca mx", 1)] // no known country is left, so the default order is used
     [InlineData("us, mx", "us ca mx", 1)]
     public void Invalid_entries_in_the_configured_journey_order_are_logged_and_ignored(
         string orderJson,
@@ -22,7 +22,7 @@ public sealed class JourneyOrderTests : JourneyTest
     }
 
     [Theory]
-    [InlineData("""["us", "ca", "mx", "br", "ar"]""", true, "br")] // goes on as the player began
+    [InlineData("""["us", "ca", "mx", "br", "ar"]""", true, "br")] // begins with the countries that the player has conquered
     [InlineData("""["us", "mx", "ca", "br", "ar"]""", false, "gt")]
     [InlineData("""["us", "ca"]""", false, "gt")]
     public void A_new_journey_order_is_followed_only_if_it_begins_with_the_countries_played_so_far(

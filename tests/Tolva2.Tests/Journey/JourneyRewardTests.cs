@@ -10,7 +10,7 @@ public sealed class JourneyRewardTests : JourneyTest
     [InlineData(2, 0)]
     [InlineData(3, JourneyDataModel.NoReward)]
     [InlineData(4, 1)]
-    [InlineData(5, JourneyDataModel.NoReward)] // there is no goal left
+    [InlineData(5, JourneyDataModel.NoReward)] // there is no third goal
     public void The_journey_gives_a_reward_only_when_the_number_of_conquered_countries_reaches_a_goal(
         int countryCount,
         int rewardIndex

@@ -29,7 +29,7 @@ public sealed class JourneyScreenTests() : FullGameTest(JourneyConfigurationFile
     public void Countries_conquered_in_the_journey_survive_restarts_and_switches_to_the_world_map()
     {
         Win(count: 3);
-        Restart(inJourney: true); // in the middle of the celebration
+        Restart(inJourney: true); // closes the game during the celebration of a conquest
         RunUntil(() => Chests.IsOpen);
         Chests.PostponeChests();
         Assert.Equal(JourneyDataModel.NoReward, Data.PendingRewardIndex);
@@ -160,7 +160,7 @@ public sealed class JourneyScreenTests() : FullGameTest(JourneyConfigurationFile
         Assert.Empty(Data.PendingCaptures);
         Tap("Close");
         RunFrames(Second);
-        Tap("Leaderboard"); // without any news
+        Tap("Leaderboard"); // no opponent has taken a country since the last visit
         Assert.IsType<WorldLeagueLeaderboardPopupView>(Ui.CurrentPopup);
     }
 

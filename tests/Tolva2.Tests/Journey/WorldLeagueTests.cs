@@ -40,9 +40,9 @@ public sealed class WorldLeagueTests : JourneyTest
     }
 
     [Theory]
-    [InlineData(6, 150, 1, 90)] // the second one would take 92 minutes
-    [InlineData(5, 30, 1, 0)] // a few are always theirs, and these come at once
-    [InlineData(140, 99999, 0, 0)] // they have enough
+    [InlineData(6, 150, 1, 90)] // the next attack would take 92 minutes
+    [InlineData(5, 30, 1, 0)] // opponents with fewer than 6 countries attack at once
+    [InlineData(140, 99999, 0, 0)] // opponents with this many countries stop attacking
     public void Journey_opponents_wait_longer_between_attacks_the_more_countries_they_own(
         int ownedCount,
         int minutesSinceAttack,

@@ -50,7 +50,7 @@ public sealed class LadderTests : FullGameTest
             Tap("TakeStep");
             Assert.True(CurrenciesController.GetCurrency(Currency.CO) + step % 3 > coins);
             RunFrames(4 * Second);
-            ClosePopups(); // new skins are shown before the next step
+            ClosePopups(); // closes the popup for a new skin, which covers the next step
         }
 
         Assert.All(promised, skin => Assert.True(Skins.IsSkinUnlocked(skin)));
@@ -179,7 +179,7 @@ public sealed class LadderTests : FullGameTest
 
     void Open()
     {
-        ClosePopups(); // others may greet the player first
+        ClosePopups(); // other popups may open on the home screen first
         Assert.True(LadderButton.IsInitialized);
         Tap("EndlessRewards");
         RunFrames(2 * Second);

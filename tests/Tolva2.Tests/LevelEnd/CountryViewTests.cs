@@ -29,7 +29,7 @@ public sealed class CountryViewTests : GameTest
     }
 
     [Theory]
-    [InlineData(0.125f, "12%", true)] // halves go to the even neighbour
+    [InlineData(0.125f, "12%", true)] // 12.5 is rounded to 12, because halves go to the even number
     [InlineData(0.375f, "38%", true)]
     [InlineData(0.005f, "0%", false)]
     [InlineData(1, "100%", true)]
@@ -103,7 +103,7 @@ public sealed class CountryViewTests : GameTest
 
         var filling = _view.AnimateProgressTo(0.7f, seconds: 0.5f);
         RunFrames(30);
-        Assert.False(filling.IsCompleted); // the waves take longer to calm down
+        Assert.False(filling.IsCompleted); // the waves on the paint still move
         RunFrames(60);
 
         Assert.True(filling.IsCompleted);

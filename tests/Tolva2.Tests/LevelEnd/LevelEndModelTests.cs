@@ -14,10 +14,10 @@ public sealed class LevelEndModelTests : GameTest
     [InlineData(0.4f, 0.01f, false, 0.41f, false, 0.481f)]
     [InlineData(0.5f, 0, false, 0.5f, false, 0.38f)]
     [InlineData(0.5f, 0.15f, false, 0.65f, false, 1.9f)]
-    [InlineData(0.5f, 0.05f, true, 0.55f, false, 0.443f)] // quests are shown in half the time
+    [InlineData(0.5f, 0.05f, true, 0.55f, false, 0.443f)] // the animation of quests takes half the time
     [InlineData(0.9f, 0.09f, false, 0.99f, false, 1.292f)]
     [InlineData(0.9f, 0.1f, false, 1, true, 1.393f)]
-    [InlineData(0.9f, 0.2f, false, 1, true, 0.697f)] // and so is what does not fit
+    [InlineData(0.9f, 0.2f, false, 1, true, 0.697f)] // half the time, because there is more paint than the country needs
     public void The_paint_of_a_match_is_added_to_the_country_up_to_100_percent(
         float shareBefore,
         float paintedShare,

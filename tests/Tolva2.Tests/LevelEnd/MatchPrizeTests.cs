@@ -69,7 +69,7 @@ public sealed class MatchPrizeTests : FullGameTest
 
     [Theory]
     [InlineData(0.1f, false)] // 25 coins
-    [InlineData(0.4f, true)] // and a secret
+    [InlineData(0.4f, true)] // 25 coins and a secret prize
     public void Multiplying_the_prizes_of_a_match_is_not_offered_for_less_than_50_coins(
         float landShare,
         bool isOffered

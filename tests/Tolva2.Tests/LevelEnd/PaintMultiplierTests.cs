@@ -9,7 +9,7 @@ public sealed class PaintMultiplierTests : FullGameTest
 {
     [Theory]
     [InlineData(20, 3, 60)]
-    [InlineData(20, 1, 20)] // nobody pays for that
+    [InlineData(20, 1, 20)] // a multiplier of 1 costs no ticket
     public void A_ticket_multiplies_the_paint_of_a_match_and_is_kept_if_the_multiplier_is_1(
         int landPercent,
         float multiplier,

@@ -13,13 +13,13 @@ public sealed class DifficultyTests : FullGameTest
         ServiceController.Get<DynamicDifficultyController>();
 
     [Theory]
-    [InlineData(2, Unlimited, 3, 3)] // the last one for beginners
+    [InlineData(2, Unlimited, 3, 3)] // last tier for beginners
     [InlineData(3, Unlimited, 10, 4)]
     [InlineData(4, Unlimited, 12, 5)]
-    [InlineData(5, Unlimited, 15, 5)] // again, a little harder
+    [InlineData(5, Unlimited, 15, 5)] // first repeated tier, with a larger arena
     [InlineData(8, Unlimited, 27, 7)]
     [InlineData(7, 6, 22.5f, 6)]
-    [InlineData(99, 6, 22.5f, 6)] // whoever comes to a limit stays there
+    [InlineData(99, 6, 22.5f, 6)] // once the bots reach their maximum, the arena stops growing too
     public void After_the_last_difficulty_tier_the_tiers_repeat_with_larger_arenas_and_more_bots(
         int conqueredCountries,
         int maxBots,

@@ -96,7 +96,7 @@ public sealed class EveryModeTests : EventTest
 
         long[] prices = [.. Enumerable.Range(1, 4).Select(_ => ReviveAndGetGemCost())];
 
-        Assert.Equal([0, 3, 6, 9], prices); // the first one took the ticket
+        Assert.Equal([0, 3, 6, 9], prices); // the first revive costs a ticket instead of gems
     }
 
     [Theory]

@@ -72,7 +72,7 @@ public sealed class LandOwnershipTests : RunningMatchTest
 
     [Theory]
     [InlineData("M -20 -20 H 0 V 20 H -20", true)]
-    [InlineData("M -20 -20 H 20 V 20 H -20", false)] // nothing is left to come back to
+    [InlineData("M -20 -20 H 20 V 20 H -20", false)] // the player has no land left to revive on
     public void A_revived_player_has_land_even_if_a_bot_has_taken_all_of_it(
         string wonLandPath,
         bool keepsSomeLand
@@ -93,7 +93,7 @@ public sealed class LandOwnershipTests : RunningMatchTest
 
     [Theory]
     [InlineData(4)]
-    [InlineData(2)] // others took the border where it began
+    [InlineData(2)] // the land has shrunk, so the trail no longer starts at its border
     public void Ground_painted_away_from_the_players_land_becomes_land_only_if_the_trail_leads_there(
         int borderX
     )

@@ -43,7 +43,7 @@ public sealed class MatchAnalyticsTests : FullGameTest
             ServiceController.Get<ZoneManager>().KillBots(countAsKill: false);
             RunFrames(8 * Second);
         }
-        Assert.Contains(ServiceController.Get<ZoneManager>().Players, player => player.IsAI); // another one came each time
+        Assert.Contains(ServiceController.Get<ZoneManager>().Players, player => player.IsAI); // killed bots were replaced
     }
 
     public override void Dispose()

@@ -51,7 +51,7 @@ public sealed class MatchRulesTests : PlayerAndBotTest
 
     [Theory]
     [InlineData(false, DeathReason.hit_own_trail)]
-    [InlineData(true, DeathReason.none)] // it begins anew where it stands
+    [InlineData(true, DeathReason.none)] // the trail starts again at the player's position
     public void Crossing_their_own_trail_kills_the_player_unless_trail_forgiveness_is_on(
         bool isForgiven,
         DeathReason reason
@@ -144,7 +144,7 @@ public sealed class MatchRulesTests : PlayerAndBotTest
         Assert.True(Local.SpeedModel.GetLinearSpeed() > speed);
         Assert.True(Local.PlayerZone.IsPointInside(Home));
         Assert.True(Local.PlayerZone.IsPointInside(BotHome - new Vector2(2.5f, 0)));
-        Assert.False(Local.PlayerZone.IsPointInside(BotHome + new Vector2(7.5f, 0))); // beyond the cut
+        Assert.False(Local.PlayerZone.IsPointInside(BotHome + new Vector2(7.5f, 0))); // behind the cut of the trail
         Assert.True(Local.PlayerZone.GetMeshArea() > before);
         Assert.Equal(Bot.ZonePercent, stolen, 0.001f);
     }
@@ -225,7 +225,7 @@ public sealed class MatchRulesTests : PlayerAndBotTest
     {
         FeatureManager.Configuration.BonusGame.Initialize(new() { IsEnabled = false });
         var arena = ServiceController.Get<PlaygroundView>();
-        CurrenciesController.SetCurrency(Currency.XP, 1); // whoever has some is on the road
+        CurrenciesController.SetCurrency(Currency.XP, 1); // with any XP, the XP road is enabled, so kills earn XP
         Local.IncreaseKillCount();
         Assert.Equal((6, 4), (CurrenciesController.GetCurrency(Currency.XP), Match.CoinsGameplay));
         var finished = 0;

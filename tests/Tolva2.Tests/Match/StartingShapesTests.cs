@@ -11,7 +11,7 @@ public class StartingShapesTests : GameTest
     [InlineData("m10,10l5 0-5-5", "10,10 15,10 10,5")]
     [InlineData("M 1 1 H 5 v 2 h -1 V 0", "1,1 5,1 5,3 4,3 4,0")]
     [InlineData("M 0 0 c 0 4 4 4 4 0", "0,0 2,3 4,0")]
-    [InlineData("M 1 1 L 5", "1,1")] // the end is missing
+    [InlineData("M 1 1 L 5", "1,1")] // the path ends before the second coordinate
     [InlineData("5 5", "")]
     public void An_SVG_path_is_parsed_into_points_up_to_the_first_error(
         string path,

@@ -26,8 +26,8 @@ public class ZoneTests : SquareArenaTest
     }
 
     [Theory]
-    [InlineData(3f, true)] // the way home moves a little: the trail holds
-    [InlineData(3.1f, false)] // it moves too far: the owner loses the trail, and its life
+    [InlineData(3f, true)] // the start of the trail moves by 3 units at most, so the owner survives
+    [InlineData(3.1f, false)] // the start of the trail moves too far, so the owner dies
     public void A_character_dies_if_another_one_takes_too_much_land_at_the_start_of_its_trail(
         float depth,
         bool survives
@@ -57,7 +57,7 @@ public class ZoneTests : SquareArenaTest
 
     [Theory]
     [InlineData(6, 5, 5, DeathReason.none)]
-    [InlineData(4, 5, 5, DeathReason.hit_trail)] // the ground below the owner
+    [InlineData(4, 5, 5, DeathReason.hit_trail)] // the owner stands on the captured ground
     [InlineData(-1, 5, 5, DeathReason.zone_cut)]
     public void A_character_dies_if_another_one_captures_the_ground_below_it_or_all_of_its_land(
         float capturedFromX,
@@ -75,9 +75,9 @@ public class ZoneTests : SquareArenaTest
 
     [Theory]
     [InlineData("M 6 -1 h 24 v 12 h -24", 0.1f)]
-    [InlineData("M 1 2 h 4 v 5 h -4", 0.05f)] // wholly inside
-    [InlineData("M -1 -1 h 12 v 12 h -12", 0.25f)] // all of it
-    [InlineData("M 2 -1 h 1 v 12 h -1", 0.025f)] // what falls off was not painted
+    [InlineData("M 1 2 h 4 v 5 h -4", 0.05f)] // completely inside the land
+    [InlineData("M -1 -1 h 12 v 12 h -12", 0.25f)] // the whole land
+    [InlineData("M 2 -1 h 1 v 12 h -1", 0.025f)] // the strip also cuts off a piece, which is lost but not stolen
     public void Land_stolen_by_the_player_is_reported_as_a_percentage_of_the_arena(
         string paintedPath,
         float percent

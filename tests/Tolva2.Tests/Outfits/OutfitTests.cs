@@ -67,12 +67,12 @@ public sealed class OutfitTests : GameTest
         Start();
         Assert.Equal("CUBBY_BEE", Cubby.WornOutfit.Id);
         Assert.Equal("default", _skins.GetSkinById("PAWS").WornOutfit.Id);
-        Cubby.WearOutfit(Cubby.GetOutfit("CUBBY_KNIGHT")!); // which the player does not have
+        Cubby.WearOutfit(Cubby.GetOutfit("CUBBY_KNIGHT")!); // the player does not own this outfit, so nothing changes
         Assert.Equal("CUBBY_BEE", Cubby.WornOutfit.Id);
     }
 
     [Theory]
-    [InlineData(150, 128)] // a half goes to the even number
+    [InlineData(150, 128)] // 127.5 is rounded to 128, because halves go to the even number
     [InlineData(250, 212)]
     [InlineData(600, 510)]
     public void An_outfit_on_offer_costs_15_percent_less_rounded_to_whole_coins(
@@ -152,7 +152,7 @@ public sealed class OutfitTests : GameTest
         Clock.SetUtc(time ?? Monday);
         FeatureManager.Configuration.CharacterPowers.Config.IsEnabled = true;
         FeatureManager.Configuration.CharacterOutfits.Config.IsEnabled = true;
-        FeatureManager.Configuration.CharacterOutfits.Config.OutfitCostGems = "ge_09"; // as shipped: enough to be cheaper
+        FeatureManager.Configuration.CharacterOutfits.Config.OutfitCostGems = "ge_09"; // the shipped price
         StartServices(
             UserInterface.AddCanvas("Interface").Object.Add(new UIController()),
             new TimeProvider(),

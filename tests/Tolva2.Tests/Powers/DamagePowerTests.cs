@@ -8,7 +8,7 @@ public sealed class DamagePowerTests : PowerTest
 {
     const int MaxPowerLevel = 15;
 
-    [Theory] // 65, 65, 75 and 45 percent of full health in a second
+    [Theory] // these areas take 65, 65, 75 and 45 percent of full health per second
     [InlineData(PowerType.ElectricTerrain, DeathReason.electric_terrain_power, 1.54f)]
     [InlineData(PowerType.MuddyTerrain, DeathReason.muddy_terrain_power, 1.54f)]
     [InlineData(PowerType.ElectricField, DeathReason.electric_field_power, 1.33f)]

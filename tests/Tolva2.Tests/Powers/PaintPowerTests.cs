@@ -13,7 +13,7 @@ public sealed class PaintPowerTests : PowerTest
 
     /// <summary>In square units; its own land is a disc with a radius of 1, and a power begins on it.</summary>
     [Theory]
-    [InlineData(PowerType.PaintCircle, 1, 75)] // a radius of 5, without the disc below it
+    [InlineData(PowerType.PaintCircle, 1, 75)] // a circle with a radius of 5, minus the land below it
     [InlineData(PowerType.PaintCircle, MaxPowerLevel, 151)]
     [InlineData(PowerType.ExpandingPaint, 1, 110)]
     [InlineData(PowerType.ExpandingPaint, MaxPowerLevel, 198)]
@@ -23,7 +23,7 @@ public sealed class PaintPowerTests : PowerTest
     [InlineData(PowerType.PaintHose, MaxPowerLevel, 28)]
     [InlineData(PowerType.PaintBowling, 1, 87)]
     [InlineData(PowerType.PaintBowling, MaxPowerLevel, 140)]
-    [InlineData(PowerType.TrailPulse, 1, 0)] // it is at home
+    [InlineData(PowerType.TrailPulse, 1, 0)] // the owner is at home and has no trail that could become land
     public void Each_paint_power_wins_a_fixed_area_of_land_that_is_larger_at_higher_levels(
         PowerType power,
         int level,
@@ -116,7 +116,7 @@ public sealed class PaintPowerTests : PowerTest
 
     [Theory]
     [InlineData(PowerType.RockTail, false)]
-    [InlineData(PowerType.Sprinter, true)] // the own rocks let it go
+    [InlineData(PowerType.Sprinter, true)] // the ball rolls through the rock tail of its own owner
     public void A_paint_ball_is_stopped_by_the_rock_tail_of_a_bot_but_not_by_that_of_its_owner(
         PowerType botPower,
         bool rollsThrough

@@ -145,14 +145,14 @@ public sealed class PowerActivationTests : PowerTest
     [InlineData(PowersTriggerType.DoubleTap, "click 0.3 click", true)]
     [InlineData(PowersTriggerType.DoubleTap, "click 0.6 click", false)]
     [InlineData(PowersTriggerType.DoubleTap, "click 0.6 click 0.3 click", true)]
-    [InlineData(PowersTriggerType.DoubleTap, "click charge click", false)] // the first came too early
-    [InlineData(PowersTriggerType.DoubleTap, "click hide click show click", true)] // out of a pump
+    [InlineData(PowersTriggerType.DoubleTap, "click charge click", false)] // the first click came before the power was charged
+    [InlineData(PowersTriggerType.DoubleTap, "click hide click show click", true)] // the player hides in a colour pump meanwhile
     [InlineData(PowersTriggerType.DoubleTap, "Space", true)]
-    [InlineData(PowersTriggerType.DoubleTap, "hold Space click click", false)] // in the settings
+    [InlineData(PowersTriggerType.DoubleTap, "hold Space click click", false)] // the match is paused
     [InlineData(PowersTriggerType.DoubleTap, "click Settings", false)]
-    [InlineData(PowersTriggerType.DoubleTap, "Settings 1 Close Close click", false)] // a hasty hand
+    [InlineData(PowersTriggerType.DoubleTap, "Settings 1 Close Close click", false)] // clicks on Close do not count
     [InlineData(PowersTriggerType.Release, "click", true)]
-    [InlineData(PowersTriggerType.Release, "press resume let-go", false)] // that ended a pause
+    [InlineData(PowersTriggerType.Release, "press resume let-go", false)] // releases the pointer that was pressed to end a pause
     [InlineData(PowersTriggerType.Release, "PadX", true)]
     [InlineData(PowersTriggerType.Auto, "0.1", true)]
     public void Charged_powers_are_activated_by_a_key_or_the_configured_input_such_as_a_double_click(
@@ -214,10 +214,10 @@ public sealed class PowerActivationTests : PowerTest
     }
 
     [Theory]
-    [InlineData(4, 1, false)] // it lets the player settle first
+    [InlineData(4, 1, false)] // the player must have been in the match for 3 seconds
     [InlineData(4, 8, true)] // the player is near
     [InlineData(30, 8, false)]
-    [InlineData(30, 14, true)] // it has waited long enough
+    [InlineData(30, 14, true)] // the player is far away, but the bot has waited long enough
     public void A_bot_activates_its_powers_near_the_player_or_after_waiting_10_seconds(
         float distance,
         int seconds,

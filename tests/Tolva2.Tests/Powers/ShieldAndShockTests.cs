@@ -55,7 +55,7 @@ public sealed class ShieldAndShockTests : PowerTest
 
     [Theory]
     [InlineData(PowerType.PaintCircle, false)]
-    [InlineData(PowerType.ExpandingPaint, true)] // it knows no shields
+    [InlineData(PowerType.ExpandingPaint, true)] // shielded areas do not stop this power
     public void Expanding_paint_wins_land_inside_a_shielded_area_but_a_paint_circle_does_not(
         PowerType power,
         bool paints
@@ -69,7 +69,7 @@ public sealed class ShieldAndShockTests : PowerTest
         Local.PlayerZone!.GenerateZoneMesh(Circles.MakeOutline(place, 0.5f), checkOverflow: false);
 
         GivePowers(Local, 1, power).Activate();
-        RunFrames(Second * 9 / 4); // the shield stands for less than a second more
+        RunFrames(Second * 9 / 4); // the shield lasts 3 seconds, so it is still there
 
         Assert.True(Local.PlayerZone.IsPointInside(place - new Vector2(2, 0)));
         Assert.Equal(

@@ -17,8 +17,8 @@ public sealed class LeaderboardTests : SquareArenaTest
 
     /// <summary>Four bots own 40, 30, 20 and 10 units in height of a strip that is half as wide as the arena.</summary>
     [Theory]
-    [InlineData(5, "1 2 3 5")] // the last row is the player's
-    [InlineData(25, "1 2 3")] // among the first, the player needs no row of its own
+    [InlineData(5, "1 2 3 5")] // rank 5: the player gets an extra row at the end
+    [InlineData(25, "1 2 3")] // rank 3: the player needs no extra row
     [InlineData(15, "1 2 3 4")]
     public void The_leaderboard_shows_the_top_3_and_the_player_even_if_the_player_ranks_lower(
         int landHeight,

@@ -21,7 +21,7 @@ public sealed class PaidMinimapTests : FullGameTest
 
         Clock.SetUtc(Clock.UtcNow.AddHours(13));
         RunFrames(2);
-        Tap("UnlockMinimap"); // five gems are too few
+        Tap("UnlockMinimap"); // fails, because the player has only 5 gems left
         Assert.Equal(5, CurrenciesController.GetCurrency(Currency.GE));
     }
 }

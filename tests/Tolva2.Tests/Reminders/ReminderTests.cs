@@ -51,7 +51,7 @@ public sealed class ReminderTests : FullGameTest
     {
         OpenReminderQuestion();
         Tap("RemindMe");
-        Clock.SetUtc(MondayNoon.AddHours(4)); // the first was due an hour ago
+        Clock.SetUtc(MondayNoon.AddHours(4)); // the first reminder was due an hour ago
         RunFrames();
 
         for (var hour = 4; hour <= 13; hour++)
@@ -67,7 +67,7 @@ public sealed class ReminderTests : FullGameTest
     }
 
     [Theory]
-    [InlineData(false, new string[0])] // nobody attacks
+    [InlineData(false, new string[0])] // journeys have no attacks until the world league
     [InlineData(true, new[] { "They want it back!" })]
     public void Players_on_the_journey_get_reminders_only_after_they_have_joined_the_world_league(
         bool isInLeague,

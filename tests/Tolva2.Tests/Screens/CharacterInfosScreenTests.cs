@@ -106,7 +106,7 @@ public sealed class CharacterInfosScreenTests : FullGameTest
 
     [Theory]
     [InlineData(1, CharacterPowerGauge.GaugeState.Upgradable)]
-    [InlineData(100, CharacterPowerGauge.GaugeState.Maxed)] // to its last level
+    [InlineData(100, CharacterPowerGauge.GaugeState.Maxed)] // up to the last level
     public void A_power_is_shown_as_upgradable_until_its_character_has_reached_the_last_level(
         int addedLevels,
         CharacterPowerGauge.GaugeState expectedState
@@ -147,7 +147,7 @@ public sealed class CharacterInfosScreenTests : FullGameTest
     /// <param name="heightsAbovePanel">Where the hand goes while it presses, above the edge of the panel.</param>
     [Theory]
     [InlineData(false, 300)]
-    [InlineData(true, 300, 400, 300)] // it turns the character there and back
+    [InlineData(true, 300, 400, 300)] // drags the character to turn it, and ends where it began
     [InlineData(true, 300, -200)]
     [InlineData(true, -200, 300)]
     public void A_click_outside_the_outfits_panel_closes_it_but_a_drag_does_not(
@@ -177,7 +177,7 @@ public sealed class CharacterInfosScreenTests : FullGameTest
     [InlineData(1, 5, 0, 72, 42)]
     [InlineData(3, 5, 144, 216, 186)]
     [InlineData(5, 5, 288, 288, 330)]
-    [InlineData(1, 1, 288, 288, 150)] // a power that cannot grow is complete
+    [InlineData(1, 1, 288, 288, 150)] // a power with a single level is complete from the start
     public void The_bar_of_a_power_fills_in_equal_steps_and_is_full_at_the_last_level(
         int level,
         int maxLevel,

@@ -34,7 +34,7 @@ public sealed class ConnectionTests : FullGameTest
         Tap("Play");
         RunUntil(() => Match.IsInGame);
         RunFrames(Second);
-        Assert.False(Match.TookStartRV); // the next match begins as usual
+        Assert.False(Match.TookStartRV); // the extra land is used up by this match
     }
 
     [Fact]

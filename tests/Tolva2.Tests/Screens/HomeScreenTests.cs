@@ -140,7 +140,7 @@ public sealed class HomeScreenTests : FullGameTest
     [Theory]
     [InlineData(false, false, -1, HomeModel.RvTypes.StartBigger)]
     [InlineData(true, false, -1, HomeModel.RvTypes.StartPowerup)]
-    [InlineData(true, true, -1, HomeModel.RvTypes.StartBigger)] // characters have powers of their own
+    [InlineData(true, true, -1, HomeModel.RvTypes.StartBigger)] // characters have their own powers instead
     [InlineData(true, true, 5, HomeModel.RvTypes.None)]
     public void The_home_screen_offers_a_starting_power_up_only_if_characters_have_no_powers(
         bool hasPowerUps,

@@ -68,7 +68,7 @@ public sealed class SettingsTests : FullGameTest
         RunFrames(40);
 
         Tap("SwitchMap");
-        Tap("SwitchMap"); // a double press does not switch back
+        Tap("SwitchMap"); // the second press of a double click is ignored
         Tap("PlayerName");
         Input.FeedText("  ");
         RunFrames();

@@ -138,10 +138,10 @@ public sealed class SeasonMissionsTests : SeasonPassTest
         Progress.Complete(old);
         var ofWeek = Missions.Sections[1].Missions[0];
 
-        Clock.SetUtc(Clock.UtcNow.AddHours(11)); // in Greenwich it is the next day by now
+        Clock.SetUtc(Clock.UtcNow.AddHours(11)); // a new day in UTC, but not in the player's time zone
         RunFrames(2);
         Assert.Contains(old, DailyMissions);
-        SetDate("2027-05-11"); // while the game runs
+        SetDate("2027-05-11"); // a new day for the player, while the game is running
         RunFrames(2);
 
         Assert.DoesNotContain(old, DailyMissions);
@@ -181,7 +181,7 @@ public sealed class SeasonMissionsTests : SeasonPassTest
         Progress.RegisterProgress(
             other.Mission.Metric,
             (int)ToReportedProgress(other, other.TargetActual)
-        ); // by a chest of that road
+        ); // progress by a chest from the road of the old season
         Missions.Refresh();
         Assert.Equal(reached, Pass.NextMilestone);
         Pass.MarkSeasonEnded();
@@ -215,7 +215,7 @@ public sealed class SeasonMissionsTests : SeasonPassTest
 
     [Theory]
     [InlineData(false)]
-    [InlineData(true)] // what players get is laid over the class
+    [InlineData(true)] // with the shipped configuration file on top of the default values
     public void Every_kind_of_season_mission_has_its_goals_in_the_configuration(bool isShipped)
     {
         if (isShipped)
@@ -240,7 +240,7 @@ public sealed class SeasonMissionsTests : SeasonPassTest
         var chests = ServiceController.Get<ChestsController>();
 
         chests.Open(ChestType.CommonFtue, "test");
-        Progress.RegisterProgress(MissionMetrics.ChestOpens, 1); // as the chest room does
+        Progress.RegisterProgress(MissionMetrics.ChestOpens, 1); // the chest room reports its chests like this
         Assert.Equal(0, mission.CurrentActual);
 
         chests.Open(ChestType.Rare, "test");

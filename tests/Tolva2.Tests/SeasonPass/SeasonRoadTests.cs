@@ -7,7 +7,7 @@ public sealed class SeasonRoadTests : SeasonPassTest
     [Theory]
     [InlineData("2027-01-28", 2027, 1, "2027-01-29")]
     [InlineData("2027-01-29", 2027, 2, "2027-02-26")]
-    [InlineData("2028-02-26", 2028, 2, "2028-02-27")] // a leap year
+    [InlineData("2028-02-26", 2028, 2, "2028-02-27")] // leap year
     [InlineData("2027-03-29", 2027, 4, "2027-04-28")]
     [InlineData("2027-11-15", 2027, 11, "2027-11-28")]
     [InlineData("2026-12-29", 2027, 1, "2027-01-29")]
@@ -28,10 +28,10 @@ public sealed class SeasonRoadTests : SeasonPassTest
 
     [Theory]
     [InlineData("2026-12-30", "2027-01-02", "runs on")]
-    [InlineData("2027-01-05", "2027-12-29", "ended")] // not the same January
+    [InlineData("2027-01-05", "2027-12-29", "ended")] // also a January season, but a year later
     [InlineData("2027-01-28", "2027-01-29", "ended")]
-    [InlineData("2027-01-29", "2027-01-28", "runs on")] // a clock that was set back a little
-    [InlineData("2031-06-05", "2027-01-10", "runs on")] // and one that was far ahead
+    [InlineData("2027-01-29", "2027-01-28", "runs on")] // the clock was set back by a day
+    [InlineData("2031-06-05", "2027-01-10", "runs on")] // the clock was years ahead, and is correct now
     public void The_season_road_keeps_its_progress_until_the_season_ends_even_if_the_clock_is_set_back(
         string startDate,
         string restartDate,
@@ -114,7 +114,7 @@ public sealed class SeasonRoadTests : SeasonPassTest
         var characters = ServiceController.Get<Tolva2.Characters.CharactersManager>();
         Pass.GainSeasonResource(3000);
         Assert.True(Pass.GetReward(14, premium: true).IsCardReward);
-        Assert.True(Pass.CharacterForReward(14, premium: true).ConsolationPrice); // nobody has a rare one yet
+        Assert.True(Pass.CharacterForReward(14, premium: true).ConsolationPrice); // no rare character is unlocked
 
         foreach (var character in characters.GetAllCharacters())
             character.AddLevels(1);
@@ -138,7 +138,7 @@ public sealed class SeasonRoadTests : SeasonPassTest
     [InlineData("", 0, 1, false)]
     [InlineData("2027-05-03", 0, 1, true)]
     [InlineData("2027-05-02", 1, 1, false)]
-    [InlineData("2027-04-20", 1, 1, false)] // days without the player are not skipped
+    [InlineData("2027-04-20", 1, 1, false)] // days without playing do not skip a present
     [InlineData("2027-04-20 04-21 04-22 04-23 04-24 04-25 04-27", 0, 2, false)]
     public void The_player_gets_the_next_daily_present_even_after_days_without_playing(
         string claimDates,

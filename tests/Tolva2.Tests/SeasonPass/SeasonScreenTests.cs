@@ -262,7 +262,7 @@ public sealed class SeasonScreenTests : FullGameTest
         Ui!.OpenScreenSync<SeasonPassScreenView>();
         RunFrames(Second);
 
-        Tap("Reward"); // whichever it is, it takes all
+        Tap("Reward"); // a tap on any reward collects all of them
         RunUntil(() => !Pass.PendingSeasonEnding, failingScene);
         ExpectError("This scene fails");
         for (var i = 0; i < MaxSteps && GetBalance(Currency.CO) < expected.Coins; i++)

@@ -41,7 +41,7 @@ public sealed class CharacterFigureTests : GameTest
     [Theory]
     [InlineData("CUBBY")]
     [InlineData("SANDY")]
-    [InlineData("SQUIDDO")] // its arms are longer than that, and lie there
+    [InlineData("SQUIDDO")] // its arms are longer than its legs, and lie on the ground
     public void The_lowest_point_of_a_3D_character_is_exactly_on_the_ground(string id)
     {
         var pictures = new SkinController().GetSkinById(id).Pictures;

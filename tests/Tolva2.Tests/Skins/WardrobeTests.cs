@@ -79,9 +79,9 @@ public sealed class WardrobeTests : GameTest
     }
 
     [Theory]
-    [InlineData("2026-05-05T06:00", 1)] // the next day
-    [InlineData("2026-05-04T23:59", 0)] // the same one
-    [InlineData("2026-05-06T00:01", 0)] // a day was missed
+    [InlineData("2026-05-05T06:00", 1)] // next day
+    [InlineData("2026-05-04T23:59", 0)] // same day
+    [InlineData("2026-05-06T00:01", 0)] // the day after the next: one day was missed
     public void Returning_on_the_next_calendar_day_unlocks_a_skin_but_not_after_a_missed_day(
         string localTime,
         int consecutiveDays

@@ -21,9 +21,9 @@ public sealed class TeamLandTests : TeamMatchTest
     static TeamBattleZonesManager Zones => ServiceController.Get<TeamBattleZonesManager>();
 
     [Theory]
-    [InlineData("M 5 -10 H 20 V 10 H 5", new[] { 600f })] // it grows by what is new
+    [InlineData("M 5 -10 H 20 V 10 H 5", new[] { 600f })] // only the part outside the old land adds to the area
     [InlineData("M -20 -2 H 20 V 2 H -20", new[] { 480f })]
-    [InlineData("M 12 -10 H 20 V 10 H 12", new[] { 400f, 160f })] // they do not touch, and both stay
+    [InlineData("M 12 -10 H 20 V 10 H 12", new[] { 400f, 160f })] // they do not touch, so they stay separate
     public void Two_pieces_of_land_of_the_same_team_merge_if_they_overlap(
         string otherLandPath,
         float[] expectedAreas
@@ -38,10 +38,10 @@ public sealed class TeamLandTests : TeamMatchTest
 
     [Theory]
     [InlineData("M 0 -20 H 20 V 20 H 0", new[] { 200f })]
-    [InlineData("M -2 -20 H 2 V 20 H -2", new[] { 160f, 160f })] // in two
-    [InlineData("M -2 -2 H 2 V 2 H -2", new[] { 384f })] // out of the middle
+    [InlineData("M -2 -20 H 2 V 20 H -2", new[] { 160f, 160f })] // cuts the land into two pieces
+    [InlineData("M -2 -2 H 2 V 2 H -2", new[] { 384f })] // leaves a hole in the middle
     [InlineData("M -20 -20 H 20 V 20 H -20", new float[0])]
-    [InlineData("M 12 -20 H 20 V 20 H 12", new[] { 400f })] // it is not reached
+    [InlineData("M 12 -20 H 20 V 20 H 12", new[] { 400f })] // does not touch the land
     public void A_team_loses_exactly_the_land_that_the_other_team_covers(
         string enemyLandPath,
         float[] expectedAreas

@@ -171,7 +171,7 @@ public sealed class TeamMatchTests : TeamMatchTest
 
     [Theory]
     [InlineData(false)]
-    [InlineData(true)] // the others have taken everything meanwhile
+    [InlineData(true)] // the team loses its last land while the player is dead
     public void A_player_revived_in_a_team_battle_keeps_their_kills_even_if_the_team_lost_all_land(
         bool isTeamLandLost
     )
@@ -182,7 +182,7 @@ public sealed class TeamMatchTests : TeamMatchTest
                 mate.Die();
         Local.Die(killer: Enemy);
         RunFrames();
-        Assert.Null(Ui!.CurrentPopup); // one sees first how one died
+        Assert.Null(Ui!.CurrentPopup); // the revive offer appears a moment later
         var zones = ServiceController.Get<TeamBattleZonesManager>();
         if (isTeamLandLost)
             foreach (var zone in zones.GetZonesFor(Team.Player))

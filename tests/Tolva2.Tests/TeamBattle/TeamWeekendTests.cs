@@ -47,7 +47,7 @@ public sealed class TeamWeekendTests : TeamMatchTest
 
     [Theory]
     [InlineData(2)] // the weekend is over
-    [InlineData(7)] // and the next one has begun
+    [InlineData(7)] // the next weekend has begun
     public void The_team_battle_prize_can_be_claimed_once_even_after_the_next_weekend_has_begun(
         int daysLater
     )

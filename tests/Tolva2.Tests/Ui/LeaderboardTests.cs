@@ -15,7 +15,7 @@ public sealed class LeaderboardTests : InterfaceTest
     }
 
     [Theory]
-    [InlineData(70, 750)] // two and a half rows are above it
+    [InlineData(70, 750)] // two and a half rows are visible above it
     [InlineData(0, 1000)]
     [InlineData(99, 100)]
     public void A_leaderboard_scrolls_until_the_row_of_the_requested_rank_is_in_view(

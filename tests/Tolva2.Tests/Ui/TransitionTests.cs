@@ -37,10 +37,10 @@ public sealed class TransitionTests : GameTest
     static UISlideTransition SlideTransition => new() { Duration = 0.1f, EaseType = Ease.Linear };
 
     [Theory]
-    [InlineData(1, 3, 1080)] // the next tab comes from the right
+    [InlineData(1, 3, 1080)] // the new tab is on the right, so its screen comes from there
     [InlineData(3, 1, -1080)]
     [InlineData(2, 2, 0)]
-    [InlineData(-1, 2, 0)] // there was no tab before: it is there at once
+    [InlineData(-1, 2, 0)] // no tab was open before, so the screen does not slide
     public void A_screen_slides_in_from_the_side_on_which_its_tab_lies(
         int fromTabIndex,
         int toTabIndex,
@@ -64,8 +64,8 @@ public sealed class TransitionTests : GameTest
     }
 
     [Theory]
-    [InlineData("side", 0, -700, 0)] // it stays
-    [InlineData("side", 1, -700, 0)] // it leaves by itself
+    [InlineData("side", 0, -700, 0)] // stays until it is closed
+    [InlineData("side", 1, -700, 0)] // leaves by itself after a second
     [InlineData("top", 0, 0, 900)]
     [InlineData("top", 1, 0, 900)]
     public void A_view_that_slides_in_from_an_edge_leaves_after_its_display_time_if_it_has_one(
@@ -93,7 +93,7 @@ public sealed class TransitionTests : GameTest
 
         transition.InTransitionSequence(view, marks);
 
-        RunFrames(Second * 4 / 10); // it waits for half a second
+        RunFrames(Second * 4 / 10); // the view waits for half a second before it slides in
         Assert.Equal(outside, view.AnchoredPosition);
         RunFrames(Second * 4 / 10);
         Assert.Equal(Vector2.Zero, view.AnchoredPosition);
@@ -108,7 +108,7 @@ public sealed class TransitionTests : GameTest
 
     [Theory]
     [InlineData(false)]
-    [InlineData(true)] // characters have powers: the second of the two
+    [InlineData(true)]
     public void A_conditional_transition_uses_its_second_effect_if_characters_have_powers(
         bool hasPowers
     )
@@ -132,8 +132,8 @@ public sealed class TransitionTests : GameTest
     }
 
     [Theory]
-    [InlineData(2)] // the wave is still on its way
-    [InlineData(45)] // it covers the screen
+    [InlineData(2)] // the wave is still spreading over the screen
+    [InlineData(45)] // the wave covers the screen
     public void A_screen_reopened_during_its_closing_transition_is_visible_and_interactive(
         int framesUntilReopened
     )

@@ -29,7 +29,7 @@ public sealed class UIAnimationTests : EngineTest
     [Theory]
     [InlineData("bump", 0.25f, 20)]
     [InlineData("bump", 0.5f, 0)]
-    [InlineData("bump", 1.9f, 0)] // it rests
+    [InlineData("bump", 1.9f, 0)] // pause between two bumps
     [InlineData("bump", 2.25f, 20)]
     [InlineData("fade", 0.5f, 0)]
     [InlineData("fade", 1, 1)]
@@ -39,7 +39,7 @@ public sealed class UIAnimationTests : EngineTest
     [InlineData("pulse", 1, 1.2f)]
     [InlineData("shake", 2.4f, 0)]
     [InlineData("shake", 2.55f, 7.5f)]
-    [InlineData("shake", 3.2f, 0)] // three times are over
+    [InlineData("shake", 3.2f, 0)] // three shakes are over
     [InlineData("late", 1, 0)]
     [InlineData("late", 2, 10)]
     public void An_element_animation_follows_its_timing_and_is_undone_when_it_is_disabled(

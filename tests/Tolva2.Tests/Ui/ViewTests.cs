@@ -117,8 +117,8 @@ public sealed class ViewTests : GameTest
     }
 
     [Theory]
-    [InlineData(true)] // it is still on its way out, and turns back
-    [InlineData(false)] // it is gone, and another one takes its place
+    [InlineData(true)] // the popup is still closing, and opens again
+    [InlineData(false)] // the popup is gone, so a new one is created
     public void A_popup_can_be_reopened_in_the_frame_in_which_it_was_closed(bool useTransition)
     {
         var first = _ui.OpenPopup<FirstPopup>()!;

@@ -8,10 +8,10 @@ public sealed class MissionProgressTests : GameTest
     readonly MissionProgressController _progress = new();
 
     [Theory]
-    [InlineData("kills", 3, "2 | 1", true)] // nothing ends it
-    [InlineData("kills_match", 3, "2 Loop 1", true)] // a match has many loops
+    [InlineData("kills", 3, "2 | 1", true)] // neither a match nor a loop has ended
+    [InlineData("kills_match", 3, "2 Loop 1", true)] // the mission continues in the next loop of the same match
     [InlineData("kills_match", 3, "2 Game 1", false)]
-    [InlineData("kills_loop", 2, "1 Game 1", false)] // with a match, its loops end
+    [InlineData("kills_loop", 2, "1 Game 1", false)] // the end of a match also ends the current loop
     [InlineData("kills_loop", 2, "1 Loop 1", false)]
     [InlineData("kills_visit", 2, "1 Loop 1", true)]
     [InlineData("kills_visit", 2, "1 OpponentZone 1", false)]
@@ -23,7 +23,7 @@ public sealed class MissionProgressTests : GameTest
     )
     {
         var mission = StartMission(id, target);
-        var challenge = StartMission(id, target, keepsScopes: true); // waits as long as it takes
+        var challenge = StartMission(id, target, keepsScopes: true); // keeps its progress when a match or loop ends
         foreach (var deed in killsAndEnds.Split(' '))
             if (int.TryParse(deed, out var count))
                 _progress.RegisterProgress(MissionMetrics.Kills, count);

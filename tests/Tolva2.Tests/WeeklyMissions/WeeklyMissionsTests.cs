@@ -62,7 +62,7 @@ public sealed class WeeklyMissionsTests : GameTest
 
     [Theory]
     [InlineData(false, 75)]
-    [InlineData(true, 0)] // nobody was ever shown that there are any
+    [InlineData(true, 0)] // hidden missions give no prizes
     public void Unclaimed_prizes_of_a_week_are_given_when_it_ends_unless_seasons_replace_weekly_missions(
         bool areHiddenBySeason,
         int coins
@@ -75,7 +75,7 @@ public sealed class WeeklyMissionsTests : GameTest
         Missions.Open();
         RunFrames(60);
 
-        Clock.SetUtc(Monday.AddDays(7)); // the player is still there at midnight
+        Clock.SetUtc(Monday.AddDays(7)); // the screen stays open past midnight
         RunFrames(60);
 
         Assert.Equal(coins, Coins);
@@ -104,8 +104,8 @@ public sealed class WeeklyMissionsTests : GameTest
 
     [Theory]
     [InlineData(true, false, true)]
-    [InlineData(true, true, false)] // classic challenges are off
-    [InlineData(false, true, true)] // without any, the deeds of old count
+    [InlineData(true, true, false)] // challenges are switched off
+    [InlineData(false, true, true)] // without missions, achievements unlock skins
     public void A_skin_says_how_it_can_be_unlocked_unless_challenges_are_switched_off(
         bool hasMissions,
         bool areChallengesOff,

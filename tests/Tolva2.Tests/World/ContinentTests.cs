@@ -9,8 +9,8 @@ public class ContinentTests : GameTest
     readonly WorldSimulationController _simulation = new();
 
     [Theory]
-    [InlineData(30, 22)] // 22.5
-    [InlineData(34, 26)] // 25.5
+    [InlineData(30, 22)] // 22.5, and halves go to the even number
+    [InlineData(34, 26)] // 25.5, and halves go to the even number
     public void Conquering_75_percent_of_the_unlocked_countries_unlocks_the_next_continent(
         int unlockedCount,
         int requiredCount

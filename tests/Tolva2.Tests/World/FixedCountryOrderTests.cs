@@ -10,7 +10,7 @@ public sealed class FixedCountryOrderTests : GameTest
     [Theory]
     [InlineData("""["us", "mx", "ca"]""", "us mx ca", 0)]
     [InlineData("""["US", null, 7, ["ca"], "atlantis", "us", "mx"]""", "us mx", 5)]
-    [InlineData("""{ "us": 1 }""", "us ca mx", 1)] // no order at all, so the usual one holds
+    [InlineData("""{ "us": 1 }""", "us ca mx", 1)] // not a list, so the default order is used
     [InlineData("us, mx", "us ca mx", 1)]
     public void Invalid_entries_in_the_configured_country_order_are_logged_and_ignored(
         string orderJson,
@@ -36,7 +36,7 @@ public sealed class FixedCountryOrderTests : GameTest
 
     [Theory]
     [InlineData("ca", true)]
-    [InlineData("br", false)] // the order leads elsewhere, and each start would bring another quest
+    [InlineData("br", false)] // not the next country of the order, so the order is not followed
     public void A_new_country_order_that_begins_with_the_players_countries_replaces_the_current_quest(
         string currentCountryCode,
         bool isReplaced

@@ -19,7 +19,7 @@ public sealed class OpponentTests : GameTest
     static WorldDataModel Data => WorldDataModel.Instance;
 
     [Theory]
-    [InlineData(false, 4)] // a press for each shield, and one for the country
+    [InlineData(false, 4)] // one press for each of 3 shields, and one for the country
     [InlineData(true, 1)]
     public void Choosing_an_opponents_country_takes_an_extra_press_for_each_of_its_shields(
         bool isAutomated,

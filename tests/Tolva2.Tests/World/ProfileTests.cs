@@ -108,7 +108,7 @@ public class ProfileTests : GameTest
     [Theory]
     [InlineData("no base64!")]
     [InlineData("bm8gcGljdHVyZQ==")]
-    [InlineData( // says that it is 20,000 pixels wide and high
+    [InlineData( // its header claims a size of 20,000 x 20,000 pixels
         "iVBORw0KGgoAAAANSUhEUgAATiAAAE4gAQAAAADLC3uUAAAACUlEQVR4nGMAAAABAAFe/335"
     )]
     public void A_damaged_or_oversized_custom_profile_picture_is_replaced_by_the_placeholder(

@@ -84,13 +84,13 @@ public sealed class QuestTests : GameTest
         _quests.SetQuestBeingPlayedNow(true);
         _tasks.TrySetTaskProgress(CaptureTerritory, 20);
         _quests.SetQuestBeingPlayedNow(true);
-        Assert.Equal(0, asked.TaskInstance.CurrentCount); // the next try begins anew
+        Assert.Equal(0, asked.TaskInstance.CurrentCount); // a new match starts from zero
     }
 
     /// <summary>Reports of a match in their order: "+" adds, "=" sets, "!" ends a try.</summary>
     [Theory]
     [InlineData(KillNumberOfEnemies, 3, "=1 =2 =3", 3, true)]
-    [InlineData(CaptureTerritory, 30, "=35 =20", 20, true)] // the land shrank again
+    [InlineData(CaptureTerritory, 30, "=35 =20", 20, true)] // losing land afterwards does not undo the success
     [InlineData(GetXCoins, 50, "+30 +30 +30", 50, true)]
     [InlineData(GetXCoins, 50, "+2.9", 2, false)]
     [InlineData(StayOutsideOfTheTerritory, 10, "=7 !7", 0, false)]
@@ -123,7 +123,7 @@ public sealed class QuestTests : GameTest
 
     [Theory]
     [InlineData("quest_InstantWinQuest", true)]
-    [InlineData("quest_ClimbTheTower", false)] // a task that the game no longer has
+    [InlineData("quest_ClimbTheTower", false)] // this task no longer exists
     public void A_saved_quest_survives_a_restart_unless_its_task_no_longer_exists(
         string stored,
         bool isKept

@@ -47,8 +47,8 @@ public sealed class WorldMapTests : GameTest
 
     [Theory]
     [InlineData(60, -124, "za")]
-    [InlineData(73.06f, -126.87f, "ls")] // inside of the other one
-    [InlineData(-150, 150, null)] // the Atlantic
+    [InlineData(73.06f, -126.87f, "ls")] // Lesotho, which is surrounded by South Africa
+    [InlineData(-150, 150, null)] // the Atlantic Ocean
     public void A_tap_on_the_map_selects_the_country_under_it_or_none_at_sea(
         float x,
         float y,
@@ -78,11 +78,11 @@ public sealed class WorldMapTests : GameTest
     }
 
     [Theory]
-    [InlineData(false, "ni", "hn", "cr", "sv")] // small ones
-    [InlineData(false, "rw", "bi", "ug", "cd")] // the nearest to the south, below the player's feet
-    [InlineData(false, "cd", "rw", "bi", "ao")] // two side by side
-    [InlineData(true, "cd", "rw", "bi", "ao")] // and with shields upon them
-    [InlineData(false, "ge", "ru", "tr", "am")] // one that is far away
+    [InlineData(false, "ni", "hn", "cr", "sv")] // small countries
+    [InlineData(false, "rw", "bi", "ug", "cd")] // the nearest country lies just below the player's character
+    [InlineData(false, "cd", "rw", "bi", "ao")] // two neighbours side by side
+    [InlineData(true, "cd", "rw", "bi", "ao")] // the same, but with shields above the markers
+    [InlineData(false, "ge", "ru", "tr", "am")] // one of the countries is far away
     public void Country_markers_stay_near_their_countries_without_covering_each_other_or_the_player(
         bool areOwnedByOpponents,
         string current,

@@ -88,7 +88,7 @@ public sealed class WorldScreenTests : FullGameTest
 
     [Theory]
     [InlineData(false)]
-    [InlineData(true)] // one comes back by itself too
+    [InlineData(true)] // another shield returns by itself during the replay
     public void A_shield_gained_while_the_attack_log_replays_the_attacks_is_kept(
         bool doesShieldReturn
     )

@@ -55,7 +55,7 @@ public sealed class WorldSimulationTests : GameTest
 
     [Theory]
     [InlineData("{\"pIC\": 7, \"aP\": [{")]
-    [InlineData("{\"pIC\": 7}")] // and no player
+    [InlineData("{\"pIC\": 7}")] // valid JSON, but without players
     public void A_damaged_world_save_is_backed_up_and_the_game_starts_with_a_new_world(string world)
     {
         TolvaStorage.SetString(WorldV3StateModel.Key, world);

@@ -68,9 +68,9 @@ public sealed class XPRoadTests : GameTest
         Relaunch(keepConfiguration: true);
         Assert.Equal(2, Road.CompletedSteps.Count);
         ShowReachedSteps();
-        Tap("Anywhere"); // hurries
+        Tap("Anywhere"); // speeds up the animation
         RunFrames(Second / 2);
-        Tap("Anywhere"); // claims
+        Tap("Anywhere"); // takes the prizes
         Assert.Equal(150, Coins);
 
         Relaunch(keepConfiguration: true);

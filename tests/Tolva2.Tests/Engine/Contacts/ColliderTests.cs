@@ -8,17 +8,17 @@ public class ColliderTests : EngineTest
     [Theory]
     [InlineData("disc", "disc", 1.9f, true)]
     [InlineData("disc", "disc", 2.1f, false)]
-    [InlineData("disc", "frame", 0, false)] // in the hole
+    [InlineData("disc", "frame", 0, false)] // inside the hole of the frame
     [InlineData("disc", "frame", 2.1f, true)]
     [InlineData("disc", "frame", 4, true)]
     [InlineData("disc", "frame", 6.1f, false)]
-    [InlineData("dot", "square", 0, true)] // wholly inside
+    [InlineData("dot", "square", 0, true)] // completely inside
     [InlineData("dot", "frame", 0, false)]
     [InlineData("square", "dot", 4.9f, true)]
-    [InlineData("line", "disc", 1.4f, true)] // one is the disc, a half the line
+    [InlineData("line", "disc", 1.4f, true)] // the disc has a radius of 1, and the line of 0.5
     [InlineData("line", "disc", 1.6f, false)]
     [InlineData("line", "square", 5.4f, true)]
-    [InlineData("line", "square", 0, true)] // through the middle, no corner near
+    [InlineData("line", "square", 0, true)] // the line crosses the square far from its corners
     [InlineData("line", "line", 1.1f, false)]
     [InlineData("double disc", "disc", 2.9f, true)]
     [InlineData("double disc", "disc", 3.1f, false)]

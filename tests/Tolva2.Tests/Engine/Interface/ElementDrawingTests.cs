@@ -79,7 +79,7 @@ public sealed class ElementDrawingTests : InterfaceTest
         var window = AddElement<Element>(Canvas, "Window", 0, 0, 100, 100);
         window.ClipsChildren = true;
         AddImage(0, window);
-        AddImage(120, window); // its shadow may be seen
+        AddImage(120, window); // just outside, but its shadow may reach into the window
         AddImage(300, window);
 
         Draw();

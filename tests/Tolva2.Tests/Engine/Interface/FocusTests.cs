@@ -4,7 +4,7 @@ public sealed class FocusTests : InterfaceTest
 {
     [Theory]
     [InlineData("", null)]
-    [InlineData("Right", "Play")] // the first press chooses what the view is about
+    [InlineData("Right", "Play")] // the first key press moves the focus to the largest button
     [InlineData("Right Up", "Coins")]
     [InlineData("Right Up Right", "Gear")]
     [InlineData("Right Up Right Right", "Gear")]

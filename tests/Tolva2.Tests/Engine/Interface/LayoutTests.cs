@@ -61,10 +61,10 @@ public sealed class LayoutTests : InterfaceTest
     }
 
     [Theory]
-    [InlineData("0,0 0,0", "150,100 50x50")] // hangs on the lower left corner
-    [InlineData("1,1 1,1", "550,500 50x50")] // on the upper right corner
-    [InlineData("0,0 1,0", "150,100 450x50")] // along the lower edge
-    [InlineData("0,0 1,1", "150,100 450x450")] // all over
+    [InlineData("0,0 0,0", "150,100 50x50")] // stays at the lower left corner
+    [InlineData("1,1 1,1", "550,500 50x50")] // stays at the upper right corner
+    [InlineData("0,0 1,0", "150,100 450x50")] // stretches along the lower edge
+    [InlineData("0,0 1,1", "150,100 450x450")] // stretches in both directions
     public void Child_elements_follow_their_anchors_as_soon_as_the_parent_is_resized(
         string anchors,
         string expected

@@ -52,9 +52,9 @@ public sealed class ListTests : InterfaceTest
     }
 
     [Theory]
-    [InlineData(1, true, false)] // at its beginning
+    [InlineData(1, true, false)] // scrolled to the top
     [InlineData(0.5f, true, true)]
-    [InlineData(0, false, true)] // at its end
+    [InlineData(0, false, true)] // scrolled to the bottom
     public void A_list_fades_out_only_at_edges_behind_which_there_are_more_rows(
         float scrollPosition,
         bool fadesAtBottom,
@@ -91,10 +91,10 @@ public sealed class ListTests : InterfaceTest
     }
 
     [Theory]
-    [InlineData(500, 0, 0, 600)] // its upper edge at the upper edge
+    [InlineData(500, 0, 0, 600)] // top of the row at the top of the list
     [InlineData(500, 0.25f, 0, 450)]
-    [InlineData(500, 1, 1, 100)] // its lower edge at the lower edge
-    [InlineData(1, 0.5f, 0.5f, 500)] // there is no room above the first ones
+    [InlineData(500, 1, 1, 100)] // bottom of the row at the bottom of the list
+    [InlineData(1, 0.5f, 0.5f, 500)] // the list cannot scroll far enough to centre the second row
     public void Scrolling_to_a_row_aligns_it_with_the_requested_position_in_the_list(
         int row,
         float atView,

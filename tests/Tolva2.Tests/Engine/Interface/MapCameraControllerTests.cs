@@ -63,8 +63,8 @@ public sealed class MapCameraControllerTests : InterfaceTest
 
     [Theory]
     [InlineData(true, true, 15, 1)]
-    [InlineData(true, true, 200, 0)] // that was a pull
-    [InlineData(false, true, 15, 1)] // the map is held, but can be tapped
+    [InlineData(true, true, 200, 0)] // too far for a tap: this was a drag
+    [InlineData(false, true, 15, 1)] // the map cannot be dragged, but still be tapped
     [InlineData(true, false, 0, 0)]
     public void A_tap_on_the_map_reports_its_position_unless_it_was_a_drag_or_taps_are_disabled(
         bool allowsPanAndZoom,

@@ -20,12 +20,12 @@ public sealed class PagerTests : InterfaceTest
     }
 
     [Theory]
-    [InlineData(1, -600, 30, "2")] // slowly over the middle
-    [InlineData(1, -300, 30, "")] // slowly, and not far enough
-    [InlineData(1, -250, 4, "2")] // a flick
-    [InlineData(1, -900, 4, "2")] // a wild one: still one page
+    [InlineData(1, -600, 30, "2")] // slow, but longer than half a page
+    [InlineData(1, -300, 30, "")] // slow, and shorter than half a page
+    [InlineData(1, -250, 4, "2")] // short, but fast
+    [InlineData(1, -900, 4, "2")] // very long and fast, but still only one page
     [InlineData(1, 250, 4, "0")]
-    [InlineData(3, -900, 10, "")] // there is nothing behind the last one
+    [InlineData(3, -900, 10, "")] // there is no page after the last one
     public void A_swipe_turns_at_most_one_page_and_only_if_it_is_long_or_fast_enough(
         int startPage,
         float swipeDistance,

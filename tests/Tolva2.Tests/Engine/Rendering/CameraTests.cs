@@ -6,9 +6,9 @@ public class CameraTests : EngineTest
 
     [Theory]
     [InlineData(null, 0, 0)]
-    [InlineData(null, 25f, 0)] // turned
+    [InlineData(null, 25f, 0)] // rotated camera
     [InlineData(60f, 0, 0)]
-    [InlineData(60f, 0, -30)] // tilted, as over a map
+    [InlineData(60f, 0, -30)] // tilted camera, as on the world map
     public void Converting_a_world_position_to_the_screen_and_back_returns_the_same_position(
         float? fieldOfView,
         float rollDegrees,
@@ -35,11 +35,11 @@ public class CameraTests : EngineTest
     }
 
     [Theory]
-    [InlineData(null, 5.5f, 0, true)] // the left edge of the rectangle is just inside
+    [InlineData(null, 5.5f, 0, true)] // the left edge of the rectangle is just in view
     [InlineData(null, 7, 0, false)]
-    [InlineData(null, 0, 100, true)] // depth does not matter
+    [InlineData(null, 0, 100, true)] // without perspective, the distance does not matter
     [InlineData(60f, 12, 0, false)]
-    [InlineData(60f, 12, 30, true)] // farther away more is seen
+    [InlineData(60f, 12, 30, true)] // with perspective, the camera sees more at a greater distance
     [InlineData(60f, 0, -40, false)] // behind the camera
     public void A_camera_detects_whether_a_rectangle_is_in_view(
         float? fieldOfView,

@@ -39,7 +39,7 @@ public class ParticleTests : EngineTest
     }
 
     [Theory]
-    [InlineData(0, 0.5f, 30)] // a second of 60 a second, from the delay on
+    [InlineData(0, 0.5f, 30)] // one second at 60 particles per second, after the delay
     [InlineData(10, 0, 70)]
     public void A_particle_emitter_emits_its_burst_and_stream_after_the_delay_until_it_is_stopped(
         int burstCount,

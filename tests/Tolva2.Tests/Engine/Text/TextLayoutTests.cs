@@ -96,7 +96,7 @@ public sealed class TextLayoutTests : EngineTest
         640,
         "シールドがあれば、|だれにもやられない。"
     )]
-    [InlineData("一二三四五六七八九。十", 400, "一二三四五六|七八九。十")] // whole phrases would take another line
+    [InlineData("一二三四五六七八九。十", 400, "一二三四五六|七八九。十")] // splitting only between phrases would need a third line
     public void Centred_text_is_broken_into_lines_of_similar_length(
         string text,
         float width,
