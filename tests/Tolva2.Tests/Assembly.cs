@@ -1,5 +1,5 @@
 using Xunit.Sdk;
 using Xunit.v3;
 
-// The engine is one world, so only one test may live in it at a time.
+// The engine keeps its state in static fields, so tests in one process cannot run in parallel.
 [assembly: Parallelization(Mode = ParallelMode.None)]

@@ -5,8 +5,8 @@ using Xunit.Runner.InProc.SystemConsole;
 namespace Tolva2.Tests;
 
 /// <summary>
-/// Runs the tests that are asked for. Where all of them are, the longest run in a process of their own meanwhile, since the
-/// engine is one world and only one test may live in it.
+/// Runs the selected tests. If all tests are selected, the longest ones run in a second process at the same time, because tests
+/// in one process cannot run in parallel.
 /// </summary>
 static class Program
 {

@@ -6,7 +6,7 @@ using Tolva2.World;
 
 namespace Tolva2.Tests.ArenaItems;
 
-/// <summary>What lies in the arena, and where.</summary>
+/// <summary>Tests for which objects spawn in the arena, and where.</summary>
 public sealed class PickupSpawnTests : SquareArenaTest
 {
     const int FramesUntilSpawned = 400;
@@ -124,7 +124,7 @@ public sealed class PickupSpawnTests : SquareArenaTest
         Assert.Equal(Vector3.Zero, key.Position);
     }
 
-    /// <summary>What lay in the arena of a match, so many having been begun.</summary>
+    /// <summary>Starts a match and returns the objects that have spawned in its arena after a few seconds.</summary>
     List<Spawnable> StartMatchAndGetPickups(int matchesPlayed = 0)
     {
         if (_spawnManager is null)

@@ -9,7 +9,6 @@ using Tolva2.World;
 
 namespace Tolva2.Tests.ArenaItems;
 
-/// <summary>Somebody runs over what lies in the arena.</summary>
 public sealed class PickupTests : FullGameTest
 {
     public PickupTests()

@@ -96,7 +96,7 @@ public sealed class PowerUpTests : FullGameTest
         Assert.Equal(15, PowerUps.Get(PowerUpType.Defend).TotalDuration);
     }
 
-    /// <summary>One that was copied would share them.</summary>
+    /// <summary>Power-ups with the same name would share their upgrades.</summary>
     [Fact]
     public void No_two_power_ups_share_the_name_under_which_their_upgrades_are_saved() =>
         Assert.Distinct(PowerUps.All.Select(bonus => bonus.Name));

@@ -6,7 +6,7 @@ namespace Tolva2.Tests.ArenaItems;
 
 public sealed class TowerTests : PlayerAndBotTest
 {
-    /// <summary>Until its wave has passed the bot.</summary>
+    /// <summary>Time in which the wave of a tower reaches and passes the bot.</summary>
     const int FramesUntilWaveHitsBot = 3 * Second / 2;
 
     static readonly Vector2 BotOffset = new(0, 7);

@@ -113,7 +113,7 @@ public sealed class BattleRoyaleTests : FullGameTest
         Assert.Equal(1, BattleRoyaleDataModel.Instance.PlayerCrownCount);
         Assert.IsType<BattleRoyaleResultScreenView>(Ui!.CurrentScreen);
 
-        // Its banner would lie over the place.
+        // The banner for a completed mission would cover the player's rank on this screen.
         var done = ServiceController.Get<WeeklyMissionsController>().StateModel.SkinMissions[0];
         ServiceController.Get<WeeklyMissionsNotificationController>().Show(done);
         RunFrames(Second);
@@ -199,7 +199,7 @@ public sealed class BattleRoyaleTests : FullGameTest
         var flow = ServiceController.Get<GameFlowController>();
         RunUntil(() =>
         {
-            // Asked any longer, the match that is gone would hold on to this one.
+            // Between two matches this must be null, and not the match that was destroyed.
             Assert.True(flow.CurrentGameMode is null || flow.CurrentGameMode.IsAlive());
             return ServiceController.TryGet<ZoneManager>()?.MainPlayer is { IsStarted: true };
         });

@@ -3,7 +3,7 @@ using System.Reflection.Emit;
 
 namespace Tolva2.Tests.Boot;
 
-/// <summary>Looks into the compiled game.</summary>
+/// <summary>Reads the compiled code of the game to find unused types and members.</summary>
 static class CompiledCode
 {
     public const BindingFlags AllDeclaredMembers =
@@ -18,7 +18,7 @@ static class CompiledCode
         .Select(field => (OpCode)field.GetValue(null)!)
         .ToDictionary(code => code.Value);
 
-    /// <summary>Who uses which field, method or type.</summary>
+    /// <summary>Returns each use of a field, method or type in the assembly, with the method that contains it.</summary>
     public static IEnumerable<(MethodBase User, MemberInfo Used)> FindMemberUses(
         Assembly assembly
     ) =>
@@ -33,7 +33,7 @@ static class CompiledCode
         var code = method.GetMethodBody()?.GetILAsByteArray() ?? [];
         for (var at = 0; at < code.Length; )
         {
-            // Rarer operations have two bytes, of which this is the first.
+            // First byte of operation codes that are two bytes long.
             const byte prefix = 0xFE;
             var operation = OpCodesByValue[
                 code[at] == prefix ? (short)(prefix << 8 | code[at + 1]) : code[at]

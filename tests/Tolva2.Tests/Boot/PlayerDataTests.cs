@@ -31,7 +31,7 @@ public class PlayerDataTests : GameTest
         Assert.Equal(45.5f, statistics.Model.BestScore);
     }
 
-    /// <summary>Players read whole percents, and 1 where it was less.</summary>
+    /// <summary>The game shows whole percents, and 1 percent for any share below that.</summary>
     [Theory]
     [InlineData(0, 0.6f, false)]
     [InlineData(0.6f, 1.4f, false)]

@@ -67,7 +67,7 @@ public sealed class ReloadTests : FullGameTest
         Assert.Equal(1, WorldDataModel.Instance.CurrentCountryProgressInt);
     }
 
-    /// <summary>The scenes, the services, and how many listen to each event of the game and its engine.</summary>
+    /// <summary>Lists the scenes, objects and services of the game, and the number of handlers of each static event.</summary>
     static string DescribeRunningGame() =>
         string.Join(
             '\n',
@@ -86,7 +86,7 @@ public sealed class ReloadTests : FullGameTest
             ]
         );
 
-    /// <summary>The tasks that never end by themselves; those of effects come and go between them.</summary>
+    /// <summary>Returns the lowest number of waiting tasks in 200 frames. This leaves out tasks that wait only briefly.</summary>
     int RunAndCountPermanentWaits() =>
         Enumerable
             .Range(0, 200)

@@ -20,7 +20,10 @@ public sealed class UnusedInGameTests
             .Where(type => !HoldsOnlyConstants(type)),
     ];
 
-    /// <summary>Whoever begins to use something takes it out of its mark; a new thing that nobody uses is marked, or goes.</summary>
+    /// <summary>
+    /// If this fails because something is used now, remove its <see cref="UnusedInGameAttribute"/>. If something is no longer
+    /// used, delete it or add the attribute.
+    /// </summary>
     [Fact]
     public void Exactly_the_types_and_events_that_the_game_never_uses_are_marked_as_unused()
     {
@@ -65,7 +68,7 @@ public sealed class UnusedInGameTests
     static UnusedInGameAttribute? GetUnusedMark(Type type) =>
         type.GetCustomAttribute<UnusedInGameAttribute>();
 
-    /// <summary>Whoever uses those leaves no trace.</summary>
+    /// <summary>Whether the type has only constants. The compiler copies their values, so their use cannot be found.</summary>
     static bool HoldsOnlyConstants(Type type) =>
         type.GetMembers(CompiledCode.AllDeclaredMembers)
             .All(member => member is FieldInfo { IsLiteral: true });
@@ -75,7 +78,9 @@ public sealed class UnusedInGameTests
             .Append(member as Type ?? member.DeclaringType!)
             .SelectMany(GetTypeAndArguments);
 
-    /// <summary>What belongs to a type without any code of its own.</summary>
+    /// <summary>
+    /// Returns the types that appear in the declaration of a type and its members, such as base types and parameters.
+    /// </summary>
     static IEnumerable<Type> GetTypesInDeclaration(Type type)
     {
         var members = type.GetMembers(CompiledCode.AllDeclaredMembers);
@@ -109,7 +114,9 @@ public sealed class UnusedInGameTests
             .SelectMany(GetTypeAndArguments);
     }
 
-    /// <summary>A type with all that it is made of, such as the items of a list.</summary>
+    /// <summary>
+    /// Returns the type itself and its generic arguments or element type, such as the type of the items in a list.
+    /// </summary>
     static IEnumerable<Type> GetTypeAndArguments(Type type) =>
         type.HasElementType
             ? GetTypeAndArguments(type.GetElementType()!)

@@ -4,7 +4,10 @@ namespace Tolva2.Tests.Boot;
 
 public sealed class UnusedSettingsTests
 {
-    /// <summary>Whoever begins to read a field takes it out of the mark of its class; a new one that nobody reads is marked.</summary>
+    /// <summary>
+    /// If this fails because a field is read now, remove it from the <see cref="UnusedSettingsAttribute"/> of its class. If a
+    /// field is no longer read, add it there.
+    /// </summary>
     [Fact]
     public void Exactly_the_configuration_settings_that_no_code_reads_are_marked_as_unused()
     {
@@ -30,7 +33,9 @@ public sealed class UnusedSettingsTests
         Assert.Equal(unread, UnusedSettingsAttribute.All.Select(mark => mark.Marked));
     }
 
-    /// <summary>A configuration names its own amounts, so that missing ones are found.</summary>
+    /// <summary>
+    /// Whether the method only lists the price IDs of a config, so that missing ones are found. This does not count as use.
+    /// </summary>
     static bool IsIgnoredReader(MethodBase reader) =>
         reader.IsConstructor && reader.DeclaringType!.IsAssignableTo(typeof(FeatureConfig))
         || $"{reader.DeclaringType!.Name}.{reader.Name}" is var name

@@ -11,7 +11,7 @@ public sealed class EventButtonTests : FullGameTest
 
     static DateTime Now => ServiceController.Get<ITimeController>().LocalNow;
 
-    /// <summary>From top to bottom, as players see them.</summary>
+    /// <summary>Events whose buttons are on the home screen, from top to bottom.</summary>
     static IEnumerable<EventId> ShownEvents =>
         Buttons
             .GetAll()

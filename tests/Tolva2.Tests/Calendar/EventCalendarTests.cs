@@ -18,18 +18,21 @@ public sealed class EventCalendarTests : GameTest
 
     static FeatureConfiguration Features => FeatureManager.Configuration;
 
-    /// <summary>Where, what, when a match ends; when that event is over then, and how long it takes until that.</summary>
+    /// <summary>
+    /// Time zone, event, and the time at which a match ends. Then the end of the event and the time left, or null if the event is
+    /// not running.
+    /// </summary>
     public static TheoryData<string, EventId, string, string?, string?> EventTimes =>
         new()
         {
-            // Who comes late to the race still has two days.
+            // The race lasts two days from the time at which the player joins.
             { "Europe/Berlin", EventId.KillToWin, "05-07 12:00", "05-09 12:00", "2.00:00:00" },
             { "Europe/Berlin", EventId.TeamBattle, "05-08 18:00", "05-10 00:00", "1.06:00:00" },
             { "Europe/Berlin", EventId.TeamBattle, "05-10 00:01", null, null },
-            // Clocks go forward on the last Sunday of March, and back on that of October.
+            // Clocks go forward on the last Sunday in March and back on the last Sunday in October.
             { "Europe/Berlin", EventId.EndlessRewards, "03-29 01:00", "03-30 00:00", "22:00:00" },
             { "Europe/Berlin", EventId.EndlessRewards, "10-25 01:00", "10-26 00:00", "1.00:00:00" },
-            // This day has no midnight: it begins at one.
+            // In Chile, this day begins at 01:00, because the clocks go forward at midnight.
             {
                 "America/Santiago",
                 EventId.EndlessRewards,
@@ -178,7 +181,7 @@ public sealed class EventCalendarTests : GameTest
             );
     }
 
-    /// <summary>The game starts in this time zone, on a day of 2026.</summary>
+    /// <summary>Starts the game at a local time in 2026, such as "05-07 12:00".</summary>
     void StartGameAt(string timeZone, string localTime, int matchCount = 12)
     {
         SetTimeZone(timeZone);
@@ -201,7 +204,7 @@ public sealed class EventCalendarTests : GameTest
 
     sealed class FakeEndlessRewards() : FakeEventController(EventId.EndlessRewards);
 
-    /// <summary>Notes when its event runs.</summary>
+    /// <summary>Event that records when it starts and ends.</summary>
     abstract class FakeEventController(EventId id) : IService, IEventController
     {
         string? _start;

@@ -35,7 +35,7 @@ public sealed class HeroTests : GameTest
                 Assert.True(pair.Second - pair.First >= 2)
             );
         });
-        // The first chest holds up to 100 cards.
+        // The first chest may hold up to 100 cards for this character, and all must be of use.
         Assert.True(Cubby.CardsUntilMaxLevel >= 100);
     }
 
@@ -43,7 +43,7 @@ public sealed class HeroTests : GameTest
     public void Every_power_can_be_created_and_has_an_icon() => Assert.All(Powers, power =>
         {
             Assert.NotNull(PowersFactory.CreatePower(power, level: 1));
-            // An outline that cannot be drawn makes this fail.
+            // Throws an exception if the icon cannot be drawn.
             ServiceController.Get<PowersConfiguration>().GetIcon(power)!.GetRegion();
         });
 

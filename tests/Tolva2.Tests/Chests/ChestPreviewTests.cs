@@ -13,7 +13,7 @@ namespace Tolva2.Tests.Chests;
 public sealed class ChestPreviewTests()
     : FullGameTest(Path.Combine(AppContext.BaseDirectory, "with-powers.json"))
 {
-    /// <summary>Wherever the player is shown a chest before it is won.</summary>
+    /// <summary>Prizes that the game shows to the player before they are won.</summary>
     static IEnumerable<CurrencyAmount> PrizesShownInAdvance =>
         [
             ServiceController.Get<FakeInviteController>().GetReward().Amount,

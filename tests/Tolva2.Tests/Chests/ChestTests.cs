@@ -167,7 +167,7 @@ public sealed class ChestTests : GameTest
         {
             Assert.Equal(id, skins.GetCurrentSkin().Id);
             Assert.Empty(_calledBack);
-            // A tap opens the box, and the next one follows too soon to be meant for the skin that came out
+            // The first tap opens the box. The second one comes too soon, so it must not close the popup with the skin.
             _ui.CurrentPopup!.GoBack();
             RunFrames(2);
             _ui.CurrentPopup!.GoBack();

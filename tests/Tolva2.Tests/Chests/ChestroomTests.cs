@@ -8,7 +8,7 @@ using Tolva2.Tests.Screens;
 
 namespace Tolva2.Tests.Chests;
 
-/// <summary>Somebody has found three keys and comes home.</summary>
+/// <summary>Tests for the chest room, where the player opens three chests with three keys.</summary>
 public sealed class ChestroomTests : FullGameTest
 {
     const int Gem = 25;
@@ -22,7 +22,7 @@ public sealed class ChestroomTests : FullGameTest
 
     static ChestroomController Keys => ServiceController.Get<ChestroomController>();
 
-    /// <summary>In coins, with gems and skins as so many of them.</summary>
+    /// <summary>Value of all coins, gems and skins of the player, in coins.</summary>
     static long TotalValueInCoins =>
         CurrenciesController.GetCurrency(Currency.CO)
         + Gem * CurrenciesController.GetCurrency(Currency.GE)
@@ -51,12 +51,12 @@ public sealed class ChestroomTests : FullGameTest
                 continue;
             Tap("MoreKeys");
             RunFrames(Second);
-            // Nobody leaves keys behind
+            // Escape must not close the chest room while the player has unused keys.
             PressEscape();
         }
         RunFrames(3 * Second);
 
-        // The best prize is a skin, as long as there are new ones.
+        // The best prize is always a skin, unless the player owns all skins.
         var others = ServiceController
             .Get<EconomyController>()
             .GetTaps(FeatureManager.Configuration.ChestroomV2.Config.Taps[..^1]);
@@ -124,7 +124,7 @@ public sealed class ChestroomTests : FullGameTest
         Start();
 
         Assert.Equal(wealth, TotalValueInCoins);
-        // Three of them open the next room at once.
+        // With three keys, the chest room opens again at the start of the game and takes them.
         Assert.Equal(keysLeft == 3, Ui!.CurrentScreen is ChestroomScreenView);
         Assert.Equal(keysLeft % 3, Keys.KeysCount);
     }

@@ -58,7 +58,7 @@ public sealed class PowersChestTests : GameTest
     [InlineData("chest_legendary")]
     public void A_chest_opens_with_the_same_look_that_was_shown_before_it_was_won(string tapId)
     {
-        // The first one is always common, and brings what the second one needs.
+        // The first chest is always common, and gives the character whose cards the second chest contains.
         for (var i = 0; i < 2; i++)
         {
             var shown = ChestsAdapter.ResolvePrize(tapId);
@@ -78,7 +78,7 @@ public sealed class PowersChestTests : GameTest
         var won = GetChestContents();
 
         Restart();
-        // The one that was won first does not take the place of this one, nor the other way round.
+        // Opens another chest while the rare one is unclaimed. Each must keep its own rarity.
         _chests.Open(ChestType.LegendaryNewChar, "test");
         Assert.Equal(
             CharacterRarityType.Legendary,
@@ -132,7 +132,7 @@ public sealed class PowersChestTests : GameTest
         }
     }
 
-    /// <summary>Four common and two rare characters share 65 cards; five slots leave the common ones without any.</summary>
+    /// <summary>The player has four common and two rare characters, who share 65 cards.</summary>
     [Fact]
     public void A_rare_chest_gives_most_cards_to_rare_characters_and_few_or_none_to_common_ones()
     {
@@ -218,7 +218,7 @@ public sealed class PowersChestTests : GameTest
         Assert.Equal(0, cubby.CardCount);
         Assert.Equal(14 + 2 * entry.NewCards, CurrenciesController.GetCurrency(Currency.CO));
 
-        // Somebody who was complete before that was paid has some lying around.
+        // Old saves can contain cards for a character with all levels. They are turned into coins at the start.
         CurrenciesController.SetCurrency(Currency.CO, 0);
         TolvaStorage.SetInt("CharactersDataModel.CharacterCardCount_cubby_char", 9);
         Restart();
@@ -235,7 +235,7 @@ public sealed class PowersChestTests : GameTest
 
     void Unlock(params string[] ids)
     {
-        // The first chest is behind the player.
+        // Marks the first chest as opened, because its contents are fixed.
         TolvaStorage.SetInt("PowersChestController.NewCharChestsOpened", 1);
         foreach (var id in ids)
             _characters.GetCharacterById(id)!.AddLevels(1);

@@ -9,14 +9,14 @@ using Tolva2.World;
 
 namespace Tolva2.Tests.Cloud;
 
-/// <summary>Two computers of one player, and a game server.</summary>
+/// <summary>Tests for player accounts, with two computers of one player and a simulated game server.</summary>
 [Trait(Program.Length, Program.Long)]
 public sealed class AccountTests : FullGameTest
 {
     const string EmailAddress = "noor@example.com";
     const string Password = "open sesame";
 
-    /// <summary>Until what changed has arrived at the server.</summary>
+    /// <summary>Time in which changed progress is uploaded to the game server.</summary>
     const int UploadFrames = 25 * Second;
 
     readonly FakeGameServer _server = new();
@@ -97,7 +97,9 @@ public sealed class AccountTests : FullGameTest
         Assert.True(Saving.IsLoggedIn);
     }
 
-    /// <summary>Whoever signs in at a relative's computer does not take his rank home.</summary>
+    /// <summary>
+    /// Progress must not be mixed: a player who signs in on someone else's computer would take over their rank.
+    /// </summary>
     [Fact]
     public void Choosing_the_progress_of_the_account_replaces_all_progress_on_this_computer()
     {
@@ -199,7 +201,7 @@ public sealed class AccountTests : FullGameTest
         Coins = 700;
         SignIn();
 
-        // Who comes back at once is asked nothing.
+        // Signing in again without new progress must not ask which progress to keep.
         TapButtons("SignOut", "Accept");
         Assert.False(Saving.IsLoggedIn);
         PressEscape();

@@ -6,7 +6,7 @@ using Tolva2.Stage;
 
 namespace Tolva2.Tests.Cloud;
 
-/// <summary>The server in memory, behind an address of this machine that speaks as real ones do.</summary>
+/// <summary>Game server on this computer that responds over HTTP like a real one. Its accounts exist only in memory.</summary>
 sealed class FakeHttpGameServer : IDisposable
 {
     readonly FakeGameServer _server = new() { SupportsAccountMerging = false };
@@ -15,7 +15,7 @@ sealed class FakeHttpGameServer : IDisposable
 
     public FakeHttpGameServer()
     {
-        // A port that nobody uses is found by trying.
+        // Other programs may use some ports, so this takes the first free one.
         var port = 17_350;
         while (!TryListen(port, out _listener))
             port++;
@@ -25,12 +25,12 @@ sealed class FakeHttpGameServer : IDisposable
 
     public string Address { get; }
 
-    /// <summary>It hears what is asked and says nothing.</summary>
+    /// <summary>Whether the server receives requests but never responds.</summary>
     public bool IgnoresRequests { get; set; }
 
     public void Dispose() => _listener.Close();
 
-    /// <summary>A listener that could not start is of no further use.</summary>
+    /// <summary>Creates a new listener for each port, because a listener that failed to start cannot be used again.</summary>
     static bool TryListen(int port, out HttpListener listener)
     {
         listener = new();
@@ -114,7 +114,10 @@ sealed class FakeHttpGameServer : IDisposable
         }
     }
 
-    /// <summary>The client reads who and how long out of the middle of the token.</summary>
+    /// <summary>
+    /// Returns a new login token. Like a JSON Web Token, it holds the user and the expiry time in its middle part, where the
+    /// client reads them.
+    /// </summary>
     string StartSession(IGameServerClient client)
     {
         var session = client.Session!;

@@ -3,7 +3,7 @@ using Tolva2.Tests.Engine;
 
 namespace Tolva2.Tests.Cloud;
 
-/// <summary>The line to a real server, over the network of this machine.</summary>
+/// <summary>Tests for the HTTP requests to a game server, with a server on this computer.</summary>
 public sealed class GameServerClientTests : EngineTest
 {
     static readonly LoginIdentity Device = new(LoginIdentityKind.Device, "0123456789-device");

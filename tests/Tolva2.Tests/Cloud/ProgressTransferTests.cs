@@ -10,7 +10,7 @@ using Tolva2.World;
 
 namespace Tolva2.Tests.Cloud;
 
-/// <summary>A real player's progress goes with the account, and the game plays on from it.</summary>
+/// <summary>Tests that nothing is lost if the player signs in to their account on another computer.</summary>
 public sealed class ProgressTransferTests : FullGameTest
 {
     readonly FakeGameServer _server = new();
@@ -77,7 +77,10 @@ public sealed class ProgressTransferTests : FullGameTest
         base.Dispose();
     }
 
-    /// <summary>What is given once comes again where data/cloud-save.json lacks its key.</summary>
+    /// <summary>
+    /// Opens everything that greets the player on the home screen. Gifts appear again if data/cloud-save.json lacks the key that
+    /// marks them as given.
+    /// </summary>
     void ClaimOneTimeGifts()
     {
         var home = ServiceController.Get<HomeScreenAuthorityController>();

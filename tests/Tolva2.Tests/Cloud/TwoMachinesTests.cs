@@ -9,7 +9,7 @@ using Tolva2.World;
 
 namespace Tolva2.Tests.Cloud;
 
-/// <summary>What becomes of the progress where two machines with one account went on by themselves.</summary>
+/// <summary>Tests for accounts whose progress was changed on two computers without a connection.</summary>
 [Trait(Program.Length, Program.Long)]
 public sealed class TwoMachinesTests : EngineTest
 {
@@ -44,7 +44,10 @@ public sealed class TwoMachinesTests : EngineTest
         }
     }
 
-    /// <summary>What the first machine stored, what the second one stored later, and what both have in the end.</summary>
+    /// <summary>
+    /// Each saved value on the first computer, its later value on the second one, and the value that both have after
+    /// synchronization.
+    /// </summary>
     static readonly (string Key, object? First, object? Later, object? Both)[] Changes =
     [
         ("Currency.CO", "500", "300", "300"),
@@ -56,14 +59,14 @@ public sealed class TwoMachinesTests : EngineTest
         ("Kill", 5, 3, 5),
         ("WeeklyMissions", "[1]", "[2]", "[2]"),
         ("Zandor_BattleRoyale_PlayerCrownCount", 4, 2, 4),
-        // The higher crown count of one side does not keep the newer road of the other from it.
+        // The account stores crowns and XP road together, but the newer road wins even if the other computer has more crowns.
         ("Tolva2.XPRoad.CurrentRank", "rank_5", "rank_3", "rank_3"),
         ("CharactersDataModel.CharacterLevel_cubby", 4, null, 4),
         ("CharactersDataModel.CharacterLevel_bolt", 5, 2, 2),
-        // The second machine has opened its chest.
+        // The second computer has no unopened chest, so the one of the first computer is removed.
         ("PowersChestController.CachedChestJson", "{}", null, null),
         ("sp_reached_milestone", 7, 4, 4),
-        // A bit for each of 64 rewards.
+        // Each bit stands for a claimed reward. In -1, all 64 bits are set.
         ("sp_claimed_free", "7", "-1", "-1"),
     ];
 
@@ -203,12 +206,12 @@ public sealed class TwoMachinesTests : EngineTest
         }
     }
 
-    /// <summary>"Stage --trial accounts:500" goes on from there.</summary>
+    /// <summary>To run more trials, start the Stage project with "--trial accounts:500".</summary>
     [Fact]
     public void No_progress_is_lost_in_random_trials_with_connection_failures_and_power_losses()
     {
         Assert.Empty(Enumerable.Range(1, 8).Select(AccountSyncTrial.Play).OfType<string>());
-        // Damaged files are told.
+        // Power losses damage files, which the game logs as errors.
         TakeLoggedErrors();
     }
 
@@ -220,7 +223,7 @@ public sealed class TwoMachinesTests : EngineTest
         base.Dispose();
     }
 
-    /// <summary>Somebody plays there for a while, an hour after the last time.</summary>
+    /// <summary>Plays on one computer for a moment, an hour after the last call.</summary>
     void Play(SimulatedComputer machine, Action? change = null)
     {
         var later = _server.GetUtcNow().AddHours(1);

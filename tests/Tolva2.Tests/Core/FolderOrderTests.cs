@@ -5,7 +5,7 @@ namespace Tolva2.Tests.Core;
 
 public sealed partial class FolderOrderTests
 {
-    /// <summary>Each folder of the game may use those before it.</summary>
+    /// <summary>Folders of the game code. Each may use only the folders before it.</summary>
     static readonly string[] Order = (
         "Core Geometry Configuration Sdk Economy Cloud Audio Ui Debugging Engagement Scenery Profiles Skins "
         + "Characters Missions World Journey Calendar Breaks Match Presentation EconomyUi Chests ArenaItems LevelEnd "
@@ -14,8 +14,9 @@ public sealed partial class FolderOrderTests
     ).Split(' ');
 
     /// <summary>
-    /// What breaks the order. Take out what you mend, and add nothing that has another plain way. A callback that somebody else has to
-    /// connect is none: a name here is easier to follow.
+    /// Exceptions from the order: a folder, and the later folders that it uses. Remove an entry when it is no longer needed. Add
+    /// one only if there is no other simple way. A callback that another class has to connect is not simpler: a direct call is
+    /// easier to follow.
     /// </summary>
     const string Exceptions = """
         Core: Boot Characters Match Sdk
@@ -48,7 +49,7 @@ public sealed partial class FolderOrderTests
         Assert.Equal(Exceptions.Split('\n'), ties);
     }
 
-    /// <summary>Named by a using line, or before the name of a type.</summary>
+    /// <summary>Returns the folders whose namespaces appear in a using line or before the name of a type.</summary>
     static IEnumerable<string> GetUsedFolders(string code) =>
         UsingLine
             .Matches(code)

@@ -7,7 +7,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Tests.Core;
 
-/// <summary>A fresh game with a saved state of its own for one test.</summary>
+/// <summary>Base class for tests that need the game's services but no full game. Each test has its own saved data.</summary>
 public class GameTest : EngineTest
 {
     const int MaxWaitFrames = 60 * Second;
@@ -24,7 +24,7 @@ public class GameTest : EngineTest
     protected string TestFolder { get; } =
         Path.Combine(Path.GetTempPath(), $"tolva-{Guid.NewGuid():N}");
 
-    /// <summary>Ends the game in order and starts it again on the same saved state.</summary>
+    /// <summary>Quits the game and starts it again with the same saved data.</summary>
     protected void RestartProgram()
     {
         GameLoop.Shutdown();
@@ -32,14 +32,14 @@ public class GameTest : EngineTest
         StartProgram();
     }
 
-    /// <summary>The same on another computer, which has a saved state of its own.</summary>
+    /// <summary>Quits the game and starts it on another simulated computer, which has its own saved data.</summary>
     protected void RestartProgram(string computerName)
     {
         _computerName = computerName;
         RestartProgram();
     }
 
-    /// <summary>Sets the player's clock to that of this place, whatever the machine says.</summary>
+    /// <summary>Sets the local time zone of the player, such as "Europe/Berlin".</summary>
     protected static void SetTimeZone(string timeZone)
     {
         if (Environment.GetEnvironmentVariable("TZ") == timeZone)
@@ -48,10 +48,10 @@ public class GameTest : EngineTest
         TimeZoneInfo.ClearCachedData();
     }
 
-    /// <summary>Starts the game on what lies on the disk now, as after a loss of power.</summary>
+    /// <summary>Simulates a power loss: restarts the game with the data that is on the disk now.</summary>
     protected void RestartAfterPowerLoss()
     {
-        // Frames of a test are shorter than those of a game, in which the disk keeps up.
+        // Tests run frames faster than a real game, so the disk needs time to catch up.
         Preferences.WaitForPendingWrites();
         var saved = Path.Combine(TestFolder, "preferences");
         var onDisk = File.ReadAllBytes(saved);
@@ -61,7 +61,7 @@ public class GameTest : EngineTest
         StartProgram();
     }
 
-    /// <summary>Says what identifiers are worth in coins, whatever the table of the game says.</summary>
+    /// <summary>Sets the number of coins that the given reward or price IDs stand for.</summary>
     protected static void SetCoinRewards(params (string Id, int Coins)[] rewards)
     {
         FeatureManager.Configuration.EconomyBase.Config.CurrencyAmountJson = Json.Serialize(
@@ -70,7 +70,7 @@ public class GameTest : EngineTest
         ServiceController.Get<EconomyController>().ApplyConfiguredOverrides();
     }
 
-    /// <summary>A controller that starts these services at once.</summary>
+    /// <summary>Creates a controller that starts the given services at once.</summary>
     protected static SceneServiceController StartServices(params IReadOnlyList<object> services) =>
         StartServices(ServiceControllerIds.SceneMain, services);
 
@@ -87,7 +87,7 @@ public class GameTest : EngineTest
             }
         );
 
-    /// <summary>Fails where it does not become so within a minute.</summary>
+    /// <summary>Runs frames until the condition is true. Fails after a minute of game time.</summary>
     protected void RunUntil(Func<bool> condition)
     {
         for (var i = 0; i < MaxWaitFrames && !condition(); i++)

@@ -6,7 +6,6 @@ using Tolva2.World;
 
 namespace Tolva2.Tests.Debugging;
 
-/// <summary>The whole game at once, as testers change it.</summary>
 public sealed class ProgressPresetTests : FullGameTest
 {
     static SkinController Skins => ServiceController.Get<SkinController>();

@@ -121,7 +121,7 @@ public class EconomyTests : GameTest
         CurrenciesController.SetCurrency(Currency.CO, coinsBefore);
         Features.StartingCurrencies.Config.TapIds = ["co_03"];
 
-        // Multipliers that cannot be read do not keep anybody from starting.
+        // An error in the multipliers must not prevent the gift of starting coins.
         Open("{}", "[{");
         ExpectError("multipliers");
         Assert.Equal(

@@ -72,7 +72,6 @@ public sealed class AdsAndPerformanceTests : GameTest
         }
     }
 
-    /// <summary>Neither on all screens nor, by its own switch, in a match: only where a match is interrupted.</summary>
     [Theory]
     [InlineData(true, 0.5f, false)]
     [InlineData(true, 0.7f, true)]

@@ -4,7 +4,7 @@ using Tolva2.Tests.Core;
 
 namespace Tolva2.Tests.Engagement;
 
-/// <summary>What is told about new players, and only once.</summary>
+/// <summary>Tests for the analytics events about the first days of a player.</summary>
 public sealed class NewPlayerAnalyticsTests : GameTest
 {
     readonly List<string> _reportedEvents = [];
@@ -68,7 +68,7 @@ public sealed class NewPlayerAnalyticsTests : GameTest
         base.Dispose();
     }
 
-    /// <summary>Starts the game so many days after the first time.</summary>
+    /// <summary>Starts the game on the given day after the player's first start.</summary>
     UserQualityController Come(int daysSinceFirstStart, int sessionNumber)
     {
         RestartProgram();
@@ -87,7 +87,7 @@ public sealed class NewPlayerAnalyticsTests : GameTest
         return quality;
     }
 
-    /// <summary>Those who know an event by its token hear each of them as well.</summary>
+    /// <summary>Ignores the copies of events for a provider that knows events only by their token.</summary>
     void RecordEvent(AnalyticsEvent reported)
     {
         if (reported.Providers is not [ZandorHalvex.AnalyticsProvider.Adjust])

@@ -1,9 +1,11 @@
 namespace Tolva2.Tests.Engine;
 
-/// <summary>A fresh engine for one test; every error that the test does not expect fails it.</summary>
+/// <summary>
+/// Base class for tests of the engine. Each test starts with a new engine, and fails if it logs an unexpected error.
+/// </summary>
 public class EngineTest : IDisposable
 {
-    /// <summary>In frames.</summary>
+    /// <summary>Number of frames in a second.</summary>
     protected const int Second = 60;
 
     protected const float FrameSeconds = 1f / Second;
@@ -13,7 +15,7 @@ public class EngineTest : IDisposable
     protected EngineTest()
     {
         GameLoop.Reset();
-        // A test with a window or words of its own may have left them.
+        // Tests that open a window or translate texts may have changed these values.
         Atlas.PixelsPerCanvasUnit = 1;
         Localization.Find = static _ => null;
         Dice.Seed(1);
@@ -26,7 +28,7 @@ public class EngineTest : IDisposable
             GameLoop.RunFrame(frameSeconds);
     }
 
-    /// <summary>Clicks on the control of this name, as a player would.</summary>
+    /// <summary>Clicks on the element with the given name.</summary>
     protected void Tap(string elementName) => TapAt(UserInterface.Find(elementName)!.CanvasCentre);
 
     protected void TapAt(Vector2 position)
@@ -37,7 +39,7 @@ public class EngineTest : IDisposable
         RunFrames(2);
     }
 
-    /// <summary>Presses a key of the keyboard and lets it go.</summary>
+    /// <summary>Presses and releases a key of the keyboard.</summary>
     protected void Type(Key key)
     {
         Input.FeedKey(key, isDown: true);
@@ -46,7 +48,7 @@ public class EngineTest : IDisposable
         RunFrames();
     }
 
-    /// <summary>Presses a button of the pad and lets it go.</summary>
+    /// <summary>Presses and releases a button of the gamepad.</summary>
     protected void PressPadButton(Key button)
     {
         Pad.FeedState(Vector2.Zero, button);
@@ -55,7 +57,7 @@ public class EngineTest : IDisposable
         RunFrames(2);
     }
 
-    /// <summary>Takes back the one error that the test provoked.</summary>
+    /// <summary>Checks that exactly one error with this text was logged, and returns it. It no longer fails the test.</summary>
     protected LogEntry ExpectError(string containing)
     {
         var entry = Assert.Single(_errors, e =>
@@ -65,7 +67,7 @@ public class EngineTest : IDisposable
         return entry;
     }
 
-    /// <summary>Takes back all of them, where one thing that is broken fails at several places.</summary>
+    /// <summary>Returns all logged errors, which no longer fail the test. For faults that cause several errors.</summary>
     protected LogEntry[] TakeLoggedErrors()
     {
         LogEntry[] errors = [.. _errors];

@@ -1,6 +1,6 @@
 namespace Tolva2.Tests.Engine;
 
-/// <summary>Writes down which of its hooks ran.</summary>
+/// <summary>Component that adds its name and the hook to a list whenever the engine calls one of its hooks.</summary>
 public sealed class HookRecorder(string name, List<string> notes) : Component
 {
     public Action<string>? OnHook { get; set; }

@@ -57,7 +57,7 @@ public class InputTests : EngineTest
     {
         Input.FeedKey(Key.Left, isDown: true);
         Input.FeedKey(Key.D, isDown: true);
-        // A key that is held is reported again and again.
+        // While a key is held, the system reports it again and again. This must not count as a new press.
         Input.FeedKey(Key.Left, isDown: true);
         RunFrames();
         Assert.Equal(1, Input.GetAxis("Horizontal"));

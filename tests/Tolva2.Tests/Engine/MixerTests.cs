@@ -111,7 +111,7 @@ public class MixerTests : EngineTest
         ExpectError("Nobody knows me");
     }
 
-    /// <summary>The left ear.</summary>
+    /// <summary>Mixes blocks of sound and returns the samples of the left channel.</summary>
     static float[] MixLeftChannel(int blockCount)
     {
         var heard = new List<float>();

@@ -157,7 +157,7 @@ public class PreferencesTests : EngineTest
         if (coins == 200)
             return;
         ExpectError("is kept in");
-        // The player puts it back.
+        // Simulates a player who copies the quarantined files back.
         foreach (var path in Directory.GetFiles(Preferences.QuarantineFolder!))
             File.Copy(path, Path.Combine(_folder, Path.GetFileName(path)), overwrite: true);
         Preferences.Open(_folder);
@@ -244,7 +244,10 @@ public class PreferencesTests : EngineTest
             );
     }
 
-    /// <summary>A saved state with hundreds of coins, or the first half of its file; none for no coins at all.</summary>
+    /// <summary>
+    /// Writes a save file with the given number of coins. "" writes no file, "0" an empty file, and a number with two digits a
+    /// file without its end.
+    /// </summary>
     void WriteSaveFile(string fileName, string coins)
     {
         if (coins == "")

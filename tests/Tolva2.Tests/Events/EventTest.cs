@@ -4,7 +4,7 @@ using Tolva2.Tests.Screens;
 
 namespace Tolva2.Tests.Events;
 
-/// <summary>A player who knows the game well, and a calendar that a test turns.</summary>
+/// <summary>Base class for tests of events. The player has played enough matches for all of them.</summary>
 public abstract class EventTest : FullGameTest
 {
     protected static readonly DateTime Monday = new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc);
@@ -18,7 +18,7 @@ public abstract class EventTest : FullGameTest
         ServiceController.Get<EventsController>().ForceUpdate();
     }
 
-    /// <summary>Closes the game, and opens it at another time.</summary>
+    /// <summary>Quits the game and starts it again at the given date.</summary>
     protected void RestartGameAt(DateTime date)
     {
         RestartProgram();

@@ -216,7 +216,7 @@ public sealed class KillRaceTests : EventTest
         RunFrames(Second);
     }
 
-    /// <summary>So many kills, and nobody is near.</summary>
+    /// <summary>Sets the player's kills in the race. All other racers have 0 kills.</summary>
     static void SetPlayerKills(int kills)
     {
         foreach (var racer in KillRace.Racers)

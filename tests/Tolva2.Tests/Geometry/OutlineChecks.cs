@@ -2,10 +2,10 @@ namespace Tolva2.Tests.Geometry;
 
 static class OutlineChecks
 {
-    /// <summary>What is nearer than this touches. Outlines are rounded to a ten-thousandth of a unit.</summary>
+    /// <summary>Distance below which two points or edges count as touching. Outlines are rounded to 0.0001 units.</summary>
     const float TouchDistance = 0.0002f;
 
-    /// <summary>Whether two edges cross so that each of the four ends lies clearly beyond the other edge.</summary>
+    /// <summary>Whether two edges of the outline cross. Edges that only touch do not count.</summary>
     public static bool CrossesItself(Vector2[] outline)
     {
         var edges = new (Vector2 From, Vector2 To)[outline.Length];
@@ -22,7 +22,7 @@ static class OutlineChecks
         static float Right((Vector2 From, Vector2 To) edge) => Math.Max(edge.From.X, edge.To.X);
     }
 
-    /// <summary>Whether the edge has the two ends of the other one on its two sides.</summary>
+    /// <summary>Whether the two ends of otherEdge lie on different sides of the line through edge.</summary>
     static bool SeparatesEnds((Vector2 From, Vector2 To) edge, (Vector2 From, Vector2 To) otherEdge)
     {
         var along = (edge.To - edge.From).NormalizedOrZero();

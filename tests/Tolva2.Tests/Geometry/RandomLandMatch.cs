@@ -3,13 +3,15 @@ using ClipType = Clipper2Lib.ClipType;
 
 namespace Tolva2.Tests.Geometry;
 
-/// <summary>Some rivals who win loops and cut each other in one arena, checked after each move.</summary>
+/// <summary>
+/// Simulated match in which characters win land and take it from each other at random. Checks all outlines after each move.
+/// </summary>
 sealed class RandomLandMatch
 {
     const int CharacterCount = 6;
     const float MaxAreaErrorFraction = 0.001f;
 
-    /// <summary>In square units, along a border that was rounded.</summary>
+    /// <summary>Area in square units by which two lands may overlap, because their borders are rounded.</summary>
     const float MaxOverlapArea = 0.01f;
 
     readonly Dice _dice;
@@ -25,7 +27,7 @@ sealed class RandomLandMatch
             _lands[i] = MakeStartingLand();
     }
 
-    /// <summary>Captures and cuts so far.</summary>
+    /// <summary>How many times land was won or lost so far.</summary>
     public int MoveCount { get; private set; }
 
     public void PlayLoop()
@@ -93,7 +95,7 @@ sealed class RandomLandMatch
         );
     }
 
-    /// <summary>A circle at a free place, or anywhere when there is none.</summary>
+    /// <summary>Returns a circle in a free part of the arena, or anywhere if no free place is found.</summary>
     Vector2[] MakeStartingLand()
     {
         for (var tries = 0; ; tries++)
@@ -116,7 +118,9 @@ sealed class RandomLandMatch
         }
     }
 
-    /// <summary>Wanders out of the land and back; no trail where it meets itself or finds no way home.</summary>
+    /// <summary>
+    /// Returns a random trail that leaves the land and comes back. Empty if the trail crosses itself or does not return.
+    /// </summary>
     List<Vector2> MakeRandomTrail(Vector2[] land)
     {
         const float Step = 0.4f;

@@ -2,7 +2,7 @@ using Tolva2.Geometry;
 
 namespace Tolva2.Tests.Geometry;
 
-/// <summary>Random matches in arenas of every shape: land stays land, whatever happens to it.</summary>
+/// <summary>Plays random matches in arenas of many shapes, and checks that all land keeps a valid outline.</summary>
 public class RandomLandTests
 {
     const int LoopsPerMatch = 400;
@@ -25,7 +25,7 @@ public class RandomLandTests
     public void Land_keeps_a_valid_outline_while_characters_win_and_lose_it_2000_times() =>
         Play(moveCount: 2_000);
 
-    /// <summary>The whole run: "-explicit only".</summary>
+    /// <summary>Takes long, so it runs only with the option "-explicit only".</summary>
     [Fact(Explicit = true)]
     public void Land_keeps_a_valid_outline_while_characters_win_and_lose_it_100000_times() =>
         Play(moveCount: 100_000);

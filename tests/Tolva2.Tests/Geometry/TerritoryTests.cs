@@ -3,7 +3,7 @@ using ClipType = Clipper2Lib.ClipType;
 
 namespace Tolva2.Tests.Geometry;
 
-/// <summary>What a loop wins and what a cut leaves, in square units.</summary>
+/// <summary>Tests for the area that a trail adds to land, and for what is left after a cut. Areas are in square units.</summary>
 public class TerritoryTests
 {
     const string Square = "M 0 0 H 10 V 10 H 0";

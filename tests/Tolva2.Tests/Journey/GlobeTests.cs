@@ -9,7 +9,6 @@ using Tolva2.WorldUi;
 
 namespace Tolva2.Tests.Journey;
 
-/// <summary>The globe under the player's hand.</summary>
 [Trait(Program.Length, Program.Long)]
 public sealed class GlobeTests : GameTest
 {
@@ -58,7 +57,7 @@ public sealed class GlobeTests : GameTest
             GameWindow.RunFrame(FrameSeconds);
             var end = TestWindow.TakeScreenshot();
             Assert.True(start.Pixels.Distinct().Count() > 100);
-            // Far from home, places are rounded a little more coarsely.
+            // Positions are less precise far from the start, so a few pixels may differ.
             Assert.InRange(CountDifferentPixels(start, end), 0, start.Pixels.Length / 2000);
         }
         GameWindow.Close();

@@ -3,7 +3,9 @@ using Tolva2.World;
 
 namespace Tolva2.Tests.Journey;
 
-/// <summary>Players may be taken from the map to the journey and back with any start.</summary>
+/// <summary>
+/// Tests for switching between the journey and the world map. A new configuration can do this at any start of the game.
+/// </summary>
 public sealed class JourneyConversionTests : JourneyTest
 {
     [Fact]
@@ -155,7 +157,7 @@ public sealed class JourneyConversionTests : JourneyTest
         Config.IsEnabled = true;
         JourneyController.ReadIsEnabledFromConfiguration();
 
-        // Nobody is there to name the enemies, who come after the countries.
+        // Without the service that names opponents, the conversion fails halfway.
         StartServices(WorldServices.All.ServiceFactories[ServiceControllerIds.SceneMain]());
 
         Assert.NotEmpty(TakeLoggedErrors());

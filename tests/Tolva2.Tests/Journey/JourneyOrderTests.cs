@@ -2,7 +2,7 @@ using Tolva2.Journey;
 
 namespace Tolva2.Tests.Journey;
 
-/// <summary>Which country comes next.</summary>
+/// <summary>Tests for the order of countries in the journey.</summary>
 public sealed class JourneyOrderTests : JourneyTest
 {
     [Theory]

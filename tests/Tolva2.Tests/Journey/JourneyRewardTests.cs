@@ -2,7 +2,6 @@ using Tolva2.Journey;
 
 namespace Tolva2.Tests.Journey;
 
-/// <summary>What so many countries bring.</summary>
 public sealed class JourneyRewardTests : JourneyTest
 {
     [Theory]

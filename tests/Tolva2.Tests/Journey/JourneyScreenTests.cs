@@ -8,12 +8,12 @@ using Tolva2.WorldUi;
 
 namespace Tolva2.Tests.Journey;
 
-/// <summary>The journey in the whole game, from match to match and from start to start.</summary>
+/// <summary>Tests for the journey in the full game, with its screens and restarts.</summary>
 public sealed class JourneyScreenTests() : FullGameTest(JourneyConfigurationFile)
 {
     const int MaxFramesOnScreen = 60 * Second;
 
-    /// <summary>A conquest, from its flag to the next country, has so many.</summary>
+    /// <summary>Number of scenes that are shown after a country is conquered, until the next match starts.</summary>
     const int ConquestSceneCount = 15;
 
     static readonly string JourneyConfigurationFile = Path.Combine(
@@ -164,7 +164,7 @@ public sealed class JourneyScreenTests() : FullGameTest(JourneyConfigurationFile
         Assert.IsType<WorldLeagueLeaderboardPopupView>(Ui.CurrentPopup);
     }
 
-    /// <summary>Nobody waits for what is shown.</summary>
+    /// <summary>Wins matches without waiting for the screens after them.</summary>
     static void Win(int count)
     {
         for (var i = 0; i < count; i++)
@@ -178,7 +178,7 @@ public sealed class JourneyScreenTests() : FullGameTest(JourneyConfigurationFile
         Start();
     }
 
-    /// <summary>A player who has seen it all often enough.</summary>
+    /// <summary>Taps once per second until a screen of type T has closed.</summary>
     void Skip<T>()
     {
         for (var i = 0; i < MaxFramesOnScreen && Ui!.CurrentScreen is T && !Match.IsInGame; i++)

@@ -5,7 +5,7 @@ using Tolva2.World;
 
 namespace Tolva2.Tests.Journey;
 
-/// <summary>The journey's rules on a new world, without screens.</summary>
+/// <summary>Base class for tests of the journey without its screens. The player starts with no countries.</summary>
 public class JourneyTest : GameTest
 {
     protected JourneyTest() => Start();
@@ -19,7 +19,7 @@ public class JourneyTest : GameTest
     protected static WorldSimulationController World =>
         ServiceController.Get<WorldSimulationController>();
 
-    /// <summary>As after a restart with this configuration.</summary>
+    /// <summary>Restarts the game with the journey switched on or off. "" means the default order of countries.</summary>
     protected void Restart(bool inJourney, string order = "")
     {
         RestartProgram();
@@ -32,7 +32,7 @@ public class JourneyTest : GameTest
             Journey.IncrementProgress(JourneyDataModel.FullProgress);
     }
 
-    /// <summary>On the map, and nobody comes back to take some of it.</summary>
+    /// <summary>Gives the player all countries of the world map. Opponents cannot take any of them back.</summary>
     protected static void ConquerWorldMap()
     {
         WorldDataModel.Instance.CurrentMaxOpponentCountDeduction = 100;

@@ -2,7 +2,7 @@ using Tolva2.Journey;
 
 namespace Tolva2.Tests.Journey;
 
-/// <summary>The world is the player's, and others want it.</summary>
+/// <summary>Tests for the opponents who attack the player after the last country of the journey.</summary>
 public sealed class WorldLeagueTests : JourneyTest
 {
     const int InitialOpponentCountryCount = 44;
@@ -87,7 +87,7 @@ public sealed class WorldLeagueTests : JourneyTest
         Assert.Equal(Data.EnemyCountries[^1], Data.PendingCaptures[^1].Country);
     }
 
-    /// <summary>Gives the player back all but so many, or the enemies more.</summary>
+    /// <summary>Moves countries between the player and the opponents until the opponents own the given number.</summary>
     static void SetOpponentCountryCount(int count)
     {
         while (Data.EnemyCountries.Count > count)

@@ -9,7 +9,7 @@ using Tolva2.Tests.Screens;
 
 namespace Tolva2.Tests.Ladder;
 
-/// <summary>Somebody who has played a while comes on a Sunday.</summary>
+/// <summary>Tests for the reward ladder, an event that runs on Sundays and sells rewards one after another.</summary>
 public sealed class LadderTests : FullGameTest
 {
     const int StepCount = 21;
@@ -117,7 +117,7 @@ public sealed class LadderTests : FullGameTest
 
         Assert.Equal(GetOfferedSkinIds().Distinct(), GetOfferedSkinIds());
         Assert.All(GetOfferedSkinIds(), id => Assert.False(Skins.IsSkinUnlocked(id)));
-        // Coins stand in for those that nobody can win any more
+        // If no skins are left, the step must offer coins instead.
         Assert.DoesNotContain(Steps.GetRemainingSteps().SelectMany(step => step.Prizes), prize =>
             prize.Skin is null && prize.Amount.IsSkin()
         );

@@ -27,11 +27,11 @@ public sealed class LevelEndScreenTests : FullGameTest
         var earned = ServiceController.Get<GameplayMilestonesController>().GetPendingPrizes();
         Assert.Equal([0.05f, 0.35f], earned.Select(prize => prize.Position));
 
-        // The country and what did not fit into it are paid already.
+        // These two cards, for the country and for surplus paint, have no prize because the player already has their rewards.
         RunUntil(() => Screen.Prizes.Cards.Count(card => card.Prize is null) == 2);
         RunUntil(() => UserInterface.Find("Collect") is not null);
 
-        // They have made room for what the player can still multiply.
+        // The two cards are gone, so only the prizes that can be doubled are left.
         Assert.Equal(earned, Screen.Prizes.Cards.Select(card => card.Prize).Reverse());
 
         var coins = earned.Sum(prize =>

@@ -225,7 +225,7 @@ public sealed class MatchPrizeTests : FullGameTest
         RunFrames(3);
         Assert.NotEqual("123", GetShownAmount());
 
-        // The first card moves aside, but its wheel goes on.
+        // A second card moves the first one aside. The amount on the first card must keep spinning.
         row.CreateCard(row, drawn);
         RunFrames(120);
 
@@ -234,7 +234,7 @@ public sealed class MatchPrizeTests : FullGameTest
         string GetShownAmount() => card.Object.GetInChildren<Label>()!.Text;
     }
 
-    /// <summary>So many matches were begun, this one included.</summary>
+    /// <summary>Starts a match. A matchNumber of 1 is the player's first match.</summary>
     void StartMatch(int matchNumber)
     {
         AnalyticsHelper.SetGameCount(matchNumber - 1);

@@ -5,7 +5,7 @@ namespace Tolva2.Tests.Match;
 
 public sealed class BotTests : RunningMatchTest
 {
-    /// <summary>Around the land of a bot, which then has no way out but over the trail.</summary>
+    /// <summary>Radius of the player's trail around the land of the bot. The bot can leave only by crossing the trail.</summary>
     const float FenceRadius = 9;
     const float FenceOverlap = 1.6f;
 

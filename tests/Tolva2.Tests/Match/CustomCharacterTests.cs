@@ -3,7 +3,7 @@ using Tolva2.Tests.Presentation;
 
 namespace Tolva2.Tests.Match;
 
-/// <summary>Somebody without land, as another mode may bring it into the arena.</summary>
+/// <summary>Tests that other game modes can have characters without land.</summary>
 public sealed class CustomCharacterTests : RunningMatchTest
 {
     [Fact]

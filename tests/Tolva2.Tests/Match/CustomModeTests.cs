@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Tests.Match;
 
-/// <summary>What modes with other rules than the classic match build upon.</summary>
+/// <summary>Tests for features that only game modes with their own rules use.</summary>
 public sealed class CustomModeTests : SquareArenaTest
 {
     [Fact]
@@ -47,7 +47,7 @@ public sealed class CustomModeTests : SquareArenaTest
         Assert.Equal((Palette.PlayerBlue, ownTrail), (land.LandView.Tint, player.TrailColour));
     }
 
-    /// <summary>Each place is there for one.</summary>
+    /// <summary>Offers 12 places in a circle, each for one character.</summary>
     sealed class RingOfSpawnPoints : ZoneManager
     {
         public const int Count = 12;

@@ -12,7 +12,7 @@ using Tolva2.World;
 
 namespace Tolva2.Tests.Match;
 
-/// <summary>What the rooms around a match may rely on, whatever the match is.</summary>
+/// <summary>Tests for what must be the same in all kinds of matches, such as pausing and quitting.</summary>
 [Trait(Program.Length, Program.Long)]
 public sealed class EveryModeTests : EventTest
 {
@@ -118,7 +118,7 @@ public sealed class EveryModeTests : EventTest
         Assert.Equal(0, missions[0].CurrentActualWithBufferedProgress);
     }
 
-    /// <summary>Nobody paints behind the menu; only who lost in the lava can watch the others.</summary>
+    /// <summary>In battle royale, a player who is out can watch the others. After other matches, menus cover the arena.</summary>
     [Theory]
     [InlineData(MatchKind.Normal, 5, false)]
     [InlineData(MatchKind.Normal, 100, false)]
@@ -187,7 +187,7 @@ public sealed class EveryModeTests : EventTest
         RunUntil(() => ServiceController.Get<BonusGameController>().IsBonusGameOngoing);
     }
 
-    /// <returns>In gems.</returns>
+    /// <returns>The number of gems that the revive has cost.</returns>
     long ReviveAndGetGemCost()
     {
         var before = CurrenciesController.GetCurrency(Currency.GE);

@@ -5,7 +5,7 @@ using Tolva2.Tests.Presentation;
 
 namespace Tolva2.Tests.Match;
 
-/// <summary>No ground has two owners, whatever brought the land to them.</summary>
+/// <summary>Tests that no ground belongs to two characters, in whatever way they have won it.</summary>
 public sealed class LandOwnershipTests : RunningMatchTest
 {
     const string LandAroundPlayer = "M -15 -15 H 15 V -3 H 8 V -8 H -8 V 8 H 8 V 3 H 15 V 15 H -15";
@@ -14,7 +14,7 @@ public sealed class LandOwnershipTests : RunningMatchTest
 
     readonly Player _otherBot;
 
-    /// <summary>The player in the middle, the bot around him, and a third one in the only way out.</summary>
+    /// <summary>Surrounds the player with the land of a bot. A second bot owns the only gap in it.</summary>
     public LandOwnershipTests()
     {
         var characters = ServiceController.Get<ZoneManager>();
@@ -112,7 +112,7 @@ public sealed class LandOwnershipTests : RunningMatchTest
         Paint(Local, "M 11 -4 h 8 v 8 h -8");
         RunFrames(10);
 
-        // The square, and a band over the units between.
+        // The painted square has 64 units. A strip that is 1 unit wide connects it to the border of the land.
         Assert.Equal(left + 64 + 11 - borderX, Local.PlayerZone.GetMeshArea(), 0.5f);
         Assert.False(Local.IsPlayerInZone);
         WalkAlong(Local, "M 15 0 V 10 H 0 V 0");

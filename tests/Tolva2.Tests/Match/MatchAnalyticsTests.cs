@@ -4,7 +4,6 @@ using Tolva2.Tests.Screens;
 
 namespace Tolva2.Tests.Match;
 
-/// <summary>What the statistics hear of a match.</summary>
 public sealed class MatchAnalyticsTests : FullGameTest
 {
     readonly List<AnalyticsEvent> _events = [];

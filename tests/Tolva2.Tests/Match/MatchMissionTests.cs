@@ -4,7 +4,6 @@ using Tolva2.Tests.WeeklyMissions;
 
 namespace Tolva2.Tests.Match;
 
-/// <summary>What the missions hear of a match.</summary>
 public sealed class MatchMissionTests : FullGameTest
 {
     [Fact]

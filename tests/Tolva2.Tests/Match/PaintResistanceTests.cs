@@ -7,7 +7,7 @@ public sealed class PaintResistanceTests : PlayerAndBotTest
     [Fact]
     public void A_character_is_faster_on_its_own_land_and_slower_on_the_land_of_others()
     {
-        // Like a bot that came before the first match that has it.
+        // The game adds this component only when a character spawns, but the player spawned before the feature was enabled.
         Local.Object.Add(new PaintResistance { Player = Local });
         FeatureManager.Configuration.PaintResistance.Initialize(new() { IsEnabled = true });
         var speed = Local.SpeedModel.GetLinearSpeed();

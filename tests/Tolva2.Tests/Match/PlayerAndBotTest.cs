@@ -3,7 +3,7 @@ using Tolva2.Tests.Presentation;
 
 namespace Tolva2.Tests.Match;
 
-/// <summary>The player and one bot, who go where a test sends them.</summary>
+/// <summary>Base class for tests with the player and one bot, which stand still until the test moves them.</summary>
 public abstract class PlayerAndBotTest : RunningMatchTest
 {
     const float StepLength = 0.25f;
@@ -27,7 +27,7 @@ public abstract class PlayerAndBotTest : RunningMatchTest
         RunFrames(2);
     }
 
-    /// <summary>The middle of the player's land.</summary>
+    /// <summary>Centre of the player's land.</summary>
     protected Vector2 Home { get; }
 
     protected Vector2 BotHome { get; }
@@ -48,7 +48,7 @@ public abstract class PlayerAndBotTest : RunningMatchTest
         RunFrames(2);
     }
 
-    /// <summary>From now on it runs by itself.</summary>
+    /// <summary>Lets the character move by itself again.</summary>
     protected static void Release(Player player) => player.SetMovementEnabled(true, MovementKey);
 
     static Vector2 GetHome(Player player) => player.PlayerZone!.Offset;

@@ -9,7 +9,7 @@ using Tolva2.World;
 
 namespace Tolva2.Tests.Match;
 
-/// <summary>A square arena of 200 by 200 units in which characters stand where a test puts them.</summary>
+/// <summary>Base class for tests in a square arena of 200 x 200 units. It is empty until the test adds characters.</summary>
 public abstract class SquareArenaTest : GameTest
 {
     protected SquareArenaTest()
@@ -43,7 +43,7 @@ public abstract class SquareArenaTest : GameTest
 
     protected static GameplayZonesManager Zones => ServiceController.Get<GameplayZonesManager>();
 
-    /// <summary>Somebody with land of this outline. The local player has the id 1.</summary>
+    /// <summary>Adds a character with land of the given outline. The character with ID 1 is the player.</summary>
     protected static (Player, Zone) AddCharacterWithLand(int id, string landPath, Vector2 position)
     {
         var container = ServiceController

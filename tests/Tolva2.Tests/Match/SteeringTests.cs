@@ -43,7 +43,7 @@ public sealed class SteeringTests : RunningMatchTest
         Key keyToHigherCoordinate
     )
     {
-        // Straight to the left of where newcomers begin the coast is too even.
+        // Directly to the left of the start, the coast is too straight to slide along.
         Local.Position += new Vector3(0, keyToCoast == Key.Left ? 12 : 0, 0);
         Input.FeedKey(keyToCoast, isDown: true);
         RunFrames(Second);
@@ -102,7 +102,7 @@ public sealed class SteeringTests : RunningMatchTest
         SteerForFrames(Vector2.UnitX, Second / 4);
         SteerForFrames(new(-0.05f, -1), Second / 2);
 
-        // The own trail bars the shorter turn, so it is the other one.
+        // The shorter turn would cross the player's own trail, so the character takes the longer one.
         SteerForFrames(Vector2.UnitY, frames);
         Assert.InRange(Local.Object.Up.X, 0.5f, 1);
         SteerForFrames(-Vector2.UnitX, Second);

@@ -4,7 +4,7 @@ using Tolva2.Tests.Geometry;
 
 namespace Tolva2.Tests.Match;
 
-/// <summary>Two neighbours: the owner of a square of 10 by 10 units, and somebody who comes from the right.</summary>
+/// <summary>Tests for what happens when a character captures land of its neighbour, a square of 10 x 10 units.</summary>
 public class ZoneTests : SquareArenaTest
 {
     const string Square = "M 0 0 H 10 V 10 H 0";
@@ -179,7 +179,7 @@ public class ZoneTests : SquareArenaTest
         _owner.Position = position.WithZ(0);
     }
 
-    /// <summary>The rival's land grows to the left, over the whole height.</summary>
+    /// <summary>Extends the neighbour's land to the left until it covers everything to the right of x.</summary>
     void CaptureLandRightOf(float x)
     {
         _neighbourLand.GenerateZoneMesh([new(x, -1), new(30, -1), new(30, 11), new(x, 11)]);

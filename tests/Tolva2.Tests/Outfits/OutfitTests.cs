@@ -146,7 +146,7 @@ public sealed class OutfitTests : GameTest
         Outfits.CheckAndShow();
     }
 
-    /// <summary>The player has Cubby, and nobody else.</summary>
+    /// <summary>Starts the game. Cubby is the only character that the player has.</summary>
     void Start(DateTime? time = null)
     {
         Clock.SetUtc(time ?? Monday);

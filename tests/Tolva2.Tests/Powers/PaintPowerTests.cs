@@ -6,12 +6,14 @@ using Tolva2.Powers;
 
 namespace Tolva2.Tests.Powers;
 
-/// <summary>What powers win for their owner, and what they leave in the arena.</summary>
+/// <summary>Tests for powers that win land or put objects into the arena.</summary>
 public sealed class PaintPowerTests : PowerTest
 {
     const int MaxPowerLevel = 20;
 
-    /// <summary>In square units; its own land is a disc with a radius of 1, and a power begins on it.</summary>
+    /// <summary>
+    /// landGain is in square units. The player's land is a disc with a radius of 1, from which each power starts.
+    /// </summary>
     [Theory]
     [InlineData(PowerType.PaintCircle, 1, 75)] // a circle with a radius of 5, minus the land below it
     [InlineData(PowerType.PaintCircle, MaxPowerLevel, 151)]

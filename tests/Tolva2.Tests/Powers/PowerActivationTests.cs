@@ -6,7 +6,7 @@ using Tolva2.Powers;
 
 namespace Tolva2.Tests.Powers;
 
-/// <summary>How powers become ready, and who releases them.</summary>
+/// <summary>Tests for how powers are charged and activated.</summary>
 public sealed class PowerActivationTests : PowerTest
 {
     static CharacterPowersConfig Config => FeatureManager.Configuration.CharacterPowers.Config;

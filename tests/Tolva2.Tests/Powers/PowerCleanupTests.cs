@@ -4,7 +4,6 @@ using Tolva2.Powers;
 
 namespace Tolva2.Tests.Powers;
 
-/// <summary>Whatever a power changes is as before when it is over, however that came.</summary>
 public sealed class PowerCleanupTests : PowerTest
 {
     public enum PowerEnding

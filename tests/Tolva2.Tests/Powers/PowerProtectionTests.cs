@@ -4,7 +4,7 @@ using Tolva2.Geometry;
 
 namespace Tolva2.Tests.Powers;
 
-/// <summary>Which power kills through which protection.</summary>
+/// <summary>Tests for which powers kill a bot in spite of a shield or another protection.</summary>
 [Trait(Program.Length, Program.Long)]
 public sealed class PowerProtectionTests : PowerTest
 {
@@ -20,10 +20,13 @@ public sealed class PowerProtectionTests : PowerTest
         Invincible,
     }
 
-    /// <summary>Where the victim stands, seen from the owner of the power, and what does not help it.</summary>
+    /// <summary>
+    /// For each power: the position of the victim relative to the owner of the power, and the protections that do not save the
+    /// victim.
+    /// </summary>
     static readonly (PowerType Power, Vector2 Victim, Protection[] Useless)[] Encounters =
     [
-        // What touches, and paint that is thrown, stays outside shields.
+        // Shielded areas keep out these powers.
         (PowerType.PaintCircle, new(4, 0), [Protection.OwnLand]),
         (PowerType.PaintCone, new(0, 6), [Protection.OwnLand]),
         (PowerType.PaintBowling, new(0, 9), [Protection.OwnLand]),
@@ -31,7 +34,7 @@ public sealed class PowerProtectionTests : PowerTest
         (PowerType.FlameThrower, new(0, 4), [Protection.OwnLand]),
         (PowerType.ShockField, new(2, 0), [Protection.OwnLand]),
         (PowerType.ShockWave, new(5, 0), [Protection.OwnLand]),
-        // Paint that grows or flows, and current, know no shields.
+        // Shielded areas do not keep out expanding or flowing paint, or electric fields.
         (PowerType.ExpandingPaint, new(4, 0), [Protection.OwnLand, Protection.ShieldedArea]),
         (PowerType.PaintHose, new(0, 4), [Protection.OwnLand, Protection.ShieldedArea]),
         (PowerType.ElectricField, new(3, 0), [Protection.OwnLand, Protection.ShieldedArea]),
@@ -81,7 +84,7 @@ public sealed class PowerProtectionTests : PowerTest
                 );
                 break;
             case Protection.ShieldedArea:
-                // The owner of the power stands outside of it.
+                // Activates the shield so far away that the owner of the power is outside the shielded area.
                 PlaceAt(Bot, position + awayFromPowerOwner * (ShieldRadius - 1));
                 GivePowers(Bot, 1, PowerType.ShieldedArea).Activate();
                 RunFrames(Second / 2);

@@ -5,14 +5,16 @@ using Tolva2.Tests.Match;
 
 namespace Tolva2.Tests.Powers;
 
-/// <summary>A match in which the player and the bot can have any power.</summary>
+/// <summary>Base class for tests of powers, with the player and one bot in a match.</summary>
 public abstract class PowerTest()
     : PlayerAndBotTest(Path.Combine(AppContext.BaseDirectory, "with-powers.json"))
 {
-    /// <summary>How long powers last, in seconds.</summary>
+    /// <summary>How long a power is active, in seconds.</summary>
     protected const int Duration = 3;
 
-    /// <summary>Makes somebody a character with these powers alone. It charges slowly, so that only a test releases them.</summary>
+    /// <summary>
+    /// Replaces the powers of a character by the given ones. They charge very slowly, so only the test activates them.
+    /// </summary>
     protected static PowersController GivePowers(
         Player player,
         int level,

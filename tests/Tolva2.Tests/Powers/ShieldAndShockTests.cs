@@ -4,7 +4,9 @@ using Tolva2.Match;
 
 namespace Tolva2.Tests.Powers;
 
-/// <summary>Shields have a radius of 5 here, waves one of 6 and fields one of 2.</summary>
+/// <summary>
+/// Tests for shielded areas and shocks. Here, shields have a radius of 5 units, shock waves of 6 and shock fields of 2.
+/// </summary>
 public sealed class ShieldAndShockTests : PowerTest
 {
     const float ShieldRadius = 5;

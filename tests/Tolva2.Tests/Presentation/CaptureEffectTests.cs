@@ -5,7 +5,7 @@ namespace Tolva2.Tests.Presentation;
 
 public sealed class CaptureEffectTests : RunningMatchTest
 {
-    /// <summary>Areas in square units of the arena; bursts from the tiny one to the big one.</summary>
+    /// <summary>area is in square units. effectIndex is 0 for the smallest effect and 3 for the largest one.</summary>
     [Theory]
     [InlineData(0.5f, 0)]
     [InlineData(20, 1)]
@@ -39,7 +39,7 @@ public sealed class CaptureEffectTests : RunningMatchTest
         Assert.Equal([effectIndex], Enumerable.Range(0, 4).Where(i => bursts[i].IsPlaying));
     }
 
-    /// <summary>The look of its former owner fades upon it, in a mixture that is nobody's colour.</summary>
+    /// <summary>The old colour of the land fades out on top of the new one.</summary>
     [Fact]
     public void Land_taken_by_killing_a_bot_changes_to_the_colour_of_the_player_within_a_second()
     {
@@ -55,7 +55,7 @@ public sealed class CaptureEffectTests : RunningMatchTest
         Assert.Equal(0, former.Tint.A);
     }
 
-    /// <summary>Paint jumps up from the land that rises, so it must not be that of an earlier capture.</summary>
+    /// <summary>The effect shows the land that was won last. This must be the new land, not that of an earlier capture.</summary>
     [Fact]
     public void Killing_a_bot_while_outside_own_land_animates_the_land_won_along_the_trail()
     {

@@ -5,7 +5,7 @@ namespace Tolva2.Tests.Presentation;
 
 public class GameSoundTests : EngineTest
 {
-    /// <summary>Whatever a row of the tables says, it has to be pleasant.</summary>
+    /// <summary>Checks all sounds, because the values in their tables are easy to get wrong.</summary>
     [Fact, Trait(Program.Length, Program.Long)]
     public void Every_sound_of_the_game_has_a_pleasant_volume_and_pitch_and_no_clicks()
     {

@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Tests.Presentation;
 
-/// <summary>Whoever is far from home hears, reads and sees that others took land there.</summary>
+/// <summary>Tests for the sounds and texts that tell the player that others have taken some of their land.</summary>
 public sealed class LandLossTests : RunningMatchTest
 {
     readonly List<string> _playedSounds = [];

@@ -15,7 +15,9 @@ public sealed class LeaderboardTests : SquareArenaTest
         UserInterface.AddCanvas("Interface").Add(_board);
     }
 
-    /// <summary>Four bots own 40, 30, 20 and 10 units in height of a strip that is half as wide as the arena.</summary>
+    /// <summary>
+    /// Four bots own lands of the same width, which are 40, 30, 20 and 10 units high. landHeight is that of the player's land.
+    /// </summary>
     [Theory]
     [InlineData(5, "1 2 3 5")] // rank 5: the player gets an extra row at the end
     [InlineData(25, "1 2 3")] // rank 3: the player needs no extra row

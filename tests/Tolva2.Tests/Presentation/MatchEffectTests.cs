@@ -47,7 +47,7 @@ public sealed class MatchEffectTests : SquareArenaTest
         Assert.Empty(FindKillEffects());
     }
 
-    /// <summary>What flies up behind it has the colour of that land.</summary>
+    /// <summary>The particles behind a character have the colour of the land on which it runs.</summary>
     [Fact]
     public void A_character_that_crosses_a_border_and_returns_is_known_to_be_on_the_first_land_again()
     {

@@ -76,7 +76,9 @@ public class MatchFeedbackTests : RunningMatchTest
         Assert.False(sound.IsPlaying);
     }
 
-    /// <summary>Out to the right, up, and straight home.</summary>
+    /// <summary>
+    /// Leaves home to the right, turns up, and returns in a straight line, so that the trail encloses new land.
+    /// </summary>
     void RunLoop(float secondsPerSide)
     {
         Local.SetInvincible(true);

@@ -3,7 +3,7 @@ using Tolva2.Tests.Core;
 
 namespace Tolva2.Tests.Presentation;
 
-/// <summary>What a match tells in words and numbers, and when.</summary>
+/// <summary>Tests for the texts that appear during a match.</summary>
 public sealed class MatchTextTests : GameTest
 {
     readonly FlyingTextController _texts;

@@ -4,7 +4,7 @@ using Tolva2.Tests.Screens;
 
 namespace Tolva2.Tests.Presentation;
 
-/// <summary>The whole game, gone straight into a match with at least one bot.</summary>
+/// <summary>Base class for tests in a running match of the full game, with at least one bot.</summary>
 public abstract class RunningMatchTest : FullGameTest
 {
     protected RunningMatchTest(params string[] configurations)

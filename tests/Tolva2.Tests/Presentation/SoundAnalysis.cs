@@ -1,6 +1,6 @@
 namespace Tolva2.Tests.Presentation;
 
-/// <summary>What an ear would say about a recording.</summary>
+/// <summary>Measures how loud, high and shrill a sound is for a listener.</summary>
 public sealed class SoundAnalysis
 {
     const int WindowLength = 4096;
@@ -28,25 +28,25 @@ public sealed class SoundAnalysis
 
     public float Peak { get; }
 
-    /// <summary>Decibels of the loudest moment, deep and very high tones weighted as ears do.</summary>
+    /// <summary>Volume of the loudest moment in decibels. Very low and very high tones count less, as for human ears.</summary>
     public float Loudness { get; }
 
-    /// <summary>Hertz in the middle of all that is heard.</summary>
+    /// <summary>Average frequency in hertz, weighted by volume.</summary>
     public float Pitch =>
         (float)(
             _spectrum.Select((power, i) => power * i * _rate / WindowLength).Sum() / _spectrum.Sum()
         );
 
-    /// <summary>The share of it that lies where sounds begin to hurt.</summary>
+    /// <summary>Fraction of the sound above 5,000 hertz, from 0 to 1.</summary>
     public float Shrillness =>
         (float)(
             _spectrum.Skip((int)(ShrillAboveHertz * WindowLength / _rate)).Sum() / _spectrum.Sum()
         );
 
-    /// <summary>How far it is from silence where it begins or ends.</summary>
+    /// <summary>The larger amplitude of the first and the last sample. If it is not almost 0, there is a click.</summary>
     public float EdgeAmplitude => Math.Max(Math.Abs(_samples[0]), Math.Abs(_samples[^1]));
 
-    /// <summary>The jump from its end to its beginning, beside the largest one within.</summary>
+    /// <summary>Jump from the last sample back to the first one, divided by the largest jump within the loop.</summary>
     public float LoopSeamJump =>
         Math.Abs(_samples[0] - _samples[^1])
         / _samples.Zip(_samples.Skip(1), (one, next) => Math.Abs(next - one)).Max();
@@ -71,7 +71,7 @@ public sealed class SoundAnalysis
         return heard;
     }
 
-    /// <summary>The curve A of sound meters, as a factor of power.</summary>
+    /// <summary>Returns a factor for the power of a tone: the A-weighting that sound level meters use.</summary>
     static double GetHearingWeight(double hertz)
     {
         var f = hertz * hertz;

@@ -9,7 +9,6 @@ namespace Tolva2.Tests.Reminders;
 
 public sealed class ReminderTests : FullGameTest
 {
-    /// <summary>A Monday.</summary>
     static readonly DateTime MondayNoon = new DateTime(
         2026,
         5,
@@ -60,7 +59,7 @@ public sealed class ReminderTests : FullGameTest
         Assert.Equal(["Your rivals are waiting! 👊", "Your rivals are waiting! 👊"], _sentTitles);
         Assert.Equal(7, Reminders.PlannedReminders.Count);
 
-        // The machine sleeps for a while
+        // The computer was asleep for some days. The missed reminders must not all be sent now.
         App.RaiseBackgroundTick(MondayNoon.AddDays(8));
         Assert.Equal(3, _sentTitles.Count);
         Assert.Empty(Reminders.PlannedReminders);
@@ -99,7 +98,7 @@ public sealed class ReminderTests : FullGameTest
         features.EventLocalNotification.Config.IsEnabled = true;
         features.KillToWin.Config.IsEnabled = features.TeamBattle.Config.IsEnabled = true;
         OpenReminderQuestion();
-        // On Friday evening the teams fight until Sunday.
+        // Friday at 18:00. A team battle is running, and ends 30 hours later when Sunday begins.
         Clock.SetUtc(MondayNoon.AddDays(4).AddHours(6));
         new EventState(EventId.TeamBattle).StartEventInstance(
             new(MondayNoon.ToLocalTime().Date.AddDays(4), Hours: 48, BleedingHours: 0),
@@ -109,7 +108,7 @@ public sealed class ReminderTests : FullGameTest
         Tap("RemindMe");
 
         Assert.Equal(30 - 4, GetHoursUntilReminder(302, MondayNoon.AddDays(4).AddHours(6)), 0.1);
-        // On Wednesday at eight in the morning
+        // The next kill race starts on Wednesday of the next week, and its reminder comes at 08:00.
         Assert.Equal((9 * 24) - 4, GetHoursUntilReminder(301, MondayNoon), 0.1);
     }
 

@@ -10,7 +10,7 @@ namespace Tolva2.Tests.Screens;
 
 public sealed class CharacterInfosScreenTests : FullGameTest
 {
-    /// <summary>As long as the page takes to rest after a level.</summary>
+    /// <summary>How long the animation after an upgrade takes.</summary>
     const int LevelUpAnimationFrames = 70;
 
     public CharacterInfosScreenTests()
@@ -144,7 +144,9 @@ public sealed class CharacterInfosScreenTests : FullGameTest
         Assert.IsType<HomeScreenView>(Ui!.CurrentScreen);
     }
 
-    /// <param name="heightsAbovePanel">Where the hand goes while it presses, above the edge of the panel.</param>
+    /// <param name="heightsAbovePanel">
+    /// Heights to which the pressed pointer moves, in canvas units above the upper edge of the panel.
+    /// </param>
     [Theory]
     [InlineData(false, 300)]
     [InlineData(true, 300, 400, 300)] // drags the character to turn it, and ends where it began

@@ -202,7 +202,7 @@ public sealed class CharacterSelectionTests : FullGameTest
         var list = Screen.Object.GetInChildren<CardGrid>()!.List;
         var drawn = new DrawList();
 
-        // At first, buffers grow until each card has room for everybody's words.
+        // The first passes may allocate memory, because the buffers for texts still grow.
         Assert.Equal(0, Enumerable.Range(0, 15).Min(_ => ScrollAndGetAllocatedBytes()));
 
         long ScrollAndGetAllocatedBytes()

@@ -8,7 +8,7 @@ using Tolva2.Skins;
 
 namespace Tolva2.Tests.Screens;
 
-/// <summary>Somebody who has only a keyboard, or only a pad, finds the first character, raises it and plays with it.</summary>
+/// <summary>Tests that a player with only a keyboard or only a gamepad can unlock, upgrade and use the first character.</summary>
 public sealed class FirstCharacterTests()
     : FullGameTest(Path.Combine(AppContext.BaseDirectory, "with-powers.json"))
 {
@@ -105,7 +105,7 @@ public sealed class FirstCharacterTests()
         Assert.True(hasPlayed);
     }
 
-    /// <summary>Presses whatever is chosen until then.</summary>
+    /// <summary>Presses the button that has the focus again and again until the condition is true.</summary>
     void PressConfirmUntil(Func<bool> condition)
     {
         for (var i = 0; i < MaxPresses && !condition(); i++)
@@ -119,7 +119,7 @@ public sealed class FirstCharacterTests()
         );
     }
 
-    /// <summary>Follows the arrows that lead nearer to the control.</summary>
+    /// <summary>Moves the focus with the arrow keys, or with the gamepad, until the element has it.</summary>
     void MoveFocusTo(string elementName)
     {
         for (var i = 0; i < MaxPresses && MenuFocus.FocusedElement?.Name != elementName; i++)

@@ -9,10 +9,10 @@ using Tolva2.Ui;
 
 namespace Tolva2.Tests.Screens;
 
-/// <summary>The whole game, started and at home.</summary>
+/// <summary>Base class for tests of the full game. Each test begins on the home screen.</summary>
 public class FullGameTest : GameTest
 {
-    /// <summary>Many times what the game takes.</summary>
+    /// <summary>Far longer than a start usually takes.</summary>
     const int MaxStartFrames = 10 * Second;
 
     const int FramesToSettle = 40;
@@ -23,7 +23,7 @@ public class FullGameTest : GameTest
         SetUpOrDispose(Start);
     }
 
-    /// <summary>For what a constructor needs: nobody else ends a test that could not be made.</summary>
+    /// <summary>Runs setup code of a constructor. The test runner does not dispose tests whose constructor has failed.</summary>
     protected void SetUpOrDispose(Action setup)
     {
         try
@@ -37,14 +37,14 @@ public class FullGameTest : GameTest
         }
     }
 
-    /// <summary>Files that are laid over what the code says, from the next start on.</summary>
+    /// <summary>Configuration files that override the default settings, from the next start of the game.</summary>
     protected string[] ConfigurationFiles { get; set; }
 
     protected static UIController? Ui => ServiceController.TryGet<UIController>();
 
     protected static GameplayController Match => ServiceController.Get<GameplayController>();
 
-    /// <summary>Won, and not opened yet.</summary>
+    /// <summary>Number of chests that the player has won but not opened yet.</summary>
     protected static int UnopenedChestCount =>
         Json.Parse<List<ChestsController.Prize>>(TolvaStorage.GetString("ChestsPending"))?.Count
         ?? 0;
@@ -60,7 +60,9 @@ public class FullGameTest : GameTest
         RunFrames(FramesToSettle);
     }
 
-    /// <summary>The same, while the scene of this number fails.</summary>
+    /// <summary>
+    /// Runs frames until the condition is true. One scene of the animation that is shown meanwhile throws an exception.
+    /// </summary>
     protected void RunUntil(Func<bool> condition, int failingSceneIndex)
     {
         var hasFailed = false;
@@ -79,7 +81,7 @@ public class FullGameTest : GameTest
         }
     }
 
-    /// <summary>Gives the player a round piece of this share of the arena.</summary>
+    /// <summary>Replaces the player's land by a circle. A landShare of 1 has the area of the whole arena.</summary>
     protected static void SetPlayerLandShare(float landShare)
     {
         var arena = ServiceController.Get<PlaygroundView>();

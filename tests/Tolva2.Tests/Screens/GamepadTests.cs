@@ -5,7 +5,6 @@ using Tolva2.Ui;
 
 namespace Tolva2.Tests.Screens;
 
-/// <summary>Somebody who has neither mouse nor keyboard.</summary>
 public sealed class GamepadTests : FullGameTest
 {
     [Fact]

@@ -37,14 +37,14 @@ public sealed class HomeScreenTests : FullGameTest
 
         var there = ServiceController.GetAll<IHomeScreenInterrupter>().Select(it => it.GetType());
 
-        // That of the journey comes with it.
+        // This one is a service only if the journey is enabled.
         Assert.Equal([typeof(JourneyFlowController)], greeters.Except(there));
     }
 
     [Fact]
     public void The_leaderboard_shows_the_player_in_their_land_colour_as_soon_as_a_match_begins()
     {
-        // Until all rivals are there, each that comes brings the board up to date.
+        // Waits until all bots have spawned, because each new character also updates the leaderboard.
         RunFrames(5 * Second);
         Tap("Play");
         RunUntil(() => Ui!.CurrentScreen is GameScreenView);
@@ -185,7 +185,7 @@ public sealed class HomeScreenTests : FullGameTest
             buttonName == "StartWithFever" ? PowerUps.Get(PowerUpType.Fever) : null,
             ServiceController.Get<BonusManager>().GetCurrentPowerup(Match.MainPlayer)?.Data
         );
-        // Not for the next match too.
+        // The advantage is for this match only.
         Assert.Equal((false, null), (Match.TookStartRV, Match.StartingPowerup));
     }
 

@@ -169,7 +169,7 @@ public sealed class SettingsTests : FullGameTest
         string? expectedSkinId
     ) => Assert.Equal(expectedSkinId, SecretPlayerNames.FindSecretSkinId(name));
 
-    /// <summary>Files are read beside the game.</summary>
+    /// <summary>Waits for real time too, because another thread reads the files.</summary>
     void RunUntilElementExists(string elementName)
     {
         for (var i = 0; i < 2000 && UserInterface.Find(elementName) is null; i++)
@@ -180,7 +180,9 @@ public sealed class SettingsTests : FullGameTest
         RunFrames(40);
     }
 
-    /// <summary>All but that of the window, which there is none of here.</summary>
+    /// <summary>
+    /// Opens the settings and returns which switches are on. Leaves out the full-screen switch, because there is no window.
+    /// </summary>
     Dictionary<string, bool> ReadSwitches()
     {
         PressEscape();

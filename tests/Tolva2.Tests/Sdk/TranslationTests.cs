@@ -81,7 +81,9 @@ public partial class TranslationTests : EngineTest
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
-    /// <summary>The placeholders and tags, in one order whatever the grammar does.</summary>
+    /// <summary>
+    /// Returns the placeholders and tags of a text. They are sorted, because their order differs between languages.
+    /// </summary>
     static string GetPlaceholdersAndTags(string text) =>
         $"'{string.Join(' ', PlaceholderOrTag().Matches(text).Select(mark => mark.Value).Order(StringComparer.Ordinal))}'";
 

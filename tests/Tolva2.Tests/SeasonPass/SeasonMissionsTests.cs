@@ -40,7 +40,7 @@ public sealed class SeasonMissionsTests : SeasonPassTest
         Assert.Equal(2, Missions.DailyMissionsRound);
         var second = DailyMissions.ToArray();
         Assert.Empty(second.IntersectBy(first.Select(m => m.Kind), m => m.Kind));
-        // In Greenwich the next day has begun.
+        // In UTC the next day has begun, but not in the player's time zone.
         Clock.SetUtc(Clock.UtcNow.AddHours(11));
         Missions.Refresh();
         Assert.Equal(second, DailyMissions);
@@ -85,7 +85,7 @@ public sealed class SeasonMissionsTests : SeasonPassTest
         Assert.Equal(3, Missions.Sections[2].Missions[0].CurrentActual);
     }
 
-    /// <summary>Cards are for those who grow; everything else can be asked of whoever is complete.</summary>
+    /// <summary>Characters of the highest level need no cards, but can complete all other missions.</summary>
     [Fact]
     public void No_season_mission_asks_for_cards_once_all_heroes_have_reached_the_highest_level()
     {
@@ -149,7 +149,7 @@ public sealed class SeasonMissionsTests : SeasonPassTest
         Assert.Equal(reward, Pass.CurrencyCount + (Pass.NextMilestone > 1 ? 10 : 0));
     }
 
-    /// <summary>Nobody has been found yet, so there are just as many kinds as places.</summary>
+    /// <summary>Without any unlocked character, only six kinds of missions are possible, and all six are in use.</summary>
     [Fact]
     public void Season_missions_start_over_from_zero_if_there_are_no_others_to_replace_them()
     {
@@ -274,7 +274,7 @@ public sealed class SeasonMissionsTests : SeasonPassTest
         return mission;
     }
 
-    /// <summary>Seconds and percents are reported in fractions.</summary>
+    /// <summary>Converts seconds or percents to the units in which missions count them. Other numbers stay the same.</summary>
     static float ToReportedProgress(SeasonMissionModel mission, int units) =>
         mission.Mission.RepresentsFloat ? units * 10_000 : units;
 }

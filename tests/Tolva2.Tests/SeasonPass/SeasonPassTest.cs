@@ -10,10 +10,10 @@ using TimeProvider = Tolva2.Boot.TimeProvider;
 
 namespace Tolva2.Tests.SeasonPass;
 
-/// <summary>A game with the season pass in it, on a day of choice.</summary>
+/// <summary>Base class for tests of the season pass, without the full game. Each test chooses the date.</summary>
 public abstract class SeasonPassTest : GameTest
 {
-    /// <summary>There the day is another one than in Greenwich.</summary>
+    /// <summary>In this time zone, the local date is different from the UTC date for most of the day.</summary>
     protected SeasonPassTest() => SetTimeZone("Pacific/Kiritimati");
 
     protected static SeasonPassManager Pass => ServiceController.Get<SeasonPassManager>();
@@ -37,13 +37,13 @@ public abstract class SeasonPassTest : GameTest
     protected static void SetDate(string date) =>
         Clock.SetUtc(DateTime.Parse(date, null).AddHours(12).ToUniversalTime());
 
-    /// <summary>Starts the game; the player has joined.</summary>
+    /// <summary>Starts the game at noon of the given date. The player has already joined the season.</summary>
     protected static void Start(string date, bool hasPowers = false)
     {
         SetDate(date);
         var config = FeatureManager.Configuration.SeasonPass.Config;
         config.IsEnabled = true;
-        // There is no world to conquer here.
+        // These missions require conquered countries, but this test has no world map.
         config.MissionsRequirements = config
             .MissionsRequirements.Replace("[4, 35, 90]", "[0, 0, 0]")
             .Replace("[3, 30, 80]", "[0, 0, 0]");

@@ -11,12 +11,14 @@ using Tolva2.World;
 
 namespace Tolva2.Tests.SeasonPass;
 
-/// <summary>Somebody owns two countries, and comes home in May.</summary>
+/// <summary>
+/// Tests for the season's screens in the full game. The date is in May, and the player has conquered two countries.
+/// </summary>
 public sealed class SeasonScreenTests : FullGameTest
 {
     const int MaxSteps = 900;
 
-    // What with-known-chests.json puts into each.
+    // Coins in each chest, as set in with-known-chests.json.
     const string ChestCoinsTapId = "co_07";
     const string ChestGemsTapId = "ge_29";
 
@@ -180,10 +182,10 @@ public sealed class SeasonScreenTests : FullGameTest
         Ui!.CurrentPopup!.Close();
         RunFrames(Second / 2);
         Assert.True(IsAnnounced());
-        // Not over the name of the country, nor how full it is.
+        // On the home screen, the banner must not cover the name and the progress of the country.
         var country = ((HomeScreenView)Ui.CurrentScreen!).CountryContainer;
         Assert.True(GetAnnouncementHeight() < country.CanvasCentre.Y);
-        // Whoever plays at once would have it in the way there.
+        // In a match, the banner moves up, where it does not cover the arena.
         Tap("Play");
         RunUntil(() => Ui.CurrentScreen is GameScreenView);
         RunFrames(2);
@@ -211,7 +213,7 @@ public sealed class SeasonScreenTests : FullGameTest
         Assert.NotNull(UserInterface.Find("CollectAll"));
     }
 
-    /// <summary>Whoever is killed while an ended season is collected goes on there, and is paid once.</summary>
+    /// <summary>Kills the game 12 times while the player collects the rewards.</summary>
     [Fact]
     public void Rewards_of_an_ended_season_are_given_exactly_once_even_if_the_game_is_killed_meanwhile()
     {
@@ -286,7 +288,7 @@ public sealed class SeasonScreenTests : FullGameTest
         RunFrames(Second);
     }
 
-    /// <summary>Who was killed after the last prize finds nothing left, and only goes home.</summary>
+    /// <summary>Taps all buttons that lead on, from opening a chest to returning to the home screen.</summary>
     void ClickThroughOpenViews()
     {
         foreach (var name in (string[])["OpenChest", "Anywhere", "Collect", "CollectAll", "Home"])
@@ -297,7 +299,7 @@ public sealed class SeasonScreenTests : FullGameTest
                 Tap(name);
     }
 
-    /// <summary>With what lies in its chests.</summary>
+    /// <summary>Returns the balances after all rewards of the season were collected, including the contents of chests.</summary>
     static (long Coins, long Gems, long Tickets) GetExpectedBalances()
     {
         var economy = ServiceController.Get<EconomyController>();

@@ -69,7 +69,7 @@ public sealed class CharactersShopTests : ShopTest
         Assert.Equal(1000 - first.GemsCost, Gems);
         Assert.Equal(first.CardsCount, first.Character!.CardCount);
 
-        // Somebody found today joins them, and what was bought stays bought.
+        // A newly unlocked character gets an offer too. The offer that was already bought stays sold.
         Unlock("shello");
         Assert.Equal(
             ["cubby_char", "sandy_char", "shello_char"],
@@ -90,7 +90,7 @@ public sealed class CharactersShopTests : ShopTest
         Unlock("cubby", "sandy", "paws", "spike");
         var first = Deals.GetOrPickCardOffers()[0];
 
-        // All levels can be paid with these, though none was yet.
+        // The character has the cards for all levels, but none of the upgrades was bought yet.
         Characters.AddCharacterCardCount(first.Character!, first.Character!.CardsUntilMaxLevel);
 
         Assert.DoesNotContain(first, Deals.GetOrPickCardOffers());
@@ -129,7 +129,7 @@ public sealed class CharactersShopTests : ShopTest
         Ui!.OpenScreenSync<PowerupsScreenView>();
 
         Assert.False(HasBadge());
-        // The window was out of sight meanwhile.
+        // A whole day passes at once, as if the window was hidden.
         PassTime(hours: 24);
         RunUntil(HasBadge);
 
@@ -173,7 +173,10 @@ public sealed class CharactersShopTests : ShopTest
         );
     }
 
-    /// <summary>The player comes home after so many matches, when the last offer is over.</summary>
+    /// <summary>
+    /// Waits until the last offer has ended, and opens the home screen after the given number of matches. Returns the ID of the
+    /// character on offer.
+    /// </summary>
     string? ShowOfferAfter(int matchCount)
     {
         PassTime(1);

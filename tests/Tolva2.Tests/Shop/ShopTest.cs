@@ -4,10 +4,10 @@ using Tolva2.Tests.Screens;
 
 namespace Tolva2.Tests.Shop;
 
-/// <summary>The game with an open shop.</summary>
+/// <summary>Base class for tests of the shop in the full game.</summary>
 public abstract class ShopTest : FullGameTest
 {
-    /// <summary>A short break, and until what it brings has arrived.</summary>
+    /// <summary>Covers the few seconds that the player may have to wait, and the animation of what they get.</summary>
     const int FramesToWait = 420;
 
     protected ShopTest(params string[] configurations)
@@ -17,7 +17,7 @@ public abstract class ShopTest : FullGameTest
 
     protected static long Coins => CurrenciesController.GetCurrency(Currency.CO);
 
-    /// <summary>A player would scroll there.</summary>
+    /// <summary>Scrolls to the button, clicks it and waits until the purchase is done.</summary>
     protected void ClickAndWait(string buttonName, int clicks = 1)
     {
         var button = UserInterface.Find(buttonName)!;

@@ -37,7 +37,7 @@ public sealed class SpecialOfferTests : ShopTest
         Assert.False(TryShowOfferAfter(9));
         Assert.True(Offers.IsOfferActive);
 
-        // The next one is due so many matches after the player saw this one go.
+        // The next offer appears 22 matches after the player has seen this one end.
         PassTime(OfferMinutes / 60.0);
         RunFrames(2 * Second);
         Assert.False(Offers.IsOfferActive);
@@ -86,7 +86,7 @@ public sealed class SpecialOfferTests : ShopTest
             .GetEventButton(EventId.DynamicSpecialOffer);
         button.Disable();
 
-        // Who was there has seen enough until the next match.
+        // Visiting another screen must not hide the button until the next match.
         Ui!.OpenScreenSync<XPRoadScreenView>();
         RunFrames(Second);
         ServiceController.Get<HomeController>().Open();
@@ -107,7 +107,9 @@ public sealed class SpecialOfferTests : ShopTest
         Assert.Null(Offers.Data!.Skin);
     }
 
-    /// <summary>The player looks at it and leaves.</summary>
+    /// <summary>
+    /// Opens the home screen after the given number of matches. Returns whether an offer has appeared, and closes it.
+    /// </summary>
     bool TryShowOfferAfter(int matchCount)
     {
         AnalyticsHelper.SetGameCount(matchCount);

@@ -17,7 +17,7 @@ public sealed class SkinTests : GameTest
 
         Assert.Equal("CUBE", skins[0].Id);
         Assert.All(skins, skin => Assert.NotEmpty(skin.Title));
-        // A part that nobody draws makes this fail.
+        // Throws an exception if a part of a skin cannot be drawn.
         Assert.Equal(skins.Count, skins.Select(skin => skin.Pictures.FullBody).Distinct().Count());
         var classic = skins.Where(skin => !skin.IsCube).ToArray();
         Assert.Equal(classic.Length, classic.Select(skin => skin.Title).Distinct().Count());

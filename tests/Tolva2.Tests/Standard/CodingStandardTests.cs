@@ -5,7 +5,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Tests.Standard;
 
-/// <summary>How we write tests: the name is the story, and each would fail for a fault that can happen.</summary>
+/// <summary>Examples for good tests: the name says what should happen, and each test can find a real fault.</summary>
 public sealed class CodingStandardTests : GameTest
 {
     static readonly SimpleDataStructure Data = new(SimpleEnum.Second, Value: 3, "Sample");
@@ -31,7 +31,7 @@ public sealed class CodingStandardTests : GameTest
         Assert.False(sample.IsInitialized);
     }
 
-    /// <summary>One that still listened would move what is gone, and stay in memory for good.</summary>
+    /// <summary>A forgotten event handler would move the destroyed object and keep it in memory.</summary>
     [Fact]
     public void The_coding_standard_sample_ignores_events_after_it_was_destroyed()
     {

@@ -3,7 +3,7 @@ using Tolva2.Tests.Geometry;
 
 namespace Tolva2.Tests.TeamBattle;
 
-/// <summary>What becomes of the land of two teams where it meets.</summary>
+/// <summary>Tests for land of the same team or of two teams that overlaps.</summary>
 public sealed class TeamLandTests : TeamMatchTest
 {
     const string Square = "M -10 -10 H 10 V 10 H -10";

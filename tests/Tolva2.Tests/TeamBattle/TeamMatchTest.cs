@@ -4,7 +4,9 @@ using Tolva2.Tests.Events;
 
 namespace Tolva2.Tests.TeamBattle;
 
-/// <summary>A team match on a Saturday, in which nobody moves unless a test says so, and no tower stands in the way.</summary>
+/// <summary>
+/// Base class for tests of team battles. The characters stand still until the test moves them, and there are no colour pumps.
+/// </summary>
 public abstract class TeamMatchTest : EventTest
 {
     protected static readonly DateTime Saturday = Monday.AddDays(5);

@@ -60,7 +60,7 @@ public sealed class TeamMatchTests : TeamMatchTest
     [Fact]
     public void Enclosing_a_bot_of_the_other_team_kills_it_and_takes_its_land()
     {
-        // Wherever they stand, none is on the way.
+        // A colour pump on the way would stop the player.
         foreach (var pump in Scenes.FindComponents<TeamBattleColorPumpItem>())
             pump.Object.Destroy();
         var enemy = Enemy;

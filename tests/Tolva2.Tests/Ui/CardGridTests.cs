@@ -66,7 +66,7 @@ public sealed class CardGridTests : InterfaceTest
             _grid.CardAt(cardIndex)!.ParentElement!.Object.LocalScale.X;
     }
 
-    /// <summary>What is written in each row, from above.</summary>
+    /// <summary>Returns the texts of each row, from top to bottom.</summary>
     List<string> GetRowTexts() =>
         [
             .. _grid

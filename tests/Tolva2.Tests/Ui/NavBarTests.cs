@@ -72,7 +72,7 @@ public sealed class NavBarTests : GameTest
         Assert.True(_navBar.Object.IsActive);
 
         _ui.OpenScreenSync<ScreenWithoutTab>();
-        // While the bar leaves, the tab still looks chosen.
+        // The tab stays highlighted while the nav bar slides out.
         Assert.Same(Tab("Home").Set.ActiveIcon, Tab("Home").Icon.Picture);
         RunFrames(20);
         Assert.False(_navBar.Object.IsActive);

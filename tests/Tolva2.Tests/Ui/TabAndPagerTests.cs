@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Tests.Ui;
 
-/// <summary>Tabs, steps, foldouts and what else holds or moves other things.</summary>
+/// <summary>Tests for tabs, pagers, foldouts and other elements that contain or move their children.</summary>
 public sealed class TabAndPagerTests : InterfaceTest
 {
     readonly UiKit _kit = new();

@@ -77,7 +77,7 @@ public sealed class TweenAnimationTests : EngineTest
         animation.SetTweenLink(second, first);
         ExpectError("Tween at index 1 is already linked to tween at index 0.");
 
-        // As damaged data has it.
+        // Two tweens that wait for each other, as in damaged data.
         first.LinkedTweenGuid = second.TweenGuid;
         animation.Play();
         Assert.Equal(1.75f, first.TotalDelay);

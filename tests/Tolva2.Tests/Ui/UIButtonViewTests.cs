@@ -5,7 +5,7 @@ namespace Tolva2.Tests.Ui;
 
 public sealed class UIButtonViewTests : InterfaceTest
 {
-    /// <summary>In frames.</summary>
+    /// <summary>How long a button takes to shrink or grow, in frames.</summary>
     const int Step = Second * 15 / 100;
 
     readonly Button _button = new UiKit().TextButton("Later", () => { });

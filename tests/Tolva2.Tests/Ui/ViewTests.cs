@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Tests.Ui;
 
-/// <summary>What happens to views, in the order in which it is heard.</summary>
+/// <summary>Tests for opening and closing views, and for the order of the calls and events that follow.</summary>
 public sealed class ViewTests : GameTest
 {
     const int TransitionFrames = 8;

@@ -6,7 +6,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Tests.Ui;
 
-/// <summary>A tall window is held like a phone; a wide one has other places, and more room.</summary>
+/// <summary>Tests for windows that are wider than the canvas, where some elements have other positions.</summary>
 public sealed class WideWindowLayoutTests : GameTest
 {
     readonly UiKit _kit = new();

@@ -88,7 +88,7 @@ public sealed class MissionProgressTests : GameTest
     }
 }
 
-/// <summary>A mission that nobody asked for.</summary>
+/// <summary>Mission that a test can create without an event or a season.</summary>
 sealed class TestMission : MissionProgress
 {
     public TestMission(string id, int target) =>

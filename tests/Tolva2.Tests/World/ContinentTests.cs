@@ -89,7 +89,7 @@ public class ContinentTests : GameTest
         );
     }
 
-    /// <summary>A world of these continents, played on the first.</summary>
+    /// <summary>Starts the game with a world of the given continents. The player begins on the first one.</summary>
     WorldContinentController Start(params WorldV3ContinentModel[] continents)
     {
         var countries = new WorldCountryController

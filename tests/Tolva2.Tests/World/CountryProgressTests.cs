@@ -13,7 +13,7 @@ using Tolva2.WorldUi;
 
 namespace Tolva2.Tests.World;
 
-/// <summary>From the end of a match to the home screen, with the real screens and without the match.</summary>
+/// <summary>Tests for what happens between the end of a match and the home screen. The matches are not played.</summary>
 public sealed class CountryProgressTests : GameTest
 {
     const int MaxAnimationFrames = 60 * 8;

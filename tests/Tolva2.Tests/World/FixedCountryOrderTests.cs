@@ -4,7 +4,7 @@ using Tolva2.World;
 
 namespace Tolva2.Tests.World;
 
-/// <summary>An order of countries that comes from outside may hold anything.</summary>
+/// <summary>Tests for a configured order of countries, which may contain mistakes.</summary>
 public sealed class FixedCountryOrderTests : GameTest
 {
     [Theory]

@@ -20,7 +20,7 @@ public sealed class MapColoursTests : GameTest
 
             Assert.Equal(skin.ZoneColor, MapStyle.Own);
             Assert.DoesNotContain(opponents, colour => colour.IsNearlySameAs(MapStyle.Own));
-            // Players begin with blue, and would take the land for their own.
+            // New players are blue, so they would mistake a blue opponent's land for their own.
             Assert.DoesNotContain(opponents, colour => colour.IsNearlySameAs(Palette.PlayerBlue));
             Assert.Equal(opponents.Count, opponents.Distinct().Count());
         }

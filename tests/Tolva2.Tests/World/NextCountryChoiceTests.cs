@@ -7,11 +7,11 @@ using Tolva2.WorldUi;
 
 namespace Tolva2.Tests.World;
 
-/// <summary>From a full country over the map into the next match, in the whole game.</summary>
+/// <summary>Tests in the full game for the way from a conquered country to the first match in the next one.</summary>
 [Trait(Program.Length, Program.Long)]
 public sealed class NextCountryChoiceTests : FullGameTest
 {
-    /// <summary>On the way from one country to the next; the game may end at each.</summary>
+    /// <summary>Moments between two countries at which a test closes the game.</summary>
     public enum Step
     {
         Won,
@@ -129,7 +129,7 @@ public sealed class NextCountryChoiceTests : FullGameTest
         Assert.NotEmpty(TakeLoggedErrors());
     }
 
-    /// <summary>The celebration of a country with which a continent opens has so many scenes.</summary>
+    /// <summary>Number of scenes in the celebration of a country that also unlocks a continent.</summary>
     const int CelebrationSceneCount = 14;
 
     [Theory, MemberData(nameof(SceneIndices))]
@@ -145,7 +145,7 @@ public sealed class NextCountryChoiceTests : FullGameTest
         RunUntil(() => IsCountryChoiceOpen, failingSceneIndex: scene);
 
         Assert.NotEmpty(TakeLoggedErrors());
-        // The camera or a headline may still be on its way.
+        // Waits until the camera stands still and no headline is shown.
         RunFrames(6 * Second);
         Choose(Map.ChoosableCountries[0].CountryModel.Code);
         RunUntil(() => Match.IsInGame);

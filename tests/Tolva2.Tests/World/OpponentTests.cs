@@ -4,7 +4,7 @@ using Tolva2.World;
 
 namespace Tolva2.Tests.World;
 
-/// <summary>What opponents do to the player, and what holds them off.</summary>
+/// <summary>Tests for the attacks of opponents, and for the shields that stop them.</summary>
 public sealed class OpponentTests : GameTest
 {
     WorldSimulationController _world = null!;
@@ -40,7 +40,7 @@ public sealed class OpponentTests : GameTest
             Assert.Equal(opponent, _world.GetCountryOwner(Country("ca")));
             _controller.OnFillCountryClicked(Country("ca"), isAutomated);
         }
-        // Who is on the way already does not turn round.
+        // After a country is chosen, pressing another one must not change the choice.
         _controller.OnFillCountryClicked(visit.ChoosableCountries[^1], isAutomated: true);
 
         Assert.Equal(presses, pressed);

@@ -3,7 +3,7 @@ using Tolva2.World;
 
 namespace Tolva2.Tests.World;
 
-/// <summary>A road of countries, 0 - 1 - 2 and so on, where each knows the next ones.</summary>
+/// <summary>Tests for which countries the player can choose as the next one.</summary>
 public sealed class PickableCountriesTests : GameTest
 {
     readonly WorldV3PlayerModel _player = new();

@@ -5,7 +5,6 @@ using static Tolva2.World.WorldMapQuestTasks;
 
 namespace Tolva2.Tests.World;
 
-/// <summary>When quests come and go, where they lead, and how they count.</summary>
 public sealed class QuestTests : GameTest
 {
     static readonly DateTime StartTime = new(2026, 5, 4, 10, 0, 0, DateTimeKind.Utc);
@@ -73,7 +72,7 @@ public sealed class QuestTests : GameTest
     {
         Assert.Equal(InstantWinQuest, _quests.GetCurrentQuest()!.TaskModel.Task);
 
-        // The season shows missions of its own.
+        // During a season, quests ask for a part of the country instead.
         FeatureManager.Configuration.SeasonPass.Config.IsEnabled = true;
         var asked = _quests.GetCurrentQuest()!;
 
@@ -87,7 +86,9 @@ public sealed class QuestTests : GameTest
         Assert.Equal(0, asked.TaskInstance.CurrentCount); // a new match starts from zero
     }
 
-    /// <summary>Reports of a match in their order: "+" adds, "=" sets, "!" ends a try.</summary>
+    /// <summary>
+    /// In reports, "+" adds to the progress and "=" sets it. "!" resets it if the required count is not reached.
+    /// </summary>
     [Theory]
     [InlineData(KillNumberOfEnemies, 3, "=1 =2 =3", 3, true)]
     [InlineData(CaptureTerritory, 30, "=35 =20", 20, true)] // losing land afterwards does not undo the success

@@ -3,10 +3,10 @@ using Tolva2.World;
 
 namespace Tolva2.Tests.World;
 
-/// <summary>What the shipped map has to satisfy.</summary>
+/// <summary>Tests for the countries and continents of the shipped world map.</summary>
 public class WorldMapDataTests
 {
-    /// <summary>Saved worlds and texts know the countries by these codes: one may come, none may go.</summary>
+    /// <summary>Codes of all countries. Never remove one, because saved games and translations refer to it.</summary>
     const string Codes =
         "ae af al am ao ar at au az ba bd be bf bg bi bj bo br bt bw by bz ca cd cf cg ch ci cl cm cn co cr cu cz de dj "
         + "dk do dz ec ee eg er es et fi fr ga gb ge gh gn gq gr gt gw gy hn hr ht hu id ie il in iq ir is it jo jp ke kg "
@@ -118,7 +118,7 @@ public class WorldMapDataTests
             country.OutlineIslands.SelectMany(island => island)
         );
         Assert.InRange(Bounds.Of([.. land]).Size.X, 1450, 1550);
-        // Lesotho lies inside South Africa, so the smallest counts.
+        // Lesotho lies inside the borders of South Africa, so only the smallest country at a position counts.
         Assert.All(Countries, country =>
             Assert.Equal(
                 country,
@@ -136,7 +136,7 @@ public class WorldMapDataTests
             .. Countries.SelectMany(country => country.OutlineIslands),
             .. WorldAssets.UnplayableLand,
         ]);
-        // These lie in a country that has no hole for them.
+        // Countries inside another country, whose outline has no hole for them.
         var enclaves = Countries
             .Where(country => Countries.Any(other => other.Surrounds(country)))
             .SelectMany(country => country.OutlineIslands);
@@ -152,7 +152,7 @@ public class WorldMapDataTests
         );
     }
 
-    /// <summary>As long as the size of an arena follows that of its country.</summary>
+    /// <summary>Returns the scale of a country's arena. Larger countries have larger arenas.</summary>
     static float GetArenaScale(WorldV3CountryModel country) =>
         MathF.Sqrt(
             0.25f + Maths.InverseLerp(SmallestCountry, LargestCountry, country.BoundsSizeMagnitude)

@@ -6,7 +6,6 @@ using Tolva2.WorldUi;
 
 namespace Tolva2.Tests.World;
 
-/// <summary>The map with all that is on it, under the player's hand.</summary>
 public sealed class WorldMapTests : GameTest
 {
     readonly WorldMapView _map;
@@ -149,7 +148,7 @@ public sealed class WorldMapTests : GameTest
         _camera.SetMobileTouchEnabled(false, allowTap: true);
         _camera.SetLookAt(Country("gb").Position, isAnimated: true, delay: 0.2f);
         RunFrames(2);
-        // Another flight has to wait, and a tap counts for nothing.
+        // A second flight must not replace the running one, and taps must be ignored.
         _camera.SetLookAt(Country("it").Position);
         TapAt(Camera.CanvasSize / 2);
         Assert.True(_camera.IsAnimating);

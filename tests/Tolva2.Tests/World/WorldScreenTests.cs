@@ -6,7 +6,7 @@ using Tolva2.WorldUi;
 
 namespace Tolva2.Tests.World;
 
-/// <summary>What happens on the map between matches, in the whole game.</summary>
+/// <summary>Tests in the full game for the world map, which the player can open between matches.</summary>
 public sealed class WorldScreenTests : FullGameTest
 {
     public WorldScreenTests() => GiveCountriesToPlayer();
@@ -117,7 +117,7 @@ public sealed class WorldScreenTests : FullGameTest
         var country = Quests.GetCurrentQuest()!.Country;
         World.SetCountryOwner(country, World.AllOpponents.First());
         OpenMap();
-        // It lies out of view.
+        // The quest marker is off-screen. This tap only moves the map there.
         Tap("Quest");
         RunFrames(Second);
 
@@ -202,7 +202,7 @@ public sealed class WorldScreenTests : FullGameTest
             (World.LocalPlayer.Shields, World.LocalPlayer.Countries.Count)
         );
 
-        // Opponents come back, and whoever leaves before he has chosen is offered the same again.
+        // After the next match, opponents are back. The same countries must be offered again after a restart.
         EventBus.FireCoreMatchFinished(30);
         var offered = GetOfferedCountryCodes();
         EventBus.ResetAllEvents();
@@ -250,7 +250,7 @@ public sealed class WorldScreenTests : FullGameTest
         Data.CurrentCountryProgressInt = 40;
         var country = Quests.GetCurrentQuest()!.Country;
         OpenMap();
-        // It lies out of view, so the first press leads there.
+        // The quest marker is off-screen, so the first tap only moves the map there.
         Tap("Quest");
         RunFrames(Second);
         Tap("Quest");
@@ -293,14 +293,14 @@ public sealed class WorldScreenTests : FullGameTest
         RunUntil(() => Ui!.CurrentPopup is null);
         Assert.IsType<WorldScreenView>(Ui!.CurrentScreen);
 
-        // Whoever passes over the rest leaves no coast that flashes.
+        // If the player skips the rest of the celebration, the coast of the new continent must stop flashing.
         RunFrames(Second / 2);
         Tap("Anywhere");
         RunFrames(1);
         Assert.Empty(ServiceController.Get<WorldContinentMapView>().Object.GetAll<Line>());
     }
 
-    /// <summary>The player owns two countries and fills a third.</summary>
+    /// <summary>Gives the player two countries. A third one is the current country.</summary>
     static void GiveCountriesToPlayer()
     {
         foreach (var code in (string[])["us", "mx"])
@@ -310,7 +310,7 @@ public sealed class WorldScreenTests : FullGameTest
         ServiceController.Get<NavBarUnlocksController>().UpdateNavBar(GameMode.Default);
     }
 
-    /// <summary>Wherever the opponent goes, the player is there.</summary>
+    /// <summary>Changes the owners of countries so that the opponent can attack only the player.</summary>
     static void LeaveOnlyPlayerToAttack(WorldV3PlayerModel attacker)
     {
         World.SetCountryOwner(Country("gt"), attacker);

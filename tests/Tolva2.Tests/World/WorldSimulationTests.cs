@@ -5,7 +5,7 @@ using Tolva2.World;
 
 namespace Tolva2.Tests.World;
 
-/// <summary>The shipped world with its opponents.</summary>
+/// <summary>Tests for the shipped world with its opponents over many matches.</summary>
 public sealed class WorldSimulationTests : GameTest
 {
     const int MatchCount = 300;
@@ -129,7 +129,7 @@ public sealed class WorldSimulationTests : GameTest
         );
     }
 
-    /// <summary>Fills the current country and goes on to the next.</summary>
+    /// <summary>Conquers the current country and chooses the next one.</summary>
     void ConquerNextCountry()
     {
         WorldDataModel.Instance.CurrentCountryProgressInt = 100;
@@ -162,7 +162,7 @@ public sealed class WorldSimulationTests : GameTest
         Start();
         Assert.Equal(before, FormatWorld());
 
-        // Somebody else may have the processor for a moment.
+        // Loading must take 20 ms at most. Other programs may slow down single attempts, so one of 50 is enough.
         Assert.Contains(Enumerable.Range(0, 50), _ =>
         {
             var start = Stopwatch.GetTimestamp();

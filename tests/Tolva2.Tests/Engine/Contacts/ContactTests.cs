@@ -8,8 +8,8 @@ public class ContactTests : EngineTest
     readonly List<string> _events = [];
 
     /// <summary>
-    /// What stands before a semicolon happens within one call, then a step follows. A plus is a begin that this side
-    /// heard, a minus an end.
+    /// The scenario has a physics step at each semicolon, and commands of one step are separated by commas. In the expected
+    /// events, + means that a contact began for this object, and - that it ended.
     /// </summary>
     [Theory]
     [InlineData("in; out", "body+ land+; body- land-")]
@@ -150,7 +150,7 @@ public class ContactTests : EngineTest
         };
 
         RunFrames();
-        // The body is the eldest and has met both when the second one goes.
+        // The body was created first, so its contacts with both victims begin before the second victim is destroyed.
         Assert.Equal("body+ body+ first+", ReadAndClearEvents());
         ExpectError("and fails");
         RunFrames();

@@ -1,13 +1,13 @@
 namespace Tolva2.Tests.Engine;
 
-/// <summary>A canvas to build on, and a hand that moves the pointer.</summary>
+/// <summary>Base class for tests of the user interface, with a canvas and a simulated pointer.</summary>
 public class InterfaceTest : EngineTest
 {
     protected InterfaceTest() => Canvas = UserInterface.AddCanvas("Canvas");
 
     protected Element Canvas { get; }
 
-    /// <summary>Adds an element whose lower left corner stands at this place of its parent.</summary>
+    /// <summary>Adds an element. x and y are the distance of its lower left corner from that of its parent.</summary>
     protected static T AddElement<T>(
         Element parent,
         string name,
@@ -25,7 +25,9 @@ public class InterfaceTest : EngineTest
         return element;
     }
 
-    /// <summary>Holds the pointer down at the first place, moves it through the others, and lets it go at the last.</summary>
+    /// <summary>
+    /// Presses the pointer at the first position, moves it through the others, and releases it at the last one.
+    /// </summary>
     protected void TapOrDrag(params ReadOnlySpan<Vector2> positions)
     {
         foreach (var place in positions)

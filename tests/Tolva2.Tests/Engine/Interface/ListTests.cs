@@ -163,7 +163,7 @@ public sealed class ListTests : InterfaceTest
         }
     }
 
-    /// <summary>The rows that are switched on, from above.</summary>
+    /// <summary>Returns the active rows from top to bottom.</summary>
     List<Label> GetVisibleRows() =>
         [.. _list.Object.GetAll<Label>().OrderByDescending(row => row.CanvasArea.Y)];
 }

@@ -31,7 +31,7 @@ public sealed class PictureTests : EngineTest
     [Fact]
     public void A_picture_removed_from_the_full_texture_atlas_is_redrawn_when_shown_again()
     {
-        // Another size of the window begins with empty pages, whatever other tests have drawn.
+        // Changing the resolution clears the texture atlas, which may hold pictures from other tests.
         Atlas.PixelsPerCanvasUnit = 2;
         Atlas.PixelsPerCanvasUnit = 1;
         var kept = Picture.GetOrMake("Test kept", 10, 10, d =>
@@ -132,7 +132,7 @@ public sealed class PictureTests : EngineTest
         for (var i = 0; i < regions.Length; i++)
         for (var other = 0; other < i; other++)
             Assert.False(Overlap(regions[i], regions[other]), $"{i} lies on {other}");
-        // Some of them may have found room on pages that were there before.
+        // Some pictures may have been placed on pages that existed before the test.
         var added = Atlas.PageTextures.Count() - pages;
         Assert.True(regions.Sum(GetRegionArea) >= 0.6f * added);
 
@@ -184,7 +184,7 @@ public sealed class PictureTests : EngineTest
         Atlas.PixelsPerCanvasUnit = 1;
     }
 
-    /// <summary>The colour at a place of a quad, in shares from its upper left corner.</summary>
+    /// <summary>Returns the colour at a point of a quad. Fractions go from 0 at the upper left corner to 1.</summary>
     static string GetPixelColour(Quad quad, float fractionX, float fractionY)
     {
         var share = new Vector2(fractionX, fractionY);

@@ -1,6 +1,6 @@
 namespace Tolva2.Tests.Engine;
 
-/// <summary>Shows a mesh where its object is. Several may share one.</summary>
+/// <summary>Draws a mesh at the position of its object. Several renderers can share a mesh.</summary>
 public sealed class MeshRenderer : Visual
 {
     static readonly Vector3[] UnitCubeCorners =

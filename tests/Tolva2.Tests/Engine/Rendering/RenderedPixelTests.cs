@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Tolva2.Tests.Engine;
 
-/// <summary>One picture of a small world in a real window; each case looks at one spot of it.</summary>
+/// <summary>Tests that open a real window and check the colour of single pixels.</summary>
 public class RenderedPixelTests : EngineTest
 {
     const string Red = "#FF0000";
@@ -63,7 +63,7 @@ public class RenderedPixelTests : EngineTest
         );
     }
 
-    /// <summary>The canvas is 270 pixels wide, and does not lie quite in the middle of an odd window.</summary>
+    /// <summary>In this window, the edges of the canvas lie between two pixels.</summary>
     [Fact]
     public void A_dark_overlay_has_no_visible_seam_at_the_edge_of_the_canvas()
     {
@@ -130,7 +130,7 @@ public class RenderedPixelTests : EngineTest
         }
     }
 
-    /// <summary>Its camera may come a frame later.</summary>
+    /// <summary>The camera of an image may draw its first frame after the image has appeared.</summary>
     [Fact]
     public void An_image_whose_camera_has_not_drawn_yet_does_not_hide_other_elements()
     {
@@ -206,7 +206,7 @@ public class RenderedPixelTests : EngineTest
         AddNestedMasks(holder);
     }
 
-    /// <summary>A green body in a mask, half of which lies in another mask, and a blue strip only in that.</summary>
+    /// <summary>Adds a green body inside two overlapping masks, and a blue strip inside the outer mask only.</summary>
     static void AddNestedMasks(Element holder)
     {
         var outer = AddBox(holder, -288, 0, 200, White);
@@ -236,7 +236,7 @@ public class RenderedPixelTests : EngineTest
         }
     }
 
-    /// <summary>Another camera looks at a green square above a red one, and a sprite shows what it sees.</summary>
+    /// <summary>Adds a mesh with the picture of a second camera, which sees a green square above a red one.</summary>
     static void AddPictureOfOtherCamera()
     {
         var target = new RenderTarget(200, 200);
@@ -295,7 +295,7 @@ public class RenderedPixelTests : EngineTest
     }
 }
 
-/// <summary>Darkens the whole window by half.</summary>
+/// <summary>Covers the whole window with one colour at half opacity.</summary>
 sealed class DarkOverlay : Element
 {
     public static void AddTo(Element canvas)

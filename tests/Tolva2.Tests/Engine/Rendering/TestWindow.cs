@@ -3,12 +3,12 @@ using Tolva2.Stage;
 
 namespace Tolva2.Tests.Engine;
 
-/// <summary>A real window, for what only a picture shows.</summary>
+/// <summary>Opens a real window for tests that check what is drawn.</summary>
 static class TestWindow
 {
     const double FrameSeconds = 1.0 / 60;
 
-    /// <summary>False where there is no screen.</summary>
+    /// <summary>Returns false if there is no screen to open a window on.</summary>
     public static bool TryOpen(int width, int height)
     {
         try
@@ -22,7 +22,7 @@ static class TestWindow
         }
     }
 
-    /// <summary>What the next frame shows.</summary>
+    /// <summary>Runs one frame and returns a picture of the window.</summary>
     public static SKBitmap TakeScreenshot()
     {
         var file = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid()}.png");

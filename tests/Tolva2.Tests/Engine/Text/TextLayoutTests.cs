@@ -201,7 +201,7 @@ public sealed class TextLayoutTests : EngineTest
         Assert.Equal(x, _layout.GetCaretPosition(index).X, 1f);
     }
 
-    /// <summary>A machine without a desktop may lack those for scripts that are not ours.</summary>
+    /// <summary>Skips the test if no font has the letters. Computers without a desktop may lack fonts for some scripts.</summary>
     static void SkipWithoutFontFor(string text) =>
         Assert.SkipWhen(
             text.Any(letter =>
@@ -211,7 +211,7 @@ public sealed class TextLayoutTests : EngineTest
             "This machine has no font for this script"
         );
 
-    /// <summary>What is seen from left to right in each line.</summary>
+    /// <summary>Returns the letters of each line in the order in which they appear from left to right.</summary>
     IEnumerable<string> GetDisplayedLines(string text)
     {
         var letters = _layout.Letters.ToArray();
