@@ -23,7 +23,7 @@ static class Program
         if (args is not ([] or ["-noColor"]))
             return await ConsoleRunner.Run(args);
 
-        using var longest = Process.Start(
+        using var longestRun = Process.Start(
             new ProcessStartInfo(
                 "dotnet",
                 [typeof(Program).Assembly.Location, .. args, "-trait", $"{Length}={Long}"]
@@ -32,10 +32,10 @@ static class Program
                 RedirectStandardOutput = true,
             }
         )!;
-        var told = longest.StandardOutput.ReadToEndAsync();
+        var longestOutput = longestRun.StandardOutput.ReadToEndAsync();
         var code = await ConsoleRunner.Run([.. args, "-trait-", $"{Length}={Long}"]);
-        Console.Write(await told);
-        await longest.WaitForExitAsync();
-        return Math.Max(code, longest.ExitCode);
+        Console.Write(await longestOutput);
+        await longestRun.WaitForExitAsync();
+        return Math.Max(code, longestRun.ExitCode);
     }
 }

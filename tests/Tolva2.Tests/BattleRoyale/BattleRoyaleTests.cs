@@ -82,13 +82,13 @@ public sealed class BattleRoyaleTests : FullGameTest
     {
         BattleRoyaleDataModel.Instance.TopPlayers = [new("Ann", 3, 180), new("Bo", 4, 150)];
         BattleRoyaleDataModel.Instance.IncrementPlayerCrownCount();
-        var rivals = BattleRoyaleDataModel.Instance.TopPlayers;
+        var topPlayers = BattleRoyaleDataModel.Instance.TopPlayers;
 
         RestartProgram();
         Start();
 
-        Assert.Equal(331, rivals.Sum(rival => rival.Count));
-        Assert.Equal(rivals, BattleRoyaleDataModel.Instance.TopPlayers);
+        Assert.Equal(331, topPlayers.Sum(player => player.Count));
+        Assert.Equal(topPlayers, BattleRoyaleDataModel.Instance.TopPlayers);
         Assert.Equal(1, BattleRoyaleDataModel.Instance.PlayerCrownCount);
     }
 

@@ -71,9 +71,9 @@ public sealed class GameFsmTests : EngineTest
 
     static string ReadAndClearCallbacks()
     {
-        var told = string.Join(", ", Callbacks);
+        var calls = string.Join(", ", Callbacks);
         Callbacks.Clear();
-        return told;
+        return calls;
     }
 
     class RecordingState : FSMState

@@ -343,9 +343,9 @@ public sealed class AccountTests : FullGameTest
     [Fact]
     public void Passwords_and_login_tokens_are_never_logged_or_saved_outside_the_file_for_secrets()
     {
-        var told = new List<string>();
-        Action<LogEntry> log = entry => told.Add($"{entry.Message} {entry.Exception}");
-        Action<AnalyticsEvent> statistics = happened => told.Add(Json.Serialize(happened));
+        var reported = new List<string>();
+        Action<LogEntry> log = entry => reported.Add($"{entry.Message} {entry.Exception}");
+        Action<AnalyticsEvent> statistics = happened => reported.Add(Json.Serialize(happened));
         Log.Written += log;
         ZandorHalvex.EventTracked += statistics;
         SignIn();
@@ -355,7 +355,7 @@ public sealed class AccountTests : FullGameTest
 
         Log.Written -= log;
         ZandorHalvex.EventTracked -= statistics;
-        Assert.NotEmpty(told);
+        Assert.NotEmpty(reported);
         string[] secrets =
         [
             Password,
@@ -364,7 +364,7 @@ public sealed class AccountTests : FullGameTest
         ];
         Assert.DoesNotContain("", secrets);
         Preferences.SaveAndWait();
-        Assert.DoesNotContain(told, text => secrets.Any(text.Contains));
+        Assert.DoesNotContain(reported, text => secrets.Any(text.Contains));
         var files = Directory.GetFiles(TestFolder, "*", SearchOption.AllDirectories);
         Assert.Equal(
             [0, 1, 1],

@@ -84,9 +84,9 @@ public sealed class ProgressTransferTests : FullGameTest
     void ClaimOneTimeGifts()
     {
         var home = ServiceController.Get<HomeScreenAuthorityController>();
-        foreach (var greets in home.HomeScreenInterrupters.Concat(home.OfferInterrupters))
+        foreach (var interrupt in home.HomeScreenInterrupters.Concat(home.OfferInterrupters))
         {
-            greets();
+            interrupt();
             Ui!.CurrentPopup?.GoBack();
             RunFrames(Second);
         }

@@ -96,8 +96,8 @@ public sealed class NewPlayerAnalyticsTests : GameTest
 
     string TakeReportedEvents()
     {
-        var told = string.Join(' ', _reportedEvents);
+        var events = string.Join(' ', _reportedEvents);
         _reportedEvents.Clear();
-        return told;
+        return events;
     }
 }

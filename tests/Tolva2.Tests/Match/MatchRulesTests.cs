@@ -256,7 +256,7 @@ public sealed class MatchRulesTests : PlayerAndBotTest
     public void Every_quest_task_can_be_completed_during_a_match()
     {
         var bonuses = ServiceController.Get<BonusManager>();
-        (WorldMapQuestTasks Task, Action Do)[] deeds =
+        (WorldMapQuestTasks Task, Action Do)[] actions =
         [
             (CaptureTerritory, () => SetPlayerLandShare(0.3f)),
             (BecomeTheKing, () => RunFrames(4 * Second)),
@@ -276,13 +276,13 @@ public sealed class MatchRulesTests : PlayerAndBotTest
         Assert.Empty(
             QuestTable
                 .Instance.AllQuests.Select(asked => asked.Task)
-                .Except(deeds.Select(deed => deed.Task))
+                .Except(actions.Select(action => action.Task))
         );
-        foreach (var (task, deed) in deeds)
+        foreach (var (task, action) in actions)
         {
             var asked = new WorldMapQuestActiveTaskData { Task = task, RequiredCount = 1 };
             ServiceController.Get<WorldMapQuestTaskManager>().ActiveTask = asked;
-            deed();
+            action();
             Assert.True(asked.IsCompleted, $"{task}");
         }
     }

@@ -166,32 +166,32 @@ public sealed class PowerActivationTests : PowerTest
         if (!steps.Contains("charge"))
             powers.SetPowersCharge(1);
 
-        foreach (var deed in steps.Split(' '))
-            if (deed is "press" or "let-go")
-                SetPointerDown(isDown: deed == "press");
-            else if (deed == "click")
+        foreach (var step in steps.Split(' '))
+            if (step is "press" or "let-go")
+                SetPointerDown(isDown: step == "press");
+            else if (step == "click")
             {
                 SetPointerDown(isDown: true);
                 SetPointerDown(isDown: false);
             }
-            else if (deed == "charge")
+            else if (step == "charge")
                 powers.SetPowersCharge(1);
-            else if (deed == "hide")
+            else if (step == "hide")
                 Local.SetHidden();
-            else if (deed == "show")
+            else if (step == "show")
                 Local.SetVisible();
-            else if (deed == "hold")
+            else if (step == "hold")
                 Clock.PauseUntilReleased(powers);
-            else if (deed is "Settings" or "Close")
-                Tap(deed);
-            else if (deed == "resume")
+            else if (step is "Settings" or "Close")
+                Tap(step);
+            else if (step == "resume")
                 EventBus.FireGamePausedResumedAllModes(false);
-            else if (deed.StartsWith("Pad"))
-                PressPadButton(Enum.Parse<Key>(deed));
-            else if (deed == "Space")
+            else if (step.StartsWith("Pad"))
+                PressPadButton(Enum.Parse<Key>(step));
+            else if (step == "Space")
                 Type(Key.Space);
             else
-                RunFrames((int)(float.Parse(deed) * Second));
+                RunFrames((int)(float.Parse(step) * Second));
 
         Assert.Equal(activates, powers.IsActive);
     }

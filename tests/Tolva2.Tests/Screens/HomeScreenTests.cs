@@ -31,14 +31,16 @@ public sealed class HomeScreenTests : FullGameTest
     [Fact]
     public void Every_home_screen_checker_is_registered_as_a_service()
     {
-        var greeters = typeof(HomeScreenView)
+        var interrupters = typeof(HomeScreenView)
             .Assembly.GetTypes()
             .Where(type => type.IsAssignableTo(typeof(IHomeScreenInterrupter)) && !type.IsAbstract);
 
-        var there = ServiceController.GetAll<IHomeScreenInterrupter>().Select(it => it.GetType());
+        var services = ServiceController
+            .GetAll<IHomeScreenInterrupter>()
+            .Select(it => it.GetType());
 
         // This one is a service only if the journey is enabled.
-        Assert.Equal([typeof(JourneyFlowController)], greeters.Except(there));
+        Assert.Equal([typeof(JourneyFlowController)], interrupters.Except(services));
     }
 
     [Fact]
@@ -64,19 +66,16 @@ public sealed class HomeScreenTests : FullGameTest
         FeatureManager.Configuration.Gameplay.Config.PauseBotsAfterGame = true;
         Match.OnGameModeLoaded();
         RunFrames(5 * Second);
-        var rivals = ServiceController.Get<ZoneManager>().Players.ToArray();
-        var before = Array.ConvertAll(rivals, rival => (rival.Position, rival.ZonePercent));
-        Assert.True(rivals.Length > 3);
+        var bots = ServiceController.Get<ZoneManager>().Players.ToArray();
+        var before = Array.ConvertAll(bots, bot => (bot.Position, bot.ZonePercent));
+        Assert.True(bots.Length > 3);
 
         RunFrames(20 * Second);
-        Assert.Equal(
-            before,
-            Array.ConvertAll(rivals, rival => (rival.Position, rival.ZonePercent))
-        );
+        Assert.Equal(before, Array.ConvertAll(bots, bot => (bot.Position, bot.ZonePercent)));
 
         Tap("Play");
         RunFrames(3 * Second);
-        Assert.NotEqual(before[0].Position, rivals[0].Position);
+        Assert.NotEqual(before[0].Position, bots[0].Position);
     }
 
     [Fact]
@@ -194,8 +193,8 @@ public sealed class HomeScreenTests : FullGameTest
     {
         CurrenciesController.SetCurrency(Currency.SK, 3);
         RunFrames(5 * Second);
-        var rival = ServiceController.Get<ZoneManager>().Players[0];
-        rival.PlayerZone!.GenerateZoneMesh(
+        var bot = ServiceController.Get<ZoneManager>().Players[0];
+        bot.PlayerZone!.GenerateZoneMesh(
             VectorExtends.GetCirclePoints(default, 500),
             checkOverflow: false
         );

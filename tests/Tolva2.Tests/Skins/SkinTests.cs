@@ -29,7 +29,9 @@ public sealed class SkinTests : GameTest
         string[] named =
         [
             .. DataFiles.Load<Dictionary<string, SkinOutfitData[]>>("outfits.json").Keys,
-            .. DataFiles.Load<SkinAchievement[]>("achievements.json").Select(deed => deed.SkinId),
+            .. DataFiles
+                .Load<SkinAchievement[]>("achievements.json")
+                .Select(achievement => achievement.SkinId),
             .. DataFiles
                 .Load<MissionConfigModel>("missions.json")
                 .Challenges.Select(challenge => challenge.SkinPrizeId),
@@ -115,9 +117,9 @@ public sealed class SkinTests : GameTest
                 Assert.All(dressed, runner =>
                     Assert.Equal(runner.IsPlayer ? own : null, runner.Skin)
                 );
-                var rivals = dressed.Where(runner => !runner.IsPlayer).ToArray();
-                Assert.DoesNotContain(rivals, rival => own.ColourLooksSimilarTo(rival.Colour));
-                Assert.Distinct(rivals.Select(rival => rival.Colour));
+                var bots = dressed.Where(runner => !runner.IsPlayer).ToArray();
+                Assert.DoesNotContain(bots, bot => own.ColourLooksSimilarTo(bot.Colour));
+                Assert.Distinct(bots.Select(bot => bot.Colour));
             }
         });
     }

@@ -65,8 +65,8 @@ public sealed class WardrobeTests : GameTest
 
         Assert.True(_skins.IsSkinUnlocked("BEE") && _skins.IsSkinUnlocked("ELEPHANT"));
         Assert.False(_skins.IsSkinUnlocked("CHEF"));
-        var deed = _achievements.GetUnlockRequirement(_skins.GetSkinById("CHEF"))!;
-        Assert.Equal((25, 50), (deed.Progress, deed.Goal));
+        var requirement = _achievements.GetUnlockRequirement(_skins.GetSkinById("CHEF"))!;
+        Assert.Equal((25, 50), (requirement.Progress, requirement.Goal));
     }
 
     [Fact]

@@ -120,8 +120,8 @@ public sealed class TeamMatchTests : TeamMatchTest
     [Fact]
     public void Kills_after_the_end_of_a_team_battle_show_no_text_on_the_screen()
     {
-        var told = 0;
-        ServiceController.Get<FlyingTextController>().FlyingTextTriggered += _ => told++;
+        var textCount = 0;
+        ServiceController.Get<FlyingTextController>().FlyingTextTriggered += _ => textCount++;
         TeamMatch.OnLoose("Test", showResult: true);
 
         Enemy.Die(killer: Local);
@@ -129,7 +129,7 @@ public sealed class TeamMatchTests : TeamMatchTest
 
         Assert.False(ServiceController.Get<GamePlayTextEffectController>().IsShowing);
         RunFrames(Second);
-        Assert.Equal(0, told);
+        Assert.Equal(0, textCount);
     }
 
     [Fact]

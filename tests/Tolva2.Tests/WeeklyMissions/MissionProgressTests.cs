@@ -24,10 +24,10 @@ public sealed class MissionProgressTests : GameTest
     {
         var mission = StartMission(id, target);
         var challenge = StartMission(id, target, keepsScopes: true); // keeps its progress when a match or loop ends
-        foreach (var deed in killsAndEnds.Split(' '))
-            if (int.TryParse(deed, out var count))
+        foreach (var step in killsAndEnds.Split(' '))
+            if (int.TryParse(step, out var count))
                 _progress.RegisterProgress(MissionMetrics.Kills, count);
-            else if (Enum.TryParse<MissionScopes>(deed, out var scope))
+            else if (Enum.TryParse<MissionScopes>(step, out var scope))
                 _progress.ClearScope(scope);
 
         Assert.Equal((isCompleted, true), (mission.IsCompleted, challenge.IsCompleted));

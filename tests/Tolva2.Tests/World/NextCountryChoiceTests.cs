@@ -90,12 +90,12 @@ public sealed class NextCountryChoiceTests : FullGameTest
         RestartProgram();
         Start();
         RunUntil(() => Ui!.CurrentPopup is ContinentUnlockedView);
-        var told = 0f;
+        var shownSum = 0f;
         ServiceController.Get<FlyingTextController>().FlyingTextTriggered += text =>
-            told += text.Value;
+            shownSum += text.Value;
         RunUntil(() => IsCountryChoiceOpen);
 
-        Assert.Equal(50, told);
+        Assert.Equal(50, shownSum);
         Assert.Equal(experience + 50, CurrenciesController.GetCurrency(Currency.XP));
     }
 

@@ -42,8 +42,8 @@ public class ContactTests : EngineTest
         var steps = new List<string>();
         foreach (var step in scenario.Split(';'))
         {
-            foreach (var deed in step.Split(','))
-                ExecuteCommand(deed.Trim());
+            foreach (var command in step.Split(','))
+                ExecuteCommand(command.Trim());
             RunFrames();
             steps.Add(ReadAndClearEvents());
         }
