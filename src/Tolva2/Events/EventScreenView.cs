@@ -5,15 +5,15 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.Events;
 
 /// <summary>
-/// What the screens of events share: their name and the time that is left, things that float down in the light, the way home, and
-/// the moment in which rewards are handed over.
+/// Base class for the screens of events. It shows the event's name and remaining time in front of falling icons, and animates how
+/// the player receives rewards.
 /// </summary>
 public abstract class EventScreenView : UIScreenView
 {
     const float HeadY = 515;
     const float FallingIconSize = 90;
 
-    /// <summary>About the middle; a wide window is not full of them.</summary>
+    /// <summary>How far from the middle of the screen icons can start to fall, in canvas units.</summary>
     const float FallingRadius = 1300;
     const float ViewPrizesSeconds = 0.7f;
     const float FlightSeconds = 1;
@@ -58,15 +58,16 @@ public abstract class EventScreenView : UIScreenView
         base.Close(useTransition, transitionParams);
     }
 
-    /// <summary>Nothing is pressed by mistake while something is shown; a tap hurries it.</summary>
+    /// <summary>Skips a running animation. If there is none, leaves the screen.</summary>
     public override void GoBack()
     {
         if (!_show.TrySkip())
             base.GoBack();
     }
 
-    /// <param name="picture">What it is about; in a wide window it stands beside the rest.</param>
-    /// <param name="rewardList">The way to the rewards.</param>
+    /// <summary>Creates the elements that all event screens have, and arranges them with those of the subclass.</summary>
+    /// <param name="picture">Picture of the event. In a wide window, it is beside the main part.</param>
+    /// <param name="rewardList">Main part of the screen, such as a list of goals or a ranking.</param>
     protected Element BuildLayout(UiKit kit, Element picture, Element rewardList)
     {
         _rays = Element.New<LightRaysBackground>("Rays");
@@ -96,7 +97,8 @@ public abstract class EventScreenView : UIScreenView
         );
     }
 
-    /// <param name="end">None where nothing more can happen.</param>
+    /// <summary>Sets the texts, colours and falling icons of the event.</summary>
+    /// <param name="end">Local time at which the event ends, or null to hide the remaining time.</param>
     protected void SetEventDetails(
         string titleTranslationKey,
         DateTime? end,
@@ -113,7 +115,7 @@ public abstract class EventScreenView : UIScreenView
         HideSkipButton();
     }
 
-    /// <summary>Shows what has happened since the last time.</summary>
+    /// <summary>Plays animations of what has changed since the player last opened the screen. A click skips them.</summary>
     protected void Play(Func<Task> scenes)
     {
         _skipButton.Object.IsActive = true;
@@ -128,8 +130,8 @@ public abstract class EventScreenView : UIScreenView
 
     protected Task WaitFor(Tween tween) => _show.WaitFor(tween);
 
-    /// <summary>What is the player's already is ticked off, flies to the wallet, or opens.</summary>
-    /// <param name="prizeCards">One for each prize, in their order.</param>
+    /// <summary>Shows that the player has received the prizes. Coins and gems fly to the header, and chests open.</summary>
+    /// <param name="prizeCards">One card for each prize, in the same order.</param>
     protected async Task AnimatePrizeClaim(
         GrantedPrizes prizes,
         IReadOnlyList<RewardView> prizeCards

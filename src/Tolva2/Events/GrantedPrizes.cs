@@ -7,8 +7,8 @@ using Tolva2.Skins;
 namespace Tolva2.Events;
 
 /// <summary>
-/// Prizes that are the player's already: in the wallet, or among the chests that wait. All that is left is to show them, and
-/// nothing is lost where nobody does.
+/// Prizes that the player already owns: amounts are in the wallet, and chests are saved until they are opened. This class only
+/// shows them, so nothing is lost if the game closes before that.
 /// </summary>
 public sealed class GrantedPrizes
 {
@@ -31,7 +31,7 @@ public sealed class GrantedPrizes
 
     public IReadOnlyList<CurrencyAmount> All { get; }
 
-    /// <summary>Where one of them was a skin, which the home screen shows by itself.</summary>
+    /// <summary>The skin that was unlocked, or null if there was none. The home screen presents it in a popup.</summary>
     public SkinModel? Skin { get; private init; }
 
     public Placement Placement { get; }
@@ -40,6 +40,7 @@ public sealed class GrantedPrizes
 
     static SkinController Skins => ServiceController.Get<SkinController>();
 
+    /// <summary>Gives the prizes to the player. Chests are saved, but not opened yet.</summary>
     public static GrantedPrizes Grant(IEnumerable<CurrencyAmount> prizes, Placement placement)
     {
         CurrencyAmount[] all = [.. prizes.Where(prize => prize.Currency != Currency.None)];
@@ -66,7 +67,7 @@ public sealed class GrantedPrizes
         };
     }
 
-    /// <summary>What was paid bit by bit, to be shown in one go: each currency once, then every chest.</summary>
+    /// <summary>Combines prizes that were granted one by one: the total of each currency, then all chests.</summary>
     public static GrantedPrizes Combine(
         IReadOnlyCollection<GrantedPrizes> grantedPrizes,
         Placement placement
@@ -88,7 +89,7 @@ public sealed class GrantedPrizes
         );
     }
 
-    /// <summary>What the economy calls this. Who has all skins of a kind gets the best chest.</summary>
+    /// <summary>Returns the amount with this id. If it is a skin and the player owns all of that kind, returns a chest.</summary>
     public static CurrencyAmount ResolvePrize(string currencyAmountId)
     {
         var prize = ChestsAdapter.ResolvePrize(currencyAmountId);
@@ -97,15 +98,15 @@ public sealed class GrantedPrizes
             : prize;
     }
 
-    /// <summary>Shows the wallet as it was before.</summary>
+    /// <summary>Shows the balances in the header as they were before the player received the prizes.</summary>
     public void ShowPreviousBalances()
     {
         Header?.Show(showPlus: false);
         Header?.FreezeShownBalances(_gains);
     }
 
-    /// <summary>What the wallet holds already flies there.</summary>
-    /// <param name="prizeCards">One for each prize, in their order.</param>
+    /// <summary>Makes coins, gems and tickets fly from their cards to the header, where they are added to the balances.</summary>
+    /// <param name="prizeCards">One card for each prize, in the same order.</param>
     public void FlyToHeader(IEnumerable<Element> prizeCards)
     {
         foreach (var (card, prize) in prizeCards.Zip(All))
@@ -113,20 +114,23 @@ public sealed class GrantedPrizes
                 Header?.AnimateGain(prize, card.Position);
     }
 
-    /// <summary>Nobody shows them here. The home screen opens the chests, but does not count them.</summary>
+    /// <summary>
+    /// Counts the chests for missions and analytics. Call this if the home screen opens them, because it does not count them.
+    /// </summary>
     public void RecordChestsToOpenAtHome()
     {
         foreach (var (chest, _) in _chests)
             ChestsController.Count(chest, GetTrackingSources(Placement).Chest);
     }
 
-    /// <param name="onClosed">Called when the last of them is closed.</param>
+    /// <summary>Opens the chests one after the other.</summary>
+    /// <param name="onClosed">Called when the last chest is closed, or at once if there are no chests.</param>
     public void OpenChests(Action onClosed) =>
         ServiceController
             .Get<ChestsController>()
             .OpenInSequence(_chests, GetTrackingSources(Placement).Chest, onClosed);
 
-    /// <summary>Ends when the last of them is closed.</summary>
+    /// <summary>Opens the chests one after the other. The task ends when the last one is closed.</summary>
     public async Task OpenChests()
     {
         var areClosed = false;
@@ -139,7 +143,7 @@ public sealed class GrantedPrizes
             ? Skins.UnlockSkinById(skin.Id, GetTrackingSources(placement).Skin)
             : null;
 
-    /// <summary>What reports call those who give something.</summary>
+    /// <summary>Returns the names by which analytics know the source of a chest and of a skin.</summary>
     static (string Chest, string Skin) GetTrackingSources(Placement placement) =>
         placement switch
         {

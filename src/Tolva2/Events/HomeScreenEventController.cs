@@ -5,7 +5,9 @@ using Tolva2.Ui;
 
 namespace Tolva2.Events;
 
-/// <summary>An event of the calendar with a button at home, which says how long it still runs and leads to its screen.</summary>
+/// <summary>
+/// Base class for events with a button on the home screen, which shows the remaining time and opens the event's screen.
+/// </summary>
 public abstract class HomeScreenEventController
     : IHomeScreenInterrupter,
         IEventController,
@@ -20,10 +22,10 @@ public abstract class HomeScreenEventController
 
     protected abstract EventConfig Config { get; }
 
-    /// <summary>Something waits that is shown at home without being asked for.</summary>
+    /// <summary>Whether the event's screen opens by itself on the home screen, for example because there is a reward.</summary>
     protected abstract bool ShouldOpenAutomatically { get; }
 
-    /// <summary>Of the page for testers.</summary>
+    /// <summary>Title of the event's section in the debug menu.</summary>
     protected abstract string Title { get; }
 
     protected EventsController Calendar => _calendar.Get();
@@ -37,7 +39,7 @@ public abstract class HomeScreenEventController
 
     public virtual void OnServiceInitialize()
     {
-        // Some trials have no home screen.
+        // Some tests run without a home screen.
         if (ServiceController.IsRegistered<EventButtonsGroupController>())
         {
             Ui.ScreenOpened += OnScreenOpened;
@@ -69,13 +71,13 @@ public abstract class HomeScreenEventController
         return true;
     }
 
-    /// <summary>Opens its screen, if there is something to see.</summary>
+    /// <summary>Opens the event's screen, if there is something to show.</summary>
     public abstract void Open();
 
-    /// <summary>The player is at home: the button shows what is true now.</summary>
+    /// <summary>Updates the event's button on the home screen. Called whenever the home screen opens.</summary>
     protected abstract void Refresh();
 
-    /// <summary>What was switched off may still have something stored from before.</summary>
+    /// <summary>Updates the button, and hides it if the event was disabled while it was running.</summary>
     void OnScreenOpened(UIScreenView screen)
     {
         if (screen is not HomeScreenView)

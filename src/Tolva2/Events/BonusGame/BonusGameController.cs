@@ -10,8 +10,8 @@ using Tolva2.Ui;
 namespace Tolva2.Events;
 
 /// <summary>
-/// A short round for prizes, in the arena that was just won. What is picked up is paid at once, and shown when the round is over;
-/// then the match ends as usual.
+/// Controls the bonus game: a short round after a victory, in which the player collects prizes in the conquered arena. The prizes
+/// go to the wallet at once and are shown after the round. Then the match ends.
 /// </summary>
 public sealed class BonusGameController : Component, IService, IDebuggable
 {
@@ -22,21 +22,20 @@ public sealed class BonusGameController : Component, IService, IDebuggable
     readonly CachedService<UIController> _ui = new();
     readonly CachedService<GameplayController> _match = new();
 
-    /// <summary>What was picked up in this round.</summary>
     readonly List<GrantedPrizes> _collectedPrizes = [];
 
     BonusGameSpawnManager _spawner = null!;
     float _remainingTime;
 
-    /// <summary>What a tester says a countdown lasts.</summary>
+    /// <summary>How many seconds each countdown lasts if a tester has set this, or null for the normal time.</summary>
     float? _debugDuration;
 
-    /// <summary>Another second is over, or some were added. Tells how many are left.</summary>
+    /// <summary>Raised when the remaining time changes: with the seconds left, and true if a clock pickup added some.</summary>
     public event Action<int, bool>? OnTimerTick;
 
     public event Action<BonusGameSpawnee, int>? OnPrizeCollected;
 
-    /// <summary>From the beginning until the first countdown is over.</summary>
+    /// <summary>Whether the bonus game is running. False after the first countdown, even if extra time follows.</summary>
     public bool IsBonusGameOngoing { get; private set; }
 
     static BonusGameConfig Config => FeatureManager.Configuration.BonusGame.Config;
@@ -62,14 +61,18 @@ public sealed class BonusGameController : Component, IService, IDebuggable
         );
     }
 
-    /// <param name="finalCallback">Ends the match, whatever becomes of the round.</param>
+    /// <summary>Starts the bonus game instead of ending the match.</summary>
+    /// <param name="finalCallback">Callback that ends the match. It runs even if the bonus game fails with an error.</param>
     public void StartBonusGame(Action finalCallback) =>
         PlayBonusGameAndEndMatch(finalCallback).Forget("The bonus round");
 
     protected override void OnDestroyed() =>
         ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
 
-    /// <summary>After each victory, or where the road of the match leads to one.</summary>
+    /// <summary>
+    /// Whether a bonus game follows the match: the player has won, and the bonus game is enabled for all victories or was a prize
+    /// in this match.
+    /// </summary>
     bool IsBonusGameDue() =>
         _match.Get().MainPlayer is { IsDead: false, ZonePercent: > PercentToWin }
         && (
@@ -89,7 +92,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
             if (e is not OperationCanceledException)
                 Log.Error("The bonus round broke off", e);
         }
-        // With the arena the match is gone too.
+        // This component was destroyed together with the match, so there is nothing left to end.
         if (!this.IsAlive())
             return;
         SetBonusGameOngoing(false);
@@ -122,7 +125,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
         await prizes.OpenChests();
     }
 
-    /// <summary>Lets the player run until the time is up, and answers how many seconds that were.</summary>
+    /// <summary>Lets the player run until the time is up. Returns how many seconds that took.</summary>
     async Task<int> RunCountdown(float seconds)
     {
         var start = Clock.Time;
@@ -138,7 +141,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
         return (int)(Clock.Time - start);
     }
 
-    /// <summary>Once in each round.</summary>
+    /// <summary>Offers extra time in return for waiting a few seconds. Returns whether the player gets it.</summary>
     async Task<bool> OfferMoreTime()
     {
         var isPossible =
@@ -171,7 +174,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
                 );
             return;
         }
-        // A key is kept by itself.
+        // Keys have no TapId, because the key pickup itself gives the key to the player.
         var amount = prize.TapId == "" ? default : ChestsAdapter.ResolvePrize(prize.TapId);
         if (amount.Currency != Currency.None)
             _collectedPrizes.Add(GrantedPrizes.Grant([amount], Placement.bonus_game));
@@ -194,7 +197,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
     void SetPlayerFrozen(bool isFrozen) =>
         _match.Get().MainPlayer?.SetMovementEnabled(!isFrozen, MovementLockKey);
 
-    /// <summary>In the time of the match, which stands still while the settings are open.</summary>
+    /// <summary>Waits in game time, which stands still while the settings are open. Throws if the match is destroyed.</summary>
     async Task Pause(float seconds)
     {
         if (!await Wait.Seconds(seconds).CancelIfDestroyed(this))

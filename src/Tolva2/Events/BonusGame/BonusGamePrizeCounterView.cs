@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Events;
 
-/// <summary>Counts what was picked up in a bonus round, each kind from its first one on.</summary>
+/// <summary>Shows how many prizes of each kind the player has collected in the bonus game.</summary>
 public sealed class BonusGamePrizeCounterView : StackPanel
 {
     const float CounterWidth = 210;

@@ -5,12 +5,12 @@ using Tolva2.Ui;
 
 namespace Tolva2.Events;
 
-/// <summary>A prize that lies in the arena in a bonus round.</summary>
+/// <summary>A prize that the player can pick up during the bonus game.</summary>
 public sealed class BonusGamePrizeView : Spawnable
 {
     const float Radius = 2.4f;
 
-    /// <summary>Prizes rain down, from so far above.</summary>
+    /// <summary>Height from which a new prize falls into the arena, in canvas units.</summary>
     const float FallHeight = 900;
     const float FallSeconds = 0.5f;
     const float PickupSeconds = 0.12f;

@@ -5,7 +5,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Events;
 
-/// <summary>Offers more time in a bonus round, for a short break.</summary>
+/// <summary>Popup that offers extra time in the bonus game if the player agrees to wait a few seconds.</summary>
 public sealed class BonusGameRvPopupView : UIPopupView
 {
     const float ClockSize = 190;
@@ -17,7 +17,7 @@ public sealed class BonusGameRvPopupView : UIPopupView
     AutoNavigateView _autoNavigate = null!;
     bool _isAccepted;
 
-    /// <summary>The popup is closed, with this answer.</summary>
+    /// <summary>Raised when the popup has closed, with true if the player gets the extra time.</summary>
     public event Action<bool>? OnBonusGameRV;
 
     static BonusGameConfig Rules => FeatureManager.Configuration.BonusGame.Config;
@@ -57,7 +57,7 @@ public sealed class BonusGameRvPopupView : UIPopupView
         base.Close(useTransition, transitionParams);
     }
 
-    /// <summary>An Escape that was still meant for the match does not turn the offer down.</summary>
+    /// <summary>Declines the offer on Escape, but not before "No thanks" appears: the key may be meant for the match.</summary>
     public override void GoBack() => _noThanks.PerformClick();
 
     protected override void OnClosed()
@@ -74,7 +74,7 @@ public sealed class BonusGameRvPopupView : UIPopupView
             _autoNavigate.Play();
     }
 
-    /// <summary>Nothing can be turned down any more while the break runs.</summary>
+    /// <summary>Makes the player wait a few seconds for the extra time. Until then, the popup ignores clicks.</summary>
     void AcceptOffer()
     {
         Popup.IsInteractive = false;

@@ -7,7 +7,9 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Events;
 
-/// <summary>Lies over a bonus round: says that it begins, counts, and shows at the end what it brought.</summary>
+/// <summary>
+/// Screen over the arena during the bonus game. It shows a title, the remaining time and, at the end, the collected prizes.
+/// </summary>
 public sealed class BonusGameScreenView : UIScreenView
 {
     const float TitleSeconds = 1.3f;
@@ -87,7 +89,8 @@ public sealed class BonusGameScreenView : UIScreenView
         base.Close(useTransition, transitionParams);
     }
 
-    /// <param name="spawnPrizes">Called when the title has been read.</param>
+    /// <summary>Shows the title of the bonus game and then the timer.</summary>
+    /// <param name="spawnPrizes">Callback that puts the prizes into the arena. Called when the title disappears.</param>
     public async Task PlayIntro(Action spawnPrizes)
     {
         ServiceController.TryGet<GamePlayTextEffectController>()?.ForceStop();
@@ -107,7 +110,7 @@ public sealed class BonusGameScreenView : UIScreenView
         await Pause(AddTimeSeconds);
     }
 
-    /// <summary>Shows what is in the wallet already; a tap hurries it.</summary>
+    /// <summary>Shows the prizes, which are already in the wallet, and lets them fly to the header. A click skips this.</summary>
     public async Task ShowWonPrizes(GrantedPrizes prizes)
     {
         _ = _timer.ShrinkAndHide();

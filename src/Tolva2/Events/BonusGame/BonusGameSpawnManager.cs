@@ -3,25 +3,26 @@ using Tolva2.Match;
 namespace Tolva2.Events;
 
 /// <summary>
-/// Lays the prizes of a bonus round: at first all around the player, then always some way ahead, where nobody looks yet.
+/// Puts the prizes of the bonus game into the arena: during the first second all around the player, then off-screen in the
+/// direction in which the player runs.
 /// </summary>
 public sealed class BonusGameSpawnManager : Component
 {
     const float SpawnAroundPlayerSeconds = 1;
 
-    /// <summary>Few enough that a full arena costs nothing.</summary>
+    /// <summary>How often per second the manager tries to place a prize. More would cost time when the arena is full.</summary>
     const int SpawnTriesPerSecond = 60;
 
-    /// <summary>Nothing appears right below the player.</summary>
+    /// <summary>Width of the square around the player in which no prize appears, in world units.</summary>
     const float EmptySquareSize = 5;
     const float DistanceAhead = 20;
     const float SpawnAreaSize = 50;
     const float MinCoastDistance = 4;
 
-    /// <summary>Of what is seen; so far beyond it things may appear.</summary>
+    /// <summary>Smallest distance of new prizes from the edge of the screen, as a fraction of the visible height.</summary>
     const float OffScreenMarginFraction = 0.1f;
 
-    /// <summary>Chances may be less than one.</summary>
+    /// <summary>Factor that turns spawn chances, which can have decimals, into whole numbers.</summary>
     const int ChanceToWeight = 100;
 
     readonly CachedService<PlaygroundView> _playground = new();
@@ -89,7 +90,7 @@ public sealed class BonusGameSpawnManager : Component
     Vector2 FindPositionAhead(Player player, Bounds visibleBounds)
     {
         var direction = new Vector2(Input.GetAxis("Horizontal"), Input.GetAxis("Vertical"));
-        // A wide window sees farther to the sides.
+        // In a wide window, the player sees farther to the sides, so prizes must appear farther away there.
         var reach = Math.Max(DistanceAhead, visibleBounds.Size.X / 2 * Math.Abs(direction.X));
         var centre = player.Position.XY() + direction.NormalizedOrZero() * reach;
         var place = FindFreePosition(

@@ -7,7 +7,6 @@ using Tolva2.XPRoad;
 
 namespace Tolva2.Events;
 
-/// <summary>What can be picked up in a bonus round.</summary>
 public enum BonusGamePrizeType
 {
     Coins = 0,
@@ -21,9 +20,9 @@ public enum BonusGamePrizeType
     Clock = 8,
 }
 
-/// <summary>A kind of prize in a bonus round.</summary>
-/// <param name="TapId">The economy's name of what it pays; nothing for what works at once.</param>
-/// <param name="Max">The most in one round; below 1 there is no limit.</param>
+/// <summary>A kind of prize that can appear in the bonus game.</summary>
+/// <param name="TapId">Id of the amount that the player gets, as in economy.json. Empty for keys and clocks.</param>
+/// <param name="Max">How many can appear in one bonus game. 0 means any number.</param>
 public sealed record BonusGameSpawnee(
     BonusGamePrizeType Type,
     Picture Icon,
@@ -41,10 +40,12 @@ public sealed record BonusGameSpawnee(
 
     public bool CanSpawn(int spawnedCount) => Max < 1 || spawnedCount < Max;
 
-    /// <summary>What a round can bring now.</summary>
+    /// <summary>
+    /// Returns the kinds of prizes that can appear now. Keys, for example, only appear if the player needs some.
+    /// </summary>
     public static BonusGameSpawnee[] GetSpawnablePrizes()
     {
-        // Who has every skin finds another chest of gems, if one more may lie there.
+        // If the player owns all skins, Tap06 is a gem chest too, and counts towards the limit for gem chests.
         var hasSkinLeft =
             ChestsAdapter.ResolvePrize(Config.Tap06)
             != new CurrencyAmount(Currency.CHEST, (int)ChestType.Gems);

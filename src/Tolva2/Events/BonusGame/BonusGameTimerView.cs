@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Events;
 
-/// <summary>The seconds that are left of a bonus round. The last ones are red.</summary>
+/// <summary>Shows the remaining seconds of the bonus game in a ring that empties. The last three seconds are red.</summary>
 public sealed class BonusGameTimerView : Element
 {
     const int WarningSeconds = 3;
@@ -35,7 +35,7 @@ public sealed class BonusGameTimerView : Element
         return view;
     }
 
-    /// <summary>So many seconds from now on.</summary>
+    /// <summary>Shows a full ring with this number of seconds, before the countdown starts.</summary>
     public void Fill(float seconds)
     {
         _total = seconds;
@@ -43,7 +43,7 @@ public sealed class BonusGameTimerView : Element
         _ring.FillFraction = 1;
     }
 
-    /// <summary>More seconds run into it, one by one.</summary>
+    /// <summary>Fills the empty ring again and counts up to the extra time that the player has earned.</summary>
     public void AnimateAddedTime(int addedSeconds, float duration)
     {
         _total = addedSeconds;

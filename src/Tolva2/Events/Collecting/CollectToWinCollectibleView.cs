@@ -3,7 +3,7 @@ using Tolva2.Audio;
 
 namespace Tolva2.Events;
 
-/// <summary>The thing of the season, in the arena.</summary>
+/// <summary>An object that the player collects in the arena during the event, such as a snowman in winter.</summary>
 public sealed class CollectToWinCollectibleView : LocalPlayerOnlyPickup
 {
     public static Template MakeCollectibleTemplate(CollectToWinThemeModel theme) =>

@@ -9,12 +9,12 @@ using Tolva2.Ui;
 namespace Tolva2.Events;
 
 /// <summary>
-/// For some days, things lie in the arenas that the player collects. Each of four sums brings a reward: at home, or when the time
-/// is over.
+/// Controls an event of some days in which the player collects objects in the arena, such as snowmen in winter. Each of four
+/// goals brings a reward. The player gets it on the home screen, or when the event ends.
 /// </summary>
 public sealed class CollectToWinController : HomeScreenEventController
 {
-    /// <summary>By this others know the things in the arena.</summary>
+    /// <summary>Id by which other code recognises the objects to collect, for example the radar power.</summary>
     public const string SpawneeId = "collect_to_win_collectable";
 
     readonly CachedService<ITimeController> _clock = new();
@@ -23,7 +23,7 @@ public sealed class CollectToWinController : HomeScreenEventController
 
     public CollectToWinThemeModel CurrentTheme => Model.GetTheme(_clock.Get().LocalNow.Date);
 
-    /// <summary>There is something left to collect for.</summary>
+    /// <summary>Whether the event is active and the player has not yet received the reward for the last goal.</summary>
     public bool IsRunning =>
         Data.IsEventActive
         && EventsController.IsEventActive(GetEventId())
@@ -60,7 +60,7 @@ public sealed class CollectToWinController : HomeScreenEventController
                 OnCollected();
         });
 
-    /// <summary>What was not paid the last time is paid before anything is counted anew.</summary>
+    /// <summary>Gives the player any rewards that are left from the last event, then starts counting from 0.</summary>
     public override void OnEventStarted(int instanceId)
     {
         ClaimRewardsAndResetEvent();
@@ -90,7 +90,7 @@ public sealed class CollectToWinController : HomeScreenEventController
         Ui.OpenScreenSync<CollectToWinScreenView>()?.Show(this, theme, seen, firstNew, rewards);
     }
 
-    /// <summary>What a goal brings; the first one is reached first.</summary>
+    /// <summary>Returns the rewards for a goal. Index 0 is the goal that needs the fewest objects.</summary>
     public static IEnumerable<CurrencyAmount> GetGoalRewards(int goalIndex) =>
         (
             goalIndex switch
@@ -102,14 +102,14 @@ public sealed class CollectToWinController : HomeScreenEventController
             }
         ).Select(GrantedPrizes.ResolvePrize);
 
-    /// <summary>The first goal that was not paid yet.</summary>
+    /// <summary>Index of the first goal whose reward the player has not received yet.</summary>
     int NextGoalIndex =>
         Model.Goals.Count(goal => goal <= Data.LastClaimedMilestoneCollectibleCount);
 
     bool IsClaimable(int goalIndex) =>
         goalIndex < Model.Goals.Length && Count >= Model.Goals[goalIndex];
 
-    /// <summary>Pays every goal that was reached, all in one step.</summary>
+    /// <summary>Gives the player the rewards for all goals that they have reached since the last call.</summary>
     List<GrantedPrizes> Claim()
     {
         var rewards = new List<GrantedPrizes>();
@@ -123,7 +123,7 @@ public sealed class CollectToWinController : HomeScreenEventController
         return rewards;
     }
 
-    /// <summary>Nothing that was reached is lost with the count.</summary>
+    /// <summary>Resets the count. Before that, gives the player the rewards that they have earned but not received.</summary>
     void ClaimRewardsAndResetEvent()
     {
         foreach (var prizes in Claim())
@@ -153,7 +153,7 @@ public sealed class CollectToWinController : HomeScreenEventController
     void TrackFunnelStep(string step) =>
         TrackingHelper.TrackFunnel($"{CurrentTheme.Id.ToLowerInvariant()}_event", step);
 
-    /// <summary>The player has come home with the first things.</summary>
+    /// <summary>Reports to analytics, once per event, that the player has come home with the first collected objects.</summary>
     void TrackIntroCompletion()
     {
         if (Count == 0 || Data.HasIntroBeenDone)
@@ -163,7 +163,7 @@ public sealed class CollectToWinController : HomeScreenEventController
         TrackFunnelStep("intro_completed");
     }
 
-    /// <summary>The button at home, and what the next match brings.</summary>
+    /// <summary>Updates the button on the home screen, and decides whether the next match has objects to collect.</summary>
     protected override void Refresh()
     {
         var arena = ServiceController.TryGet<SpawnManager>();

@@ -1,6 +1,6 @@
 namespace Tolva2.Events;
 
-/// <summary>What is stored of the collecting that runs.</summary>
+/// <summary>Saved progress in the event in which the player collects objects in the arena.</summary>
 public sealed class CollectToWinDataModel : AbstractDataModel<CollectToWinDataModel>
 {
     protected override string KeyPrefix => "summer_event";
@@ -11,7 +11,7 @@ public sealed class CollectToWinDataModel : AbstractDataModel<CollectToWinDataMo
         set => SetBool("IsEventActive", value);
     }
 
-    /// <summary>The player came home with the first things.</summary>
+    /// <summary>Whether the player has come home with collected objects before. Analytics count this once per event.</summary>
     public bool HasIntroBeenDone
     {
         get => GetBool("HasIntroBeenDone");
@@ -24,14 +24,14 @@ public sealed class CollectToWinDataModel : AbstractDataModel<CollectToWinDataMo
         set => SetInt("CurrentCollectibleCount", value);
     }
 
-    /// <summary>The count when the player last saw it on the screen.</summary>
+    /// <summary>How many objects the player had collected when they last opened the event's screen.</summary>
     public int LastSeenCollectibleCount
     {
         get => GetInt("LastSeenCollectibleCount");
         set => SetInt("LastSeenCollectibleCount", value);
     }
 
-    /// <summary>The goal that was paid last.</summary>
+    /// <summary>How many objects the last rewarded goal required, or 0 if the player has received no reward yet.</summary>
     public int LastClaimedMilestoneCollectibleCount
     {
         get => GetInt("LastClaimedCollectibleCount");

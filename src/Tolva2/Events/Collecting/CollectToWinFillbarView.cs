@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Events;
 
-/// <summary>A bar that fills upwards. The count rides on its end.</summary>
+/// <summary>A vertical progress bar. A disc with the number of collected objects moves up with the filled part.</summary>
 public sealed class CollectToWinFillbarView : Element
 {
     const float BarWidth = 74;

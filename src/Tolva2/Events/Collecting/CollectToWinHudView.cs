@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Events;
 
-/// <summary>How much was collected, for a moment after each thing, which flies there.</summary>
+/// <summary>Banner in the match that appears when the player collects an object, and shows how many they have.</summary>
 public sealed class CollectToWinHudView : GameplayNotificationView
 {
     const float IconSize = 76;
@@ -27,7 +27,8 @@ public sealed class CollectToWinHudView : GameplayNotificationView
         return view;
     }
 
-    /// <param name="goal">Where the next reward waits.</param>
+    /// <summary>Makes the collected object fly from the player to the banner, which then shows the new number.</summary>
+    /// <param name="goal">Number of objects that brings the next reward.</param>
     public void ShowProgress(Picture collectibleIcon, int collectedCount, int goal)
     {
         _icon.Picture = collectibleIcon;

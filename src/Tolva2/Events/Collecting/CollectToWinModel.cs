@@ -3,9 +3,9 @@ using Newtonsoft.Json;
 
 namespace Tolva2.Events;
 
-/// <summary>A time of the year, with its own thing to collect.</summary>
-/// <param name="StartWeek">From this week of the year on.</param>
-/// <param name="Light">In the middle of the screen; <paramref name="Foot"/> is below.</param>
+/// <summary>A season of the year, with its own object to collect and its own colours.</summary>
+/// <param name="StartWeek">ISO week of the year in which the season starts.</param>
+/// <param name="Light">Colour in the middle of the event's screen. <paramref name="Foot"/> is the colour at its bottom.</param>
 public sealed record CollectToWinThemeModel(
     string Id,
     int StartWeek,
@@ -21,8 +21,8 @@ public sealed record CollectToWinThemeModel(
     public string Title => $"Collecting/{Id}";
 }
 
-/// <summary>What is collected when, and how much of it.</summary>
-/// <param name="Goals">The sums that bring a reward, rising.</param>
+/// <summary>Goals and seasons of the event in which the player collects objects. Loaded from collecting.json.</summary>
+/// <param name="Goals">Numbers of collected objects that bring a reward, in ascending order.</param>
 public sealed record CollectToWinModel(int[] Goals, CollectToWinThemeModel[] Themes)
 {
     public CollectToWinThemeModel GetTheme(DateTime date)
@@ -32,11 +32,11 @@ public sealed record CollectToWinModel(int[] Goals, CollectToWinThemeModel[] The
             ?? Themes[0];
     }
 
-    /// <summary>The goal that a sum leads to, or has just reached. Beyond the last one there is no other.</summary>
+    /// <summary>Returns the smallest goal that is not below the count, or the last goal if all are below it.</summary>
     public int GetCurrentGoal(int collectedCount) =>
         Goals.FirstOrDefault(goal => goal >= collectedCount, Goals[^1]);
 
-    /// <summary>A share from 0 to 1, in which the way to each goal is equally long.</summary>
+    /// <summary>Returns the progress from 0 to 1. Each goal is an equal part of it, even if it needs more objects.</summary>
     public float CalculateProgress(int count)
     {
         var reached = 0f;

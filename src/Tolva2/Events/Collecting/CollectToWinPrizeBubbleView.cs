@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Events;
 
-/// <summary>A goal of collecting: how much it takes, and what it brings.</summary>
+/// <summary>Shows one goal of the event: how many objects the player must collect, and the rewards for that.</summary>
 public sealed class CollectToWinPrizeBubbleView : Element
 {
     const float PanelWidth = 720;
@@ -18,7 +18,6 @@ public sealed class CollectToWinPrizeBubbleView : Element
     Image _icon = null!;
     Label _requirementLabel = null!;
 
-    /// <summary>What it brings, in order.</summary>
     public IReadOnlyList<RewardView> PrizeViews => _prizes;
 
     public static CollectToWinPrizeBubbleView Make(UiKit kit)

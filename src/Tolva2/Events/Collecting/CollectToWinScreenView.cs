@@ -4,7 +4,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Events;
 
-/// <summary>How much was collected, and what that brings.</summary>
+/// <summary>Screen of the event in which the player collects objects. It shows the progress and the rewards.</summary>
 public sealed class CollectToWinScreenView : EventScreenView
 {
     const float BubbleDistance = 214;
@@ -41,9 +41,12 @@ public sealed class CollectToWinScreenView : EventScreenView
         return BuildLayout(kit, picture, list.FollowTextDirection());
     }
 
-    /// <param name="seenCount">The count when the player was here last.</param>
-    /// <param name="firstNewGoal">The first goal that was not claimed before.</param>
-    /// <param name="rewards">Of this goal and those after it; paid already.</param>
+    /// <summary>Shows the event, and animates what the player has collected and won since the last time.</summary>
+    /// <param name="seenCount">How many objects the player had collected when they last opened this screen.</param>
+    /// <param name="firstNewGoal">Index of the first goal whose reward the player had not received before.</param>
+    /// <param name="rewards">
+    /// New rewards, one entry per goal from <paramref name="firstNewGoal"/>. The player already owns them.
+    /// </param>
     internal void Show(
         CollectToWinController collecting,
         CollectToWinThemeModel theme,

@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Events;
 
-/// <summary>The things of the seasons: toys like everything else, each with a thickness and a shine.</summary>
+/// <summary>Icons of the objects that the player collects in each season.</summary>
 static class CollectibleIcons
 {
     const float Size = 100;

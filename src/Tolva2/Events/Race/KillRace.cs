@@ -4,8 +4,8 @@ using Tolva2.Skins;
 namespace Tolva2.Events;
 
 /// <summary>
-/// The race for kills, against five opponents who are made up. They only come on when the player does, so that the race
-/// waits for who comes back tomorrow.
+/// The race for the most kills between the player and five made-up opponents. Opponents get kills only when the player does, so
+/// that they do not win while the player is away.
 /// </summary>
 public static class KillRace
 {
@@ -38,8 +38,12 @@ public static class KillRace
 
     static KillToWinConfig Config => FeatureManager.Configuration.KillToWin.Config;
 
-    /// <summary>Who has arrived stands before the others; of two equal ones, the player does.</summary>
-    /// <param name="playerKills">As far as they have been seen, where that is not all.</param>
+    /// <summary>
+    /// Returns the racers with the most kills first. In a tie, those who reached the goal earlier come first, then the player.
+    /// </summary>
+    /// <param name="playerKills">
+    /// Kills to assume for the player while their new kills are animated, or null for the real number.
+    /// </param>
     public static KillToWinPlayerModel[] GetRanking(int? playerKills = null) =>
         [
             .. Racers
@@ -51,7 +55,7 @@ public static class KillRace
 
     public static int GetRank(KillToWinPlayerModel racer) => Array.IndexOf(GetRanking(), racer);
 
-    /// <summary>All begin anew; the others have a small head start.</summary>
+    /// <summary>Resets all racers. The player starts with 0 kills, each opponent with a small random number.</summary>
     public static void StartRace()
     {
         var profiles = ServiceController.Get<ProfileController>();
@@ -73,8 +77,10 @@ public static class KillRace
         }
     }
 
-    /// <summary>The player has one more, and everybody who still races may gain some. At most one arrives.</summary>
-    /// <returns>Whether somebody did.</returns>
+    /// <summary>
+    /// Counts a kill of the player, and gives each opponent a random number of kills until one reaches the goal.
+    /// </summary>
+    /// <returns>Whether the player or an opponent has reached the goal with this call.</returns>
     public static bool AddKillsAndCheckFinish()
     {
         if (AddKillsAndCheckFinish(Player, 1))

@@ -6,8 +6,8 @@ using Tolva2.Sdk;
 namespace Tolva2.Events;
 
 /// <summary>
-/// A race against five others for the most kills, over all matches of some days. The first three win a prize, which is paid when
-/// the place is certain; the race is over once the player has seen that.
+/// Controls an event in which the player races against five made-up opponents for the most kills over some days. The first three
+/// win a prize, which the player receives as soon as their rank is final. The race ends when they have seen the result.
 /// </summary>
 public sealed class KillToWinController : HomeScreenEventController
 {
@@ -19,24 +19,27 @@ public sealed class KillToWinController : HomeScreenEventController
 
     bool _openRequested;
 
-    /// <summary>The kills that the player has seen on the screen.</summary>
+    /// <summary>The player's kills when they last opened the race's screen. Later kills are animated there.</summary>
     int _killsSeen;
 
-    /// <summary>Paid, and not shown yet. After a new start the chests open by themselves.</summary>
+    /// <summary>Prize that the player owns but has not seen yet, or null. After a restart, only its chests are shown.</summary>
     GrantedPrizes? _prize;
 
-    /// <summary>The player has not seen the end of it.</summary>
+    /// <summary>Whether a race is running, or has ended but the player has not seen the result.</summary>
     public static bool HasRaceToShow
     {
         get => TolvaStorage.GetInt(ActiveKey) == 1;
         private set => TolvaStorage.SetInt(ActiveKey, value ? 1 : 0);
     }
 
-    /// <summary>Kills count.</summary>
+    /// <summary>Whether kills in a match count for the race.</summary>
     public bool IsActive =>
         HasRaceToShow && !IsPlayerRankFinal && EventsController.IsEventActive(EventId.KillToWin);
 
-    /// <summary>No kill changes the player's place any more.</summary>
+    /// <summary>
+    /// Whether more kills cannot change the player's rank: the player or three opponents have reached the goal, or the time is
+    /// over.
+    /// </summary>
     public static bool IsPlayerRankFinal =>
         KillRace.Player.FinalRank is not null
         || KillRace.Racers.Count(racer => racer.FinalRank is not null) >= PrizeCount
@@ -78,7 +81,7 @@ public sealed class KillToWinController : HomeScreenEventController
         group.ButtonField("Let opponents win", () => Set(20, 100, 90, 81, 31, 16));
     }
 
-    /// <summary>A result that the player has not seen is not overwritten.</summary>
+    /// <summary>Ends a race that is still running. Returns false until the player has seen its result.</summary>
     public override bool TryStartEvent()
     {
         if (HasRaceToShow && !IsPlayerRankFinal)
@@ -88,7 +91,7 @@ public sealed class KillToWinController : HomeScreenEventController
 
     public override void OnEventStarted(int instanceId)
     {
-        // What was off for a while goes on; testers want to begin anew.
+        // The event was interrupted, and the player has already had a race in it. Only testers get another one.
         if (
             TolvaStorage.GetInt(InstanceKey) == instanceId
             && !EventsDebugController.IsCalendarOverridden
@@ -107,10 +110,10 @@ public sealed class KillToWinController : HomeScreenEventController
         if (TolvaStorage.GetInt(LastEndedKey) == instanceId || !HasRaceToShow)
             return;
         EndRace();
-        // Who looks at it sees how it ends. Without any kill, no place would bring what stands there.
+        // If the player is looking at the race, show the result. Without any kills, there is no result to show.
         if (HasRaceToShow && Ui.CurrentScreen is KillToWinScreenView)
             ShowRaceScreen();
-        // Where only the clock was wrong, the same days come again, with a race of their own.
+        // If the clock was wrong and is corrected, the same event starts again. The player then gets a new race.
         TolvaStorage.DeleteKey(InstanceKey);
     }
 
@@ -130,7 +133,7 @@ public sealed class KillToWinController : HomeScreenEventController
         Ui.OpenScreenSync<KillToWinScreenView>()?.Show(end, seen, isDecided, prize);
     }
 
-    /// <summary>What a place brings.</summary>
+    /// <summary>Returns the prize for a rank from 0 to 2, where 0 is the winner.</summary>
     public static CurrencyAmount GetPrize(int rank) =>
         GrantedPrizes.ResolvePrize(
             rank switch
@@ -141,7 +144,7 @@ public sealed class KillToWinController : HomeScreenEventController
             }
         );
 
-    /// <summary>Teams fight for something else.</summary>
+    /// <summary>Called when the player kills a character. Kills in team battles do not count.</summary>
     void OnKill(PlayerBase killer)
     {
         if (killer is Player)
@@ -155,12 +158,12 @@ public sealed class KillToWinController : HomeScreenEventController
         var hasArrived = KillRace.AddKillsAndCheckFinish();
         if (KillRace.Player.FinalRank is { } place)
             GrantPrize(place);
-        // The first kill leads the player to the race.
+        // The race's screen also opens by itself after the first kill, to introduce the event.
         _openRequested |= hasArrived || TolvaStorage.GetInt(OpenedKey) == 0;
         TolvaStorage.SetInt(OpenedKey, 1);
     }
 
-    /// <summary>The time is over: the places are those of this moment.</summary>
+    /// <summary>Ends the race because its time is over. The player's current rank becomes final.</summary>
     void EndRace()
     {
         TolvaStorage.SetInt(LastEndedKey, TolvaStorage.GetInt(InstanceKey));
@@ -196,7 +199,8 @@ public sealed class KillToWinController : HomeScreenEventController
         Button.SetBadgeRank(KillRace.GetRank(KillRace.Player));
     }
 
-    /// <param name="goalPercents">In percent of the goal.</param>
+    /// <summary>Sets the kills of all racers for testers, and adds one more kill of the player.</summary>
+    /// <param name="goalPercents">Number of kills for each racer in percent of the goal. The first one is for the player.</param>
     void Set(params ReadOnlySpan<int> goalPercents)
     {
         foreach (var racer in KillRace.Racers)

@@ -1,12 +1,12 @@
 namespace Tolva2.Events;
 
-/// <summary>One of the six in the race for kills, as it is stored.</summary>
-/// <param name="PlayerId">0 is the player.</param>
+/// <summary>Saved state of one of the six racers in the race for the most kills.</summary>
+/// <param name="PlayerId">0 for the player, 1 to 5 for the opponents.</param>
 public readonly record struct KillToWinPlayerModel(int PlayerId)
 {
     public const int Count = 6;
 
-    /// <summary>The place of somebody who has none yet.</summary>
+    /// <summary>Value that is saved as long as the racer has no final rank.</summary>
     const int NoFinalRank = Count;
 
     static readonly Colour UnknownColour = Colour.White;
@@ -19,7 +19,7 @@ public readonly record struct KillToWinPlayerModel(int PlayerId)
         set => TolvaStorage.SetInt(Key("KILLS"), value);
     }
 
-    /// <summary>From 0 on, once that is certain.</summary>
+    /// <summary>Final rank of the racer, where 0 is the winner, or null if it is not final yet.</summary>
     public int? FinalRank
     {
         get =>

@@ -6,7 +6,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Events;
 
-/// <summary>One of those in the race: a face, and a bar towards the goal.</summary>
+/// <summary>Row for one racer in the race for the most kills: a picture, and a progress bar for their kills.</summary>
 public sealed class KillToWinPlayerView : Element
 {
     public const float RowWidth = 984;
@@ -57,7 +57,7 @@ public sealed class KillToWinPlayerView : Element
         return view.FollowTextDirection();
     }
 
-    /// <summary>Who has no picture of the own is known by the skin.</summary>
+    /// <summary>Updates the row. If the player has no profile picture, their skin is shown instead.</summary>
     public void Fill()
     {
         var skin = ServiceController.Get<SkinController>().GetCurrentSkin();
@@ -69,7 +69,7 @@ public sealed class KillToWinPlayerView : Element
                 .GetProfilePictureById(Model.ProfilePictureId);
         _skinPicture.Object.IsActive = wearsSkin;
         _skinPicture.Picture = skin.Icon;
-        // The player may have changed since the race began.
+        // Model.Colour is from the start of the race, and the player may wear another skin now.
         _bar.SetFillColour(Model.IsPlayer ? skin.ZoneColor : Model.Colour);
         _rank = -1;
         SetKillCount(Model.KillCount);
@@ -81,7 +81,7 @@ public sealed class KillToWinPlayerView : Element
         _count.Text = Maths.Round(count).ToString(CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Takes its place in the list, from 0 on; gliding there, once it has one.</summary>
+    /// <summary>Moves the row to this rank in the list, where 0 is at the top. The first move is not animated.</summary>
     public void SetRank(int rank)
     {
         if (rank == _rank)

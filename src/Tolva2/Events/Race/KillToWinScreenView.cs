@@ -5,13 +5,13 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Events;
 
-/// <summary>Who leads in the race for kills, what there is to win, and at the end who wins it.</summary>
+/// <summary>Screen that shows the ranking in the race for the most kills, the prizes and, at the end, the result.</summary>
 public sealed class KillToWinScreenView : EventScreenView
 {
     const float PrizeSize = 150;
     const float PodiumSpacing = 250;
 
-    /// <summary>In which the player's bar would run from one end to the other.</summary>
+    /// <summary>How long the player's bar would take to grow from 0 to the goal. A smaller change takes less time.</summary>
     const float FullBarSeconds = 3;
     const float StartDelay = 0.4f;
     const float PrizeDelay = 0.8f;
@@ -19,7 +19,7 @@ public sealed class KillToWinScreenView : EventScreenView
     static readonly Colour Light = "#8D6BF2";
     static readonly Colour BottomColour = "#3B2A86";
 
-    /// <summary>The winner stands in the middle.</summary>
+    /// <summary>Places of the first, second and third prize on the podium: 0 is the middle, -1 the left, 1 the right.</summary>
     static readonly int[] PodiumSides = [0, -1, 1];
 
     readonly RewardView[] _prizes = new RewardView[3];
@@ -54,8 +54,11 @@ public sealed class KillToWinScreenView : EventScreenView
         return BuildLayout(kit, podium, list);
     }
 
-    /// <param name="seenKills">The player's kills when the race was looked at last.</param>
-    /// <param name="prize">Paid already; nothing where there is none, or where it was seen elsewhere.</param>
+    /// <summary>Shows the race, and animates the kills that the player has not seen yet.</summary>
+    /// <param name="seenKills">The player's kills when they last opened this screen.</param>
+    /// <param name="prize">
+    /// Prize that the player has already received, or null if there is none or it was shown elsewhere.
+    /// </param>
     internal void Show(DateTime end, int seenKills, bool isResultFinal, GrantedPrizes? prize)
     {
         _isResultFinal = isResultFinal;
@@ -75,14 +78,14 @@ public sealed class KillToWinScreenView : EventScreenView
             row.Fill();
         for (var place = 0; place < _prizes.Length; place++)
             _prizes[place].SetReward(KillToWinController.GetPrize(place));
-        // What was won is no longer to be won next time.
+        // Show the skin that the player has won. GetPrize would return the next one, which they do not own yet.
         if (prize is not null && KillRace.Player.FinalRank is { } won)
             _prizes[won].Show(new(prize.All[0], prize.Skin));
         ShowRanking(seenKills);
         Play(() => AnimateRace(seenKills, prize));
     }
 
-    /// <summary>The player passes the others, as far as that was not seen yet.</summary>
+    /// <summary>Animates how the player's new kills change the ranking. If the result is final, hands over the prize.</summary>
     async Task AnimateRace(int previouslySeenKills, GrantedPrizes? prize)
     {
         var player = KillRace.Player;
@@ -123,7 +126,7 @@ public sealed class KillToWinScreenView : EventScreenView
         }
     }
 
-    /// <summary>The player's own prize shines; those of others are gone with their place, or at the end.</summary>
+    /// <summary>Makes a prize golden if the player has its rank now, and faint if an opponent has won it.</summary>
     void RefreshPrizeState(RewardView prize, KillToWinPlayerModel racer)
     {
         var isGone = !racer.IsPlayer && (_isResultFinal || racer.FinalRank is not null);
