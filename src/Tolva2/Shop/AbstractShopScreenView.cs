@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Shop;
 
-/// <summary>A shop: its sections stand side by side where the window has room for that.</summary>
+/// <summary>Base class for the two shop screens. In a wide window, the sections of the shop are side by side.</summary>
 public abstract class AbstractShopScreenView : UIScreenView
 {
     const float ScrollSeconds = 0.5f;
@@ -16,7 +16,7 @@ public abstract class AbstractShopScreenView : UIScreenView
 
     protected override bool BlocksInputDuringTransition => false;
 
-    /// <summary>Of the light behind the tabs.</summary>
+    /// <summary>Colour of the light behind the nav bar while the shop is open.</summary>
     protected abstract Colour NavBarGlowColour { get; }
 
     protected abstract ShopSection[] MakeSections(UiKit kit);
@@ -38,7 +38,9 @@ public abstract class AbstractShopScreenView : UIScreenView
             ?.SetGlowColor(NavBarGlowColour, instant: false);
     }
 
-    /// <summary>Whatever was opened over the shop may have changed what is there.</summary>
+    /// <summary>
+    /// Called when the shop opens or a popup over it closes. Updates the offers, because they may have changed.
+    /// </summary>
     public override void GainFocus()
     {
         base.GainFocus();
@@ -46,7 +48,7 @@ public abstract class AbstractShopScreenView : UIScreenView
         Fill();
     }
 
-    /// <summary>Coins are in the last section.</summary>
+    /// <summary>Scrolls to the packs of a currency, or to the last section if the shop sells none.</summary>
     public void ScrollToCurrency(Currency currency) =>
         _sectionGrid.ScrollToChild(
             Array.Find(_sections, part => part is ShopPacksView packs && packs.Currency == currency)
@@ -54,7 +56,7 @@ public abstract class AbstractShopScreenView : UIScreenView
             ScrollSeconds
         );
 
-    /// <summary>Now and then one of the things on sale draws a glance.</summary>
+    /// <summary>Highlights a random item every few seconds, among those that are visible and can be bought.</summary>
     protected override void OnUpdate()
     {
         base.OnUpdate();

@@ -6,7 +6,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Shop;
 
-/// <summary>Cards of some characters for gems, others every day.</summary>
+/// <summary>Section of the shop that sells cards for two or three characters. The offers change every day.</summary>
 public sealed class CardOffersShopSection : ShopSection
 {
     readonly CachedService<CardsDealsController> _deals = new();

@@ -5,7 +5,10 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Shop;
 
-/// <summary>Chooses whose cards the shop gives away and sells, keeps that until it is taken or the day ends, and hands them out.</summary>
+/// <summary>
+/// Picks the characters whose cards the shop gives away or sells, and hands out the cards. Free cards wait until the player
+/// claims them. Cards for sale change every day.
+/// </summary>
 public sealed class CardsDealsController : IService
 {
     public const int MaxOffers = 3;
@@ -24,7 +27,7 @@ public sealed class CardsDealsController : IService
 
     static CharacterPowersConfig Config => FeatureManager.Configuration.CharacterPowers.Config;
 
-    /// <summary>Who still needs cards.</summary>
+    /// <summary>Unlocked characters that need more cards. Empty until the player has seen what powers are.</summary>
     CharacterModel[] CharactersNeedingCards =>
         _characters.Get().CanShowPowers
             ?
@@ -42,7 +45,7 @@ public sealed class CardsDealsController : IService
         _offers = LoadJson<List<CharacterCardsOffer>>(OffersKey) ?? [];
     }
 
-    /// <summary>The free cards, chosen anew once they were taken; nothing where nobody needs any.</summary>
+    /// <summary>Returns the next free cards, or null if no character needs any. Picks new ones after they were claimed.</summary>
     public CharacterCardsOffer? GetOrPickFreeCards()
     {
         var candidates = Array.FindAll(CharactersNeedingCards, character =>
@@ -67,8 +70,8 @@ public sealed class CardsDealsController : IService
         return _freeDeal;
     }
 
-    /// <summary>Gives the free cards to their character, unless they are not there yet.</summary>
-    /// <param name="shopSlot">Where they stand.</param>
+    /// <summary>Gives the free cards to the player, unless they must still wait for them.</summary>
+    /// <param name="shopSlot">Element from which the cards fly out.</param>
     public void ClaimFreeCards(Element shopSlot)
     {
         if (GetOrPickFreeCards() is not { } deal || !ShopGift.Coins.Cooldown.IsOver)
@@ -78,7 +81,7 @@ public sealed class CardsDealsController : IService
         _characters.Get().AddCharacterCardCount(deal.Character!, deal.CardsCount, shopSlot);
     }
 
-    /// <summary>The cards that are sold today: of two or three characters, or none.</summary>
+    /// <summary>Returns today's cards for sale, for up to three characters. Empty if fewer than two need cards.</summary>
     public IReadOnlyList<CharacterCardsOffer> GetOrPickCardOffers()
     {
         var now = _clock.Get().LocalNow;
@@ -97,8 +100,8 @@ public sealed class CardsDealsController : IService
     public bool IsOfferRedeemed(int offerIndex) =>
         TolvaStorage.GetInt(GetRedeemedStorageKey(offerIndex)) == 1;
 
-    /// <summary>Pays for the cards and gives them to their character; answers whether the gems were enough.</summary>
-    /// <param name="shopSlot">Where they stand.</param>
+    /// <summary>Buys cards for gems. Returns false if they were bought before or the player has too few gems.</summary>
+    /// <param name="shopSlot">Element from which the cards fly out.</param>
     public bool TryBuyOffer(int offerIndex, Element shopSlot)
     {
         var offer = _offers[offerIndex];
@@ -118,7 +121,7 @@ public sealed class CardsDealsController : IService
         return true;
     }
 
-    /// <summary>A character found today comes in, and one that needs no more cards makes room.</summary>
+    /// <summary>Adds offers for newly unlocked characters, and replaces those for characters that need no more cards.</summary>
     void RefreshOffers()
     {
         var candidates = CharactersNeedingCards;
@@ -132,7 +135,7 @@ public sealed class CardsDealsController : IService
             var others = Array.FindAll(candidates, character =>
                 !_offers.Exists(offer => offer.CharacterId == character.Id)
             );
-            // What is of no use any more keeps its place: purchases are stored by that.
+            // Keep an offer that cannot be replaced, because the saved purchases refer to offers by their index.
             if (others is [])
                 continue;
             var offer = MakeOffer(Dice.Game.Pick(others));

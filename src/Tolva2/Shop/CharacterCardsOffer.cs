@@ -3,7 +3,7 @@ using Tolva2.Characters;
 
 namespace Tolva2.Shop;
 
-/// <summary>Cards of one character, as a gift or for gems.</summary>
+/// <summary>Cards for one character that the shop gives away or sells.</summary>
 public sealed record CharacterCardsOffer
 {
     [JsonProperty("_ch")]
@@ -12,16 +12,15 @@ public sealed record CharacterCardsOffer
     [JsonProperty("_ca")]
     public int CardsCount { get; init; }
 
-    /// <summary>0 for a gift.</summary>
+    /// <summary>Price in gems, or 0 if the cards are free.</summary>
     [JsonProperty("_co")]
     public int GemsCost { get; init; }
 
-    /// <summary>Nobody, where the roster has changed since.</summary>
+    /// <summary>The character, or null if it no longer exists in this version of the game.</summary>
     [JsonIgnore]
     public CharacterModel? Character =>
         ServiceController.Get<CharactersManager>().GetCharacterById(CharacterId);
 
-    /// <summary>The character still needs some.</summary>
     [JsonIgnore]
     public bool CharacterNeedsCards => Character is { CardsUntilMaxLevel: > 0 };
 }

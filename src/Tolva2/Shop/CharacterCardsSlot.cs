@@ -5,12 +5,12 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Shop;
 
-/// <summary>Shows in a place of the shop whose cards stand there, and whether the character could grow with them.</summary>
+/// <summary>Shows cards for a character in a slot of the shop, with an arrow if they are enough for an upgrade.</summary>
 public sealed class CharacterCardsSlot
 {
     const float IconSize = 66;
 
-    /// <summary>Ears and horns need room.</summary>
+    /// <summary>Scale of the character's picture, which leaves room for ears and horns.</summary>
     const float PictureScale = 0.82f;
 
     readonly ShopSlotView _slot;
@@ -38,7 +38,7 @@ public sealed class CharacterCardsSlot
             character.NextUpgrade is { } next && character.CardCount + cardCount >= next.Cards;
     }
 
-    /// <summary>Only whose they were.</summary>
+    /// <summary>Shows the character after the player has bought the cards, without a number or a price.</summary>
     public void ShowCardsPurchased(CharacterModel character)
     {
         ShowCharacter(character, "");
@@ -46,11 +46,11 @@ public sealed class CharacterCardsSlot
         _slot.MarkAsPurchased();
     }
 
-    /// <summary>The sign keeps them from being taken for chests or characters.</summary>
+    /// <summary>Returns the number with an icon of cards, so that players do not take it for a number of chests.</summary>
     public static string FormatCardCount(int cardCount) =>
         $"{cardCount} <size=120%><sprite name=CARDS></size>";
 
-    /// <summary>Something else stands there, or the cards were taken.</summary>
+    /// <summary>Called when the player has bought the cards, or when the slot shows something else.</summary>
     public void HideClassAndUpgradeIcons() =>
         _classIcon.Object.IsActive = _arrow.Object.IsActive = false;
 

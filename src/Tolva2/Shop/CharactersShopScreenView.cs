@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Shop;
 
-/// <summary>The shop with everything for characters: cards and chests come before the packs.</summary>
+/// <summary>The shop if characters with powers are enabled. Unlike the other shop, it sells cards and chests for them.</summary>
 public sealed class CharactersShopScreenView : AbstractShopScreenView
 {
     protected override Colour NavBarGlowColour => "#2EC4FF";

@@ -10,7 +10,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Shop;
 
-/// <summary>Chests with cards of characters, from the common to the legendary one.</summary>
+/// <summary>Section of the shop that sells chests with cards for characters, one for each rarity.</summary>
 public sealed class ChestsShopSection : ShopSection
 {
     const float ChestScale = 0.28f;
@@ -20,7 +20,7 @@ public sealed class ChestsShopSection : ShopSection
     readonly CachedService<CharactersManager> _characters = new();
     readonly List<Label> _nameLabels = [];
 
-    /// <summary>Nobody buys cards who needs none.</summary>
+    /// <summary>Whether the section is hidden, because no character needs cards.</summary>
     public override bool IsEmpty =>
         !_characters.Get().CanShowPowers
         || _characters.Get().GetAllCharacters().All(character => character.CardsUntilMaxLevel == 0);

@@ -4,7 +4,7 @@ using static Tolva2.CharacterUi.CharacterHeaderBackground;
 
 namespace Tolva2.Shop;
 
-/// <summary>The gifts of the day: cards of a character, and coins for a short break.</summary>
+/// <summary>Section of the shop with free cards for a character, and coins in return for waiting a few seconds.</summary>
 public sealed class FreeDealsShopSection : ShopSection
 {
     readonly CachedService<CardsDealsController> _deals = new();

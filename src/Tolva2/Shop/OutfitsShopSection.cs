@@ -5,7 +5,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Shop;
 
-/// <summary>The outfit of the week, as long as it is cheaper.</summary>
+/// <summary>Section of the shop with the outfit of the week. It is hidden unless the outfit has a discount.</summary>
 public sealed class OutfitsShopSection : ShopSection
 {
     readonly CachedService<CharacterOutfitsController> _outfits = new();

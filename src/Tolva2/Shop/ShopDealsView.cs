@@ -3,7 +3,7 @@ using static Tolva2.CharacterUi.CharacterHeaderBackground;
 
 namespace Tolva2.Shop;
 
-/// <summary>Gifts for everybody who comes by: gems, and a chest for a short break.</summary>
+/// <summary>Section of the shop with two gifts: gems, and a chest in return for waiting a few seconds.</summary>
 public sealed class ShopDealsView : ShopSection
 {
     public static ShopDealsView Make(UiKit kit) =>

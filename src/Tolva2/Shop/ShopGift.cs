@@ -6,7 +6,10 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Shop;
 
-/// <summary>Something that the shop gives away now and then: for nothing, or for a short break.</summary>
+/// <summary>
+/// A gift that the player can claim in the shop again and again, with a cooldown in between. Some gifts are free, others cost a
+/// wait of a few seconds.
+/// </summary>
 public sealed class ShopGift(string key, Currency price, Func<(int Minutes, string Tap)> getRules)
 {
     public static readonly ShopGift Gems = new("Zandor_Shop_LastGemReward", Currency.FREE, () =>
@@ -17,7 +20,7 @@ public sealed class ShopGift(string key, Currency price, Func<(int Minutes, stri
         (Shop.FreeCoinsCooldownInMinutes, Shop.Free02Tap)
     );
 
-    /// <summary>In the place of free cards, where nobody needs any.</summary>
+    /// <summary>Replaces the free cards if no character needs cards. Both have the same cooldown.</summary>
     public static readonly ShopGift Coins = new("cp_deal_nt_0", Currency.FREE, () =>
         (Cards.FreeDealsCooldownInMinutes, Cards.FreeDealsTaps[0])
     );
@@ -36,8 +39,9 @@ public sealed class ShopGift(string key, Currency price, Func<(int Minutes, stri
 
     public Cooldown Cooldown => new(key, getRules().Minutes);
 
-    /// <param name="shopSlot">Where it stands.</param>
-    /// <param name="onComplete">Called also where the player left the break and got nothing.</param>
+    /// <summary>Gives the gift to the player, first making them wait a few seconds if that is its price.</summary>
+    /// <param name="shopSlot">Element from which the gift flies to the header.</param>
+    /// <param name="onComplete">Called in any case, even if the player has stopped waiting and got nothing.</param>
     public void ClaimGift(Element shopSlot, Action onComplete)
     {
         if (price == Currency.RV)

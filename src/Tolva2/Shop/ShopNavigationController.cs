@@ -5,10 +5,13 @@ using Tolva2.Ui;
 
 namespace Tolva2.Shop;
 
-/// <summary>Leads from the balances to the shop that is open, and tells when there is a reason to go there.</summary>
+/// <summary>
+/// Opens the shop when the player clicks a plus button in the header, and marks the shop in the nav bar if there is a gift or a
+/// discount.
+/// </summary>
 public sealed class ShopNavigationController : IService, IDisposable, IDebuggable
 {
-    /// <summary>So late the tab may call for a gift that is there again.</summary>
+    /// <summary>How often the mark in the nav bar is updated, so that it appears when a gift becomes available.</summary>
     const float BadgeRefreshSeconds = 30;
 
     readonly CachedService<UIController> _ui = new();
@@ -61,7 +64,7 @@ public sealed class ShopNavigationController : IService, IDisposable, IDebuggabl
             Open<ShopScreenView>(currency);
     }
 
-    /// <summary>It opens where this currency is sold.</summary>
+    /// <summary>Closes the current popup and opens the shop at the packs of this currency.</summary>
     void Open<T>(Currency currency)
         where T : AbstractShopScreenView
     {
@@ -74,7 +77,7 @@ public sealed class ShopNavigationController : IService, IDisposable, IDebuggabl
 
     void OnPopupClosed(UIPopupView popup) => RefreshNavBarBadges();
 
-    /// <summary>The tab calls wherever the player goes, as long as a gift waits there or an outfit is cheaper.</summary>
+    /// <summary>Marks the shop in the nav bar if a free gift is available or an outfit has a discount.</summary>
     void RefreshNavBarBadges()
     {
         if (!FeatureManager.Configuration.IAPStore.IsEnabled)
@@ -85,7 +88,7 @@ public sealed class ShopNavigationController : IService, IDisposable, IDebuggabl
             .SetNotificationActive<CharactersShopScreenView>(
                 ShopGift.Coins.Cooldown.IsOver || _outfits.Get().HasDiscountedOutfit
             );
-        // One wait for the whole rest would stand still with the window.
+        // Check every 30 seconds. One long delay would be wrong, because delays stop while the window is minimised.
         _nextBadgeRefresh?.Cancel();
         _nextBadgeRefresh = DelayedCall.After(
             BadgeRefreshSeconds,

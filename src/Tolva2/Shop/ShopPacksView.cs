@@ -7,17 +7,17 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Shop;
 
-/// <summary>The packs of one currency.</summary>
+/// <summary>Section of the shop that sells packs of one currency.</summary>
 public sealed class ShopPacksView : ShopSection
 {
     const int SlotCount = 4;
 
-    /// <summary>Coins are there at once, and a double click wants them once.</summary>
+    /// <summary>How long the player cannot buy coins again, so that a double click does not buy them twice.</summary>
     const float SecondsBetweenCoinPurchases = 0.5f;
 
     static readonly TextStyle CooldownStyle = TextStyles.Strong with { Size = 32 };
 
-    /// <summary>After how long each pack comes again, which is why larger ones can cost the same.</summary>
+    /// <summary>Labels that show how long the player must wait before they can take the same pack again.</summary>
     readonly List<Label> _cooldownLabels = [];
 
     float _nextCoinPurchaseTime;

@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Shop;
 
-/// <summary>The shop of a game without characters: gifts, and packs of gems, tickets and coins.</summary>
+/// <summary>The shop if characters with powers are disabled. It has gifts, and packs of gems, tickets and coins.</summary>
 public sealed class ShopScreenView : AbstractShopScreenView
 {
     protected override Colour NavBarGlowColour => "#502ED9";

@@ -6,7 +6,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Shop;
 
-/// <summary>A part of the shop: a headline, and what stands below it side by side.</summary>
+/// <summary>Base class for sections of the shop. A section has a headline, and slots side by side below it.</summary>
 public abstract class ShopSection : Element
 {
     public static readonly Vector2 SectionSize = new(1000, HeaderHeight + Gap + SlotHeight);
@@ -17,15 +17,16 @@ public abstract class ShopSection : Element
 
     public IReadOnlyList<ShopSlotView> Slots { get; private set; } = [];
 
-    /// <summary>There is nothing to show yet.</summary>
+    /// <summary>Whether the section has nothing to offer now. The shop then hides it.</summary>
     public virtual bool IsEmpty => false;
 
     protected CharacterHeaderBackground TitleBand { get; private set; } = null!;
 
-    /// <summary>Shows what there is now, whatever stood there before.</summary>
+    /// <summary>Updates the section to show the current offers.</summary>
     public abstract void Fill();
 
-    /// <param name="slotNames">The name of each; they share the width.</param>
+    /// <summary>Creates a section with empty slots.</summary>
+    /// <param name="slotNames">Name of each slot. All slots have the same width.</param>
     protected static T Make<T>(
         UiKit kit,
         string translationKey,
@@ -60,7 +61,7 @@ public abstract class ShopSection : Element
         return section;
     }
 
-    /// <summary>Something that is given away now and then.</summary>
+    /// <summary>Shows a gift in a slot, with its price or the time until the player can claim it again.</summary>
     protected void ShowGift(ShopSlotView slot, ShopGift gift)
     {
         slot.Show(gift.Content);

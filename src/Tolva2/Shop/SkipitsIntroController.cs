@@ -6,7 +6,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Shop;
 
-/// <summary>Gives the first tickets to a player who knows breaks by now, once.</summary>
+/// <summary>Gives the player their first tickets after some matches. A ticket replaces a wait of a few seconds.</summary>
 public sealed class SkipitsIntroController : IHomeScreenInterrupter, ISaveStateDelegate
 {
     const string RedeemedKey = "SK_Intro";
@@ -25,7 +25,7 @@ public sealed class SkipitsIntroController : IHomeScreenInterrupter, ISaveStateD
             .TryGet<SaveStateController>()
             ?.AddDelegate(nameof(SkipitsIntroController), this);
 
-    /// <summary>Whoever has tickets already knows them.</summary>
+    /// <summary>Called on the home screen. Opens the popup with the tickets, unless the player already has some.</summary>
     public bool CheckAndShow()
     {
         if (
@@ -41,7 +41,8 @@ public sealed class SkipitsIntroController : IHomeScreenInterrupter, ISaveStateD
         return true;
     }
 
-    /// <param name="source">From where the tickets fly to the balances.</param>
+    /// <summary>Gives the tickets to the player, unless they have received them before.</summary>
+    /// <param name="source">Object from which the tickets fly to the header.</param>
     public static void Claim(CurrencyAmount gift, SceneObject source)
     {
         if (HasBeenRedeemed)

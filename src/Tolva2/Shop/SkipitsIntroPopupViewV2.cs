@@ -3,18 +3,20 @@ using Tolva2.Ui;
 
 namespace Tolva2.Shop;
 
-/// <summary>The first tickets, and what they are good for.</summary>
+/// <summary>Popup that gives the player their first tickets and explains what they are for.</summary>
 public sealed class SkipitsIntroPopupViewV2 : UIPopupView
 {
     const float GiftSize = 320;
     const float TicketScale = 0.82f;
     const float CloseDelay = 1.6f;
 
-    // The tickets fly in, and float until they are taken
+    /// <summary>How long the tickets spin and grow when the popup opens.</summary>
     const float ArrivalSeconds = 0.5f;
     const float MaxScale = 1.5f;
     const int TurnCount = 3;
     const float SettleSeconds = 0.25f;
+
+    /// <summary>Half the time that the tickets need to float up, down and back to the middle.</summary>
     const float FloatSeconds = 2;
     const float FloatHeight = 14;
     const float FloatDegrees = 6;
@@ -44,7 +46,7 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
         PlayTicketArrival();
     }
 
-    /// <summary>There is nothing to turn down.</summary>
+    /// <summary>Takes the tickets on Escape, because there is no reason to decline them.</summary>
     public override void GoBack() => Claim();
 
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
@@ -53,7 +55,7 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
         ServiceController.TryGet<HeaderView>()?.BringBack();
     }
 
-    /// <summary>It stands still while the tickets move.</summary>
+    /// <summary>Returns a tile with the tickets on it. Only the tickets are animated.</summary>
     static Element MakeTicketTile(UiKit kit, RewardView tickets)
     {
         var tile = kit.Icon(ControlPictures.ThickPanel(TileColour, GiftSize * 0.16f), GiftSize);
@@ -62,7 +64,7 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
         return place;
     }
 
-    /// <summary>They grow out of nothing, turn like a coin and settle.</summary>
+    /// <summary>Makes the tickets grow while they spin like a coin, and then float up and down.</summary>
     void PlayTicketArrival()
     {
         StopTicketAnimations();

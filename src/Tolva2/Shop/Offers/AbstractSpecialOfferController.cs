@@ -12,21 +12,23 @@ using Tolva2.Ui;
 namespace Tolva2.Shop;
 
 /// <summary>
-/// Makes an offer after a match, now and then. It stands for some minutes, behind a button of the home screen. Whoever
-/// takes it has all of it in the same moment; what is seen afterwards only tells of that.
+/// Base class that makes a special offer from time to time, when the player comes home after a match. The offer is open for some
+/// minutes and has a button on the home screen. A player who accepts it owns everything at once, before any animation.
 /// </summary>
 public abstract class AbstractSpecialOfferController : IService, IDisposable
 {
-    /// <summary>Long before the first match, so that nothing holds the first offer back.</summary>
+    /// <summary>Saved count before the first offer. It is so low that the interval does not delay that offer.</summary>
     const int CountBeforeFirstOffer = -1000;
 
     readonly CachedService<UIController> _ui = new();
 
     bool _hasPlayedMatch;
 
-    /// <summary>When an offer is due, and what comes with it besides a character or a skin.</summary>
-    /// <param name="Reached">What must have come as far as the appearance before the first one.</param>
-    /// <param name="Count">What must have gone on by the interval before the next one.</param>
+    /// <summary>Says when an offer is due, how long it is open, and what it contains besides a character or skin.</summary>
+    /// <param name="Reached">
+    /// The player's progress, such as matches. The first offer is due at <paramref name="FirstAppearance"/>.
+    /// </param>
+    /// <param name="Count">The player's progress. It must grow by <paramref name="Interval"/> from one offer to the next.</param>
     protected readonly record struct OfferRules(
         int Reached,
         int FirstAppearance,
@@ -36,7 +38,7 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
         string[] Taps
     );
 
-    /// <summary>The keys under which is stored what became of the last offer.</summary>
+    /// <summary>Keys under which the state of the last offer is saved.</summary>
     protected readonly record struct Keys(
         string StartDate,
         string Count,
@@ -46,7 +48,7 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
 
     public SpecialOfferData? Data { get; private set; }
 
-    /// <summary>The current offer was taken.</summary>
+    /// <summary>Whether the player has accepted the current offer.</summary>
     public bool HasOfferBeenPurchased
     {
         get => TolvaStorage.GetInt(StorageKeys.Purchased) == 1;
@@ -57,10 +59,10 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
 
     bool IsOfferAvailable => IsOfferActive && !HasOfferBeenPurchased;
 
-    /// <summary>The configuration wants this kind of offer.</summary>
+    /// <summary>Whether the configuration enables this kind of offer.</summary>
     protected abstract bool IsOfferEnabled { get; }
 
-    /// <summary>Also before the first match since the game was started.</summary>
+    /// <summary>Whether an offer can appear as soon as the game starts, before the player has played a match.</summary>
     protected virtual bool CanShowImmediately => false;
 
     protected abstract EventId Button { get; }
@@ -69,7 +71,7 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
 
     protected abstract OfferRules Rules { get; }
 
-    /// <summary>Goes on with each offer, so that others come.</summary>
+    /// <summary>Grows with each offer, so that the next one contains another character or skin.</summary>
     protected int Counter
     {
         get => TolvaStorage.GetInt(StorageKeys.Counter, -1);
@@ -97,7 +99,7 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
         _ui.TryGet()?.ScreenOpened -= OnScreenOpened;
     }
 
-    /// <summary>Makes a new offer where one is due; answers whether it is shown.</summary>
+    /// <summary>Called on the home screen. Makes a new offer if one is due, and returns whether it is shown.</summary>
     public bool CheckAndShow()
     {
         if (!IsOfferEnabled || IsOfferAvailable)
@@ -113,9 +115,9 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
         return Show(isOpenedByUser: false);
     }
 
-    /// <summary>Gives all of the offer to the player, after a short break or for a ticket.</summary>
-    /// <param name="source">Where a ticket is seen to go.</param>
-    /// <param name="onResult">Hears whether the player has it now.</param>
+    /// <summary>Gives the player everything in the offer, in return for waiting a few seconds or for a ticket.</summary>
+    /// <param name="source">Element from which the spent ticket rises.</param>
+    /// <param name="onResult">Called with true if the player has received the offer.</param>
     public void Buy(Element source, Action<bool> onResult) =>
         ServiceController
             .Get<ZandorHalvexWrapper>()
@@ -131,7 +133,7 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
                 source
             );
 
-    /// <summary>Somebody or something that the player does not have yet.</summary>
+    /// <summary>Returns a character with its skin, or only a skin, or two nulls if the player owns all of them.</summary>
     protected abstract (CharacterModel? Character, SkinModel? Skin) ChooseOfferedCharacterOrSkin();
 
     protected SkinModel? ChooseNextLockedSkin(string[] skinIds) =>
@@ -142,8 +144,8 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
         );
 
     /// <summary>
-    /// The next one of these, in their order, that the player does not have. The counter stays there: whatever else the player wins, it
-    /// is the same while the offer stands, and the next offer brings another.
+    /// Returns the next item in the list that the player does not own, or null if there is none. <see cref="Counter"/> stays at
+    /// this item, so that the current offer does not change and the next offer contains another one.
     /// </summary>
     protected T? AdvanceToNextUnowned<T>(
         string[] ids,
@@ -197,7 +199,7 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
         button.SetIcon(skin?.Pictures.FullBody ?? UiKit.GetCurrencyIcon(Data.Best));
     }
 
-    /// <summary>The next offer is due an interval after the player saw this one come, or go.</summary>
+    /// <summary>Starts the interval until the next offer. Called when the player sees the offer, and when it expires.</summary>
     void RestartOfferInterval() => TolvaStorage.SetInt(StorageKeys.Count, Rules.Count);
 
     void GrantOfferContent(SpecialOfferData offer)
@@ -222,7 +224,7 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
         TrackingHelper.TrackClick(GetOfferTrackingName(Button), parameters: GetTrackingData(offer));
     }
 
-    /// <summary>What it held may have been found elsewhere since.</summary>
+    /// <summary>Called when the player clicks the offer's button. Updates the offer, as they may own some of it by now.</summary>
     void ReopenOffer()
     {
         RefreshOffer();
@@ -231,7 +233,7 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
 
     void OnGamePlayed(GameMode gameMode) => _hasPlayedMatch = true;
 
-    /// <summary>Whatever else greets the player at home, the button of an open offer is there.</summary>
+    /// <summary>Shows the button of an open offer whenever the home screen opens, for example after a restart.</summary>
     void OnScreenOpened(UIScreenView screen)
     {
         if (screen is HomeScreenView && IsOfferEnabled && IsOfferAvailable)

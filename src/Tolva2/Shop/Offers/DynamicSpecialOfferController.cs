@@ -6,7 +6,7 @@ using Tolva2.Skins;
 
 namespace Tolva2.Shop;
 
-/// <summary>Offers a character to those who know powers, and a classic skin to others.</summary>
+/// <summary>Offers a character to players who know characters with powers, and a skin to others.</summary>
 public sealed class DynamicSpecialOfferController
     : AbstractSpecialOfferController,
         IDebuggable,

@@ -4,7 +4,7 @@ using Tolva2.Skins;
 
 namespace Tolva2.Shop;
 
-/// <summary>Offers a classic skin, as long as <see cref="DynamicSpecialOfferController"/> does not.</summary>
+/// <summary>Offers a skin, unless <see cref="DynamicSpecialOfferController"/> is enabled.</summary>
 public sealed class SpecialOfferController : AbstractSpecialOfferController, IHomeScreenInterrupter
 {
     protected override bool IsOfferEnabled =>

@@ -3,9 +3,9 @@ using Tolva2.Skins;
 
 namespace Tolva2.Shop;
 
-/// <summary>What an offer holds, and until when it stands.</summary>
-/// <param name="Character">Somebody new, in whose skin he is shown.</param>
-/// <param name="Skin">Nothing where the player has all that could be offered.</param>
+/// <summary>Content of a special offer, and the local time at which it ends.</summary>
+/// <param name="Character">Character that the player does not own yet, or null if the offer contains none.</param>
+/// <param name="Skin">Skin of the character, or a skin alone. Null if the player owns everything that can be offered.</param>
 public sealed record SpecialOfferData(
     CharacterModel? Character,
     SkinModel? Skin,
@@ -13,7 +13,7 @@ public sealed record SpecialOfferData(
     DateTime End
 )
 {
-    /// <summary>The rarest of its content, which is shown where nobody comes with it.</summary>
+    /// <summary>The most valuable amount in the offer. It is shown large if there is no character or skin.</summary>
     public CurrencyAmount Best =>
         Content.OrderBy(amount => (amount.Currency, amount.Quantity)).LastOrDefault();
 }

@@ -9,7 +9,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Shop;
 
-/// <summary>An offer: whoever comes with it on a pedestal, and below that all else that it holds.</summary>
+/// <summary>Popup with a special offer: a character or skin on a pedestal, and the other rewards below it.</summary>
 public sealed class SpecialOfferPopupView : UIPopupView
 {
     const float RewardSize = 230;
@@ -18,20 +18,20 @@ public sealed class SpecialOfferPopupView : UIPopupView
     const float BandWidth = 760;
     const float RarityWidth = 340;
 
-    /// <summary>Above the middle of a tall window.</summary>
+    /// <summary>Height of the picture's middle above the middle of a tall window.</summary>
     const float PictureY = 10;
 
-    // Two lines of rewards leave less room
+    /// <summary>Size of each reward if there are so many that they need two rows.</summary>
     const float SmallRewardSize = 140;
     const float PictureYWithTwoRows = 55;
     const float PictureScaleWithTwoRows = 0.88f;
 
-    // What was taken is handed out
+    /// <summary>How long the character cheers after the purchase, before the rewards are ticked off.</summary>
     const float CheerSeconds = 0.8f;
     const float SecondsBetweenRewards = 0.6f;
     const float CloseDelay = 1.4f;
 
-    /// <summary>In a tall window, the tallest stand below the line with their rarity.</summary>
+    /// <summary>Size of the picture in canvas units. In a tall window, a taller one would cover the rarity above it.</summary>
     static readonly Vector2 PictureSize = new(1080, 520);
 
     readonly Show _show;
@@ -98,7 +98,10 @@ public sealed class SpecialOfferPopupView : UIPopupView
         return popup;
     }
 
-    /// <param name="isOpenedByUser">Who came by himself can leave at once.</param>
+    /// <summary>Fills the popup with an offer.</summary>
+    /// <param name="isOpenedByUser">
+    /// Whether the player has opened the offer with its button. They can then close it without a delay.
+    /// </param>
     public void ShowOffer(
         AbstractSpecialOfferController offers,
         SpecialOfferData data,
@@ -194,7 +197,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
         });
     }
 
-    /// <summary>All of it is the player's already.</summary>
+    /// <summary>Shows how the player receives the rewards, which they already own, and then closes the popup.</summary>
     async Task PlayPurchaseAnimation()
     {
         _ = _buyButton.ShrinkAndHide();
@@ -218,7 +221,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
         CloseOrRevealCharacter();
     }
 
-    /// <summary>Somebody new is not seen before his card was turned over.</summary>
+    /// <summary>Closes the popup. If the player has just got a new character, opens the popup that reveals it instead.</summary>
     void CloseOrRevealCharacter()
     {
         if (_isBuyingOrBought && _data.Character is { } character)
