@@ -3,8 +3,8 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Economy;
 
-/// <summary>A balance that is stored already.</summary>
-/// <param name="Amount">What was gained, or less than 0 for what was paid; 0 where the balance was set.</param>
+/// <summary>A change of a balance. The new balance is already saved.</summary>
+/// <param name="Amount">How much the player has gained. Negative if they have paid, 0 if the balance was set directly.</param>
 public readonly record struct CurrencyChange(
     Currency Currency,
     long Balance,
@@ -13,8 +13,8 @@ public readonly record struct CurrencyChange(
 );
 
 /// <summary>
-/// The wallet. The stored texts are the balances; there is no copy of them that could differ. A chest is never in the
-/// wallet: whoever is given one sees it opened.
+/// The player's wallet. Balances are not cached, but read from the saved game each time. Chests are not in the wallet: they open
+/// when the player receives them.
 /// </summary>
 public static class CurrenciesController
 {
@@ -25,8 +25,10 @@ public static class CurrenciesController
 
     public static long GetCurrency(Currency type) => TolvaStorage.GetLong(Keys[type]);
 
-    /// <summary>Gives this to the player.</summary>
-    /// <param name="onChestClosed">Called when the chest is closed, or at once where none opens.</param>
+    /// <summary>Adds an amount to the wallet. If the currency is a chest, opens the chest instead.</summary>
+    /// <param name="onChestClosed">
+    /// Called when the chest is closed, or at once if it cannot open. Not called for other currencies.
+    /// </param>
     public static void AddCurrency(
         Currency type,
         long qty,
@@ -70,14 +72,14 @@ public static class CurrenciesController
             onChestClosed
         );
 
-    /// <summary>Whether the player has so much. What is free always can be had.</summary>
+    /// <summary>Whether the player has at least this much. Always true for <see cref="Currency.FREE"/>.</summary>
     public static bool CanSpendCurrency(Currency type, long qty) =>
         type == Currency.FREE || GetCurrency(type) >= qty;
 
     public static bool CanSpendCurrency(CurrencyAmount amount) =>
         CanSpendCurrency(amount.Currency, amount.Quantity);
 
-    /// <summary>Takes the price, or nothing where the player has less; ask <see cref="CanSpendCurrency(CurrencyAmount)"/> first.</summary>
+    /// <summary>Pays a price, or does nothing if the player has too little. Check that with CanSpendCurrency first.</summary>
     public static void SpendCurrency(
         Currency type,
         long qty,
@@ -101,7 +103,7 @@ public static class CurrenciesController
         CurrencyHudOptions hudOptions = default
     ) => SpendCurrency(amount.Currency, amount.Quantity, placement, placementId, hudOptions);
 
-    /// <summary>Puts a balance in the place of the old one, neither gained nor paid.</summary>
+    /// <summary>Replaces a balance, for debugging. Analytics do not count this as a gain or payment.</summary>
     public static void SetCurrency(Currency type, long value) =>
         SaveBalance(new(type, value, 0, default));
 

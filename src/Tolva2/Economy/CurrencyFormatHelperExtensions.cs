@@ -1,6 +1,6 @@
 namespace Tolva2.Economy;
 
-/// <summary>Large sums as short texts: 1500 becomes 1.50K.</summary>
+/// <summary>Shortens large numbers. For example, 1500 becomes 1.50K.</summary>
 public static class CurrencyFormatHelperExtensions
 {
     static readonly (int Size, string Suffix)[] Units =
@@ -18,7 +18,7 @@ public static class CurrencyFormatHelperExtensions
         return $"{value}";
     }
 
-    /// <summary>With as many decimals as the hundredths ask for: 2, 1.0, 1.50.</summary>
+    /// <summary>Returns the number with up to two decimals: 2 stays 2, 1.04 becomes 1.0, and 1.5 becomes 1.50.</summary>
     public static string FormatCurrencyFloat(float value)
     {
         var hundredths = MathF.Round((value - MathF.Floor(value)) * 100);

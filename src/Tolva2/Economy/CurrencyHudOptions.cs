@@ -1,19 +1,22 @@
 namespace Tolva2.Economy;
 
-/// <summary>How the header shows that a balance changed. Without any choice, the new number is just there.</summary>
+/// <summary>Says how the header shows a changed balance. By default, the new number appears without an animation.</summary>
 public readonly record struct CurrencyHudOptions
 {
     const float DefaultDuration = 0.5f;
 
-    /// <summary>Counts up, while coins fly into the header.</summary>
+    /// <summary>Whether the header counts to the new balance. If false, the new number appears at once.</summary>
     public bool IsAnimated { get; init; }
 
     public float Duration { get; init; }
 
-    /// <summary>Seconds until the coins fly, or until a chest opens.</summary>
+    /// <summary>Seconds until coins start to fly to the header, or until a chest opens.</summary>
     public float Delay { get; init; }
 
-    /// <summary>All coins start here at once; otherwise they stream from the source.</summary>
+    /// <summary>
+    /// Whether all coins start at once at <see cref="ParticleBurstPosition"/>. If false, they start one by one at
+    /// <see cref="ParticleStreamSource"/>.
+    /// </summary>
     public bool UsesParticleBurst { get; init; }
 
     public Vector3 ParticleBurstPosition { get; init; }
@@ -25,7 +28,7 @@ public readonly record struct CurrencyHudOptions
 
     public static CurrencyHudOptions NoAnimation => default;
 
-    /// <summary>Nothing flies; the number runs to what the wallet holds.</summary>
+    /// <summary>Counts to the new balance, but no coins fly to the header.</summary>
     public static CurrencyHudOptions NumberAnimationOnly =>
         new() { IsAnimated = true, Duration = DefaultDuration };
 

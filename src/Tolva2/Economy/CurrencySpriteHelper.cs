@@ -2,7 +2,7 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Economy;
 
-/// <summary>How texts name and colour currencies.</summary>
+/// <summary>Returns the names and text colours of currencies.</summary>
 public static class CurrencySpriteHelper
 {
     public static string GetTranslation(Currency currency) =>
@@ -17,7 +17,6 @@ public static class CurrencySpriteHelper
             _ => "",
         };
 
-    /// <summary>Of a sum on its own ground.</summary>
     public static Colour GetTextColorForCurrency(Currency currency) =>
         currency switch
         {

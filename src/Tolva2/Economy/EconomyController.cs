@@ -4,8 +4,8 @@ using Tolva2.Sdk;
 namespace Tolva2.Economy;
 
 /// <summary>
-/// Says what is gained and what is paid. Features know only identifiers, such as "co_35"; what these are worth stands in
-/// data/economy.json and can be changed by a configuration.
+/// Knows all rewards and prices of the game. Other code refers to them by ids such as "co_35". Their amounts are in
+/// data/economy.json, and the configuration can change them.
 /// </summary>
 public sealed class EconomyController : IService
 {
@@ -20,10 +20,9 @@ public sealed class EconomyController : IService
         (_currencies, _multipliers) = (table.Amounts, table.Multipliers);
     }
 
-    /// <summary>What each identifier is worth.</summary>
     public IReadOnlyDictionary<string, CurrencyAmountConfig> AmountsById => _currencies;
 
-    /// <summary>What configurations name, but nobody gave an amount.</summary>
+    /// <summary>Ids that the game uses although no amount is defined for them.</summary>
     public IEnumerable<string> UndefinedAmountIds =>
         GetAllEconomyTapsIds().Select(users => users.Key).Except(_currencies.Keys);
 
@@ -33,18 +32,18 @@ public sealed class EconomyController : IService
         TryGiveInitialCurrencies(FeatureManager.Configuration.StartingCurrencies);
     }
 
-    /// <summary>Lays what the configuration says over the amounts of the game.</summary>
+    /// <summary>Replaces amounts and multipliers by those in the configuration, if it has any.</summary>
     public void ApplyConfiguredOverrides()
     {
         OverrideAmounts(FeatureManager.Configuration.EconomyBase.Config.CurrencyAmountJson);
         OverrideMultipliers(FeatureManager.Configuration.EconomyMultipliers.Config.MultiplierJson);
     }
 
-    /// <summary>What the player gains. Where chance has a part in it, each call draws anew.</summary>
+    /// <summary>Returns an amount that the player gains. If it is random, each call can return another quantity.</summary>
     public CurrencyAmount GetTap(string currencyAmountId) =>
         GetCurrencyAmount(currencyAmountId, EconomyTransactionType.Tap);
 
-    /// <summary>What the player pays.</summary>
+    /// <summary>Returns an amount that the player pays.</summary>
     public CurrencyAmount GetSink(string currencyAmountId) =>
         GetCurrencyAmount(currencyAmountId, EconomyTransactionType.Sink);
 
@@ -64,7 +63,7 @@ public sealed class EconomyController : IService
         return default;
     }
 
-    /// <summary>Every identifier that the features and the levels of characters name, and who does.</summary>
+    /// <summary>Returns the ids of all amounts that the game uses, each with the names of the features that use it.</summary>
     public static ILookup<string, string> GetAllEconomyTapsIds()
     {
         var features =
@@ -80,7 +79,7 @@ public sealed class EconomyController : IService
         return features.Concat(levels).Distinct().ToLookup(use => use.Id, use => use.User);
     }
 
-    /// <summary>To the nearest multiple; a half goes to the even one.</summary>
+    /// <summary>Rounds to the nearest multiple of <paramref name="rounding"/>. A half is rounded to an even multiple.</summary>
     public static int Round(float value, int rounding) =>
         (int)(Math.Round((double)(value / rounding)) * rounding);
 
@@ -102,7 +101,10 @@ public sealed class EconomyController : IService
         );
     }
 
-    /// <summary>Lists that scroll ask for many prices, when a lambda would leave garbage.</summary>
+    /// <summary>
+    /// Returns the multiplier, or 1 if there is none. Avoids a lambda, because scrolling lists call this often and each lambda
+    /// would allocate memory.
+    /// </summary>
     float GetAmountMultiplier(Currency currency, EconomyTransactionType transactionType)
     {
         foreach (var entry in _multipliers)
@@ -111,7 +113,7 @@ public sealed class EconomyController : IService
         return 1;
     }
 
-    /// <summary>All of the new amounts are taken, or none.</summary>
+    /// <summary>Replaces amounts by those in the JSON text. If one of them is invalid, replaces none.</summary>
     void OverrideAmounts(string json)
     {
         if (json == "")

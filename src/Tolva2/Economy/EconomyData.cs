@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Tolva2.Economy;
 
-/// <summary>How a quantity comes about.</summary>
+/// <summary>How a quantity is determined: always the same, random within a range, or by a formula.</summary>
 public enum CurrencyType
 {
     Static = 0,
@@ -12,20 +12,20 @@ public enum CurrencyType
 
 public enum EconomyTransactionType
 {
-    /// <summary>A gain.</summary>
+    /// <summary>The player gains the amount.</summary>
     Tap = 0,
 
-    /// <summary>A price.</summary>
+    /// <summary>The player pays the amount.</summary>
     Sink = 1,
 }
 
-/// <summary>What identifiers are worth, and by how much all gains or prices of a currency are scaled.</summary>
+/// <summary>Content of economy.json: amounts by their ids, and multipliers for what is gained or paid in a currency.</summary>
 sealed record EconomyData(
     Dictionary<string, CurrencyAmountConfig> Amounts,
     EconomyMultiplier[] Multipliers
 );
 
-/// <summary>What one identifier is worth.</summary>
+/// <summary>Definition of an amount that the player gains or pays.</summary>
 public sealed class CurrencyAmountConfig
 {
     [JsonProperty("T")]
@@ -40,18 +40,18 @@ public sealed class CurrencyAmountConfig
     [JsonProperty("Mi")]
     public int MinValue;
 
-    /// <summary>Never reached by a range, but by a formula.</summary>
+    /// <summary>Largest result of a formula. Random quantities are below this value before they are rounded.</summary>
     [JsonProperty("Ma")]
     public int MaxValue;
 
-    /// <summary>The quantity is a multiple of this.</summary>
+    /// <summary>The quantity is rounded to a multiple of this number.</summary>
     [JsonProperty("R")]
     public int Rounding = 1;
 
     [JsonProperty("F")]
     public string Formula = "";
 
-    /// <summary>Why this cannot be used, or nothing.</summary>
+    /// <summary>Returns why the definition is invalid, or an empty string if it is valid.</summary>
     public string GetValidationError() =>
         this switch
         {

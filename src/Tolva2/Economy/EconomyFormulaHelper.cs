@@ -9,30 +9,34 @@ using Tolva2.World;
 
 namespace Tolva2.Economy;
 
-/// <summary>Quantities that depend on the state of the game, such as "250 + 25 * commonSkinsUnlocked".</summary>
+/// <summary>Calculates amounts that depend on the player's progress, such as "250 + 25 * commonSkinsUnlocked".</summary>
 public static class EconomyFormulaHelper
 {
     const int MaxFormulaLength = 300;
 
-    // The evaluator takes twice as long for each bracket that is never closed.
+    // Limit for nested brackets. Each bracket that is never closed doubles the time to read a formula.
     const int MaxBracketDepth = 10;
 
     static readonly string[] AllowedFunctions = ["if", "Pow"];
 
-    /// <summary>Told already.</summary>
+    /// <summary>Unknown variables that were already logged, so that each is logged only once.</summary>
     static readonly HashSet<string> LoggedUnknownNames = [];
 
-    /// <summary>Set by the map before it asks for an amount, like the next two.</summary>
+    /// <summary>Variable for the number of countries in a calculation. Set it before you ask for an amount.</summary>
     public static int CountryCount { get; set; }
 
+    /// <summary>Variable for the upgrade level of the countries in a calculation. Set it before you ask for an amount.</summary>
     public static int CountryLevel { get; set; }
 
+    /// <summary>
+    /// Variable for the price of a country's upgrade: how many others the player owned when they got the country.
+    /// </summary>
     public static int CountryCapturedIndex { get; set; }
 
-    /// <summary>The number of the second chance that is on offer, set by who asks for its price.</summary>
+    /// <summary>Variable for the number of the revive whose price is calculated: 1 for the first in a match.</summary>
     public static int ReviveCount { get; set; } = 1;
 
-    /// <summary>0, and a word in the log, where the formula makes no sense.</summary>
+    /// <summary>Returns the result of the formula. If the formula is invalid, logs an error and returns 0.</summary>
     public static float EvaluateFormula(string formula)
     {
         try
@@ -59,7 +63,7 @@ public static class EconomyFormulaHelper
         }
     }
 
-    /// <summary>1 for a name that nobody knows.</summary>
+    /// <summary>Returns the value of a variable, or 1 if there is no variable with this name.</summary>
     public static double GetVariableValue(string variableName) =>
         variableName switch
         {
