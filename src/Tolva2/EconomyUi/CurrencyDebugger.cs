@@ -4,7 +4,7 @@ using Tolva2.Sdk;
 
 namespace Tolva2.EconomyUi;
 
-/// <summary>Fills the wallets of testers.</summary>
+/// <summary>Lets testers add currencies to their wallet in the debug menu.</summary>
 public sealed class CurrencyDebugger : IService, IDebuggable
 {
     const int DefaultAmount = 100;

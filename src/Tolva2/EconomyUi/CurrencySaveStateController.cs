@@ -3,7 +3,7 @@ using Tolva2.Economy;
 
 namespace Tolva2.EconomyUi;
 
-/// <summary>What is usually in the wallet of a player who has come so far.</summary>
+/// <summary>Replaces the player's balances when testers switch to sample progress.</summary>
 public sealed class CurrencySaveStateController : IService, ISaveStateDelegate
 {
     static readonly Currency[] SavedCurrencies = [Currency.CO, Currency.GE, Currency.SK];

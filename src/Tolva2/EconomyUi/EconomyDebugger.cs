@@ -3,7 +3,7 @@ using Tolva2.Economy;
 
 namespace Tolva2.EconomyUi;
 
-/// <summary>Tells testers whether every amount that somebody names is there.</summary>
+/// <summary>Warns testers in the debug menu if the game uses amounts that are not defined.</summary>
 public sealed class EconomyDebugger : IService, IDebuggable
 {
     public void OnServiceInitialize() =>

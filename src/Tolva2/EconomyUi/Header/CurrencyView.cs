@@ -11,17 +11,17 @@ sealed class CurrencyView(Currency currency, Counter counter, Element plusButton
 
     public Counter Counter => counter;
 
-    /// <summary>The way into the shop.</summary>
+    /// <summary>Button that opens the shop.</summary>
     public Element PlusButton => plusButton;
 
-    /// <summary>Shows what the wallet holds, at once.</summary>
+    /// <summary>Shows the player's balance at once, without counting to it.</summary>
     public void ShowBalance()
     {
         Tweens.Kill(counter);
         counter.Show(CurrenciesController.GetCurrency(currency));
     }
 
-    /// <summary>The amount flies in from one place, and is counted when the first of it arrives.</summary>
+    /// <summary>Makes icons fly from one position to the balance, which starts to count when the first icon arrives.</summary>
     public void PlayIconBurst(int amount, Vector3 startPosition, CurrencyHudOptions options)
     {
         Feedback.Play(SoundNames.Flight);
@@ -47,7 +47,7 @@ sealed class CurrencyView(Currency currency, Counter counter, Element plusButton
             arrival => OnIconArrived(arrival, options.Duration)
         );
 
-    /// <summary>Counts to what the wallet holds, which may be more by now than what has just arrived.</summary>
+    /// <summary>Counts to the player's balance, which may include more gains than the one that has just arrived.</summary>
     public void AnimateNumberToBalance(float seconds)
     {
         var shown = counter.Value;

@@ -4,7 +4,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.EconomyUi;
 
-/// <summary>The balances at the top of the menu, and beside them the way to the settings.</summary>
+/// <summary>The player's balances at the top of the screen, and the button for the settings beside them.</summary>
 [UnusedInGame(
     nameof(WillDisplay),
     nameof(WillHide),
@@ -32,17 +32,17 @@ public sealed class HeaderView : Element, IService
     DelayedCall? _pendingHide;
     bool _areBalancesFrozen;
 
-    /// <summary>The header comes: in so many seconds, and whether it fades.</summary>
+    /// <summary>Raised when the header appears, with the seconds that this takes and whether it fades in.</summary>
     public event Action<float, bool>? WillDisplay;
 
     public event Action<float, bool>? WillHide;
 
-    /// <summary>The player wants more of this.</summary>
+    /// <summary>Raised when the player clicks the plus button beside a balance to get more of that currency.</summary>
     public event Action<Currency>? PlusClick;
 
     public bool IsActive { get; private set; }
 
-    /// <summary>Whether each balance has a way into the shop.</summary>
+    /// <summary>Whether there are plus buttons beside the balances, which open the shop.</summary>
     public bool VisiblePlus { get; private set; }
 
     public static HeaderView Make(UiKit kit, SceneObject parent)
@@ -70,7 +70,7 @@ public sealed class HeaderView : Element, IService
 
     public void OnServiceInitialize()
     {
-        // Who had tickets before they were explained has found out.
+        // In old saves, the player may have tickets already. They need no explanation any more.
         if (!HasEverHadTickets && CurrenciesController.GetCurrency(Currency.SK) > 0)
             TicketHint.HasBeenRead = true;
         ShowBalances();
@@ -116,7 +116,7 @@ public sealed class HeaderView : Element, IService
         ShowBalances();
     }
 
-    /// <summary>Hides the header after a while, unless it is shown again or the player is at home by then.</summary>
+    /// <summary>Hides the header after a delay in seconds, unless it is shown again or the home screen is open by then.</summary>
     public void HideWithDelay(float delay)
     {
         _pendingHide?.Cancel();
@@ -132,22 +132,25 @@ public sealed class HeaderView : Element, IService
         );
     }
 
-    /// <summary>The gear stands turned while the settings are open.</summary>
+    /// <summary>Turns the gear on the settings button when the settings open, and back when they close.</summary>
     public void RotateSettingsIcon(bool areSettingsOpen) =>
         _settingsButton
             .ContentPanel.RotateTo(areSettingsOpen ? OpenGearAngle : 0, GearTurnSeconds)
             .On(TimeSource.Unscaled);
 
-    /// <summary>Lays the header over popups, so that one sees what arrives there. Its buttons still belong to what is below.</summary>
+    /// <summary>
+    /// Shows the header above popups, so that the player sees coins arrive there. Its buttons cannot be clicked until
+    /// <see cref="BringBack"/>.
+    /// </summary>
     public void BringToTop() => (Order, IsInteractive) = (OrderOnTop, false);
 
     public void BringBack() => (Order, IsInteractive) = (null, true);
 
     /// <summary>
-    /// The balances stand still until they are released: what is earned is counted only when <see cref="AnimateGain"/> lets it fly
-    /// in.
+    /// Stops updating the balances until <see cref="Release"/> is called, so that gains only count when <see cref="AnimateGain"/>
+    /// makes them fly to the header.
     /// </summary>
-    /// <param name="hiddenGains">Is in the wallet already, and not to be seen there yet.</param>
+    /// <param name="hiddenGains">Gains that are already in the wallet, but should not be visible in the header yet.</param>
     public void FreezeShownBalances(params ReadOnlySpan<CurrencyAmount> hiddenGains)
     {
         ShowBalances();
@@ -157,7 +160,7 @@ public sealed class HeaderView : Element, IService
                 view.Counter.Show(view.Counter.Value - gain.Quantity);
     }
 
-    /// <summary>What did not fly in is counted now.</summary>
+    /// <summary>Ends <see cref="FreezeShownBalances"/>. Each balance counts to its real value.</summary>
     public void Release()
     {
         if (!_areBalancesFrozen)
@@ -167,12 +170,12 @@ public sealed class HeaderView : Element, IService
             view.AnimateNumberToBalance(Seconds);
     }
 
-    /// <summary>A gain that is in the wallet already flies in, and is counted then.</summary>
+    /// <summary>Makes a gain that is already in the wallet fly to the header, where it is then added to the balance.</summary>
     public void AnimateGain(CurrencyAmount gain, Vector3 startPosition)
     {
         if (GetCurrencyView(gain.Currency) is not { } view)
             return;
-        // Others may be on their way already.
+        // Subtract from the number in the header, not from the wallet, because other gains may still be flying.
         if (!_areBalancesFrozen)
             view.Counter.Show(view.Counter.Value - gain.Quantity);
         view.PlayIconBurst(gain.Quantity, startPosition, CurrencyHudOptions.Default);
@@ -219,7 +222,7 @@ public sealed class HeaderView : Element, IService
         RefreshTicketCounterVisibility();
     }
 
-    /// <summary>Nobody needs to know of tickets before the first one.</summary>
+    /// <summary>Hides the balance of tickets until the player has had their first ticket.</summary>
     void RefreshTicketCounterVisibility()
     {
         if (!HasEverHadTickets && CurrenciesController.GetCurrency(Currency.SK) > 0)
@@ -236,7 +239,7 @@ public sealed class HeaderView : Element, IService
         RefreshTicketCounterVisibility();
         if (_areBalancesFrozen && change.Amount != 0)
         {
-            // What is paid is gone at once; what is gained is still to fly in.
+            // Subtract payments at once, but do not add gains, because they will fly to the header later.
             view.Counter.Show(view.Counter.Value + Math.Min(change.Amount, 0));
             return;
         }

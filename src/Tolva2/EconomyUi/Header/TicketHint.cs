@@ -2,14 +2,14 @@ using Tolva2.Ui;
 
 namespace Tolva2.EconomyUi;
 
-/// <summary>Says below the first tickets what they are good for, until the player had the time to read it.</summary>
+/// <summary>Hint below the balance of tickets that explains what they are for. Disappears after a few seconds.</summary>
 sealed class TicketHint : Element
 {
     const string ReadKey = "Header.KnowsWhatTicketsDo";
     const float Seconds = 6;
     const float CornerRadius = 36;
 
-    /// <summary>It points to the tickets.</summary>
+    /// <summary>Size of the arrow that points from the hint to the tickets.</summary>
     const float ArrowSize = 40;
 
     static readonly Vector2 HintSize = new(460, 120);
@@ -18,7 +18,7 @@ sealed class TicketHint : Element
 
     float _shownSeconds;
 
-    /// <summary>The player knows it, from here or from elsewhere.</summary>
+    /// <summary>Whether the player knows what tickets are for, from this hint or from the popup with the first tickets.</summary>
     public static bool HasBeenRead
     {
         get => TolvaStorage.GetInt(ReadKey) == 1;
@@ -55,7 +55,7 @@ sealed class TicketHint : Element
         base.OnUpdate();
         if (_shownSeconds >= Seconds)
             return;
-        // Popups have headlines of their own there.
+        // Hide the hint while a popup is open, because it would cover the headline of the popup.
         Alpha = _ui.TryGet() is { CurrentPopup: null } ? 1 : 0;
         _shownSeconds = HasBeenRead ? Seconds : _shownSeconds + Alpha * Clock.UnscaledDelta;
         if (_shownSeconds < Seconds)

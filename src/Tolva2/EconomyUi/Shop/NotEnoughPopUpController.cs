@@ -6,10 +6,12 @@ using Tolva2.Ui;
 
 namespace Tolva2.EconomyUi;
 
-/// <summary>What is missing, and what would help.</summary>
-/// <param name="ProductIds">The packs on offer, the smallest first.</param>
-/// <param name="ReturnTo">What the popup goes back to; the gems were only missing for a pack of coins.</param>
-/// <param name="OnComplete">Called once the popup is closed for good, whether or not a pack was taken.</param>
+/// <summary>Content of the popup that appears if the player has too few coins or gems.</summary>
+/// <param name="ProductIds">Packs that the popup offers, the smallest first.</param>
+/// <param name="ReturnTo">Content to show afterwards, or null. Set if the player needs gems only to buy a pack of coins.</param>
+/// <param name="OnComplete">
+/// Called when the popup is closed and does not return to other content, even if the player took no pack.
+/// </param>
 public sealed record PopUpModel(
     Currency Currency,
     int RequiredQuantity,
@@ -19,14 +21,14 @@ public sealed record PopUpModel(
     Action? OnComplete
 );
 
-/// <summary>Offers packs to a player who cannot pay, and lets whoever asked go on afterwards.</summary>
+/// <summary>Offers packs of coins or gems to a player who cannot pay a price.</summary>
 public sealed class NotEnoughPopUpController : IService, IDisposable
 {
     const int MaxPacks = 2;
 
     bool _isInGame;
 
-    /// <summary>The balances led to the shop, and shall do so again.</summary>
+    /// <summary>Whether the header had plus buttons before the popup opened. They are hidden meanwhile.</summary>
     bool _wasPlusVisible;
 
     public bool IsEnabled => FeatureManager.Configuration.NotEnoughPopUp.IsEnabled;
@@ -43,12 +45,14 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
         EventBus.GameFinishedAllModes -= OnGameFinished;
     }
 
-    /// <summary>How much the wallet lacks.</summary>
+    /// <summary>Returns how much the player lacks to pay this quantity.</summary>
     public static int GetRequiredQuanlity(Currency currency, int quantity) =>
         (int)(quantity - CurrenciesController.GetCurrency(currency));
 
-    /// <summary>Tells somebody who cannot pay a price what would help, or at least why nothing happened.</summary>
-    /// <param name="onComplete">Called when the popup is closed, whether or not he can pay now.</param>
+    /// <summary>Offers packs to a player who cannot pay a price. If the popup is disabled, only shows a message.</summary>
+    /// <param name="onComplete">
+    /// Called when the popup is closed, whether or not the player can pay now. Not called after a message.
+    /// </param>
     public void Help(CurrencyAmount price, Placement placement, Action onComplete)
     {
         var (currency, quantity) = price;
@@ -58,7 +62,7 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
             ShowNotEnoughToast(currency);
     }
 
-    /// <summary>In the shop the help stands beside it already.</summary>
+    /// <summary>Shows a message only, for example in the shop, where the player sees the packs anyway.</summary>
     public static void ShowNotEnoughToast(Currency currency)
     {
         var (term, fallback) =
@@ -69,8 +73,8 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
         Feedback.Play("Tap_Locked");
     }
 
-    /// <summary>Opens the popup. Where it cannot open, the completion runs at once: a match may wait for it.</summary>
-    /// <param name="smallestProductId">No smaller one is offered.</param>
+    /// <summary>Opens the popup. If it cannot open, calls onComplete at once, because a paused match may wait for that.</summary>
+    /// <param name="smallestProductId">The smallest pack that the popup may offer, or null for any pack.</param>
     public void Show(
         Currency currency,
         int requiredQuantity,
@@ -120,7 +124,8 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
         TrackingHelper.TrackShow("not_enough_popup", GetTrackingData(model));
     }
 
-    /// <param name="productId">The pack that was taken, if any.</param>
+    /// <summary>Called when the popup closes. Shows the plus buttons in the header again and informs analytics.</summary>
+    /// <param name="productId">The pack that the player took, or null if they took none.</param>
     internal void OnClose(PopUpModel model, string? productId)
     {
         if (!_isInGame)

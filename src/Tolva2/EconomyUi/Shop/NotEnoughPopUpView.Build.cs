@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.EconomyUi;
 
-/// <summary>What stands where.</summary>
+/// <summary>The layout of the popup.</summary>
 public sealed partial class NotEnoughPopUpView
 {
     static readonly Vector2 SlotSize = new(370, 500);

@@ -5,12 +5,12 @@ using Tolva2.Ui;
 namespace Tolva2.EconomyUi;
 
 /// <summary>
-/// Says how much is missing and offers packs that cover it. Where the gems for a pack of coins are missing too, it offers
-/// gems first and comes back to the coins.
+/// Popup that says how many coins or gems are missing, and offers packs with enough of them. If the player lacks the gems for a
+/// pack of coins, the popup first offers gems and then the coins again.
 /// </summary>
 public sealed partial class NotEnoughPopUpView : UIPopupView
 {
-    /// <summary>A pack that was taken flies to the header before the popup goes.</summary>
+    /// <summary>How long the popup stays open after a purchase, while the coins or gems fly to the header.</summary>
     const float CloseDelay = 1.5f;
 
     PopUpModel _model = null!;
@@ -58,7 +58,7 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
         NoThanks.ShowWithDefaultDelay();
     }
 
-    /// <summary>Closes the popup, and goes on with whatever waits for that.</summary>
+    /// <summary>Closes the popup. Then shows the content to return to, or tells the caller that the popup is closed.</summary>
     public override void GoBack()
     {
         if (_isPurchasing)

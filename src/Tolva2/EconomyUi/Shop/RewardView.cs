@@ -6,7 +6,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.EconomyUi;
 
-/// <summary>How far a reward is from the player's hands.</summary>
+/// <summary>Whether the player cannot claim a reward yet, can claim it now, or has claimed it.</summary>
 public enum RewardState
 {
     Closed = 0,
@@ -14,7 +14,7 @@ public enum RewardState
     Claimed = 2,
 }
 
-/// <summary>A reward, which can be ticked off. With a state it is a tile that says whether it can be taken.</summary>
+/// <summary>Shows a reward and its quantity. <see cref="SetState"/> puts it on a tile that shows if it can be claimed.</summary>
 public sealed class RewardView : Button
 {
     const float PulseScale = 1.05f;
@@ -22,7 +22,7 @@ public sealed class RewardView : Button
     const float ClaimedAlpha = 0.45f;
     const float CornerRadiusFraction = 0.16f;
 
-    /// <summary>A tile leaves a margin around what it shows.</summary>
+    /// <summary>Scale of the reward on a tile, which leaves a margin around it.</summary>
     const float ContentScale = 0.82f;
 
     static readonly Colour ClosedColour = "#A9B6D8";
@@ -47,7 +47,7 @@ public sealed class RewardView : Button
     Label _quantity = null!;
     Image _checkMark = null!;
 
-    /// <summary>A large one is read from farther away.</summary>
+    /// <summary>Returns the text style for the quantity. Large rewards have a larger text.</summary>
     static TextStyle GetQuantityTextStyle(float rewardSize) =>
         QuantityStyle with
         {
@@ -60,7 +60,8 @@ public sealed class RewardView : Button
 
     protected override bool IsFocusable => IsPointerTarget;
 
-    /// <param name="onClick">Without this it is only looked at.</param>
+    /// <summary>Creates a view with this width and height, in canvas units.</summary>
+    /// <param name="onClick">Called when the player clicks the reward. If null, the reward cannot be clicked.</param>
     public static RewardView Make(UiKit kit, float size, Action? onClick = null)
     {
         var view = New<RewardView>("Reward");
@@ -111,7 +112,7 @@ public sealed class RewardView : Button
         };
     }
 
-    /// <summary>Something that is no amount, such as the back of a card.</summary>
+    /// <summary>Shows a picture that is not an amount, such as the back of a card.</summary>
     public void SetPicture(Picture picture, string text)
     {
         CurrencyAmount = default;
@@ -123,8 +124,8 @@ public sealed class RewardView : Button
         _quantity.Style = GetQuantityTextStyle(Width);
     }
 
-    /// <summary>Makes it a tile: quiet while closed, green and alive when ready, faint and ticked off when taken.</summary>
-    /// <param name="closedColour">Another colour while closed, for one that stands out.</param>
+    /// <summary>Puts the reward on a tile: grey if closed, green if claimable, and faint with a check mark if claimed.</summary>
+    /// <param name="closedColour">Colour of the tile in the closed state, or null for grey.</param>
     public void SetState(RewardState state, bool animate = false, Colour? closedColour = null)
     {
         State = state;
@@ -172,7 +173,6 @@ public sealed class RewardView : Button
         Feedback.Play(HapticGroups.UiSmallImpact);
     }
 
-    /// <summary>What can be taken asks for it.</summary>
     void PulseIfClaimable()
     {
         if (_content is null)
@@ -185,7 +185,7 @@ public sealed class RewardView : Button
             .Loops(-1, LoopKind.BackAndForth);
     }
 
-    /// <summary>The one that the token will bring; a plain cube where the player has them all.</summary>
+    /// <summary>Returns the skin that the player would get next, or a plain cube if they own all skins of this kind.</summary>
     static Picture GetNextSkinPicture(Currency skinToken) =>
         ServiceController.TryGet<SkinController>()?.GetFirstLockedSkinByToken(skinToken)?.Icon
         ?? Icons.Cube(Palette.PlayerBlue);

@@ -5,9 +5,11 @@ using Tolva2.Sdk;
 
 namespace Tolva2.EconomyUi;
 
-/// <summary>How a pack is taken.</summary>
-/// <param name="Source">Where what it holds begins to fly to the header.</param>
-/// <param name="OnPurchaseComplete">Called once, with whether the pack was given and its id.</param>
+/// <summary>Details of a purchase in the shop.</summary>
+/// <param name="Source">Position from which the coins, gems or tickets fly to the header.</param>
+/// <param name="OnPurchaseComplete">
+/// Called once, with true if the player has received the pack, and with the id of the pack.
+/// </param>
 public sealed record TolvaPurchaseArgs(
     Placement Placement,
     Vector3 Source,
@@ -15,9 +17,8 @@ public sealed record TolvaPurchaseArgs(
 );
 
 /// <summary>
-/// The packs of the shop. Coins are paid with gems. Gems and tickets cost a short break, and their packs rest after they were taken,
-/// the larger the longer. What a pack holds stands in the configuration, in the order of the packs; a pack without an entry there is
-/// not on sale.
+/// Sells packs of coins, gems and tickets. Coins cost gems. Gems and tickets cost a wait of a few seconds, and each pack has a
+/// cooldown. The configuration lists the amounts of the packs in order. Packs without an amount are not on sale.
 /// </summary>
 public sealed class ShopController : IService
 {
@@ -56,7 +57,7 @@ public sealed class ShopController : IService
 
     static IAPStoreConfig Config => FeatureManager.Configuration.IAPStore.Config;
 
-    /// <summary>The packs on sale for a currency, by their places in the shop.</summary>
+    /// <summary>Returns the ids of the packs that the shop sells in a currency, in the order of the shop.</summary>
     public IReadOnlyList<string> GetProductIdsOnSale(Currency currency) =>
         [.. GetAllProductIds(currency).Take(GetPackAmountIds(currency).Length)];
 
@@ -68,18 +69,18 @@ public sealed class ShopController : IService
     public int GetCoinsReward(string productId) =>
         GetCurrencyQuantityFromProductId(Currency.CO, productId);
 
-    /// <summary>The price of a coin pack. Whatever multiplies the gains multiplies it too, so that packs keep their worth.</summary>
+    /// <summary>Returns the price of a pack of coins. A multiplier that gives players more gems also raises the price.</summary>
     public int GetGemsCost(string productId) =>
         _economy
             .Get()
             .GetTap(Config.ConvertSinks[Array.IndexOf(GetAllProductIds(Currency.CO), productId)])
             .Quantity;
 
-    /// <summary>Gems for coins; a short break for all others.</summary>
+    /// <summary>Returns the price of a pack: gems for coins, or a wait of a few seconds for gems and tickets.</summary>
     public CurrencyAmount GetPrice(string productId) =>
         IsCoinPack(productId) ? new(Currency.GE, GetGemsCost(productId)) : new(Currency.RV, 1);
 
-    /// <summary>When a pack of gems or tickets is there again; coins never run out.</summary>
+    /// <summary>Returns how long the player must wait to take this pack again. Packs of coins have no cooldown.</summary>
     public Cooldown GetCooldown(string productId) =>
         new(
             $"Shop.Taken.{productId}",
@@ -89,7 +90,7 @@ public sealed class ShopController : IService
                 : 0
         );
 
-    /// <summary>Pays a coin pack with gems. Who has too few keeps them.</summary>
+    /// <summary>Buys a pack of coins for gems. Does nothing if the player has too few gems.</summary>
     public void Convert(string productId, Vector3 sourcePosition)
     {
         if (!IsCoinPack(productId))
@@ -107,7 +108,10 @@ public sealed class ShopController : IService
         );
     }
 
-    /// <summary>Gives a pack of gems or tickets after a short break, unless the player leaves that, or the pack still rests.</summary>
+    /// <summary>
+    /// Makes the player wait a few seconds for a pack of gems or tickets. They get nothing if they stop waiting, or if the pack
+    /// still has a cooldown.
+    /// </summary>
     public void Purchase(string productId, TolvaPurchaseArgs args)
     {
         var currency = GemPacks.Contains(productId) ? Currency.GE : Currency.SK;
@@ -117,7 +121,7 @@ public sealed class ShopController : IService
             args.OnPurchaseComplete?.Invoke(false, productId);
             return;
         }
-        // Tickets for a ticket would have no end.
+        // Tickets cannot be bought with a ticket, because players would then never run out of tickets.
         if (currency == Currency.SK)
             ZandorHalvexWrapper.StartRewardedBreak(FinishPurchase, args.Placement);
         else
@@ -143,8 +147,8 @@ public sealed class ShopController : IService
     }
 
     /// <summary>
-    /// The smallest packs that cover what is missing, or the largest one where none does. While all of them rest it is the one that is
-    /// back first.
+    /// Returns the smallest packs that contain at least this quantity, or the largest pack if none is large enough. If all packs
+    /// have a cooldown, returns the one that is available first.
     /// </summary>
     public List<string> GetProductIdsByQuantity(Currency currency, int quantity, int productsCount)
     {

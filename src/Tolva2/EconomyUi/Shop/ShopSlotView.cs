@@ -13,7 +13,7 @@ public enum ShopBadgeType
     MostPopular = 2,
 }
 
-/// <summary>Something in the shop: its picture in a frame, how much of it there is, and a button with the price.</summary>
+/// <summary>Slot of the shop: an item in a frame, its quantity, and a button with the price.</summary>
 public sealed class ShopSlotView : Element
 {
     const float CornerRadius = 34;
@@ -46,18 +46,18 @@ public sealed class ShopSlotView : Element
     Vector2 _contentPosition;
     Action<Vector3>? _onClick;
 
-    /// <summary>Why the button is locked.</summary>
+    /// <summary>Message that says why the button is locked. It appears when the player clicks the button.</summary>
     (string Term, string Fallback) _lockedToast;
 
     public RaisedButton Button { get; private set; } = null!;
 
-    /// <summary>What stands in the frame may wear signs.</summary>
+    /// <summary>Panel behind the item. Other classes add icons to it, such as an arrow for upgrades.</summary>
     public Element ContentPanel => _contentPanel;
 
-    /// <summary>For something that is no picture.</summary>
+    /// <summary>Parent of the item's picture. Other classes add items to it that are not pictures, such as chests.</summary>
     public Element Content => _content;
 
-    /// <summary>It can be had now.</summary>
+    /// <summary>Whether the player can buy or claim the item now.</summary>
     public bool IsForSale => Object.IsActive && !Button.IsLocked;
 
     public static ShopSlotView Make(UiKit kit, string name, Vector2 size)
@@ -78,8 +78,10 @@ public sealed class ShopSlotView : Element
         return slot;
     }
 
-    /// <summary>A pack of the shop, to be bought or, while it rests, with the time until it is back.</summary>
-    /// <param name="onPurchase">Hears which pack is wanted, and where it stands.</param>
+    /// <summary>Shows a pack of coins, gems or tickets, with its price or the time until it is available again.</summary>
+    /// <param name="onPurchase">
+    /// Called when the player clicks the button, with the id of the pack and the details of the purchase.
+    /// </param>
     public void ShowPack(
         Currency currency,
         string productId,
@@ -96,7 +98,7 @@ public sealed class ShopSlotView : Element
             );
     }
 
-    /// <summary>A heap that grows with the amount.</summary>
+    /// <summary>Shows an amount as a pile of icons, without a price.</summary>
     public void Show(CurrencyAmount amount)
     {
         Show(GetFrameColour(amount.Currency), amount.IsChest() ? "" : $"{amount.Quantity}");
@@ -112,7 +114,7 @@ public sealed class ShopSlotView : Element
         _picture.Object.IsActive = true;
     }
 
-    /// <summary>Whatever was put on the stage.</summary>
+    /// <summary>Shows the item that was added to <see cref="Content"/>, on a frame of this colour.</summary>
     public void Show(Colour colour, string text)
     {
         Object.IsActive = true;
@@ -126,7 +128,8 @@ public sealed class ShopSlotView : Element
         );
     }
 
-    /// <param name="onClick">Hears where it stands.</param>
+    /// <summary>Unlocks the button and shows the price on it.</summary>
+    /// <param name="onClick">Called when the player clicks the button, with the position of the item.</param>
     public void ShowPrice(CurrencyAmount price, Action<Vector3> onClick)
     {
         _onClick = onClick;
@@ -147,8 +150,8 @@ public sealed class ShopSlotView : Element
                 _pile.Amount.Currency != Currency.SK;
     }
 
-    /// <summary>It was taken, and is there again after a while.</summary>
-    /// <param name="onCooldownEnd">Called then.</param>
+    /// <summary>Locks the button and shows the time until the item is available again.</summary>
+    /// <param name="onCooldownEnd">Called when the time is up.</param>
     public void ShowCooldown(Cooldown cooldown, Action onCooldownEnd)
     {
         _lockedToast = ("ComeBackLaterToast", "Come back later!");
@@ -156,7 +159,7 @@ public sealed class ShopSlotView : Element
         ShowOnButton(_time);
     }
 
-    /// <summary>Marks the thing as taken for good, as there was only one of it.</summary>
+    /// <summary>Locks the button and shows a check mark, because this item can be bought only once.</summary>
     public void MarkAsPurchased()
     {
         _lockedToast = ("AlreadyPurchasedToast", "Already purchased!");
@@ -170,7 +173,7 @@ public sealed class ShopSlotView : Element
             _badgeText.Text = LocalizationManager.GetTranslation($"{type}");
     }
 
-    /// <summary>Draws a glance: what stands in the frame hops, and a light runs over it.</summary>
+    /// <summary>Draws the player's attention to the item: it hops, and a light moves over the panel behind it.</summary>
     public void Highlight()
     {
         Tweens.Kill(_content, complete: true);
@@ -228,7 +231,7 @@ public sealed class ShopSlotView : Element
         Add(Button.At(Bottom, y: Margin + ControlPictures.ButtonDepth));
     }
 
-    /// <summary>A price can be paid; a time or a mark locks the button.</summary>
+    /// <summary>Shows only these elements on the button, and locks the button unless the price is one of them.</summary>
     void ShowOnButton(params ReadOnlySpan<Element?> visibleElements)
     {
         foreach (var part in (Element[])[_price, _breakIcon, _time, _checkMark])
