@@ -8,8 +8,8 @@ using Tolva2.Ui;
 namespace Tolva2.Friends;
 
 /// <summary>
-/// Gives a prize to whoever invites five friends. Nobody can tell whether an invitation arrives, so each one that is copied or
-/// written counts.
+/// Gives a prize to players who invite five friends. The game cannot know whether an invitation arrives, so it counts each one
+/// that the player copies or opens as a mail.
 /// </summary>
 public sealed class FakeInviteController : IHomeScreenInterrupter, IDisposable
 {
@@ -20,12 +20,12 @@ public sealed class FakeInviteController : IHomeScreenInterrupter, IDisposable
     readonly CachedService<UIController> _ui = new();
     readonly CachedService<SkinController> _skins = new();
 
-    /// <summary>There is a prize to be had.</summary>
+    /// <summary>Whether invitations are enabled and the player has not won the prize yet.</summary>
     public static bool IsRewardAvailable => Config.IsEnabled && !Data.HasBeenClaimed;
 
     public static FakeInviteDataModel Data => FakeInviteDataModel.Instance;
 
-    /// <summary>What a friend reads.</summary>
+    /// <summary>Text of the invitation, with a link to the game.</summary>
     public static string InviteMessage =>
         $"{LocalizationManager.GetTranslation("InviteMessage")} {Config.Link}".TrimEnd();
 
@@ -35,7 +35,8 @@ public sealed class FakeInviteController : IHomeScreenInterrupter, IDisposable
 
     public void Dispose() => EventBus.GameStartedAllModes -= AddGameCount;
 
-    /// <param name="autoOpened">The player did not ask for it.</param>
+    /// <summary>Opens the popup for invitations, unless the player has already won the prize.</summary>
+    /// <param name="autoOpened">Whether the game opens the popup without a click by the player.</param>
     public void ShowInvitePopup(bool autoOpened)
     {
         if (!IsRewardAvailable || _ui.Get().OpenPopup<FakeInvitePopupView>() is not { } popup)
@@ -44,7 +45,7 @@ public sealed class FakeInviteController : IHomeScreenInterrupter, IDisposable
         TrackingHelper.TrackShow("fake_invite_popup");
     }
 
-    /// <summary>Asks for friends once, after some matches; answers whether it did.</summary>
+    /// <summary>Called on the home screen. Opens the popup once, after some matches, and returns whether it did so.</summary>
     public bool CheckAndShow()
     {
         if (
@@ -59,15 +60,15 @@ public sealed class FakeInviteController : IHomeScreenInterrupter, IDisposable
         return true;
     }
 
-    /// <summary>What five invitations bring: a skin stays the same until the player has it.</summary>
+    /// <summary>Returns the prize for five invitations. If it is a skin, it stays the same until the player owns it.</summary>
     public Reward GetReward()
     {
         var amount = ChestsAdapter.ResolvePrize(Config.Tap);
         return new(amount, amount.IsSkin() ? GetOrPickRewardSkin(amount.Currency) : null);
     }
 
-    /// <summary>Counts an invitation. With the last one the prize belongs to the player.</summary>
-    /// <param name="hudOptions">How it comes into the wallet.</param>
+    /// <summary>Counts an invitation. After the fifth one, gives the prize to the player.</summary>
+    /// <param name="hudOptions">How the header shows that the player has received the prize.</param>
     public void AddInviteSentCount(CurrencyHudOptions hudOptions)
     {
         if (!IsRewardAvailable)

@@ -1,11 +1,11 @@
 namespace Tolva2.Friends;
 
-/// <summary>Which friends the player told about the game, as far as the game can know.</summary>
+/// <summary>Saved state of the prize for inviting friends.</summary>
 public sealed class FakeInviteDataModel : AbstractDataModel<FakeInviteDataModel>
 {
     protected override string KeyPrefix => "FakeInvite";
 
-    /// <summary>Matches until the game asks for friends by itself.</summary>
+    /// <summary>Number of matches that the player has started. Not counted any more once the popup opened by itself.</summary>
     public int GameCount
     {
         get => GetInt(nameof(GameCount));

@@ -6,25 +6,29 @@ using Tolva2.Ui;
 
 namespace Tolva2.Friends;
 
-/// <summary>Lets the player copy an invitation or write it as a mail, and shows what five of them bring.</summary>
+/// <summary>Popup in which the player copies an invitation or opens it as a mail, to win a prize for five of them.</summary>
 public sealed class FakeInvitePopupView : UIPopupView
 {
     const float RewardSize = 300;
     const float FillSeconds = 0.15f;
     const float BumpSize = 0.2f;
 
-    /// <summary>The button in the settings.</summary>
+    /// <summary>Name of the button in the settings that opens this popup.</summary>
     const string SettingsButtonName = "InviteFriends";
 
-    // From the last invitation on
+    /// <summary>Seconds from the last invitation until coins or gems fly to the header.</summary>
     const float FlightDelay = 0.5f;
+
+    /// <summary>Seconds from the last invitation until the chest opens.</summary>
     const float ChestDelay = 1;
+
+    /// <summary>Replaces <see cref="ChestDelay"/> if the feature ReskinnedPopups is enabled.</summary>
     const float ReskinnedChestDelay = 2.4f;
 
-    /// <summary>Until the popup leaves the stage to what was won.</summary>
+    /// <summary>Seconds that the popup stays open after the last invitation. Longer if the prize needs more time.</summary>
     const float CloseDelay = 2;
 
-    // A chest that is to be won beckons
+    /// <summary>Scale to which the chest grows while it shakes.</summary>
     const float SwellScale = 1.2f;
     const float SwellSeconds = 0.6f;
     const float ShakeDegrees = 20;
@@ -40,7 +44,7 @@ public sealed class FakeInvitePopupView : UIPopupView
 
     public FakeInvitePopupView() => _show = new(this, onFailure: Close);
 
-    /// <summary>Otherwise the player came from the settings, and goes back there.</summary>
+    /// <summary>Whether the game has opened the popup by itself. If not, closing it opens the settings again.</summary>
     public bool WasOpenedAutomatically { get; set; }
 
     protected internal override Element Build(UiKit kit) =>
@@ -85,13 +89,13 @@ public sealed class FakeInvitePopupView : UIPopupView
 
     static bool IsReskinned => FeatureManager.Configuration.ReskinnedPopups.IsEnabled;
 
-    /// <summary>Until what was won comes out.</summary>
+    /// <summary>Seconds from the last invitation until coins or gems fly to the header, or until the chest opens.</summary>
     float SecondsBeforeReward =>
         !_reward.CurrencyAmount.IsChest() ? FlightDelay
         : IsReskinned ? ReskinnedChestDelay
         : ChestDelay;
 
-    /// <summary>The chest swells and shakes every few seconds.</summary>
+    /// <summary>If the prize is a chest, makes it grow and shake every few seconds.</summary>
     void AnimateChest()
     {
         StopRewardAnimation();
@@ -177,7 +181,7 @@ public sealed class FakeInvitePopupView : UIPopupView
         _reward.SetState(RewardState.Claimed, animate: true);
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
         await _show.Pause(Math.Max(CloseDelay, SecondsBeforeReward) - FillSeconds);
-        // A chest that was won may have taken its place already.
+        // If the prize is a chest, the popup that opens it may have replaced this one.
         if (UIController.CurrentPopup == this)
             Close();
         ServiceController.TryGet<SkinNotificationController>()?.CheckAndShow();
