@@ -2,7 +2,7 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Profiles;
 
-/// <summary>How the player appears in the game.</summary>
+/// <summary>The player's saved name and profile picture.</summary>
 public sealed class PlayerDataModel : AbstractDataModel<PlayerDataModel>
 {
     public const string PLAYER_NAME_KEY = "PLAYER_PREFS_PLAYER_NAME";
@@ -10,13 +10,14 @@ public sealed class PlayerDataModel : AbstractDataModel<PlayerDataModel>
 
     protected override string KeyPrefix => "PlayerProfile";
 
-    /// <summary>Never blank: who gives no name is "You", in whatever language the game speaks.</summary>
+    /// <summary>The player's name, or "You" in the language of the game if they have not entered one.</summary>
     public string LocalPlayerName
     {
         get => GetString(PLAYER_NAME_KEY) is { Length: > 0 } name ? name : DefaultPlayerName;
         set => SetString(PLAYER_NAME_KEY, string.IsNullOrWhiteSpace(value) ? "" : value);
     }
 
+    /// <summary>The player's picture as a PNG file in Base64, not its path. Empty if they have none.</summary>
     public string LocalPlayerPicturePath
     {
         get => GetString(PictureKey);

@@ -1,6 +1,6 @@
 namespace Tolva2.Profiles;
 
-/// <summary>Says who somebody is: the player's own name and face, and made-up ones for opponents.</summary>
+/// <summary>Provides names and profile pictures: the player's own, and random ones for bots and opponents.</summary>
 [UnusedInGame(
     nameof(UserProfilePictureUpdate),
     Reason = "pictures are shown anew when their screen opens"
@@ -19,13 +19,13 @@ public sealed class ProfileController : IService
     Picture? _profilePicture;
     bool _isLoaded;
 
-    /// <summary>The player has a new picture.</summary>
+    /// <summary>Raised when the player has chosen a new picture.</summary>
     public event Action<Picture>? UserProfilePictureUpdate;
 
     public PseudoPool OpponentNicknames { get; init; } =
         new(DataFiles.Load<string[]>("nicknames.json"));
 
-    /// <summary>Saved games know a picture by its place in this list.</summary>
+    /// <summary>Pictures for bots and opponents. The id of a picture is its index, and saved games contain these ids.</summary>
     public IReadOnlyList<Picture> AllProfilePictures { get; init; } = ProfilePictures.All;
 
     static PlayerDataModel LocalPlayer => PlayerDataModel.Instance;
@@ -38,7 +38,7 @@ public sealed class ProfileController : IService
 
     public string GetRandomName() => OpponentNicknames.GetRandomString(minCharacterCount: 1);
 
-    /// <summary>Exactly so many names; when the others run out, some are called "Player".</summary>
+    /// <summary>Returns this many names, all different. If there are too few, the rest are "Player".</summary>
     public List<string> GetRandomUniqueNames(
         int count,
         IEnumerable<string>? excludedNames = null
@@ -49,7 +49,7 @@ public sealed class ProfileController : IService
             FallbackName
         );
 
-    /// <summary>Exactly so many ids; when the pictures run out, the rest is the placeholder's.</summary>
+    /// <summary>Returns this many picture ids, all different, except that the placeholder's id can occur several times.</summary>
     public List<int> GetRandomUniqueProfilePictureIds(
         int count,
         bool includeChanceForPlaceholderProfile,
@@ -69,7 +69,7 @@ public sealed class ProfileController : IService
 
     public int GetRandomProfilePictureId() => Dice.Effects.Next(AllProfilePictures.Count);
 
-    /// <summary>The id of a picture that nobody has yet, or the placeholder's.</summary>
+    /// <summary>Returns the id of a random picture that is not in use, or the placeholder's id if all are in use.</summary>
     public int GetRandomUniqueProfilePictureId(IReadOnlyCollection<int> inUse) =>
         ProfilePictureIds.Except(inUse).ToList() is { Count: > 0 } free
             ? Dice.Effects.Pick(free)
@@ -80,8 +80,8 @@ public sealed class ProfileController : IService
         : id >= 0 && id < AllProfilePictures.Count ? AllProfilePictures[id]
         : GetPlaceholderPicture();
 
-    /// <summary>A picture for an opponent, who gives it back with <see cref="ReleaseProfilePictureInUse"/>.</summary>
-    /// <param name="isUnique">Only one that nobody else has now.</param>
+    /// <summary>Returns a random picture and marks it as used until <see cref="ReleaseProfilePictureInUse"/> is called.</summary>
+    /// <param name="isUnique">Whether to return only pictures that nobody else uses now.</param>
     public Picture GetRandomOpponentProfilePicture(
         bool includeChanceForPlaceholderProfile,
         bool isUnique = false
@@ -99,7 +99,7 @@ public sealed class ProfileController : IService
         return picture;
     }
 
-    /// <summary>A picture that is none of these, if there is another. It need not be given back.</summary>
+    /// <summary>Returns a random picture that is not excluded, or any picture if all are. Does not mark it as used.</summary>
     public Picture GetRandomOpponentProfilePicture(
         bool includeChanceForPlaceholderProfile,
         IEnumerable<Picture> excludeProfilePictures
@@ -127,7 +127,7 @@ public sealed class ProfileController : IService
 
     public Picture GetPlaceholderPicture() => ProfilePictures.Placeholder;
 
-    /// <summary>The player's own picture, or the placeholder.</summary>
+    /// <summary>Returns the player's own picture, or the placeholder if they have none.</summary>
     public Picture GetUserProfilePicture()
     {
         if (!_isLoaded)
@@ -138,14 +138,14 @@ public sealed class ProfileController : IService
         return _profilePicture ?? GetPlaceholderPicture();
     }
 
-    /// <summary>Deletes the player's own picture.</summary>
+    /// <summary>Deletes the player's own picture. The placeholder is shown instead.</summary>
     public void SetUserPlaceholderPicture()
     {
         LocalPlayer.LocalPlayerPicturePath = "";
         (_isLoaded, _profilePicture) = (true, null);
     }
 
-    /// <summary>Makes the middle of an image file the player's picture, and then calls back with it.</summary>
+    /// <summary>Makes the middle of an image file the player's picture, then calls onComplete with it.</summary>
     public void SetUserProfilePictureFromPath(string path, Action<Picture>? onComplete = null) =>
         ImportUserPicture(path, onComplete).Forget($"Taking the picture {path}");
 

@@ -1,14 +1,14 @@
 namespace Tolva2.Profiles;
 
-/// <summary>Names from which opponents take theirs.</summary>
+/// <summary>List of names from which bots and opponents get a random one.</summary>
 public sealed class PseudoPool(IReadOnlyList<string> strings)
 {
-    /// <summary>For a length without an upper limit.</summary>
+    /// <summary>Value for maxCharacterCount if names can have any length.</summary>
     public const int NoLimit = -1;
 
     public IReadOnlyList<string> Names => strings;
 
-    /// <summary>A random name that is longer than the first number and shorter than the second; empty if there is none.</summary>
+    /// <summary>Returns a random name longer than the minimum and shorter than the maximum, or "" if there is none.</summary>
     public string GetRandomString(int minCharacterCount, int maxCharacterCount = NoLimit)
     {
         var isUnlimited = maxCharacterCount == NoLimit;
