@@ -3,12 +3,12 @@ using System.Diagnostics;
 
 namespace Tolva2.Reminders;
 
-/// <summary>The messages that a desktop shows at its edge.</summary>
+/// <summary>Shows notifications of the operating system, outside the window of the game.</summary>
 public static class DesktopNotifications
 {
     const string Program = "notify-send";
 
-    /// <summary>Shows one; null where the desktop has none. Runs without a person put something harmless here.</summary>
+    /// <summary>Shows a notification. Null if the operating system cannot show any. Tests replace this.</summary>
     public static Action<Reminder>? Send { get; set; } =
         IsNotifySendInstalled() ? SendWithNotifySend : null;
 
@@ -18,7 +18,10 @@ public static class DesktopNotifications
             .Split(Path.PathSeparator)
             .Any(folder => File.Exists(Path.Combine(folder, Program)));
 
-    /// <summary>The words are arguments, so that nothing in them is taken for a command.</summary>
+    /// <summary>
+    /// Shows a notification with the program notify-send. The texts are separate arguments, so that no part of them can run as a
+    /// command.
+    /// </summary>
     static void SendWithNotifySend(Reminder reminder)
     {
         try

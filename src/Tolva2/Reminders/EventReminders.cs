@@ -4,10 +4,11 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Reminders;
 
-/// <summary>One for each event of the calendar: that it has begun, or that it will soon be over.</summary>
+/// <summary>Plans one reminder for each event: that it has started or, if it is active now, that it will end soon.</summary>
 static class EventReminders
 {
-    /// <param name="Id">Of the reminder of the end; the one of the beginning has the next.</param>
+    /// <summary>An event with the texts of its two reminders.</summary>
+    /// <param name="Id">Id of the reminder that the event will end. The reminder of its start has the next id.</param>
     sealed record ReminderTexts(
         int Id,
         EventConfig Event,

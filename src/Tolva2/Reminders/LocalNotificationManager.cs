@@ -7,8 +7,8 @@ using Tolva2.Ui;
 namespace Tolva2.Reminders;
 
 /// <summary>
-/// Reminds the player of the game while it waits in the background, if the player wants that. There is one question, and its answer
-/// holds. What is due while somebody plays is left out.
+/// Reminds the player of the game while it is in the background, if they have agreed to that. The game asks them only once.
+/// Reminders that are due while the player is in the game are not shown.
 /// </summary>
 public sealed class LocalNotificationManager : IHomeScreenInterrupter, IDebuggable, IDisposable
 {
@@ -20,13 +20,12 @@ public sealed class LocalNotificationManager : IHomeScreenInterrupter, IDebuggab
     int _testIndex;
     int _testDelayMinutes = 5;
 
-    /// <summary>A tester wants a reminder as soon as that is allowed.</summary>
+    /// <summary>Whether a tester wants a reminder, but has not yet answered whether reminders are allowed.</summary>
     bool _isTestPending;
 
-    /// <summary>What is still to come, with its time.</summary>
     public IReadOnlyList<Reminder> PlannedReminders => _plannedReminders;
 
-    /// <summary>0 before the question was answered, then 1 for yes and -1 for no.</summary>
+    /// <summary>Whether the player wants reminders: 1 for yes, -1 for no, and 0 if they have not answered yet.</summary>
     static int PermissionState
     {
         get => TolvaStorage.GetInt(PermissionKey);
@@ -69,7 +68,10 @@ public sealed class LocalNotificationManager : IHomeScreenInterrupter, IDebuggab
         group.ButtonField("Schedule Notification", PlanTestReminder);
     }
 
-    /// <summary>Asks whether the player wants reminders, once, where the desktop can show them.</summary>
+    /// <summary>
+    /// Called on the home screen. Asks whether the player wants reminders, unless they have answered before. Returns whether it
+    /// asks.
+    /// </summary>
     public bool CheckAndShow()
     {
         if (!Feature.IsEnabled || PermissionState != 0 || DesktopNotifications.Send is null)
@@ -91,7 +93,7 @@ public sealed class LocalNotificationManager : IHomeScreenInterrupter, IDebuggab
             PlanReminders();
     }
 
-    /// <summary>Forgets what was planned, and plans anew by what is true now.</summary>
+    /// <summary>Replaces all planned reminders. Called when the game starts, and when events start or end.</summary>
     void PlanReminders()
     {
         _plannedReminders = [];
@@ -116,7 +118,8 @@ public sealed class LocalNotificationManager : IHomeScreenInterrupter, IDebuggab
     }
 
     /// <summary>
-    /// The game's own clock still shows when the player left. Of all that came due while the machine slept, the last is enough.
+    /// Called about once per second while the game is in the background. If several reminders are due, for example after the
+    /// computer slept, only the last one is shown. Clock.UtcNow is still the time at which the player left.
     /// </summary>
     void SendDueReminder(DateTime utcNow)
     {
@@ -126,7 +129,7 @@ public sealed class LocalNotificationManager : IHomeScreenInterrupter, IDebuggab
         _plannedReminders.RemoveAll(due.Contains);
     }
 
-    /// <summary>On the journey nobody has shields, and only the league has attackers.</summary>
+    /// <summary>Returns a reminder with the configured texts or, if the journey is enabled, a text about its league.</summary>
     static Reminder MakeReminder(int textIndex, int delayMinutes)
     {
         var (title, body) = JourneyController.IsEnabled
@@ -140,6 +143,6 @@ public sealed class LocalNotificationManager : IHomeScreenInterrupter, IDebuggab
         );
     }
 
-    /// <summary>What a configuration says in plain words stays as it is.</summary>
+    /// <summary>Returns the translation, or the text itself if the configuration contains plain text instead of a key.</summary>
     static string Translate(string keyOrText) => LocalizationManager.Find(keyOrText) ?? keyOrText;
 }

@@ -2,7 +2,7 @@ namespace Tolva2.Reminders;
 
 static class ReminderServices
 {
-    /// <summary>They ask the calendar, so they start after it.</summary>
+    /// <summary>Must be registered after the services of the calendar, because reminders need them when they start.</summary>
     public static readonly ServiceRegistrations All = new()
     {
         ServiceTypes = { [ServiceControllerIds.SceneMain] = [typeof(LocalNotificationManager)] },

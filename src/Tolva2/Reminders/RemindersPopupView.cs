@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Reminders;
 
-/// <summary>The one question whether the game may call the player.</summary>
+/// <summary>Popup that asks whether the player wants reminders while the game is in the background.</summary>
 public sealed class RemindersPopupView : UIPopupView
 {
     const float BellSize = 260;
