@@ -116,12 +116,12 @@ public abstract class EventScreenView : UIScreenView
     }
 
     /// <summary>Plays animations of what has changed since the player last opened the screen. A click skips them.</summary>
-    protected void Play(Func<Task> scenes)
+    protected void Play(Func<Task> animations)
     {
         _skipButton.Object.IsActive = true;
         _show.Play(async () =>
         {
-            await scenes();
+            await animations();
             HideSkipButton();
         });
     }

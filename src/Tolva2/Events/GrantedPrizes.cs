@@ -74,7 +74,7 @@ public sealed class GrantedPrizes
     )
     {
         var prizes = grantedPrizes
-            .SelectMany(payment => payment.All)
+            .SelectMany(granted => granted.All)
             .ToLookup(prize => prize.IsChest());
         return new(
             [
@@ -84,7 +84,7 @@ public sealed class GrantedPrizes
                     .Select(group => new CurrencyAmount(group.Key, group.Sum())),
                 .. prizes[true].OrderBy(chest => chest.ChestType),
             ],
-            [.. grantedPrizes.SelectMany(payment => payment._chests).OrderBy(chest => chest.Type)],
+            [.. grantedPrizes.SelectMany(granted => granted._chests).OrderBy(chest => chest.Type)],
             placement
         );
     }

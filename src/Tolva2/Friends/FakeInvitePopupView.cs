@@ -78,8 +78,8 @@ public sealed class FakeInvitePopupView : UIPopupView
             return;
         EventBus.FireSettingsClick();
         var buttons = UIController.CurrentPopup?.Object.GetAll<RaisedButton>();
-        if (buttons?.Find(static button => button.Name == SettingsButtonName) is { } wayHere)
-            MenuFocus.SetDefaultFocus(wayHere);
+        if (buttons?.Find(static button => button.Name == SettingsButtonName) is { } inviteButton)
+            MenuFocus.SetDefaultFocus(inviteButton);
     }
 
     static int SentInviteCount => FakeInviteController.Data.InviteSentCount;

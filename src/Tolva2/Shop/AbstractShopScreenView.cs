@@ -51,8 +51,9 @@ public abstract class AbstractShopScreenView : UIScreenView
     /// <summary>Scrolls to the packs of a currency, or to the last section if the shop sells none.</summary>
     public void ScrollToCurrency(Currency currency) =>
         _sectionGrid.ScrollToChild(
-            Array.Find(_sections, part => part is ShopPacksView packs && packs.Currency == currency)
-                ?? _sections[^1],
+            Array.Find(_sections, section =>
+                section is ShopPacksView packs && packs.Currency == currency
+            ) ?? _sections[^1],
             ScrollSeconds
         );
 
@@ -63,15 +64,15 @@ public abstract class AbstractShopScreenView : UIScreenView
         if (!IsOpen || Clock.UnscaledTime < _nextHighlightTime)
             return;
         _nextHighlightTime = Clock.UnscaledTime + SecondsBetweenHighlights;
-        ShopSlotView[] seen =
+        ShopSlotView[] visibleSlots =
         [
             .. _sections
                 .Where(section => section.Object.IsActive)
                 .SelectMany(section => section.Slots)
                 .Where(slot => slot.IsForSale && UserInterface.IsReachableByPointer(slot.Button)),
         ];
-        if (seen.Length > 0)
-            Dice.Effects.Pick(seen).Highlight();
+        if (visibleSlots.Length > 0)
+            Dice.Effects.Pick(visibleSlots).Highlight();
     }
 
     void Fill()

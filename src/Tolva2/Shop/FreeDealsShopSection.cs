@@ -40,8 +40,8 @@ public sealed class FreeDealsShopSection : ShopSection
             return;
         }
         _cardSlot.Show(character, deal.CardsCount);
-        if (ShopGift.Coins.Cooldown is { IsOver: false } rest)
-            slot.ShowCooldown(rest, Fill);
+        if (ShopGift.Coins.Cooldown is { IsOver: false } cooldown)
+            slot.ShowCooldown(cooldown, Fill);
         else
             slot.ShowPrice(new(Currency.FREE, 1), _ => ClaimFreeCards(slot));
     }

@@ -44,10 +44,10 @@ public sealed class ShopPacksView : ShopSection
         section.Currency = currency;
         foreach (var slot in section.Slots)
         {
-            var interval = kit.PlainText("", CooldownStyle, slot.Width - 50);
-            interval.ParsesMarkup = true;
-            slot.ContentPanel.Add(interval.At(Top));
-            section._cooldownLabels.Add(interval);
+            var cooldownLabel = kit.PlainText("", CooldownStyle, slot.Width - 50);
+            cooldownLabel.ParsesMarkup = true;
+            slot.ContentPanel.Add(cooldownLabel.At(Top));
+            section._cooldownLabels.Add(cooldownLabel);
         }
         return section;
     }
@@ -70,15 +70,15 @@ public sealed class ShopPacksView : ShopSection
             ? ""
             : $"<sprite name=AGAIN> {TextFormatHelper.TimeSpanToString(TimeSpan.FromMinutes(minutes), digits: 1)}";
 
-    void Purchase(string productId, TolvaPurchaseArgs request)
+    void Purchase(string productId, TolvaPurchaseArgs args)
     {
         if (Currency != Currency.CO)
-            Shop.Purchase(productId, request with { OnPurchaseComplete = OnPurchaseFinished });
+            Shop.Purchase(productId, args with { OnPurchaseComplete = OnPurchaseFinished });
         else if (Clock.UnscaledTime < _nextCoinPurchaseTime)
             return;
         else if (CurrenciesController.CanSpendCurrency(Shop.GetPrice(productId)))
         {
-            Shop.Convert(productId, request.Source);
+            Shop.Convert(productId, args.Source);
             _nextCoinPurchaseTime = Clock.UnscaledTime + SecondsBetweenCoinPurchases;
         }
         else

@@ -65,8 +65,8 @@ public abstract class ShopSection : Element
     protected void ShowGift(ShopSlotView slot, ShopGift gift)
     {
         slot.Show(gift.Content);
-        if (gift.Cooldown is { IsOver: false } rest)
-            slot.ShowCooldown(rest, Fill);
+        if (gift.Cooldown is { IsOver: false } cooldown)
+            slot.ShowCooldown(cooldown, Fill);
         else
             slot.ShowPrice(gift.Price, _ => gift.ClaimGift(slot, Fill));
     }

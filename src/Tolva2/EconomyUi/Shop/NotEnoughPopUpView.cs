@@ -67,8 +67,8 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
         Header?.BringBack();
         Close(useTransition: true);
         Controller.OnClose(_model, _purchasedProductId);
-        if (_model.ReturnTo is { } before)
-            Show(before);
+        if (_model.ReturnTo is { } previousContent)
+            Show(previousContent);
         else
             _model.OnComplete?.Invoke();
     }
@@ -90,12 +90,12 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
         );
     }
 
-    void PurchaseCoins(string productId, TolvaPurchaseArgs request)
+    void PurchaseCoins(string productId, TolvaPurchaseArgs args)
     {
         var price = Shop.GetGemsCost(productId);
         if (CurrenciesController.CanSpendCurrency(Currency.GE, price))
         {
-            Shop.Convert(productId, request.Source);
+            Shop.Convert(productId, args.Source);
             CloseAfterPurchase(productId);
             return;
         }
@@ -108,18 +108,18 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
         );
     }
 
-    void PurchaseGems(string productId, TolvaPurchaseArgs request)
+    void PurchaseGems(string productId, TolvaPurchaseArgs args)
     {
         (_isPurchasing, Popup.IsInteractive) = (true, false);
         Shop.Purchase(
             productId,
-            request with
+            args with
             {
                 Placement = Placement.not_enough_popup_gems,
-                OnPurchaseComplete = (wasGiven, id) =>
+                OnPurchaseComplete = (isPackGranted, id) =>
                 {
                     (_isPurchasing, Popup.IsInteractive) = (false, true);
-                    if (!wasGiven)
+                    if (!isPackGranted)
                         return;
                     ServiceController.TryGet<PersistentConfettiView>()?.Play();
                     CloseAfterPurchase(id);

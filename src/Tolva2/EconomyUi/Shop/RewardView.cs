@@ -98,8 +98,8 @@ public sealed class RewardView : Button
         if (amount.IsSkin())
             _skin.Picture = reward.Skin?.Pictures.FullBody ?? GetNextSkinPicture(amount.Currency);
         _pile.Object.IsActive = !amount.IsSkin();
-        if (reward.PileSize is { } step)
-            _pile.Show(amount, step);
+        if (reward.PileSize is { } pileSize)
+            _pile.Show(amount, pileSize);
         else
             _pile.Amount = amount;
         _quantity.Object.IsActive = !amount.IsSkin() && !amount.IsChest();

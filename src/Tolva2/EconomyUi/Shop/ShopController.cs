@@ -155,13 +155,13 @@ public sealed class ShopController : IService
         var packs = GetProductIdsOnSale(currency)
             .OrderBy(id => GetCurrencyQuantityFromProductId(currency, id))
             .ToList();
-        var there = packs.FindAll(id => GetCooldown(id).IsOver);
-        if (there.Count == 0)
+        var available = packs.FindAll(id => GetCooldown(id).IsOver);
+        if (available.Count == 0)
             return [.. packs.OrderBy(id => GetCooldown(id).LocalEndTime).Take(1)];
-        var enough = there.FindAll(id =>
+        var largeEnough = available.FindAll(id =>
             GetCurrencyQuantityFromProductId(currency, id) >= quantity
         );
-        return [.. enough.Count > 0 ? enough.Take(productsCount) : there.TakeLast(1)];
+        return [.. largeEnough.Count > 0 ? largeEnough.Take(productsCount) : available.TakeLast(1)];
     }
 
     static bool IsCoinPack(string productId) => GetAllProductIds(Currency.CO).Contains(productId);

@@ -90,8 +90,8 @@ public sealed class ShopSlotView : Element
     {
         var shop = ServiceController.Get<ShopController>();
         Show(new(currency, shop.GetCurrencyQuantityFromProductId(currency, productId)));
-        if (shop.GetCooldown(productId) is { IsOver: false } rest)
-            ShowCooldown(rest, () => ShowPack(currency, productId, onPurchase));
+        if (shop.GetCooldown(productId) is { IsOver: false } cooldown)
+            ShowCooldown(cooldown, () => ShowPack(currency, productId, onPurchase));
         else
             ShowPrice(shop.GetPrice(productId), place =>
                 onPurchase(productId, new(Placement.store_purchase, place))
@@ -234,8 +234,8 @@ public sealed class ShopSlotView : Element
     /// <summary>Shows only these elements on the button, and locks the button unless the price is one of them.</summary>
     void ShowOnButton(params ReadOnlySpan<Element?> visibleElements)
     {
-        foreach (var part in (Element[])[_price, _breakIcon, _time, _checkMark])
-            part.Object.IsActive = visibleElements.Contains(part);
+        foreach (var element in (Element[])[_price, _breakIcon, _time, _checkMark])
+            element.Object.IsActive = visibleElements.Contains(element);
         Button.IsLocked = !_price.Object.IsActive;
     }
 

@@ -30,14 +30,14 @@ public sealed class BonusGamePrizeCounterView : StackPanel
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (_bonusGame.TryGet() is { } round)
-            round.OnPrizeCollected += CollectPrize;
+        if (_bonusGame.TryGet() is { } bonusGame)
+            bonusGame.OnPrizeCollected += CollectPrize;
     }
 
     protected override void OnDisabled()
     {
-        if (_bonusGame.TryGet() is { } round)
-            round.OnPrizeCollected -= CollectPrize;
+        if (_bonusGame.TryGet() is { } bonusGame)
+            bonusGame.OnPrizeCollected -= CollectPrize;
         base.OnDisabled();
     }
 

@@ -36,11 +36,11 @@ public sealed class BonusGamePrizeView : Spawnable
     public static Template MakePrizeTemplate(BonusGamePrizeType type, Picture icon) =>
         new(() =>
         {
-            var thing = new SceneObject($"{type}") { Layer = MatchPhysicsLayers.Pickup };
-            thing.Add(new CircleCollider { Radius = Radius });
-            thing.Add(new PickupView { BasePicture = icon, Colour = GetPrizeColour(type) });
-            thing.Add(new BonusGamePrizeView { _type = type });
-            return thing;
+            var prize = new SceneObject($"{type}") { Layer = MatchPhysicsLayers.Pickup };
+            prize.Add(new CircleCollider { Radius = Radius });
+            prize.Add(new PickupView { BasePicture = icon, Colour = GetPrizeColour(type) });
+            prize.Add(new BonusGamePrizeView { _type = type });
+            return prize;
         });
 
     public override void OnSpawn(Vector2 place)

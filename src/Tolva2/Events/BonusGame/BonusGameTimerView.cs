@@ -65,14 +65,14 @@ public sealed class BonusGameTimerView : Element
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (_bonusGame.TryGet() is { } round)
-            round.OnTimerTick += UpdateText;
+        if (_bonusGame.TryGet() is { } bonusGame)
+            bonusGame.OnTimerTick += UpdateText;
     }
 
     protected override void OnDisabled()
     {
-        if (_bonusGame.TryGet() is { } round)
-            round.OnTimerTick -= UpdateText;
+        if (_bonusGame.TryGet() is { } bonusGame)
+            bonusGame.OnTimerTick -= UpdateText;
         base.OnDisabled();
     }
 

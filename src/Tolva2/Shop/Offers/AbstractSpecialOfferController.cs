@@ -104,11 +104,14 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
     {
         if (!IsOfferEnabled || IsOfferAvailable)
             return false;
-        var (terms, last) = (Rules, TolvaStorage.GetInt(StorageKeys.Count, CountBeforeFirstOffer));
+        var (rules, lastCount) = (
+            Rules,
+            TolvaStorage.GetInt(StorageKeys.Count, CountBeforeFirstOffer)
+        );
         if (
             !(_hasPlayedMatch || CanShowImmediately)
-            || terms.Reached < terms.FirstAppearance
-            || terms.Count < last + terms.Interval
+            || rules.Reached < rules.FirstAppearance
+            || rules.Count < lastCount + rules.Interval
         )
             return false;
         StartOffer();
