@@ -6,7 +6,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>Who took which country, and when.</summary>
+/// <summary>Card that shows which opponent took which country from the player, and how long ago.</summary>
 sealed class CapturedCountryCard : Element
 {
     const float AvatarSize = 120;
@@ -77,7 +77,7 @@ sealed class CapturedCountryCard : Element
         _time.Text = GetPrettyDate(WorldClock.UtcNow - capture.DateTime);
     }
 
-    /// <summary>How long ago, in one short phrase.</summary>
+    /// <summary>Returns how long ago something happened, as a translated text such as "2 hours ago".</summary>
     internal static string GetPrettyDate(TimeSpan ago)
     {
         var (term, parameter, count) = ago switch

@@ -2,7 +2,7 @@ using Tolva2.World;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>Throws up the flags of many countries, one after the other.</summary>
+/// <summary>Throws flags of random countries into the air, one after another, until it is stopped.</summary>
 public sealed class FlagEmitter : Element
 {
     const int MaxFlags = 80;
@@ -16,7 +16,7 @@ public sealed class FlagEmitter : Element
     static readonly RandomRange Scale = (0.8f, 1.3f);
     static readonly RandomRange RollDegrees = (-60, 60);
 
-    /// <summary>In turn, so that no side is empty for long.</summary>
+    /// <summary>Ranges for how far a flag flies to the side. Flags take turns with them, so that they fly everywhere.</summary>
     static readonly RandomRange[] EndOffsetXRanges = [(-700, -250), (250, 700), (-250, 250)];
 
     readonly Stack<Image> _idleFlags = [];
@@ -30,7 +30,7 @@ public sealed class FlagEmitter : Element
         _emission = StartRoutine(EmitFlags(countries));
     }
 
-    /// <summary>Those in the air come down.</summary>
+    /// <summary>Stops throwing flags. Those that are still in the air finish their flight.</summary>
     public void Stop() => _emission?.Stop();
 
     IEnumerator<Wait> EmitFlags(IReadOnlyList<WorldV3CountryModel> countries)

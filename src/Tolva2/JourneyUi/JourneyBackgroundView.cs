@@ -6,19 +6,19 @@ using Tolva2.WorldUi;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>A little planet with one country on it, the one that is being filled. It stands behind screens that leave room for it.</summary>
+/// <summary>Small planet with one country on it, visible behind the home screen and the screen after a match.</summary>
 public sealed class JourneyBackgroundView : Component, IService
 {
     const int Layer = 27;
 
-    /// <summary>A match may still be there.</summary>
+    /// <summary>Drawing order of the camera. The planet covers the last match, which may still be loaded.</summary>
     const int OverMatches = 2;
 
     const float PlanetRadius = 105;
     const float FieldOfView = 30;
     const float Tilt = 24;
 
-    /// <summary>Into so much of the planet each country is fitted.</summary>
+    /// <summary>Each country is scaled so that it fits into this size, in world units.</summary>
     static readonly Vector2 MaxCountrySize = new(84, 70);
 
     const float CoastPixelsPerUnit = 2;
@@ -38,7 +38,10 @@ public sealed class JourneyBackgroundView : Component, IService
     Colour _ground = MapStyle.Neutral;
     float _progress;
 
-    /// <summary>The country stands behind this, as large as it.</summary>
+    /// <summary>
+    /// Element of the open screen that marks where the country appears, and how wide. If it is null, the country appears in the
+    /// middle of the screen.
+    /// </summary>
     public Element? CountryPlaceholder { get; set; }
 
     public static JourneyBackgroundView Make()
@@ -101,7 +104,8 @@ public sealed class JourneyBackgroundView : Component, IService
         Fill();
     }
 
-    /// <param name="progress">From 0 to 1.</param>
+    /// <summary>Fills a part of the country with the player's colour, at once.</summary>
+    /// <param name="progress">How much of the country is filled, from 0 to 1.</param>
     public void SetProgress(float progress)
     {
         Tweens.Kill(this);
@@ -115,7 +119,8 @@ public sealed class JourneyBackgroundView : Component, IService
         Fill();
     }
 
-    /// <param name="to">From 0 to 1.</param>
+    /// <summary>Fills the country with the player's colour, from the current progress to a new one.</summary>
+    /// <param name="to">How much of the country is filled in the end, from 0 to 1.</param>
     public async Task AnimateProgress(float to, float duration, Ease easing)
     {
         Tweens.Kill(this);
@@ -152,7 +157,7 @@ public sealed class JourneyBackgroundView : Component, IService
         MapStyle.ScaleBorders(distance);
     }
 
-    /// <summary>What is put on while the home screen is open is seen there at once.</summary>
+    /// <summary>Shows the new skin at once if the player changes it while the planet is visible.</summary>
     void OnSelectedSkinChanged(SkinModel skin) => SetEnabled(true);
 
     void Fill()

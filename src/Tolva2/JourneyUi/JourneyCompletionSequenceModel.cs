@@ -3,42 +3,45 @@ using Tolva2.World;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>What the map plays after a conquest. All of it is stored before.</summary>
+/// <summary>Data for the animations that the map plays after a conquest. The conquest is already saved when they start.</summary>
 public sealed record JourneyCompletionSequenceModel
 {
-    /// <summary>The reward of the goal is handed out; nobody needs to keep it any longer.</summary>
+    /// <summary>Called when the player has received the reward, so that the game does not grant it again later.</summary>
     public Action? ChestRewarded { get; init; }
 
     public Action? WorldLeagueIntroCompleted { get; init; }
 
-    /// <summary>The journey goes on there.</summary>
+    /// <summary>The country that the player conquers next.</summary>
     public required WorldV3CountryModel NextCountry { get; init; }
 
-    /// <summary>What the player owned before the conquest.</summary>
+    /// <summary>How many countries the player owned before the conquest.</summary>
     public int InitialCountryCount { get; init; }
 
     public int UpdatedCountryCount { get; init; }
 
-    /// <summary>What the player owns now; enemies may have taken some since.</summary>
+    /// <summary>How many countries the player owns now. Opponents may have taken some since the conquest.</summary>
     public int CurrentCountryCount { get; init; }
 
-    /// <summary>The goal towards which the conquest counted.</summary>
+    /// <summary>The goal that the player was working towards when they conquered the country.</summary>
     public required JourneyCountryTargetModel LastCountryTarget { get; init; }
 
     public required JourneyCountryTargetModel NewCountryTarget { get; init; }
 
-    /// <summary>The player has every country for the first time: the league begins.</summary>
+    /// <summary>Whether the player owns every country for the first time, so that the world league begins.</summary>
     public bool IsWorldCompletion { get; init; }
 
-    /// <summary>The conquest was one of the league.</summary>
+    /// <summary>Whether the world league had already begun when the player conquered the country.</summary>
     public bool IsWorldLeague { get; init; }
 
-    /// <summary>What was conquered on the way to the goal, the newest last; the whole world at its completion.</summary>
+    /// <summary>
+    /// The countries that the player conquered since the previous goal, the newest last. If the player has conquered the whole
+    /// world, it contains all countries.
+    /// </summary>
     public IReadOnlyList<WorldV3CountryModel> DeltaCountries { get; init; } = [];
 
     public IReadOnlyList<JourneyProfileModel> EnemyProfiles { get; init; } = [];
 
-    /// <summary>The next match begins at once, rather than from the home screen.</summary>
+    /// <summary>Whether the next match starts right after the animations, without the home screen in between.</summary>
     public bool TransitionToGame { get; init; }
 
     public bool IsGoalReached => UpdatedCountryCount == LastCountryTarget.Goal;

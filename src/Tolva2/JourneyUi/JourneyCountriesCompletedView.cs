@@ -4,7 +4,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>Celebrates so many countries, or the whole world.</summary>
+/// <summary>Celebrates that the player owns a certain number of countries, or the whole world.</summary>
 public sealed class JourneyCountriesCompletedView : Element
 {
     const float FadeSeconds = 0.2f;
@@ -38,7 +38,7 @@ public sealed class JourneyCountriesCompletedView : Element
         return view;
     }
 
-    /// <summary>Ends with the celebration. Whoever asked for it hides the view.</summary>
+    /// <summary>Plays the celebration. The view stays visible afterwards, so the caller must hide it.</summary>
     public async Task Play(JourneyCompletionSequenceModel sequence)
     {
         _text.Text = GetCongratulation(sequence);

@@ -8,8 +8,8 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.JourneyUi;
 
 /// <summary>
-/// Counts the countries of the player on the way to the next reward; in the league it shows them against those that are lost. New
-/// ones fly in from the map.
+/// Progress bar for the number of countries that the player needs for the next reward. In the world league, it compares the
+/// player's countries with those of the opponents.
 /// </summary>
 public sealed class JourneyCountryProgressView : Element
 {
@@ -24,15 +24,15 @@ public sealed class JourneyCountryProgressView : Element
     const float BarWidth = 560;
     const float BarHeight = 62;
 
-    /// <summary>Chests lean a little, as if they wanted to be opened.</summary>
+    /// <summary>Tilt of a chest that is the next reward, in degrees.</summary>
     const float ChestAngle = -14;
 
-    /// <summary>From the left end of the card, beside the flag.</summary>
+    /// <summary>Distance from the left edge of the card to the left end of the bar.</summary>
     const float BarPlace = 112;
 
     static readonly Vector2 CardSize = new(800, 128);
 
-    /// <summary>The enemies always keep some countries, so there is no reward at its end.</summary>
+    /// <summary>Size of the card in the world league. It is narrower, because it shows no reward.</summary>
     static readonly Vector2 LeagueCardSize = new(712, 128);
 
     ProgressBar _bar = null!;
@@ -44,7 +44,7 @@ public sealed class JourneyCountryProgressView : Element
     int _total;
     bool _isLeague;
 
-    /// <summary>What is won comes out of this.</summary>
+    /// <summary>Icon of the next reward. When the player has earned the reward, it flies from here to the header.</summary>
     public Element RewardIcon => _reward;
 
     public static JourneyCountryProgressView Make(UiKit kit)
@@ -87,7 +87,8 @@ public sealed class JourneyCountryProgressView : Element
         _flag.HasBlinkingEyes = _isLeague;
     }
 
-    /// <param name="total">Where there is nothing to reach, the bar stays empty.</param>
+    /// <summary>Shows how many countries the player owns.</summary>
+    /// <param name="total">Number of countries for which the bar is full. If it is 0, the bar stays empty.</param>
     public void SetProgress(int current, int total, bool isAnimated)
     {
         _total = total;
@@ -105,7 +106,7 @@ public sealed class JourneyCountryProgressView : Element
         _reward.Object.LocalDegreesAboutZ = reward.IsChest() ? ChestAngle : 0;
     }
 
-    /// <summary>The chest that brings the first character may open by itself.</summary>
+    /// <summary>Whether the reward is the chest with the first hero, and this chest is opened without being shown.</summary>
     static bool IsChestOpenedAutomatically(CurrencyAmount reward) =>
         reward.IsChest()
         && reward.ChestType == ChestType.CommonFtue
@@ -127,8 +128,8 @@ public sealed class JourneyCountryProgressView : Element
             this.ShrinkAndHide();
     }
 
-    /// <summary>The flag of the new country flies into the bar, which grows.</summary>
-    /// <param name="startOnCanvas">A place of the canvas.</param>
+    /// <summary>Lets the flag of a conquered country fly to the card, then fills the bar up to the new number.</summary>
+    /// <param name="startOnCanvas">Where the flag starts, in canvas coordinates.</param>
     public async Task PlayAddFlagAnimation(
         WorldV3CountryModel country,
         int newAmount,
@@ -147,7 +148,6 @@ public sealed class JourneyCountryProgressView : Element
         SetProgress(newAmount, _total, isAnimated: true);
     }
 
-    /// <summary>The reward is the player's.</summary>
     public Tween PlayRewardEarnedAnimation()
     {
         _bar.Shine();

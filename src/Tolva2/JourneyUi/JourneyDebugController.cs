@@ -7,7 +7,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>Moves testers along the journey, and keeps what crash notes say of it.</summary>
+/// <summary>Debug menu of the journey. Also adds the state of the journey to crash reports.</summary>
 public sealed class JourneyDebugController : IService, IDebuggable, IDisposable
 {
     const int NearlyFull = 99;
@@ -18,12 +18,12 @@ public sealed class JourneyDebugController : IService, IDebuggable, IDisposable
 
     float _countriesPerDay = 2;
 
-    /// <summary>What was not a whole country yet.</summary>
+    /// <summary>Fraction of a country that is left over from the last simulated day, and counts for the next one.</summary>
     float _partialConquest;
 
     JourneyDataModel Data => _journey.Get().DataModel;
 
-    /// <summary>No page of the menu begins the league; the end of the next match does.</summary>
+    /// <summary>The debug menu never conquers the last country: only the end of a match starts the world league.</summary>
     bool HasAtMostOneCountryToConquer =>
         Data.PlayerCountries.Count >= _journey.Get().CountryCount - 1;
 
@@ -82,7 +82,7 @@ public sealed class JourneyDebugController : IService, IDebuggable, IDisposable
         _journey.Get().Order.SetCurrentCountryToNext();
     }
 
-    /// <summary>Days pass, and a player who plays each day conquers some countries.</summary>
+    /// <summary>Moves the clock forward day by day. Each day, the player conquers countries and opponents attack.</summary>
     void SimulateDays(int dayCount)
     {
         for (var day = 0; day < dayCount; day++)
@@ -95,7 +95,7 @@ public sealed class JourneyDebugController : IService, IDebuggable, IDisposable
         Show();
     }
 
-    /// <summary>What comes before it is conquered on the way.</summary>
+    /// <summary>Makes a country the current one. Conquers countries in their order until the player owns it.</summary>
     void Select(string code)
     {
         while (!Data.PlayerCountries.Contains(code) && !HasAtMostOneCountryToConquer)
@@ -111,7 +111,7 @@ public sealed class JourneyDebugController : IService, IDebuggable, IDisposable
         Data.Save();
     }
 
-    /// <summary>Whoever looks at the campaign sees it as it is now.</summary>
+    /// <summary>Saves the journey, and refreshes the home screen or the map if one of them is open.</summary>
     void Show()
     {
         Data.Save();

@@ -5,7 +5,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>The flag of a country that was conquered: a badge at first, then a cloth that waves on its pole.</summary>
+/// <summary>Flag of a newly conquered country. It waves on a pole, or is a small badge above the prizes.</summary>
 public sealed class JourneyFlagView : Element
 {
     const float ClothHeight = 420;
@@ -17,7 +17,7 @@ public sealed class JourneyFlagView : Element
     const float RewardScale = 0.45f;
     const float LeaveSeconds = 0.5f;
 
-    /// <summary>Out of the window, from wherever it stands.</summary>
+    /// <summary>How far the flag moves up to leave the screen from any position, in canvas units.</summary>
     const float LeaveHeight = 1700;
 
     WavingCloth _cloth = null!;
@@ -38,8 +38,8 @@ public sealed class JourneyFlagView : Element
         return view;
     }
 
-    /// <summary>Flies from where the country was small to its place, and begins to wave on the way.</summary>
-    /// <param name="startOffset">In units of the canvas, from its place.</param>
+    /// <summary>Shows the flag. It grows and begins to wave while it flies to its place.</summary>
+    /// <param name="startOffset">Where the flight starts, relative to the flag's place, in canvas units.</param>
     public async Task Play(WorldV3CountryModel country, Vector2 startOffset, float scale)
     {
         Tweens.Kill(this);
@@ -54,7 +54,7 @@ public sealed class JourneyFlagView : Element
         await this.GlideTo(place, RaiseSeconds).Ease(Ease.OutCubic);
     }
 
-    /// <summary>Makes room for what was won, as a badge above it.</summary>
+    /// <summary>Turns the waving flag into a small badge above the prizes.</summary>
     public void MoveToReward(Vector2 position)
     {
         SetWaving(false, TurnSeconds);
@@ -62,7 +62,7 @@ public sealed class JourneyFlagView : Element
         this.GlideTo(position, ShrinkSeconds).Ease(Ease.InBack);
     }
 
-    /// <summary>Leaves ahead of the player. Where it is not seen, it takes no time.</summary>
+    /// <summary>Moves the flag up until it is off-screen. Does nothing if the flag is hidden.</summary>
     public async Task TryPlayOut()
     {
         if (!Object.IsActiveInHierarchy)

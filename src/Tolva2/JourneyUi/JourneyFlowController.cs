@@ -12,8 +12,8 @@ using Tolva2.World;
 namespace Tolva2.JourneyUi;
 
 /// <summary>
-/// Ties the matches to the journey: what was painted fills the country, and a full country leads over the map to the next. All that is
-/// shown on the way is stored before.
+/// Connects matches with the journey. After a match, it fills the current country. After a conquest, it plays the way to the next
+/// country on the map. Everything is saved before it is shown.
 /// </summary>
 public sealed class JourneyFlowController : IHomeScreenInterrupter, IDisposable
 {
@@ -43,9 +43,9 @@ public sealed class JourneyFlowController : IHomeScreenInterrupter, IDisposable
         _ui.TryGet()?.ScreenOpened -= OnScreenOpened;
     }
 
-    /// <summary>Puts the country behind whatever screen is open.</summary>
-    /// <param name="progress">From 0 to 1.</param>
-    /// <param name="countryPlaceholder">Of the screen, where the country is to be seen.</param>
+    /// <summary>Shows a country on the small planet behind the open screen.</summary>
+    /// <param name="progress">How much of the country is filled, from 0 to 1.</param>
+    /// <param name="countryPlaceholder">Element of the open screen that marks where the country appears, and how wide.</param>
     public static void ShowBackgroundView(
         WorldV3CountryModel country,
         float progress,
@@ -62,7 +62,7 @@ public sealed class JourneyFlowController : IHomeScreenInterrupter, IDisposable
         background.SetEnabled(true);
     }
 
-    /// <summary>Home is where the country is that is being filled now. The first one that is won opens the way to the map.</summary>
+    /// <summary>Shows the current country behind the home screen, and updates the tabs that conquests unlock.</summary>
     public void ShowCountryOnHomeScreen(HomeScreenView home)
     {
         home.Closed -= HideBackgroundView;
@@ -78,7 +78,10 @@ public sealed class JourneyFlowController : IHomeScreenInterrupter, IDisposable
 
     public static void HideBackgroundView() => Background?.SetEnabled(false);
 
-    /// <summary>The enemies come home with news. Whoever has not met them yet, since the game was closed before, does so now.</summary>
+    /// <summary>
+    /// Lets opponents attack when the home screen opens. If the player has never seen the introduction of the opponents, because
+    /// the game was closed too early, plays it now and returns true.
+    /// </summary>
     public bool CheckAndShow()
     {
         if (!Data.IsInWorldLeague)
@@ -90,8 +93,8 @@ public sealed class JourneyFlowController : IHomeScreenInterrupter, IDisposable
         return true;
     }
 
-    /// <summary>What was earned is stored before the level end opens.</summary>
-    /// <param name="landPercent">The painted share of the arena, in percent.</param>
+    /// <summary>Saves the progress of the match, then opens the screen that shows it.</summary>
+    /// <param name="landPercent">The player's share of the arena, in percent.</param>
     void OnMatchEnd(int landPercent)
     {
         var journey = _journey.Get();
@@ -183,7 +186,8 @@ public sealed class JourneyFlowController : IHomeScreenInterrupter, IDisposable
         await _map.Get().PlayTransitionToNextSequence(sequence);
     }
 
-    /// <param name="countryCountAfterConquest">What the player owned after the conquest.</param>
+    /// <summary>Returns the data for the animations that the map plays after a conquest.</summary>
+    /// <param name="countryCountAfterConquest">How many countries the player owned right after the conquest.</param>
     JourneyCompletionSequenceModel MakeCompletionSequence(int countryCountAfterConquest) =>
         new()
         {
@@ -200,7 +204,7 @@ public sealed class JourneyFlowController : IHomeScreenInterrupter, IDisposable
             TransitionToGame = FeatureManager.Configuration.Journey.Config.TransitionToGame,
         };
 
-    /// <summary>Those that came since the goal before; at the completion of the world, all.</summary>
+    /// <summary>Returns the countries conquered since the previous goal, or all after the conquest of the whole world.</summary>
     List<WorldV3CountryModel> GetCountriesConqueredSinceLastGoal(
         IReadOnlyList<string> ownedCountryCodes,
         JourneyCompletionSequenceModel sequence
@@ -221,11 +225,11 @@ public sealed class JourneyFlowController : IHomeScreenInterrupter, IDisposable
         if (screen is HomeScreenView home)
             ShowCountryOnHomeScreen(home);
         else if (screen is JourneyScreenView)
-            // There the whole globe is seen, and not this one too.
+            // The journey's map shows the whole globe, so the small planet is not needed.
             HideBackgroundView();
     }
 
-    /// <summary>The game was closed before the reward could be handed out. A chest waits until the player is at home.</summary>
+    /// <summary>Grants a reward that was earned just before the game was closed. A chest opens on the home screen.</summary>
     void GrantPendingReward()
     {
         if (_journey.Get().Rewards.PendingRewardTapId is not { } tap)
@@ -238,7 +242,7 @@ public sealed class JourneyFlowController : IHomeScreenInterrupter, IDisposable
         _journey.Get().Rewards.ClearCachedReward();
     }
 
-    /// <summary>Whatever cannot be shown holds nobody up.</summary>
+    /// <summary>Plays animations on the map. If they fail, opens the home screen, so that the player can continue.</summary>
     static async Task Show(Func<Task> show)
     {
         try
@@ -247,7 +251,7 @@ public sealed class JourneyFlowController : IHomeScreenInterrupter, IDisposable
         }
         catch (OperationCanceledException)
         {
-            // The player has left the map meanwhile.
+            // The player has left the map, which cancels the animations.
         }
         catch (Exception e)
         {

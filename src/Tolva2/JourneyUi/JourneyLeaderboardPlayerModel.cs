@@ -2,7 +2,7 @@ using Tolva2.Journey;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>A row of the league's board.</summary>
+/// <summary>Data for one row in the leaderboard of the world league.</summary>
 public sealed record JourneyLeaderboardPlayerModel(
     JourneyProfileModel Player,
     bool IsPlayer,

@@ -5,8 +5,8 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.JourneyUi;
 
 /// <summary>
-/// A panel on which lies what was won. The player's character looks over its edge, unless the flag of a new country stands
-/// there.
+/// Panel behind the prizes after a match. The player's character looks over its upper edge, unless the flag of a conquered
+/// country is there.
 /// </summary>
 public sealed class JourneyLevelEndRewardView : Element
 {
@@ -15,7 +15,7 @@ public sealed class JourneyLevelEndRewardView : Element
     const float PeekDelay = 0.2f;
     const float PeekSeconds = 0.35f;
 
-    /// <summary>So much of the character hides behind the panel.</summary>
+    /// <summary>How much of the character is hidden behind the panel, in canvas units.</summary>
     const float Hidden = 55;
 
     static readonly Vector2 PanelSize = new(1010, 370);

@@ -6,7 +6,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>The end of a match of the journey: the country that stands behind the screen fills, and its flag goes up when it is full.</summary>
+/// <summary>Screen after a match of the journey. The country behind it fills, and its flag appears when it is full.</summary>
 public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
 {
     const float FillDelay = 0.6f;
@@ -18,13 +18,13 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
     const float CountryOffsetY = 70;
     const float CountryOffsetYWithPrizes = 190;
 
-    /// <summary>Of the slab behind the screen.</summary>
+    /// <summary>Size of the area in which the country is visible, in canvas units.</summary>
     static readonly Vector2 CountrySize = new(960, 760);
 
     static readonly Vector2 FlagPlace = new(0, 50);
     static readonly Vector2 FlagAboveRewards = new(0, 10);
 
-    /// <summary>Beside the words it has more room than among them.</summary>
+    /// <summary>Scale of the flag in a wide window, where there is no text above and below it.</summary>
     const float FlagScaleApart = 1.6f;
 
     CountryProgressBarView _bar = null!;
@@ -135,7 +135,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         await Show.Pause(CelebrationSeconds);
     }
 
-    /// <summary>What was won comes to lie on a panel of its own; beside the country there is only room for the cards.</summary>
+    /// <summary>Shows a panel behind the prizes. In a wide window, there is not enough space for it.</summary>
     protected override void OnPrizesRevealed()
     {
         if (Prizes.Cards.Count == 0)

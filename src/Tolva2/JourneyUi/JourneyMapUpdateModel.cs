@@ -3,16 +3,16 @@ using Tolva2.World;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>What the map of the journey shows: a moment of the campaign.</summary>
+/// <summary>Everything that the journey's map shows: the countries, their owners and the player's progress.</summary>
 public sealed record JourneyMapUpdateModel
 {
-    /// <summary>The one that is being filled, or was just conquered.</summary>
+    /// <summary>The country that the player is conquering, or has just conquered.</summary>
     public required WorldV3CountryModel CurrentCountry { get; init; }
 
-    /// <summary>How far it is filled, from 0 to 1.</summary>
+    /// <summary>How much of the current country is filled, from 0 to 1.</summary>
     public float CurrentProgress { get; init; }
 
-    /// <summary>By the country's code. What is missing belongs to nobody.</summary>
+    /// <summary>The owner of each country, by country code. Countries that nobody owns are missing.</summary>
     public IReadOnlyDictionary<string, JourneyOwnerModel> CountryOwners { get; init; } =
         new Dictionary<string, JourneyOwnerModel>();
 
@@ -22,6 +22,9 @@ public sealed record JourneyMapUpdateModel
 
     public bool IsWorldLeague { get; init; }
 
-    /// <summary>The map shows what is true now, so it may ask from time to time for what is new.</summary>
+    /// <summary>
+    /// Whether the map regularly raises <see cref="JourneyMapView.UpdateTicked"/> to be refreshed. False while it shows an
+    /// earlier state, for example to celebrate a conquest.
+    /// </summary>
     public bool AllowUpdateTicks { get; init; }
 }

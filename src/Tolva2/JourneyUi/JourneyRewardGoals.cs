@@ -3,12 +3,12 @@ using Tolva2.Journey;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>What the player works towards: so many countries for a reward.</summary>
+/// <summary>Finds the goals of the journey, which reward the player for owning a certain number of countries.</summary>
 public static class JourneyRewardGoals
 {
     static JourneyConfig Config => FeatureManager.Configuration.Journey.Config;
 
-    /// <summary>The next goal for whoever owns so many countries. In the league, it is the whole world again.</summary>
+    /// <summary>Returns the next goal for a player with this many countries. The world league's goal is all countries.</summary>
     public static JourneyCountryTargetModel GetCountryTargetFor(int countryCount)
     {
         var journey = ServiceController.Get<JourneyController>();
@@ -17,7 +17,7 @@ public static class JourneyRewardGoals
             : GetCountryTargetAt(JourneyRewardCacheController.GetNextRewardGoalIndex(countryCount));
     }
 
-    /// <summary>No goal where there is none of this index.</summary>
+    /// <summary>Returns <see cref="JourneyCountryTargetModel.None"/> if there is no goal with this index.</summary>
     public static JourneyCountryTargetModel GetCountryTargetAt(int index) =>
         index >= 0 && index < Config.CountryCompletionGoals.Length
             ? new(Config.CountryCompletionGoals[index], GetReward(index), index)

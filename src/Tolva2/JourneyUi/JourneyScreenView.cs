@@ -8,13 +8,13 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>What lies over the globe: how far the player has come, and in the league how the others do.</summary>
+/// <summary>Screen over the journey's globe, with the player's progress and, in the world league, the leaderboard.</summary>
 public sealed class JourneyScreenView : UIScreenView
 {
     const float BelowHeader = -156;
     const float CornerMargin = 40;
 
-    /// <summary>What clings to the edge of the window keeps free of the counters and the tabs.</summary>
+    /// <summary>Space at the edges of the window in which the map shows no markers, because of the header and the tabs.</summary>
     internal static readonly Insets Free = new(24, 310, 24, NavBarController.BarHeight + 70);
 
     readonly CachedService<JourneyMapView> _map = new();
@@ -24,16 +24,16 @@ public sealed class JourneyScreenView : UIScreenView
     Button _tapArea = null!;
     Element _continue = null!;
 
-    /// <summary>The league's board is open (true), or closes.</summary>
+    /// <summary>Raised with true when the leaderboard opens, and with false when it closes.</summary>
     public event Action<bool>? LeaderboardOpenedClosed;
 
-    /// <summary>The player has seen enough of a conquest, or what follows it.</summary>
+    /// <summary>Raised when the player clicks anywhere during an animation, to skip it or to continue.</summary>
     public event Action? TapToContinue;
 
-    /// <summary>What enemies took and the player has not seen yet, the newest first.</summary>
+    /// <summary>Attacks on the player's countries that the player has not seen yet, the newest first.</summary>
     public IReadOnlyList<JourneyCaptureModel> Attacks { get; set; } = [];
 
-    /// <summary>The first has the most countries.</summary>
+    /// <summary>The rows of the leaderboard. The player with the most countries comes first.</summary>
     public IReadOnlyList<JourneyLeaderboardPlayerModel> Players { get; set; } = [];
 
     public JourneyCountryProgressView CountryProgressView { get; private set; } = null!;
@@ -63,7 +63,7 @@ public sealed class JourneyScreenView : UIScreenView
         _map.TryGet()?.SetEnabled(false);
     }
 
-    /// <summary>Shows the lists anew, while the screen is open.</summary>
+    /// <summary>Refreshes the leaderboard and its button with <see cref="Players"/> and <see cref="Attacks"/>.</summary>
     public void UpdateView()
     {
         CountriesCompletedView.Object.IsActive = false;
@@ -73,7 +73,7 @@ public sealed class JourneyScreenView : UIScreenView
             board.SetData(Players, Attacks);
     }
 
-    /// <summary>Something is shown on the globe: nothing stands in its way, and a tap anywhere hurries it.</summary>
+    /// <summary>Hides the header, tabs and buttons while the map plays an animation. A click anywhere then skips it.</summary>
     public void ShowOnlyMap()
     {
         _navBar.TryGet()?.Hide(clean: true);
@@ -83,7 +83,7 @@ public sealed class JourneyScreenView : UIScreenView
         _tapArea.Object.IsActive = true;
     }
 
-    /// <summary>The player looks around.</summary>
+    /// <summary>Shows the header and tabs again, and lets the player use the map.</summary>
     public void ShowForBrowsing()
     {
         Alpha = 1;
@@ -93,7 +93,7 @@ public sealed class JourneyScreenView : UIScreenView
         SetContinueEnabled(false);
     }
 
-    /// <summary>Says that a tap leads on.</summary>
+    /// <summary>Shows or hides the text "Click anywhere to continue".</summary>
     public void SetContinueEnabled(bool isEnabled)
     {
         if (isEnabled)
@@ -128,7 +128,7 @@ public sealed class JourneyScreenView : UIScreenView
         ServiceController.TryGet<MainCameraController>()?.Disable();
     }
 
-    /// <summary>Whoever has seen the board has seen who attacked.</summary>
+    /// <summary>Opens the leaderboard. When it closes, the player has seen all attacks, so they are removed.</summary>
     void OpenLeaderboard()
     {
         if (UIController.OpenPopup<WorldLeagueLeaderboardPopupView>() is not { } board)

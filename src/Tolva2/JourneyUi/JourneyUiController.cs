@@ -5,7 +5,9 @@ using Tolva2.Ui;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>Shows the journey as it is now, and what enemies do while the player looks at it.</summary>
+/// <summary>
+/// Shows the current state of the journey on its map and in the leaderboard. Opponents can attack while the map is open.
+/// </summary>
 public sealed class JourneyUiController : IService, IDisposable
 {
     readonly CachedService<JourneyController> _journey = new();
@@ -33,7 +35,7 @@ public sealed class JourneyUiController : IService, IDisposable
         _journey.TryGet()?.Enemies.CapturesChanged -= OnCountryLost;
     }
 
-    /// <summary>Opens the map as it is now, from the foot of the menu.</summary>
+    /// <summary>Opens the map with the current state of the journey.</summary>
     public void OpenMap(UITransitionParams? transitionParams = null)
     {
         OpenScreen(transitionParams);
@@ -43,7 +45,7 @@ public sealed class JourneyUiController : IService, IDisposable
     public void UpdateMapToCurrent() =>
         _map.Get().UpdateView(MakeMapUpdate() with { AllowUpdateTicks = true });
 
-    /// <summary>What is true of the campaign now.</summary>
+    /// <summary>Returns the current state of the journey, for the map.</summary>
     internal JourneyMapUpdateModel MakeMapUpdate() =>
         new()
         {
@@ -55,7 +57,7 @@ public sealed class JourneyUiController : IService, IDisposable
             IsWorldLeague = Data.IsInWorldLeague,
         };
 
-    /// <summary>The map still shows what it showed before.</summary>
+    /// <summary>Opens the map's screen without updating the map, so that the caller can show an earlier state.</summary>
     public void OpenScreen(UITransitionParams? transitionParams = null)
     {
         if (GetScreen() is null)
@@ -72,7 +74,7 @@ public sealed class JourneyUiController : IService, IDisposable
         return _screen;
     }
 
-    /// <summary>The board has whoever owns most first, and the player behind those who own as much.</summary>
+    /// <summary>Updates the leaderboard and the attacks. Opponents with as many countries rank above the player.</summary>
     void UpdateScreenToCurrent()
     {
         var screen = GetScreen()!;
@@ -98,7 +100,7 @@ public sealed class JourneyUiController : IService, IDisposable
         bool isLocalPlayer
     ) => new(profile, isLocalPlayer, profile.Countries.Count);
 
-    /// <summary>Whoever looks at the board has seen what was taken.</summary>
+    /// <summary>Blocks the map while the leaderboard is open. The leaderboard shows all attacks, so they count as seen.</summary>
     void OnLeaderboardOpenedClosed(bool isOpen)
     {
         _isLeaderboardOpen = isOpen;
@@ -111,7 +113,7 @@ public sealed class JourneyUiController : IService, IDisposable
         ZandorHalvex.TrackCustomEvent("journey_leaderboard_opened");
     }
 
-    /// <summary>Enemies may attack while one looks at the map.</summary>
+    /// <summary>Called every few seconds while the map is open. Lets opponents attack, and shows what they took.</summary>
     void OnMapUpdateTicked()
     {
         if (_isLeaderboardOpen || !_journey.Get().Enemies.TryAttack())

@@ -3,7 +3,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>A little flag that stands for all countries of the player. In the league it watches out, and winks.</summary>
+/// <summary>Icon of a small flag that stands for the player's countries. In the world league, it has eyes and winks.</summary>
 sealed class PlayerFlagIcon : Element
 {
     const float Diameter = 104;

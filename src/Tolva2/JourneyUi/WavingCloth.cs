@@ -2,14 +2,14 @@ using Tolva2.Ui;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>A flag in the wind, held at its left edge.</summary>
+/// <summary>A picture that waves like a flag in the wind. Its left edge does not move.</summary>
 sealed class WavingCloth : Element
 {
     const int Folds = 60;
     const float Waves = 1.3f;
     const float WavesPerSecond = 0.75f;
 
-    /// <summary>In shares of the height of the cloth.</summary>
+    /// <summary>Height of the waves at the right edge, as a fraction of the cloth's height.</summary>
     const float WaveHeight = 0.09f;
 
     const float Shade = 0.22f;
@@ -18,7 +18,7 @@ sealed class WavingCloth : Element
 
     public Picture? Picture { get; set; }
 
-    /// <summary>From 0, a stiff badge, to 1.</summary>
+    /// <summary>How strongly the cloth waves, from 0 (flat) to 1.</summary>
     public float WaveStrength { get; set; }
 
     protected override void Draw(Painter painter)
@@ -50,7 +50,7 @@ sealed class WavingCloth : Element
     float GetWaveOffset(float widthFraction) =>
         MathF.Sin(GetWavePhase(widthFraction)) * widthFraction * WaveStrength * WaveHeight * Height;
 
-    /// <summary>Where the cloth turns away from the light.</summary>
+    /// <summary>Returns how much the cloth is darkened at this place. Folds that turn away from the light are darker.</summary>
     float GetShadowStrength(float widthFraction) =>
         Math.Max(0, MathF.Cos(GetWavePhase(widthFraction))) * WaveStrength * Shade;
 

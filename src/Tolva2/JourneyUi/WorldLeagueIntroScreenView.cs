@@ -8,7 +8,9 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>Somebody owns the whole world, and those who want it back step forward.</summary>
+/// <summary>
+/// Popup at the start of the world league, in which opponents try to take countries from the player. It introduces the opponents.
+/// </summary>
 public sealed class WorldLeagueIntroScreenView : UIPopupView
 {
     const float EnemySize = 300;
@@ -41,8 +43,8 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
         ZandorHalvex.TrackCustomEvent("journey_world_league_intro_shown");
     }
 
-    /// <summary>Ends when the player takes up the challenge.</summary>
-    /// <param name="enemies">Four of them are seen.</param>
+    /// <summary>Shows the player and the opponents. The task ends when the player accepts the challenge.</summary>
+    /// <param name="enemies">All opponents of the league. The popup has space for four of them.</param>
     public Task Play(IReadOnlyList<JourneyProfileModel> enemies)
     {
         LocalizationParametersController.SetParameter(
@@ -60,7 +62,7 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
         return _started.Task;
     }
 
-    /// <summary>There is no way around them.</summary>
+    /// <summary>Accepts the challenge on Escape too, because the player cannot avoid the league.</summary>
     public override void GoBack() => AcceptChallenge();
 
     protected internal override Element Build(UiKit kit)
@@ -88,7 +90,7 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
         );
     }
 
-    /// <summary>Four different ones by chance. Where there are fewer, they come again.</summary>
+    /// <summary>Returns a random opponent for each place in the popup. If there are too few, some appear repeatedly.</summary>
     static JourneyProfileModel[] Choose(IReadOnlyList<JourneyProfileModel> enemies)
     {
         var order = enemies.ToArray();

@@ -4,7 +4,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>Says where the player stands in the league, and how much was taken meanwhile.</summary>
+/// <summary>Button that opens the world league's leaderboard. It shows the player's rank and the number of new attacks.</summary>
 public sealed class WorldLeagueLeaderboardButtonView : Element
 {
     public const float ButtonSize = 190;
@@ -51,7 +51,7 @@ public sealed class WorldLeagueLeaderboardButtonView : Element
             this.ShrinkAndHide();
     }
 
-    /// <summary>How many attacks the player has not seen; none for 0.</summary>
+    /// <summary>Shows how many attacks the player has not seen yet. 0 hides the badge.</summary>
     public void SetBadgeCount(int count)
     {
         _badge.Object.GetInChildren<Label>(includeInactive: true)!.Text = FormatAttackCount(count);
@@ -60,7 +60,8 @@ public sealed class WorldLeagueLeaderboardButtonView : Element
             _ = _badge.PunchScale(PulseScale, PulseSeconds).On(TimeSource.Unscaled);
     }
 
-    /// <param name="rank">From 0 on.</param>
+    /// <summary>Shows the player's rank.</summary>
+    /// <param name="rank">The player's rank, where 0 is the first place.</param>
     public void SetPosition(int rank)
     {
         LocalizationParametersController.SetParameter("RANK", $"{rank + 1}");

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>A row of the league's board.</summary>
+/// <summary>A row in the leaderboard of the world league.</summary>
 public sealed class WorldLeagueLeaderboardItemView : LeaderboardItemView
 {
     const float AppearScale = 0.7f;
@@ -12,7 +12,6 @@ public sealed class WorldLeagueLeaderboardItemView : LeaderboardItemView
     public static WorldLeagueLeaderboardItemView Make(UiKit kit, float width) =>
         Make<WorldLeagueLeaderboardItemView>(kit, width, PlayerFlagIcon.FlagPicture);
 
-    /// <param name="oneBasedRank">From 1 on.</param>
     public void SetData(JourneyLeaderboardPlayerModel row, int oneBasedRank) =>
         Show(oneBasedRank, row.Player.ProfilePicture, row.Player.Name, row.Countries, row.IsPlayer);
 
@@ -23,7 +22,6 @@ public sealed class WorldLeagueLeaderboardItemView : LeaderboardItemView
         this.GrowTo(1, AppearSeconds, Ease.OutBack).Delay(delay);
     }
 
-    /// <summary>The player is better off than when he last looked, or worse.</summary>
     public void PlayRankChangeAnimation(bool hasRisen)
     {
         Feedback.Play(hasRisen ? HapticGroups.Impact : HapticGroups.UiFail);

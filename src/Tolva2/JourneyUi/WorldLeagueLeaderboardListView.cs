@@ -2,7 +2,9 @@ using Tolva2.Ui;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>Everybody in the league, and where the player is since he last looked.</summary>
+/// <summary>
+/// List of all players in the world league. If the player's rank has changed since they last looked, their row is animated.
+/// </summary>
 public sealed class WorldLeagueLeaderboardListView : Element
 {
     const string LastPositionKey = "WorldLeagueLastPosition";
@@ -16,7 +18,7 @@ public sealed class WorldLeagueLeaderboardListView : Element
     RecyclingList _rows = null!;
     RowKind _kind = null!;
 
-    /// <summary>From 0 on.</summary>
+    /// <summary>The player's rank when they last looked at the list, where 0 is the first place.</summary>
     static int PreviousPlayerRank
     {
         get => TolvaStorage.GetInt(LastPositionKey);

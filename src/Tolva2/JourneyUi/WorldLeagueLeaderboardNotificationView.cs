@@ -6,7 +6,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>What enemies took, as a pile of cards. A tap puts the upper one away.</summary>
+/// <summary>Stack of cards that show which countries opponents took from the player. A click removes the top card.</summary>
 public sealed class WorldLeagueLeaderboardNotificationView : Element
 {
     const int Cards = 3;
@@ -14,7 +14,7 @@ public sealed class WorldLeagueLeaderboardNotificationView : Element
     const float LeaveScale = 1.08f;
     const float LeaveHeight = 40;
 
-    /// <summary>Each card lies so much lower than the one above it, and is smaller by so much.</summary>
+    /// <summary>How much lower each card is than the one in front of it, in canvas units.</summary>
     const float Step = 26;
     const float ShrinkPerCard = 0.08f;
 
@@ -25,7 +25,7 @@ public sealed class WorldLeagueLeaderboardNotificationView : Element
     Element _count = null!;
     int _seenCount;
 
-    /// <summary>The last card was put away.</summary>
+    /// <summary>Raised when the player has removed the last card.</summary>
     public event Action? AllSeen;
 
     public static WorldLeagueLeaderboardNotificationView Make(UiKit kit, Vector2 size)
@@ -45,7 +45,8 @@ public sealed class WorldLeagueLeaderboardNotificationView : Element
         return view;
     }
 
-    /// <param name="attacks">The newest first.</param>
+    /// <summary>Shows a card for each attack, or hides the stack if there are none.</summary>
+    /// <param name="attacks">The attacks that the player has not seen yet, the newest first.</param>
     public void Initialize(IReadOnlyList<JourneyCaptureModel> attacks)
     {
         (_attacks, _seenCount) = (attacks, 0);

@@ -4,7 +4,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>Who holds how much of the world, and who took what from the player.</summary>
+/// <summary>Popup with the leaderboard of the world league, and with the attacks that the player has not seen yet.</summary>
 public sealed class WorldLeagueLeaderboardPopupView : UIPopupView
 {
     const float NewsHeight = 340;
@@ -17,7 +17,7 @@ public sealed class WorldLeagueLeaderboardPopupView : UIPopupView
 
     protected override bool ClosesOnOutsideClick => true;
 
-    /// <summary>Before it opens, or while it is open.</summary>
+    /// <summary>Fills the popup. Can be called again while the popup is open.</summary>
     public void SetData(
         IReadOnlyList<JourneyLeaderboardPlayerModel> players,
         IReadOnlyList<JourneyCaptureModel> attacks
@@ -44,7 +44,7 @@ public sealed class WorldLeagueLeaderboardPopupView : UIPopupView
         return kit.Popup("WorldLeague", Close, body);
     }
 
-    /// <summary>The ranks take the room of the news.</summary>
+    /// <summary>Enlarges the leaderboard when the player has removed all cards above it.</summary>
     void ExpandRankList()
     {
         if (_ranks.NeedsExpansion)

@@ -3,7 +3,9 @@ using Tolva2.WorldUi;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>Trees and houses on what belongs to the player. On a new conquest they shoot up in a wave, from its flag outwards.</summary>
+/// <summary>
+/// Trees and houses on a country that the player owns. After a conquest, they grow one after another, starting near the flag.
+/// </summary>
 sealed class CountryScenery : Visual
 {
     const int MaxProps = 14;
@@ -12,12 +14,14 @@ sealed class CountryScenery : Visual
     const float RoomAtFlag = 9;
     const float PropSize = 9;
 
-    /// <summary>Units of the map that the wave runs in a second, and how long each thing grows.</summary>
+    /// <summary>How fast the growth of trees and houses spreads from the flag, in world units per second.</summary>
     const float WaveSpeed = 90;
     const float GrowthSeconds = 0.4f;
 
-    /// <summary>Higher up, they would only be specks.</summary>
+    /// <summary>Camera height above which trees and houses are hidden, because they would be too small.</summary>
     const float FarthestHeight = 620;
+
+    /// <summary>Camera height below which trees and houses have their full size.</summary>
     const float NearestHeight = 500;
 
     static readonly Curve Growth = new((0, 0), (0.6f, 1.25f), (1, 1));
@@ -64,7 +68,10 @@ sealed class CountryScenery : Visual
         }
     }
 
-    /// <summary>The same things stand at the same places each time. What is farther north is behind.</summary>
+    /// <summary>
+    /// Picks random places for trees and houses, but always the same ones for a country. Northern ones come first, so that the
+    /// others cover them.
+    /// </summary>
     (Vector2, Picture)[] GenerateScenery()
     {
         var (dice, land) = (

@@ -2,10 +2,10 @@ using Tolva2.WorldUi;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>The bright air around the globe, thinner the higher it is.</summary>
+/// <summary>The bright atmosphere around the globe. It becomes more transparent with height.</summary>
 sealed class GlobeAtmosphere : Visual
 {
-    /// <summary>In shares of the globe's radius.</summary>
+    /// <summary>Height of the atmosphere, as a fraction of the globe's radius.</summary>
     const float Height = 0.1f;
 
     static readonly uint Near = Colour.White.WithAlpha(1).ToRgba();
@@ -28,9 +28,7 @@ sealed class GlobeAtmosphere : Visual
 
     public override Bounds Bounds => Camera.GetVisibleBounds();
 
-    /// <summary>
-    /// Begins in front of the globe, which covers that, and ends behind it: what lies there gathers on the horizon, as high as it is.
-    /// </summary>
+    /// <summary>Draws a ring around the horizon. Its inner part prevents a gap, and is covered by the globe.</summary>
     protected override void Draw(DrawList list)
     {
         var (top, horizon) = (Camera.GlobeTangentPoint, Camera.HorizonRadius);

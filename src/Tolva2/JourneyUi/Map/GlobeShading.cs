@@ -3,7 +3,7 @@ using Tolva2.WorldUi;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>Makes a ball of what would be a round picture: its edge lies in the shade, and the sun gleams on it.</summary>
+/// <summary>Light and shadow that make the globe look round: its edge is darker, and the sun is reflected on it.</summary>
 sealed class GlobeShading : Visual
 {
     const string Paint = """
@@ -18,8 +18,10 @@ sealed class GlobeShading : Visual
         }
         """;
 
-    /// <summary>From nearby, one looks past the gleam.</summary>
+    /// <summary>Camera height above which the reflection of the sun begins to appear.</summary>
     const float GleamsFrom = 250;
+
+    /// <summary>Camera height above which the reflection of the sun is as bright as possible.</summary>
     const float GleamsFullyFrom = 600;
 
     readonly DrawVertex[] _corners = new DrawVertex[UnitDiscMesh.Vertices.Length];

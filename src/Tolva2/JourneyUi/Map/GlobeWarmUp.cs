@@ -4,7 +4,7 @@ using Tolva2.WorldUi;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>Brings all countries to the graphics card while the player is at home, a little in each frame.</summary>
+/// <summary>Loads all countries into video memory while the home screen is open, so that the map opens without a delay.</summary>
 sealed class GlobeWarmUp : Component
 {
     protected override void OnStart() => StartRoutine(WarmUpMap());

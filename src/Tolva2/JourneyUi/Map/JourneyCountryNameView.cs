@@ -4,14 +4,14 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>Says how the country is called.</summary>
+/// <summary>Speech bubble with the name of a country.</summary>
 public sealed class JourneyCountryNameView : WorldAbstractIndicatorView
 {
     const float BubbleHeight = 84;
     const float TailHeight = 22;
     const float Room = 70;
 
-    /// <summary>Above the flag or the face that stands there.</summary>
+    /// <summary>How far the bubble is above the country, to leave space for a flag or an opponent's face.</summary>
     const float Lift = 100;
 
     public void HideAndDestroy()

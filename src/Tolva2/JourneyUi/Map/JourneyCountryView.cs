@@ -5,7 +5,7 @@ using Tolva2.WorldUi;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>A country on the globe. What the player owns bears a flag, what an enemy owns the enemy's face.</summary>
+/// <summary>A country on the globe. It has a flag if the player owns it, or the face of the opponent who owns it.</summary>
 public sealed class JourneyCountryView : MapCountry
 {
     JourneyOwnerModel _owner = JourneyOwnerModel.Nobody;
@@ -17,12 +17,13 @@ public sealed class JourneyCountryView : MapCountry
     bool _isCurrent;
     bool _isPreparedForArrival;
 
-    /// <summary>Through which it is seen.</summary>
+    /// <summary>The camera that shows the globe.</summary>
     public required Camera Camera { get; init; }
 
     public override Picture? OwnerProfilePicture => _owner.Profile?.ProfilePicture;
 
-    /// <param name="progress">How far the player has filled it, from 0 to 1, if it is the current one.</param>
+    /// <summary>Shows who owns the country.</summary>
+    /// <param name="progress">How much of the country is filled, from 0 to 1. Null if it is not the current country.</param>
     public void Show(JourneyOwnerModel owner, float? progress = null)
     {
         var ground = GetLandColour(owner);
@@ -50,7 +51,7 @@ public sealed class JourneyCountryView : MapCountry
         MapLand.RaiseOrLower(true);
     }
 
-    /// <summary>Its markers make room for the character that comes.</summary>
+    /// <summary>Raises the country and hides its flag or face, because the player's character is about to arrive.</summary>
     public void PrepareForPlayerArrival()
     {
         _isPreparedForArrival = true;
@@ -58,7 +59,7 @@ public sealed class JourneyCountryView : MapCountry
         SetMarkersVisible(false);
     }
 
-    /// <summary>From afar the markers would hide the globe.</summary>
+    /// <summary>Shows or hides the flag or face. If the player's character is arriving, they stay hidden.</summary>
     public void SetMarkersVisible(bool isVisible)
     {
         isVisible &= !_isPreparedForArrival;
@@ -66,7 +67,10 @@ public sealed class JourneyCountryView : MapCountry
         _face?.SetVisible(isVisible);
     }
 
-    /// <summary>Somebody's country says its name when it is tapped, and no longer when another one is.</summary>
+    /// <summary>
+    /// Called with the code of the country that the player clicked, or an empty string. Shows the name of this country if it is
+    /// the clicked one and has an owner. Otherwise hides the name.
+    /// </summary>
     public void OnCountrySelected(string code)
     {
         var isSelected =
@@ -79,13 +83,13 @@ public sealed class JourneyCountryView : MapCountry
             Feedback.Play(HapticGroups.UiSmallImpact);
     }
 
-    /// <summary>What happens next does not happen there.</summary>
+    /// <summary>Lowers the country after the celebration of its conquest. The next country will be raised instead.</summary>
     public void LowerLand() => MapLand.RaiseOrLower(false);
 
-    /// <summary>People come to live there.</summary>
+    /// <summary>Lets trees and houses grow after a conquest.</summary>
     public void GrowScenery() => _props.GrowAroundFlag();
 
-    /// <summary>The flag of a new conquest is rammed into the ground.</summary>
+    /// <summary>Plays the animation that plants the player's flag after a conquest.</summary>
     public Task PlantFlag()
     {
         ReplaceOrRemoveMarker(ref _flag, isNeeded: true);
@@ -101,7 +105,10 @@ public sealed class JourneyCountryView : MapCountry
 
     protected override void OnCreated() => _props = Object.Add(new CountryScenery(this, Camera));
 
-    /// <summary>Each enemy keeps one colour, whoever else is in the league.</summary>
+    /// <summary>
+    /// Returns the colour for an owner's land. It depends on an opponent's name, so that it stays the same when other opponents
+    /// come or go.
+    /// </summary>
     static Colour GetLandColour(JourneyOwnerModel owner) =>
         owner switch
         {

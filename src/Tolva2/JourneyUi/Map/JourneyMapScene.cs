@@ -2,13 +2,12 @@ using Tolva2.WorldUi;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>Puts the globe together: the same land, water and hand as on the flat map, around a ball under a sky.</summary>
+/// <summary>Builds the globe on which the player sees the journey, from the same elements as the flat world map.</summary>
 public static class JourneyMapScene
 {
-    /// <summary>The way around the ball is as long as that around the world.</summary>
+    /// <summary>Radius of the globe, in world units. Its equator is as long as the flat map is wide.</summary>
     static readonly float Radius = WorldSeaView.WorldSize.X / MathF.Tau;
 
-    /// <summary>Where sharks swim.</summary>
     static readonly Vector2[] SharkPositions =
     [
         new(-190, 150),
@@ -19,7 +18,7 @@ public static class JourneyMapScene
         new(60, 560),
     ];
 
-    /// <summary>The services of the map, each with its place in the scene.</summary>
+    /// <summary>Builds the map, and returns those of its components that are services.</summary>
     public static object[] BuildMapAndGetServices()
     {
         var ground = new MapBuilder("Journey Map", Radius);

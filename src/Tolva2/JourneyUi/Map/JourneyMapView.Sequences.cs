@@ -9,17 +9,17 @@ using Tolva2.WorldUi;
 namespace Tolva2.JourneyUi;
 
 /// <summary>
-/// What is played after a conquest. All of it is the player's before anything moves, a tap hurries it, and whoever asked for it
-/// leads on where it fails.
+/// The animations that the map plays after a conquest. The player can skip them with a click. If they fail with an exception, the
+/// caller must handle it, so that the player can continue.
 /// </summary>
 public sealed partial class JourneyMapView
 {
     const float FlightSeconds = 0.85f;
 
-    /// <summary>Smaller ones are seen whole from where the camera is.</summary>
+    /// <summary>Size of a country, in world units, above which the camera moves away to show all of it.</summary>
     const float LargeCountry = 90;
 
-    /// <summary>Beside the flag, in units of the map.</summary>
+    /// <summary>Position of the player's character, relative to the flag of a conquered country.</summary>
     static readonly Vector2 BesideFlag = new(-11, -5);
 
     Show? _show;
@@ -41,10 +41,9 @@ public sealed partial class JourneyMapView
         }
     }
 
-    /// <summary>The character on the map cheers.</summary>
     public void PlayCharacterCheer() => Player.Cheer();
 
-    /// <summary>The conquest, what it brought, and the way to the next country.</summary>
+    /// <summary>Grants the reward of a reached goal, celebrates the conquest, and moves on to the next country.</summary>
     public async Task PlayCompletionSequence(JourneyCompletionSequenceModel sequence)
     {
         GrantedPrizes? prizes = null;
@@ -121,7 +120,7 @@ public sealed partial class JourneyMapView
         await Show.Pause(0.5f);
     }
 
-    /// <summary>So many countries bring a reward, and the next goal comes into view.</summary>
+    /// <summary>Celebrates a goal that the player has reached, then shows the next goal in the progress bar.</summary>
     async Task ShowReachedGoal(JourneyCompletionSequenceModel sequence, GrantedPrizes prizes)
     {
         var card = Screen.CountryProgressView;
@@ -151,7 +150,7 @@ public sealed partial class JourneyMapView
         card.SetReward(sequence.NewCountryTarget.Reward);
     }
 
-    /// <summary>Then one sees on the globe what they have taken already.</summary>
+    /// <summary>Introduces the opponents of the world league, then shows on the globe which countries they own.</summary>
     async Task IntroduceEnemies(JourneyCompletionSequenceModel sequence)
     {
         if (_ui.Get().OpenPopup<WorldLeagueIntroScreenView>() is { } intro)
@@ -172,7 +171,7 @@ public sealed partial class JourneyMapView
         Screen.SetContinueEnabled(false);
     }
 
-    /// <summary>The character hops to the next country, and clouds lead from there into its first match, or home.</summary>
+    /// <summary>Lets the character hop to the next country. Then starts the next match, or opens the home screen.</summary>
     async Task GoToNextCountry(JourneyCompletionSequenceModel sequence)
     {
         SetInputEnabled(false);

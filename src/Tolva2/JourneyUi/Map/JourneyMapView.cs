@@ -5,15 +5,15 @@ using Tolva2.WorldUi;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>The globe on which the journey is seen. It shows what it is told, and changes nothing there.</summary>
+/// <summary>The globe on which the player sees the journey. <see cref="UpdateView"/> sets what it shows.</summary>
 public sealed partial class JourneyMapView : Component, IService
 {
     const float TickSeconds = 5;
 
-    /// <summary>From here on upwards, flags and faces would hide the globe.</summary>
+    /// <summary>Camera height above which flags and faces are hidden, because they would cover the globe.</summary>
     const float MarkersHeight = 620;
 
-    /// <summary>Above the tabs stands the way to the league's board.</summary>
+    /// <summary>Space for the button of the leaderboard, which is above the tabs in the world league.</summary>
     const float RoomForLeague = WorldLeagueLeaderboardButtonView.ButtonSize + 40;
 
     static readonly JourneyOwnerModel Own = new(JourneyOwnerTypes.Player);
@@ -26,23 +26,23 @@ public sealed partial class JourneyMapView : Component, IService
 
     JourneyMapUpdateModel? _shown;
 
-    /// <summary>A new conquest, which alone bears a flag until the map shows again who owns what.</summary>
+    /// <summary>Country whose conquest is being celebrated, or null. Only this country has a visible flag meanwhile.</summary>
     JourneyCountryView? _celebrated;
 
     float _secondsSinceTick;
     bool _isCameraNear = true;
 
-    /// <summary>The map was just opened, and begins where the player is.</summary>
+    /// <summary>Whether the next update moves the camera to the player's character. True when the map has just opened.</summary>
     bool _leadsToPlayer = true;
 
-    /// <summary>Every few seconds, while the map shows what is true now.</summary>
+    /// <summary>Raised every few seconds while the map shows the journey's current state, to refresh it.</summary>
     public event Action? UpdateTicked;
 
     public required IReadOnlyList<JourneyCountryView> Countries { get; init; }
 
     public required WorldPlayerSkinView Player { get; init; }
 
-    /// <summary>Leads back to the character.</summary>
+    /// <summary>Button at the edge of the screen that moves the camera back to the player's character.</summary>
     public required WorldPlayerBubbleIndicatorView PlayerBubble { get; init; }
 
     public required ConquestConfetti Confetti { get; init; }
@@ -66,7 +66,7 @@ public sealed partial class JourneyMapView : Component, IService
             Select(null);
     }
 
-    /// <summary>Whether the hand can turn the globe.</summary>
+    /// <summary>Sets whether the player can turn the globe and click countries.</summary>
     public void SetInputEnabled(bool isEnabled) => _camera.Get().SetMobileTouchEnabled(isEnabled);
 
     public void UpdateView(JourneyMapUpdateModel update)
@@ -75,7 +75,10 @@ public sealed partial class JourneyMapView : Component, IService
         ShowGoalProgress(update);
     }
 
-    /// <summary>Whoever looks around is not led away from there, unless the player goes on to another country.</summary>
+    /// <summary>
+    /// Shows the countries and their owners. Moves the camera to the player's character only if the map has just opened or the
+    /// current country has changed.
+    /// </summary>
     public void ShowCountries(JourneyMapUpdateModel update)
     {
         _leadsToPlayer |= _shown?.CurrentCountry != update.CurrentCountry;
@@ -105,7 +108,8 @@ public sealed partial class JourneyMapView : Component, IService
     }
 
     /// <summary>
-    /// Outside of the league there are no enemies. Those that come with the last conquest are not seen before they are introduced.
+    /// Shows who owns each country. Until the world league is introduced, countries that opponents own already are shown as the
+    /// player's.
     /// </summary>
     void ShowCountryOwners()
     {

@@ -6,7 +6,7 @@ using Tolva2.WorldUi;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>Swims in an ocean of the globe. It dives when it is tapped, and the third tap brings out what it has swallowed.</summary>
+/// <summary>A shark in the sea of the globe. It dives when the player clicks it, and gives coins at the third click.</summary>
 public sealed class JourneySharkView : MapPin
 {
     const int Taps = 3;
@@ -25,7 +25,8 @@ public sealed class JourneySharkView : MapPin
     Image _body = null!;
     int _taps;
 
-    /// <param name="sea">Where it swims; that may move with the globe.</param>
+    /// <summary>Creates a shark and adds it to the map.</summary>
+    /// <param name="sea">Object that marks the shark's place in the sea. The shark follows it.</param>
     internal static JourneySharkView Make(WorldMapInputController mapInput, SceneObject sea)
     {
         var shark = New<JourneySharkView>("Shark");
@@ -66,7 +67,6 @@ public sealed class JourneySharkView : MapPin
             .WithTarget(_body);
     }
 
-    /// <summary>The coins are the player's before they fly.</summary>
     void GiveCoins()
     {
         IsInteractive = false;

@@ -3,8 +3,8 @@ using Tolva2.WorldUi;
 namespace Tolva2.JourneyUi;
 
 /// <summary>
-/// The place of things on a globe, which has no edge: whatever lies on it stands where the way to it is shortest, and a
-/// traveller who has gone once around is back where he was.
+/// Makes the flat map endless, so that the player can travel around the globe. Each object is moved by the size of the world if
+/// that brings it nearer to the camera.
 /// </summary>
 public sealed class JourneyWrappedWorldView : Component
 {
@@ -12,12 +12,13 @@ public sealed class JourneyWrappedWorldView : Component
 
     public required WorldCameraController Camera { get; init; }
 
-    /// <param name="centre">Measured from the place of the thing.</param>
+    /// <summary>Adds an object that is part of the globe.</summary>
+    /// <param name="centre">Centre of the object, relative to its position.</param>
     public void Add(SceneObject sceneObject, Vector2 centre) => _things.Add((sceneObject, centre));
 
     protected override void OnLateUpdate()
     {
-        // A flight knows where it ends, so it is not led elsewhere.
+        // The destination of a camera flight is fixed, so the camera must not be moved before it ends.
         if (!Camera.IsAnimating)
             WrapPosition(Camera.Object, Camera.Position.XY());
         var middle = Camera.Camera.GlobeTangentPoint;

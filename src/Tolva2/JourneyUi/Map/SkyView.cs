@@ -1,6 +1,6 @@
 namespace Tolva2.JourneyUi;
 
-/// <summary>The evening sky behind the globe, with stars that move a little less than it.</summary>
+/// <summary>Evening sky behind the globe. Its stars move when the camera moves, but more slowly than the globe.</summary>
 sealed class SkyView : Visual
 {
     const string Paint = """
@@ -26,13 +26,13 @@ sealed class SkyView : Visual
         }
         """;
 
-    /// <summary>Units of the sky that go by for one of the map.</summary>
+    /// <summary>How far the stars move for each world unit that the camera of the globe moves.</summary>
     const float DriftPerUnit = 0.004f;
 
-    /// <summary>Only the camera of the sky sees what lies here.</summary>
+    /// <summary>Layer of the sky, so that only the sky's own camera shows it.</summary>
     const int Layer = 28;
 
-    /// <summary>A match may still be there, and globes lie over the sky.</summary>
+    /// <summary>Drawing order of the sky's camera. The sky covers the last match, and globes cover the sky.</summary>
     const int OverMatches = 1;
 
     SkyView()
@@ -42,10 +42,10 @@ sealed class SkyView : Visual
         Material.Set("lower", (Colour)"#7FB4F2");
     }
 
-    /// <summary>Looks at the sky only.</summary>
+    /// <summary>Camera that shows only the sky.</summary>
     public required Camera Camera { get; init; }
 
-    /// <summary>Looks at the globe.</summary>
+    /// <summary>Camera that shows the globe.</summary>
     public required Camera GlobeCamera { get; init; }
 
     public override Bounds Bounds => Camera.GetVisibleBounds();
