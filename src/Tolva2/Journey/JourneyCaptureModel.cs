@@ -2,11 +2,11 @@ using Newtonsoft.Json;
 
 namespace Tolva2.Journey;
 
-/// <summary>An enemy took a country, and the player has not been told yet.</summary>
+/// <summary>A country that an opponent took from the player. It is saved until the player has seen the attack.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class JourneyCaptureModel
 {
-    /// <summary>Its code.</summary>
+    /// <summary>Code of the country.</summary>
     [JsonProperty("C")]
     public required string Country { get; init; }
 

@@ -4,8 +4,8 @@ using Tolva2.World;
 namespace Tolva2.Journey;
 
 /// <summary>
-/// The campaign that can take the place of the map: one country after the other, and then a league for all of them. It is there in
-/// both modes, to carry what the player owns from one to the other.
+/// The journey: a campaign that can replace the world map. The player conquers one country after another, and then defends them
+/// against opponents in the world league. If the journey is disabled, this service transfers its countries to the map.
 /// </summary>
 public sealed class JourneyController : IService
 {
@@ -20,10 +20,10 @@ public sealed class JourneyController : IService
         _conversion = new(this);
     }
 
-    /// <summary>Stays as it is until the whole game is loaded again.</summary>
+    /// <summary>Whether the game has the journey instead of the world map. Does not change until the game loads again.</summary>
     public static bool IsEnabled { get; private set; }
 
-    /// <summary>The campaign. Ask each time, since another may take its place.</summary>
+    /// <summary>The saved state of the journey. Do not keep a reference to it, because it can be replaced.</summary>
     public JourneyDataModel DataModel { get; private set; } = new();
 
     public JourneyCountriesModel CountriesModel { get; init; } = new(WorldAssets.Countries);
@@ -43,7 +43,7 @@ public sealed class JourneyController : IService
     public bool IsCurrentCountryOwnedByEnemy =>
         DataModel.CurrentCountryCode is { } code && DataModel.EnemyCountries.Contains(code);
 
-    /// <summary>Map or journey: decided once, before anything of either is built.</summary>
+    /// <summary>Decides between the world map and the journey. Must be called before either of them is loaded.</summary>
     public static void ReadIsEnabledFromConfiguration() =>
         IsEnabled = FeatureManager.Configuration.Journey.IsEnabled;
 
@@ -53,21 +53,21 @@ public sealed class JourneyController : IService
         ConvertProgressIfModeChanged();
     }
 
-    /// <summary>Begins a new campaign with what the player has on the map.</summary>
+    /// <summary>Starts a new journey with the countries that the player owns on the world map.</summary>
     public void RestartJourney()
     {
         DataModel = new();
         ConvertProgressIfModeChanged();
     }
 
-    /// <summary>Puts another campaign in the place of this one.</summary>
+    /// <summary>Replaces the state of the journey, and saves it.</summary>
     public void Reset(JourneyDataModel journeyData)
     {
         DataModel = journeyData;
         DataModel.Save();
     }
 
-    /// <summary>Whoever comes from the other mode brings along what he owns there.</summary>
+    /// <summary>Transfers the player's countries if the game had the other mode when it was last played.</summary>
     void ConvertProgressIfModeChanged()
     {
         if (!IsEnabled)
@@ -84,7 +84,7 @@ public sealed class JourneyController : IService
         DataModel.Save();
     }
 
-    /// <summary>The next match is played for it.</summary>
+    /// <summary>Returns the country that the player is conquering.</summary>
     public WorldV3CountryModel GetCurrentCountry() =>
         CountriesModel.GetCountryByCode(DataModel.CurrentCountryCode) ?? Order.Countries[0];
 
@@ -95,8 +95,8 @@ public sealed class JourneyController : IService
     }
 
     /// <summary>
-    /// Where the journey could not be taken to the map, whoever plays on there also goes on there once it can be: only the countries
-    /// are still to come.
+    /// Called after a match on the world map. If the journey's countries could not be transferred to the map, the next start of
+    /// the game tries again. This method ensures that the map then keeps its current country.
     /// </summary>
     public void OnMapMatchEnd()
     {
@@ -106,11 +106,14 @@ public sealed class JourneyController : IService
         DataModel.Save();
     }
 
-    /// <summary>Fills the country, and conquers it when it is full. Answers the codes of what the player owns then.</summary>
-    /// <param name="score">In percent.</param>
+    /// <summary>
+    /// Adds progress to the current country, and conquers it at 100 percent. Returns the codes of all countries that the player
+    /// owns afterwards.
+    /// </summary>
+    /// <param name="score">Progress to add, in percent of the country.</param>
     public IReadOnlyList<string> IncrementProgress(int score)
     {
-        // Where the map could not be taken over, whoever plays on here keeps this campaign.
+        // This is still false if the transfer from the world map failed. A later transfer must not replace the new progress.
         DataModel.IsInJourney = true;
         DataModel.CurrentCountryProgress += score;
         var isFull = DataModel.CurrentCountryProgress >= JourneyDataModel.FullProgress;
@@ -126,8 +129,10 @@ public sealed class JourneyController : IService
         return owned;
     }
 
-    /// <summary>Pours more paint over the country. Answers the codes of what the player owns then.</summary>
-    /// <param name="amount">In percent of the country.</param>
+    /// <summary>
+    /// Adds progress from a bucket of paint. Returns the codes of all countries that the player owns afterwards.
+    /// </summary>
+    /// <param name="amount">Progress to add, in percent of the country.</param>
     public IReadOnlyList<string> ApplyPaintbucket(float amount)
     {
         var percent = Maths.Round(amount);

@@ -2,7 +2,7 @@ using Tolva2.World;
 
 namespace Tolva2.Journey;
 
-/// <summary>All countries of the journey, and who they are by their codes.</summary>
+/// <summary>All countries of the journey. Finds them by their codes, in which upper and lower case are the same.</summary>
 public sealed class JourneyCountriesModel(IReadOnlyList<WorldV3CountryModel> countries)
 {
     readonly Dictionary<string, WorldV3CountryModel> _byCode = countries.ToDictionary(
@@ -12,7 +12,7 @@ public sealed class JourneyCountriesModel(IReadOnlyList<WorldV3CountryModel> cou
 
     public IReadOnlyList<WorldV3CountryModel> AllCountries => countries;
 
-    /// <summary>The country of a code that should be known; none, with an error, where it is not.</summary>
+    /// <summary>Returns the country with this code. If there is none, logs an error and returns null.</summary>
     public WorldV3CountryModel? GetCountryByCode(string? code)
     {
         if (FindCountry(code) is { } country)
@@ -21,11 +21,11 @@ public sealed class JourneyCountriesModel(IReadOnlyList<WorldV3CountryModel> cou
         return null;
     }
 
-    /// <summary>The same for a code that may be missing or unknown.</summary>
+    /// <summary>Returns the country with this code, or null if there is none.</summary>
     public WorldV3CountryModel? FindCountry(string? code) =>
         code is null ? null : _byCode.GetValueOrDefault(code);
 
-    /// <summary>In the order of the codes; unknown ones are passed over.</summary>
+    /// <summary>Returns the countries with these codes, in the same order. Logs and skips unknown codes.</summary>
     public List<WorldV3CountryModel> GetCountriesByCodes(IEnumerable<string> codes) =>
         [.. codes.Select(GetCountryByCode).OfType<WorldV3CountryModel>()];
 }

@@ -5,20 +5,20 @@ using Tolva2.World;
 
 namespace Tolva2.Journey;
 
-/// <summary>Leads the player from country to country, and notes what he conquers.</summary>
+/// <summary>Chooses the next country that the player conquers, and records conquests.</summary>
 public sealed class JourneyCountryOrderController(JourneyController journey)
 {
-    /// <summary>The player has another country.</summary>
+    /// <summary>Raised with the code of a country when the player has conquered it.</summary>
     public event Action<string>? CapturesChanged;
 
-    /// <summary>The given order; never empty.</summary>
+    /// <summary>The countries in the configured order, in which the player conquers them. Never empty.</summary>
     public IReadOnlyList<WorldV3CountryModel> Countries => field ??= ReadCountryOrder();
 
     JourneyDataModel Data => journey.DataModel;
 
     IReadOnlyList<WorldV3CountryModel> AllCountries => journey.CountriesModel.AllCountries;
 
-    /// <summary>Decides once for each order whether the player's way so far is its beginning.</summary>
+    /// <summary>If the configured order is new, checks whether the player has conquered countries in that order so far.</summary>
     public void TryValidateOrder()
     {
         var hash = CountryOrder.GetHash(Countries);
@@ -35,7 +35,10 @@ public sealed class JourneyCountryOrderController(JourneyController journey)
     public void SetCurrentCountryToFirst() =>
         (Data.CurrentCountryOrderIndex, Data.CurrentCountryCode) = (0, Countries[0].Code);
 
-    /// <summary>Whoever leaves the order goes on to the nearest country, or to what the enemies hold.</summary>
+    /// <summary>
+    /// Moves on to the next country in the order. If the order has ended or the player has not followed it, chooses a country
+    /// that an opponent owns, or else the nearest one that the player does not own.
+    /// </summary>
     public void SetCurrentCountryToNext()
     {
         if (Data.IsFollowingOrder && ++Data.CurrentCountryOrderIndex < Countries.Count)
@@ -52,7 +55,7 @@ public sealed class JourneyCountryOrderController(JourneyController journey)
     public void AddCurrentCountryToOwnedCountries() =>
         AddCountryToOwnedCountries(Data.CurrentCountryCode!);
 
-    /// <summary>The country is the player's, whoever held it.</summary>
+    /// <summary>Gives the player a country, even if an opponent owns it. Does nothing if the player already owns it.</summary>
     public void AddCountryToOwnedCountries(string code)
     {
         if (Data.PlayerCountries.Contains(code))
@@ -75,7 +78,7 @@ public sealed class JourneyCountryOrderController(JourneyController journey)
         );
     }
 
-    /// <summary>The nearest one that the player does not own; where he owns all, the current one.</summary>
+    /// <summary>Returns the nearest country that the player does not own, or the current one if they own all.</summary>
     public string GetNearestCountryToCurrent()
     {
         var from = journey.GetCurrentCountry().Position;
@@ -86,7 +89,7 @@ public sealed class JourneyCountryOrderController(JourneyController journey)
             ?? Data.CurrentCountryCode!;
     }
 
-    /// <summary>What the player owns, and then the current country, which may be one of them until the next is chosen.</summary>
+    /// <summary>Returns the codes of the player's countries, and of the current one if the player does not own it yet.</summary>
     List<string> GetOwnedAndCurrentCountryCodes() =>
         string.IsNullOrEmpty(Data.CurrentCountryCode)
         || Data.PlayerCountries.Contains(Data.CurrentCountryCode)

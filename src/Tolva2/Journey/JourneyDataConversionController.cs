@@ -4,12 +4,12 @@ using Tolva2.World;
 namespace Tolva2.Journey;
 
 /// <summary>
-/// Carries what the player owns from the map to the journey and back. Each keeps its own state, so nothing is lost by going to and
-/// fro; where it fails, both stay as they were, and the next start tries again.
+/// Transfers the player's countries between the world map and the journey. Each of the two has its own saved state. If a transfer
+/// fails, both stay unchanged, and the next start of the game tries again.
 /// </summary>
 public sealed class JourneyDataConversionController(JourneyController journey)
 {
-    /// <summary>The map as it was before the journey changed it the last time.</summary>
+    /// <summary>Storage key for a backup of the world map, made before countries are transferred to it.</summary>
     public const string WorldBackupKey = WorldV3StateModel.Key + "_backup";
 
     readonly CachedService<WorldSimulationController> _simulation = new();
@@ -65,14 +65,14 @@ public sealed class JourneyDataConversionController(JourneyController journey)
         }
     }
 
-    /// <summary>What enemies of an earlier league hold stays theirs.</summary>
+    /// <summary>Gives the player their countries of the world map, except those that opponents own in the world league.</summary>
     void ImportCountriesFromMap()
     {
         string[] owned =
         [
             .. _simulation.Get().LocalPlayer.Countries.Select(country => country.Code),
         ];
-        // What the map could not take over comes on top of that.
+        // If the last transfer to the map failed, the journey has countries that the map lacks. The player keeps them.
         IEnumerable<string> kept = Data.IsInJourney ? Data.PlayerCountries : [];
         Data.PlayerCountries = [.. kept.Union(owned).Except(Data.EnemyCountries)];
         Data.CurrentCountryCode = World.CurrentCountryCode;
@@ -86,13 +86,16 @@ public sealed class JourneyDataConversionController(JourneyController journey)
         if (Data.CurrentCountryProgress < JourneyDataModel.FullProgress)
             return;
         Data.CurrentCountryProgress = 0;
-        // Whoever left before choosing the next country has conquered this one already.
+        // If the player closed the game before choosing the next country on the map, they already own this one.
         if (!owned.Contains(Data.CurrentCountryCode))
             journey.Order.AddCurrentCountryToOwnedCountries();
         journey.Order.SetCurrentCountryToNext();
     }
 
-    /// <summary>The enemies did nothing while the player was elsewhere. Whoever has the whole world meets them now.</summary>
+    /// <summary>
+    /// Continues the world league, without attacks for the time that the player spent on the world map. If the player owns all
+    /// countries, starts the league.
+    /// </summary>
     void ResumeOrStartLeague()
     {
         if (Data.IsInWorldLeague)
@@ -106,7 +109,7 @@ public sealed class JourneyDataConversionController(JourneyController journey)
         journey.Order.SetCurrentCountryToNext();
     }
 
-    /// <summary>What the player has lost in the journey, but owned on the map, is still his there.</summary>
+    /// <summary>Gives the player the journey's countries on the world map. They keep all countries that they own there.</summary>
     void ExportCountriesToMap()
     {
         var next = Data.HasNoCurrentCountry ? null : journey.GetCurrentCountry();

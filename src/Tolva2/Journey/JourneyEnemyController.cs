@@ -5,12 +5,12 @@ using Tolva2.World;
 namespace Tolva2.Journey;
 
 /// <summary>
-/// The enemies of the league. They take back what the player has, one country after the other in the order in which he conquered
-/// them; the more they hold, the longer they wait. What they did while the game was closed is made up for when it is asked for.
+/// Simulates the opponents of the world league. They take the player's countries in the order in which the player conquered them.
+/// The more they own, the longer they wait between attacks. Attacks while the game was closed are simulated later.
 /// </summary>
 public sealed class JourneyEnemyController(JourneyController journey)
 {
-    /// <summary>A country went to an enemy.</summary>
+    /// <summary>Raised with the code of a country when an opponent has taken it.</summary>
     public event Action<string>? CapturesChanged;
 
     JourneyDataModel Data => journey.DataModel;
@@ -19,13 +19,14 @@ public sealed class JourneyEnemyController(JourneyController journey)
 
     static ProfileController Profiles => ServiceController.Get<ProfileController>();
 
-    /// <summary>They stop at this number of countries, or when they have them all.</summary>
+    /// <summary>Whether the opponents own so many countries that they stop attacking.</summary>
     bool AreEnemiesAtMaxCountries =>
         Data.EnemyCountries.Count
         >= Math.Min(Config.EnemyCountryPoints[^1], Data.FinishedCountryOrder.Count);
 
     /// <summary>
-    /// Hands out the first countries: blocks of those that the player conquered last, the first block the largest.
+    /// Creates the opponents at the start of the league. Each gets countries that the player conquered one after another, and the
+    /// first opponent gets the most.
     /// </summary>
     public void Spawn()
     {
@@ -56,13 +57,13 @@ public sealed class JourneyEnemyController(JourneyController journey)
         Data.EnemyProfiles.RemoveAll(enemy => enemy.Countries.Count == 0);
     }
 
-    /// <summary>Lets the enemies do what they had time for. True when they took anything in that time.</summary>
+    /// <summary>Carries out all attacks that were due since the last call. Returns whether there were any.</summary>
     public bool TryAttack()
     {
         if (Data is not { IsInWorldLeague: true, IsWorldLeagueIntroCompleted: true })
             return false;
         TryReachMinimumCountries();
-        // A clock that ran ahead has stored this; waiting for it would keep the enemies quiet for as long.
+        // If the clock was ahead when this time was saved, the opponents would not attack until then.
         if (WorldClock.IsInFuture(Data.LastEnemyAction))
             Data.LastEnemyAction = WorldClock.UtcNow;
         var hasAttacked = false;
@@ -82,7 +83,7 @@ public sealed class JourneyEnemyController(JourneyController journey)
         return hasAttacked;
     }
 
-    /// <summary>Until the next attack. Between the points of the configuration the times glide.</summary>
+    /// <summary>Returns the time until the next attack, interpolated between the values of the configuration.</summary>
     TimeSpan GetAttackInterval()
     {
         var (points, minutes) = (Config.EnemyCountryPoints, Config.AttackIntervalMinutesPoints);
@@ -99,7 +100,10 @@ public sealed class JourneyEnemyController(JourneyController journey)
         return TimeSpan.FromMinutes(minutes[^1]);
     }
 
-    /// <summary>A few countries are always theirs. One that the player has half retaken counts half.</summary>
+    /// <summary>
+    /// Lets the opponents take countries if they own fewer than the configured minimum. A country that the player is conquering
+    /// counts only in part.
+    /// </summary>
     void TryReachMinimumCountries()
     {
         var minimum = Config.EnemyCountryPoints[0];
@@ -118,7 +122,7 @@ public sealed class JourneyEnemyController(JourneyController journey)
                 : 0
         );
 
-    /// <summary>The next one in the player's own order, from the newest one that they hold.</summary>
+    /// <summary>Lets an opponent take the next country, in the order in which the player conquered them.</summary>
     void CaptureNext(DateTime time)
     {
         var order = Data.FinishedCountryOrder;
@@ -148,7 +152,7 @@ public sealed class JourneyEnemyController(JourneyController journey)
         Safely.Raise(CapturesChanged, code);
     }
 
-    /// <summary>A new one where one has been beaten.</summary>
+    /// <summary>Returns a random opponent, or a new one if the player has defeated one.</summary>
     JourneyProfileModel PickOrAddEnemy()
     {
         var enemies = Data.EnemyProfiles;
@@ -163,7 +167,7 @@ public sealed class JourneyEnemyController(JourneyController journey)
         return enemy;
     }
 
-    /// <summary>The country that is being filled is spared, and none has two masters.</summary>
+    /// <summary>Gives an opponent a country, unless another one owns it or the player is conquering it.</summary>
     void Assign(string code, JourneyProfileModel enemy)
     {
         if (code == Data.CurrentCountryCode || Data.EnemyCountries.Contains(code))

@@ -7,8 +7,8 @@ public enum JourneyOwnerTypes
     Opponent = 2,
 }
 
-/// <summary>Who holds a country.</summary>
-/// <param name="Profile">Only of an opponent.</param>
+/// <summary>The owner of a country.</summary>
+/// <param name="Profile">The opponent who owns the country, or null if the player or nobody owns it.</param>
 public sealed record JourneyOwnerModel(JourneyOwnerTypes Type, JourneyProfileModel? Profile = null)
 {
     public static readonly JourneyOwnerModel Nobody = new(JourneyOwnerTypes.Neutral);

@@ -3,11 +3,11 @@ using Tolva2.Profiles;
 
 namespace Tolva2.Journey;
 
-/// <summary>Somebody in the league: an enemy, or the player as the others see him.</summary>
+/// <summary>Name, picture and countries of a participant in the world league: an opponent or the player.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class JourneyProfileModel(string name, int profilePictureId, List<string> countries)
 {
-    /// <summary>Shows the picture that the player has chosen.</summary>
+    /// <summary>Stands for the profile picture that the player has chosen.</summary>
     public const int PlayerPictureId = -1;
 
     public JourneyProfileModel(string name, int profilePictureId)
@@ -23,7 +23,7 @@ public sealed class JourneyProfileModel(string name, int profilePictureId, List<
     [JsonProperty("_pPI")]
     int _profilePictureId = profilePictureId;
 
-    /// <summary>Their codes.</summary>
+    /// <summary>Codes of the countries that this participant owns.</summary>
     [JsonProperty("_c")]
     public List<string> Countries { get; private set; } = countries;
 

@@ -1,11 +1,14 @@
 namespace Tolva2.Journey;
 
-/// <summary>Some numbers of countries bring a reward. Once earned it is kept until somebody has handed it out.</summary>
+/// <summary>Saves the reward for reaching a certain number of countries, until the player has received it.</summary>
 public sealed class JourneyRewardCacheController(JourneyController journey)
 {
     public const string FirstCharactersChest = "chest_ftue";
 
-    /// <summary>The countries after which the first character comes: those of its own goal, or else of the first one.</summary>
+    /// <summary>
+    /// How many countries the player needs for the chest with the first hero. If no goal has this chest, the player needs as many
+    /// as for the first goal.
+    /// </summary>
     public static int CountriesNeededForFirstCharacter =>
         Config.CountryCompletionGoals.GetClamped(
             Array.IndexOf(Config.CountryCompletionTaps, FirstCharactersChest)
@@ -13,7 +16,7 @@ public sealed class JourneyRewardCacheController(JourneyController journey)
 
     static JourneyConfig Config => FeatureManager.Configuration.Journey.Config;
 
-    /// <summary>The first goal that so many countries do not reach; the last one where they reach all.</summary>
+    /// <summary>Returns the index of the first goal that needs more countries, or of the last goal if none does.</summary>
     public static int GetNextRewardGoalIndex(int countryCount)
     {
         var goals = Config.CountryCompletionGoals;
@@ -21,13 +24,16 @@ public sealed class JourneyRewardCacheController(JourneyController journey)
         return next < 0 ? goals.Length - 1 : next;
     }
 
-    /// <summary>What is earned and not handed out, as an identifier of the economy.</summary>
+    /// <summary>The reward that is earned but not received yet, as an ID in data/economy.json, or null.</summary>
     public string? PendingRewardTapId =>
         journey.DataModel.PendingRewardIndex is >= 0 and var index
             ? Config.CountryCompletionTaps.GetClamped(index)
             : null;
 
-    /// <summary>After each conquest: a goal is reached once. In the league only the whole world counts.</summary>
+    /// <summary>
+    /// Called after each conquest. If it reaches a goal, saves the reward. In the world league, the only goal is to own all
+    /// countries.
+    /// </summary>
     public void TryCacheReward()
     {
         var data = journey.DataModel;

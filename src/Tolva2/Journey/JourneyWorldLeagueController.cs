@@ -3,7 +3,7 @@ using Tolva2.World;
 
 namespace Tolva2.Journey;
 
-/// <summary>Begins the league, in which others want a part of the world that the player has conquered.</summary>
+/// <summary>Starts the world league, in which opponents try to take the countries that the player has conquered.</summary>
 public sealed class JourneyWorldLeagueController(
     JourneyController journey,
     JourneyEnemyController enemies
@@ -22,7 +22,7 @@ public sealed class JourneyWorldLeagueController(
         Data.Save();
     }
 
-    /// <summary>The player knows the enemies now, so they may attack.</summary>
+    /// <summary>Called when the player has seen the opponents. Only then do they begin to attack.</summary>
     public void SetWorldLeagueIntroCompleted()
     {
         Data.IsWorldLeagueIntroCompleted = true;

@@ -3,7 +3,7 @@ using Tolva2.World;
 
 namespace Tolva2.Journey;
 
-/// <summary>Answers for the map or for the journey, whichever is played.</summary>
+/// <summary>The player's progress in conquering countries, no matter if the game has the world map or the journey.</summary>
 public sealed class WorldJourneyAdapter : IService, ISaveStateDelegate
 {
     const string JourneyState = "JourneyState";
@@ -13,7 +13,7 @@ public sealed class WorldJourneyAdapter : IService, ISaveStateDelegate
     readonly CachedService<JourneyController> _journey = new();
     readonly WorldSaveStateController _world = new();
 
-    /// <summary>The country whose outline is the arena.</summary>
+    /// <summary>The country whose shape the arena has.</summary>
     public WorldV3CountryModel? CurrentPlayerPlayingCountry =>
         IsJourneyEnabled
             ? _journey.Get().GetCurrentCountry()
@@ -24,13 +24,12 @@ public sealed class WorldJourneyAdapter : IService, ISaveStateDelegate
             ? JourneyData.CurrentCountryGamesStarted
             : World.CurrentCountryGamesStarted;
 
-    /// <summary>How many countries the player has now.</summary>
     public int OwnedCountryCount =>
         IsJourneyEnabled
             ? JourneyData.PlayerCountries.Count
             : _simulation.TryGet()?.LocalPlayer.Countries.Count ?? 0;
 
-    /// <summary>With those that were lost and taken again.</summary>
+    /// <summary>Number of conquests, including countries that the player lost and conquered again.</summary>
     public int TotalCountriesConqueredCount
     {
         get =>
@@ -46,13 +45,13 @@ public sealed class WorldJourneyAdapter : IService, ISaveStateDelegate
         }
     }
 
-    /// <summary>Whoever owns the world plays on a round arena, unless a tester has chosen a country.</summary>
+    /// <summary>Whether the arena is round, because the player owns the whole world map and has no country to conquer.</summary>
     public bool IsRoundArena =>
         !IsJourneyEnabled
         && WorldController.IsInWorldCompletedMode
         && !World.IsOverrideFillingCountryActive;
 
-    /// <summary>How far the country is filled, from 0 to 100.</summary>
+    /// <summary>How much of the current country is filled, in percent.</summary>
     public int ProgressInt =>
         IsJourneyEnabled
             ? JourneyData.CurrentCountryProgress
@@ -77,8 +76,11 @@ public sealed class WorldJourneyAdapter : IService, ISaveStateDelegate
             WorldController.OnGameStart();
     }
 
-    /// <summary>Pours more paint over the country. Answers the codes of what the journey's player owns then.</summary>
-    /// <param name="amount">In percent of the country.</param>
+    /// <summary>
+    /// Adds progress from a bucket of paint. Returns the codes of the countries that the player owns in the journey. On the world
+    /// map, the result is empty.
+    /// </summary>
+    /// <param name="amount">Progress to add, in percent of the country.</param>
     public IReadOnlyList<string> ApplyPaintbucket(float amount)
     {
         if (IsJourneyEnabled)
@@ -87,7 +89,7 @@ public sealed class WorldJourneyAdapter : IService, ISaveStateDelegate
         return [];
     }
 
-    /// <summary>The journey begins anew, with what such a player has on the map.</summary>
+    /// <summary>Loads sample progress for the map. The journey starts again with the countries of that map.</summary>
     public void ApplySaveState(SaveStateIds id)
     {
         _world.ApplySaveState(id);
