@@ -7,7 +7,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.WeeklyMissions;
 
-/// <summary>A mission on a card: what to do, how far it is, and what it brings. One that is not liked can be replaced.</summary>
+/// <summary>Base class for a card that shows a mission, its progress and its prize. The player can replace the mission.</summary>
 public abstract class MissionCardView : Element
 {
     public const float CardHeight = 176;
@@ -15,10 +15,10 @@ public abstract class MissionCardView : Element
     protected const float FadeSeconds = 0.2f;
     protected const float ClaimWidth = 270;
 
-    /// <summary>From the left side to the middle of the picture.</summary>
+    /// <summary>Distance from the card's left edge to the middle of the icon.</summary>
     protected const float IconX = 92;
 
-    /// <summary>From the right side to the middle of what can be pressed there.</summary>
+    /// <summary>Position of the middle of the buttons, relative to the card's right edge.</summary>
     protected const float ButtonX = -ClaimWidth / 2 - 24;
 
     const float TextWidth = 484;
@@ -32,7 +32,6 @@ public abstract class MissionCardView : Element
         Align = TextAlign.Start,
     };
 
-    /// <summary>Smaller than what collects all of them.</summary>
     static readonly TextStyle ClaimStyle = TextStyles.On(Palette.Green, 32) with
     {
         InCapitals = true,
@@ -45,17 +44,20 @@ public abstract class MissionCardView : Element
     Element _question = null!;
     Element _keep = null!;
 
-    /// <summary>Where the prize is seen.</summary>
+    /// <summary>The visible label with the prize. If the mission is completed, it is on the claim button.</summary>
     public CurrencyLabel Prize => ClaimButton.Object.IsActive ? _claimPrize : _prize;
 
-    /// <summary>All that the card tells. It makes room while the card asks, also for those who choose with keys.</summary>
+    /// <summary>
+    /// Everything on the card. It is hidden while the card asks whether to replace the mission, so that arrow keys cannot move
+    /// the focus to it.
+    /// </summary>
     protected Element MissionContent { get; private set; } = null!;
 
     protected Image Icon { get; private set; } = null!;
 
     protected RaisedButton ClaimButton { get; private set; } = null!;
 
-    /// <summary>The prize and the way to another mission, as long as this one is not done.</summary>
+    /// <summary>The prize and the button that replaces the mission. Hidden when the mission is completed.</summary>
     protected Element Open { get; private set; } = null!;
 
     protected static T Make<T>(UiKit kit, float width)
@@ -92,7 +94,7 @@ public abstract class MissionCardView : Element
 
     protected abstract void Claim();
 
-    /// <summary>The player would take a break for another mission.</summary>
+    /// <summary>Called when the player has confirmed that they want another mission.</summary>
     protected abstract void Replace();
 
     protected void Show(
@@ -122,10 +124,10 @@ public abstract class MissionCardView : Element
     protected void CancelReplace() =>
         (_question.Object.IsActive, MissionContent.Object.IsActive) = (false, true);
 
-    /// <summary>Another mission is on the other side of the card.</summary>
+    /// <summary>Turns the card over. Calls showOtherSide halfway, to show another mission.</summary>
     protected void FlipCard(Action showOtherSide)
     {
-        // The question stands there until then, and a double click would pay twice.
+        // The button stays visible until the card is half turned, and a second click would pay again.
         IsInteractive = false;
         Feedback.Play("MissionReplace");
         Feedback.Play(HapticGroups.UiSmallImpact);

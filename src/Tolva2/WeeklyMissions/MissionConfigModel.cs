@@ -5,14 +5,14 @@ using Tolva2.Missions;
 
 namespace Tolva2.WeeklyMissions;
 
-/// <summary>What missions there are: those that days are drawn from, and the challenges, each with a skin of its own.</summary>
+/// <summary>All missions from which the game chooses those of a day, and the challenges, each of which unlocks a skin.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class MissionConfigModel
 {
-    /// <summary>Stands for the usual prize.</summary>
+    /// <summary>Stands for the prize in <see cref="WeeklyMissionsConfig.Tap"/>.</summary>
     const string DefaultPrizeTapId = "mission_reward";
 
-    /// <summary>Monday stands first.</summary>
+    /// <summary>Number of missions for each day of the week, from Monday to Sunday.</summary>
     [JsonProperty]
     public int[] MissionCountPerDay { get; init; } = [4, 4, 4, 4, 4, 4, 4];
 
@@ -24,7 +24,7 @@ public sealed class MissionConfigModel
 
     static WeeklyMissionsConfig Config => FeatureManager.Configuration.WeeklyMissions.Config;
 
-    /// <summary>Those of the configuration where it names any that can be read, else those of the game.</summary>
+    /// <summary>Loads the missions from the configuration, or from data/missions.json if it has no valid ones.</summary>
     public static MissionConfigModel Load()
     {
         if (Json.TryParse<MissionConfigModel>(Config.MissionsJson, out var configured))
@@ -34,10 +34,10 @@ public sealed class MissionConfigModel
         return DataFiles.Load<MissionConfigModel>("missions.json").WithoutInvalidMissions();
     }
 
-    /// <summary>What is won when all missions of a day are done.</summary>
+    /// <summary>Returns the prize for claiming all missions of a day, where 0 is Monday.</summary>
     public static CurrencyAmount GetDayPrize(int day) => GetPrize(Config.MissionTapsDays[day]);
 
-    /// <summary>A new mission of every kind in the pool.</summary>
+    /// <summary>Returns a new mission for each of the <see cref="PossibleMissions"/>.</summary>
     public IEnumerable<MissionInstanceModel> GenerateMissions() =>
         PossibleMissions.Select(entry => new MissionInstanceModel(entry));
 
@@ -47,7 +47,7 @@ public sealed class MissionConfigModel
     internal static CurrencyAmount GetPrize(string tapId) =>
         ChestsAdapter.ResolvePrize(tapId == DefaultPrizeTapId ? Config.Tap : tapId);
 
-    /// <summary>Without what nobody could count, and with one challenge for each skin.</summary>
+    /// <summary>Returns a copy without missions of unknown kinds, and with only one challenge for each skin.</summary>
     MissionConfigModel WithoutInvalidMissions()
     {
         var skins = new HashSet<string>();
@@ -75,11 +75,11 @@ public sealed class MissionConfigModel
         MissionModel.Exists(entry.MissionId);
 }
 
-/// <summary>A mission as it is configured. Its target is drawn between two values.</summary>
+/// <summary>Configuration of a mission or a challenge. Its target is a random number between two values.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class MissionSingleConfigModel
 {
-    /// <summary>By this, a challenge is known again after a start.</summary>
+    /// <summary>Id of a challenge, by which its saved progress is found. Must not change.</summary>
     [JsonProperty("Id")]
     public string ConfigId { get; init; } = "";
 
@@ -98,11 +98,11 @@ public sealed class MissionSingleConfigModel
     [JsonProperty("MaxV")]
     public int MaxValue { get; init; }
 
-    /// <summary>Targets are multiples of this.</summary>
+    /// <summary>The target is rounded to a multiple of this number.</summary>
     [JsonProperty("Roun")]
     public int Rounding { get; init; } = 1;
 
-    /// <summary>Where there is nothing to choose, chance is not asked, and matches go on as they would.</summary>
+    /// <summary>Returns a random target. If there is only one possible value, uses no random number.</summary>
     internal int RollTarget()
     {
         var value = MinValue < MaxValue ? Dice.Game.Next(MinValue, MaxValue + 1) : MinValue;

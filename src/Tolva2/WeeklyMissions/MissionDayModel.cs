@@ -3,19 +3,19 @@ using Tolva2.Sdk;
 
 namespace Tolva2.WeeklyMissions;
 
-/// <summary>How far the missions of a day are. The numbers are part of the saved state.</summary>
+/// <summary>State of a day in the weekly missions. The numbers are saved, so they must not change.</summary>
 public enum DayStates
 {
     Unset = 0,
     Claimed = 1,
     Current = 2,
 
-    /// <summary>It has come, but an earlier one is not done yet.</summary>
+    /// <summary>The day has come, but the player must complete an earlier day first.</summary>
     Available = 3,
     Locked = 4,
 }
 
-/// <summary>A day of the week with its missions, and a prize for having claimed them all.</summary>
+/// <summary>A day of the week with its missions. The player gets an additional prize when they have claimed them all.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class MissionDayModel
 {
@@ -31,7 +31,7 @@ public sealed class MissionDayModel
     public MissionDayModel(int index, MissionsStateModel state) =>
         (Index, StateModel) = (index, state);
 
-    /// <summary>Monday is 0.</summary>
+    /// <summary>Number of the day in the week, from 0 (Monday) to 6 (Sunday).</summary>
     [JsonProperty("_i")]
     public int Index { get; private set; }
 
@@ -40,7 +40,7 @@ public sealed class MissionDayModel
 
     public IReadOnlyList<MissionInstanceModel> Missions => _missions;
 
-    /// <summary>It has no missions yet, and nobody found out in vain that there are none.</summary>
+    /// <summary>Whether missions must be chosen for the day. False if an earlier attempt did not find enough.</summary>
     internal bool NeedsMissions => Missions.Count == 0 && !IsClaimed && !HasTooFewMissions;
 
     internal bool HasTooFewMissions { get; set; }
@@ -61,7 +61,7 @@ public sealed class MissionDayModel
 
     public string DayFullString => GetDayName("full");
 
-    /// <summary>Those that can be claimed stand first.</summary>
+    /// <summary>Returns the missions that the player has not claimed yet. Completed ones come first.</summary>
     public IEnumerable<MissionInstanceModel> GetOrderedUnclaimedMissions() =>
         _missions
             .Where(mission => !mission.IsClaimed)
@@ -69,7 +69,7 @@ public sealed class MissionDayModel
 
     internal void AddMission(MissionInstanceModel mission) => _missions.Add(mission);
 
-    /// <summary>The new one brings what the old one would have brought.</summary>
+    /// <summary>Replaces a mission with another one. The prize stays the same.</summary>
     internal void ReplaceMission(MissionInstanceModel mission, MissionInstanceModel other)
     {
         other.PrizeCurrency = mission.PrizeCurrency;
@@ -84,7 +84,7 @@ public sealed class MissionDayModel
         );
 }
 
-/// <summary>Tells the days of a week of missions, which begins on Monday.</summary>
+/// <summary>Converts between days and their numbers in a week that begins on Monday.</summary>
 static class MissionsHelper
 {
     public const int DaysOfWeek = 7;

@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.WeeklyMissions;
 
-/// <summary>A picture for everything that missions count.</summary>
+/// <summary>Icons for the kinds of progress that missions count.</summary>
 static class MissionIcons
 {
     public static Picture GetIcon(MissionMetrics metric) =>
@@ -38,7 +38,6 @@ static class MissionIcons
 
     static Picture OwnLand => Draw("Land", drawing => DrawLand(drawing, Palette.PlayerBlue));
 
-    /// <summary>A piece that was cut out of somebody's land.</summary>
     static Picture StolenLand => Draw("Slice", drawing =>
         {
             DrawLand(drawing, Palette.Danger);
@@ -77,7 +76,6 @@ static class MissionIcons
             drawing.Fill(Shape.Ellipse(50, 23, 30, 14), Palette.Gold);
         });
 
-    /// <summary>A card that lies face down.</summary>
     public static Picture GetCardBack(Colour colour) =>
         Draw($"Card {colour.ToHex()}", drawing => drawing.DrawAt(new(18, 4), () =>
             {

@@ -5,7 +5,7 @@ using Tolva2.Skins;
 
 namespace Tolva2.WeeklyMissions;
 
-/// <summary>One mission of a day, or a challenge, with what it brings.</summary>
+/// <summary>A mission of a day, or a challenge that unlocks a skin, with the player's progress and the prize.</summary>
 public sealed class MissionInstanceModel : MissionProgress
 {
     [JsonProperty("_mId")]
@@ -32,19 +32,19 @@ public sealed class MissionInstanceModel : MissionProgress
             );
     }
 
-    /// <summary>What a challenge unlocks.</summary>
+    /// <summary>The skin that a challenge unlocks, or null for a mission of a day.</summary>
     public SkinModel? PrizeSkin =>
         MissionConfigModel.SkinPrizeId is { Length: > 0 } id
             ? ServiceController.TryGet<SkinController>()?.GetSkinById(id)
             : null;
 
-    /// <summary>The game knows this kind of mission, which a saved one may have outlived.</summary>
+    /// <summary>Whether the game still has this kind of mission. An older version may have saved the mission.</summary>
     internal bool HasMissionModel => Mission is not null;
 
     public bool IsMeetRequirements() =>
         Mission.Requirements.All(requirement => requirement.IsMet(TargetActual));
 
-    /// <summary>Takes a new target, and keeps what was counted.</summary>
+    /// <summary>Changes the configuration and the target of the mission, but keeps the player's progress.</summary>
     internal void Configure(MissionSingleConfigModel entry)
     {
         MissionConfigModel = entry;

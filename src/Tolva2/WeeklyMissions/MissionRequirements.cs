@@ -6,11 +6,13 @@ using Tolva2.World;
 
 namespace Tolva2.WeeklyMissions;
 
-/// <summary>Says whether the player could do a mission now.</summary>
+/// <summary>Checks whether the player can complete a mission at the moment.</summary>
 static class MissionRequirements
 {
-    /// <summary>From the first number on there is a best score to beat; near a whole arena it can hardly be beaten.</summary>
+    /// <summary>Missions to beat the best score need one that is higher than this, in percent of the arena.</summary>
     const float LowestScore = 5;
+
+    /// <summary>At this best score, the player has owned the whole arena and cannot beat it.</summary>
     const float HighestScore = 100;
 
     static FeatureConfiguration Features => FeatureManager.Configuration;

@@ -4,7 +4,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.WeeklyMissions;
 
-/// <summary>A day in the strip of the week: its prize and its name. The one that counts is larger than the others.</summary>
+/// <summary>Tile for a day of the week, with the prize of the day. The tile of the current day is larger.</summary>
 public sealed class MissionsDayView : Element
 {
     public const float TileSize = 190;
@@ -43,7 +43,7 @@ public sealed class MissionsDayView : Element
         Show(seconds: 0);
     }
 
-    /// <summary>Grows, shrinks or is ticked off, as its day begins or ends.</summary>
+    /// <summary>Animates the tile when the state of its day has changed.</summary>
     public void Follow() => Show(Seconds);
 
     void Show(float seconds)

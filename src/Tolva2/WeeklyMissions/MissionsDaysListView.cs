@@ -3,7 +3,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.WeeklyMissions;
 
-/// <summary>The days of the week side by side. Where they do not all fit, they come back to the one that counts.</summary>
+/// <summary>Row of tiles for the days of the week. If the player scrolls the row, it returns to the current day.</summary>
 public sealed class MissionsDaysListView : ScrollView
 {
     const float Spacing = 16;
@@ -18,7 +18,7 @@ public sealed class MissionsDaysListView : ScrollView
     Tween? _scrollTween;
     bool _isMovedByHand;
 
-    /// <summary>The one that counts, or the last one that did.</summary>
+    /// <summary>The tile of the current day. If there is none, the tile of the last day that the player has completed.</summary>
     public MissionsDayView? CurrentDayView =>
         Array.Find(_days, static view => view.Day is { State: DayStates.Current })
         ?? Array.FindLast(_days, static view => view.Day is { IsClaimed: true });
@@ -53,7 +53,7 @@ public sealed class MissionsDaysListView : ScrollView
         DelayedCall.NextFrame(() => ScrollToCurrentDay(seconds: 0), owner: this);
     }
 
-    /// <summary>A day has ended, and the next one may have begun.</summary>
+    /// <summary>Animates all tiles whose day has changed its state, and scrolls to the current day.</summary>
     public void Follow()
     {
         foreach (var day in _days)

@@ -3,12 +3,12 @@ using Tolva2.Ui;
 
 namespace Tolva2.WeeklyMissions;
 
-/// <summary>A mission of the day. What was claimed leaves the list.</summary>
+/// <summary>Card for a mission of the current day. It is removed when the player has claimed the mission.</summary>
 public sealed class MissionsListItemView : MissionCardView
 {
     const float AppearSeconds = 0.3f;
 
-    /// <summary>The player sees the coins leave first.</summary>
+    /// <summary>Seconds before the check mark flies away, so that the player first sees the coins fly.</summary>
     const float CheckmarkDelay = 0.8f;
     const float FlightSeconds = 0.5f;
     const float CheckmarkSize = 150;
@@ -17,7 +17,7 @@ public sealed class MissionsListItemView : MissionCardView
 
     public MissionInstanceModel Mission { get; private set; } = null!;
 
-    /// <summary>It was claimed, and leaves its place when all claims have been seen.</summary>
+    /// <summary>Whether the mission is claimed, so that the card is removed after all running animations.</summary>
     public bool IsPendingRemoval { get; private set; }
 
     public static MissionsListItemView Make(UiKit kit, MissionsScreenView screen, float width)
@@ -39,7 +39,6 @@ public sealed class MissionsListItemView : MissionCardView
         );
     }
 
-    /// <summary>The card of the day comes up.</summary>
     public void Appear(float delay)
     {
         Alpha = 0;
@@ -50,7 +49,7 @@ public sealed class MissionsListItemView : MissionCardView
             .OnComplete(static () => Feedback.Play("MissionAppearance"));
     }
 
-    /// <summary>Leaves an empty place behind, while a tick flies to the prize of the day.</summary>
+    /// <summary>Lets a check mark fly from the card to the target, and fades out the card. Its place stays empty.</summary>
     public async Task FlyCheckmarkTo(Element target)
     {
         (IsPendingRemoval, ClaimButton.Object.IsActive) = (true, false);

@@ -6,7 +6,10 @@ using Tolva2.Ui;
 
 namespace Tolva2.WeeklyMissions;
 
-/// <summary>The missions of a day that are not claimed yet. What is claimed leaves a gap until nothing flies any more.</summary>
+/// <summary>
+/// The missions of a day that the player has not claimed yet. The place of a claimed mission stays empty until all animations
+/// have ended.
+/// </summary>
 public sealed class MissionsListView : StackPanel
 {
     const float Gap = 18;
@@ -19,7 +22,7 @@ public sealed class MissionsListView : StackPanel
     MissionsScreenView _screen = null!;
     float _width;
 
-    /// <summary>Seen when nothing is left to do today.</summary>
+    /// <summary>Message with the time until midnight. Visible when the player has completed the day.</summary>
     Element _comeBackMessage = null!;
     Image _figure = null!;
     Counter _time = null!;
@@ -50,11 +53,10 @@ public sealed class MissionsListView : StackPanel
             ShowComeBackTomorrowMessage();
     }
 
-    /// <summary>Room for all missions of a day.</summary>
     public static float GetHeightFor(int cardCount) =>
         cardCount * (MissionsListItemView.CardHeight + Gap) - Gap;
 
-    /// <summary>The others move up.</summary>
+    /// <summary>Removes the cards of claimed missions, so that the cards below them move up.</summary>
     public void RemoveClaimedCards()
     {
         if (_cards.Exists(static card => !card.IsPendingRemoval))

@@ -6,7 +6,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.WeeklyMissions;
 
-/// <summary>What is won when all missions of a day are done, and how many of them are.</summary>
+/// <summary>Panel with the prize for claiming all missions of a day, and with the number of missions that are claimed.</summary>
 public sealed class MissionsPrizePanelView : Element
 {
     const float TextWidth = 660;
@@ -15,8 +15,10 @@ public sealed class MissionsPrizePanelView : Element
 
     static readonly Vector2 ArrowSize = new(76, 34);
 
-    /// <summary>The arrow shrinks away before it would leave the straight part of the rim.</summary>
+    /// <summary>The arrow disappears this far from the panel's left and right edges, because the corners are round.</summary>
     const float ArrowMargin = 70;
+
+    /// <summary>Distance over which the arrow shrinks before it is hidden.</summary>
     const float ArrowFade = 20;
 
     StackPanel _panel = null!;
@@ -27,10 +29,11 @@ public sealed class MissionsPrizePanelView : Element
 
     public MissionDayModel Day { get; private set; } = null!;
 
-    /// <summary>Where the missions fly that are done, and where the prize comes from.</summary>
+    /// <summary>Icon of the prize. When the player claims a mission, a check mark flies to it.</summary>
     public RewardView Prize { get; private set; } = null!;
 
-    /// <param name="onClick">Takes the prize, or says what is left to do.</param>
+    /// <summary>Creates a panel, which <see cref="SetData"/> fills.</summary>
+    /// <param name="onClick">Callback that claims the prize, or tells the player why they cannot claim it yet.</param>
     public static MissionsPrizePanelView Make(UiKit kit, float width, Action onClick)
     {
         var view = New<MissionsPrizePanelView>("Prize of the Day");
@@ -60,8 +63,8 @@ public sealed class MissionsPrizePanelView : Element
         Show(isAnimated: false);
     }
 
-    /// <summary>Points to its day, and comes as near to it as there is room.</summary>
-    /// <param name="dayX">Its distance from the middle.</param>
+    /// <summary>Moves the panel below the tile of its day, as far as there is space. The arrow points to the tile.</summary>
+    /// <param name="dayX">Horizontal position of the tile, relative to the middle of the available space.</param>
     public void AlignBelowDay(float dayX, float y, float availableWidth)
     {
         var way = Math.Max(0, availableWidth - Width) / 2;
@@ -72,7 +75,7 @@ public sealed class MissionsPrizePanelView : Element
         _arrow.Object.LocalScale = new(Math.Clamp(left / ArrowFade, 0, 1));
     }
 
-    /// <summary>Another mission was claimed, or the prize.</summary>
+    /// <summary>Shows how many missions of the day are claimed, or that the player can claim the prize.</summary>
     public void Show(bool isAnimated)
     {
         var (done, all) = (Day.ClaimedMissionsCount, Day.Missions.Count);
@@ -99,7 +102,7 @@ public sealed class MissionsPrizePanelView : Element
             _claim.PopIn();
     }
 
-    /// <summary>A text about a day.</summary>
+    /// <summary>Returns a translated text that can contain the name of the day.</summary>
     internal static string GetDayText(string keySuffix, MissionDayModel day)
     {
         LocalizationParametersController.SetParameter("DAY_OF_WEEK_PARAMETER", day.DayFullString);

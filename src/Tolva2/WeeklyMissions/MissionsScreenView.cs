@@ -6,7 +6,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.WeeklyMissions;
 
-/// <summary>The week with its prizes, and the missions of the day that counts.</summary>
+/// <summary>Screen with the days of the week and their prizes, and with the missions of the current day.</summary>
 public sealed class MissionsScreenView : UIScreenView
 {
     const float PartsWidth = 984;
@@ -21,13 +21,13 @@ public sealed class MissionsScreenView : UIScreenView
     MissionsListView _list = null!;
     Element _back = null!;
 
-    /// <summary>Claims that are still to be seen.</summary>
+    /// <summary>Number of claimed missions that are still being animated.</summary>
     int _runningClaimAnimations;
 
-    /// <summary>The day of the week on which this was opened.</summary>
+    /// <summary>The day of the week when the screen was last refreshed, where 0 is Monday.</summary>
     int _today;
 
-    /// <summary>The day that is shown.</summary>
+    /// <summary>The day whose missions are visible.</summary>
     public MissionDayModel CurrentDay { get; private set; } = null!;
 
     protected override bool BlocksInputDuringTransition => false;
@@ -70,7 +70,7 @@ public sealed class MissionsScreenView : UIScreenView
         ServiceController.TryGet<HeaderView>()?.Show();
     }
 
-    /// <summary>What is claimed is paid at once, and flies to the prize of the day then.</summary>
+    /// <summary>Gives the player the prize of a completed mission, then animates the card.</summary>
     internal void Claim(MissionsListItemView card)
     {
         if (!_missions.Get().Claim(card.Mission, CurrentDay, card.Prize.Object))
@@ -83,7 +83,7 @@ public sealed class MissionsScreenView : UIScreenView
     internal void Replace(MissionsListItemView card, Action<MissionInstanceModel?> onComplete) =>
         _missions.Get().Replace(card.Mission, CurrentDay, card, onComplete);
 
-    /// <summary>The player may still be here at midnight.</summary>
+    /// <summary>Keeps the panel with the prize below its day. Refreshes the screen if it is still open at midnight.</summary>
     protected override void OnUpdate()
     {
         base.OnUpdate();
@@ -137,7 +137,7 @@ public sealed class MissionsScreenView : UIScreenView
             ShowDayStatusToast(CurrentDay);
     }
 
-    /// <summary>There is none before tomorrow where today's prize was claimed.</summary>
+    /// <summary>Shows the next day. If that is tomorrow, asks the player to come back then.</summary>
     void ShowNextDay()
     {
         if (!this.IsAlive() || !IsOpen)
@@ -146,7 +146,7 @@ public sealed class MissionsScreenView : UIScreenView
         _days.Follow();
     }
 
-    /// <summary>Says why there is nothing to do for this day now.</summary>
+    /// <summary>Tells the player why they cannot claim the prize of this day.</summary>
     void ShowDayStatusToast(MissionDayModel day)
     {
         var (term, named) = day.State switch

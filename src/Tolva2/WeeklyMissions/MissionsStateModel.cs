@@ -6,8 +6,8 @@ using Tolva2.Sdk;
 namespace Tolva2.WeeklyMissions;
 
 /// <summary>
-/// The missions of a week, and the challenges, which outlive it. Days open one after another: each when the prize of the one
-/// before it was claimed, and none before it has come.
+/// The missions of a week, and the challenges, which continue when the week ends. The player must claim the prize of each day
+/// before they can start with the next one, and cannot start with a day before it has come.
 /// </summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class MissionsStateModel
@@ -17,7 +17,7 @@ public sealed class MissionsStateModel
     [JsonProperty("_d")]
     MissionDayModel[] _days = [];
 
-    /// <summary>Begins anew with each year.</summary>
+    /// <summary>Number of the week within its year, where 1 is the first week.</summary>
     [JsonProperty("_wN")]
     int _weekNumber;
 
@@ -28,13 +28,13 @@ public sealed class MissionsStateModel
 
     public IReadOnlyList<MissionDayModel> Days => _days;
 
-    /// <summary>The challenges: each unlocks a skin.</summary>
+    /// <summary>The challenges, each of which unlocks a skin.</summary>
     public IReadOnlyList<MissionInstanceModel> SkinMissions => _skinMissions;
 
     static DateTime LocalNow => ServiceController.Get<ITimeController>().LocalNow;
 
-    /// <summary>A new week.</summary>
-    /// <param name="lastWeek">Its challenges go on.</param>
+    /// <summary>Creates the state for the current week. The missions of each day are chosen later.</summary>
+    /// <param name="lastWeek">The state whose challenges continue, or null to start new challenges.</param>
     public static MissionsStateModel MakeNewWeek(
         MissionConfigModel config,
         MissionsStateModel? lastWeek
@@ -54,7 +54,7 @@ public sealed class MissionsStateModel
         return state;
     }
 
-    /// <summary>Fits what was saved to what the game has now.</summary>
+    /// <summary>Adapts loaded missions to the current configuration, which may have changed since they were saved.</summary>
     internal void ApplyConfig(MissionConfigModel config)
     {
         _config = config;
@@ -68,17 +68,17 @@ public sealed class MissionsStateModel
 
     public bool IsMatchingCurrentDateWeek() => _weekNumber == GetCurrentWeekNumber();
 
-    /// <summary>Today.</summary>
+    /// <summary>Returns the number of today in the week, where 0 is Monday.</summary>
     public static int GetAvailableDayIndex() => MissionsHelper.DayOfWeekToIndex(LocalNow.DayOfWeek);
 
-    /// <summary>The day whose missions count.</summary>
+    /// <summary>Returns the day whose missions count progress: the one after the last completed day, but at most today.</summary>
     public int GetCurrentDayIndex()
     {
         var next = Array.FindLastIndex(_days, static day => day.IsClaimed) + 1;
         return next == 0 ? 0 : Math.Min(GetAvailableDayIndex(), Math.Min(_days.Length - 1, next));
     }
 
-    /// <summary>Its missions are drawn now, if they were not before.</summary>
+    /// <summary>Returns the day whose missions count progress. Chooses its missions if it has none yet.</summary>
     public MissionDayModel GetCurrentDay()
     {
         var current = GetCurrentDayIndex();
@@ -101,11 +101,11 @@ public sealed class MissionsStateModel
 
     public bool IsWeekCompleted() => _days[^1].IsClaimed;
 
-    /// <summary>The day is today.</summary>
+    /// <summary>Returns whether the day is today. Later days are still locked.</summary>
     public static bool IsDayLastAvailableDay(MissionDayModel day) =>
         day.Index == GetAvailableDayIndex();
 
-    /// <summary>Puts another mission in the place of one that the player does not like.</summary>
+    /// <summary>Replaces a mission and returns the new one. If there is no other mission, returns the old one.</summary>
     public MissionInstanceModel ReplaceMission(MissionInstanceModel mission, MissionDayModel day)
     {
         if (!GetRandomizedMissions().TryDequeue(out var other))
@@ -118,8 +118,8 @@ public sealed class MissionsStateModel
         Array.Find(_skinMissions, mission => mission.MissionConfigModel.SkinPrizeId == skinId);
 
     /// <summary>
-    /// Missions in random order: kinds that the week has not seen, as long as there are any, else those that the last day did not
-    /// have.
+    /// Returns new missions in random order: only kinds that did not occur this week or, if there are none, only kinds that the
+    /// last day did not have.
     /// </summary>
     Queue<MissionInstanceModel> GetRandomizedMissions()
     {
@@ -161,7 +161,7 @@ public sealed class MissionsStateModel
         }
     }
 
-    /// <summary>A challenge goes on where it was saved.</summary>
+    /// <summary>Returns the challenge with this configuration. If it was saved, it keeps the player's progress.</summary>
     MissionInstanceModel Resume(MissionSingleConfigModel entry)
     {
         var saved = Array.Find(_skinMissions, mission =>
@@ -173,7 +173,10 @@ public sealed class MissionsStateModel
         return saved;
     }
 
-    /// <summary>What the player has earned stays, whatever became of its kind.</summary>
+    /// <summary>
+    /// Replaces missions that the game or its configuration no longer has. The player keeps completed missions, unless the game
+    /// no longer knows their kind.
+    /// </summary>
     void ReplaceObsoleteMissions(MissionDayModel day)
     {
         foreach (var mission in day.Missions.ToArray())

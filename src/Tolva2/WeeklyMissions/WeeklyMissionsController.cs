@@ -11,7 +11,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.WeeklyMissions;
 
-/// <summary>Owns the missions of the week and the challenges: keeps them, pays them, and says where they can be seen.</summary>
+/// <summary>Saves the missions of the week and the challenges, grants prizes, and shows when the player can claim one.</summary>
 public sealed class WeeklyMissionsController : IService, IDisposable
 {
     const string WeeklymissionsKey = "WeeklyMissions";
@@ -25,17 +25,20 @@ public sealed class WeeklyMissionsController : IService, IDisposable
 
     MissionConfigModel _config = null!;
 
-    /// <summary>The week that counts.</summary>
+    /// <summary>The missions of the current week, and the challenges.</summary>
     public MissionsStateModel StateModel { get; private set; } = null!;
 
     public static bool IsEnabled => Feature.Config.IsEnabled;
 
     public static bool IsEnabledAndFtaReached => Feature.IsEnabled;
 
-    /// <summary>The season pass has missions of its own. Challenges go on beside it.</summary>
+    /// <summary>
+    /// Whether the player can see the missions of the week. The season pass replaces them with its own missions. Challenges
+    /// always continue.
+    /// </summary>
     public static bool IsVisible => !FeatureManager.Configuration.SeasonPass.Config.IsEnabled;
 
-    /// <summary>The last second of Sunday.</summary>
+    /// <summary>The last second of the current week, in local time.</summary>
     public static DateTime EndDate =>
         ServiceController
             .Get<ITimeController>()
@@ -87,7 +90,7 @@ public sealed class WeeklyMissionsController : IService, IDisposable
 
     public void Open() => _ui.Get().OpenScreenSync<MissionsScreenView>();
 
-    /// <summary>A new week has new missions. Asked between matches, since the game may run for days.</summary>
+    /// <summary>Starts a new week if the last one is over. That can happen at any time, as the game may run for days.</summary>
     public void RefreshWeek()
     {
         if (!StateModel.IsMatchingCurrentDateWeek())
@@ -101,12 +104,12 @@ public sealed class WeeklyMissionsController : IService, IDisposable
         UpdateEventButton();
     }
 
-    /// <summary>The challenge that unlocks a skin, for those who show how far it is.</summary>
+    /// <summary>Returns the challenge that unlocks a skin, or null if there is none.</summary>
     public MissionInstanceModel? GetMissionForSkin(SkinModel skin) =>
         StateModel.GetMissionForSkinById(skin.Id)
         ?? (skin.ObsoleteId == "" ? null : StateModel.GetMissionForSkinById(skin.ObsoleteId));
 
-    /// <summary>Those that can be had by a challenge.</summary>
+    /// <summary>Returns all skins that the player can unlock with a challenge.</summary>
     public IEnumerable<SkinModel> GetMissionSkins() =>
         StateModel.SkinMissions.Select(mission => mission.PrizeSkin).OfType<SkinModel>();
 
@@ -115,8 +118,8 @@ public sealed class WeeklyMissionsController : IService, IDisposable
             ? new(mission.GetDescription(), mission.CurrentActual, mission.TargetActual)
             : null;
 
-    /// <summary>Pays a mission that is done; answers whether that was still to do.</summary>
-    /// <param name="from">Where the prize is seen to come from.</param>
+    /// <summary>Gives the player the prize of a completed mission. Returns false if there is nothing to claim.</summary>
+    /// <param name="from">Object from which the prize flies to the header.</param>
     public bool Claim(MissionInstanceModel mission, MissionDayModel day, SceneObject from)
     {
         if (mission is not { IsCompleted: true, IsClaimed: false })
@@ -140,7 +143,7 @@ public sealed class WeeklyMissionsController : IService, IDisposable
         return true;
     }
 
-    /// <summary>Pays a day whose missions are all claimed; answers whether that was still to do.</summary>
+    /// <summary>Gives the player the prize of a day. Returns false if they have not claimed all of its missions yet.</summary>
     /// <param name="onSeen">Called when the player has seen the prize.</param>
     public bool Claim(MissionDayModel day, SceneObject from, Action onSeen)
     {
@@ -163,8 +166,8 @@ public sealed class WeeklyMissionsController : IService, IDisposable
         return true;
     }
 
-    /// <summary>Another mission comes in the place of this one, for a short break or a ticket.</summary>
-    /// <param name="onComplete">Called with the new one, or with none where the old one stays.</param>
+    /// <summary>Replaces a mission if the player pays with a ticket, or waits a few seconds.</summary>
+    /// <param name="onComplete">Called with the new mission, or with null if the player keeps the old one.</param>
     public void Replace(
         MissionInstanceModel mission,
         MissionDayModel day,
@@ -176,7 +179,7 @@ public sealed class WeeklyMissionsController : IService, IDisposable
             .ShowRVOrConsumeSkipIts(
                 isEarned =>
                 {
-                    // A new week may have begun during the break.
+                    // A new week may have begun while the player was waiting.
                     if (!isEarned || !StateModel.Days.Contains(day))
                     {
                         onComplete(null);
@@ -195,7 +198,10 @@ public sealed class WeeklyMissionsController : IService, IDisposable
                 source
             );
 
-    /// <summary>Nobody loses what was done and not claimed in time. A chest waits at home.</summary>
+    /// <summary>
+    /// Called at the end of a week. Gives the player all prizes that they have earned but not claimed. Chests open on the home
+    /// screen.
+    /// </summary>
     void GrantUnclaimedPrizes()
     {
         foreach (var day in StateModel.Days.Where(day => day.Missions.Count > 0))
@@ -216,7 +222,7 @@ public sealed class WeeklyMissionsController : IService, IDisposable
         }
     }
 
-    /// <summary>It counts for the new week, which begins right after this.</summary>
+    /// <summary>Saves a chest, but counts it for missions in the next frame, when the new week has begun.</summary>
     static void SaveChestForHomeScreen(ChestType chest)
     {
         ServiceController.Get<ChestsController>().PreSave(chest);
@@ -225,7 +231,7 @@ public sealed class WeeklyMissionsController : IService, IDisposable
         );
     }
 
-    /// <summary>Keeps what was counted; a match counts without writing.</summary>
+    /// <summary>Saves all missions. Too slow to call for each bit of progress during a match.</summary>
     void Save()
     {
         if (!IsEnabled)
@@ -280,7 +286,7 @@ public sealed class WeeklyMissionsController : IService, IDisposable
         );
     }
 
-    /// <summary>Those whose challenge was done when the game ended too early.</summary>
+    /// <summary>Unlocks skins whose challenge is completed, but that are locked because the game was closed too early.</summary>
     void UnlockCompletedSkins()
     {
         foreach (var mission in StateModel.SkinMissions)

@@ -3,7 +3,7 @@ using Tolva2.Missions;
 
 namespace Tolva2.WeeklyMissions;
 
-/// <summary>Lets testers do missions without a match.</summary>
+/// <summary>Debug menu that completes missions without a match.</summary>
 public sealed class WeeklyMissionsDebugger : IService, IDebuggable
 {
     readonly CachedService<WeeklyMissionsController> _missions = new();
@@ -37,7 +37,7 @@ public sealed class WeeklyMissionsDebugger : IService, IDebuggable
             _progress.Get().Complete(mission);
     }
 
-    /// <summary>Without its prize.</summary>
+    /// <summary>Completes the current day without giving the player any prizes.</summary>
     void CompleteAndClaimDay()
     {
         var day = CurrentDay;

@@ -12,16 +12,17 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.WeeklyMissions;
 
 /// <summary>
-/// Tells of each mission that is done, one after another, in a match or wherever the player is; and of each skin that a match earns.
+/// Shows a banner for each completed mission, and for each skin that the player unlocks during a match. The banners appear one
+/// after another.
 /// </summary>
 public sealed class WeeklyMissionsNotificationController : Component, IService
 {
     const float SecondsToSound = 0.8f;
 
-    /// <summary>What greets at home next opens within them.</summary>
+    /// <summary>Seconds before each banner. If a popup opens in this time, the banner waits until it has closed.</summary>
     const float SecondsToStayFree = 0.2f;
 
-    /// <summary>In a match without banners of its own, a clock or a score stands at the top.</summary>
+    /// <summary>Vertical position of banners in a match, below the clock or score at the top of the screen.</summary>
     const float BelowClock = -110;
 
     readonly Queue<(Picture Icon, string Words, Colour? Ground, HapticGroups Haptic)> _waiting =
@@ -34,7 +35,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
     MissionsNotificationView? _overlay;
     bool _isPlaying;
 
-    /// <summary>Chests and their room, a new hero, an offer and the result of a match have their own words where the banner would be.</summary>
+    /// <summary>Whether banners must wait for a chest, a popup, the chest room or the result of a match to close.</summary>
     bool IsNotificationBlocked =>
         _chests.TryGet() is { IsOpen: true }
         || _ui.Get()
@@ -53,7 +54,8 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
     public void OnServiceInitialize() =>
         _skins.TryGet()?.OnSkinUnlocked += EnqueueUnlockedSkinNotification;
 
-    /// <param name="backgroundColour">The colour of what the mission belongs to.</param>
+    /// <summary>Shows a banner for a completed mission, after all banners that are already waiting.</summary>
+    /// <param name="backgroundColour">Colour behind the icon, or null for white.</param>
     public void Show(MissionProgress mission, Colour? backgroundColour = null) =>
         Enqueue(
             MissionIcons.GetIcon(mission.Mission.Metric),
@@ -61,7 +63,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
             backgroundColour
         );
 
-    /// <summary>The player may go on to another screen, and the window change its shape.</summary>
+    /// <summary>Moves the visible banner if the player opens another screen or changes the size of the window.</summary>
     protected override void OnUpdate()
     {
         if (_overlay is { IsPlaying: true })
@@ -77,7 +79,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
         _isPlaying = false;
     }
 
-    /// <summary>Elsewhere it is shown in full at once.</summary>
+    /// <summary>Shows a banner if the player unlocks a skin during a match. Otherwise, a popup shows the skin.</summary>
     void EnqueueUnlockedSkinNotification(SkinModel skin)
     {
         if (
@@ -104,7 +106,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
         _isPlaying = true;
         while (_waiting.TryPeek(out var mission))
         {
-            // A chest that has done the mission opens next, or the match that has.
+            // If a chest or the end of a match has completed the mission, the chest or a screen is about to open.
             yield return Wait.Seconds(SecondsToStayFree);
             if (IsNotificationBlocked)
             {
@@ -128,7 +130,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
         _isPlaying = false;
     }
 
-    /// <summary>What opens over a banner, or takes its screen away, lets it come again later.</summary>
+    /// <summary>Whether the banner is still visible. If a popup covers it or its screen closes, it appears again later.</summary>
     bool IsNotificationVisible(MissionsNotificationView banner) =>
         banner.IsPlaying && !IsNotificationBlocked;
 
