@@ -25,9 +25,9 @@ public sealed class JourneyCountryOrderController(JourneyController journey)
         if (hash == Data.LastOrderHash)
             return;
         Data.LastOrderHash = hash;
-        var way = GetOwnedAndCurrentCountryCodes();
-        Data.IsFollowingOrder = MatchesStartOfOrder(way);
-        Data.CurrentCountryOrderIndex = way.Count - 1;
+        var countryCodes = GetOwnedAndCurrentCountryCodes();
+        Data.IsFollowingOrder = MatchesStartOfOrder(countryCodes);
+        Data.CurrentCountryOrderIndex = countryCodes.Count - 1;
         Data.LogIfEnabled($"A new order of countries; following it: {Data.IsFollowingOrder}");
         Data.Save();
     }

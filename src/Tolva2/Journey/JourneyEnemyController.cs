@@ -42,17 +42,18 @@ public sealed class JourneyEnemyController(JourneyController journey)
         Data.EnemyProfiles.Clear();
         Data.EnemyCountries.Clear();
         var gap = (order.Count - Config.InitialEnemyCountryCount) / count;
-        var left = Math.Max(Config.InitialEnemyCountryCount - count, 0);
+        var remaining = Math.Max(Config.InitialEnemyCountryCount - count, 0);
         var start = 0;
         for (var i = 0; i < count; i++)
         {
-            var more = (int)Math.Ceiling(Config.EnemySpawnCountryDistribution * left / 100.0);
+            var extraCount = (int)
+                Math.Ceiling(Config.EnemySpawnCountryDistribution * remaining / 100.0);
             var enemy = new JourneyProfileModel(names[i], pictures[i]);
-            for (var place = start + 1; place <= start + more + 1; place++)
+            for (var place = start + 1; place <= start + extraCount + 1; place++)
                 Assign(order[^(place % order.Count + 1)], enemy);
             Data.EnemyProfiles.Insert(0, enemy);
-            left = Math.Max(left - more, 0);
-            start += more + 1 + Math.Max(gap, 0);
+            remaining = Math.Max(remaining - extraCount, 0);
+            start += extraCount + 1 + Math.Max(gap, 0);
         }
         Data.EnemyProfiles.RemoveAll(enemy => enemy.Countries.Count == 0);
     }

@@ -18,7 +18,7 @@ sealed class CapturedCountryCard : Element
     Image _avatar = null!;
     Image _flag = null!;
     Label _name = null!;
-    Label _deed = null!;
+    Label _description = null!;
     Label _time = null!;
 
     public static CapturedCountryCard Make(UiKit kit, Vector2 size)
@@ -35,7 +35,7 @@ sealed class CapturedCountryCard : Element
             card._name = kit.PlainText("", words with { Size = 44 }, WordsWidth).On(Middle, -2, 52)
         );
         card.Add(
-            card._deed = kit.PlainText(
+            card._description = kit.PlainText(
                     "",
                     TextStyles.BodyText with
                     {
@@ -73,7 +73,7 @@ sealed class CapturedCountryCard : Element
             "TJ_COUNTRY_NAME",
             country?.LocalizedName ?? ""
         );
-        _deed.Text = LocalizationManager.GetTranslation("Journey/tj_notification_desc");
+        _description.Text = LocalizationManager.GetTranslation("Journey/tj_notification_desc");
         _time.Text = GetPrettyDate(WorldClock.UtcNow - capture.DateTime);
     }
 

@@ -35,7 +35,7 @@ public sealed class JourneyBackgroundView : Component, IService
     MapLandView? _land;
     CoastTexture? _coastTexture;
     WorldV3CountryModel? _country;
-    Colour _ground = MapStyle.Neutral;
+    Colour _landColour = MapStyle.Neutral;
     float _progress;
 
     /// <summary>
@@ -91,10 +91,10 @@ public sealed class JourneyBackgroundView : Component, IService
         _land?.Shape.Dispose();
         _coastTexture?.Texture.Dispose();
         var island = new CountryOutline(country.Code, country.Points, MaxCountrySize);
-        var ring = Array.ConvertAll(island.Points, point => point - island.Size / 2);
-        _land = new(new SceneObject(country.Name, Object) { Layer = Layer }, new([ring], []));
+        var outline = Array.ConvertAll(island.Points, point => point - island.Size / 2);
+        _land = new(new SceneObject(country.Name, Object) { Layer = Layer }, new([outline], []));
         _coastTexture = new(
-            [ring],
+            [outline],
             _land.Shape.Bounds.Grown(CoastMargin),
             CoastPixelsPerUnit,
             CoastBlurWidth
@@ -115,7 +115,7 @@ public sealed class JourneyBackgroundView : Component, IService
 
     public void SetIsOwnedByEnemy(bool isOwnedByEnemy)
     {
-        _ground = isOwnedByEnemy ? Lost : MapStyle.Neutral;
+        _landColour = isOwnedByEnemy ? Lost : MapStyle.Neutral;
         Fill();
     }
 
@@ -164,7 +164,7 @@ public sealed class JourneyBackgroundView : Component, IService
     {
         if (_land is null)
             return;
-        _land.Show(_ground);
+        _land.Show(_landColour);
         _land.ShowPartlyFilled(MapStyle.Own, _progress);
     }
 }

@@ -67,12 +67,12 @@ public sealed class MissionsPrizePanelView : Element
     /// <param name="dayX">Horizontal position of the tile, relative to the middle of the available space.</param>
     public void AlignBelowDay(float dayX, float y, float availableWidth)
     {
-        var way = Math.Max(0, availableWidth - Width) / 2;
-        AnchoredPosition = new(Math.Clamp(dayX, -way, way), y);
-        var beside = dayX - AnchoredPosition.X;
-        _arrow.AnchoredPosition = new(beside, _arrow.AnchoredPosition.Y);
-        var left = Width / 2 - ArrowMargin - Math.Abs(beside);
-        _arrow.Object.LocalScale = new(Math.Clamp(left / ArrowFade, 0, 1));
+        var maxOffset = Math.Max(0, availableWidth - Width) / 2;
+        AnchoredPosition = new(Math.Clamp(dayX, -maxOffset, maxOffset), y);
+        var arrowX = dayX - AnchoredPosition.X;
+        _arrow.AnchoredPosition = new(arrowX, _arrow.AnchoredPosition.Y);
+        var distanceToCorner = Width / 2 - ArrowMargin - Math.Abs(arrowX);
+        _arrow.Object.LocalScale = new(Math.Clamp(distanceToCorner / ArrowFade, 0, 1));
     }
 
     /// <summary>Shows how many missions of the day are claimed, or that the player can claim the prize.</summary>

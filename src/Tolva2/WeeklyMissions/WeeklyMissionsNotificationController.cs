@@ -84,9 +84,9 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
     {
         if (
             IGameModeController.Current is { IsInGame: true }
-            && _achievements.TryGet()?.GetUnlockRequirement(skin) is { } deed
+            && _achievements.TryGet()?.GetUnlockRequirement(skin) is { } requirement
         )
-            Enqueue(skin.Icon, deed.Description, haptic: HapticGroups.Unlock);
+            Enqueue(skin.Icon, requirement.Description, haptic: HapticGroups.Unlock);
     }
 
     void Enqueue(

@@ -34,10 +34,10 @@ sealed class GlobeAtmosphere : Visual
         var (top, horizon) = (Camera.GlobeTangentPoint, Camera.HorizonRadius);
         for (var i = 0; i < UnitDiscMesh.RimVertices.Length; i++)
         {
-            var way = UnitDiscMesh.RimVertices[i] * horizon;
-            _corners[i * 2] = new((top + way * 0.6f).WithZ(0), default, Near);
+            var toHorizon = UnitDiscMesh.RimVertices[i] * horizon;
+            _corners[i * 2] = new((top + toHorizon * 0.6f).WithZ(0), default, Near);
             _corners[i * 2 + 1] = new(
-                (top + way * 1.5f).WithZ(-Height * Camera.GlobeRadius),
+                (top + toHorizon * 1.5f).WithZ(-Height * Camera.GlobeRadius),
                 default,
                 Far
             );

@@ -9,11 +9,11 @@ namespace Tolva2.JourneyUi;
 public sealed class JourneyCountryView : MapCountry
 {
     JourneyOwnerModel _owner = JourneyOwnerModel.Nobody;
-    Colour _ground = MapStyle.Neutral;
+    Colour _landColour = MapStyle.Neutral;
     WorldUpgradeIndicatorView? _flag;
     WorldOpponentProfileView? _face;
     JourneyCountryNameView? _name;
-    CountryScenery _props = null!;
+    CountryScenery _scenery = null!;
     bool _isCurrent;
     bool _isPreparedForArrival;
 
@@ -26,23 +26,23 @@ public sealed class JourneyCountryView : MapCountry
     /// <param name="progress">How much of the country is filled, from 0 to 1. Null if it is not the current country.</param>
     public void Show(JourneyOwnerModel owner, float? progress = null)
     {
-        var ground = GetLandColour(owner);
+        var landColour = GetLandColour(owner);
         var isSame =
-            (owner, ground) == (_owner, _ground)
+            (owner, landColour) == (_owner, _landColour)
             && progress is null
             && !_isCurrent
             && !_isPreparedForArrival;
-        (_owner, _ground, _isCurrent, _isPreparedForArrival) = (
+        (_owner, _landColour, _isCurrent, _isPreparedForArrival) = (
             owner,
-            ground,
+            landColour,
             progress is not null,
             false
         );
         if (isSame)
             return;
-        MapLand.Show(ground);
+        MapLand.Show(landColour);
         SetNameEnabled(false);
-        _props.Enabled = owner.Type == JourneyOwnerTypes.Player && !_isCurrent;
+        _scenery.Enabled = owner.Type == JourneyOwnerTypes.Player && !_isCurrent;
         ReplaceOrRemoveMarker(ref _flag, owner.Type == JourneyOwnerTypes.Player && !_isCurrent);
         ReplaceOrRemoveMarker(ref _face, owner.Type == JourneyOwnerTypes.Opponent && !_isCurrent);
         if (progress is not { } filled)
@@ -87,7 +87,7 @@ public sealed class JourneyCountryView : MapCountry
     public void LowerLand() => MapLand.RaiseOrLower(false);
 
     /// <summary>Lets trees and houses grow after a conquest.</summary>
-    public void GrowScenery() => _props.GrowAroundFlag();
+    public void GrowScenery() => _scenery.GrowAroundFlag();
 
     /// <summary>Plays the animation that plants the player's flag after a conquest.</summary>
     public Task PlantFlag()
@@ -103,7 +103,7 @@ public sealed class JourneyCountryView : MapCountry
         _name = isEnabled ? AddMarker<JourneyCountryNameView>() : null;
     }
 
-    protected override void OnCreated() => _props = Object.Add(new CountryScenery(this, Camera));
+    protected override void OnCreated() => _scenery = Object.Add(new CountryScenery(this, Camera));
 
     /// <summary>
     /// Returns the colour for an owner's land. It depends on an opponent's name, so that it stays the same when other opponents

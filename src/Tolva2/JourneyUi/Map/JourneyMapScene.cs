@@ -21,41 +21,41 @@ public static class JourneyMapScene
     /// <summary>Builds the map, and returns those of its components that are services.</summary>
     public static object[] BuildMapAndGetServices()
     {
-        var ground = new MapBuilder("Journey Map", Radius);
-        var countries = ground.AddCountries(country => new JourneyCountryView
+        var builder = new MapBuilder("Journey Map", Radius);
+        var countries = builder.AddCountries(country => new JourneyCountryView
         {
             CountryModel = country,
-            Camera = ground.Camera.Camera,
+            Camera = builder.Camera.Camera,
         });
-        var world = ground.RootObject.Add(new JourneyWrappedWorldView { Camera = ground.Camera });
+        var world = builder.RootObject.Add(new JourneyWrappedWorldView { Camera = builder.Camera });
         foreach (var country in countries)
             world.Add(country.Object, country.Shape.Bounds.Centre);
-        foreach (var (_, land) in ground.AddUnplayableLand())
+        foreach (var (_, land) in builder.AddUnplayableLand())
             world.Add(land.Object, land.Shape.Bounds.Centre);
-        world.Add(ground.Player.Object, Vector2.Zero);
+        world.Add(builder.Player.Object, Vector2.Zero);
         foreach (var place in SharkPositions)
         {
-            var sea = new SceneObject("Sea", ground.RootObject) { LocalPosition = place.WithZ(0) };
+            var sea = new SceneObject("Sea", builder.RootObject) { LocalPosition = place.WithZ(0) };
             world.Add(sea, Vector2.Zero);
-            JourneySharkView.Make(ground.MapInput, sea);
+            JourneySharkView.Make(builder.MapInput, sea);
         }
-        new SceneObject("Air", ground.RootObject).Add(
-            new GlobeAtmosphere { Camera = ground.Camera.Camera }
+        new SceneObject("Air", builder.RootObject).Add(
+            new GlobeAtmosphere { Camera = builder.Camera.Camera }
         );
-        new SceneObject("Light", ground.RootObject).Add(
-            new GlobeShading { Camera = ground.Camera.Camera }
+        new SceneObject("Light", builder.RootObject).Add(
+            new GlobeShading { Camera = builder.Camera.Camera }
         );
-        var view = ground.RootObject.Add(
+        var view = builder.RootObject.Add(
             new JourneyMapView
             {
                 Countries = countries,
-                Player = ground.Player,
-                PlayerBubble = ground.PlayerBubble,
-                Confetti = ground.Confetti,
+                Player = builder.Player,
+                PlayerBubble = builder.PlayerBubble,
+                Confetti = builder.Confetti,
             }
         );
-        ground.Finish();
-        SkyView.Add(ground.RootObject, ground.Camera.Camera);
-        return [ground.Camera, ground.MapInput, view];
+        builder.Finish();
+        SkyView.Add(builder.RootObject, builder.Camera.Camera);
+        return [builder.Camera, builder.MapInput, view];
     }
 }

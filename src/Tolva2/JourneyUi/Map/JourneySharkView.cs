@@ -43,8 +43,8 @@ public sealed class JourneySharkView : MapPin
 
     protected override void OnUpdate()
     {
-        var way = MathF.Sin(Clock.Time * MathF.Tau / SwimSeconds);
-        _body.AnchoredPosition = _body.AnchoredPosition with { X = way * SwimReach };
+        var swing = MathF.Sin(Clock.Time * MathF.Tau / SwimSeconds);
+        _body.AnchoredPosition = _body.AnchoredPosition with { X = swing * SwimReach };
     }
 
     void OnSelect()
