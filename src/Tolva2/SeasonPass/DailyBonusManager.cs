@@ -5,8 +5,8 @@ using Tolva2.Sdk;
 namespace Tolva2.SeasonPass;
 
 /// <summary>
-/// A present for every day on which the player comes, in rounds of seven. Days without the player are neither lost nor
-/// skipped, and the rounds go on across seasons.
+/// Gives the player a present on each day on which they play, in cycles of seven presents. After missed days, the cycle continues
+/// with the next present. A new season does not restart it.
 /// </summary>
 public sealed class DailyBonusManager : IService
 {
@@ -23,11 +23,11 @@ public sealed class DailyBonusManager : IService
     public bool DailyClaimed =>
         HasEverClaimedBonus && LastBonusClaimDate == _time.Get().LocalNow.Date;
 
-    /// <summary>The present of today, from 0 to 6, taken or not.</summary>
+    /// <summary>Index of today's present in the cycle, from 0 to 6, whether or not the player has claimed it.</summary>
     public int CurrentDayIndex =>
         HasEverClaimedBonus ? (TolvaStorage.GetInt(DayKey) + (DailyClaimed ? 0 : 1)) % Days : 0;
 
-    /// <summary>Counts the rounds from 1.</summary>
+    /// <summary>Number of the current cycle of seven presents, starting at 1.</summary>
     public int WeekIndex
     {
         get
@@ -46,7 +46,7 @@ public sealed class DailyBonusManager : IService
     public CurrencyAmount GetBonus(int dayIndex) =>
         ChestsAdapter.ResolvePrize(Config.DailyBonus[dayIndex]);
 
-    /// <summary>Gives today's present, once; nothing after that.</summary>
+    /// <summary>Gives the player today's present and returns it. Returns an empty amount if it was already claimed.</summary>
     public CurrencyAmount ClaimDailyBonus(Element flightSource)
     {
         if (DailyClaimed)

@@ -5,16 +5,16 @@ using Tolva2.Chests;
 namespace Tolva2.SeasonPass;
 
 /// <summary>
-/// What the road asks for and what it brings, as it is configured. Milestone 0 is reached from the start; those after the
-/// last one never end, and bring experience.
+/// The milestones of the season road: how many shells each one takes, and its rewards. Milestone 0 is reached from the start.
+/// After the last milestone, further steps without end bring experience.
 /// </summary>
 public sealed class MilestoneRoad
 {
-    /// <summary>What was taken is stored as the bits of one number.</summary>
+    /// <summary>Limited by the save: claimed rewards are stored as the bits of a 64-bit number.</summary>
     const int MaxMilestones = 64;
     const string CardReward = "cards_";
 
-    /// <summary>Instead of cards, as long as there are no characters.</summary>
+    /// <summary>Reward in place of cards while character powers are disabled, as an ID in data/economy.json.</summary>
     const string CardReplacementTapId = "ge_04";
 
     readonly SeasonPassConfig _config;
@@ -32,7 +32,7 @@ public sealed class MilestoneRoad
 
     public int LastMilestone => _rewards.Length - 1;
 
-    /// <summary>How much it takes from the milestone before.</summary>
+    /// <summary>Returns how many shells the player must collect from the previous milestone to this one.</summary>
     public int ResourceGoalForMilestone(int milestone)
     {
         if (milestone < 1)
@@ -48,8 +48,9 @@ public sealed class MilestoneRoad
         );
     }
 
-    /// <param name="premium">The other one of its two rewards.</param>
-    /// <param name="season">Has a main reward of its own.</param>
+    /// <summary>Returns one of the two rewards of a milestone. After the last milestone, there is only experience.</summary>
+    /// <param name="premium">Whether to return the second reward of the milestone, which is the better one.</param>
+    /// <param name="season">The season of the road. Only the very last reward depends on it.</param>
     public SeasonPassMilestoneReward GetReward(int milestone, bool premium, Season season)
     {
         if (milestone > LastMilestone)
@@ -64,21 +65,21 @@ public sealed class MilestoneRoad
             : new(ChestsAdapter.ResolvePrize(CardReplacementTapId));
     }
 
-    /// <summary>The best of the season, at the end of its road.</summary>
+    /// <summary>Returns the best reward of the season, which the player gets at the last milestone.</summary>
     public SeasonPassMilestoneReward GetMainReward(Season season) =>
         new(ChestsAdapter.ResolvePrize(_config.MainRewardPerSeason[season.Index - 1]));
 
     int GetExperienceReward(int milestone) =>
         (int)MathF.Round(_config.StarsToRewardMulti * ResourceGoalForMilestone(milestone));
 
-    /// <summary>To the nearest multiple; a half goes down.</summary>
+    /// <summary>Rounds to the nearest multiple of the configured number. Halves are rounded down.</summary>
     int RoundGoalToMultiple(int goal)
     {
         var (round, rest) = (_config.MilestoneRound, goal % _config.MilestoneRound);
         return goal - rest + (2 * rest > round ? round : 0);
     }
 
-    /// <summary>Such as "cards_epic_30". Those of no known rarity are common ones.</summary>
+    /// <summary>Parses a reward such as "cards_epic_30". Logs an error if it is invalid, and returns common cards.</summary>
     static CardAmount ParseCardReward(string rewardId)
     {
         var parts = rewardId.Split('_');

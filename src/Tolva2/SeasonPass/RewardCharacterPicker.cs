@@ -3,14 +3,14 @@ using Tolva2.Chests;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>Who receives the cards of a milestone; nobody where every such character is complete or still to be found.</summary>
-/// <param name="TapId">What there is instead of each card.</param>
+/// <summary>The character that gets the cards of a milestone, or an empty id if no unlocked character needs them.</summary>
+/// <param name="TapId">What the player gets for each card that no character needs, as an ID in data/economy.json.</param>
 public readonly record struct RewardCharacterId(string CharacterId, string TapId)
 {
     public bool ConsolationPrice => CharacterId == "";
 }
 
-/// <summary>Chooses by chance who receives the cards of a milestone, and sticks to it: the player gets what was shown.</summary>
+/// <summary>Picks a random character for the cards of a milestone, and saves it to show it on the claimed reward.</summary>
 static class RewardCharacterPicker
 {
     const string Key = "sp_rew_char_{0}_{1}_{2}_{3}";

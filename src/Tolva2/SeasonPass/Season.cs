@@ -1,14 +1,14 @@
 namespace Tolva2.SeasonPass;
 
-/// <summary>A month with a road of its own. Its last days belong to the next one already.</summary>
-/// <param name="Index">1 to 12.</param>
+/// <summary>A month with its own season road. The season starts and ends a few days before its month.</summary>
+/// <param name="Index">Number of the month, from 1 to 12.</param>
 public readonly record struct Season(int Year, int Index)
 {
     public const int Count = 12;
 
     static SeasonPassConfig Config => FeatureManager.Configuration.SeasonPass.Config;
 
-    /// <summary>The first day, while the month itself is still to come.</summary>
+    /// <summary>Local time at which the season starts, a few days before the first of its month.</summary>
     public DateTime Start =>
         new DateTime(Year, Index, 1, 0, 0, 0, DateTimeKind.Local).AddDays(
             -Config.SeasonEndsDaysBefore
@@ -24,11 +24,11 @@ public readonly record struct Season(int Year, int Index)
         return new(main.Year, main.Month);
     }
 
-    /// <summary>The season runs, but its month has not really begun.</summary>
+    /// <summary>Whether the season has only just started: its month has not begun, or only a few days ago.</summary>
     public static bool IsEarlyAccess(DateTime date) =>
         At(date).Index != date.Month || date.Day <= Config.SeasonStartsDaysAfter;
 
-    /// <summary>How many days have gone by: since its month began, and before that since the season did.</summary>
+    /// <summary>Returns the full days since the end of the early access or, during it, since the start of the season.</summary>
     public int GetDaysSinceStart(DateTime date)
     {
         var month = Start.AddDays(Config.SeasonEndsDaysBefore + Config.SeasonStartsDaysAfter);

@@ -3,7 +3,7 @@ using Tolva2.Match;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>Sees a new day, also where the game runs for weeks, as soon as no match is played.</summary>
+/// <summary>Notices when a new day begins while the game is running. During a match, it waits until the match is over.</summary>
 public sealed class SeasonDayMonitor : Component, IService
 {
     readonly CachedService<ITimeController> _time = new();
@@ -12,7 +12,7 @@ public sealed class SeasonDayMonitor : Component, IService
 
     DateTime _lastDay;
 
-    /// <summary>There may be new missions, a new present, or the season is over.</summary>
+    /// <summary>Raised on a new day, when there can be new missions and a new present, or the season may have ended.</summary>
     public event Action? DayBegan;
 
     public void OnServiceInitialize()

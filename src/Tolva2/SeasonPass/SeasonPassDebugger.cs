@@ -3,7 +3,7 @@ using Tolva2.Debugging;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>Moves testers along the road and through the year.</summary>
+/// <summary>Debug menu of the season, in which testers can change the date and the progress on the road.</summary>
 public sealed class SeasonPassDebugger : IService, IDebuggable
 {
     readonly CachedService<SeasonPassManager> _pass = new();
@@ -43,6 +43,6 @@ public sealed class SeasonPassDebugger : IService, IDebuggable
             _pass.Get().NextMilestoneReached();
     }
 
-    /// <summary>The same time of that day.</summary>
+    /// <summary>Moves the game's clock to another day, at the same time of day.</summary>
     void JumpTo(DateTime day) => DebugTimeController.AdvanceDays((day.Date - Now.Date).Days);
 }

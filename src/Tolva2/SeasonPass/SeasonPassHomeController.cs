@@ -4,7 +4,10 @@ using Tolva2.Ui;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>What the home screen shows of the season: the invitation, an end, and the way into it.</summary>
+/// <summary>
+/// Manages what the home screen shows of the season: its button, and the popup that invites the player to join. If a season has
+/// ended, it opens the season screen.
+/// </summary>
 public sealed class SeasonPassHomeController : IHomeScreenInterrupter, IDisposable
 {
     readonly CachedService<SeasonPassManager> _pass = new();
@@ -14,12 +17,12 @@ public sealed class SeasonPassHomeController : IHomeScreenInterrupter, IDisposab
 
     SeasonPassMainMenuButton? _button;
 
-    /// <summary>Who has turned the invitation away is asked again at the next start.</summary>
+    /// <summary>Whether the invitation was shown since the start of the game. It is not shown twice.</summary>
     bool _hasInvited;
 
     public bool IsAnythingClaimable => _pass.Get().FtueValidated && ClaimableItemsCount > 0;
 
-    /// <summary>All that waits to be taken.</summary>
+    /// <summary>Number of rewards, missions and daily presents that the player can claim.</summary>
     int ClaimableItemsCount =>
         _pass.Get().ClaimableRewardsCount
         + _missions.Get().ClaimableMissionsCount
@@ -41,7 +44,7 @@ public sealed class SeasonPassHomeController : IHomeScreenInterrupter, IDisposab
         ServiceController.TryGet<SeasonDayMonitor>()?.DayBegan -= OnDayBegan;
     }
 
-    /// <summary>Invites the player once, and leads to a season that has ended.</summary>
+    /// <summary>Opens the invitation to the first season or, if a season has ended, the screen to collect its rewards.</summary>
     public bool CheckAndShow()
     {
         if (!SeasonPassManager.IsEnabled)
@@ -62,7 +65,7 @@ public sealed class SeasonPassHomeController : IHomeScreenInterrupter, IDisposab
 
     void OnScreenOpened(UIScreenView screen) => ShowButton();
 
-    /// <summary>Who has left the game open at home is led to the end of a season too.</summary>
+    /// <summary>Updates the button. If the season has ended, the player need not leave the home screen to see that.</summary>
     void OnDayBegan()
     {
         ShowButton();
@@ -80,7 +83,7 @@ public sealed class SeasonPassHomeController : IHomeScreenInterrupter, IDisposab
         if (!_button.IsAlive())
         {
             home.AddSideButton(_button = SeasonPassMainMenuButton.Make(new UiKit(), Open));
-            // The rank stands below it, also where that was there first.
+            // Above the button of the experience road, even if that one was added first.
             _button.Object.SiblingIndex = 0;
         }
         _button.Show(_pass.Get(), ClaimableItemsCount);

@@ -7,8 +7,8 @@ using Tolva2.Sdk;
 namespace Tolva2.SeasonPass;
 
 /// <summary>
-/// Leads the player along the road of the season. Nothing of it is kept in memory: a reward and the mark that it was taken
-/// are stored in the same moment, so that the game may end at any time.
+/// Manages the player's shells, milestones and rewards on the season road. A reward is given and marked as claimed in the same
+/// frame, so that the player cannot lose it or get it twice if the game ends.
 /// </summary>
 [UnusedInGame(
     nameof(CurrencyCountUpdated),
@@ -30,50 +30,50 @@ public sealed class SeasonPassManager : IService
     readonly CachedService<EconomyController> _economy = new();
     readonly CachedService<CharactersManager> _characters = new();
 
-    /// <summary>The player has joined, and the first road begins.</summary>
+    /// <summary>Raised when the player has joined the season road for the first time.</summary>
     public event Action? SeasonPassFtueValidation;
 
-    /// <summary>The ended season was collected, and the road of the new one begins.</summary>
+    /// <summary>Raised when the player has collected an ended season, and the road of the current season begins.</summary>
     public event Action? SeasonBegun;
 
-    /// <summary>What the player has towards the next milestone now, and by how much that changed.</summary>
+    /// <summary>Raised with the number of shells towards the next milestone, and with its change.</summary>
     public event Action<int, int>? CurrencyCountUpdated;
     public event Action<int>? NextMilestoneUpdated;
     public event Action? ClaimableRewardsCountUpdated;
 
-    /// <summary>A milestone, and which of its two rewards was given.</summary>
+    /// <summary>Raised when a reward was claimed, with its milestone and with true if it was the second (premium) one.</summary>
     public event Action<int, bool>? MilestoneRewardClaimed;
 
     public MilestoneRoad Road { get; } = new(Feature.Config);
 
-    /// <summary>The pass opens with some countries.</summary>
+    /// <summary>Whether the season road is available, because the player has conquered enough countries.</summary>
     public static bool IsEnabled =>
         Feature.IsEnabled
         && ServiceController.TryGet<WorldJourneyAdapter>()?.TotalCountriesConqueredCount
             >= Feature.Config.CountriesCompletionBeforeUnlock;
 
-    /// <summary>The player has joined.</summary>
+    /// <summary>Whether the player has joined the season road, which happens when they open its screen.</summary>
     public bool FtueValidated => TolvaStorage.GetInt(JoinedKey) > 0;
 
-    /// <summary>The season of the road: one that has ended stays until the player has collected it.</summary>
+    /// <summary>The season of the player's road. An ended season stays until the player has collected its rewards.</summary>
     public Season Season =>
         HasSavedRoad ? Season.At(TolvaStorage.GetDate(SessionKey)) : TodaysSeason;
 
-    /// <summary>The season of the road is over, and waits to be collected.</summary>
+    /// <summary>Whether the season of the player's road has ended, but the player has not collected its rewards yet.</summary>
     public bool PendingSeasonEnding => Season.IsBefore(TodaysSeason);
 
     public DateTime CurrentSeasonEnd => Season.End;
 
     public bool IsEarlyAccessPeriod => Season.IsEarlyAccess(_time.Get().LocalNow);
 
-    /// <summary>The milestone to be reached next. Milestone 0 is reached from the start.</summary>
+    /// <summary>The milestone that the player reaches next. Milestone 0 is reached from the start.</summary>
     public int NextMilestone
     {
         get => TolvaStorage.GetInt(MilestoneKey, 1);
         private set => TolvaStorage.SetInt(MilestoneKey, value);
     }
 
-    /// <summary>What the player has towards the next milestone.</summary>
+    /// <summary>How many shells the player has towards the next milestone.</summary>
     public int CurrencyCount
     {
         get => TolvaStorage.GetInt(ResourceKey);
@@ -84,11 +84,11 @@ public sealed class SeasonPassManager : IService
 
     public int NextMilestoneGoal => Road.ResourceGoalForMilestone(NextMilestone);
 
-    /// <summary>From 0 to 1 on the way to the next milestone.</summary>
+    /// <summary>The player's progress from the last milestone to the next one, from 0 to 1.</summary>
     public float NextMilestoneFraction =>
         Math.Clamp((float)CurrencyCount / NextMilestoneGoal, 0, 1);
 
-    /// <summary>Reached and not taken yet. All that the machine holds counts as one.</summary>
+    /// <summary>Number of rewards that the player can claim. The experience after the last milestone counts as one.</summary>
     public int ClaimableRewardsCount
     {
         get
@@ -115,8 +115,8 @@ public sealed class SeasonPassManager : IService
     }
 
     /// <summary>
-    /// The road belongs to the season of its last session. Where the clock was set back by more than a season, it goes on in
-    /// that of today: nobody waits for years.
+    /// Saves the current date, from which the season of the road follows, unless that season has ended and must be collected
+    /// first. If the player has set the clock back by more than a season, the road moves to the current season.
     /// </summary>
     public void StartSessionUnlessSeasonEnded()
     {
@@ -126,7 +126,7 @@ public sealed class SeasonPassManager : IService
             MarkSessionStarted();
     }
 
-    /// <summary>The player joins.</summary>
+    /// <summary>Lets the player join the season road. Has no effect if they have already joined.</summary>
     public void MarkFtueValidated()
     {
         if (FtueValidated)
@@ -136,7 +136,7 @@ public sealed class SeasonPassManager : IService
         Safely.Raise(SeasonPassFtueValidation);
     }
 
-    /// <summary>The player has collected the ended season, and goes on with the new one.</summary>
+    /// <summary>Starts the road of the current season, after the player has collected the ended one.</summary>
     public void MarkSeasonEnded()
     {
         if (!PendingSeasonEnding)
@@ -145,7 +145,7 @@ public sealed class SeasonPassManager : IService
         Safely.Raise(SeasonBegun);
     }
 
-    /// <summary>Adds what missions bring, and reaches as many milestones as that is enough for.</summary>
+    /// <summary>Adds shells, and reaches all milestones for which they are enough.</summary>
     public void GainSeasonResource(int gain)
     {
         CurrencyCount += gain;
@@ -158,7 +158,7 @@ public sealed class SeasonPassManager : IService
             RaiseClaimableRewardsCountUpdated();
     }
 
-    /// <summary>Pays the next milestone, as far as the player can.</summary>
+    /// <summary>Moves the player to the next milestone and takes its shells. Testers can do this with too few shells.</summary>
     public void NextMilestoneReached()
     {
         if (IsRoadComplete)
@@ -180,7 +180,7 @@ public sealed class SeasonPassManager : IService
     public SeasonPassMilestoneReward GetReward(int milestone, bool premium) =>
         Road.GetReward(milestone, premium, Season);
 
-    /// <summary>Who receives the cards of this reward.</summary>
+    /// <summary>Returns the character that gets the cards of this reward.</summary>
     public RewardCharacterId CharacterForReward(int milestone, bool premium) =>
         RewardCharacterPicker.CharacterForReward(
             Season,
@@ -193,7 +193,7 @@ public sealed class SeasonPassManager : IService
         milestone <= Road.LastMilestone
         && (LoadClaimedMilestoneBits(GetClaimedStorageKey(premium)) >> milestone & 1) == 1;
 
-    /// <summary>What there is for cards that nobody receives: no less than the coins of other milestones.</summary>
+    /// <summary>Returns the coins for cards that no character needs. They are at least as many as in a usual reward.</summary>
     public CurrencyAmount GetCardReplacement(CardAmount cards, RewardCharacterId receiver)
     {
         var (paid, usual) = (
@@ -203,8 +203,8 @@ public sealed class SeasonPassManager : IService
         return paid.Quantity > usual.Quantity ? paid : usual;
     }
 
-    /// <summary>Gives a reward that was reached, once; answers whether that was still to do.</summary>
-    /// <param name="flightSource">Where it is seen to come from.</param>
+    /// <summary>Gives the player a reward. Returns false if its milestone is not reached, or if it was already claimed.</summary>
+    /// <param name="flightSource">Element at which the animation of the reward starts.</param>
     public bool ClaimReward(int milestone, bool premium, Element flightSource)
     {
         if (milestone >= NextMilestone || IsMilestoneClaimed(milestone, premium))
@@ -228,8 +228,7 @@ public sealed class SeasonPassManager : IService
         return true;
     }
 
-    /// <summary>Gives all that was reached and not taken yet.</summary>
-    /// <inheritdoc cref="ClaimReward"/>
+    /// <summary>Gives the player all rewards that they have reached but not claimed.</summary>
     public void ClaimRemainingRewards(Element flightSource)
     {
         for (var milestone = 0; milestone <= Road.LastMilestone; milestone++)
@@ -240,7 +239,7 @@ public sealed class SeasonPassManager : IService
         ClaimStarsRewards(flightSource);
     }
 
-    /// <summary>The experience for all that the player has beyond the road.</summary>
+    /// <summary>Returns the experience for all shells after the last milestone, or 0 if they are too few.</summary>
     public int GetStarsRoadCumulatedGain()
     {
         if (!IsRoadComplete)
@@ -249,7 +248,7 @@ public sealed class SeasonPassManager : IService
         return steps * GetReward(NextMilestone, premium: true).CurrencyReward.Quantity;
     }
 
-    /// <summary>Turns whatever is beyond the road into experience; answers whether that was enough for any.</summary>
+    /// <summary>Exchanges shells after the last milestone for experience. Returns false if they are too few.</summary>
     public bool ClaimStarsRewards(Element flightSource)
     {
         var gain = GetStarsRoadCumulatedGain();
@@ -278,7 +277,7 @@ public sealed class SeasonPassManager : IService
     static string GetClaimedStorageKey(bool premium) =>
         premium ? ClaimedPremiumKey : ClaimedFreeKey;
 
-    /// <summary>A bit for each milestone.</summary>
+    /// <summary>Returns a number in which the bit of each claimed milestone is 1.</summary>
     static ulong LoadClaimedMilestoneBits(string storageKey) =>
         (ulong)TolvaStorage.GetLong(storageKey);
 

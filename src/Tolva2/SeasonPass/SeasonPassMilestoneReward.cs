@@ -2,10 +2,10 @@ using Tolva2.Characters;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>Cards for a character of this rarity.</summary>
+/// <summary>A number of cards for one character of this rarity.</summary>
 public readonly record struct CardAmount(CharacterRarityType Rarity, int Quantity);
 
-/// <summary>What a milestone brings: an amount, or cards for a character whom chance chooses.</summary>
+/// <summary>Reward of a milestone: either an amount of a currency, or cards for a random character.</summary>
 public readonly record struct SeasonPassMilestoneReward(
     CurrencyAmount CurrencyReward,
     CardAmount CardReward = default

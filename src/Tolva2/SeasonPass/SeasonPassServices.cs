@@ -2,7 +2,7 @@ namespace Tolva2.SeasonPass;
 
 static class SeasonPassServices
 {
-    /// <summary>They start with the last ones: new missions ask which characters and countries there are.</summary>
+    /// <summary>These services must start after those for characters and countries, on which new missions depend.</summary>
     public static readonly ServiceRegistrations All = new()
     {
         ServiceFactories =

@@ -4,10 +4,10 @@ using Tolva2.Ui;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>Pays what the season brings, and lets it come out of its tile.</summary>
+/// <summary>Gives the player rewards of the season, and starts their animation.</summary>
 static class SeasonPrizes
 {
-    /// <summary>Until a chest opens, so that its tile is seen to be ticked off.</summary>
+    /// <summary>Seconds until a claimed chest opens, so that the player first sees the check mark on its tile.</summary>
     public const float ChestOpeningDelay = 0.5f;
 
     public static void GrantPrize(CurrencyAmount amount, Placement placement, Element flightSource)

@@ -2,15 +2,15 @@ using Tolva2.Ui;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>The face of a season: the snail that carries its shell through the month, in the colours of a row of data.</summary>
+/// <summary>The colours of a season, from data/seasons.json, and its pictures. They show a snail in a landscape.</summary>
 public sealed class SeasonViewConfig
 {
     public static readonly Vector2 SceneSize = new(984, 500);
 
-    /// <summary>Of the hills alone.</summary>
+    /// <summary>Height of the picture that shows only the hills.</summary>
     public const float StripHeight = 172;
 
-    /// <summary>How far down the scene the strip begins.</summary>
+    /// <summary>Distance from the top of the whole scene to the part in the picture of the hills.</summary>
     const float StripTop = 240;
 
     const float SceneCorner = 56;
@@ -19,27 +19,27 @@ public sealed class SeasonViewConfig
 
     static readonly SeasonViewConfig[] All = DataFiles.Load<SeasonViewConfig[]>("seasons.json");
 
-    /// <summary>Above and below.</summary>
+    /// <summary>Colours at the top and at the bottom of the sky.</summary>
     public required Colour[] Sky { get; init; }
 
-    /// <summary>Far and near.</summary>
+    /// <summary>Colours of the far hills and of the near ones.</summary>
     public required Colour[] Hills { get; init; }
 
     public required Colour Snail { get; init; }
 
     public required Colour Shell { get; init; }
 
-    /// <summary>What missions bring.</summary>
+    /// <summary>Picture of a shell. Missions bring shells, which move the player along the season road.</summary>
     public Picture CurrencyIcon =>
         Picture.GetOrMake($"Shell {Shell.ToHex()}", 100, 100, DrawCurrencyIcon);
 
-    /// <summary>The snail alone.</summary>
+    /// <summary>Picture of the snail without the landscape.</summary>
     public Picture SnailPicture =>
         Picture.GetOrMake($"Snail {Shell.ToHex()}", 100, 100, drawing =>
             drawing.DrawAt(new(3, 4), () => DrawSnail(drawing), scale: 0.22f)
         );
 
-    /// <summary>The snail on its way, with room for words at its left and at its feet.</summary>
+    /// <summary>The snail in the landscape, with free space for texts at the left and at the bottom.</summary>
     public Picture Background =>
         Picture.GetOrMake(
             $"Season {Shell.ToHex()}",
@@ -49,7 +49,7 @@ public sealed class SeasonViewConfig
             overhang: SceneCorner
         );
 
-    /// <summary>The hills alone, for a header without room.</summary>
+    /// <summary>The landscape without the snail, cut to a strip for the collapsed header.</summary>
     public Picture HillsStripPicture =>
         Picture.GetOrMake(
             $"Season Strip {Shell.ToHex()}",
@@ -115,7 +115,7 @@ public sealed class SeasonViewConfig
             );
     }
 
-    /// <summary>In a box of about 430 x 340.</summary>
+    /// <summary>Draws the snail, which is about 430 units wide and 340 units high.</summary>
     void DrawSnail(DrawingContext drawing)
     {
         drawing.DrawShadow(Shape.Ellipse(215, 322, 200, 22), Palette.Ink.WithAlpha(0.35f), 10, 0);

@@ -4,17 +4,17 @@ using Tolva2.WeeklyMissions;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>How long missions wait. The numbers are part of the saved state.</summary>
+/// <summary>How long the player has for a mission. Saves contain the numbers, so they must not change.</summary>
 public enum SeasonMissionPeriodicity
 {
     Daily = 0,
     Weekly = 1,
 
-    /// <summary>Half a season.</summary>
+    /// <summary>The mission lasts for half a season.</summary>
     Season = 2,
 }
 
-/// <summary>What the missions of a season can ask for: a row of their table.</summary>
+/// <summary>A kind of mission that can occur in a season, read from data/season-missions.json.</summary>
 public sealed class SeasonMissionKind
 {
     public static readonly IReadOnlyList<SeasonMissionKind> All = Array.FindAll(
@@ -22,22 +22,22 @@ public sealed class SeasonMissionKind
         kind => MissionModel.Exists(kind.Model)
     );
 
-    /// <summary>The configuration knows it by this.</summary>
+    /// <summary>Id such as "m01", for the goals in <see cref="SeasonPassConfig.MissionsRequirements"/>.</summary>
     public required string Id { get; init; }
 
-    /// <summary>The saved state knows it by this.</summary>
+    /// <summary>Name under which the progress is saved, so it must not change.</summary>
     public required string Name { get; init; }
 
-    /// <summary>How it is counted, and with which words.</summary>
+    /// <summary>Id of the <see cref="MissionModel"/> that says what is counted and how the mission is described.</summary>
     public required string Model { get; init; }
 
-    /// <summary>It counts only for a character whom chance names.</summary>
+    /// <summary>Whether the mission is about one character, which is picked at random. Only its progress counts.</summary>
     public bool NamesCharacter { get; init; }
 
-    /// <summary>Only cards of these characters count.</summary>
+    /// <summary>Rarity of the characters whose cards count, or null if the mission is not about cards of one rarity.</summary>
     public CharacterRarityType? Rarity { get; init; }
 
-    /// <summary>It is not for those who play characters with powers.</summary>
+    /// <summary>Whether the mission can only occur while character powers are disabled.</summary>
     public bool IsClassic { get; init; }
 
     internal MissionModel Mission => field ??= MissionModel.Find(Model)!;
@@ -46,7 +46,7 @@ public sealed class SeasonMissionKind
 
     public int NumericId => int.Parse(Id.AsSpan(1), provider: null);
 
-    /// <summary>Whether the player could do it now.</summary>
+    /// <summary>Whether the player could complete the mission now, for example because they have a suitable character.</summary>
     public bool IsAchievableNow(int goal)
     {
         var hasPowers = ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true };
@@ -58,7 +58,10 @@ public sealed class SeasonMissionKind
             && !(IsClassic && FeatureManager.Configuration.CharacterPowers.IsEnabled);
     }
 
-    /// <summary>Those who can still grow. Once all are complete, anybody will do, but nobody needs cards.</summary>
+    /// <summary>
+    /// Returns the unlocked characters that the mission can be about: those that still need cards. If there are none, returns all
+    /// unlocked ones, or nothing if the mission is about cards.
+    /// </summary>
     public IEnumerable<CharacterModel> GetEligibleCharacters()
     {
         var owned = ServiceController

@@ -4,7 +4,7 @@ using Tolva2.Sdk;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>One mission of a season. How far it is stands in the store, under its own name and that of the season.</summary>
+/// <summary>A mission of the current season. Its progress is saved separately for each season.</summary>
 public sealed class SeasonMissionModel : MissionProgress
 {
     readonly string _key;
@@ -34,20 +34,20 @@ public sealed class SeasonMissionModel : MissionProgress
 
     public SeasonMissionPeriodicity Periodicity { get; }
 
-    /// <summary>Only what is done with this character counts, or only its cards.</summary>
+    /// <summary>The only character whose matches or cards count for the mission, or null if all characters count.</summary>
     public CharacterModel? CharacterFilter { get; private set; }
 
     public bool Claimed => TolvaStorage.GetInt(ClaimedStorageKey) > 0;
 
     public bool IsClaimable => IsCompleted && !Claimed;
 
-    /// <summary>Those whose cards it asks for may be complete by now.</summary>
+    /// <summary>Whether the mission can be completed. If it is about cards, its characters may have them all by now.</summary>
     internal bool CanStillBeCompleted =>
         IsCompleted
         || !Kind.CountsGainedCards
         || Kind.GetEligibleCharacters().Any(CountsProgressOf);
 
-    /// <summary>What it brings on the road, drawn once.</summary>
+    /// <summary>How many shells the mission brings. The number is random, and saved when it is read for the first time.</summary>
     public int Reward
     {
         get
@@ -65,7 +65,7 @@ public sealed class SeasonMissionModel : MissionProgress
 
     string CharacterStorageKey => $"spm_char_{Kind.Name}_{Periodicity}";
 
-    /// <summary>Also says with whom.</summary>
+    /// <summary>Returns the task, with the name of the character if the mission is about one.</summary>
     public override string GetDescription()
     {
         var deed = base.GetDescription();
@@ -80,10 +80,10 @@ public sealed class SeasonMissionModel : MissionProgress
         (CharacterFilter is null || character == CharacterFilter)
         && (Kind.Rarity is null || character?.Rarity == Kind.Rarity);
 
-    /// <summary>Seven seconds are not over after six and a half.</summary>
+    /// <summary>Rounds down, so that a mission of seven seconds is not completed after six and a half.</summary>
     protected override int FixedPointToUnits(int parts) => parts / Precision;
 
-    /// <summary>Crumbs of land are only written once they make a whole.</summary>
+    /// <summary>Saves the progress, but only if it has grown by a whole unit, such as a percent of land.</summary>
     protected override void OnProgressCommitted()
     {
         if (CurrentActual == _savedProgress)
@@ -92,7 +92,7 @@ public sealed class SeasonMissionModel : MissionProgress
         TolvaStorage.SetInt(ProgressStorageKey, _savedProgress);
     }
 
-    /// <summary>Begins from nothing, for a character whom chance names where it needs one.</summary>
+    /// <summary>Starts the mission without progress. If it is about one character, picks a random one.</summary>
     internal void Restart()
     {
         if (Kind.NamesCharacter)
@@ -110,7 +110,7 @@ public sealed class SeasonMissionModel : MissionProgress
         TolvaStorage.DeleteKey(_rewardKey);
     }
 
-    /// <summary>Leaves nothing behind.</summary>
+    /// <summary>Deletes the saved progress, the reward and the fact that it was claimed.</summary>
     internal void Forget()
     {
         foreach (

@@ -2,17 +2,17 @@ using Tolva2.Sdk;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>The missions of a day, a week or half a season, and when the next ones come.</summary>
+/// <summary>The current missions for a day, a week or half a season, and the time at which they are replaced.</summary>
 public sealed class SeasonMissionSection
 {
-    /// <summary>What was picked lately does not come again soon.</summary>
+    /// <summary>How many missions are remembered, including the current ones, so that they are not picked again soon.</summary>
     const int MaxSavedPicks = 6;
 
     readonly string _picksKey;
     readonly string _resetKey;
     readonly List<SeasonMissionModel> _missions = [];
 
-    /// <summary>What stood here before, the oldest first.</summary>
+    /// <summary>Ids of the last missions before the current ones, the oldest first.</summary>
     readonly List<string> _previousPicks = [];
 
     public SeasonMissionSection(SeasonMissionPeriodicity periodicity, int slotCount)
@@ -24,7 +24,7 @@ public sealed class SeasonMissionSection
 
     public SeasonMissionPeriodicity Periodicity { get; }
 
-    /// <summary>How many missions there are at a time.</summary>
+    /// <summary>How many missions the player has at the same time.</summary>
     public int MissionSlotCount { get; }
 
     public string Name => $"{Periodicity}".ToLowerInvariant();
@@ -33,18 +33,19 @@ public sealed class SeasonMissionSection
 
     public int ClaimableMissionCount => _missions.Count(static mission => mission.IsClaimable);
 
-    /// <summary>When new ones come.</summary>
+    /// <summary>Local time at which new missions replace the current ones.</summary>
     public DateTime NextRefreshTime => TolvaStorage.GetDate(_resetKey);
 
     static SeasonPassConfig Config => FeatureManager.Configuration.SeasonPass.Config;
 
-    /// <summary>Whether they still have time. Where the clock was set back, nobody waits for more than twice that time.</summary>
+    /// <summary>
+    /// Whether the current missions can stay. They are also replaced if their time is too far in the future, because the player
+    /// has set the clock back.
+    /// </summary>
     public bool HasTimeLeft(DateTime now, Season season) =>
         now < NextRefreshTime && NextRefreshTime < now.AddDays(2 * GetPeriodLengthInDays(season));
 
-    /// <summary>
-    /// Goes on with those that were stored. Where the game no longer asks for one, or nobody could do it, another comes.
-    /// </summary>
+    /// <summary>Loads the saved missions. Replaces those that no longer exist or can no longer be completed.</summary>
     internal void LoadSavedMissions(Season season, int? dailyRound)
     {
         if (_missions.Count > 0 || !Json.TryParse<string[]>(PickedMissionIdsJson, out var picks))
@@ -63,7 +64,9 @@ public sealed class SeasonMissionSection
             Fill(season, "refreshed", dailyRound);
     }
 
-    /// <summary>New missions in every place. Where there are few kinds, some of the old ones begin anew.</summary>
+    /// <summary>
+    /// Replaces all missions with new ones. If there are not enough other kinds, a mission can come again without progress.
+    /// </summary>
     internal void PickNewMissions(Season season, string trackingReason, int? dailyRound)
     {
         foreach (var mission in _missions)
@@ -72,7 +75,7 @@ public sealed class SeasonMissionSection
         Fill(season, trackingReason, dailyRound);
     }
 
-    /// <summary>Another mission in the place of one that the player does not like.</summary>
+    /// <summary>Replaces one mission with another, at the player's request.</summary>
     internal void Replace(SeasonMissionModel mission, Season season, int? dailyRound)
     {
         if (Draw(season, "mission_skipped", dailyRound) is not { } other)
@@ -82,7 +85,10 @@ public sealed class SeasonMissionSection
         SavePickedMissions();
     }
 
-    /// <summary>Days, weeks and halves are counted from the start of the season, and end with it.</summary>
+    /// <summary>
+    /// Sets the time at which the current missions end. Periods are counted from the start of the season, and the last one ends
+    /// with the season.
+    /// </summary>
     internal void SetTime(DateTime now, Season season)
     {
         var days = GetPeriodLengthInDays(season);
@@ -131,7 +137,10 @@ public sealed class SeasonMissionSection
         mission.Forget();
     }
 
-    /// <summary>Something new, or at least something else.</summary>
+    /// <summary>
+    /// Picks a random mission that the player does not have now and, if possible, did not have recently. Returns null if there is
+    /// none.
+    /// </summary>
     SeasonMissionKind? PickMissionKind()
     {
         var others = SeasonMissionKind
@@ -147,7 +156,10 @@ public sealed class SeasonMissionSection
     bool HasMissionOfKind(SeasonMissionKind kind) =>
         _missions.Exists(mission => mission.Kind == kind);
 
-    /// <summary>A goal of 0 keeps it out, also where a former version of the game asked for it.</summary>
+    /// <summary>
+    /// Whether the configuration has a goal for the mission in this period. Without one, it is not used, even if a save contains
+    /// it.
+    /// </summary>
     bool HasGoal(SeasonMissionKind kind) => GetGoal(kind) > 0;
 
     int GetGoal(SeasonMissionKind kind) =>
@@ -159,7 +171,7 @@ public sealed class SeasonMissionSection
     static SeasonMissionKind? Find(string id) =>
         SeasonMissionKind.All.FirstOrDefault(kind => kind.Id == id);
 
-    /// <summary>Those that stand here come last.</summary>
+    /// <summary>Saves the ids of the last missions, with those of the current ones at the end.</summary>
     void SavePickedMissions()
     {
         _previousPicks.RemoveRange(

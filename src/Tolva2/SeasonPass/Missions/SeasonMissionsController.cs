@@ -7,7 +7,7 @@ using Tolva2.WeeklyMissions;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>The missions that lead along the road: it keeps them, renews them in time, and pays them.</summary>
+/// <summary>Manages the missions of the season. They bring shells, which move the player along the season road.</summary>
 public sealed class SeasonMissionsController : IService, IDisposable
 {
     const string SeasonKey = "spm_cached_season";
@@ -24,10 +24,10 @@ public sealed class SeasonMissionsController : IService, IDisposable
         new(SeasonMissionPeriodicity.Season, slotCount: 6),
     ];
 
-    /// <summary>Those that count.</summary>
+    /// <summary>The missions whose progress is counted. None after the season has ended.</summary>
     SeasonMissionModel[] _missions = [];
 
-    /// <summary>One was done, paid or replaced.</summary>
+    /// <summary>Raised when missions were completed, claimed or replaced.</summary>
     public event Action? ClaimableMissionCountChanged;
 
     public IReadOnlyList<SeasonMissionSection> Sections => _sections;
@@ -35,7 +35,7 @@ public sealed class SeasonMissionsController : IService, IDisposable
     public int ClaimableMissionsCount =>
         _sections.Sum(static section => section.ClaimableMissionCount);
 
-    /// <summary>How often there were new missions today, with the first ones.</summary>
+    /// <summary>Number of today's set of daily missions, from 1 on. After all are claimed, the next set comes.</summary>
     public int DailyMissionsRound
     {
         get => TolvaStorage.GetInt(DailyRoundStorageKey, 1);
@@ -69,7 +69,7 @@ public sealed class SeasonMissionsController : IService, IDisposable
 
     public void Dispose() => EventBus.CardsGained -= RegisterGainedCards;
 
-    /// <summary>New missions where the time of the old ones is over. What was done and not claimed is paid first.</summary>
+    /// <summary>Replaces the missions whose time is over. Completed ones are claimed for the player first.</summary>
     public void Refresh()
     {
         if (!_pass.Get().FtueValidated)
@@ -94,13 +94,13 @@ public sealed class SeasonMissionsController : IService, IDisposable
         }
         TolvaStorage.SetInt(SeasonKey, season.Index);
         OnMissionsChanged();
-        // All is paid, and the chests of an ended road neither make that longer nor begin the next one.
+        // Stops counting: chests that the player still opens from the ended road must not complete more missions.
         if (_pass.Get().PendingSeasonEnding)
             _missions = [];
     }
 
-    /// <summary>Pays a mission that is done; answers whether that was still to do.</summary>
-    /// <param name="rewardMultiplier">More than 1 for those who took a break for it.</param>
+    /// <summary>Gives the player the shells for a completed mission. Returns false if it can no longer be claimed.</summary>
+    /// <param name="rewardMultiplier">Factor for the shells. The player can raise it by waiting a few seconds.</param>
     public bool ClaimCompletedMission(SeasonMissionModel mission, int rewardMultiplier = 1)
     {
         if (!mission.IsClaimable || !IsStillOffered(mission))
@@ -113,8 +113,8 @@ public sealed class SeasonMissionsController : IService, IDisposable
         return true;
     }
 
-    /// <summary>Another mission comes in the place of this one, for a short break or a ticket.</summary>
-    /// <param name="onComplete">Called with the new one, or with none where the old one stays.</param>
+    /// <summary>Replaces a mission with another one, in return for waiting a few seconds or for a ticket.</summary>
+    /// <param name="onComplete">Called with the new mission, or with null if the old one stays.</param>
     public void Replace(
         SeasonMissionModel mission,
         Element source,
@@ -141,7 +141,7 @@ public sealed class SeasonMissionsController : IService, IDisposable
         return section.Missions[slot];
     }
 
-    /// <summary>Who has claimed all missions of the day is given new ones; answers whether that is so.</summary>
+    /// <summary>Gives the player new daily missions if all current ones are claimed. Returns whether they were.</summary>
     public bool LookForDailyMissionsRoundUp()
     {
         if (Daily.Missions.Any(static mission => !mission.Claimed))
@@ -152,7 +152,7 @@ public sealed class SeasonMissionsController : IService, IDisposable
         return true;
     }
 
-    /// <summary>For testers.</summary>
+    /// <summary>For testers: completes all missions without playing.</summary>
     internal void ForceCompleteAllMissions()
     {
         foreach (var mission in _missions)
@@ -160,14 +160,14 @@ public sealed class SeasonMissionsController : IService, IDisposable
                 _progress.Get().Complete(mission);
     }
 
-    /// <inheritdoc cref="ForceCompleteAllMissions"/>
+    /// <summary>For testers: replaces all missions without waiting or tickets.</summary>
     internal void ForceReplaceAllMissions()
     {
         foreach (var mission in _missions)
             ReplaceMission(mission);
     }
 
-    /// <summary>A new day may have begun during a break, and a card still shows what was here before.</summary>
+    /// <summary>Whether the mission is still a current one. A card may still show one that was replaced at midnight.</summary>
     bool IsStillOffered(SeasonMissionModel mission) =>
         GetSection(mission).Missions.Contains(mission);
 

@@ -6,7 +6,10 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>Seven presents, of which one can be taken each day. When that is done they fold into a line, where room is short.</summary>
+/// <summary>
+/// Panel with seven presents, of which the player can claim one per day. In a tall window, the row of presents collapses after
+/// that, to leave more room for the missions.
+/// </summary>
 public sealed class DailyBonusSection : StackPanel
 {
     const float TileSize = 116;
@@ -14,7 +17,7 @@ public sealed class DailyBonusSection : StackPanel
     const float TitleRowHeight = 84;
     const float ClaimWidth = 280;
 
-    /// <summary>The tile is seen to be ticked off first.</summary>
+    /// <summary>How long the claimed present stays visible with its check mark before the row collapses.</summary>
     const float SecondsBeforeCollapse = 0.8f;
 
     readonly CachedService<DailyBonusManager> _daily = new();
@@ -78,7 +81,7 @@ public sealed class DailyBonusSection : StackPanel
         CollapseOrExpand();
     }
 
-    /// <summary>The present, and its day above it.</summary>
+    /// <summary>Makes the tile of a present, with the name of its day above it.</summary>
     Element MakeDayTile(UiKit kit, int dayIndex)
     {
         var tile = RewardView.Make(kit, TileSize, () => OnBonusClick(dayIndex));
@@ -92,7 +95,7 @@ public sealed class DailyBonusSection : StackPanel
         return column;
     }
 
-    /// <summary>The last day completes the week, and bears its number.</summary>
+    /// <summary>Returns "Day 1" to "Day 6". The last day has the number of the week instead, such as "Week 3".</summary>
     string GetDayName(int dayIndex)
     {
         LocalizationParametersController.SetParameter("DAY", $"{dayIndex + 1}");

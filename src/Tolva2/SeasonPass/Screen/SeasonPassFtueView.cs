@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>Invites the player to the first season. It leads into the season, and nowhere else.</summary>
+/// <summary>Popup that invites the player to their first season. It cannot be declined: Escape opens the season too.</summary>
 public sealed class SeasonPassFtueView : UIPopupView
 {
     const float SceneWidth = 820;

@@ -4,7 +4,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>The way from the home screen into the season: its snail and its name, how far the player is, and how long it lasts.</summary>
+/// <summary>Home screen button that opens the season. It shows the season's name, the next milestone and the time left.</summary>
 public sealed class SeasonPassMainMenuButton : ProgressBarButton
 {
     const float SnailSize = 140;
@@ -32,7 +32,8 @@ public sealed class SeasonPassMainMenuButton : ProgressBarButton
         return button;
     }
 
-    /// <param name="claimableCount">How many things wait to be taken.</param>
+    /// <summary>Updates the season, the player's progress and the badge on the button.</summary>
+    /// <param name="claimableCount">How many rewards the player can claim. The badge shows this number.</param>
     public void Show(SeasonPassManager pass, int claimableCount)
     {
         var look = SeasonViewConfig.ViewConfigForSeason(pass.Season);

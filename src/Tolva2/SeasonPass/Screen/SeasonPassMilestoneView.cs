@@ -6,7 +6,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>A milestone of the road with its two rewards. The road runs upwards behind it.</summary>
+/// <summary>Row of the season road: a milestone, its two rewards, and a piece of the road, which leads upwards.</summary>
 public sealed class SeasonPassMilestoneView : Element
 {
     public const float RowHeight = 250;
@@ -20,12 +20,12 @@ public sealed class SeasonPassMilestoneView : Element
 
     internal static readonly Colour UnreachedRoadColour = Palette.WaterBottom.Darker(0.35f);
 
-    /// <summary>Rows overlap a little, so that nothing is seen between them.</summary>
+    /// <summary>How far the road reaches into the next row, so that no gap is visible between the rows.</summary>
     const float Overlap = 2;
 
     static readonly Colour UnreachedBadgeColour = "#8FA0C8";
 
-    /// <summary>The second reward of a milestone is the better one.</summary>
+    /// <summary>Colour of the tile with the second reward of a milestone, which is the better one.</summary>
     static readonly Colour PremiumColour = "#FFD65C";
 
     readonly CachedService<SeasonPassManager> _pass = new();
@@ -39,13 +39,14 @@ public sealed class SeasonPassMilestoneView : Element
     Image _badge = null!;
     Label _number = null!;
 
-    /// <summary>In place of a number, where the road begins.</summary>
+    /// <summary>The flag on milestone 0, which has no number.</summary>
     Image _flag = null!;
 
-    /// <summary>What the player would take first here.</summary>
+    /// <summary>The tile with the first reward or, if that is claimed, with the second one.</summary>
     public RewardView FirstUnclaimedTile => _free.State == RewardState.Claimed ? _premium : _free;
 
-    /// <param name="onRewardClick">Hears the milestone, and which of its rewards was pressed.</param>
+    /// <summary>Makes an empty row. Call <see cref="SetData"/> to show a milestone in it.</summary>
+    /// <param name="onRewardClick">Called with the milestone, and with true if its second (premium) reward was clicked.</param>
     public static SeasonPassMilestoneView Make(UiKit kit, Action<int, bool> onRewardClick)
     {
         var view = New<SeasonPassMilestoneView>("Milestone");
@@ -96,7 +97,7 @@ public sealed class SeasonPassMilestoneView : Element
             isAboveMilestone: false
         );
         SetRoadLength(_roadAbove, GetProgressFractionTo(milestone + 1) * 2, isAboveMilestone: true);
-        // Below gold, its edge would be seen between the rows.
+        // If the golden road covers the dark one, hide it. Its edge would be visible between the rows.
         _road.Object.IsActive = GetProgressFractionTo(milestone + 1) < 1;
         Show(_free, premium: false, isAnimated: false);
         Show(_premium, premium: true, isAnimated: false);
@@ -104,11 +105,11 @@ public sealed class SeasonPassMilestoneView : Element
 
     public RewardView GetRewardTile(bool premium) => premium ? _premium : _free;
 
-    /// <summary>The reward was taken.</summary>
+    /// <summary>Plays the animation of a reward that was just claimed.</summary>
     public void AnimateClaim(bool premium) =>
         Show(GetRewardTile(premium), premium, isAnimated: true);
 
-    /// <summary>How much of the way from the milestone before is done.</summary>
+    /// <summary>Returns the player's progress from the previous milestone to this one, from 0 to 1.</summary>
     float GetProgressFractionTo(int milestone)
     {
         var next = _pass.Get().NextMilestone;
@@ -128,11 +129,13 @@ public sealed class SeasonPassMilestoneView : Element
             isAnimated,
             premium ? PremiumColour : default(Colour?)
         );
-        // What was taken has nothing more to say.
         tile.IsPointerTarget = tile.State != RewardState.Claimed;
     }
 
-    /// <summary>Cards lie face down until they are taken: by a character, or by nobody, who is paid for them.</summary>
+    /// <summary>
+    /// Shows a reward on a tile. Cards are face down until they are claimed. Then the tile shows the character that got them, or
+    /// the coins that replaced them.
+    /// </summary>
     internal static void ShowReward(
         RewardView tile,
         SeasonPassManager pass,
@@ -175,7 +178,7 @@ public sealed class SeasonPassMilestoneView : Element
         return road;
     }
 
-    /// <summary>Half of the way to the next milestone lies above this one, the other half below that.</summary>
+    /// <summary>Resizes the golden road above or below the milestone: 0 hides it, 1 fills this half of the row.</summary>
     static void SetRoadLength(Image road, float fraction, bool isAboveMilestone)
     {
         var height = RowHeight / 2 * Math.Clamp(fraction, 0, 1);

@@ -8,27 +8,27 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>A mission of the season. One that was claimed stays, ticked off, until new ones come.</summary>
+/// <summary>Card with a mission of the season. A claimed mission stays, with a check mark, until new ones come.</summary>
 public sealed class SeasonPassMissionView : MissionCardView
 {
     const float ClaimedAlpha = 0.6f;
 
-    /// <summary>With room for a character above the button that chooses it.</summary>
+    /// <summary>Height of the card if the mission is about one character. Then there is a button below its picture.</summary>
     const float HeightWithEquipButton = 204;
 
-    /// <summary>From the lower edge of the card.</summary>
+    /// <summary>Distance from the lower edge of the card to the middle of that button.</summary>
     const float EquipButtonY = 56;
     const float CharacterBottomAboveButton = 98;
     const float CharacterBottom = 32;
     const float TopMargin = 12;
 
-    /// <summary>Of the cube in its picture, in whose middle it stands.</summary>
+    /// <summary>Height of the character's cube in a skin picture. The cube is in the middle of the picture.</summary>
     const float CubeHeight = 72;
 
     const float MultiplierPopInSeconds = 0.25f;
     const float PrizePunchSeconds = 0.35f;
 
-    /// <summary>Longer words become smaller.</summary>
+    /// <summary>Size of the text "Equipped". Longer translations get a smaller font.</summary>
     static readonly Vector2 EquippedLabelSize = new(108, 42);
 
     readonly CachedService<CharactersManager> _characters = new();
@@ -36,10 +36,10 @@ public sealed class SeasonPassMissionView : MissionCardView
     SeasonPassMissionsSectionView _section = null!;
     Image _tick = null!;
 
-    /// <summary>Puts on the character whom the mission names.</summary>
+    /// <summary>Button that selects the character of the mission, if the player uses another one.</summary>
     RaisedButton _equipButton = null!;
 
-    /// <summary>The player plays the character whom the mission names.</summary>
+    /// <summary>Label in place of the button while the player uses the character of the mission.</summary>
     PillLabel _equippedLabel = null!;
 
     public SeasonMissionModel Mission { get; private set; } = null!;
@@ -97,10 +97,10 @@ public sealed class SeasonPassMissionView : MissionCardView
         RefreshEquipButton();
     }
 
-    /// <summary>Another mission comes on the other side of the card.</summary>
+    /// <summary>Turns the card over, with another mission on its other side.</summary>
     public void FlipToMission(SeasonMissionModel mission) => FlipCard(() => SetData(mission));
 
-    /// <summary>It was claimed. By now, another one may stand here.</summary>
+    /// <summary>Shows the check mark of a claimed mission. Does nothing more if the card has a new mission by now.</summary>
     public void AnimateClaim()
     {
         SetData(Mission);
@@ -111,7 +111,7 @@ public sealed class SeasonPassMissionView : MissionCardView
         Feedback.Play(HapticGroups.UiSmallImpact);
     }
 
-    /// <summary>The sign pops up on the prize, and its number grows.</summary>
+    /// <summary>Shows a text such as "×2" beside the reward, and then the multiplied reward.</summary>
     public async Task Multiply(int multiplier, int reward)
     {
         var sign = new UiKit().PlainText($"×{multiplier}", TextStyles.Headline with { Size = 60 });
@@ -172,7 +172,7 @@ public sealed class SeasonPassMissionView : MissionCardView
             );
     }
 
-    /// <summary>As large as its hat and ears leave room for.</summary>
+    /// <summary>Places the character's picture above bottomY, and shrinks it if a hat would not fit on the card.</summary>
     void FitCharacterPicture(SkinPictures pictures, float bottomY)
     {
         var unit = Icon.Height / SkinPictures.Size;

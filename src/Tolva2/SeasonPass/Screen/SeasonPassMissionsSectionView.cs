@@ -6,7 +6,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>The missions of a day, a week or half a season, with the time that is left for them.</summary>
+/// <summary>Shows the missions of a day, a week or half a season, and the time until new ones come.</summary>
 public sealed class SeasonPassMissionsSectionView : StackPanel
 {
     const float TitleRowHeight = 72;
@@ -16,10 +16,10 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
     const float ClaimHeight = 86;
     const float CardGlideSeconds = 0.2f;
 
-    /// <summary>Between two shells that set out, and two cards that are turned over.</summary>
+    /// <summary>Delay between the animations of two cards, if several missions are claimed or replaced at once.</summary>
     const float SecondsBetweenCards = 0.2f;
 
-    /// <summary>New missions come when the old ones were seen to be paid.</summary>
+    /// <summary>Delay until new daily missions appear, so that the player first sees the shells of the old ones.</summary>
     const float SecondsBeforeNextRound = 1.2f;
 
     readonly CachedService<SeasonPassManager> _pass = new();
@@ -38,7 +38,8 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
 
     static int Multiplier => FeatureManager.Configuration.SeasonPass.Config.MultiplyMissionReward;
 
-    /// <param name="header">Where the shells fly.</param>
+    /// <summary>Makes the title and the empty cards. Call <see cref="Setup"/> to show the missions.</summary>
+    /// <param name="header">The header, to which the shells of claimed missions fly.</param>
     public static SeasonPassMissionsSectionView Make(
         UiKit kit,
         SeasonPassScreenHeader header,
@@ -73,7 +74,7 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
         RefreshClaimButtons();
     }
 
-    /// <summary>The same missions, as far as they are now.</summary>
+    /// <summary>Updates the progress on the cards. Unlike <see cref="Setup"/>, this does not show new missions.</summary>
     public void RefreshMissions()
     {
         foreach (var card in _cards)
@@ -85,7 +86,8 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
     internal void Claim(SeasonPassMissionView card) => Claim([card], multiplier: 1);
 
     /// <summary>
-    /// What the missions are and how long they last. While some are done, it offers them twice for a break, and all at once.
+    /// Builds the row with the title and the time left. It also has buttons to claim all completed missions at once, or to
+    /// multiply their rewards by waiting a few seconds.
     /// </summary>
     Element BuildTitleRow(UiKit kit, float width)
     {
@@ -138,13 +140,13 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
             rewardMultiplier
         );
 
-    /// <summary>All are paid now, and seen one after another.</summary>
+    /// <summary>Claims all given missions at once. Their animations follow one after the other.</summary>
     void Claim(SeasonPassMissionView[] cards, int multiplier)
     {
         var paid = new List<(SeasonPassMissionView Card, int Reward)>();
         foreach (var card in cards)
         {
-            // Once it is paid, the mission no longer knows.
+            // Reads the reward first, because claiming the mission deletes it.
             var reward = card.Mission.Reward * multiplier;
             if (_missions.Get().ClaimCompletedMission(card.Mission, multiplier))
                 paid.Add((card, reward));
@@ -183,7 +185,7 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
             return;
         if (!IsActiveAndEnabled)
         {
-            // The player has left, and hears nothing of it elsewhere.
+            // The player has left the screen, so the new missions appear without animation and sound.
             Setup();
             return;
         }
@@ -213,7 +215,7 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
         Feedback.Play(HapticGroups.UiSmallImpact);
     }
 
-    /// <summary>A single one is claimed on its card.</summary>
+    /// <summary>Shows the buttons that are useful now. To claim a single mission, its card has a button.</summary>
     void RefreshClaimButtons()
     {
         var count = _section.ClaimableMissionCount;
@@ -225,7 +227,7 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
         RefreshMissionRoundLabel();
     }
 
-    /// <summary>From the second one on.</summary>
+    /// <summary>Shows a text such as "Round 2" if the player has claimed all daily missions and got new ones today.</summary>
     void RefreshMissionRoundLabel()
     {
         var round = _missions.Get().DailyMissionsRound;

@@ -8,8 +8,8 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.SeasonPass;
 
 /// <summary>
-/// The face of the season with its name, the time that is left, the way to the next milestone with what that brings, and the
-/// best prize at the end of the road. Folded, it keeps the way and the time.
+/// Header of the season screen. It shows the season's name, the time left, the progress to the next milestone with its rewards,
+/// and the best reward of the season. When collapsed, it shows only the progress and the time.
 /// </summary>
 public sealed class SeasonPassScreenHeader : Element
 {
@@ -20,15 +20,15 @@ public sealed class SeasonPassScreenHeader : Element
     const float FillSeconds = 0.6f;
     const int MaxFlyingShells = 50;
 
-    /// <summary>Right of the gauge: what the next milestone brings, or the time where the header is folded.</summary>
+    /// <summary>Width of the area right of the progress bar, with the next rewards or, when collapsed, the time left.</summary>
     const float SideWidth = 240;
     const float SideX = -SideWidth / 2 - 28;
     const float PrizeSize = 116;
 
-    /// <summary>The snail is on its way there.</summary>
+    /// <summary>Size of the best reward of the season. In the picture, the snail is on its way there.</summary>
     const float MainPrizeSize = 124;
 
-    /// <summary>All that is seen only where there is room for it.</summary>
+    /// <summary>Everything that is visible only while the header is not collapsed.</summary>
     Element _expandedView = null!;
     Image _background = null!;
     Image _collapsedBackground = null!;
@@ -49,10 +49,11 @@ public sealed class SeasonPassScreenHeader : Element
     Label _lastNumber = null!;
     Label _endText = null!;
 
-    /// <summary>The milestone that the gauge leads to, as it is seen.</summary>
+    /// <summary>The milestone at the end of the progress bar. During an animation, the player may already be further.</summary>
     int _shownMilestone;
 
-    /// <param name="onHelpClick">Opens the page that tells how all this works.</param>
+    /// <summary>Makes an empty header. Call <see cref="Show"/> to fill it.</summary>
+    /// <param name="onHelpClick">Callback that opens the tutorial about the season.</param>
     public static SeasonPassScreenHeader Make(UiKit kit, Action onHelpClick)
     {
         var header = New<SeasonPassScreenHeader>("Season");
@@ -70,7 +71,8 @@ public sealed class SeasonPassScreenHeader : Element
         return header;
     }
 
-    /// <param name="fraction">From 0, where all is seen, to 1.</param>
+    /// <summary>Collapses the header wholly or partly, to leave more room for the missions.</summary>
+    /// <param name="fraction">0 for the full height, 1 for the collapsed header.</param>
     public void SetCollapsedFraction(float fraction)
     {
         Height = Maths.Lerp(SeasonViewConfig.SceneSize.Y, SeasonViewConfig.StripHeight, fraction);
@@ -81,7 +83,7 @@ public sealed class SeasonPassScreenHeader : Element
         );
     }
 
-    /// <summary>What is true now, at once.</summary>
+    /// <summary>Shows the season and the player's current progress, without animation.</summary>
     public void Show(SeasonPassManager pass)
     {
         var look = SeasonViewConfig.ViewConfigForSeason(pass.Season);
@@ -110,10 +112,10 @@ public sealed class SeasonPassScreenHeader : Element
         _bar.SetFillFraction(pass.NextMilestoneFraction);
     }
 
-    /// <summary>The page is open that tells how all this works.</summary>
+    /// <summary>Hides the button that opens the tutorial. <see cref="Show"/> shows it again.</summary>
     public void HideHelpButton() => _helpButton.Object.IsActive = false;
 
-    /// <summary>What a mission has brought flies in, and then fills the gauge.</summary>
+    /// <summary>Makes shells fly from a claimed mission to the progress bar, and then fills the bar.</summary>
     public void Receive(int shellCount, Element source, SeasonPassManager pass, float delay = 0) =>
         FlyingPictures.SendBurst(
             _shell.Picture!,
@@ -132,7 +134,10 @@ public sealed class SeasonPassScreenHeader : Element
             delay
         );
 
-    /// <summary>Fills to where the player is; for milestones that were passed it fills up first, and begins anew.</summary>
+    /// <summary>
+    /// Fills the progress bar up to the player's progress. If the player has reached a milestone, the bar first fills up to its
+    /// end and then starts again at 0.
+    /// </summary>
     public void Follow(SeasonPassManager pass)
     {
         if (pass.NextMilestone == _shownMilestone)
@@ -157,7 +162,7 @@ public sealed class SeasonPassScreenHeader : Element
             string.Create(CultureInfo.InvariantCulture, $"SeasonPass/season_{season.Index:00}")
         );
 
-    /// <summary>Who has not moved is not told so.</summary>
+    /// <summary>Returns the text for an ended season. It names the reached milestone, unless that is 0.</summary>
     static string GetSeasonEndText(int reachedMilestone)
     {
         LocalizationParametersController.SetParameter("STEP", $"{reachedMilestone}");
@@ -213,7 +218,7 @@ public sealed class SeasonPassScreenHeader : Element
         return time;
     }
 
-    /// <summary>The number of a milestone on the ground that it has on the road.</summary>
+    /// <summary>Makes a badge for the number of a milestone, which looks like those on the road.</summary>
     static (Image Body, Label Number) MakeMilestoneBadge(UiKit kit)
     {
         var body = New<Image>("Milestone");

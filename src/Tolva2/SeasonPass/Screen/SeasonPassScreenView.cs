@@ -7,7 +7,10 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>The season: its missions and its road. One that has ended is collected here before the next one begins.</summary>
+/// <summary>
+/// Screen with the missions and the road of the season. If the season has ended, the player collects its remaining rewards here,
+/// and then the next season begins.
+/// </summary>
 public sealed class SeasonPassScreenView : UIScreenView
 {
     const int MissionsTab = 0;
@@ -15,17 +18,17 @@ public sealed class SeasonPassScreenView : UIScreenView
 
     const float PagesBottom = 196;
 
-    /// <summary>Of the tabs and the gap below them.</summary>
+    /// <summary>Height of the tabs, including the gap below them.</summary>
     const float TabsHeight = 126;
 
-    /// <summary>From the middle of a tall window to the upper edge of the header.</summary>
+    /// <summary>Distance from the middle of a tall window to the upper edge of the header.</summary>
     const float HeaderTop = 790;
 
     const float CollapseSeconds = 0.25f;
 
     static readonly Vector2 PageSize = new(984, 900);
 
-    /// <summary>Header and presents, where they stand beside the pages.</summary>
+    /// <summary>Size of the area for the header and, in a wide window, the daily presents below it.</summary>
     static readonly Vector2 SideSize = new(984, 860);
 
     readonly CachedService<SeasonPassManager> _pass = new();
@@ -38,11 +41,11 @@ public sealed class SeasonPassScreenView : UIScreenView
     SplitView _splitView = null!;
     SeasonPassScreenHeader _header = null!;
 
-    /// <summary>The header, and in a wide window the presents below it.</summary>
+    /// <summary>Contains the header and, in a wide window, the daily presents below it.</summary>
     StackPanel _headerColumn = null!;
     DailyBonusSection _dailyBonus = null!;
 
-    /// <summary>The tabs, and the pages below them.</summary>
+    /// <summary>Contains the tabs and the pages below them.</summary>
     Element _tabbedPages = null!;
     TabBar _tabs = null!;
     Pager _pages = null!;
@@ -52,10 +55,10 @@ public sealed class SeasonPassScreenView : UIScreenView
     BackButton _back = null!;
     RaisedButton _claimAllButton = null!;
 
-    /// <summary>How far the header is folded, from 0 to 1.</summary>
+    /// <summary>How far the header is collapsed, from 0 to 1.</summary>
     float _collapsedFraction;
 
-    /// <summary>Lies over everything while all is collected; a tap hurries that.</summary>
+    /// <summary>Invisible button over the whole screen while rewards are collected. A click skips the animations.</summary>
     Button _skipButton = null!;
 
     public SeasonPassScreenView() => _show = new(this, onFailure: FinishSeason);
@@ -125,7 +128,7 @@ public sealed class SeasonPassScreenView : UIScreenView
         _missionsPage.RefreshMissions();
     }
 
-    /// <summary>Nobody leaves an ended season without what it has brought.</summary>
+    /// <summary>Closes the tutorial or the screen. If the season has ended, its remaining rewards are collected first.</summary>
     public override void GoBack()
     {
         if (_tutorial.Object.IsActive)
@@ -190,7 +193,7 @@ public sealed class SeasonPassScreenView : UIScreenView
         _tabs.SetBadge(RewardsTab, _pass.Get().ClaimableRewardsCount);
     }
 
-    /// <summary>Their characters are not here, so they go where the player will go.</summary>
+    /// <summary>Makes cards fly to the back button, because the characters that get them are not on this screen.</summary>
     void FlyCardsToBackButton(CardGain gain)
     {
         if (!IsOpeningOrOpen || gain is not { Count: > 0, Source: { } source })
@@ -208,7 +211,7 @@ public sealed class SeasonPassScreenView : UIScreenView
         );
     }
 
-    /// <summary>The presents stand below the header where that has a side of its own, and else above the missions.</summary>
+    /// <summary>Places the daily presents below the header in a wide window, and above the missions in a tall one.</summary>
     void ArrangeForWindowWidth()
     {
         _headerColumn.ChildAlignment = new(0.5f, _splitView.IsSideBySide ? 0.5f : 1);
@@ -221,7 +224,7 @@ public sealed class SeasonPassScreenView : UIScreenView
         CollapseOrExpandHeader(seconds: 0);
     }
 
-    /// <summary>In a tall window the missions need its room.</summary>
+    /// <summary>Collapses the header while a tall window shows the missions, because they need the space.</summary>
     void CollapseOrExpandHeader(float seconds)
     {
         var isFolded =
@@ -247,7 +250,7 @@ public sealed class SeasonPassScreenView : UIScreenView
         if (!_splitView.IsSideBySide)
             _tabbedPages.Height =
                 PageSize.Y + TabsHeight + SeasonViewConfig.SceneSize.Y - _header.Height;
-        // What collects the season stands below its road.
+        // In a wide window, the button that collects all rewards needs space below the road.
         var foot = _splitView.IsSideBySide && _claimAllButton.Object.IsActive ? PagesBottom : 0;
         _pages.AnchoredPosition = new(0, foot);
         _pages.Height = _missionsPage.Height = _tabbedPages.Height - TabsHeight - foot;
@@ -282,7 +285,7 @@ public sealed class SeasonPassScreenView : UIScreenView
         });
     }
 
-    /// <summary>The road of the new season is a blank one. What was not seen to be taken is taken now.</summary>
+    /// <summary>Gives the player all rewards that are still unclaimed, starts the next season and closes the screen.</summary>
     void FinishSeason()
     {
         _pass.Get().ClaimRemainingRewards(_back.Button);

@@ -4,7 +4,7 @@ using Tolva2.WeeklyMissions;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>Tells in three pictures how a season goes: missions bring shells, and shells bring rewards.</summary>
+/// <summary>Explains the season in three panels: missions bring shells, and shells bring rewards.</summary>
 public sealed class SeasonPassTutorialView : Element
 {
     const float PanelWidth = 900;
@@ -16,7 +16,7 @@ public sealed class SeasonPassTutorialView : Element
 
     readonly Element[] _panels = new Element[3];
 
-    /// <summary>From each picture to the next.</summary>
+    /// <summary>The arrows that lead from each panel to the next one.</summary>
     readonly Image[] _arrows = new Image[2];
     Image _gift = null!;
     Image _shell = null!;
@@ -70,7 +70,7 @@ public sealed class SeasonPassTutorialView : Element
         return view;
     }
 
-    /// <summary>One after another.</summary>
+    /// <summary>Shows the panels one after another.</summary>
     public void Show(SeasonViewConfig look)
     {
         _shell.Picture = look.CurrencyIcon;

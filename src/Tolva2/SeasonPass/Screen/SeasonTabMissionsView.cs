@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>All missions, and in a tall window the presents of the days above them.</summary>
+/// <summary>Page with all missions of the season. In a tall window, the daily presents are above them.</summary>
 public sealed class SeasonTabMissionsView : ScrollView
 {
     const float Gap = 20;
@@ -40,14 +40,14 @@ public sealed class SeasonTabMissionsView : ScrollView
             section.Setup();
     }
 
-    /// <summary>Cards from a present or from the road may have finished a mission meanwhile.</summary>
+    /// <summary>Updates the progress on the cards. A present or reward with character cards may have changed it.</summary>
     public void RefreshMissions()
     {
         foreach (var section in _sections)
             section.RefreshMissions();
     }
 
-    /// <summary>The player has turned to this page.</summary>
+    /// <summary>Updates the progress on the cards when the player opens this page.</summary>
     protected override void OnEnabled()
     {
         base.OnEnabled();

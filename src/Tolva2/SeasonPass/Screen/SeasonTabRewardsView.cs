@@ -3,13 +3,13 @@ using Tolva2.Ui;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>The road with all its rewards, climbed from below; at its end stands the machine.</summary>
+/// <summary>Page with the season road and all its rewards. The road leads upwards, to a machine for further shells.</summary>
 public sealed class SeasonTabRewardsView : Element
 {
     const float ScrollSeconds = 0.15f;
     const float ScrollToNextSeconds = 0.4f;
 
-    /// <summary>Before the last reward is out of sight.</summary>
+    /// <summary>How long the last reward stays visible before the screen closes.</summary>
     const float SecondsBeforeEnd = 1.5f;
 
     readonly CachedService<SeasonPassManager> _pass = new();
@@ -23,8 +23,11 @@ public sealed class SeasonTabRewardsView : Element
 
     int LastMilestone => _pass.Get().Road.LastMilestone;
 
-    /// <param name="header">Shows what the machine has left over.</param>
-    /// <param name="claimEndedSeason">Once the season is over, whatever is pressed takes all.</param>
+    /// <summary>Makes an empty page. Call <see cref="OpenPage"/> to show the road.</summary>
+    /// <param name="header">The header, whose progress bar shows the shells that the machine leaves over.</param>
+    /// <param name="claimEndedSeason">
+    /// Collects all rewards. Called when the player clicks any of them after the season has ended.
+    /// </param>
     public static SeasonTabRewardsView Make(
         UiKit kit,
         SeasonPassScreenHeader header,
@@ -49,7 +52,10 @@ public sealed class SeasonTabRewardsView : Element
         return tab;
     }
 
-    /// <summary>Begins with the next milestone, and what was reached lies below it; at the end of the road the machine stands above.</summary>
+    /// <summary>
+    /// Fills the list and scrolls the next milestone to the top, with the reached ones below it. After the last milestone, the
+    /// machine is at the top.
+    /// </summary>
     public void OpenPage()
     {
         _list.SetRows(
@@ -64,7 +70,7 @@ public sealed class SeasonTabRewardsView : Element
         );
     }
 
-    /// <summary>Takes everything that was reached, one reward after the other, and whatever the machine makes of the rest.</summary>
+    /// <summary>Claims all reached rewards one after the other, and then exchanges the remaining shells for experience.</summary>
     public async Task ClaimAllRewards(Show show)
     {
         for (var milestone = 0; milestone <= LastMilestone; milestone++)
@@ -84,7 +90,7 @@ public sealed class SeasonTabRewardsView : Element
         await show.Pause(SecondsBeforeEnd);
     }
 
-    /// <summary>Missions may have led on since this page was seen.</summary>
+    /// <summary>Updates the road when the player opens this page, because missions may have brought more shells.</summary>
     protected override void OnEnabled()
     {
         base.OnEnabled();
@@ -92,7 +98,7 @@ public sealed class SeasonTabRewardsView : Element
             OpenPage();
     }
 
-    /// <summary>The machine is the first row, and the last milestone follows.</summary>
+    /// <summary>Returns the row of a milestone. Row 0 is the machine, row 1 the last milestone.</summary>
     int GetRowIndex(int milestone) => Math.Max(0, LastMilestone + 1 - milestone);
 
     int FindNextRewardRow()
@@ -116,7 +122,7 @@ public sealed class SeasonTabRewardsView : Element
             );
     }
 
-    /// <summary>Each chest is opened before anything else is taken.</summary>
+    /// <summary>Claims a reward. If it is a chest, waits until the player has opened and closed the chest.</summary>
     async Task Claim(Show show, int milestone, bool premium)
     {
         var isChest = _pass.Get().GetReward(milestone, premium).CurrencyReward.IsChest();
@@ -149,7 +155,7 @@ public sealed class SeasonTabRewardsView : Element
             FocusNextReward(milestone);
     }
 
-    /// <summary>Keys go on with what can be taken next, as the eye does.</summary>
+    /// <summary>Gives the focus to the next reward that the player can claim, and scrolls to it if necessary.</summary>
     void FocusNextReward(int milestone)
     {
         var isDone = !IsAnythingClaimable(milestone);

@@ -6,7 +6,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>Stands at the end of the road, and turns what is left over into experience.</summary>
+/// <summary>The machine at the end of the season road. It exchanges shells for experience after the last milestone.</summary>
 public sealed class StarsMachineView : Element
 {
     public const float RowHeight = 320;
@@ -23,10 +23,11 @@ public sealed class StarsMachineView : Element
     RaisedButton _claimButton = null!;
     CurrencyLabel _gain = null!;
 
-    /// <summary>Where the experience comes from.</summary>
+    /// <summary>Element at which the animation of the experience starts.</summary>
     public Element Source => _claimButton;
 
-    /// <param name="onClick">Also says what is missing where there is nothing to claim.</param>
+    /// <summary>Makes the machine. Call <see cref="SetData"/> to show the player's progress on it.</summary>
+    /// <param name="onClick">Called on each click on the button, even if there is nothing to claim yet.</param>
     public static StarsMachineView Make(UiKit kit, float width, Action onClick)
     {
         var view = New<StarsMachineView>("Machine");
@@ -87,7 +88,7 @@ public sealed class StarsMachineView : Element
         );
     }
 
-    /// <summary>The shells were turned into stars, which rise from the button.</summary>
+    /// <summary>Makes stars, which stand for the experience, fly from the shell to the button.</summary>
     public void AnimateExperienceGain(int experience)
     {
         Feedback.Play("XP_Fillbar");
