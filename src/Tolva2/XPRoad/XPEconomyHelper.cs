@@ -4,16 +4,18 @@ using Tolva2.Sdk;
 
 namespace Tolva2.XPRoad;
 
-/// <summary>Pays experience. Before the road is open there is none.</summary>
+/// <summary>Gives the player experience, but only after the experience road has become available.</summary>
 public static class XPEconomyHelper
 {
-    /// <summary>Of the arena, in percent.</summary>
+    /// <summary>How much land, in percent of the arena, the player must win to get experience once.</summary>
     const float PaintPercentPerReward = 5;
 
     static XPRoadConfig Config => FeatureManager.Configuration.XPRoad.Config;
 
-    /// <summary>Pays for land by whole portions.</summary>
-    /// <param name="overflow">What is left of it for the next time.</param>
+    /// <summary>Gives the player experience for land, in percent of the arena. Returns false if the land is too little.</summary>
+    /// <param name="overflow">
+    /// Land to add to the next call, because it was too little for more experience. 0 if this returns false.
+    /// </param>
     public static bool TryAddPaintCollectedXP(float paintCollected, out float overflow)
     {
         overflow = 0;
@@ -25,8 +27,9 @@ public static class XPEconomyHelper
         return true;
     }
 
-    /// <param name="source">Where it is seen to rise; the usual place without one.</param>
-    /// <param name="delay">Seconds until it is seen.</param>
+    /// <summary>Gives the player experience, and shows how much in a rising text.</summary>
+    /// <param name="source">Element from which the text rises, or null for the usual place.</param>
+    /// <param name="delay">Seconds until the text appears.</param>
     public static void TryAddGenericXP(
         string economyPlacementId,
         Placement placement,
@@ -38,7 +41,7 @@ public static class XPEconomyHelper
             Add(GetExperienceAmount(economyPlacementId), placement, source, delay);
     }
 
-    /// <summary>Without a word; answers how much it was.</summary>
+    /// <summary>Gives the player experience without showing a text. Returns how much it was.</summary>
     public static int TryAddGenericXPSilently(string economyPlacementId, Placement placement)
     {
         if (!XPRoadController.IsEnabled)

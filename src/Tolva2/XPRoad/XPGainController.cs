@@ -6,19 +6,19 @@ using Tolva2.World;
 
 namespace Tolva2.XPRoad;
 
-/// <summary>What brings experience, and how much: each is paid as soon as it is done.</summary>
+/// <summary>Gives the player experience for land, knockouts, new skins and other successes.</summary>
 public sealed class XPGainController : IService, IDisposable
 {
     const float UpgradeTextDelay = 0.7f;
     const float ContinentTextDelay = 1;
 
-    /// <summary>Of the arena, in percent, that was not paid yet.</summary>
+    /// <summary>Land for which the player has not yet got experience, in percent of the arena.</summary>
     float _unpaidPaintPercent;
 
-    /// <summary>For those that are still in their boxes.</summary>
+    /// <summary>Experience for new skins that no popup has revealed yet. The player already has it.</summary>
     readonly Dictionary<SkinModel, int> _unshownSkinExperience = [];
 
-    /// <summary>For the one that the map still has to show.</summary>
+    /// <summary>Experience for a continent that the world map has not shown yet. The player already has it.</summary>
     int _unshownContinentExperience;
 
     static XPRoadConfig Config => FeatureManager.Configuration.XPRoad.Config;
@@ -83,7 +83,7 @@ public sealed class XPGainController : IService, IDisposable
         Element? source = null
     ) => XPEconomyHelper.TryAddGenericXP(currencyAmountId, placement, source, textDelay);
 
-    /// <summary>The end of the match shows them.</summary>
+    /// <summary>Shows no text, because the screen after the match shows the experience.</summary>
     static void GrantExperienceForCountry() =>
         XPEconomyHelper.TryAddGenericXPSilently(Config.CountryTap, Placement.country_completed);
 
@@ -103,7 +103,7 @@ public sealed class XPGainController : IService, IDisposable
         _unshownContinentExperience = 0;
     }
 
-    /// <summary>Skins come out of their boxes later, which is when the player hears of it.</summary>
+    /// <summary>Gives the player the experience at once. The text follows when the popup reveals the skin.</summary>
     void GrantExperienceForSkin(SkinModel skin) =>
         _unshownSkinExperience[skin] = XPEconomyHelper.TryAddGenericXPSilently(
             Config.SkinTap,

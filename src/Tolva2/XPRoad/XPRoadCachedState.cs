@@ -1,8 +1,8 @@
 namespace Tolva2.XPRoad;
 
 /// <summary>
-/// The road as the player saw it last in some place, so that what came since then can be shown. The misspelt key is stored
-/// by every game that there is.
+/// The progress that the player saw on their last visit to a screen, so that the next visit can animate what is new. The misspelt
+/// "CachecdStep" is part of existing saves and must not change.
 /// </summary>
 public sealed class XPRoadCachedState(XPRoadController road, string postfix)
 {
@@ -12,7 +12,7 @@ public sealed class XPRoadCachedState(XPRoadController road, string postfix)
         private set => TolvaStorage.SetString(GetStorageKey("CachedRank"), value);
     }
 
-    /// <summary>Follows from the balance: accounts keep that of every place, but not this.</summary>
+    /// <summary>Index of the step for <see cref="XpBalance"/>. The cloud save contains it for only one of the screens.</summary>
     public int StepIndex => road.Model.GetStepAt(Math.Max(0, XpBalance)).Index;
 
     public int XpBalance
@@ -33,19 +33,19 @@ public sealed class XPRoadCachedState(XPRoadController road, string postfix)
         private set => TolvaStorage.SetFloat(GetStorageKey("CachedTotalProgress"), value);
     }
 
-    /// <summary>A road that has become shorter keeps the player on it.</summary>
+    /// <summary>Replaces a saved rank that no longer exists with the player's current rank.</summary>
     public void Validate()
     {
         if (road.Model.GetRankModel(RankId) is null)
             RankId = road.CurrentStep.Rank.RankId;
     }
 
-    /// <summary>The player has seen everything.</summary>
+    /// <summary>Saves the player's current progress. Call this after the player has seen it.</summary>
     public void Update()
     {
         RankId = road.CurrentStep.Rank.RankId;
         XpBalance = road.CurrentXpBalance;
-        // Earlier games ask for it by itself.
+        // The game does not read this value itself, but the cloud save contains it.
         TolvaStorage.SetInt(GetStorageKey("CachecdStep"), StepIndex);
         StepProgress = road.CurrentStepProgress;
         TotalProgress = road.TotalProgress;

@@ -8,7 +8,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.XPRoad;
 
-/// <summary>Turns experience into steps and ranks. It only reads the balance: who climbs keeps all experience.</summary>
+/// <summary>Manages the experience road, on which the player reaches steps and ranks. Experience is never spent.</summary>
 public sealed class XPRoadController : IHomeScreenInterrupter, IDisposable
 {
     public const string FirstRankId = "rank_0";
@@ -32,7 +32,7 @@ public sealed class XPRoadController : IHomeScreenInterrupter, IDisposable
 
     public XPRoadModel Model { get; }
 
-    /// <summary>The road opens with the first country, and stays open for everybody who ever earned experience.</summary>
+    /// <summary>Whether the road is available: the player has conquered a country, or already has experience.</summary>
     public static bool IsEnabled =>
         Feature.IsEnabled
         && (
@@ -50,10 +50,10 @@ public sealed class XPRoadController : IHomeScreenInterrupter, IDisposable
 
     public float TotalProgress => Model.GetTotalProgress(CurrentXpBalance);
 
-    /// <summary>Reached and not claimed yet, in the order of the road.</summary>
+    /// <summary>Steps that the player has reached but not claimed, in the order of the road.</summary>
     public IReadOnlyList<XPRoadStepModel> CompletedSteps => _unclaimedSteps;
 
-    /// <summary>The player has been on the road.</summary>
+    /// <summary>Whether the player has visited the road at least once.</summary>
     public bool IsFTUEComplete
     {
         get => TolvaStorage.GetInt(VisitedKey) == 1;
@@ -80,7 +80,7 @@ public sealed class XPRoadController : IHomeScreenInterrupter, IDisposable
 
     public void Open() => _ui.Get().OpenScreenSync<XPRoadScreenView>();
 
-    /// <summary>Leads the player to the road once, with the first experience. From then on there is a button at home.</summary>
+    /// <summary>Opens the road after the player's first experience. Later, only adds its button to the home screen.</summary>
     public bool CheckAndShow()
     {
         if (!IsEnabled || CurrentXpBalance == 0)
@@ -99,7 +99,7 @@ public sealed class XPRoadController : IHomeScreenInterrupter, IDisposable
         return false;
     }
 
-    /// <summary>Lets the button at home show what came since the last time, once nothing else greets the player there.</summary>
+    /// <summary>Animates new experience on the home screen button. Call this when no popup covers the button.</summary>
     public void RefreshHomeButton()
     {
         if (!_button.IsAlive())
@@ -108,9 +108,9 @@ public sealed class XPRoadController : IHomeScreenInterrupter, IDisposable
         CachedStateOnHomeVisited.Update();
     }
 
-    /// <summary>Pays a step, once.</summary>
-    /// <param name="reward">As the player has seen it.</param>
-    /// <param name="hudOptions">How it is seen to arrive.</param>
+    /// <summary>Marks a step as completed and gives the player its reward. Does nothing if the step was claimed before.</summary>
+    /// <param name="reward">The reward that the player was shown for this step.</param>
+    /// <param name="hudOptions">The animation with which the reward arrives in the header.</param>
     public void CompleteStep(
         XPRoadStepModel step,
         CurrencyAmount reward,
@@ -135,7 +135,7 @@ public sealed class XPRoadController : IHomeScreenInterrupter, IDisposable
         SaveRankUpTime();
     }
 
-    /// <summary>The next step counts its time from now on.</summary>
+    /// <summary>Saves the current time, which is tracked together with the next completed step.</summary>
     internal void SaveRankUpTime() =>
         TolvaStorage.SetString(
             LastRankUpKey,
@@ -144,7 +144,7 @@ public sealed class XPRoadController : IHomeScreenInterrupter, IDisposable
                 .LocalNow.ToString("G", CultureInfo.InvariantCulture)
         );
 
-    /// <summary>Finds out where the player stands, and what that brings.</summary>
+    /// <summary>Saves the player's rank and step, and finds the steps that the player can claim.</summary>
     internal void UpdateState()
     {
         var (xp, current) = (CurrentXpBalance, CurrentStep);
@@ -160,7 +160,7 @@ public sealed class XPRoadController : IHomeScreenInterrupter, IDisposable
                 _unclaimedSteps.Add(step);
     }
 
-    /// <summary>For those who move the player along the road: nothing is paid for what lies behind.</summary>
+    /// <summary>For testers: marks all reached steps as completed, without rewards and animations.</summary>
     internal void CompleteStepsWithoutReward()
     {
         UpdateState();

@@ -4,7 +4,7 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.XPRoad;
 
 /// <summary>
-/// What ranks are, the player's own, and the way to the next step. Where there is room, the badge stands large above them.
+/// Shows the player's rank, the progress to the next step and a line about ranks. In a wide window, there is also a large badge.
 /// </summary>
 public sealed class XPRoadCurrentRankView : Element
 {
@@ -17,10 +17,10 @@ public sealed class XPRoadCurrentRankView : Element
     const float TitleYAbovePanel = 282;
     const float TitleYAboveBadge = 680;
 
-    /// <summary>The line stands above the panel, or below it where it stands below the badge.</summary>
+    /// <summary>Distance of the line about ranks from the panel: above it in a tall window, below it in a wide one.</summary>
     const float ExplanationDistanceToPanel = 186;
 
-    /// <summary>Grown by more than that, it stands beside the road and not above it.</summary>
+    /// <summary>If this view is scaled by more than this, the window is wide, and the view is beside the road.</summary>
     const float MinScaleBesideRoad = 1.05f;
 
     float _width;
@@ -62,7 +62,7 @@ public sealed class XPRoadCurrentRankView : Element
         _rank.Text = step.Title;
     }
 
-    /// <summary>After the last step there is nothing more to reach.</summary>
+    /// <summary>Shows the progress to the next step. At the last step, the bar is always full.</summary>
     public void ShowExperience(XPRoadModel model, int xp)
     {
         var step = model.GetStepAt(xp);

@@ -4,7 +4,7 @@ using Tolva2.Sdk;
 
 namespace Tolva2.XPRoad;
 
-/// <summary>Moves testers along the road.</summary>
+/// <summary>Debug menu of the experience road, in which testers can change the player's progress.</summary>
 public sealed class XPRoadDebugger : IService, IDebuggable, ISaveStateDelegate
 {
     const string Page = "XP Road";

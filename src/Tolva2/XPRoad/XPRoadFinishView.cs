@@ -3,7 +3,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.XPRoad;
 
-/// <summary>The end of the road: a golden cup, into which its line runs.</summary>
+/// <summary>The golden cup at the end of the experience road, for players who have reached the last step.</summary>
 public sealed class XPRoadFinishView : Element
 {
     const float FinishHeight = 300;

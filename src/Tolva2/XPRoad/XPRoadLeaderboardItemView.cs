@@ -3,7 +3,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.XPRoad;
 
-/// <summary>A row of the board.</summary>
+/// <summary>Row of the leaderboard with players of the same rank.</summary>
 public sealed class XPRoadLeaderboardItemView : LeaderboardItemView
 {
     const float BadgeSize = 84;
@@ -15,9 +15,10 @@ public sealed class XPRoadLeaderboardItemView : LeaderboardItemView
     public static XPRoadLeaderboardItemView Make(UiKit kit, float width) =>
         Make<XPRoadLeaderboardItemView>(kit, width, Icons.Experience);
 
-    /// <param name="oneBasedRank">From 1 on.</param>
-    /// <param name="step">Whose rank and stars are shown.</param>
-    /// <param name="hasMoved">It has not been seen here before.</param>
+    /// <summary>Shows an entry of the leaderboard in this row.</summary>
+    /// <param name="oneBasedRank">Place on the leaderboard, starting at 1.</param>
+    /// <param name="step">The step of the experience road whose badge and stars are shown.</param>
+    /// <param name="hasMoved">Whether the place is new since the last visit. The row is then animated.</param>
     public void SetData(
         int oneBasedRank,
         XPRoadLeaderboardEntry entry,

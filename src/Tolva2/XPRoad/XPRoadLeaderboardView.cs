@@ -5,7 +5,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.XPRoad;
 
-/// <summary>Somebody on the board.</summary>
+/// <summary>The player or an imaginary opponent on the leaderboard.</summary>
 public sealed record XPRoadLeaderboardEntry(
     string PlayerName,
     int PlayerIconId,
@@ -14,17 +14,17 @@ public sealed record XPRoadLeaderboardEntry(
 );
 
 /// <summary>
-/// The player among a hundred others of the same rank. Whoever is near keeps the place until the player has moved, and the podium
-/// also outlives the game.
+/// Leaderboard with the player and imaginary opponents of the same rank. The top three and the player's neighbours stay the same
+/// until the player gets another place. Only the top three are saved.
 /// </summary>
 public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardItemView>
 {
     internal const string TopPlayersKey = "Tolva2.XPRoad.CachedTopPlayers";
 
-    /// <summary>So far above and below the player everybody is known.</summary>
+    /// <summary>How many opponents above the player, and how many below, stay the same on the next visit.</summary>
     const int RememberedNeighbours = 3;
 
-    /// <summary>Who is so near to the next rank leads the board.</summary>
+    /// <summary>How much experience the first place still needs for the next rank.</summary>
     const int MinXpToNextRank = 100;
 
     static readonly Vector2 ListSize = new(900, 940);
@@ -39,7 +39,7 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
     Label _title = null!;
     int _player = -1;
 
-    /// <summary>Opens at the player's own place.</summary>
+    /// <summary>Opens the leaderboard and scrolls to the player.</summary>
     public void Show(XPRoadController road)
     {
         _steps = road.Model.Steps;
@@ -60,7 +60,7 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
         TrackingHelper.TrackXPLeaderboardOpen();
     }
 
-    /// <summary>The road is left: the next visit meets others, besides those who are known.</summary>
+    /// <summary>Makes the next <see cref="Show"/> create new opponents, except for those that stay the same.</summary>
     public void Clear() => _entries = [];
 
     protected override Element BuildPanel(UiKit kit, RecyclingList list)
@@ -132,7 +132,9 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
             );
     }
 
-    /// <summary>Whoever moves meets other players.</summary>
+    /// <summary>
+    /// Sets the player's place. If it has changed, all opponents are new. After a start of the game, the saved top three return.
+    /// </summary>
     void MovePlayerToIndex(int newPlayerIndex)
     {
         HasProgress = newPlayerIndex != _player;
@@ -162,7 +164,7 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
         entryIndex < PodiumView.PlaceCount
         || Math.Abs(entryIndex - _player) <= RememberedNeighbours;
 
-    /// <summary>Names that nobody has yet who is known. There are fewer faces, so far from each other some look the same.</summary>
+    /// <summary>Makes opponents with random names. No name occurs twice, but there are fewer pictures than opponents.</summary>
     XPRoadLeaderboardEntry[] MakeRandomEntries()
     {
         var profiles = _profiles.Get();

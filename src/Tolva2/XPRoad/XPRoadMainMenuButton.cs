@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.XPRoad;
 
-/// <summary>The way from the home screen to the road. What was earned since the last visit flies in and is counted.</summary>
+/// <summary>Home screen button that opens the experience road. New experience flies to it and is counted up.</summary>
 public sealed class XPRoadMainMenuButton : ProgressBarButton
 {
     const float BadgeSize = 116;
@@ -18,7 +18,7 @@ public sealed class XPRoadMainMenuButton : ProgressBarButton
     {
         var button = Make<XPRoadMainMenuButton>(kit, "XPRoad", BadgeSize, Palette.Green, road.Open);
         button._claimBadge = kit.Badge(button, "!");
-        // It called already for what waited here the last time.
+        // Shows the badge only for steps that the player knows of. For new ones, it appears after the animation.
         var seen = road.CachedStateOnHomeVisited.XpBalance;
         button._claimBadge.Object.IsActive = road.CompletedSteps.Any(step =>
             step.TotalXpRequired <= seen
@@ -26,12 +26,12 @@ public sealed class XPRoadMainMenuButton : ProgressBarButton
         return button;
     }
 
-    /// <summary>Begins with what the player saw last.</summary>
-    /// <param name="animateGain">Nothing covers the button, so the rest arrives now.</param>
+    /// <summary>Shows the progress that the player saw last, and can animate it to the current progress.</summary>
+    /// <param name="animateGain">Whether to start the animation now. False while a popup may still cover the button.</param>
     public void Show(XPRoadController road, bool animateGain)
     {
         var seen = road.CachedStateOnHomeVisited;
-        // A new rank is seen on the road first.
+        // Shows the rank that the player last saw on the road, because the road celebrates a new one first.
         var rank = road.Model.GetRankModel(road.CachedStateOnXPRoadVisited.RankId)!;
         var isClaimable = road.CompletedSteps.Count > 0;
         var (before, now) = (seen.XpBalance, road.CurrentXpBalance);

@@ -3,10 +3,10 @@ using Tolva2.Sdk;
 
 namespace Tolva2.XPRoad;
 
-/// <summary>A step of the road, reached at a balance of experience. Whether it was claimed is stored.</summary>
-/// <param name="XpRequired">From the step before it.</param>
-/// <param name="TotalXpRequired">From the beginning.</param>
-/// <param name="RewardId">What it brings; nothing where it is empty.</param>
+/// <summary>A step of the experience road. A player with enough experience reaches it, and can claim its reward.</summary>
+/// <param name="XpRequired">Experience from the previous step to this one.</param>
+/// <param name="TotalXpRequired">Experience from the start of the road to this step.</param>
+/// <param name="RewardId">The reward as an ID in data/economy.json, or empty if there is none.</param>
 public sealed record XPRoadStepModel(
     int Index,
     XPRoadRankModel Rank,
@@ -15,7 +15,7 @@ public sealed record XPRoadStepModel(
     string RewardId
 )
 {
-    /// <summary>From 1 to the number of steps that a rank has.</summary>
+    /// <summary>Number of the step within its rank, from 1 to 3. The badge has as many stars.</summary>
     public int StarLevel => Index % XPRoadModel.StepsPerRank + 1;
 
     public string Title => $"{Rank.Title} {StringUtils.IntToRoman(StarLevel)}";
@@ -31,7 +31,7 @@ public sealed record XPRoadStepModel(
     string CompletedStorageKey => $"XPRoadStepData_{Index}.IsCompleted";
 }
 
-/// <summary>The road: every rank has some steps, and each asks for more than the one before it.</summary>
+/// <summary>The steps of the experience road. Each rank has three, and each step takes more experience than the last.</summary>
 public sealed class XPRoadModel
 {
     public const int StepsPerRank = 3;
@@ -63,7 +63,7 @@ public sealed class XPRoadModel
 
     public XPRoadStepModel LastStep => Steps[^1];
 
-    /// <summary>With so much, the last step is full.</summary>
+    /// <summary>Returns the experience with which the progress bar of the last step is full.</summary>
     public int GetMaxTotalXpRequired() =>
         LastStep.TotalXpRequired + GetXpRequiredForStep(Steps.Count);
 
@@ -74,17 +74,17 @@ public sealed class XPRoadModel
                 / 10f
         );
 
-    /// <summary>The last step that so much experience reaches.</summary>
+    /// <summary>Returns the step that a player with this much experience has reached.</summary>
     public XPRoadStepModel GetStepAt(int xp) => Steps.Last(step => step.TotalXpRequired <= xp);
 
     public XPRoadRankModel? GetRankModel(string id) =>
         Ranks.FirstOrDefault(rank => rank.RankId == id);
 
-    /// <summary>Where the next step begins, or where the last one is full.</summary>
+    /// <summary>Returns the experience at which the next step begins or, for the last step, its progress bar is full.</summary>
     public int GetStepEndXp(XPRoadStepModel step) =>
         step == LastStep ? GetMaxTotalXpRequired() : Steps[step.Index + 1].TotalXpRequired;
 
-    /// <summary>How far the way to the next step is done.</summary>
+    /// <summary>Returns the progress from the reached step to the next one, from 0 to 1.</summary>
     public float GetCurrentStepProgress(int xp)
     {
         var step = GetStepAt(xp);
@@ -95,11 +95,11 @@ public sealed class XPRoadModel
         );
     }
 
-    /// <summary>How much of the whole road is done; each step has an equal part of it.</summary>
+    /// <summary>Returns the progress on the whole road, from 0 to 1. Each step counts for the same part of it.</summary>
     public float GetTotalProgress(int xp) =>
         (GetStepAt(xp).Index + GetCurrentStepProgress(xp)) / Steps.Count;
 
-    /// <summary>Whoever stands here belongs to this share of all players.</summary>
+    /// <summary>Returns the fraction of players who are said to have come this far, such as 0.1 for the top 10 percent.</summary>
     public float TopPlayersPercentage(int stepIndex)
     {
         var share =
@@ -109,7 +109,7 @@ public sealed class XPRoadModel
             / 100f;
     }
 
-    /// <summary>The same in words.</summary>
+    /// <summary>Returns a text such as "Top 10% of players".</summary>
     public string GetTopPlayersPercentText(int stepIndex)
     {
         LocalizationParametersController.SetParameter(

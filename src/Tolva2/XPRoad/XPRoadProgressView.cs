@@ -4,18 +4,18 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.XPRoad;
 
-/// <summary>The whole road, from the first step at the top to the last one, with a line that grows along it.</summary>
+/// <summary>List of all steps on the experience road, from top to bottom. A golden line shows the player's progress.</summary>
 public sealed class XPRoadProgressView : ScrollView
 {
     const float LineWidth = 46;
     const float Margin = 30;
 
-    /// <summary>Frames and shadows of the steps are seen, too.</summary>
+    /// <summary>Space beside the steps for their frames and shadows, which the list would cut off otherwise.</summary>
     const float SidePadding = ResponsiveGrid.ShadowPadding;
 
     readonly List<XPRoadStepView> _steps = [];
 
-    /// <summary>From the first badge to the last, or to the cup behind it.</summary>
+    /// <summary>Length of the whole line, from the first badge to the last one or, if it is visible, to the cup.</summary>
     float _lineLength;
     Image _ground = null!;
     Image _line = null!;
@@ -48,7 +48,7 @@ public sealed class XPRoadProgressView : ScrollView
             step.SetData(model, current);
     }
 
-    /// <summary>From 0 at the first badge to 1, which the last step reaches at once.</summary>
+    /// <summary>Sets the length of the golden line, from 0 to 1. At the last step, it always reaches the cup.</summary>
     public void SetProgress(float progress)
     {
         var way = _finish.Object.IsActive
@@ -59,7 +59,7 @@ public sealed class XPRoadProgressView : ScrollView
 
     public XPRoadStepView GetRewardStepView(int index) => _steps[index];
 
-    /// <summary>The end of the road was reached: the cup comes into view, and is celebrated.</summary>
+    /// <summary>Scrolls to the cup at the end of the road and throws confetti.</summary>
     public async Task CelebrateRoadCompletion(float scrollSeconds)
     {
         await CentreOn(_finish, scrollSeconds);
@@ -67,7 +67,7 @@ public sealed class XPRoadProgressView : ScrollView
         Feedback.Play("ConfettiBig");
     }
 
-    /// <summary>Behind the last step stands a cup for those who have come so far.</summary>
+    /// <summary>Shows or hides the cup behind the last step, and adapts the length of the road.</summary>
     void SetFinishVisible(bool isVisible)
     {
         var steps = _steps.Count * XPRoadStepView.StepHeight;
@@ -77,7 +77,7 @@ public sealed class XPRoadProgressView : ScrollView
         _ground.SetSize(new(LineWidth, _lineLength));
     }
 
-    /// <summary>It runs behind the badges.</summary>
+    /// <summary>Adds a vertical line that runs behind the badges.</summary>
     Image AddRoadLine(Colour colour)
     {
         var line = New<Image>("Line");

@@ -3,24 +3,24 @@ using Tolva2.Ui;
 
 namespace Tolva2.XPRoad;
 
-/// <summary>A rank of the road: a row of its table.</summary>
+/// <summary>A rank of the experience road, read from data/ranks.json.</summary>
 public sealed class XPRoadRankModel
 {
-    /// <summary>From this rank on, the face on the badge wears a crown.</summary>
+    /// <summary>The face on a badge wears a crown if the badge has at least this many points. Higher ranks have more.</summary>
     const int MinPointsForCrown = 8;
 
-    /// <summary>Saved as the rank of the player.</summary>
+    /// <summary>Id under which the player's rank is saved, so it must not change.</summary>
     public required string RankId { get; init; }
 
-    /// <summary>Also the end of its term.</summary>
+    /// <summary>Name of the rank in English, such as "Gold". The translation key ends with it.</summary>
     public required string RankName { get; init; }
 
     public required Colour Colour { get; init; }
 
-    /// <summary>The badge is a star with so many points.</summary>
+    /// <summary>How many points the star has that forms the badge.</summary>
     public required int Points { get; init; }
 
-    /// <summary>How near its notches are to its points.</summary>
+    /// <summary>Inner radius of that star as a fraction of its outer radius.</summary>
     public required float Depth { get; init; }
 
     public string Title => LocalizationManager.GetTranslation($"XPRankName{RankName}");

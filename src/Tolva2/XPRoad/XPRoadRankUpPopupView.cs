@@ -6,7 +6,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.XPRoad;
 
-/// <summary>The badge of the last rank becomes that of the new one, or gains its stars. A tap claims what that brings.</summary>
+/// <summary>Popup that celebrates a new rank or new stars. A click claims the rewards of all steps that were reached.</summary>
 public sealed class XPRoadRankUpPopupView : UIPopupView
 {
     const float BadgeSize = 460;
@@ -15,27 +15,27 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     const float SecondsBetweenStars = 0.2f;
     const float SecondsBetweenPrizes = 0.2f;
 
-    /// <summary>Until all that was won has arrived in the wallet.</summary>
+    /// <summary>How long the header with the balances stays visible, while the rewards fly there.</summary>
     const float HeaderHideDelay = 2;
 
     const int PrizesInRow = 4;
 
-    /// <summary>Between the words and the foot of the window.</summary>
+    /// <summary>Space for the rewards, between the texts and the bottom of the window.</summary>
     static readonly Vector2 MaxPrizesSize = new(1000, 470);
 
-    /// <summary>Of the badge and its stars.</summary>
+    /// <summary>Size of the badge together with its stars.</summary>
     static readonly Vector2 RankSize = new(BadgeSize, 600);
 
-    /// <summary>Above the middle, where the words stand below it.</summary>
+    /// <summary>Height of the badge above the middle of a tall window, where the texts are below it.</summary>
     const float RankY = 300;
 
-    /// <summary>Above the foot.</summary>
+    /// <summary>Height of the rank's name above the bottom of the window.</summary>
     const float RankTextY = 765;
 
-    /// <summary>How much lower the badge stands where no prizes do.</summary>
+    /// <summary>How far the badge and the texts move down if there are no rewards below them.</summary>
     const float DropWithoutPrizes = 130;
 
-    /// <summary>Beside the badge.</summary>
+    /// <summary>Largest width of each half of a wide window: the badge at the left, the texts at the right.</summary>
     const float MaxHalfWidth = 1250;
 
     static readonly TextStyle NameStyle = TextStyles.Headline with { Size = 130 };
@@ -49,7 +49,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     XPRoadStepView _stepView = null!;
     Action? _onClosed;
 
-    /// <summary>The badge with its stars stands above its name, or beside it.</summary>
+    /// <summary>Contains the badge, with the texts and rewards below or beside it.</summary>
     SplitView _splitView = null!;
     Element _rankText = null!;
     Image _badge = null!;
@@ -93,9 +93,10 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         return stage;
     }
 
-    /// <param name="previousStep">Where the player was last seen.</param>
-    /// <param name="stepView">Of the new step on the road.</param>
-    /// <param name="onClosed">Called once, whether or not the player claimed anything.</param>
+    /// <summary>Starts the animation for all steps that the player has reached but not claimed.</summary>
+    /// <param name="previousStep">The step that the player had reached on their last visit to the road.</param>
+    /// <param name="stepView">The new step on the road, to which the badge flies in the end.</param>
+    /// <param name="onClosed">Called once after the popup has closed, even if there was nothing to claim.</param>
     public void Show(
         XPRoadController road,
         XPRoadStepModel previousStep,
@@ -118,7 +119,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Close(useTransition, transitionParams);
-        // A chest may have sent it away while the player is still being paid.
+        // Waits for a frame, because a won chest may close the popup while <c>Claim</c> still gives rewards.
         if (_onClosed is { } closed)
             DelayedCall.NextFrame(closed);
         _onClosed = null;
@@ -174,7 +175,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         }
     }
 
-    /// <summary>Who has not been here for long has many.</summary>
+    /// <summary>Shrinks the rewards until they fit. After a long absence there can be many.</summary>
     void ShrinkPrizesToFit()
     {
         UserInterface.UpdateLayout();
@@ -188,7 +189,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
             Claim();
     }
 
-    /// <summary>All in one frame. A chest opens when the badge has found its place.</summary>
+    /// <summary>Gives the player all rewards at once. A chest opens after the badge has arrived on the road.</summary>
     void Claim()
     {
         var (steps, rewards) = (_steps, _rewards);

@@ -8,7 +8,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.XPRoad;
 
-/// <summary>The road with all its steps. It plays what came since the last visit, and then lets the player claim it.</summary>
+/// <summary>Screen with the experience road. It animates new progress, and then opens the popup for reached steps.</summary>
 public sealed class XPRoadScreenView : UIScreenView
 {
     const float FillSeconds = 1;
@@ -88,7 +88,7 @@ public sealed class XPRoadScreenView : UIScreenView
         TrackingHelper.TrackXPScreenOpen();
     }
 
-    /// <summary>Closes the board first.</summary>
+    /// <summary>Closes the leaderboard or, if that is not open, the screen.</summary>
     public override void GoBack()
     {
         if (_leaderboard.Object.IsActive)
@@ -115,7 +115,7 @@ public sealed class XPRoadScreenView : UIScreenView
         var seen = road.CachedStateOnXPRoadVisited;
         if (seen.StepIndex == road.Model.LastStep.Index && road.CompletedSteps.Count == 0)
         {
-            // There is no way left that could be seen to grow.
+            // The player has already seen the last step, so there is no progress to animate.
             Finish();
             await _show.Pause(Clock.Delta);
             _ = _steps.CentreOn(CurrentStepView, seconds: 0);
@@ -156,7 +156,7 @@ public sealed class XPRoadScreenView : UIScreenView
             Finish();
     }
 
-    /// <summary>Everything was seen, and the next visit begins from here.</summary>
+    /// <summary>Shows the current progress. If nothing is left to claim, it is saved as seen and not animated again.</summary>
     void Finish()
     {
         var road = _road.Get();
@@ -174,7 +174,7 @@ public sealed class XPRoadScreenView : UIScreenView
             CelebrateRoadCompletion().Forget();
     }
 
-    /// <summary>The badge lands first, and the chests of the last ranks are opened.</summary>
+    /// <summary>Waits until the badge has arrived and all won chests are closed, and then shows the cup.</summary>
     async Task CelebrateRoadCompletion()
     {
         await Wait.Seconds(SecondsBeforeCup, TimeSource.Unscaled).CancelIfDestroyed(this);

@@ -4,30 +4,30 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.XPRoad;
 
-/// <summary>A step of the road: its badge, its name and stars, what it takes, and what it brings.</summary>
+/// <summary>Row of the experience road: a step with its badge, name, stars, required experience and reward.</summary>
 public sealed class XPRoadStepView : Element
 {
     public const float StepHeight = 186;
 
-    /// <summary>From the left side to the middle of the badge, where the road runs.</summary>
+    /// <summary>Distance from the left edge to the middle of the badge, where the line of the road runs.</summary>
     public const float RoadX = 96;
 
     const float BadgeSize = 150;
     const float PlateWidth = 500;
     const float CornerRadius = 40;
 
-    /// <summary>What is still ahead is paler.</summary>
+    /// <summary>How much lighter the colour of a step is before the player has reached it, from 0 to 1.</summary>
     const float UnreachedPaleness = 0.4f;
 
-    /// <summary>From the price to the rim of the plate.</summary>
+    /// <summary>Distance from the required experience to the right edge of the row.</summary>
     const float RequirementMargin = 42;
 
-    /// <summary>How long the badge flies that was just won.</summary>
+    /// <summary>How long the badge and the name of a new step fly from the popup to the road.</summary>
     public const float BadgeFlightSeconds = 0.5f;
 
     const int OrderWhileFlying = 50;
 
-    /// <summary>Of a name that stands alone.</summary>
+    /// <summary>Vertical offset of the name if the line below it is hidden.</summary>
     const float LoneNameY = -28;
 
     XPRoadStepModel _step = null!;
@@ -94,7 +94,7 @@ public sealed class XPRoadStepView : Element
         _frame.Object.IsActive = _step == current;
     }
 
-    /// <summary>The badge and the name come from where they were celebrated.</summary>
+    /// <summary>Makes the badge and the name fly here from the popup that has celebrated the step.</summary>
     public void Receive(Element badge, Element name)
     {
         FlyFrom(_badge, badge);
@@ -131,7 +131,7 @@ public sealed class XPRoadStepView : Element
         return body;
     }
 
-    /// <summary>Steps that bring something show it above what they take.</summary>
+    /// <summary>Builds a column with the reward, if the step has one, and the required experience below it.</summary>
     Element BuildRewardAndRequirement(UiKit kit)
     {
         var price = kit.Column();
