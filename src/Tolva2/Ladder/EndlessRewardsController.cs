@@ -10,8 +10,8 @@ using Tolva2.Ui;
 namespace Tolva2.Ladder;
 
 /// <summary>
-/// A ladder of prizes that stands for a day. Its steps are taken one after the other, and each time it comes it begins with the
-/// first one.
+/// Event with a ladder of rewards. The player claims its steps one after the other, and begins at the first step again each time
+/// the event takes place.
 /// </summary>
 public sealed class EndlessRewardsController : IService, IEventController, IDisposable
 {
@@ -25,17 +25,17 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
 
     public EndlessRewardsController() => _skins = new(this);
 
-    /// <summary>The ladder stands there anew.</summary>
+    /// <summary>Raised when the event takes place again and the player begins at the first step.</summary>
     public event Action? Restarted;
 
-    /// <summary>How many steps were taken, which is also the index of the next one.</summary>
+    /// <summary>How many steps the player has claimed, which is also the index of the next step.</summary>
     public int LastRedeemedStep
     {
         get => Math.Min(TolvaStorage.GetInt(TakenKey), Config.CountLadderSteps());
         private set => TolvaStorage.SetInt(TakenKey, value);
     }
 
-    /// <summary>The time of the event to which the steps belong.</summary>
+    /// <summary>Id of the event's instance in which the player has claimed these steps.</summary>
     public static int LastParticipatedEvent
     {
         get => TolvaStorage.GetInt(RunKey);
@@ -56,7 +56,7 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
     public void OnServiceInitialize()
     {
         HomeButton?.Click += Open;
-        // What was switched off may have run when the game ended.
+        // The event may have been active when the game last ran, but be disabled now.
         if (
             EventsController.IsEventActive(EventId.EndlessRewards)
             && ServiceController.Get<EventsDebugController>().IsEnabledAndFtaReached(Config)
@@ -83,7 +83,7 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
 
     public void OnEventExpired(int instanceId) => HomeButton?.Disable();
 
-    /// <summary>The steps that are still to be taken. What chance has drawn for them holds for this list.</summary>
+    /// <summary>Returns the steps that the player has not claimed yet, with the exact rewards that they will give.</summary>
     public List<RewardLadderStep> GetRemainingSteps()
     {
         _skins.ReplaceOwnedSkins();
@@ -99,9 +99,9 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
         ];
     }
 
-    /// <summary>Asks for the price of the next step, and gives what it holds. All that follows is only seen.</summary>
-    /// <param name="getHudOptions">How each of the prizes comes into the wallet; asked when they are paid.</param>
-    /// <param name="onClaimed">Called once, unless the player cannot or does not want to pay.</param>
+    /// <summary>Takes the price of the next step and gives the player its rewards, before any animation.</summary>
+    /// <param name="getHudOptions">Returns the animation of each reward. Called after the player has paid or waited.</param>
+    /// <param name="onClaimed">Called once when the player has got the rewards. Not called if they did not pay.</param>
     public void ClaimStep(
         RewardLadderStep step,
         Element source,
@@ -132,7 +132,7 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
 
         void GrantPrizes()
         {
-            // During the break the next ladder may have begun.
+            // The ladder may have started again while the player was waiting for the rewards. Then this step does not count.
             if (step.Index == LastRedeemedStep)
                 LastRedeemedStep++;
             foreach (var (prize, flight) in step.Prizes.Zip(getHudOptions()))
@@ -164,7 +164,7 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
             );
     }
 
-    /// <summary>There is a way to the ladder as long as there is a step to take.</summary>
+    /// <summary>Shows the button that opens the ladder, or disables it if all steps are claimed.</summary>
     void ShowHomeButton()
     {
         if (HomeButton is not { } button)
@@ -178,7 +178,7 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
         button.SetClaimable(GetCost(LastRedeemedStep).Currency == Currency.FREE);
     }
 
-    /// <summary>In the newer look or in the classic one.</summary>
+    /// <summary>Opens the ladder in its new or its original design, depending on the configuration.</summary>
     static void Open()
     {
         var ui = ServiceController.Get<UIController>();

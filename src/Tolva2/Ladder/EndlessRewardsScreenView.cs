@@ -2,7 +2,7 @@ using Tolva2.Scenery;
 
 namespace Tolva2.Ladder;
 
-/// <summary>The ladder as it looked at first, on the water.</summary>
+/// <summary>Screen on which the reward ladder has its original design, with the sea as background.</summary>
 public sealed class EndlessRewardsScreenView : RewardLadderScreenView
 {
     private protected override RewardLadderTheme Theme => RewardLadderTheme.Original;

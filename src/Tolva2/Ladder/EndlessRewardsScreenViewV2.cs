@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Ladder;
 
-/// <summary>The ladder under a turning sun.</summary>
+/// <summary>Screen on which the reward ladder has its new design, with a rotating sun as background.</summary>
 public sealed class EndlessRewardsScreenViewV2 : RewardLadderScreenView
 {
     const float SecondsOfTurn = 50;

@@ -7,8 +7,8 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.Ladder;
 
 /// <summary>
-/// The ladder with the next step on top. A step belongs to the player with the tap that takes it: stamp, flights and the next
-/// lock only show it.
+/// Base class for screens with the reward ladder. The next step is at the top. A step first gives the player its rewards, and
+/// then starts its animations.
 /// </summary>
 public abstract class RewardLadderScreenView : UIScreenView
 {
@@ -43,7 +43,6 @@ public abstract class RewardLadderScreenView : UIScreenView
 
     static HeaderView? Header => ServiceController.TryGet<HeaderView>();
 
-    /// <summary>What lies behind the ladder.</summary>
     protected abstract Element BuildBackground();
 
     protected internal override Element Build(UiKit kit)
@@ -134,7 +133,7 @@ public abstract class RewardLadderScreenView : UIScreenView
                 step.ClaimButton,
                 () =>
                 {
-                    // A break lasts longer than the wallet stays.
+                    // Shows the header again, because it hides while the player waits a few seconds for the rewards.
                     ShowHeaderBriefly();
                     return flights;
                 },
@@ -156,7 +155,7 @@ public abstract class RewardLadderScreenView : UIScreenView
         await _show.Pause(Theme.SecondsBeforeUnlock);
         await _show.WaitFor(step.ShrinkAndHide());
         step.Object.Destroy();
-        // A new skin waits for its own moment.
+        // If a reward was a skin, opens the popup that reveals it.
         ServiceController.TryGet<SkinNotificationController>()?.CheckAndShow();
         if (_steps.FirstOrDefault() is { } next)
             next.Open();

@@ -2,25 +2,25 @@ using Tolva2.Skins;
 
 namespace Tolva2.Ladder;
 
-/// <summary>Which skins are promised on the steps that are still to be taken. No skin is promised twice.</summary>
+/// <summary>Picks the random skins among the rewards of the ladder. No skin occurs twice on the remaining steps.</summary>
 sealed class RewardLadderSkins(EndlessRewardsController ladder)
 {
     readonly CachedService<SkinController> _skins = new();
 
-    /// <summary>Every prize that is a skin, by its step and its place there.</summary>
+    /// <summary>The rewards that are skins: index of the step, index of the reward, and token for the skin's category.</summary>
     IEnumerable<(int Step, int Prize, Currency Token)> SkinPrizes =>
         from step in Enumerable.Range(ladder.LastRedeemedStep, ladder.RemainingStepCount)
         from prize in ladder.GetPrizeAmounts(step).Select((amount, index) => (amount, index))
         where prize.amount.IsSkin()
         select (step, prize.index, prize.amount.Currency);
 
-    /// <summary>Nothing where there was none left to promise.</summary>
+    /// <summary>Returns the skin that was picked for a reward, or null if no skin was left.</summary>
     public SkinModel? Get(int stepIndex, int prizeIndex) =>
         TolvaStorage.GetString(GetStorageKey(stepIndex, prizeIndex)) is not "" and var id
             ? _skins.Get().GetSkinById(id)
             : null;
 
-    /// <summary>Promises a skin at each place that asks for one.</summary>
+    /// <summary>Picks a new skin for each of these rewards.</summary>
     public void Draw()
     {
         foreach (var (step, prize, _) in SkinPrizes)
@@ -29,7 +29,7 @@ sealed class RewardLadderSkins(EndlessRewardsController ladder)
             TryPickSkin(place);
     }
 
-    /// <summary>What the player got elsewhere meanwhile is replaced; where nothing is left for that, all are drawn anew.</summary>
+    /// <summary>Replaces skins that the player has got elsewhere. If there are too few others, picks all of them again.</summary>
     public void ReplaceOwnedSkins()
     {
         foreach (var place in SkinPrizes)

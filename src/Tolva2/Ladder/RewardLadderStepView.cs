@@ -7,7 +7,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Ladder;
 
-/// <summary>A step of the ladder: its prizes, and either a lock or the button that takes them.</summary>
+/// <summary>Row of the reward ladder: the rewards of a step, with a lock or the button that claims them.</summary>
 sealed class RewardLadderStepView : Button
 {
     public const float StepWidth = 960;
@@ -15,7 +15,7 @@ sealed class RewardLadderStepView : Button
     const float StepHeight = 250;
     const float Corner = 56;
 
-    /// <summary>One or two prizes look larger than three.</summary>
+    /// <summary>Size of each reward on steps with one or two rewards.</summary>
     const float LargePrizeSize = 225;
     const float SmallPrizeSize = 200;
     const float PrizeSize = 145;
@@ -45,7 +45,8 @@ sealed class RewardLadderStepView : Button
 
     public IReadOnlyList<RewardView> Prizes => _prizes;
 
-    /// <param name="onClick">Called for the whole step, also while it is shut.</param>
+    /// <summary>Makes a locked step.</summary>
+    /// <param name="onClick">Called on a click on the button or anywhere else on the step, even if it is locked.</param>
     public static RewardLadderStepView Make(
         UiKit kit,
         RewardLadderTheme theme,
@@ -86,7 +87,7 @@ sealed class RewardLadderStepView : Button
         return view.FollowTextDirection();
     }
 
-    /// <summary>There is nothing above the first one.</summary>
+    /// <summary>Shows the step with the button that claims it or, if it is not the next one, with a lock and its price.</summary>
     public void Show(bool isOpen)
     {
         _background.Picture = ControlPictures.ThickPanel(
@@ -106,7 +107,7 @@ sealed class RewardLadderStepView : Button
         _lock.Swing(ShakeDegrees, LockAnimationSeconds);
     }
 
-    /// <summary>The lock falls off, and the step comes alive.</summary>
+    /// <summary>Unlocks the step with an animation: the lock falls off, and the button appears.</summary>
     public void Open()
     {
         Feedback.Play("ZoneCaptured");
@@ -122,7 +123,7 @@ sealed class RewardLadderStepView : Button
         this.ThrowConfetti();
     }
 
-    /// <summary>It was taken: a mark is stamped where the button was.</summary>
+    /// <summary>Replaces the button with a check mark, after the step was claimed.</summary>
     public void StampCheckMark()
     {
         ClaimButton.ShrinkAndHide();
@@ -143,7 +144,7 @@ sealed class RewardLadderStepView : Button
             });
     }
 
-    /// <summary>Two links of a chain lead up to the step before.</summary>
+    /// <summary>Makes two links of a chain, which connect the step with the one above it.</summary>
     static Element MakeChainLinks(UiKit kit)
     {
         var links = kit.Layers();
@@ -158,7 +159,7 @@ sealed class RewardLadderStepView : Button
         return links.On(Top, y: 14);
     }
 
-    /// <summary>What the step will cost when its turn comes.</summary>
+    /// <summary>Makes the price beside the lock.</summary>
     Element MakePriceElement(UiKit kit)
     {
         if (Step.IsPaidByWaitingOrTicket)
@@ -181,7 +182,7 @@ sealed class RewardLadderStepView : Button
         button.Object.Name = name;
         if (!isFree)
             button.With(RvOrSkipitIconView.Make(kit, 84));
-        // Much lies on these, so they say clearly what it takes.
+        // Steps with this price have the best rewards, so a label says in words what they cost.
         if (cost.Currency == Currency.IAP)
             RvOrSkipitIconView.AddTopLabel(kit, button);
         return button;

@@ -2,11 +2,11 @@ using Tolva2.Ui;
 
 namespace Tolva2.Ladder;
 
-/// <summary>The colours and the pace of a ladder.</summary>
-/// <param name="Open">The step that can be taken.</param>
-/// <param name="Locked">Those that follow.</param>
-/// <param name="Button">On the open step.</param>
-/// <param name="SecondsBeforeUnlock">From when a step is taken to the lock of the next one.</param>
+/// <summary>Colours and timing of the reward ladder in one of its designs.</summary>
+/// <param name="Open">Colour of the step that the player can claim.</param>
+/// <param name="Locked">Colour of the steps after it.</param>
+/// <param name="Button">Colour of the button that claims the step.</param>
+/// <param name="SecondsBeforeUnlock">How long a claimed step stays visible before the next one is unlocked.</param>
 sealed record RewardLadderTheme(
     Colour Open,
     Colour Locked,
