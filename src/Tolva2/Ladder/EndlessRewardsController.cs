@@ -35,7 +35,7 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
         private set => TolvaStorage.SetInt(TakenKey, value);
     }
 
-    /// <summary>Id of the event's instance in which the player has claimed these steps.</summary>
+    /// <summary>Id of the event's instance to which <see cref="LastRedeemedStep"/> belongs.</summary>
     public static int LastParticipatedEvent
     {
         get => TolvaStorage.GetInt(RunKey);
@@ -56,7 +56,7 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
     public void OnServiceInitialize()
     {
         HomeButton?.Click += Open;
-        // The event may have been active when the game last ran, but be disabled now.
+        // An active event may have been disabled since the game last ran.
         if (
             EventsController.IsEventActive(EventId.EndlessRewards)
             && ServiceController.Get<EventsDebugController>().IsEnabledAndFtaReached(Config)

@@ -20,7 +20,7 @@ sealed class RewardLadderSkins(EndlessRewardsController ladder)
             ? _skins.Get().GetSkinById(id)
             : null;
 
-    /// <summary>Picks a new skin for each of these rewards.</summary>
+    /// <summary>Picks a new random skin for each reward that is a skin.</summary>
     public void Draw()
     {
         foreach (var (step, prize, _) in SkinPrizes)

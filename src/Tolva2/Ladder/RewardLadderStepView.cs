@@ -159,7 +159,7 @@ sealed class RewardLadderStepView : Button
         return links.On(Top, y: 14);
     }
 
-    /// <summary>Makes the price beside the lock.</summary>
+    /// <summary>Makes the price that a locked step shows beside its lock.</summary>
     Element MakePriceElement(UiKit kit)
     {
         if (Step.IsPaidByWaitingOrTicket)

@@ -4,7 +4,7 @@ namespace Tolva2.Ladder;
 
 /// <summary>Colours and timing of the reward ladder in one of its designs.</summary>
 /// <param name="Open">Colour of the step that the player can claim.</param>
-/// <param name="Locked">Colour of the steps after it.</param>
+/// <param name="Locked">Colour of the steps that are still locked.</param>
 /// <param name="Button">Colour of the button that claims the step.</param>
 /// <param name="SecondsBeforeUnlock">How long a claimed step stays visible before the next one is unlocked.</param>
 sealed record RewardLadderTheme(

@@ -79,7 +79,7 @@ public sealed class MilestoneRoad
         return goal - rest + (2 * rest > round ? round : 0);
     }
 
-    /// <summary>Parses a reward such as "cards_epic_30". Logs an error if it is invalid, and returns common cards.</summary>
+    /// <summary>Parses a reward such as "cards_epic_30". Cards of an unknown rarity become common cards.</summary>
     static CardAmount ParseCardReward(string rewardId)
     {
         var parts = rewardId.Split('_');

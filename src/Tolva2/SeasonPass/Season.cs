@@ -24,7 +24,7 @@ public readonly record struct Season(int Year, int Index)
         return new(main.Year, main.Month);
     }
 
-    /// <summary>Whether the season has only just started: its month has not begun, or only a few days ago.</summary>
+    /// <summary>Whether the season is in its first days: its month has not begun yet, or began only a few days ago.</summary>
     public static bool IsEarlyAccess(DateTime date) =>
         At(date).Index != date.Month || date.Day <= Config.SeasonStartsDaysAfter;
 

@@ -65,7 +65,7 @@ public sealed class SeasonPassHomeController : IHomeScreenInterrupter, IDisposab
 
     void OnScreenOpened(UIScreenView screen) => ShowButton();
 
-    /// <summary>Updates the button. If the season has ended, the player need not leave the home screen to see that.</summary>
+    /// <summary>Updates the button, and opens the season screen if the season has ended overnight.</summary>
     void OnDayBegan()
     {
         ShowButton();

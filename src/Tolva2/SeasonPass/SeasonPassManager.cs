@@ -33,7 +33,9 @@ public sealed class SeasonPassManager : IService
     /// <summary>Raised when the player has joined the season road for the first time.</summary>
     public event Action? SeasonPassFtueValidation;
 
-    /// <summary>Raised when the player has collected an ended season, and the road of the current season begins.</summary>
+    /// <summary>
+    /// Raised when the player has got the last rewards of an ended season, and the road of the current one begins.
+    /// </summary>
     public event Action? SeasonBegun;
 
     /// <summary>Raised with the number of shells towards the next milestone, and with its change.</summary>
@@ -115,8 +117,8 @@ public sealed class SeasonPassManager : IService
     }
 
     /// <summary>
-    /// Saves the current date, from which the season of the road follows, unless that season has ended and must be collected
-    /// first. If the player has set the clock back by more than a season, the road moves to the current season.
+    /// Saves today's date, which determines the season of the player's road. A season that has ended keeps its date until the
+    /// player has collected its rewards. If the clock was set back by more than a season, the road moves to today's season.
     /// </summary>
     public void StartSessionUnlessSeasonEnded()
     {
@@ -136,7 +138,7 @@ public sealed class SeasonPassManager : IService
         Safely.Raise(SeasonPassFtueValidation);
     }
 
-    /// <summary>Starts the road of the current season, after the player has collected the ended one.</summary>
+    /// <summary>Starts the road of the current season. Call this when the player has got all rewards of the ended one.</summary>
     public void MarkSeasonEnded()
     {
         if (!PendingSeasonEnding)
@@ -145,7 +147,7 @@ public sealed class SeasonPassManager : IService
         Safely.Raise(SeasonBegun);
     }
 
-    /// <summary>Adds shells, and reaches all milestones for which they are enough.</summary>
+    /// <summary>Adds shells, the points of the season road, and moves the player past all milestones that they reach.</summary>
     public void GainSeasonResource(int gain)
     {
         CurrencyCount += gain;

@@ -13,9 +13,7 @@ public static class XPEconomyHelper
     static XPRoadConfig Config => FeatureManager.Configuration.XPRoad.Config;
 
     /// <summary>Gives the player experience for land, in percent of the arena. Returns false if the land is too little.</summary>
-    /// <param name="overflow">
-    /// Land to add to the next call, because it was too little for more experience. 0 if this returns false.
-    /// </param>
+    /// <param name="overflow">Land that is left over, to be added in the next call. 0 if this method returns false.</param>
     public static bool TryAddPaintCollectedXP(float paintCollected, out float overflow)
     {
         overflow = 0;

@@ -15,10 +15,10 @@ public sealed class XPGainController : IService, IDisposable
     /// <summary>Land for which the player has not yet got experience, in percent of the arena.</summary>
     float _unpaidPaintPercent;
 
-    /// <summary>Experience for new skins that no popup has revealed yet. The player already has it.</summary>
+    /// <summary>Experience that the player has got for new skins, but will see only when a popup reveals the skin.</summary>
     readonly Dictionary<SkinModel, int> _unshownSkinExperience = [];
 
-    /// <summary>Experience for a continent that the world map has not shown yet. The player already has it.</summary>
+    /// <summary>Experience that the player has got for a continent, but will see only when the world map shows it.</summary>
     int _unshownContinentExperience;
 
     static XPRoadConfig Config => FeatureManager.Configuration.XPRoad.Config;

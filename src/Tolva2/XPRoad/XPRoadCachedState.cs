@@ -12,7 +12,10 @@ public sealed class XPRoadCachedState(XPRoadController road, string postfix)
         private set => TolvaStorage.SetString(GetStorageKey("CachedRank"), value);
     }
 
-    /// <summary>Index of the step for <see cref="XpBalance"/>. The cloud save contains it for only one of the screens.</summary>
+    /// <summary>
+    /// Index of the step that the player saw last. It follows from <see cref="XpBalance"/>, because the cloud save does not
+    /// contain it for both screens.
+    /// </summary>
     public int StepIndex => road.Model.GetStepAt(Math.Max(0, XpBalance)).Index;
 
     public int XpBalance

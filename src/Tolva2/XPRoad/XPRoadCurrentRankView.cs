@@ -17,7 +17,9 @@ public sealed class XPRoadCurrentRankView : Element
     const float TitleYAbovePanel = 282;
     const float TitleYAboveBadge = 680;
 
-    /// <summary>Distance of the line about ranks from the panel: above it in a tall window, below it in a wide one.</summary>
+    /// <summary>
+    /// Distance from the panel to the text that explains ranks: above it in a tall window, below it in a wide one.
+    /// </summary>
     const float ExplanationDistanceToPanel = 186;
 
     /// <summary>If this view is scaled by more than this, the window is wide, and the view is beside the road.</summary>

@@ -60,7 +60,7 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
         TrackingHelper.TrackXPLeaderboardOpen();
     }
 
-    /// <summary>Makes the next <see cref="Show"/> create new opponents, except for those that stay the same.</summary>
+    /// <summary>Makes <see cref="Show"/> create new opponents, except for the top three and the player's neighbours.</summary>
     public void Clear() => _entries = [];
 
     protected override Element BuildPanel(UiKit kit, RecyclingList list)

@@ -17,10 +17,10 @@ public sealed class XPRoadRankModel
 
     public required Colour Colour { get; init; }
 
-    /// <summary>How many points the star has that forms the badge.</summary>
+    /// <summary>How many points the star-shaped badge of the rank has.</summary>
     public required int Points { get; init; }
 
-    /// <summary>Inner radius of that star as a fraction of its outer radius.</summary>
+    /// <summary>Inner radius of the star-shaped badge, as a fraction of its outer radius.</summary>
     public required float Depth { get; init; }
 
     public string Title => LocalizationManager.GetTranslation($"XPRankName{RankName}");

@@ -157,8 +157,7 @@ public sealed class SeasonMissionSection
         _missions.Exists(mission => mission.Kind == kind);
 
     /// <summary>
-    /// Whether the configuration has a goal for the mission in this period. Without one, it is not used, even if a save contains
-    /// it.
+    /// Whether the mission can occur in this period. The configuration disables it with a goal of 0, even if a save contains it.
     /// </summary>
     bool HasGoal(SeasonMissionKind kind) => GetGoal(kind) > 0;
 

@@ -167,7 +167,7 @@ public sealed class SeasonMissionsController : IService, IDisposable
             ReplaceMission(mission);
     }
 
-    /// <summary>Whether the mission is still a current one. A card may still show one that was replaced at midnight.</summary>
+    /// <summary>Whether this is a current mission. A card may still show a mission that was replaced at midnight.</summary>
     bool IsStillOffered(SeasonMissionModel mission) =>
         GetSection(mission).Missions.Contains(mission);
 

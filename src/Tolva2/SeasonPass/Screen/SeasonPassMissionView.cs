@@ -13,10 +13,10 @@ public sealed class SeasonPassMissionView : MissionCardView
 {
     const float ClaimedAlpha = 0.6f;
 
-    /// <summary>Height of the card if the mission is about one character. Then there is a button below its picture.</summary>
+    /// <summary>Height of the card if the mission is about one character, with space for a button that selects it.</summary>
     const float HeightWithEquipButton = 204;
 
-    /// <summary>Distance from the lower edge of the card to the middle of that button.</summary>
+    /// <summary>Distance from the lower edge of the card to the middle of the button that selects a character.</summary>
     const float EquipButtonY = 56;
     const float CharacterBottomAboveButton = 98;
     const float CharacterBottom = 32;
@@ -39,7 +39,7 @@ public sealed class SeasonPassMissionView : MissionCardView
     /// <summary>Button that selects the character of the mission, if the player uses another one.</summary>
     RaisedButton _equipButton = null!;
 
-    /// <summary>Label in place of the button while the player uses the character of the mission.</summary>
+    /// <summary>Label "Equipped", which replaces the button while the player uses the character of the mission.</summary>
     PillLabel _equippedLabel = null!;
 
     public SeasonMissionModel Mission { get; private set; } = null!;

@@ -25,7 +25,7 @@ public sealed class SeasonPassScreenHeader : Element
     const float SideX = -SideWidth / 2 - 28;
     const float PrizeSize = 116;
 
-    /// <summary>Size of the best reward of the season. In the picture, the snail is on its way there.</summary>
+    /// <summary>Size of the icon for the season's best reward. In the picture, the snail is on its way there.</summary>
     const float MainPrizeSize = 124;
 
     /// <summary>Everything that is visible only while the header is not collapsed.</summary>
