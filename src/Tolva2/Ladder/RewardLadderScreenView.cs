@@ -51,13 +51,13 @@ public abstract class RewardLadderScreenView : UIScreenView
         (_column.Spacing, _column.LayoutAnimationSeconds) = (Gap, GlideSeconds);
         _column.Padding = new(24, Gap, 24, Gap);
         _list = kit.ScrollView(RewardLadderStepView.StepWidth + 48, ListHeight, _column);
-        var sides = kit.SplitView(
+        var splitView = kit.SplitView(
             ScaleToFitElement.Make(BuildTitle(kit)),
             pictureY: 610,
             _list.At(Bottom, y: 30)
         );
-        sides.List = _list;
-        return kit.Layers(BuildBackground(), sides, _backButton = kit.BackButton(GoBack));
+        splitView.List = _list;
+        return kit.Layers(BuildBackground(), splitView, _backButton = kit.BackButton(GoBack));
     }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
@@ -81,13 +81,13 @@ public abstract class RewardLadderScreenView : UIScreenView
         var time = kit.PillLabel("Ended", Palette.Ink.WithAlpha(0.75f), TimerHeight);
         time.Object.GetInChildren<Label>(includeInactive: true)!
             .Object.Add(_timer = new TimerView());
-        var head = kit.Layers(
+        var title = kit.Layers(
             kit.Icon(Icons.Gift, 300).On(Middle, y: 150),
             kit.Headline("RewardLadder").On(Middle, y: -65),
             time.On(Middle, y: -190)
         );
-        head.SetSize(new(900, TitleHeight));
-        return head;
+        title.SetSize(new(900, TitleHeight));
+        return title;
     }
 
     void ShowRemainingSteps()

@@ -25,15 +25,18 @@ sealed class RewardLadderSkins(EndlessRewardsController ladder)
     {
         foreach (var (step, prize, _) in SkinPrizes)
             TolvaStorage.DeleteKey(GetStorageKey(step, prize));
-        foreach (var place in SkinPrizes)
-            TryPickSkin(place);
+        foreach (var skinPrize in SkinPrizes)
+            TryPickSkin(skinPrize);
     }
 
     /// <summary>Replaces skins that the player has got elsewhere. If there are too few others, picks all of them again.</summary>
     public void ReplaceOwnedSkins()
     {
-        foreach (var place in SkinPrizes)
-            if (Get(place.Step, place.Prize) is { IsLocked: false } && !TryPickSkin(place))
+        foreach (var skinPrize in SkinPrizes)
+            if (
+                Get(skinPrize.Step, skinPrize.Prize) is { IsLocked: false }
+                && !TryPickSkin(skinPrize)
+            )
             {
                 Draw();
                 return;

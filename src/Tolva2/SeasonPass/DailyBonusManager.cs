@@ -32,8 +32,8 @@ public sealed class DailyBonusManager : IService
     {
         get
         {
-            var hasNewBegun = CurrentDayIndex < TolvaStorage.GetInt(DayKey);
-            return TolvaStorage.GetInt(WeekKey, 1) + (hasNewBegun ? 1 : 0);
+            var hasNewWeekBegun = CurrentDayIndex < TolvaStorage.GetInt(DayKey);
+            return TolvaStorage.GetInt(WeekKey, 1) + (hasNewWeekBegun ? 1 : 0);
         }
     }
 

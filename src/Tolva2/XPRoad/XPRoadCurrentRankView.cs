@@ -36,26 +36,26 @@ public sealed class XPRoadCurrentRankView : Element
 
     public static XPRoadCurrentRankView Make(UiKit kit, float width, Action showLeaderboard)
     {
-        var head = New<XPRoadCurrentRankView>("Rank");
-        head._width = width;
-        head.Add(
-            head._largeBadge = kit.Icon(Icons.Experience, LargeBadgeSize).On(Middle, y: LargeBadgeY)
+        var view = New<XPRoadCurrentRankView>("Rank");
+        view._width = width;
+        view.Add(
+            view._largeBadge = kit.Icon(Icons.Experience, LargeBadgeSize).On(Middle, y: LargeBadgeY)
         );
-        head._panel = kit.HorizontalPanel(
+        view._panel = kit.HorizontalPanel(
             width,
-            head._badge = kit.Icon(Icons.Experience, BadgeSize),
+            view._badge = kit.Icon(Icons.Experience, BadgeSize),
             kit.Column(
-                head._rank = kit.Text("", TextStyles.Strong with { Size = 60 }, 480, 80),
-                head._bar = kit.ProgressBar("Experience", Palette.Green, 480, 66)
+                view._rank = kit.Text("", TextStyles.Strong with { Size = 60 }, 480, 80),
+                view._bar = kit.ProgressBar("Experience", Palette.Green, 480, 66)
                     .FollowTextDirection()
             ),
             kit.IconButton("Leaderboard", Icons.Crown, Palette.Amber, showLeaderboard, 150)
         );
-        head.Add(head._panel.On(Middle));
-        head.Add(head._title = kit.Headline("Ranks", width));
-        head.Add(head._explanation = kit.Text("RanksExplained", TextStyles.Caption, width, 50));
-        head.SetSize(new(width, ViewHeight));
-        return head;
+        view.Add(view._panel.On(Middle));
+        view.Add(view._title = kit.Headline("Ranks", width));
+        view.Add(view._explanation = kit.Text("RanksExplained", TextStyles.Caption, width, 50));
+        view.SetSize(new(width, ViewHeight));
+        return view;
     }
 
     public void Show(XPRoadStepModel step)
@@ -81,20 +81,20 @@ public sealed class XPRoadCurrentRankView : Element
     {
         if (_panel is null)
             return;
-        var growth = Width / _width;
-        var isBesideRoad = growth > MinScaleBesideRoad;
+        var scale = Width / _width;
+        var isBesideRoad = scale > MinScaleBesideRoad;
         _largeBadge.Object.IsActive = isBesideRoad;
         _badge.Object.IsActive = !isBesideRoad;
         _panel.SetSize(new(isBesideRoad ? _width - BadgeSize : _width, _panel.Height));
-        _panel.Object.LocalScale = new(growth);
+        _panel.Object.LocalScale = new(scale);
         _panel.AnchoredPosition = new(0, isBesideRoad ? PanelYBelowBadge : 0);
         _title.AnchoredPosition = new(0, isBesideRoad ? TitleYAboveBadge : TitleYAbovePanel);
         _explanation.AnchoredPosition = new(
             0,
             isBesideRoad
-                ? PanelYBelowBadge - ExplanationDistanceToPanel * growth
+                ? PanelYBelowBadge - ExplanationDistanceToPanel * scale
                 : ExplanationDistanceToPanel
         );
-        _title.Object.LocalScale = _explanation.Object.LocalScale = new(growth);
+        _title.Object.LocalScale = _explanation.Object.LocalScale = new(scale);
     }
 }

@@ -19,10 +19,10 @@ public sealed class XPRoadFinishView : Element
         view.Add(plate);
         var margin = (FinishHeight - PlateHeight) / 2;
         plate.FillParent(new(XPRoadStepView.RoadX, margin, 0, margin));
-        var room = width - CupSize - 100;
+        var textWidth = width - CupSize - 100;
         view.Add(
-            kit.Text("HighestRank", TextStyles.On(Palette.Gold, 72), room, 110)
-                .On(new(1, 0.5f), -room / 2 - 40, 6)
+            kit.Text("HighestRank", TextStyles.On(Palette.Gold, 72), textWidth, 110)
+                .On(new(1, 0.5f), -textWidth / 2 - 40, 6)
         );
         view.Add(kit.Icon(TrophyPicture, CupSize).On(new(0, 0.5f), XPRoadStepView.RoadX + 46));
         return view.FollowTextDirection();

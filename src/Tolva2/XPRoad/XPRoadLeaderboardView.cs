@@ -172,14 +172,15 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
             ItemsCount,
             _rememberedEntries.Values.Select(entry => entry.PlayerName)
         );
-        var faces = profiles.GetRandomUniqueProfilePictureIds(
+        var pictureIds = profiles.GetRandomUniqueProfilePictureIds(
             profiles.AllProfilePictures.Count,
             includeChanceForPlaceholderProfile: false
         );
         return
         [
             .. names.Select(
-                (name, i) => new XPRoadLeaderboardEntry(name, faces[i % faces.Count], 0, 0)
+                (name, i) =>
+                    new XPRoadLeaderboardEntry(name, pictureIds[i % pictureIds.Count], 0, 0)
             ),
         ];
     }

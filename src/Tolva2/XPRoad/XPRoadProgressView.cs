@@ -51,10 +51,10 @@ public sealed class XPRoadProgressView : ScrollView
     /// <summary>Sets the length of the golden line, from 0 to 1. At the last step, it always reaches the cup.</summary>
     public void SetProgress(float progress)
     {
-        var way = _finish.Object.IsActive
+        var length = _finish.Object.IsActive
             ? _lineLength
             : progress * _steps.Count * XPRoadStepView.StepHeight;
-        _line.SetSize(new(LineWidth, Math.Clamp(way, LineWidth, _lineLength)));
+        _line.SetSize(new(LineWidth, Math.Clamp(length, LineWidth, _lineLength)));
     }
 
     public XPRoadStepView GetRewardStepView(int index) => _steps[index];

@@ -160,11 +160,11 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         foreach (var child in _prizes.Object.Children.ToArray())
             child.Destroy();
         var prizes = Array.FindAll(_rewards, reward => reward.Currency != Currency.None);
-        foreach (var some in prizes.Chunk(PrizesInRow))
+        foreach (var rowRewards in prizes.Chunk(PrizesInRow))
         {
             var row = new UiKit().Row();
             _prizes.Add(row);
-            foreach (var reward in some)
+            foreach (var reward in rowRewards)
             {
                 var prize = new UiKit().Prize(reward);
                 row.Add(prize);
@@ -179,8 +179,8 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     void ShrinkPrizesToFit()
     {
         UserInterface.UpdateLayout();
-        var growth = MaxPrizesSize / _prizes.Size;
-        _prizes.Object.LocalScale = new(Math.Min(1, Math.Min(growth.X, growth.Y)));
+        var scale = MaxPrizesSize / _prizes.Size;
+        _prizes.Object.LocalScale = new(Math.Min(1, Math.Min(scale.X, scale.Y)));
     }
 
     void OnTap()

@@ -55,15 +55,15 @@ public sealed class XPRoadScreenView : UIScreenView
         var road = kit.Layers(_steps, _findStepButton.At(BottomRight, -46, 20));
         road.SetSize(_steps.Size);
         _steps.FillParent();
-        var sides = kit.SplitView(
+        var splitView = kit.SplitView(
             _currentRank = XPRoadCurrentRankView.Make(kit, RoadSize.X, ShowLeaderboard),
             pictureY: 530,
             road.At(Bottom, y: 210)
         );
-        sides.List = road;
+        splitView.List = road;
         return kit.Layers(
             SeaBackground.Make(),
-            sides,
+            splitView,
             _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 50)),
             _leaderboard,
             _blocker
@@ -102,11 +102,11 @@ public sealed class XPRoadScreenView : UIScreenView
         if (_steps is null || !IsOpen)
             return;
         var step = _steps.GetRewardStepView(_road.Get().CurrentStep.Index);
-        var place =
+        var offset =
             _steps.CanvasToLocal(step.CanvasCentre) - _steps.CanvasToLocal(_steps.CanvasCentre);
         _findStepButton.Object.IsActive =
-            MathF.Abs(place.Y) > (_steps.Height - XPRoadStepView.StepHeight) / 2;
-        _findStepButton.ContentPanel.Object.LocalDegreesAboutZ = place.Y > 0 ? 90 : -90;
+            MathF.Abs(offset.Y) > (_steps.Height - XPRoadStepView.StepHeight) / 2;
+        _findStepButton.ContentPanel.Object.LocalDegreesAboutZ = offset.Y > 0 ? 90 : -90;
     }
 
     async Task PlayNewProgress(bool showsWholeRoad)

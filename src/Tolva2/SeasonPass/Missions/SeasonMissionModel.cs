@@ -68,11 +68,11 @@ public sealed class SeasonMissionModel : MissionProgress
     /// <summary>Returns the task, with the name of the character if the mission is about one.</summary>
     public override string GetDescription()
     {
-        var deed = base.GetDescription();
+        var description = base.GetDescription();
         if (CharacterFilter is not { } character)
-            return deed;
+            return description;
         LocalizationParametersController.SetParameter("CHARACTER_PARAMETER", character.Name);
-        LocalizationParametersController.SetParameter("MISSION_PARAMETER", deed);
+        LocalizationParametersController.SetParameter("MISSION_PARAMETER", description);
         return LocalizationManager.GetTranslation("SeasonPass/for_character");
     }
 

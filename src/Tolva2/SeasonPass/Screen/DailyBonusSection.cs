@@ -37,7 +37,7 @@ public sealed class DailyBonusSection : StackPanel
         var style = TextStyles.Strong with { Size = 38, Align = TextAlign.Start, Wraps = false };
         section._title = kit.Text("", style, 0, TitleRowHeight);
         (section._title.ResizesToText, section._title.FillsRemainingSpace) = (false, true);
-        var head = kit.Row(
+        var titleRow = kit.Row(
                 section._title,
                 section._claimedDaysProgress = kit.Steps(
                     section._tiles.Length,
@@ -54,13 +54,13 @@ public sealed class DailyBonusSection : StackPanel
                 )
             )
             .FollowTextDirection();
-        head.ResizesToChildren = (false, false);
-        head.SetSize(new(width - 80, TitleRowHeight));
+        titleRow.ResizesToChildren = (false, false);
+        titleRow.SetSize(new(width - 80, TitleRowHeight));
         var days = kit.Row().FollowTextDirection();
         days.Spacing = 14;
         for (var day = 0; day < section._tiles.Length; day++)
             days.Add(section.MakeDayTile(kit, day));
-        var parts = kit.Column(head, section._days = days);
+        var parts = kit.Column(titleRow, section._days = days);
         parts.Spacing = 8;
         var panel = kit.HorizontalPanel(width, parts);
         panel.Padding = panel.Padding with { Top = 16, Bottom = 16 + ControlPictures.PanelDepth };
@@ -120,9 +120,9 @@ public sealed class DailyBonusSection : StackPanel
 
     void CollapseOrExpand()
     {
-        var isFolded = CanCollapse && _daily.Get().DailyClaimed;
-        _days.Object.IsActive = !isFolded;
-        _claimedDaysProgress.Object.IsActive = isFolded;
+        var isCollapsed = CanCollapse && _daily.Get().DailyClaimed;
+        _days.Object.IsActive = !isCollapsed;
+        _claimedDaysProgress.Object.IsActive = isCollapsed;
     }
 
     RewardState GetDayState(int dayIndex)

@@ -160,15 +160,15 @@ public sealed class SeasonPassMissionView : MissionCardView
     {
         if (_equipButton is null)
             return;
-        var named = Mission is { IsCompleted: false } ? Mission.CharacterFilter : null;
-        var isAway = named is not null && named != CharactersManager.Selected;
-        _equipButton.Object.IsActive = isAway;
-        _equippedLabel.Object.IsActive = named is not null && !isAway;
-        Height = named is null ? CardHeight : HeightWithEquipButton;
-        if (Mission.CharacterFilter?.Skin.Pictures is { } figure)
+        var character = Mission is { IsCompleted: false } ? Mission.CharacterFilter : null;
+        var canEquip = character is not null && character != CharactersManager.Selected;
+        _equipButton.Object.IsActive = canEquip;
+        _equippedLabel.Object.IsActive = character is not null && !canEquip;
+        Height = character is null ? CardHeight : HeightWithEquipButton;
+        if (Mission.CharacterFilter?.Skin.Pictures is { } pictures)
             FitCharacterPicture(
-                figure,
-                bottomY: named is null ? CharacterBottom : CharacterBottomAboveButton
+                pictures,
+                bottomY: character is null ? CharacterBottom : CharacterBottomAboveButton
             );
     }
 

@@ -91,20 +91,25 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
     /// </summary>
     Element BuildTitleRow(UiKit kit, float width)
     {
-        var head = New<Element>("Head");
-        head.SetSize(new(width, TitleRowHeight));
+        var row = New<Element>("Head");
+        row.SetSize(new(width, TitleRowHeight));
         _band = New<Image>("Band");
-        head.Add(_band);
+        row.Add(_band);
         _band.FillParent();
         var style = TextStyles.On(Palette.PlayerBlue, 44) with { Align = TextAlign.Start };
-        var room = width - ClaimWidth - 2 * TitleMargin;
-        _title = kit.Text($"SeasonPass/missions_{_section.Name}", style, room, TitleRowHeight);
-        head.Add(_title.At(new(0, 0.5f), TitleMargin));
-        head.Add(
+        var titleWidth = width - ClaimWidth - 2 * TitleMargin;
+        _title = kit.Text(
+            $"SeasonPass/missions_{_section.Name}",
+            style,
+            titleWidth,
+            TitleRowHeight
+        );
+        row.Add(_title.At(new(0, 0.5f), TitleMargin));
+        row.Add(
             _roundLabel = kit.PlainText("", TextStyles.Caption, 170)
                 .On(new(1, 0.5f), -TimeWidth - 95)
         );
-        head.Add(_time = kit.Counter("Time", Icons.Stopwatch, TimeWidth).At(new(1, 0.5f)));
+        row.Add(_time = kit.Counter("Time", Icons.Stopwatch, TimeWidth).At(new(1, 0.5f)));
         _time.Label.Object.Add(new TimerView());
         _claimAllButton = kit.Button(
             "CollectAll",
@@ -113,12 +118,12 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
             ClaimWidth,
             ClaimHeight
         );
-        head.Add(_claimAllButton.At(new(0, 0.5f)));
+        row.Add(_claimAllButton.At(new(0, 0.5f)));
         _multiplyButton = kit.Button("Multiply", Palette.Amber, Multiply, ClaimWidth, ClaimHeight)
             .With(kit.PlainText($"×{Multiplier}", TextStyles.Strong with { Size = 40 }))
             .With(RvOrSkipitIconView.Make(kit, 60));
-        head.Add(_multiplyButton.At(new(1, 0.5f)));
-        return head.FollowTextDirection();
+        row.Add(_multiplyButton.At(new(1, 0.5f)));
+        return row.FollowTextDirection();
     }
 
     void Multiply() =>
@@ -158,7 +163,7 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
     async Task Show(List<(SeasonPassMissionView Card, int Reward)> paid, int multiplier)
     {
         if (multiplier > 1)
-            await Task.WhenAll(paid.Select(one => one.Card.Multiply(multiplier, one.Reward)));
+            await Task.WhenAll(paid.Select(claim => claim.Card.Multiply(multiplier, claim.Reward)));
         for (var i = 0; i < paid.Count; i++)
         {
             var card = paid[i].Card;

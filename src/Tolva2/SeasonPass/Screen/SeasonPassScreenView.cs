@@ -227,17 +227,17 @@ public sealed class SeasonPassScreenView : UIScreenView
     /// <summary>Collapses the header while a tall window shows the missions, because they need the space.</summary>
     void CollapseOrExpandHeader(float seconds)
     {
-        var isFolded =
+        var isCollapsed =
             !_splitView.IsSideBySide
             && _tabs.GetActiveTabIndex() == MissionsTab
             && !_tutorial.Object.IsActive;
-        var goal = isFolded ? 1 : 0;
+        var fraction = isCollapsed ? 1 : 0;
         Tweens.Kill(_headerColumn);
         if (seconds == 0)
-            SetCollapsedFraction(goal);
+            SetCollapsedFraction(fraction);
         else
             Tweens
-                .To(() => _collapsedFraction, SetCollapsedFraction, goal, seconds)
+                .To(() => _collapsedFraction, SetCollapsedFraction, fraction, seconds)
                 .Ease(Ease.OutCubic)
                 .WithTarget(_headerColumn)
                 .On(TimeSource.Unscaled);
@@ -251,9 +251,10 @@ public sealed class SeasonPassScreenView : UIScreenView
             _tabbedPages.Height =
                 PageSize.Y + TabsHeight + SeasonViewConfig.SceneSize.Y - _header.Height;
         // In a wide window, the button that collects all rewards needs space below the road.
-        var foot = _splitView.IsSideBySide && _claimAllButton.Object.IsActive ? PagesBottom : 0;
-        _pages.AnchoredPosition = new(0, foot);
-        _pages.Height = _missionsPage.Height = _tabbedPages.Height - TabsHeight - foot;
+        var buttonSpace =
+            _splitView.IsSideBySide && _claimAllButton.Object.IsActive ? PagesBottom : 0;
+        _pages.AnchoredPosition = new(0, buttonSpace);
+        _pages.Height = _missionsPage.Height = _tabbedPages.Height - TabsHeight - buttonSpace;
         _rewardsPage.Height = _splitView.IsSideBySide ? _pages.Height : PageSize.Y;
     }
 
