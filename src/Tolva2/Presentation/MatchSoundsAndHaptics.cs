@@ -3,7 +3,7 @@ using Tolva2.Match;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Lets the player hear and feel what happens to the own character.</summary>
+/// <summary>Plays sounds, music and gamepad vibrations for what happens to the player in a match.</summary>
 public sealed class MatchSoundsAndHaptics : Component, IService
 {
     const float MusicFade = 1;
@@ -12,7 +12,7 @@ public sealed class MatchSoundsAndHaptics : Component, IService
 
     readonly CachedService<PlaygroundView> _playground = new();
 
-    /// <summary>What the way outside has won so far, in square arena units.</summary>
+    /// <summary>Area won since the player last left their own land, in square world units.</summary>
     float _gainedArea;
 
     bool _isAudioPaused;
@@ -38,7 +38,7 @@ public sealed class MatchSoundsAndHaptics : Component, IService
         StopEnemyLandSoundAndHaptics();
     }
 
-    /// <summary>Loops wait in a pause, and while settings or a break hold the time.</summary>
+    /// <summary>Pauses the sounds of the match while the match or the game's clock is paused.</summary>
     protected override void OnUpdate()
     {
         var isHeld =
@@ -55,7 +55,7 @@ public sealed class MatchSoundsAndHaptics : Component, IService
 
     void OnGameStarted(GameMode mode) => Audio?.SwitchMusic(MusicFade, MusicType.Music);
 
-    /// <summary>It may end on foreign land, when the time is up.</summary>
+    /// <summary>Stops the sound for an opponent's land too: the player may still be there when the time is up.</summary>
     void OnGameFinished(GameMode mode)
     {
         StopEnemyLandSoundAndHaptics();
@@ -134,7 +134,7 @@ public sealed class MatchSoundsAndHaptics : Component, IService
         Haptics?.Stop(HapticGroups.MoveThroughZone);
     }
 
-    /// <summary>The more land, the higher the chord climbs.</summary>
+    /// <summary>Returns the sound for a closed loop, which depends on the area won in square world units.</summary>
     static string GetCaptureSoundName(float wonLandArea)
     {
         var steps = FeatureManager.Configuration.GameplayVfx.Config;

@@ -1,6 +1,6 @@
 namespace Tolva2.Presentation;
 
-/// <summary>Circles on the ground of any size, in units of the world.</summary>
+/// <summary>Extension methods that draw discs, rings and arcs on the ground. Lengths are in world units.</summary>
 static class CircleDrawing
 {
     const int PointCount = 72;
@@ -13,8 +13,9 @@ static class CircleDrawing
 
     static readonly Vector2[] PointBuffer = new Vector2[PointCount];
 
-    /// <param name="heading">The middle of a disc that is not whole.</param>
-    /// <param name="arcDegrees">How much of it there is, in degrees.</param>
+    /// <summary>Draws a disc, or a sector of it.</summary>
+    /// <param name="heading">Direction of the sector's centre. Only used if <paramref name="arcDegrees"/> is below 360.</param>
+    /// <param name="arcDegrees">Angle of the sector in degrees, or 360 for a full disc.</param>
     public static void AddDisc(
         this DrawList list,
         Vector2 centre,
@@ -24,6 +25,7 @@ static class CircleDrawing
         float arcDegrees = 360
     ) => list.AddPolygon(GetDiscOutline(centre, radius, heading, arcDegrees), Triangles, colour);
 
+    /// <summary>Draws the outline of a disc, or of a sector with its two straight sides.</summary>
     public static void AddRing(
         this DrawList list,
         Vector2 centre,
@@ -40,7 +42,7 @@ static class CircleDrawing
             isClosed: true
         );
 
-    /// <summary>A part of a ring, clockwise from the top.</summary>
+    /// <summary>Draws a fraction of a ring, clockwise from the top. A fraction of 1 draws the whole ring.</summary>
     public static void AddArc(
         this DrawList list,
         Vector2 centre,

@@ -2,7 +2,7 @@ using Tolva2.Match;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Shows the victims behind their killer. Each new one is greeted by all, from the first to the last.</summary>
+/// <summary>Shows the killed opponents that follow a character as a train. When one is added, all bounce in turn.</summary>
 public sealed class EnemyTrainView : Component
 {
     const float JoinEffectDelay = 0.15f;

@@ -7,17 +7,17 @@ namespace Tolva2.Presentation;
 /// <summary>The shadow of a character. It stays on the ground and shrinks while the character is in the air.</summary>
 public sealed class GameplayShadowView : Visual
 {
-    /// <summary>In units of the canvas.</summary>
+    /// <summary>Width of the shadow's picture in canvas units.</summary>
     const float Width = 116;
     const float Height = 62;
     const float ShowSeconds = 0.25f;
 
-    /// <summary>As small as half at this height.</summary>
+    /// <summary>Height of the character at which the shadow has half its size, in world units.</summary>
     const float HalfSizeHeight = 3;
 
     static readonly Vector2 Below = new(5, -34);
 
-    /// <summary>Around the middle of the shadow.</summary>
+    /// <summary>Area of the disc in the team's colour, in canvas units from the centre of the shadow.</summary>
     static readonly Rect TeamDiscArea = new(-81, -50, 152, 100);
     const float TeamDiscBorder = 5;
 
@@ -26,7 +26,7 @@ public sealed class GameplayShadowView : Visual
 
     public required CharacterView Character { get; init; }
 
-    /// <summary>Of a disc below the shadow, if there is one.</summary>
+    /// <summary>Colour of the disc that marks the character's team, or null for no disc.</summary>
     public Colour? TeamDiscColour { get; set; }
 
     public override Bounds Bounds => Engine.Bounds.Around(Position.XY(), 2);

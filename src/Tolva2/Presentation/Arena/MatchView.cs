@@ -4,7 +4,7 @@ using Tolva2.Skins;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Shows a match: the water, the arena, and each character with its trail. Land shows itself.</summary>
+/// <summary>Draws a match: the sea, the ground, and each character with its trail. Land draws itself.</summary>
 public sealed class MatchView : Component, IService
 {
     readonly CachedService<PlaygroundView> _playground = new();
@@ -12,7 +12,7 @@ public sealed class MatchView : Component, IService
 
     GroundView _ground = null!;
 
-    /// <summary>What a match needs to be seen, as services of its scene.</summary>
+    /// <summary>Returns the services that draw a match: pools, effects and a <see cref="MatchView"/>.</summary>
     public static IReadOnlyList<object> MakePresentationServices()
     {
         var effects = new SceneObject("Match Effects");
@@ -103,7 +103,7 @@ public sealed class MatchView : Component, IService
 
     void UpdateGroundColours(IGameModeController mode) => _ground.Colours = GroundColours.Current;
 
-    /// <summary>Gives a character its body and all that goes with it.</summary>
+    /// <summary>Adds everything that draws a character: its body, trail, shadow, shield and effects.</summary>
     public void Show(PlayerBase player)
     {
         var trail = new SceneObject("Trail", player.Object.Parent);

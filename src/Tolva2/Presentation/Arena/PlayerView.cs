@@ -4,7 +4,7 @@ using Tolva2.Skins;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Keeps the picture of a character, its land, its trail and its name as the character is.</summary>
+/// <summary>Updates everything that draws a character in each frame: body, shadow, shield, name, trail and land.</summary>
 public sealed class PlayerView : Component
 {
     const float FallHeight = 14;

@@ -1,18 +1,18 @@
 namespace Tolva2.Presentation;
 
-/// <summary>A body of jelly: it lags behind the turns of its character, and swings on a little after each.</summary>
+/// <summary>Simulates a soft body: the head lags behind when the character turns, and then swings back like a spring.</summary>
 sealed class SoftBody
 {
     const float Stiffness = 150;
     const float Damping = 8;
 
-    /// <summary>A longer frame would throw it off its feet.</summary>
+    /// <summary>Longest simulated time step in seconds. After a long frame, the spring would swing much too far.</summary>
     const float MaxTimeStep = 1 / 30f;
 
     Vector2 _laggingHeading;
     Vector2 _speed;
 
-    /// <summary>How far its head is behind its feet.</summary>
+    /// <summary>Updates the simulation; call this once per frame. Returns how far the head lags behind the heading.</summary>
     public Vector2 Follow(Vector2 heading)
     {
         var step = MathF.Min(Clock.Delta, MaxTimeStep);

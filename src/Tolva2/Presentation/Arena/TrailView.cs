@@ -3,23 +3,23 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>The line behind a character that is out of its land.</summary>
+/// <summary>Draws the trail behind a character that has left its land.</summary>
 public sealed class TrailView : Visual
 {
     const float Width = 46 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float CoreWidth = 18 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float RimWidth = 56 / ArenaScale.CanvasUnitsPerWorldUnit;
 
-    /// <summary>So pale and so dense that it keeps its colour on everybody's land.</summary>
+    /// <summary>How much white is mixed into the trail's colour, from 0 to 1. A pale trail stands out from any land.</summary>
     const float Paleness = 0.47f;
     const float Alpha = 0.85f;
     const float CoreAlpha = 0.35f;
     const float StrongColourPaleness = 0.15f;
 
-    /// <summary>So much of both edges is cut off at a corner.</summary>
+    /// <summary>Fraction of each line segment that is cut off at a corner, to make the corner round.</summary>
     const float CornerCutFraction = 0.25f;
 
-    /// <summary>It begins a little inside the land, so that no gap shows between the two.</summary>
+    /// <summary>How far the trail reaches back into the character's land, so that no gap shows between them.</summary>
     const float Root = 0.7f;
 
     const float ShrinkSeconds = 0.2f;
@@ -27,7 +27,7 @@ public sealed class TrailView : Visual
     readonly List<Vector2> _points = [];
     Bounds _bounds;
 
-    /// <summary>Up to here the line is drawn for good; its end moves with the character.</summary>
+    /// <summary>Number of points at the start of the trail that no longer change. Later ones move with the character.</summary>
     int _finalPointCount;
     int _nextCornerIndex = 1;
     Vector2 _lastCorner;
@@ -36,10 +36,10 @@ public sealed class TrailView : Visual
     float _presence = 1;
     Tween? _shrinking;
 
-    /// <summary>Nearly as strong as the land of its character.</summary>
+    /// <summary>Whether the trail has nearly the full colour of its character, instead of a pale one.</summary>
     public bool HasSaturatedColour { get; init; }
 
-    /// <summary>The player's own is as strong as the own land, and a white rim parts it from whatever it crosses.</summary>
+    /// <summary>Whether this is the player's own trail. It has the full colour of the player's land, and a white rim.</summary>
     public bool BelongsToLocalPlayer { get; init; }
 
     public TimeSource TimeSource { get; init; }
@@ -48,7 +48,9 @@ public sealed class TrailView : Visual
 
     public TrailView() => Material = Line.TransparentMaterial;
 
-    /// <summary>Takes the line, and the place where the character is now. Corners become round.</summary>
+    /// <summary>
+    /// Shows the trail along the given points and on to the character, with round corners. Call this in each frame.
+    /// </summary>
     public void SetLine(IReadOnlyList<Vector2> line, Vector2 characterPosition)
     {
         if (!ContinuesShownLine(line))
@@ -76,7 +78,7 @@ public sealed class TrailView : Visual
         _bounds = _bounds.Grown(Width);
     }
 
-    /// <summary>What nobody draws any more becomes thin and is gone.</summary>
+    /// <summary>Makes the trail thinner until it is gone, for example when its character dies.</summary>
     public void ShrinkAndClear()
     {
         if (_shrinking is null && _points.Count > 0)
@@ -97,7 +99,7 @@ public sealed class TrailView : Visual
         _bounds = _finalBounds = Bounds.Empty;
     }
 
-    /// <summary>Whether this is the line that was shown before, with more at its end.</summary>
+    /// <summary>Whether the line only adds points to the trail that is shown now. If not, the trail is built anew.</summary>
     bool ContinuesShownLine(IReadOnlyList<Vector2> line) =>
         _shrinking is null
         && _finalPointCount > 0
@@ -121,7 +123,7 @@ public sealed class TrailView : Visual
         var points = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_points);
         if (BelongsToLocalPlayer)
         {
-            // Not where it is still inside the land, which has the same colour.
+            // The white rim leaves out the first point, which lies inside the player's land.
             list.AddLine(points[Math.Min(1, points.Length)..], RimWidth * _presence, Colour.White);
             list.AllowOverlapWithPrevious();
         }

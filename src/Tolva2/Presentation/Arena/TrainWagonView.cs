@@ -4,7 +4,7 @@ using Tolva2.Skins;
 
 namespace Tolva2.Presentation;
 
-/// <summary>A victim as one sees it behind its killer: half as large, and looking where it is pulled.</summary>
+/// <summary>Draws a killed opponent that follows its killer, at half its size.</summary>
 public sealed class TrainWagonView : Component
 {
     const float Size = 0.5f;
@@ -15,7 +15,9 @@ public sealed class TrainWagonView : Component
 
     public required EnemyTrainData Victim { get; init; }
 
-    /// <summary>Swells for a moment, whatever it was doing.</summary>
+    /// <summary>
+    /// Makes the opponent swell for a moment, after a delay in seconds. Restarts an animation that is still running.
+    /// </summary>
     public void PlayBounce(float delay)
     {
         Tweens.Kill(Object);
@@ -23,7 +25,7 @@ public sealed class TrainWagonView : Component
         Object.PunchScale(BounceStrength * Size, BounceSeconds).Delay(delay);
     }
 
-    /// <summary>It has just joined in.</summary>
+    /// <summary>Plays a burst of particles. Called when the opponent has just been added to the train.</summary>
     public void PlayJoinEffect()
     {
         var burst = MatchParticleEffects.LoopBurstTiny.Instantiate<PlayerVfxInstanceView>(Object);

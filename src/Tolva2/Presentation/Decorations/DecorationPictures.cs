@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>What stands on the shores. The foot of each is in the middle of the lower edge.</summary>
+/// <summary>Pictures of plants and rocks for the shore. Each one stands on the middle of its lower edge.</summary>
 static class DecorationPictures
 {
     const float Width = 120;

@@ -3,11 +3,13 @@ using static Tolva2.Presentation.DecorationPictures;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Things that stand around an arena together.</summary>
-/// <param name="Weight">How often, compared with the other groups.</param>
-/// <param name="Spacing">Free coast from one to the next.</param>
-/// <param name="SeawardOffset">How far from the middle of the shore, seawards.</param>
-/// <param name="Objects">One of them is drawn for each place.</param>
+/// <summary>Decorations of one kind, such as trees, that are placed at random along the shore.</summary>
+/// <param name="Weight">How densely the objects stand. At 0.5, their distances are twice the <paramref name="Spacing"/>.</param>
+/// <param name="Spacing">Distance along the shore between two objects in world units, if the weight is 1.</param>
+/// <param name="SeawardOffset">
+/// How much farther from the arena than usual the objects stand, in world units. Negative means nearer.
+/// </param>
+/// <param name="Objects">The pictures. One is picked at random for each place.</param>
 public sealed record SpotsGroup(
     float Weight,
     RandomRange Spacing,
@@ -16,11 +18,11 @@ public sealed record SpotsGroup(
     params Func<Picture>[] Objects
 )
 {
-    /// <summary>They stand in the water, which runs in rings around them.</summary>
+    /// <summary>Whether the objects stand in the water, with ripples around them.</summary>
     public bool HasRipples { get; init; }
 }
 
-/// <summary>The shore of an arena in one kind of land: what it is made of, and what stands on it. Lengths are units of the world.</summary>
+/// <summary>The colours and decorations of the shore in one type of landscape, such as a desert.</summary>
 public sealed record GameplayDecorationsAssets(
     GameplayDecorationsVariantId VariantId,
     Colour Shore,

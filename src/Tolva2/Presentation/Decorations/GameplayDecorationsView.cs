@@ -6,10 +6,10 @@ using Tolva2.World;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Dresses the arena: a shore around it, a rail, and what grows there. So far only testers see that.</summary>
+/// <summary>Draws a shore with a rail, plants and rocks around the arena. Only the debug menu can turn this on.</summary>
 public sealed class GameplayDecorationsView : Component, IService, IDebuggable
 {
-    /// <summary>Outwards from the frontier.</summary>
+    /// <summary>Usual distance of the decorations from the edge of the arena, in world units.</summary>
     const float ShoreDistance = 1.9f;
 
     readonly CachedService<PlaygroundView> _playground = new();
@@ -18,7 +18,7 @@ public sealed class GameplayDecorationsView : Component, IService, IDebuggable
     ShoreView _shore = null!;
     ShoreDecorationsView _decorations = null!;
 
-    /// <summary>By a tester; otherwise it is as on the continent of the country.</summary>
+    /// <summary>Landscape chosen in the debug menu, or null for that of the continent on which the match takes place.</summary>
     GameplayDecorationsVariantId? _debugVariant;
 
     bool AreDecorationsShown => _shore.Enabled;
@@ -79,7 +79,7 @@ public sealed class GameplayDecorationsView : Component, IService, IDebuggable
         _decorations.Sort();
     }
 
-    /// <summary>Walks along the shore, and leaves things here and there. In a narrow bay there is no room for them.</summary>
+    /// <summary>Places decorations at random along the shore, but none close to the arena or to another decoration.</summary>
     void PlaceDecorations(SpotsGroup group, PlaygroundView arena, Vector2[] shore)
     {
         var space = group.Spacing.Pick(Dice.Effects);

@@ -4,10 +4,10 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>A strip of land around the arena, with foam where it meets the water and a rail where the arena begins.</summary>
+/// <summary>A strip of land around the arena, with foam at the water's edge and a rail near the arena.</summary>
 sealed class ShoreView : Visual
 {
-    /// <summary>Half of it lies under the arena.</summary>
+    /// <summary>Width of the strip in world units. Its inner half is hidden below the arena.</summary>
     const float Width = 7;
     const float FoamWidth = 1.2f;
     const float Thickness = 0.7f;
@@ -51,7 +51,7 @@ sealed class ShoreView : Visual
         Array.ConvertAll(outline, point => point - new Vector2(0, distance));
 }
 
-/// <summary>What stands on the shore, the nearest to the viewer last.</summary>
+/// <summary>Draws the decorations on the shore. Those nearer to the viewer are drawn over the others.</summary>
 sealed class ShoreDecorationsView : Visual
 {
     const float Size = 3.2f;

@@ -2,7 +2,7 @@ using Tolva2.Match;
 
 namespace Tolva2.Presentation;
 
-/// <summary>The camera draws back for a moment when the player makes a kill.</summary>
+/// <summary>Zooms the camera out for a moment when the player kills an opponent.</summary>
 public sealed class KillZoomEffect : IService
 {
     const float ZoomOutFactor = 1.15f;
@@ -20,7 +20,7 @@ public sealed class KillZoomEffect : IService
         if (zoom is not { IsCameraZooming: false } || _camera.TryGet()?.Camera is not { } camera)
             return;
         _running?.Kill(complete: true);
-        // The view may just be growing with the land; it is adapted again at the end.
+        // Stops a zoom that follows the growth of the player's land. AdaptCamera makes up for it at the end.
         Tweens.Kill(camera);
         zoom.IsCameraDoingKillZoomEffect = true;
         var size = camera.Size;

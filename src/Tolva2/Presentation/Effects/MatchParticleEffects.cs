@@ -2,7 +2,7 @@ using Tolva2.Scenery;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Every effect of a match, as the particles that it throws. Lengths are units of the world.</summary>
+/// <summary>Prefabs of all particle effects in the arena. Lengths are in world units.</summary>
 static class MatchParticleEffects
 {
     static readonly RandomRange AnyAngle = (0, 360);
@@ -32,7 +32,7 @@ static class MatchParticleEffects
         }
     );
 
-    /// <summary>A second style for those who move through land.</summary>
+    /// <summary>Replaces <see cref="OnOwnLand"/> if <see cref="GameplayVfxConfig.IsZoneVFXV3"/> is on.</summary>
     public static readonly Template OnOwnLandV2 = MakeGroundEffectTemplate(
         new ParticleSpray(
             MakeStarParticles(size: (0.3f, 0.5f), speed: (0.2f, 0.8f), life: (0.5f, 0.8f))
@@ -44,6 +44,7 @@ static class MatchParticleEffects
         }
     );
 
+    /// <summary>Replaces <see cref="OnEnemyLand"/> if <see cref="GameplayVfxConfig.IsZoneVFXV3"/> is on.</summary>
     public static readonly Template OnEnemyLandV2 = MakeGroundEffectTemplate(
         new ParticleSpray(Chunks(size: (0.2f, 0.45f), speed: (2, 4), life: (0.3f, 0.5f)))
         {
@@ -70,7 +71,6 @@ static class MatchParticleEffects
         }
     );
 
-    /// <summary>A power-up begins.</summary>
     public static readonly Template PowerUpStart = PlayerVfxInstanceView.MakeTemplate(
         ArenaRenderQueues.AirEffect,
         MakeRingSpray(size: 9, seconds: 0.6f),
@@ -122,7 +122,7 @@ static class MatchParticleEffects
         }
     );
 
-    /// <summary>The cube breaks into pieces, over a splash of its paint.</summary>
+    /// <summary>Death of a character: its cube breaks into pieces over a splash of paint.</summary>
     public static readonly Template Death = PlayerVfxInstanceView.MakeTemplate(
         ArenaRenderQueues.AirEffect,
         new ParticleSpray(MakePuffParticles(size: 7, speed: 0, life: 0.3f))
@@ -141,7 +141,7 @@ static class MatchParticleEffects
         }
     );
 
-    /// <summary>A trail is cut where somebody ran over it.</summary>
+    /// <summary>Splash at the place where a character has run over an opponent's trail and killed the opponent.</summary>
     public static readonly Template CutTrail = PlayerVfxInstanceView.MakeTemplate(
         ArenaRenderQueues.AirEffect,
         new ParticleSpray(
@@ -178,7 +178,7 @@ static class MatchParticleEffects
         }
     );
 
-    /// <summary>Rises from what lies in the arena to be taken.</summary>
+    /// <summary>Stars that keep appearing around a pickup in the arena.</summary>
     public static readonly Template PickupGlitter = PlayerVfxInstanceView.MakeTemplate(
         ArenaRenderQueues.AirEffect,
         new ParticleSpray(
@@ -191,7 +191,7 @@ static class MatchParticleEffects
         }
     );
 
-    /// <summary>Jumps up from land that was won.</summary>
+    /// <summary>Drops of paint that jump up from land which the player has just won.</summary>
     public static readonly ParticleSpray Paint = new(
         MakeDropParticles(size: (0.4f, 1.1f), speed: (2, 8), life: (1.2f, 1.8f))
     )
@@ -248,7 +248,7 @@ static class MatchParticleEffects
             SizeOverLife = PopsUp,
         };
 
-    /// <summary>What a character leaves on the ground behind it.</summary>
+    /// <summary>Returns a prefab for an effect that is drawn on the ground, below the characters.</summary>
     public static Template MakeGroundEffectTemplate(params ParticleSpray[] sprays) =>
         PlayerVfxInstanceView.MakeTemplate(ArenaRenderQueues.GroundEffect, sprays);
 

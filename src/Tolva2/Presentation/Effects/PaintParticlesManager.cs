@@ -3,7 +3,7 @@ using Tolva2.Scenery;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Keeps emitters of paint ready.</summary>
+/// <summary>Pool of the particle emitters that <see cref="PaintParticlesManager"/> uses.</summary>
 public sealed class PaintParticlesPool : ComponentPool<ParticleEmitter>
 {
     public static readonly Template Template = new(() =>
@@ -18,16 +18,18 @@ public sealed class PaintParticlesPool : ComponentPool<ParticleEmitter>
         FeatureManager.Configuration.GameplayVfx.Config.IsPaintParticlesEnabled;
 }
 
-/// <summary>Lets paint jump up from land that its character wins, and flow to the character.</summary>
+/// <summary>Makes drops of paint jump up from land that the player wins, and fly to the player's character.</summary>
 public sealed class PaintParticlesManager : Component
 {
     const int PumpTowerParticlesCount = 50;
     const float ZoneParticlesCountRatio = 0.6f;
     const float MinDiagonalSquared = 0.1f;
     const float Gravity = 30;
+
+    /// <summary>Seconds until the drops begin to fly to the player's character.</summary>
     const float PullDelay = 0.4f;
 
-    /// <summary>Paint that had to wait is pulled sooner.</summary>
+    /// <summary>Replaces <see cref="PullDelay"/> for drops that appear with a delay themselves.</summary>
     const float PullDelayAfterWait = 0.3f;
     const float PullSeconds = 0.5f;
 
@@ -42,7 +44,7 @@ public sealed class PaintParticlesManager : Component
     public static int GetZoneParticlesCount(int vertexCount) =>
         (int)MathF.Ceiling(vertexCount * ZoneParticlesCountRatio);
 
-    /// <summary>All over a piece of land, which may be tiny: then nothing is seen.</summary>
+    /// <summary>Shows drops of paint all over a piece of land, but none if the land is tiny. The delay is in seconds.</summary>
     public void PlayZoneParticles(TriangulatedPolygon land, float delay = 0)
     {
         var (ring, triangles) = (land.Outline, land.Triangles);
@@ -92,7 +94,7 @@ public sealed class PaintParticlesManager : Component
         emitter.RandomStartColours = MatchParticleEffects.Paint.GetStartColours(Player.LandColour);
         (emitter.Shape, emitter.ParticlesPerBurst, emitter.Delay) = (shape, count, delay);
         emitter.Play();
-        // The paint jumps freely at first, and is drawn to the character then.
+        // The drops first fly apart freely. Then the attractor pulls them to the character.
         var attractor = emitter.Get<ParticleAttractor>()!;
         attractor.Acceleration = 0;
         Tweens

@@ -2,21 +2,21 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>One kind of particles of an effect, and how many of them come.</summary>
+/// <summary>One kind of particle in an effect: its look, its colour, and how many of them appear.</summary>
 sealed record ParticleSpray(ParticleSettings ParticleSettings)
 {
-    /// <summary>At once, when the effect plays.</summary>
+    /// <summary>How many particles appear at once when the effect starts.</summary>
     public int BurstCount { get; init; }
 
-    /// <summary>In a second, as long as the effect emits.</summary>
+    /// <summary>How many particles appear per second while the effect runs. 0 if there is only the burst at the start.</summary>
     public float ParticlesPerSecond { get; init; }
 
     public float Radius { get; init; }
 
-    /// <summary>How much lighter than its character a particle may be.</summary>
+    /// <summary>How much lighter than the character's colour the particles are, from 0 (not at all) to 1 (white).</summary>
     public RandomRange ExtraLightness { get; init; } = (0, 0.35f);
 
-    /// <summary>Instead of the colour of the character.</summary>
+    /// <summary>Colour of the particles, or null to use the colour of the character.</summary>
     public Colour? FixedColour { get; init; }
 
     public Gradient GetStartColours(Colour characterColour)

@@ -5,21 +5,21 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>The effects that follow a character and answer to what it does.</summary>
+/// <summary>Plays the effects of a character, for example when it wins land, starts a power-up, dies or revives.</summary>
 public sealed class PlayerNewVfxView : Component
 {
     const float LandEffectAlpha = 0.5f;
 
-    /// <summary>The own land is quiet for so long after a big capture, which has a burst of its own.</summary>
+    /// <summary>How long the effect on the character's own land stops after a big capture, which has its own burst.</summary>
     const float PauseAfterBigCapture = 1;
 
     const float JumpSeconds = 0.5f;
 
-    /// <summary>It drops back into its land.</summary>
+    /// <summary>Height from which a revived character drops into its land, in world units.</summary>
     const float RespawnHeight = 5;
     const float RespawnSeconds = 0.3f;
 
-    /// <summary>It jumps for joy at a medium and at a big capture.</summary>
+    /// <summary>How high the character jumps after a small, medium and big capture of land, in world units.</summary>
     static readonly float[] JumpHeights = [0, 1, 2.2f];
 
     readonly CachedService<PlaygroundView> _playground = new();
@@ -31,7 +31,7 @@ public sealed class PlayerNewVfxView : Component
     PlayerVfxInstanceView _onEnemyLand = null!;
     PlayerVfxInstanceView? _outside;
 
-    /// <summary>From tiny to big.</summary>
+    /// <summary>Bursts for a closed loop, from tiny to big. Empty if they are disabled, and for bots.</summary>
     PlayerVfxInstanceView[] _loopBursts = [];
     PlayerVfxInstanceView? _powerUpStart;
     PlayerVfxInstanceView? _powerUpParticles;
@@ -47,10 +47,10 @@ public sealed class PlayerNewVfxView : Component
 
     static GameplayVfxConfig Config => FeatureManager.Configuration.GameplayVfx.Config;
 
-    /// <summary>It plays and can be seen.</summary>
+    /// <summary>Whether the character is taking part in the match and is not hidden in a building.</summary>
     bool IsShowing => Player is { IsStarted: true, IsDead: false, IsPumping: false };
 
-    /// <summary>Plays the burst of a closed loop; from -1, the tiny one, to 2.</summary>
+    /// <summary>Plays the burst for a closed loop. The id is the size of the burst: -1 for tiny, up to 2 for big.</summary>
     public void PlayLoopVFX(int id)
     {
         if (_loopBursts.Length == 0)
@@ -90,7 +90,7 @@ public sealed class PlayerNewVfxView : Component
         _skinEffects.SetEmissionEnabled(IsShowing);
     }
 
-    /// <summary>What flies up behind it has the colour of the land on which it runs.</summary>
+    /// <summary>Shows particles in the colour of the land on which the character runs. Null means free ground.</summary>
     void UpdateLandEffects(ZoneBase? land)
     {
         var isInside = IsShowing && land.IsAlive();
@@ -104,7 +104,10 @@ public sealed class PlayerNewVfxView : Component
         (isOwn ? _onOwnLand : _onEnemyLand).SetColor(land!.Color.WithAlpha(LandEffectAlpha));
     }
 
-    /// <summary>In the classic match it flies up on land as well, but not around a power-up.</summary>
+    /// <summary>
+    /// Whether the particles for free ground appear. In the normal mode, they appear on land too, but not while Fever or Defence
+    /// is active.
+    /// </summary>
     bool ShowsOutsideLandEffect(bool isOnLand) =>
         IGameModeController.Current is GameplayController
             ? Player is { IsInFever: false, IsInDefence: false }
@@ -167,7 +170,7 @@ public sealed class PlayerNewVfxView : Component
         effect?.Play();
     }
 
-    /// <summary>The more land a loop has won, the larger its burst.</summary>
+    /// <summary>Called when the character's share of the arena changes. Larger gains have larger effects.</summary>
     void OnPercentUpdated(
         IPlayer player,
         float landPercentChange,
@@ -198,7 +201,7 @@ public sealed class PlayerNewVfxView : Component
     void PlayDeathBurst()
     {
         var colour = CharacterView.Tint;
-        // White pieces would not be seen on the ground.
+        // Pieces in the colour of the ground would be invisible.
         if (colour.IsNearlySameAs(Palette.Ground))
             colour = colour.Darker();
         _particles.TryGet()?.PlayDeathParticles(Player.Position, colour);

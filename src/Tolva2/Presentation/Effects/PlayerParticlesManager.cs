@@ -1,9 +1,9 @@
 namespace Tolva2.Presentation;
 
-/// <summary>Keeps the effects ready that outlive their characters.</summary>
+/// <summary>Pool of the effects that <see cref="PlayerParticlesManager"/> plays.</summary>
 public sealed class PlayerVfxPool : ComponentPool<PlayerVfxInstanceView>;
 
-/// <summary>Plays what happens to a character at its place, since the character may be gone by then.</summary>
+/// <summary>Plays effects that must go on after their character is destroyed, such as its death.</summary>
 public sealed class PlayerParticlesManager : Component, IService
 {
     public const string Death = "Death";

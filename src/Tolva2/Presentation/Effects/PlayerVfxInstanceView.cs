@@ -1,13 +1,13 @@
 namespace Tolva2.Presentation;
 
-/// <summary>Which colour of its character an effect takes.</summary>
+/// <summary>Which of the character's colours an effect has.</summary>
 public enum PlayerColorType
 {
     ZoneTextureColor = 0,
     TrailColor = 1,
 }
 
-/// <summary>One effect of a character: all its particles play, stop and change their colour together.</summary>
+/// <summary>One effect of a character. Its particle emitters start, stop and change colour together.</summary>
 public sealed class PlayerVfxInstanceView : Component
 {
     const float FadeOutSeconds = 5;
@@ -19,10 +19,12 @@ public sealed class PlayerVfxInstanceView : Component
 
     public bool IsPlaying => _emitters.Exists(part => part.Emitter.IsPlaying);
 
-    /// <summary>From the start until the last particle is gone.</summary>
+    /// <summary>Seconds from the start of the effect until its last particle disappears.</summary>
     public float Duration { get; private set; }
 
-    /// <summary>An effect of these particles, which lie over each other in this order.</summary>
+    /// <summary>
+    /// Returns a prefab for an effect with an emitter for each spray. Later sprays are drawn over earlier ones.
+    /// </summary>
     internal static Template MakeTemplate(int renderQueue, params ParticleSpray[] sprays) =>
         new(() =>
         {
@@ -70,7 +72,7 @@ public sealed class PlayerVfxInstanceView : Component
             emitter.TimeScale = speed;
     }
 
-    /// <summary>Lets the effect take this time, and answers how much faster it runs for it.</summary>
+    /// <summary>Changes the speed so that the effect takes the given number of seconds. Returns the speed; 1 is normal.</summary>
     public float AdaptSimulationSpeed(float desiredDuration)
     {
         var speed = Duration / desiredDuration;
@@ -78,7 +80,7 @@ public sealed class PlayerVfxInstanceView : Component
         return speed;
     }
 
-    /// <summary>What flies goes on when the emission ends, unless it shall end instantly.</summary>
+    /// <summary>Starts or stops emitting particles. Existing ones remain, unless <paramref name="instantly"/> is true.</summary>
     public void SetEmissionEnabled(bool isEnabled, bool instantly = false)
     {
         foreach (var (_, emitter) in _emitters)
@@ -89,7 +91,7 @@ public sealed class PlayerVfxInstanceView : Component
         }
     }
 
-    /// <summary>Leaves its character, dies out where it is, and is gone then.</summary>
+    /// <summary>Stops the effect and detaches it from its character. It then shrinks and is destroyed.</summary>
     public void FadeOutAndDestroy()
     {
         SetEmissionEnabled(false);

@@ -3,10 +3,10 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>The bubble around a character that nobody can harm.</summary>
+/// <summary>Draws the shield around a character that cannot be harmed.</summary>
 public sealed class ShieldView : Visual
 {
-    /// <summary>In units of the canvas.</summary>
+    /// <summary>Width and height of the shield in canvas units.</summary>
     const float Size = 150;
     const float ShowSeconds = 0.3f;
     const float BreathsPerSecond = 0.8f;
@@ -14,7 +14,7 @@ public sealed class ShieldView : Visual
 
     static readonly Colour Blue = new(0, 0.8f, 1);
 
-    /// <summary>What the configuration may choose from.</summary>
+    /// <summary>Looks of the shield. <see cref="PowerUpsConfig.DefenceChoice"/> is the index of the one in use.</summary>
     static readonly (string Name, Action<DrawingContext> Draw)[] Designs =
     [
         ("Shield", DrawBubbleShield),
@@ -27,7 +27,7 @@ public sealed class ShieldView : Visual
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), 3);
 
-    /// <summary>An animated shield breaks into drops when it ends.</summary>
+    /// <summary>Shows or hides the shield. A hidden shield bursts into drops if <paramref name="animate"/> is true.</summary>
     public void SetActivated(bool isActivated, bool animate)
     {
         Tweens.Kill(this);
@@ -97,7 +97,6 @@ public sealed class ShieldView : Visual
         }
     }
 
-    /// <summary>Four plates, and room between them.</summary>
     static void DrawPlateShield(DrawingContext drawing)
     {
         var plate = Shape.Parse("M -40 -55 A 68 68 0 0 1 40 -55 L 28 -39 A 48 48 0 0 0 -28 -39 Z");

@@ -4,24 +4,26 @@ using Tolva2.Scenery;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Land that a killer takes keeps a veil in the look of its victim for a moment, and a light ring runs over all of it. Land that
-/// nobody takes dissolves, below whatever is painted there meanwhile.
+/// Animates the land of a character that has died. If a killer takes the land, it keeps the victim's colours at first, and a
+/// growing circle removes them. If nobody takes the land, the circle removes the land itself.
 /// </summary>
 public sealed class ZoneTransitionVfxController : Component, IService
 {
     const float PaintDelay = 0.4f;
 
-    /// <summary>In units of the world a second.</summary>
+    /// <summary>How fast the circle grows in land that a killer has taken, in world units per second.</summary>
     const float TakingSpeed = 5;
+
+    /// <summary>How fast the circle grows in land that nobody has taken, in world units per second.</summary>
     const float DissolvingSpeed = 16;
 
-    /// <summary>What was taken later lies higher.</summary>
+    /// <summary>Difference in Z between two effects, so that newer ones are drawn over older ones.</summary>
     const float HeightStep = -0.01f;
 
     readonly Stack<ZoneTransitionVfxElement> _free = new();
     readonly List<ZoneTransitionVfxElement> _playing = [];
 
-    /// <summary>Whose land was taken last.</summary>
+    /// <summary>ID of the character whose land was taken by a killer last. That land must not dissolve as well.</summary>
     int _lastVictim;
 
     public void OnServiceInitialize()

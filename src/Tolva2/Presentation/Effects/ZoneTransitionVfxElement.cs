@@ -2,7 +2,7 @@ using Tolva2.Scenery;
 
 namespace Tolva2.Presentation;
 
-/// <summary>A piece of land in the look of who lost it, with a hole that grows until nothing is left.</summary>
+/// <summary>The lost land of one character, in its old colours. A round hole grows in it until nothing is left.</summary>
 public sealed class ZoneTransitionVfxElement : Component
 {
     const string Origin = "_Origin";
@@ -10,7 +10,10 @@ public sealed class ZoneTransitionVfxElement : Component
 
     const string PatternOnTint = "tint * (1.0 - texel.a) + texel * tint.a";
 
-    /// <summary>So dense is a veil at first. It mixes two colours into one that nobody has, so it must go soon.</summary>
+    /// <summary>
+    /// Opacity of the victim's colours over the killer's land at first. The mixed colour fades soon, because it belongs to
+    /// nobody.
+    /// </summary>
     const float VeilAlpha = 0.65f;
     const float VeilSeconds = 0.8f;
 
@@ -29,7 +32,10 @@ public sealed class ZoneTransitionVfxElement : Component
     public static ZoneTransitionVfxElement Make(SceneObject parent) =>
         new SceneObject("Taken Land", parent).Add(new ZoneTransitionVfxElement());
 
-    /// <param name="winnerLand">The land upon which the piece is a veil that fades.</param>
+    /// <summary>Starts the animation. The hole grows from the origin until all the lost land is gone.</summary>
+    /// <param name="winnerLand">
+    /// The killer's land, which shows through the lost land, or null if nobody takes the lost land.
+    /// </param>
     public void Play(
         LandView lostLand,
         Vector2[] outline,
@@ -78,7 +84,7 @@ public sealed class ZoneTransitionVfxElement : Component
     protected override void OnCreated() =>
         VanishingLand = Object.Add(new LandView { Material = Plain });
 
-    /// <summary>Leaves a hole with a light edge.</summary>
+    /// <summary>Returns a material for land with a growing round hole, whose edge is light.</summary>
     static Material MakeVanishingMaterial(
         string colourExpression,
         string edgeExpression = "own.a",

@@ -4,18 +4,22 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Plays a few seconds of a match for a picture, over and over, whether or not the real game stands still.</summary>
+/// <summary>
+/// Renders a few seconds of a match with scripted characters into a picture, again and again, even while the game is paused.
+/// </summary>
 public sealed class ArenaDemo : Component
 {
     const float RestSeconds = 1.4f;
     const float CameraDistance = 300;
 
-    /// <summary>So far from every real arena, and from each other, that no other camera sees them.</summary>
+    /// <summary>
+    /// Position of the first demo. Demos are far from all arenas and from each other, so that no other camera shows them.
+    /// </summary>
     static readonly Vector3 FirstPosition = new(5000, 5000, 0);
     const float PositionSpacing = 200;
     const int PositionCount = 10;
 
-    /// <summary>For those whose own colour the player has.</summary>
+    /// <summary>Colours for opponents whose own colour is too similar to the player's skin.</summary>
     static readonly Colour[] OtherColours = ["#FF5B6E", Palette.PlayerBlue, "#22C08A"];
 
     static int _shownCount;
@@ -23,13 +27,16 @@ public sealed class ArenaDemo : Component
     readonly List<DemoCharacter> _characters = [];
     float _startTime;
 
-    /// <summary>For the way of everybody.</summary>
+    /// <summary>How long the characters take to run along their paths.</summary>
     public required float PathSeconds { get; init; }
 
     public IReadOnlyList<DemoCharacter> Characters => _characters;
 
-    /// <param name="height">What the picture shows from top to bottom, in units of the world.</param>
-    /// <param name="ground">Around the middle of the picture; without one they run over whatever lies behind the picture.</param>
+    /// <summary>Starts a demo and renders it into the given picture. It runs until its object is destroyed.</summary>
+    /// <param name="height">Height of the visible area in world units.</param>
+    /// <param name="ground">
+    /// Outline of the ground, relative to the centre of the picture, or null for a transparent background.
+    /// </param>
     public static ArenaDemo Show(
         IReadOnlyList<DemoCharacterSettings> characterSettings,
         RenderTarget picture,
@@ -93,7 +100,9 @@ public sealed class ArenaDemo : Component
         _characters.Add(character);
     }
 
-    /// <summary>The player wears the own skin, and nobody else resembles it.</summary>
+    /// <summary>
+    /// Returns the settings with the player's current skin or, for an opponent, a colour that differs from that skin.
+    /// </summary>
     internal static DemoCharacterSettings AssignSkinOrColour(DemoCharacterSettings settings)
     {
         if (settings.Skin is not null)

@@ -6,10 +6,10 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>A runner with its land and trail, as they look in a match.</summary>
+/// <summary>A character in an <see cref="ArenaDemo"/>. It runs along a path, and has land and a trail as in a match.</summary>
 public sealed class DemoCharacter : Component
 {
-    /// <summary>Between two places on the way, in units of the world.</summary>
+    /// <summary>Distance between two points of the path, in world units.</summary>
     const float Step = 0.06f;
     const float TurnPerStep = 0.15f;
     const int LandCorners = 48;
@@ -19,7 +19,7 @@ public sealed class DemoCharacter : Component
     const float PumpSize = 3.3f;
     static readonly Vector2 PumpPlace = new(2.6f, 0.2f);
 
-    /// <summary>Whoever changes clothes drops in with the new ones.</summary>
+    /// <summary>Height from which the character drops in when it gets another skin, in world units.</summary>
     const float SkinChangeFallHeight = 2.2f;
     const float SkinChangeFallSeconds = 0.22f;
 
@@ -35,17 +35,17 @@ public sealed class DemoCharacter : Component
     GameplayShadowView _shadow = null!;
     PremiumSkinVfxHelper _effects = null!;
 
-    /// <summary>Where it was caught.</summary>
+    /// <summary>Icon that marks the place where the character was killed.</summary>
     Sprite _deathMark = null!;
 
     public required DemoCharacterSettings Settings { get; init; }
 
-    /// <summary>What it wears now; without one it is a plain cube.</summary>
+    /// <summary>Current skin, or null if the character is a plain cube.</summary>
     public SkinModel? Skin { get; private set; }
 
     public bool IsDead { get; private set; }
 
-    /// <summary>Its land has grown.</summary>
+    /// <summary>Raised when the character has won land by closing a loop.</summary>
     public event Action<DemoCharacter>? Won;
 
     Vector2 Home => _pathPoints[0];
@@ -113,7 +113,7 @@ public sealed class DemoCharacter : Component
             }
         );
 
-    /// <summary>Changes its clothes on the way, and with them its land.</summary>
+    /// <summary>Changes the skin, and with it the look of the land, while the character is running.</summary>
     public void ChangeSkin(SkinModel skin)
     {
         ApplySkin(skin);
@@ -142,7 +142,7 @@ public sealed class DemoCharacter : Component
         );
     }
 
-    /// <summary>Goes on to this share of its way.</summary>
+    /// <summary>Moves the character forward to a point of its path, from 0 at the start to 1 at the end.</summary>
     public void MoveAlongPath(float fraction)
     {
         if (IsDead)
@@ -153,7 +153,7 @@ public sealed class DemoCharacter : Component
             _trail.SetLine(_trailPoints, Position.XY());
     }
 
-    /// <summary>The land goes to the winner, if there is one.</summary>
+    /// <summary>Kills the character. The killer gets its land. If the killer is null, the land disappears.</summary>
     public void Die(DemoCharacter? killer)
     {
         IsDead = true;
@@ -169,7 +169,7 @@ public sealed class DemoCharacter : Component
         _wonLand.Show(_ring);
     }
 
-    /// <summary>Loses the land where it lies in that of somebody else.</summary>
+    /// <summary>Hides this character's land if its centre lies inside the other character's land.</summary>
     public void HideLandIfCoveredBy(DemoCharacter other)
     {
         if (MeshUtils.IsPointInside(Home, other._ring))
@@ -186,7 +186,7 @@ public sealed class DemoCharacter : Component
             return;
         if (_trailPoints.Count > 2)
             Win();
-        // The line begins with the last place on the land.
+        // The trail begins at the last point that lies on the character's own land.
         _trailPoints.Clear();
         _trailPoints.Add(position);
     }
@@ -211,7 +211,7 @@ public sealed class DemoCharacter : Component
         _effects.Initialize(skin?.WornOutfit, SkinVfxType.Default);
     }
 
-    /// <summary>A smooth way through all corners, in even steps.</summary>
+    /// <summary>Returns a smooth path through all corners, as points with a distance of about one <see cref="Step"/>.</summary>
     static Vector2[] Round(Vector2[] corners, Vector2 centre)
     {
         const int parts = 100;
@@ -231,7 +231,10 @@ public sealed class DemoCharacter : Component
         return [.. way];
     }
 
-    /// <summary>On a curve that runs through the two middle ones of four places.</summary>
+    /// <summary>
+    /// Returns a point of a smooth curve between <paramref name="from"/> and <paramref name="to"/>. The points before and after
+    /// them shape the curve.
+    /// </summary>
     static Vector2 CatmullRom(
         Vector2 before,
         Vector2 from,

@@ -4,31 +4,30 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Somebody in a film, who leaves its land along these places and ends there as the others do. With a single place it stands
-/// still.
+/// Settings for a character in an <see cref="ArenaDemo"/>. All characters reach the end of their paths at the same time. A
+/// character with a single point stands still.
 /// </summary>
 public sealed record DemoCharacterSettings(Colour Colour, params Vector2[] PathPoints)
 {
-    /// <summary>The colour of who is against the player.</summary>
     public static readonly Colour EnemyColour = "#FF5B6E";
 
-    /// <summary>It wears what the player wears.</summary>
+    /// <summary>Whether the character shows the player, and therefore wears the player's current skin.</summary>
     public bool IsPlayer { get; init; }
 
-    /// <summary>Only the player has one; the others are plain cubes in their colour.</summary>
+    /// <summary>Skin to wear, or null for the default: the current skin for the player, a plain cube for opponents.</summary>
     public SkinModel? Skin { get; init; }
 
-    /// <summary>Half as wide as its land at the start.</summary>
+    /// <summary>Radius of the character's land at the start, in world units.</summary>
     public float StartLandRadius { get; init; } = 1.4f;
 
-    /// <summary>At the end of the way somebody crosses its trail.</summary>
+    /// <summary>Whether the character is killed at the end of its path.</summary>
     public bool DiesAtEnd { get; init; }
 
     public bool IsShielded { get; init; }
 
     public bool IsCrowned { get; init; }
 
-    /// <summary>A paint tower stands beside it.</summary>
+    /// <summary>Whether a colour pump (a building that paints land) stands beside the character.</summary>
     public bool HasColourPump { get; init; }
 
     public static DemoCharacterSettings MakePlayer(params Vector2[] pathPoints) =>

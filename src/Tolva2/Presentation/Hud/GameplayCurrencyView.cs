@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>The coins of the player, which grow while the match is played.</summary>
+/// <summary>HUD counter for the player's coins, including those earned in the current match.</summary>
 public sealed class GameplayCurrencyView : Activable
 {
     const float CountSeconds = 0.5f;

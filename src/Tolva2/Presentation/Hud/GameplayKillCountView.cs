@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Counts the kills of the player, and shouts at some of them.</summary>
+/// <summary>HUD counter for the player's kills. It also shows a headline for some kills, such as "Triple!".</summary>
 public sealed class GameplayKillCountView : Activable
 {
     const float SwollenScale = 1.2f;
@@ -22,13 +22,16 @@ public sealed class GameplayKillCountView : Activable
 
     bool _keepsCountAfterRevive;
 
-    /// <summary>What it shows.</summary>
+    /// <summary>The number that the counter shows.</summary>
     int _kills;
 
-    /// <summary>Those of the characters that the player had before.</summary>
+    /// <summary>Kills in this match by characters that the player had before the current one.</summary>
     int _earlierKills;
 
-    /// <param name="keepsCountAfterRevive">After a second chance too, where that always brings another character.</param>
+    /// <summary>Creates the counter.</summary>
+    /// <param name="keepsCountAfterRevive">
+    /// Whether to go on counting after a revive, in modes where the player then gets a new character without kills.
+    /// </param>
     public static GameplayKillCountView Make(UiKit kit, bool keepsCountAfterRevive = false)
     {
         var view = New<GameplayKillCountView>("Kill Count");
@@ -63,7 +66,9 @@ public sealed class GameplayKillCountView : Activable
         base.OnDestroyed();
     }
 
-    /// <summary>In a classic match, who takes the place of another character brings its kills along.</summary>
+    /// <summary>
+    /// Updates the count for the player's new character. In the normal mode, it already has the last one's kills.
+    /// </summary>
     void OnPlayerSpawned(PlayerBase player)
     {
         if (!player.IsLocalPlayer)

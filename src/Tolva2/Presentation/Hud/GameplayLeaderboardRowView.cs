@@ -5,23 +5,23 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>One character among the first: its rank, its face and its share of the arena.</summary>
+/// <summary>One row of the leaderboard in a match: rank, picture, name, and share of the arena or number of kills.</summary>
 public sealed class GameplayLeaderboardRowView : Element
 {
-    /// <summary>With room for all but the longest names of rivals; the banner of a quest stands beside it in a tall window.</summary>
+    /// <summary>Width in canvas units. Most names fit, and a narrow window has room for a notification beside the row.</summary>
     public const float RowWidth = 340;
 
-    /// <summary>From one row to the next: nobody who runs behind them is seen in between.</summary>
+    /// <summary>Distance from one row to the next. There is no gap in which the arena would be visible.</summary>
     public const float RowStep = RowHeight + Edge;
 
     const float RowHeight = 56;
     const float FaceSize = 42;
 
-    /// <summary>Keeps a row apart from the next, and from land of its own colour.</summary>
+    /// <summary>Width of the dark edge that separates a row from other rows, and from land of the same colour.</summary>
     const float Edge = 3;
     const float ValueWidth = 86;
 
-    /// <summary>White can be read on yellow too.</summary>
+    /// <summary>Style of all texts in a row. The outline keeps white text legible on a yellow row.</summary>
     static readonly TextStyle Figures = TextStyles.Numbers with
     {
         Size = 29,
@@ -99,12 +99,12 @@ public sealed class GameplayLeaderboardRowView : Element
 
     public void Disable() => Object.IsActive = false;
 
-    /// <summary>The own name may change in a pause.</summary>
+    /// <summary>Updates the name in each frame, because the player can change it while the match is paused.</summary>
     protected override void OnUpdate() => UpdateName();
 
     void UpdateName() => _name.Text = _player?.PlayerName ?? "";
 
-    /// <summary>With hundredths, which are smaller: they change all the time.</summary>
+    /// <summary>Returns a percentage with two small decimals, or "100%" if the value is enough to win the match.</summary>
     internal static string Percent(float value)
     {
         if (value > FeatureManager.Configuration.Victory.Config.VictoryPercentage)
@@ -113,13 +113,13 @@ public sealed class GameplayLeaderboardRowView : Element
         return $"{hundredths / 100}{Localization.NumberFormat.NumberDecimalSeparator}<size=70%>{hundredths % 100:00}%";
     }
 
-    /// <summary>Players without a picture of their own see their character.</summary>
+    /// <summary>Returns the profile picture or, if the player has not chosen one, a picture of the player's character.</summary>
     static Picture? GetProfilePicture(PlayerBase player, Colour colour) =>
         player.IsLocalPlayer && !ProfileController.HasUserProfilePicture()
             ? player.SkinModel?.Pictures.Portrait ?? Icons.Cube(colour)
             : player.ProfilePicture;
 
-    /// <summary>Puts a part on the middle line of the row.</summary>
+    /// <summary>Adds an element to the row, vertically centred. x is the distance from the left end of the row.</summary>
     T AddToRow<T>(T element, float x)
         where T : Element
     {

@@ -3,12 +3,15 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Who has most of the arena. The last row is the player's, when the player is not among the first.</summary>
+/// <summary>
+/// HUD leaderboard with the three characters that own the most land. A fourth row shows the player if they are not among those
+/// three.
+/// </summary>
 public sealed class GameplayLeaderboardView : Activable
 {
     public const int RowCount = 4;
 
-    /// <summary>Below the small bar there is less room.</summary>
+    /// <summary>Vertical position in a match with the small progress bar, in canvas units from the top.</summary>
     const float LowerY = -320;
 
     const float ClimbStrength = 0.1f;
@@ -17,7 +20,7 @@ public sealed class GameplayLeaderboardView : Activable
     readonly CachedService<ZoneManager> _players = new();
     readonly GameplayLeaderboardRowView[] _rows = new GameplayLeaderboardRowView[RowCount];
 
-    /// <summary>Of the player, from 1.</summary>
+    /// <summary>The player's rank, from 1, or 0 if it is not known yet.</summary>
     int _rank;
 
     public static GameplayLeaderboardView Make(UiKit kit)
@@ -49,7 +52,7 @@ public sealed class GameplayLeaderboardView : Activable
             players.ZonesChanged -= ZonesChanged;
     }
 
-    /// <summary>Takes the players in the order of their share.</summary>
+    /// <summary>Updates all rows. The players must be sorted by their share of the arena, the largest first.</summary>
     public void ZonesChanged(List<Player> players)
     {
         var hasLocalPlayer = false;
@@ -82,7 +85,7 @@ public sealed class GameplayLeaderboardView : Activable
         Fill(row, player, rank);
     }
 
-    /// <summary>The row of the player swells whenever he has climbed.</summary>
+    /// <summary>Shows a character in a row. The player's row swells for a moment if their rank has improved.</summary>
     void Fill(GameplayLeaderboardRowView row, Player player, int rank)
     {
         row.Fill(player, useKills: false);

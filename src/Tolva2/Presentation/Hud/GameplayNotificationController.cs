@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>A banner that tells of something beside the match.</summary>
+/// <summary>Base class for notifications in the HUD of a match, for example about a quest or a key.</summary>
 public abstract class GameplayNotificationView : Activable
 {
     const float HideSeconds = 0.2f;
@@ -14,7 +14,7 @@ public abstract class GameplayNotificationView : Activable
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>It stays when other banners go.</summary>
+    /// <summary>Whether the notification remains visible when the others are hidden.</summary>
     public bool ShouldStayOnScreen { get; protected set; }
 
     public virtual void Play() => IsPlaying = true;
@@ -29,7 +29,7 @@ public abstract class GameplayNotificationView : Activable
         OnComplete();
     }
 
-    /// <summary>The banner comes, stays so long, and leaves; called again, it stays anew.</summary>
+    /// <summary>Shows the panel for the given time, then completes the notification. Another call restarts the time.</summary>
     protected void ShowPanelFor(float seconds, Element panel)
     {
         panel.PopIn();
@@ -37,7 +37,7 @@ public abstract class GameplayNotificationView : Activable
         _showing = StartRoutine(HidePanelAfter(seconds, panel));
     }
 
-    /// <summary>Something that the player has just taken flies up to where it is counted.</summary>
+    /// <summary>Makes the picture of an object fly to the target. Called when the player has picked up the object.</summary>
     protected static void FlyPictureFromPlayer(Picture picture, Image target, Action onArrived)
     {
         var player = IGameModeController.Current!.MainPlayer!;
@@ -51,7 +51,7 @@ public abstract class GameplayNotificationView : Activable
         });
     }
 
-    /// <summary>Called by the banner when it has told everything.</summary>
+    /// <summary>Marks the notification as finished and raises <see cref="Completed"/>.</summary>
     protected virtual void OnComplete()
     {
         IsPlaying = false;
@@ -67,18 +67,21 @@ public abstract class GameplayNotificationView : Activable
     }
 }
 
-/// <summary>Shows the banners of a match below each other, the newest first.</summary>
+/// <summary>Shows notifications during a match in a column, the newest at the top.</summary>
 public sealed class GameplayNotificationController : Activable
 {
     const float Spacing = 16;
 
-    /// <summary>So large, the task of a quest is as wide as the ranks above it.</summary>
+    /// <summary>Maximum scale of the notifications in a wide window, where they look too small otherwise.</summary>
     const float MaxScale = 1.2f;
 
     readonly List<GameplayNotificationView> _views = [];
     StackPanel _column = null!;
 
-    /// <summary>In a wide window the banners stand below these, and leave the way of the player free.</summary>
+    /// <summary>
+    /// The leaderboard. In a wide window, notifications appear below it, where they do not hide the player's character. If it is
+    /// null, they always appear at the top centre.
+    /// </summary>
     public Element? Ranks { private get; set; }
 
     public static GameplayNotificationController Make(
@@ -95,18 +98,18 @@ public sealed class GameplayNotificationController : Activable
         return controller;
     }
 
-    /// <summary>Another banner can be played from now on.</summary>
+    /// <summary>Registers a notification, so that <see cref="Enqueue"/> can show it in the column.</summary>
     public void AddNotification(GameplayNotificationView view) => AddNotification(view, _column);
 
-    /// <summary>This one has a place of its own, so far below the others that a headline has room in between.</summary>
+    /// <summary>Registers a notification that does not join the column, but has a fixed distance from the top.</summary>
     public void AddNotificationAt(GameplayNotificationView view, float distanceFromTop) =>
         AddNotification(view.At(ElementLayout.Top, y: -distanceFromTop), this);
 
-    /// <summary>The banner of this kind, or nothing.</summary>
+    /// <summary>Returns the registered notification of the given type, or null if there is none.</summary>
     public T? Find<T>()
         where T : GameplayNotificationView => _views.OfType<T>().FirstOrDefault();
 
-    /// <summary>Plays a banner above the others. One that is not of this screen is ignored.</summary>
+    /// <summary>Shows a notification at once, above the others. Ignores a notification that is not registered here.</summary>
     public void Enqueue(GameplayNotificationView view)
     {
         if (!_views.Contains(view))
@@ -151,7 +154,7 @@ public sealed class GameplayNotificationController : Activable
         view.Hide();
     }
 
-    /// <summary>Banners leave together, so that none of them jumps while it is read.</summary>
+    /// <summary>Hides all notifications together after the last one has finished, so that none moves while it is read.</summary>
     void HideAllIfAllCompleted()
     {
         if (_views.Exists(view => view is { IsPlaying: true, ShouldStayOnScreen: false }))

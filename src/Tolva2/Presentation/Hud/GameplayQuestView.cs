@@ -3,12 +3,14 @@ using Tolva2.World;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Stands over the match of a quest, and says how far the player is.</summary>
+/// <summary>Notification that shows the progress of the current quest during the whole match.</summary>
 public sealed class GameplayQuestView : GameplayNotificationView
 {
     const float PanelWidth = 416;
 
-    /// <summary>Between the ranks and the counters, where a narrow window has room.</summary>
+    /// <summary>
+    /// How far the panel moves to the right in a narrow window, to fit between the leaderboard and the counters.
+    /// </summary>
     const float OffsetX = 60;
 
     readonly CachedService<WorldMapQuestTaskManager> _tasks = new();

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Particles that fly over the screen of a match. Lengths are units of the canvas.</summary>
+/// <summary>Particle effects in the HUD and in menus. Lengths are in canvas units.</summary>
 static class HudParticleEffects
 {
     static readonly Gradient Fading = new(
@@ -45,14 +45,13 @@ static class HudParticleEffects
             TimeSource = TimeSource.Unscaled,
         };
 
-    /// <summary>A prize was reached.</summary>
     public static ParticleEmitter PrizeReached() => MakeStars(count: 14, speed: (180, 480));
 
-    /// <summary>Something became better; they fly out from behind its icon.</summary>
+    /// <summary>Returns an emitter for stars that fly out from behind the icon of an upgraded power-up.</summary>
     public static ParticleEmitter Upgrade() =>
         MakeStars(count: 20, speed: (450, 1100), size: (30, 62));
 
-    /// <summary>A prize wants to be seen.</summary>
+    /// <summary>Returns an emitter for a few stars that draw attention to a prize which the player can still win.</summary>
     public static ParticleEmitter Blink() => MakeStars(count: 6, speed: (90, 200));
 
     static ParticleEmitter MakeStars(int count, RandomRange speed, RandomRange? size = null) =>

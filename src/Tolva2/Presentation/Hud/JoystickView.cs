@@ -6,27 +6,27 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// The stick below the hand that holds the mouse. It shows newcomers how to steer until they do, and then what for, until they win
-/// land. Then it warns them of their own trail.
+/// The on-screen joystick under the pointer, with hints for new players: first how to steer, then how to win land, and then that
+/// their own trail is dangerous.
 /// </summary>
 public sealed class JoystickView : FullWidthElement
 {
     const float RingSize = 184;
     const float KnobSize = 84;
 
-    /// <summary>How far the knob turns about the middle where nobody holds it.</summary>
+    /// <summary>Radius of the circle in which the knob moves to show new players how to steer, in canvas units.</summary>
     const float TurnRadius = 50;
     const float SecondsPerTurn = 1.8f;
 
-    /// <summary>Whoever has won no land by then is left alone.</summary>
+    /// <summary>Number of matches after which the hint about winning land no longer appears.</summary>
     const int MatchesToLearn = 3;
 
     const float TrailHintSeconds = 6;
 
-    /// <summary>Whoever holds it looks at the arena.</summary>
+    /// <summary>Opacity of the joystick while the player steers with it and looks at the arena.</summary>
     const float AlphaWhenHeld = 0.5f;
 
-    /// <summary>Clear of the character and of the map.</summary>
+    /// <summary>Position of the joystick while nobody holds it. There it covers neither the character nor the minimap.</summary>
     static readonly Vector2 RestingPlace = new(Camera.CanvasSize.X / 2, 500);
 
     static readonly Vector2 HintSize = new(900, 130);
@@ -72,7 +72,7 @@ public sealed class JoystickView : FullWidthElement
         return view;
     }
 
-    /// <summary>Places on it are those of the canvas, also beside that.</summary>
+    /// <summary>Keeps the size of the canvas in a wide window, because the joystick is placed by canvas coordinates.</summary>
     protected override void OnExtraWidthChanged(float extraPerSide) => FillParent();
 
     protected override void OnEnabled()
@@ -106,7 +106,7 @@ public sealed class JoystickView : FullWidthElement
             : Input.PointerPosition;
     }
 
-    /// <summary>The character of the next match may come after its screen.</summary>
+    /// <summary>Called in each frame, because the player's character may be created after this view opens.</summary>
     void SubscribeToLoopClosed()
     {
         if (

@@ -5,7 +5,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>The time that is left in a match against the clock.</summary>
+/// <summary>HUD countdown for a match with a time limit. It is hidden in other matches.</summary>
 public sealed class MatchClockView : Activable
 {
     const int WarningSeconds = 5;

@@ -4,10 +4,10 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Draws the arena so small that it fits into a circle.</summary>
+/// <summary>Draws the arena on the minimap, with all land, the characters, and icons for important objects.</summary>
 public sealed class MinimapArena : Visual
 {
-    /// <summary>In units of the canvas.</summary>
+    /// <summary>Diameter of the player's dot in canvas units.</summary>
     const float DotSize = 22;
     const float BotDotSize = 10;
     const float RadarDotSize = 16;
@@ -18,12 +18,12 @@ public sealed class MinimapArena : Visual
 
     static readonly Colour CoastColour = new(0.03f, 0.21f, 0.37f);
 
-    /// <summary>Of the plate below the arena, in shares of the radius: what a radar reaches ends there.</summary>
+    /// <summary>Radius of the minimap's background, relative to <see cref="Radius"/>. A radar's range is cut off there.</summary>
     const float PlateRadiusFactor = 1.1f;
 
     static readonly Vector2[] Round = Polygons.Ellipse(Vector2.Zero, 1, 1, 60);
 
-    /// <summary>Fills what is round.</summary>
+    /// <summary>Indices of the triangles that fill the circle <see cref="Round"/>.</summary>
     static readonly int[] CircleTriangles =
     [
         .. Enumerable.Range(1, Round.Length - 2).SelectMany(i => (int[])[0, i, i + 1]),
@@ -37,7 +37,7 @@ public sealed class MinimapArena : Visual
     float _arenaRadius = 1;
     Vector2[] _pointBuffer = new Vector2[1024];
 
-    /// <summary>In units of the canvas.</summary>
+    /// <summary>Radius of the arena on the minimap, in canvas units.</summary>
     public required float Radius { get; init; }
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), Radius * Object.WorldScale.X);

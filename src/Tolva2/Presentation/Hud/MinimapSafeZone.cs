@@ -1,6 +1,9 @@
 namespace Tolva2.Presentation;
 
-/// <summary>A border that closes in on the character that carries this; the minimap shows it as soon as it lies in the arena.</summary>
+/// <summary>
+/// Makes the minimap show the shrinking circle in which characters are safe from lava. Add this component to the player's
+/// character. The circle appears once it is smaller than the arena.
+/// </summary>
 public sealed class MinimapSafeZone : Component
 {
     public required Colour BorderColour { get; init; }

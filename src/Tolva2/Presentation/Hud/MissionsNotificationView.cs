@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Says that a mission is done.</summary>
+/// <summary>Notification for a completed mission or an unlocked skin.</summary>
 public sealed class MissionsNotificationView : GameplayNotificationView
 {
     const float PanelWidth = 560;
@@ -10,10 +10,10 @@ public sealed class MissionsNotificationView : GameplayNotificationView
     const float IconSize = 72;
     const float IconBackgroundSize = 92;
 
-    /// <summary>In a narrow window, the ranks of the match stand above it.</summary>
+    /// <summary>Empty space above the panel. At the top of the screen, other elements are there.</summary>
     const float TopMargin = 200;
 
-    /// <summary>Until the next one may come.</summary>
+    /// <summary>How long the notification is shown.</summary>
     public const float Seconds = 2;
 
     const float IconBackgroundCorner = 24;
@@ -45,7 +45,8 @@ public sealed class MissionsNotificationView : GameplayNotificationView
         return view.ScaleInWideWindow(WideWindowScaler.MaxScaleInMatch);
     }
 
-    /// <param name="iconBackgroundColour">What the icon stands on, for missions that belong to something with a colour.</param>
+    /// <summary>Sets what the notification shows.</summary>
+    /// <param name="iconBackgroundColour">Colour of the square behind the icon, or null for white.</param>
     public void SetContent(Picture icon, string text, Colour? iconBackgroundColour = null)
     {
         (_icon.Picture, _text.Text) = (icon, text);
@@ -61,7 +62,7 @@ public sealed class MissionsNotificationView : GameplayNotificationView
         ShowPanelFor(Seconds, _panel);
     }
 
-    /// <summary>Something else needs its place.</summary>
+    /// <summary>Hides the notification before its time is up, for example because a popup opens over it.</summary>
     public void StopAndHide()
     {
         Deactivate();

@@ -6,16 +6,16 @@ public enum LevelProgressViewType
     LevelEnd = 1,
 }
 
-/// <summary>The bar that shows how much of the arena is painted. Shares run from 0 to 1, the best score from 0 to 100.</summary>
+/// <summary>Progress bar for the player's share of the arena. Shares are from 0 to 1, the best score is from 0 to 100.</summary>
 public interface ILevelProgressView
 {
-    /// <summary>A best score has its mark only between these two.</summary>
+    /// <summary>Range of best scores that are marked on the bar, in percent. Scores outside have no mark.</summary>
     (int Min, int Max) BestMinMaxVisibleRange { get; }
 
-    /// <summary>The end of the filled part, in the world of the interface.</summary>
+    /// <summary>World position of the end of the bar's filled part.</summary>
     Vector3 PostFillPosition { get; }
 
-    /// <summary>Where things fly that aim at the number.</summary>
+    /// <summary>World position of the percentage on the bar.</summary>
     Vector3 PostTextPosition { get; }
 
     void Show(bool instantly);
@@ -26,7 +26,7 @@ public interface ILevelProgressView
 
     void SetValue(float share, float duration, Ease ease = Ease.OutQuad);
 
-    /// <summary>Ends when the value is reached.</summary>
+    /// <summary>Fills the bar to the given share in the given number of seconds. The task ends when the bar is there.</summary>
     Task SetValueAsync(
         float share,
         float duration,
@@ -34,15 +34,15 @@ public interface ILevelProgressView
         Ease ease = Ease.OutQuad
     );
 
-    /// <summary>Trembles once, since the player lost something.</summary>
+    /// <summary>Shakes the bar for a moment. Called when the player loses land.</summary>
     void Shake();
 
     void SetBest(float percent, float duration);
 
     void SetFillColour(Colour colour);
 
-    /// <summary>Takes its place on the screen of the match, or moves on to that after it.</summary>
-    /// <param name="place">Its middle on that screen.</param>
+    /// <summary>Moves the bar to its place on the match screen, or to another screen after the match.</summary>
+    /// <param name="place">Element on the other screen in whose centre the bar is placed. Null for the match screen.</param>
     void SetRect(LevelProgressViewType type, Element? place = null);
 
     void SetSortingOrder(int? order);

@@ -2,12 +2,12 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Keeps the bar of the painted share, which the match and the screens after it use in turn.</summary>
+/// <summary>Owns the progress bar for the player's share of the arena, which is used during a match and after it.</summary>
 public sealed class LevelProgressController : UnclippedCanvasElement, IService
 {
     LevelProgressView _levelProgressView = null!;
 
-    /// <summary>A bar with more on it, which is used instead of the plain one as soon as it is there.</summary>
+    /// <summary>Bar that is used instead of the plain one, for example a bar with prizes. Null to use the plain one.</summary>
     public ILevelProgressView? ReplacementView
     {
         get;

@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>The plain bar: a fill in the colour of the player, the share beside its end, and a mark at the best score.</summary>
+/// <summary>Progress bar for the player's share of the arena, with a percentage and a mark at the player's best score.</summary>
 public class LevelProgressView : Element, ILevelProgressView
 {
     const float FullWidth = 868;
@@ -19,10 +19,10 @@ public class LevelProgressView : Element, ILevelProgressView
     const float ShakeSeconds = 0.5f;
     const int ShakesPerSecond = 30;
 
-    /// <summary>How far above its place the bar waits while it is hidden.</summary>
+    /// <summary>How far the bar moves up when it is hidden during a match, in canvas units. It leaves the screen.</summary>
     const float HiddenOffsetInMatch = 400;
 
-    /// <summary>Between the things on the screen after the match it only steps aside, and fades.</summary>
+    /// <summary>How far the bar moves up when it is hidden after a match. It only moves a little while it fades out.</summary>
     const float HiddenOffsetAfterMatch = 70;
 
     const float MoveSeconds = 0.35f;
@@ -30,14 +30,16 @@ public class LevelProgressView : Element, ILevelProgressView
     static readonly Vector3 ShakeStrength = new(22, 7, 0);
     static readonly Vector2 GameplayPlace = new(0, -66);
 
-    /// <summary>In shares of the canvas.</summary>
+    /// <summary>Centre of the bar during a match, from (0, 0) at the lower left of the canvas to (1, 1).</summary>
     internal static readonly Vector2 MiddleInMatch = new(
         0.5f,
         1 + (GameplayPlace.Y - BarHeight / 2) / Camera.CanvasSize.Y
     );
 
-    /// <summary>Beside the fill, and half upon it where there is no room left.</summary>
+    /// <summary>Style of the percentage while it stands to the right of the bar's filled part.</summary>
     static readonly TextStyle BesideFill = TextStyles.Strong with { Size = 44 };
+
+    /// <summary>Style of the percentage if there is no room beside the filled part, so that the two overlap.</summary>
     static readonly TextStyle OnFill = BesideFill with
     {
         Colour = Colour.White,
@@ -49,12 +51,12 @@ public class LevelProgressView : Element, ILevelProgressView
     Element _content = null!;
     Image _bestScoreMark = null!;
 
-    /// <summary>Waits beside the end of the bar for whoever wins everything.</summary>
+    /// <summary>Gift icon at the end of the bar, which announces the bonus game after a victory.</summary>
     Image _bonus = null!;
     Image _bonusCheck = null!;
     PercentageTextView _percentage = null!;
 
-    /// <summary>Where it stands in a match.</summary>
+    /// <summary>Parent of the bar during a match. Null until the bar moves to another screen for the first time.</summary>
     Element? _matchParent;
     float _hiddenOffset = HiddenOffsetInMatch;
     bool _isShowing;
@@ -67,10 +69,10 @@ public class LevelProgressView : Element, ILevelProgressView
 
     public Vector3 PostTextPosition => _percentage.Position;
 
-    /// <summary>The share that is shown now.</summary>
+    /// <summary>Returns the share that the bar shows now, from 0 to 1, even in the middle of an animation.</summary>
     public float GetValue() => _bar.FillFraction;
 
-    /// <summary>Where the filled part ends, from the middle of the bar.</summary>
+    /// <summary>Horizontal position of the end of the filled part, measured from the centre of the bar.</summary>
     protected float FillEndX =>
         _bar.LocalArea.X
         + ProgressBar.FrameWidth
@@ -125,12 +127,12 @@ public class LevelProgressView : Element, ILevelProgressView
         );
     }
 
-    /// <summary>Whether a bonus round follows a victory, and nothing else on the bar says so.</summary>
+    /// <summary>Whether the bar shows the icon that announces the bonus game after a victory.</summary>
     protected virtual bool HasBonusGameIcon => FeatureManager.Configuration.BonusGame.IsEnabled;
 
     protected bool IsFillAnimating => _filling is { IsOver: false };
 
-    /// <summary>Where a share ends, from the middle of the bar.</summary>
+    /// <summary>Returns the horizontal position of a share (from 0 to 1) on the bar, measured from the bar's centre.</summary>
     protected float LandShareToX(float landShare) =>
         _bar.LocalArea.X + ProgressBar.FrameWidth + MaxFillWidth * landShare;
 
@@ -216,7 +218,7 @@ public class LevelProgressView : Element, ILevelProgressView
 
     public void SetSortingOrder(int? order) => Order = order;
 
-    /// <summary>It stands on the bar, where it does not get in the way of the text.</summary>
+    /// <summary>Arrow that points down at the bar from above, so that it does not cover the percentage.</summary>
     static Picture BestScoreMark =>
         Picture.GetOrMake(
             "Best Mark",

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Writes a whole percentage into the label on its object.</summary>
+/// <summary>Shows a whole percentage in the <see cref="Label"/> of the same object.</summary>
 public sealed class PercentageTextView : Component
 {
-    /// <summary>What stands around the number.</summary>
+    /// <summary>Text in which {0} is replaced with the percentage.</summary>
     public string Format
     {
         get;

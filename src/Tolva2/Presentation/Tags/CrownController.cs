@@ -3,10 +3,10 @@ using Tolva2.Skins;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Takes a crown for its character while that leads, and gives it back.</summary>
+/// <summary>Gives the character a crown while it owns the most land.</summary>
 public sealed class CrownController : Component
 {
-    /// <summary>Nobody is crowned in its first seconds, when everyone leads for a moment.</summary>
+    /// <summary>How long a character must have played before it can get a crown. At first, the lead changes too often.</summary>
     const float CrownDelay = 3;
     const float ReturnCrownDelay = 1;
 

@@ -4,14 +4,13 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>The crowns that nobody wears now.</summary>
 public sealed class CrownViewsPool : ComponentPool<CrownView>
 {
     protected internal override void OnReturn(SceneObject item) =>
         Tweens.Kill(item.Get<CrownView>()!);
 }
 
-/// <summary>The crown of whoever has most land. It drops onto its head, and bursts when it is lost.</summary>
+/// <summary>The crown of the character with the most land. It drops onto the head and disappears in a burst of stars.</summary>
 public sealed class CrownView : Visual
 {
     const float DropHeight = 1.2f;
@@ -32,17 +31,17 @@ public sealed class CrownView : Visual
     PlayerVfxInstanceView _shine = null!;
     CharacterView? _wearer;
 
-    /// <summary>Of the crown on the head.</summary>
+    /// <summary>Matrix that places the crown on the wearer's head.</summary>
     Matrix4x4 _pose = Matrix4x4.Identity;
 
-    /// <summary>From 0, away, to 1, worn.</summary>
+    /// <summary>Progress of the animation that shows the crown, from 0 (hidden) to 1 (on the head).</summary>
     float _presence;
 
     public bool IsShown { get; private set; }
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), 2 * DropHeight);
 
-    /// <summary>Takes its place above a character, and keeps it until it is gone.</summary>
+    /// <summary>Makes the crown follow the head of the given character.</summary>
     public void AttachTo(CharacterView wearer)
     {
         _wearer = wearer;

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>A name in the arena, with a small face before it.</summary>
+/// <summary>Draws the name of a character in the arena, with an optional profile picture on its left.</summary>
 public sealed class NameLabel : Visual
 {
     const float FaceSize = 44;
@@ -25,7 +25,7 @@ public sealed class NameLabel : Visual
 
     public bool ShowsProfilePicture { get; set; }
 
-    /// <summary>Of its land: the face itself may look like somebody else.</summary>
+    /// <summary>Colour of the frame around the profile picture. It is the colour of the character's land.</summary>
     public Colour ProfilePictureFrameColour { get; set; }
 
     public override Bounds Bounds =>

@@ -5,18 +5,20 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>The name tags that are not worn now.</summary>
 public sealed class PlayerHudViewsPool : ComponentPool<PlayerHudView>;
 
-/// <summary>What floats above a character: its name, its face, and whatever else is hung there.</summary>
+/// <summary>Name tag above a character. Other elements, such as a health bar, can be attached to it.</summary>
 public sealed class PlayerHudView : PlayerPooledContainer
 {
     const float Height = 1.4f;
 
-    /// <summary>From the name to the lower edge of a health bar, which covers no more of the face where all is larger.</summary>
+    /// <summary>
+    /// Distance from the name to the bottom of a health bar below it, in world units. In a wide window, the tag is larger and
+    /// moves up, so that the bar does not hide the character's face.
+    /// </summary>
     const float HealthBarDepth = 0.9f;
 
-    /// <summary>How fast the name makes room for what is on the head.</summary>
+    /// <summary>How fast the name moves up when the character gets a hat or crown, in world units per second.</summary>
     const float LiftSpeed = 4;
 
     public static readonly Template Template = new(() =>
@@ -34,7 +36,7 @@ public sealed class PlayerHudView : PlayerPooledContainer
 
     public FollowTarget FollowTarget { get; private set; } = null!;
 
-    /// <summary>Keeps the tag above a head, wherever that jumps, and above its hat and crown.</summary>
+    /// <summary>Moves the tag above the character's head, including its hat and crown. Call this in each frame.</summary>
     public void UpdateHeightAboveHead(CharacterView character, bool isCrowned)
     {
         var crown = isCrowned ? character.CrownHeight : 0;
@@ -43,7 +45,7 @@ public sealed class PlayerHudView : PlayerPooledContainer
         var head = Height * character.Object.LocalScale.X + character.HeightAboveGround;
         var growth = HealthBarDepth * (Object.LocalScale.X - 1);
         FollowTarget.Offset = new(0, head + _headwearHeight + growth, 0);
-        // A tag that appears now follows only from the next frame on.
+        // Without this call, a new tag would be in the wrong place for one frame.
         FollowTarget.SetInstantly();
     }
 

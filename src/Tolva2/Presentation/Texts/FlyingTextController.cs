@@ -4,22 +4,22 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Lets small texts rise one after another, so that each can be read. A headline takes their place: they wait for its end.</summary>
+/// <summary>Shows small texts that fly up, such as "+2%", one after another. They wait while a headline is visible.</summary>
 public sealed class FlyingTextController : Element, IService
 {
-    /// <summary>So that the next one does not touch the one before.</summary>
+    /// <summary>Seconds between two texts, so that they do not overlap.</summary>
     const float Interval = 0.4f;
 
-    /// <summary>Texts may also name the sign of a kill by this.</summary>
+    /// <summary>Number of the kill icon, for texts that refer to icons by number.</summary>
     const int KillSpriteIndex = 2;
 
-    /// <summary>Above the name of the player, who is in the middle of the screen.</summary>
+    /// <summary>Start position above the name of the player's character, which is in the middle of the screen.</summary>
     static readonly Vector2 AbovePlayer = new(540, 1180);
 
-    /// <summary>Below the banners at the upper edge.</summary>
+    /// <summary>Start position near the top of the screen, below the notifications.</summary>
     static readonly Vector2 TopMiddle = new(540, 1400);
 
-    /// <summary>On the country, which is in the middle of the screen after a match.</summary>
+    /// <summary>Start position on the screen after a match, where the country is in the middle.</summary>
     static readonly Vector2 AfterMatch = new(540, 1330);
 
     readonly CachedService<GamePlayTextEffectController> _headlines = new();
@@ -28,7 +28,7 @@ public sealed class FlyingTextController : Element, IService
     readonly List<GameplayFlyingTextView> _pool = [];
     readonly UiKit _kit = new();
 
-    /// <summary>Some rise beside the canvas.</summary>
+    /// <summary>Parent of most texts. It is as wide as the window, because texts can appear beside the canvas.</summary>
     FullWidthElement _frame = null!;
 
     bool _isDisplayingText;
@@ -36,15 +36,15 @@ public sealed class FlyingTextController : Element, IService
     bool _isDefaultGameMode = true;
     bool _isMatchOver;
 
-    /// <summary>Raised for each text as it shows.</summary>
+    /// <summary>Raised when a text appears on the screen.</summary>
     public event Action<FlyingTextData>? FlyingTextTriggered;
 
-    /// <summary>What is not told in this match.</summary>
+    /// <summary>Types of text that are not shown in the current match. Cleared when a match starts.</summary>
     public HashSet<GameplayFlyingTextType> IgnoreTypes { get; } = [];
 
     /// <summary>
-    /// Texts start at the upper edge: where the character has powers, those have their place above its name. In a bonus round there
-    /// are none.
+    /// Whether texts start near the top of the screen, because the power icons of a hero are above the character. False in the
+    /// bonus game after a victory, where heroes have no powers.
     /// </summary>
     public bool IsToastsRepositioning =>
         _isDefaultGameMode
@@ -70,9 +70,9 @@ public sealed class FlyingTextController : Element, IService
         EventBus.GameFinishedAllModes += OnGameFinished;
     }
 
-    /// <summary>Tells of experience that was paid.</summary>
-    /// <param name="source">Where it is seen to rise; the usual place without one.</param>
-    /// <param name="delay">Seconds until it is seen.</param>
+    /// <summary>Shows how much experience (XP) the player has just received.</summary>
+    /// <param name="source">Element from which the text flies up, or null for the default position.</param>
+    /// <param name="delay">Seconds until the text appears.</param>
     public static void ShowExperienceGain(int gain, Element? source = null, float delay = 0) =>
         ServiceController
             .TryGet<FlyingTextController>()
@@ -90,7 +90,7 @@ public sealed class FlyingTextController : Element, IService
             StartRoutine(DisplayQueuedTexts());
     }
 
-    /// <summary>A headline comes. What nobody can have read yet comes again after it.</summary>
+    /// <summary>Makes room for a headline. Texts that were visible too briefly to be read appear again after it.</summary>
     public void PostponeUnreadTexts()
     {
         FlyingTextData[] unread =
@@ -105,7 +105,7 @@ public sealed class FlyingTextController : Element, IService
             StartRoutine(DisplayQueuedTexts());
     }
 
-    /// <summary>Takes away what is there and what waits.</summary>
+    /// <summary>Hides all texts, and discards those that are still waiting.</summary>
     public void ForceHideAll()
     {
         _forceStop = true;
@@ -164,7 +164,10 @@ public sealed class FlyingTextController : Element, IService
         _isDisplayingText = false;
     }
 
-    /// <summary>For after the headline, which itself tells of kills. What is gained meanwhile is added up.</summary>
+    /// <summary>
+    /// Queues a text until the headline is gone. Gains of the same type are added up. Kills are left out, because many headlines
+    /// announce them already.
+    /// </summary>
     void MergeIntoQueue(FlyingTextData data)
     {
         if (data.Type == GameplayFlyingTextType.Kill)
@@ -176,7 +179,7 @@ public sealed class FlyingTextController : Element, IService
             _queue[same] = data with { Value = MathF.Round(_queue[same].Value + data.Value, 1) };
     }
 
-    /// <summary>Above a popup that tells it, and gone with that.</summary>
+    /// <summary>Shows a text. If it starts at an element of a popup, it becomes part of the popup and closes with it.</summary>
     void Show(FlyingTextData data)
     {
         _pool.RemoveAll(static view => !view.IsAlive());

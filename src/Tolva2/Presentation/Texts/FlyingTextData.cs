@@ -2,7 +2,7 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Presentation;
 
-/// <summary>What a small text that rises in a match can tell.</summary>
+/// <summary>Types of gains and losses that small flying texts show in a match.</summary>
 public enum GameplayFlyingTextType
 {
     PercentageGain = 0,
@@ -16,9 +16,10 @@ public enum GameplayFlyingTextType
     SubtleSkipIts = 8,
 }
 
-/// <param name="Delay">Seconds before it shows.</param>
-/// <param name="CustomInterval">Seconds until the next one, where they are not the usual ones.</param>
-/// <param name="Origin">Where it starts, on the screen; none for the usual place.</param>
+/// <summary>Content of a small text that flies up, such as "+2%".</summary>
+/// <param name="Delay">Seconds until the text appears.</param>
+/// <param name="CustomInterval">Seconds until the next text can appear, or 0 for the default.</param>
+/// <param name="Origin">Element from which the text flies up, or null for the default position.</param>
 public sealed record FlyingTextData(
     GameplayFlyingTextType Type,
     float Value,

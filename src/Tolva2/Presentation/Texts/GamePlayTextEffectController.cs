@@ -1,6 +1,6 @@
 namespace Tolva2.Presentation;
 
-/// <summary>Shows one headline at a time.</summary>
+/// <summary>Shows headlines during a match, one at a time, and makes the small flying texts wait for them.</summary>
 public sealed class GamePlayTextEffectController : IService
 {
     readonly CachedService<FlyingTextController> _flyingTexts = new();
@@ -23,7 +23,7 @@ public sealed class GamePlayTextEffectController : IService
         _flyingTexts.TryGet()?.PostponeUnreadTexts();
     }
 
-    /// <summary>Something else is announced where headlines stand.</summary>
+    /// <summary>Hides the current headline and ignores new ones for a time, to make room for another announcement.</summary>
     public void SuppressHeadlines(float seconds)
     {
         ForceStop();

@@ -3,7 +3,7 @@ using Tolva2.World;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Shows one headline: it pops up, trembles and goes.</summary>
+/// <summary>Draws a headline with stars around it. The headline pops up, shakes and shrinks away.</summary>
 public sealed class GamePlayTextEffectView : Element
 {
     const float PopUpSeconds = 0.25f;
@@ -12,13 +12,15 @@ public sealed class GamePlayTextEffectView : Element
     const float ShakeUnits = 20;
     const float ShakesPerStrength = 30;
 
-    /// <summary>Between the buttons at both sides.</summary>
+    /// <summary>Area into which the text is fitted, in canvas units.</summary>
     static readonly Vector2 TextSize = new(800, 180);
+
+    /// <summary>Usual position of the headline, in canvas units from the middle of the screen.</summary>
     static readonly Vector2 AbovePlayer = new(0, 465);
 
     /// <summary>
-    /// At the usual height, a player who is not among the first has a row of the ranking, and other banners push the task of a quest
-    /// down to it.
+    /// Position if the HUD covers the usual one: the leaderboard has an extra row for a player who is not among the first three,
+    /// and other notifications can push the quest panel down.
     /// </summary>
     static readonly Vector2 BelowHud = AbovePlayer - new Vector2(0, 70);
 

@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>A small text that pops up, rises and shrinks away.</summary>
+/// <summary>A small text that pops up, flies up and shrinks away.</summary>
 public sealed class GameplayFlyingTextView : Element
 {
     const float Rise = 200;
@@ -16,8 +16,10 @@ public sealed class GameplayFlyingTextView : Element
     const float SubtleScale = 0.75f;
     const float TimeScale = 1.3f;
 
-    /// <summary>From the upper edge they rise farther and are gone sooner, to leave room for the headlines.</summary>
+    /// <summary>How much farther a text flies if it starts near the top of the screen.</summary>
     const float RepositionedRise = 100;
+
+    /// <summary>How long a text is visible if it starts near the top. It leaves early to make room for headlines.</summary>
     const float RepositionedSeconds = 0.7f;
 
     static readonly TextStyle Style = new()
@@ -36,7 +38,7 @@ public sealed class GameplayFlyingTextView : Element
 
     public bool IsRunning => _text.Object.IsActive;
 
-    /// <summary>What it tells, while nobody can have read that yet.</summary>
+    /// <summary>Content of the text while it has been visible too briefly to be read, otherwise null.</summary>
     public FlyingTextData? UnreadData =>
         IsRunning && Clock.Time - _startTime < ReadingSeconds ? _data : null;
 
@@ -49,7 +51,9 @@ public sealed class GameplayFlyingTextView : Element
         return view;
     }
 
-    /// <summary>Starts from a place on the canvas.</summary>
+    /// <summary>
+    /// Shows the text and lets it fly up from a position on the canvas. If that is near the top, it flies farther.
+    /// </summary>
     public void StartFlying(FlyingTextData data, Vector2 startPosition, bool startsAtTop)
     {
         var isTime = data.Type == GameplayFlyingTextType.Time;

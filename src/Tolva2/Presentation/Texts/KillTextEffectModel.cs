@@ -3,13 +3,14 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>What is said to a number of kills.</summary>
+/// <summary>Text of the headline that appears when the player has reached a certain number of kills.</summary>
 public sealed record TextPerKillModel(int KillCount, string LocalizationKey, string DefaultText);
 
-/// <param name="Percent">How much there is to shout about, from 0.1 to 1.</param>
+/// <summary>The headline for a certain number of kills.</summary>
+/// <param name="Percent">How strongly the headline is animated, from 0.1 to 1.</param>
 public sealed record KillToastTextEffect(string KillToastText, float Percent, Colour Color);
 
-/// <summary>The shouts for kills; the later ones are louder.</summary>
+/// <summary>Finds the headline for the player's number of kills. The more kills, the stronger its animation.</summary>
 public sealed class KillTextEffectModel
 {
     static readonly Gradient KillToastGradient = new(
@@ -21,7 +22,7 @@ public sealed class KillTextEffectModel
     public IReadOnlyList<TextPerKillModel> KillToastTexts { get; init; } =
         DataFiles.Load<TextPerKillModel[]>("kill-toasts.json");
 
-    /// <summary>Nothing where this number is not worth a word.</summary>
+    /// <summary>Returns the headline for exactly this number of kills, or null if the number has none.</summary>
     public KillToastTextEffect? GetKillToastTextEffect(int killCount)
     {
         for (var i = 0; i < KillToastTexts.Count; i++)

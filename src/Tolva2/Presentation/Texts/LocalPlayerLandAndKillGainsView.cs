@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Tells on the screen what the character of the player gains.</summary>
+/// <summary>Shows the player's gains of land and kills as flying texts, and updates the progress bar.</summary>
 public sealed class LocalPlayerLandAndKillGainsView : Component
 {
     const float FillSeconds = 0.2f;
@@ -19,7 +19,7 @@ public sealed class LocalPlayerLandAndKillGainsView : Component
     {
         Player.PercentUpdated += OnPercentUpdated;
         Player.KilledOtherPlayer += OnKill;
-        // The bar may still show the match before.
+        // The progress bar may still show the result of the last match.
         UpdateProgressBar(seconds: 0);
     }
 

@@ -8,14 +8,15 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Tells the player, who may be far away, that others took land: a red text, a trembling bar, and what was lost flashes on the map.
+/// Warns the player, who may be far away, when opponents take some of their land: with a text, a shaking progress bar, and a
+/// flash on the minimap.
 /// </summary>
 public sealed class LocalPlayerLandLossesView : Component
 {
-    /// <summary>In points of the share. Less is lost along every border that two characters paint at.</summary>
+    /// <summary>Smallest loss that is shown, in percent of the arena. Smaller losses at the borders are too frequent.</summary>
     const float MinLoss = 0.3f;
 
-    /// <summary>So much at once is a blow that nobody may miss.</summary>
+    /// <summary>Loss from which a headline appears instead of a small text, in percent of the arena.</summary>
     const float BigLoss = 8;
     const float BigLossStrength = 0.45f;
     const float BigLossSeconds = 1;
@@ -31,15 +32,15 @@ public sealed class LocalPlayerLandLossesView : Component
 
     public required PlayerBase Player { get; init; }
 
-    /// <summary>Not where shares of the arena count for nothing.</summary>
+    /// <summary>Whether lost land is shown. Modes that do not count land in percent hide it.</summary>
     bool IsLandLossShown =>
         IGameModeController.Current is { IsInGame: true }
         && _texts.TryGet()?.IgnoreTypes.Contains(GameplayFlyingTextType.PercentageGain) != true;
 
-    /// <summary>What others took last.</summary>
+    /// <summary>Outlines of the land that opponents took last. It flashes on the minimap.</summary>
     public IReadOnlyList<TriangulatedPolygon> LostLand { get; private set; } = [];
 
-    /// <summary>How brightly that flashes now, from 0 to 1.</summary>
+    /// <summary>Current opacity of the <see cref="LostLand"/> that flashes on the minimap, from 0 to 1.</summary>
     public float FlashBrightness { get; private set; }
 
     protected override void OnStart() => Player.PercentUpdated += OnPercentUpdated;

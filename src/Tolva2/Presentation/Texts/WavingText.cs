@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Big letters that hop one after another while a colour runs through them.</summary>
+/// <summary>Large text whose letters hop one after another, while a colour runs through them.</summary>
 public sealed class WavingText : Element
 {
     const float LetterDelay = 0.09f;
@@ -16,10 +16,10 @@ public sealed class WavingText : Element
 
     public Colour Colour { get; set; } = Colour.White;
 
-    /// <summary>How high the letters hop.</summary>
+    /// <summary>How high the letters hop, relative to the normal height.</summary>
     public float HopHeightFactor { get; set; } = 1;
 
-    /// <summary>How often a second the colour runs through.</summary>
+    /// <summary>How many times per second the colour runs through the text.</summary>
     public float Frequency { get; set; } = 1;
 
     protected override void Draw(Painter painter)
