@@ -30,11 +30,15 @@ static class DecorationPictures
         {
             drawing.Fill(Shape.Box(53, 116, 14, 28, 6), Wood.Darker(0.1f));
             foreach (
-                var (top, half, foot) in ((float, float, float)[])
+                var (top, half, bottom) in ((float, float, float)[])
                     [(62, 46, 124), (34, 38, 92), (8, 28, 60)]
             )
             {
-                var tier = Shape.Polygon(new(60, top), new(60 + half, foot), new(60 - half, foot));
+                var tier = Shape.Polygon(
+                    new(60, top),
+                    new(60 + half, bottom),
+                    new(60 - half, bottom)
+                );
                 drawing.Stroke(tier, Needle, 10);
                 drawing.Fill(tier, Needle.Lighter(0.18f), Needle);
             }

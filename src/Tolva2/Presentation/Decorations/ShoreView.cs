@@ -15,8 +15,8 @@ sealed class ShoreView : Visual
     const float RailWidth = 0.28f;
     const float RailHeight = 0.3f;
 
-    Vector2[] _ring = [];
-    Vector2[] _foot = [];
+    Vector2[] _outline = [];
+    Vector2[] _bottomOutline = [];
     Vector2[] _rail = [];
     Vector2[] _railShadow = [];
     Bounds _bounds;
@@ -26,23 +26,28 @@ sealed class ShoreView : Visual
 
     public override Bounds Bounds => _bounds;
 
-    public void Show(Vector2[] ring, GameplayDecorationsAssets assets)
+    public void Show(Vector2[] outline, GameplayDecorationsAssets assets)
     {
-        _ring = ring;
-        _foot = MoveOutlineDown(ring, Thickness);
-        _railShadow = CountrySmoother.Expand(ring, RailDistance);
+        _outline = outline;
+        _bottomOutline = MoveOutlineDown(outline, Thickness);
+        _railShadow = CountrySmoother.Expand(outline, RailDistance);
         _rail = MoveOutlineDown(_railShadow, -RailHeight);
-        _bounds = Bounds.Of(ring).Grown(Width);
+        _bounds = Bounds.Of(outline).Grown(Width);
         (Tint, _railColour) = (assets.Shore, assets.Rail);
     }
 
     protected override void Draw(DrawList list)
     {
-        if (_ring.Length == 0)
+        if (_outline.Length == 0)
             return;
-        list.AddLine(_foot, Width + FoamWidth, Colour.White.WithAlpha(0.45f), isClosed: true);
-        list.AddLine(_foot, Width, Tint.Darker(0.22f), isClosed: true);
-        list.AddLine(_ring, Width, Tint, isClosed: true);
+        list.AddLine(
+            _bottomOutline,
+            Width + FoamWidth,
+            Colour.White.WithAlpha(0.45f),
+            isClosed: true
+        );
+        list.AddLine(_bottomOutline, Width, Tint.Darker(0.22f), isClosed: true);
+        list.AddLine(_outline, Width, Tint, isClosed: true);
         list.AddLine(_railShadow, RailWidth, Tint.Darker(0.2f), isClosed: true);
         list.AddLine(_rail, RailWidth, _railColour, isClosed: true);
     }
@@ -74,19 +79,21 @@ sealed class ShoreDecorationsView : Visual
         _decorations.Add(new(Dice.Effects.Pick(group.Objects)(), place, scale, group.HasRipples));
 
     public bool IsSpotFree(Vector2 position) =>
-        !_decorations.Exists(thing => Vector2.Distance(thing.Place, position) < MinDistance);
+        !_decorations.Exists(decoration =>
+            Vector2.Distance(decoration.Place, position) < MinDistance
+        );
 
     public void Sort()
     {
         _decorations.Sort(static (a, b) => b.Place.Y.CompareTo(a.Place.Y));
-        _bounds = Bounds.Of([.. _decorations.Select(thing => thing.Place)]).Grown(Size);
+        _bounds = Bounds.Of([.. _decorations.Select(decoration => decoration.Place)]).Grown(Size);
     }
 
     protected override void Draw(DrawList list)
     {
-        foreach (var (picture, place, scale, hasWave) in _decorations)
+        foreach (var (picture, place, scale, hasRipples) in _decorations)
         {
-            if (hasWave)
+            if (hasRipples)
                 DrawRipple(list, place, scale);
             var size = new Vector2(Size, Size * picture.Size.Y / picture.Size.X) * scale;
             list.AddPicture(

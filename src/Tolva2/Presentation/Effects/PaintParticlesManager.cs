@@ -47,14 +47,14 @@ public sealed class PaintParticlesManager : Component
     /// <summary>Shows drops of paint all over a piece of land, but none if the land is tiny. The delay is in seconds.</summary>
     public void PlayZoneParticles(TriangulatedPolygon land, float delay = 0)
     {
-        var (ring, triangles) = (land.Outline, land.Triangles);
-        if (triangles.Length == 0 || Bounds.Of(ring).Size.LengthSquared() < MinDiagonalSquared)
+        var (outline, triangles) = (land.Outline, land.Triangles);
+        if (triangles.Length == 0 || Bounds.Of(outline).Size.LengthSquared() < MinDiagonalSquared)
             return;
         var surface = new Mesh();
-        surface.Set(Array.ConvertAll(ring, point => point.WithZ(0)), triangles);
+        surface.Set(Array.ConvertAll(outline, point => point.WithZ(0)), triangles);
         Play(
             EmissionShape.Surface(surface, _pool.Get().Object),
-            GetZoneParticlesCount(ring.Length),
+            GetZoneParticlesCount(outline.Length),
             delay
         );
     }

@@ -24,7 +24,7 @@ public sealed class PlayerNewVfxView : Component
 
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<PlayerParticlesManager> _particles = new();
-    readonly CachedService<KillZoomEffect> _zoomPunch = new();
+    readonly CachedService<KillZoomEffect> _killZoom = new();
     readonly CachedService<BonusManager> _bonuses = new();
 
     PlayerVfxInstanceView _onOwnLand = null!;
@@ -55,9 +55,9 @@ public sealed class PlayerNewVfxView : Component
     {
         if (_loopBursts.Length == 0)
             return;
-        var closing = _loopBursts[Math.Clamp(id + 1, 0, _loopBursts.Length - 1)];
-        closing.SetColor(Player.LandColour);
-        closing.Play();
+        var burst = _loopBursts[Math.Clamp(id + 1, 0, _loopBursts.Length - 1)];
+        burst.SetColor(Player.LandColour);
+        burst.Play();
     }
 
     protected override void OnStart()
@@ -120,7 +120,9 @@ public sealed class PlayerNewVfxView : Component
             return;
         _bonus = bonus;
         _powerUpParticles?.FadeOutAndDestroy();
-        _powerUpParticles = bonus?.Data.ParticleTemplate is { } wake ? MakeEffect(wake) : null;
+        _powerUpParticles = bonus?.Data.ParticleTemplate is { } template
+            ? MakeEffect(template)
+            : null;
         _powerUpParticles?.SetColor(Colour.White);
         if (bonus is null)
             return;
@@ -139,8 +141,8 @@ public sealed class PlayerNewVfxView : Component
                 MakeEffect(MatchParticleEffects.LoopBurstMedium),
                 MakeEffect(MatchParticleEffects.LoopBurstBig),
             ];
-        foreach (var closing in _loopBursts)
-            closing.Object.Name = "Closing";
+        foreach (var burst in _loopBursts)
+            burst.Object.Name = "Closing";
         if (!Config.IsSpawnReviveVFXV3)
             return;
         _spawn = MakeEffect(MatchParticleEffects.Spawn);
@@ -214,6 +216,6 @@ public sealed class PlayerNewVfxView : Component
         if (Config.IsPlayerVFXEnabled)
             _particles.TryGet()?.PlayCutTrailParticles(killer.Position, Player.TrailColour);
         if (Config.IsCameraKillEffectEnabled && killer.IsLocalPlayer)
-            _zoomPunch.TryGet()?.Play();
+            _killZoom.TryGet()?.Play();
     }
 }

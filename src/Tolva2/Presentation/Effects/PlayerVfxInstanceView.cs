@@ -17,7 +17,7 @@ public sealed class PlayerVfxInstanceView : Component
 
     public PlayerColorType ColorType { get; init; }
 
-    public bool IsPlaying => _emitters.Exists(part => part.Emitter.IsPlaying);
+    public bool IsPlaying => _emitters.Exists(entry => entry.Emitter.IsPlaying);
 
     /// <summary>Seconds from the start of the effect until its last particle disappears.</summary>
     public float Duration { get; private set; }
@@ -28,17 +28,17 @@ public sealed class PlayerVfxInstanceView : Component
     internal static Template MakeTemplate(int renderQueue, params ParticleSpray[] sprays) =>
         new(() =>
         {
-            var thing = new SceneObject("Effect");
-            var effect = thing.Add(new PlayerVfxInstanceView());
+            var effectObject = new SceneObject("Effect");
+            var effect = effectObject.Add(new PlayerVfxInstanceView());
             foreach (var spray in sprays)
             {
-                var emitter = new SceneObject("Particles", thing).Add(
+                var emitter = new SceneObject("Particles", effectObject).Add(
                     spray.MakeEmitter(renderQueue)
                 );
                 effect._emitters.Add((spray, emitter));
                 effect.Duration = Math.Max(effect.Duration, emitter.Duration);
             }
-            return thing;
+            return effectObject;
         });
 
     public void Play()

@@ -45,12 +45,12 @@ public sealed class ArenaDemo : Component
         Vector2[]? ground = null
     )
     {
-        var place =
+        var position =
             FirstPosition + new Vector3(_shownCount++ % PositionCount * PositionSpacing, 0, 0);
-        var film = new SceneObject("Film") { Position = place }.Add(
+        var demo = new SceneObject("Film") { Position = position }.Add(
             new ArenaDemo { PathSeconds = pathSeconds }
         );
-        var camera = new SceneObject("Camera", film.Object).Add(
+        var camera = new SceneObject("Camera", demo.Object).Add(
             new Camera
             {
                 Size = height / 2,
@@ -60,7 +60,7 @@ public sealed class ArenaDemo : Component
         );
         camera.Object.LocalPosition = new(0, 0, -CameraDistance);
         if (ground is not null)
-            new SceneObject("Ground", film.Object)
+            new SceneObject("Ground", demo.Object)
                 .Add(
                     new GroundView
                     {
@@ -68,11 +68,11 @@ public sealed class ArenaDemo : Component
                         Colours = GroundColours.Current,
                     }
                 )
-                .SetOutline([.. ground.Select(point => place.XY() + point)]);
-        foreach (var runner in characterSettings)
-            film.Add(runner);
-        film.RestartDemo();
-        return film;
+                .SetOutline([.. ground.Select(point => position.XY() + point)]);
+        foreach (var settings in characterSettings)
+            demo.Add(settings);
+        demo.RestartDemo();
+        return demo;
     }
 
     protected override void OnUpdate()
@@ -86,10 +86,10 @@ public sealed class ArenaDemo : Component
             RestartDemo();
     }
 
-    void Add(DemoCharacterSettings runner)
+    void Add(DemoCharacterSettings settings)
     {
         var character = new SceneObject("Character", Object).Add(
-            new DemoCharacter { Settings = AssignSkinOrColour(runner) }
+            new DemoCharacter { Settings = AssignSkinOrColour(settings) }
         );
         character.Won += winner =>
         {

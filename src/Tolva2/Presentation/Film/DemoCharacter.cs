@@ -25,7 +25,7 @@ public sealed class DemoCharacter : Component
 
     readonly List<Vector2> _trailPoints = [];
     Vector2[] _pathPoints = [];
-    Vector2[] _ring = [];
+    Vector2[] _landOutline = [];
     int _pathIndex;
 
     LandView _land = null!;
@@ -118,7 +118,7 @@ public sealed class DemoCharacter : Component
     {
         ApplySkin(skin);
         _trail.ShrinkAndClear();
-        _wonLand.Show(_ring);
+        _wonLand.Show(_landOutline);
         _body.FallFrom(SkinChangeFallHeight, SkinChangeFallSeconds);
     }
 
@@ -133,7 +133,7 @@ public sealed class DemoCharacter : Component
         _deathMark.Enabled = false;
         _body.Enabled = _shadow.Enabled = _land.Enabled = true;
         _land.SetOutline(
-            _ring = Polygons.Ellipse(
+            _landOutline = Polygons.Ellipse(
                 Home,
                 Settings.StartLandRadius,
                 Settings.StartLandRadius,
@@ -166,13 +166,13 @@ public sealed class DemoCharacter : Component
         if (killer is null)
             return;
         (_land.Tint, _land.Pattern) = (killer._land.Tint, killer._land.Pattern);
-        _wonLand.Show(_ring);
+        _wonLand.Show(_landOutline);
     }
 
     /// <summary>Hides this character's land if its centre lies inside the other character's land.</summary>
     public void HideLandIfCoveredBy(DemoCharacter other)
     {
-        if (MeshUtils.IsPointInside(Home, other._ring))
+        if (MeshUtils.IsPointInside(Home, other._landOutline))
             _land.Enabled = false;
     }
 
@@ -182,7 +182,7 @@ public sealed class DemoCharacter : Component
         _body.Heading = Vector2.Lerp(_body.Heading, heading, TurnPerStep);
         Position = position.WithZ(0);
         _trailPoints.Add(position);
-        if (!MeshUtils.IsPointInside(position, _ring))
+        if (!MeshUtils.IsPointInside(position, _landOutline))
             return;
         if (_trailPoints.Count > 2)
             Win();
@@ -193,8 +193,8 @@ public sealed class DemoCharacter : Component
 
     void Win()
     {
-        var loop = Territory.MakeLoop(_ring, _trailPoints);
-        _land.SetOutline(_ring = Territory.AddLoop(_ring, loop));
+        var loop = Territory.MakeLoop(_landOutline, _trailPoints);
+        _land.SetOutline(_landOutline = Territory.AddLoop(_landOutline, loop));
         _wonLand.Show(loop);
         _trail.ShrinkAndClear();
         Won?.Invoke(this);
@@ -214,21 +214,22 @@ public sealed class DemoCharacter : Component
     /// <summary>Returns a smooth path through all corners, as points with a distance of about one <see cref="Step"/>.</summary>
     static Vector2[] Round(Vector2[] corners, Vector2 centre)
     {
-        const int parts = 100;
-        var way = new List<Vector2> { centre + corners[0] };
+        const int pointsPerSegment = 100;
+        var path = new List<Vector2> { centre + corners[0] };
         for (var i = 0; i + 1 < corners.Length; i++)
         {
             var (from, to) = (corners[i], corners[i + 1]);
             var before = i == 0 ? from : corners[i - 1];
             var after = i + 2 < corners.Length ? corners[i + 2] : to;
-            for (var part = 1; part <= parts; part++)
+            for (var step = 1; step <= pointsPerSegment; step++)
             {
-                var place = centre + CatmullRom(before, from, to, after, part / (float)parts);
-                if (Vector2.Distance(way[^1], place) >= Step)
-                    way.Add(place);
+                var point =
+                    centre + CatmullRom(before, from, to, after, step / (float)pointsPerSegment);
+                if (Vector2.Distance(path[^1], point) >= Step)
+                    path.Add(point);
             }
         }
-        return [.. way];
+        return [.. path];
     }
 
     /// <summary>

@@ -30,7 +30,7 @@ public sealed class MinimapArena : Visual
     ];
 
     readonly CachedService<PlaygroundView> _playground = new();
-    readonly CachedService<SpawnManager> _things = new();
+    readonly CachedService<SpawnManager> _spawnManager = new();
 
     TriangulatedPolygon _ground = TriangulatedPolygon.None;
     Vector2 _centre;
@@ -56,8 +56,8 @@ public sealed class MinimapArena : Visual
                 Add(list, land.Polygon, land.Tint);
         var radar = mode.MainPlayer.AliveOrNull()?.Get<MinimapRadar>();
         DrawOutline(list, _ground, CoastLineWidth, radar is null ? CoastColour : Palette.Gold);
-        if (_things.TryGet() is { } things)
-            DrawMapIcons(list, things.SpawnedObjects);
+        if (_spawnManager.TryGet() is { } spawnManager)
+            DrawMapIcons(list, spawnManager.SpawnedObjects);
         DrawBots(list, mode.Characters);
         if (mode.MainPlayer is not { IsDead: false } player)
             return;
@@ -65,8 +65,8 @@ public sealed class MinimapArena : Visual
             DrawLostLand(list, losses);
         if (radar is not null && !player.IsPumping)
             DrawRadar(list, radar);
-        if (player.Get<MinimapSafeZone>() is { } circle && circle.Radius < _arenaRadius)
-            DrawSafeZone(list, circle);
+        if (player.Get<MinimapSafeZone>() is { } safeZone && safeZone.Radius < _arenaRadius)
+            DrawSafeZone(list, safeZone);
         DrawDot(list, player, DotSize, Colour.White);
         DrawDot(list, player, DotSize * 0.7f, player.LandColour.Darker());
     }
@@ -74,8 +74,8 @@ public sealed class MinimapArena : Visual
     void DrawBots(DrawList list, IReadOnlyList<PlayerBase> characters)
     {
         for (var i = 0; i < characters.Count; i++)
-            if (characters[i] is { IsAI: true, IsDead: false } rival)
-                DrawDot(list, rival, BotDotSize, rival.LandColour.Darker());
+            if (characters[i] is { IsAI: true, IsDead: false } bot)
+                DrawDot(list, bot, BotDotSize, bot.LandColour.Darker());
     }
 
     void DrawDot(DrawList list, Component target, float size, Colour colour) =>
@@ -90,9 +90,9 @@ public sealed class MinimapArena : Visual
     {
         var size = new Vector2(IconSize * Object.WorldScale.X);
         for (var i = 0; i < objects.Count; i++)
-            if (objects[i].Spawnee?.MinimapIcon is { } sign)
+            if (objects[i].Spawnee?.MinimapIcon is { } icon)
                 list.AddPicture(
-                    sign,
+                    icon,
                     size,
                     Matrix4x4.CreateTranslation(ArenaToMinimap(objects[i].Position.XY()).WithZ(0)),
                     Colour.White
@@ -120,8 +120,8 @@ public sealed class MinimapArena : Visual
         var (middle, rim) = (Position.XY(), PlateRadiusFactor * Radius * Object.WorldScale.X);
         for (var i = 0; i < disc.Length; i++)
         {
-            var way = ArenaToMinimap(radar.Position.XY() + Round[i] * radar.Radius) - middle;
-            disc[i] = middle + way * Math.Min(1, rim / way.Length());
+            var offset = ArenaToMinimap(radar.Position.XY() + Round[i] * radar.Radius) - middle;
+            disc[i] = middle + offset * Math.Min(1, rim / offset.Length());
         }
         list.AddPolygon(disc, CircleTriangles, Palette.Gold.WithAlpha(0.4f));
         for (var i = 0; i < radar.FoundObjects.Count; i++)
@@ -130,11 +130,11 @@ public sealed class MinimapArena : Visual
 
     void DrawSafeZone(DrawList list, MinimapSafeZone safeZone)
     {
-        var places = _pointBuffer.AsSpan(0, Round.Length);
-        for (var i = 0; i < places.Length; i++)
-            places[i] = ArenaToMinimap(safeZone.Centre + Round[i] * safeZone.Radius);
+        var points = _pointBuffer.AsSpan(0, Round.Length);
+        for (var i = 0; i < points.Length; i++)
+            points[i] = ArenaToMinimap(safeZone.Centre + Round[i] * safeZone.Radius);
         list.AddLine(
-            places,
+            points,
             SafeZoneLineWidth * Object.WorldScale.X,
             safeZone.BorderColour,
             isClosed: true

@@ -19,26 +19,26 @@ public sealed class MissionsNotificationView : GameplayNotificationView
     const float IconBackgroundCorner = 24;
 
     Element _panel = null!;
-    Image _ground = null!;
+    Image _iconBackground = null!;
     Image _icon = null!;
     Label _text = null!;
 
     public static MissionsNotificationView Make(UiKit kit)
     {
         var view = New<MissionsNotificationView>("Mission Done");
-        var words = TextStyles.Strong with { Size = 32, Align = TextAlign.Start };
+        var textStyle = TextStyles.Strong with { Size = 32, Align = TextAlign.Start };
         view._panel = kit.HorizontalPanel(
             PanelWidth,
-            view._ground = kit.Icon(Icons.CheckMark, IconBackgroundSize),
+            view._iconBackground = kit.Icon(Icons.CheckMark, IconBackgroundSize),
             view._text = kit.Text(
                 "",
-                words,
+                textStyle,
                 PanelWidth - IconBackgroundSize - IconSize - 110,
                 IconSize
             ),
             kit.Icon(Icons.CheckMark, IconSize)
         );
-        view._ground.Add(view._icon = kit.Icon(Icons.CheckMark, IconSize));
+        view._iconBackground.Add(view._icon = kit.Icon(Icons.CheckMark, IconSize));
         view._icon.AnchoredPosition = new(0, ControlPictures.ButtonDepth / 2);
         view.SetSize(new(PanelWidth, TopMargin + PanelHeight));
         view.Add(view._panel.On(ElementLayout.Bottom, y: PanelHeight / 2));
@@ -50,7 +50,7 @@ public sealed class MissionsNotificationView : GameplayNotificationView
     public void SetContent(Picture icon, string text, Colour? iconBackgroundColour = null)
     {
         (_icon.Picture, _text.Text) = (icon, text);
-        _ground.Picture = ControlPictures.ThickPanel(
+        _iconBackground.Picture = ControlPictures.ThickPanel(
             iconBackgroundColour ?? Colour.White,
             IconBackgroundCorner
         );

@@ -13,7 +13,7 @@ public sealed class CrownController : Component
     readonly CachedService<CrownViewsPool> _pool = new();
 
     CrownView? _crown;
-    float _playing;
+    float _secondsPlayed;
 
     public required PlayerBase Player { get; init; }
 
@@ -23,8 +23,8 @@ public sealed class CrownController : Component
 
     protected override void OnLateUpdate()
     {
-        _playing = Player.IsStarted ? _playing + Clock.Delta : 0;
-        if (Player is { IsKing: true, IsCrownHidden: false } && _playing > CrownDelay)
+        _secondsPlayed = Player.IsStarted ? _secondsPlayed + Clock.Delta : 0;
+        if (Player is { IsKing: true, IsCrownHidden: false } && _secondsPlayed > CrownDelay)
             _crown ??= PutOnCrown();
         else if (_crown is not null)
             TakeOffCrown();
@@ -32,7 +32,7 @@ public sealed class CrownController : Component
 
     protected override void OnDisabled()
     {
-        _playing = 0;
+        _secondsPlayed = 0;
         TakeOffCrown();
     }
 

@@ -187,16 +187,16 @@ public sealed class FlyingTextController : Element, IService
         if (view is null)
             _pool.Add(view = GameplayFlyingTextView.Make(_kit));
         var origin = data.Origin.AliveOrNull();
-        Element layer = origin?.Object.GetInParents<UIPopupView>() is { } popup ? popup : _frame;
-        if (view.ParentElement != layer)
-            layer.Add(view);
-        var usual =
+        Element parent = origin?.Object.GetInParents<UIPopupView>() is { } popup ? popup : _frame;
+        if (view.ParentElement != parent)
+            parent.Add(view);
+        var defaultPosition =
             _isMatchOver ? AfterMatch
             : IsToastsRepositioning ? TopMiddle
             : AbovePlayer;
         view.StartFlying(
             data,
-            origin?.CanvasCentre ?? usual,
+            origin?.CanvasCentre ?? defaultPosition,
             origin is null && IsToastsRepositioning
         );
         Safely.Raise(FlyingTextTriggered, data);

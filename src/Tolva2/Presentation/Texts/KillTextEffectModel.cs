@@ -30,10 +30,10 @@ public sealed class KillTextEffectModel
             var (count, key, fallback) = KillToastTexts[i];
             if (count != killCount)
                 continue;
-            var words = LocalizationManager.GetTranslation(key);
+            var text = LocalizationManager.GetTranslation(key);
             var percent = 0.1f + 0.9f * i / KillToastTexts.Count;
             return new(
-                string.IsNullOrEmpty(words) ? fallback : words,
+                string.IsNullOrEmpty(text) ? fallback : text,
                 percent,
                 KillToastGradient.Evaluate(percent)
             );
