@@ -4,10 +4,11 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Chests;
 
-/// <summary>Opens the chests that the player is given, whoever gives them.</summary>
+/// <summary>Opens chests that the player receives. Until the player has a hero, chests with cards become coins or gems.</summary>
 static class ChestOpener
 {
-    /// <param name="onClosed">Called when the player has seen what it holds, or at once where it does not open.</param>
+    /// <summary>Opens a chest, after the delay in <paramref name="hudOptions"/>.</summary>
+    /// <param name="onClosed">Called when the player has closed the chest, or at once if no chest opens.</param>
     public static void Open(
         CurrencyAmount chest,
         Placement placement,
@@ -33,7 +34,7 @@ static class ChestOpener
             chests.Open(chest, $"{placement}", onClosed);
         else
         {
-            // What the chest holds is stored now, should the game end before it opens.
+            // The contents are saved now, in case the game ends before the chest opens.
             var prize = chests.PreSave(chest.ChestType);
             DelayedCall.After(
                 hudOptions.Delay,
@@ -43,7 +44,7 @@ static class ChestOpener
         }
     }
 
-    /// <summary>Chests with cards are of no use until the player has found a character, in the first chest or any of the plain ones.</summary>
+    /// <summary>Whether the chest can open. Before the player has a hero, only chests that can hold the first one do.</summary>
     static bool CanPlayerOpen(ChestType type) =>
         type is ChestType.Coins or ChestType.Gems or ChestType.Skin or ChestType.CommonFtue
         || ServiceController.TryGet<CharactersManager>()

@@ -3,7 +3,10 @@ using Tolva2.Ui;
 
 namespace Tolva2.Chests;
 
-/// <summary>Shows the chest that <see cref="ChestsController"/> opens. It belongs to the player already, whatever happens here.</summary>
+/// <summary>
+/// Base class for popups in which a chest opens. <see cref="ChestsController"/> has saved the chest before, so nothing is lost if
+/// the popup closes too early.
+/// </summary>
 public abstract class ChestPopupView : UIPopupView
 {
     const float HeaderHideDelay = 1;
@@ -18,25 +21,25 @@ public abstract class ChestPopupView : UIPopupView
 
     protected static HeaderView? Header => ServiceController.TryGet<HeaderView>();
 
-    /// <summary>Closed from outside, the chest is kept for later.</summary>
+    /// <summary>If the player has not got the contents of the chest yet, the home screen will open the chest again.</summary>
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Close(useTransition, transitionParams);
         Header?.BringBack();
         Header?.HideWithDelay(HeaderHideDelay);
-        // Whoever waits for the chest may open something else, so the closing comes to its end first.
+        // Code that waits for the end of the chest may open another popup, so this one must be completely closed first.
         if (_chests.TryGet() is { IsOpen: true } chests)
             DelayedCall.NextFrame(chests.PostponeChests);
     }
 
-    /// <summary>Where gains are about to arrive.</summary>
+    /// <summary>Shows the player's balances at the top, because coins or gems are about to fly there.</summary>
     protected static void ShowHeader()
     {
         Header?.Show(showPlus: false);
         Header?.BringToTop();
     }
 
-    /// <summary>Leads on where the show fails.</summary>
+    /// <summary>Called if the animation fails. Gives the player the contents of the chest, and opens the next chest.</summary>
     protected virtual void ClaimChestAndContinue()
     {
         Chests.Claim();

@@ -9,8 +9,8 @@ using Tolva2.Ui;
 namespace Tolva2.Chests;
 
 /// <summary>
-/// Keeps the chests that were won until they are claimed, and opens one after the other. Each is paid once, however often it
-/// is shown.
+/// Saves the chests that the player wins, and opens them one after the other. The player gets the contents of each chest only
+/// once, even if the chest is shown again.
 /// </summary>
 public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggable
 {
@@ -20,27 +20,29 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
     readonly CachedService<EconomyController> _economy = new();
     readonly CachedService<PowersChestController> _powersChests = new();
 
-    /// <summary>Won and not claimed yet; this is what is stored.</summary>
+    /// <summary>All chests whose contents the player has not got yet, including the open one. This list is saved.</summary>
     readonly List<Prize> _prizesToSave = [];
     readonly Queue<Opening> _openings = new();
 
     Opening? _current;
 
-    /// <summary>It came out of the chest on the screen, and is shown after it.</summary>
+    /// <summary>Skin that the player got from the open chest, or null. A popup shows the skin after the chest.</summary>
     SkinModel? _newSkin;
 
-    /// <summary>The same for a character.</summary>
+    /// <summary>Hero that the player got from the open chest, or null. A popup shows the hero after the chest.</summary>
     CharacterModel? _newCharacter;
     int _lastId;
 
-    /// <summary>Shows a character that came out of a chest, and calls back when that was seen.</summary>
+    /// <summary>Callback that shows a new hero in a popup, and calls the given action when that popup is closed.</summary>
     public Action<CharacterModel, Action>? ShowDiscoveredCharacter { get; set; }
 
     public bool IsOpen => _current is not null;
 
     public Prize? CurrentPrize => _current?.Prize;
 
-    /// <summary>Once there are characters, every chest is one of cards.</summary>
+    /// <summary>
+    /// The service that fills chests with cards for heroes. Null if heroes are disabled: chests then hold coins, gems or a skin.
+    /// </summary>
     PowersChestController? PowersChests =>
         _powersChests.TryGet() is { ChestsHoldCards: true } chests ? chests : null;
 
@@ -62,7 +64,7 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
         );
     }
 
-    /// <summary>Draws what the chest holds and stores it, to be opened later.</summary>
+    /// <summary>Saves a new chest for later. Pass the result to Open, or else the home screen opens the chest.</summary>
     public Prize PreSave(ChestType type)
     {
         var prize = GeneratePrize(type);
@@ -71,10 +73,12 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
         return prize;
     }
 
-    /// <summary>Opens a chest, now or after those that were there first.</summary>
-    /// <param name="source">Who gives it.</param>
+    /// <summary>
+    /// Opens a chest, after those that are open or waiting. If the amount is not a chest, only calls onCompleted.
+    /// </summary>
+    /// <param name="source">Where the player got the chest, for analytics.</param>
     /// <param name="onCompleted">Called once, when this chest is closed.</param>
-    /// <param name="forcePrize">What was drawn for it before.</param>
+    /// <param name="forcePrize">Result of <see cref="PreSave"/> if the chest was saved before, or null for a new chest.</param>
     public void Open(
         CurrencyAmount amount,
         string source,
@@ -100,7 +104,7 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
         ShowNextChest();
     }
 
-    /// <summary>Opens several chests in this order.</summary>
+    /// <summary>Opens several chests one after the other, and then calls onCompleted. Missions count them as one chest.</summary>
     public void OpenInSequence(
         IReadOnlyList<(ChestType Type, Prize? Prize)> chests,
         string source,
@@ -121,7 +125,7 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
         ShowNextChest();
     }
 
-    /// <summary>Ends when the chest is closed.</summary>
+    /// <summary>Opens a chest. The task ends when the chest is closed.</summary>
     public async Task OpenAsync(CurrencyAmount amount, string source, Prize? forcePrize = null)
     {
         var isClosed = false;
@@ -130,14 +134,14 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
             await Wait.Until(() => isClosed);
     }
 
-    /// <summary>Everything in the chest was seen; should the game end now, only the claim is left.</summary>
+    /// <summary>Saves that the player has seen the contents. If the chest is shown again, all its cards are visible.</summary>
     internal void MarkContentsSeen()
     {
         if (_current is { } opening)
             SetCurrentPrize(opening, opening.Prize with { State = 1 });
     }
 
-    /// <summary>Gives the player what lies in the chest on the screen, unless that was done before.</summary>
+    /// <summary>Gives the player the contents of the open chest, unless the player already got them.</summary>
     internal void Claim()
     {
         if (CurrentPrize is not { } prize || _prizesToSave.RemoveAll(p => p.Id == prize.Id) == 0)
@@ -170,7 +174,7 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
                 ?.UnlockSkinById(prize.Skin, "chests_skin", ignoreNotification: true);
     }
 
-    /// <summary>The chest on the screen is done; the next one follows.</summary>
+    /// <summary>Ends the open chest, shows the skin or hero that was in it, and then opens the next chest.</summary>
     internal void Close()
     {
         if (_current is not { } opening)
@@ -193,7 +197,7 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
         ShowNextChest();
     }
 
-    /// <summary>The chests cannot be seen any more. They stay stored and come again with the next home screen.</summary>
+    /// <summary>Stops showing chests, because their popup has closed. The home screen will open the saved ones again.</summary>
     internal void PostponeChests()
     {
         Opening[] left = [.. _current is null ? [] : (Opening[])[_current], .. _openings];
@@ -203,7 +207,7 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
             Safely.Run(opening.Completed, "What follows a chest");
     }
 
-    /// <summary>Shows the chests that were won and not claimed; answers whether there are any.</summary>
+    /// <summary>Called on the home screen. Opens all saved chests, and returns true if there are any.</summary>
     public bool CheckAndShow()
     {
         if (!Feature.IsEnabled || _prizesToSave.Count == 0)
@@ -214,13 +218,13 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
         return true;
     }
 
-    /// <summary>What a chest of cards holds is drawn when it is opened.</summary>
+    /// <summary>Returns a new chest. Coins, gems and skin are chosen now, but cards only when the chest opens.</summary>
     Prize GeneratePrize(ChestType type) =>
         PowersChests is null
             ? Fill(++_lastId, type)
             : new(++_lastId, GetSavedName(type), Coins: 0, Gems: 0, Skin: "", State: 0);
 
-    /// <summary>It was won for cards, but there are no characters any more; or its skin was all it held, and none is left.</summary>
+    /// <summary>Chooses new contents if the chest has none, because it was saved when it could still hold cards.</summary>
     Prize FillChestIfEmpty(Prize prize) =>
         PowersChests is null && prize is { Coins: 0, Gems: 0, Skin: "" }
             ? Fill(prize.Id, ChestsAdapter.ResolvePrize(prize.Chest))
@@ -230,7 +234,7 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
     {
         var amounts = _economy.Get().GetTaps(GetContentAmountIds(type));
         var skin = type == ChestType.Skin ? PickSkinId(amounts) : "";
-        // Whoever has every skin is given a chest of gems.
+        // If the player already has all skins, the chest becomes one with gems.
         if (type == ChestType.Skin && skin == "")
             type = ChestType.Gems;
         return new(
@@ -260,7 +264,10 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
             _ => Feature.Config.Chest01Taps,
         };
 
-    /// <summary>For missions and reports. Who only stores a chest calls this, since the home screen also shows some that were counted.</summary>
+    /// <summary>
+    /// Counts a chest for missions and analytics. Open does this by itself. Call this method only for chests that the home screen
+    /// will open, because <see cref="CheckAndShow"/> does not count them.
+    /// </summary>
     public static void Count(ChestType type, string source)
     {
         var name = type switch
@@ -279,7 +286,7 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
         EventBus.FireCharacterChestOpened();
     }
 
-    /// <summary>A chest that is shown or waits already only takes the callback.</summary>
+    /// <summary>Adds a saved chest to the queue. If the chest is already open or in the queue, only adds the callback.</summary>
     void Enqueue(Prize prize, Action? onCompleted)
     {
         var known = _openings.Append(_current).FirstOrDefault(o => o?.Prize.Id == prize.Id);
@@ -329,11 +336,11 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
             PostponeChests();
     }
 
-    /// <summary>The next chest comes into the popup of the one before.</summary>
+    /// <summary>Returns the popup of the previous chest or, if it is closed, a new one. Null if none can open.</summary>
     T? Popup<T>()
         where T : UIPopupView => _ui.Get().CurrentPopup as T ?? _ui.Get().OpenPopup<T>();
 
-    /// <summary>Whoever got the skin elsewhere since it was drawn finds another one, or at least the gems.</summary>
+    /// <summary>Replaces a skin that the player has got elsewhere. If none is left, the chest becomes one with gems.</summary>
     static Prize ReplaceOwnedSkin(Prize prize)
     {
         var skins = ServiceController.Get<SkinController>();
@@ -351,7 +358,7 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
             };
     }
 
-    /// <summary>The chest on the screen holds this.</summary>
+    /// <summary>Stores the open chest and its contents, which may have changed, and saves them.</summary>
     void SetCurrentPrize(Opening opening, Prize prize)
     {
         _current = opening with { Prize = prize };

@@ -5,7 +5,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Chests;
 
-/// <summary>A chest that is opened tap by tap: each brings out another card, and the last one pays them all.</summary>
+/// <summary>Popup for a chest with coins, gems or a skin. Each tap on the chest brings out a card with a prize.</summary>
 public sealed class ChestsPopupView : ChestPopupView
 {
     const float RattleSeconds = 0.7f;
@@ -18,6 +18,8 @@ public sealed class ChestsPopupView : ChestPopupView
 
     ChestView _chest = null!;
     GameplayMilestonesPrizeLayoutView _cards = null!;
+
+    /// <summary>One dot for each tap that is left.</summary>
     Element _chips = null!;
     Label _hint = null!;
     Element _claimButton = null!;
@@ -25,7 +27,7 @@ public sealed class ChestsPopupView : ChestPopupView
     ChestsController.Prize _prize = null!;
     int _steps;
 
-    /// <summary>A chest of coins holds one card, each better one holds one more.</summary>
+    /// <summary>Number of cards, and of taps to open the chest: 1 for a chest with coins, 2 with gems, 3 with a skin.</summary>
     int TotalCardCount =>
         _prize.Chest is ChestType.Gems or ChestType.Skin ? (int)_prize.Chest + 1 : 1;
 
@@ -158,7 +160,7 @@ public sealed class ChestsPopupView : ChestPopupView
             drawing.Fill(Shape.Circle(ChipSize / 2, ChipSize / 2, ChipSize / 2), Palette.Gold)
         );
 
-    /// <summary>One for each tap that is left, where there is more than one in all.</summary>
+    /// <summary>Shows a dot for each tap that is left. A chest that opens with a single tap has no dots.</summary>
     void ShowRemainingTaps(int tapsLeft)
     {
         _chips.Object.DestroyChildren();

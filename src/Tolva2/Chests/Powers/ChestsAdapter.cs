@@ -5,12 +5,12 @@ using Tolva2.Skins;
 namespace Tolva2.Chests;
 
 /// <summary>
-/// Says which chest opens for a prize. Chests of coins, gems or a skin are those without characters; with them, there are such with
-/// cards, and each kind has one that is as good among the other.
+/// Chooses the kind of chest for a prize. If the game has heroes, chests with coins, gems or a skin become chests with cards for
+/// heroes. Otherwise, chests with cards become chests with coins, gems or a skin.
 /// </summary>
 public static class ChestsAdapter
 {
-    /// <summary>What the economy calls this, as it is shown, paid and opened.</summary>
+    /// <summary>Returns the amount with this ID in data/economy.json. A chest is replaced by the kind for this player.</summary>
     public static CurrencyAmount ResolvePrize(string currencyAmountId)
     {
         var prize = ServiceController.Get<EconomyController>().GetTap(currencyAmountId);
@@ -28,7 +28,7 @@ public static class ChestsAdapter
             return ToChestWithoutCards(wonChest);
         if (ServiceController.Get<CharactersManager>().CanShowPowers)
             return ToChestWithCards(wonChest);
-        // The one with the first character is a common one, whatever it was won for.
+        // A player without heroes gets a chest of the lowest kind for every prize. The first hero is in that chest.
         return wonChest == ChestType.CommonFtue ? wonChest : ChestType.Coins;
     }
 

@@ -1,19 +1,19 @@
 namespace Tolva2.Chests;
 
-/// <summary>Where the story of the first chest begins, for those who were given it.</summary>
+/// <summary>How much is skipped when the player gets the chest with the first hero.</summary>
 public enum FtueChestSequenceType
 {
     Default = 0,
 
-    /// <summary>At the last tap that fills the chest.</summary>
+    /// <summary>Skips the taps that add cards. The first tap opens the chest.</summary>
     SkipToTapToOpen = 1,
 
-    /// <summary>At the new character.</summary>
+    /// <summary>Skips the whole chest. Only a popup shows the new hero.</summary>
     SkipToCharInfo = 2,
 
-    /// <summary>After all that; nothing of the chest is shown.</summary>
+    /// <summary>Skips the chest and the popup of the new hero, but not the screen that explains powers.</summary>
     SkipToTutorial = 3,
 
-    /// <summary>The same, and the powers are not explained either.</summary>
+    /// <summary>Skips the chest, the popup of the new hero, and the screen that explains powers.</summary>
     SkipAll = 4,
 }

@@ -6,7 +6,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Chests;
 
-/// <summary>What a chest holds for one character. It lies face down until it is turned over, and counts its cards then.</summary>
+/// <summary>Card from a chest that shows what the player gains for one hero. The card starts face down.</summary>
 public sealed class PowersChestCardView : Element
 {
     public static readonly Vector2 CardSize = new(290, 400);
@@ -17,22 +17,22 @@ public sealed class PowersChestCardView : Element
     const float FlipSeconds = 0.32f;
     const float CountUpSeconds = 0.5f;
 
-    /// <summary>A card that is lifted to be turned over is nearer to the eye.</summary>
+    /// <summary>How far a card rises in the middle of a flip, as a fraction of its height.</summary>
     const float LiftFraction = 0.14f;
 
-    /// <summary>What turns, within what flies.</summary>
+    /// <summary>Contains front and back. Only this element is animated in a flip, while the whole card can fly.</summary>
     Element _flipContainer = null!;
     Element _front = null!;
     Element _back = null!;
     Label _amount = null!;
     ProgressBar _bar = null!;
 
-    /// <summary>The character can be raised now.</summary>
+    /// <summary>Arrow that appears if the hero now has enough cards for the next level.</summary>
     Image _arrow = null!;
 
     public PowersChestCharacterModel Data { get; private set; } = null!;
 
-    /// <summary>Degrees about its upright axis; at 180 one sees the back.</summary>
+    /// <summary>Rotation of the card about its vertical axis, in degrees: 0 shows the front, 180 the back.</summary>
     public float FlipDegrees
     {
         get;
@@ -66,11 +66,9 @@ public sealed class PowersChestCardView : Element
         return card;
     }
 
-    /// <summary>Lies still at its place.</summary>
     public void SetPositionAndScale(Vector2 position, float scale) =>
         (AnchoredPosition, Object.LocalScale) = (position, new(scale));
 
-    /// <summary>Flies out of the chest to its place, face down.</summary>
     public void FlyFromChest(Element chest, Vector2 position, float scale)
     {
         Object.IsActive = true;
@@ -80,7 +78,7 @@ public sealed class PowersChestCardView : Element
         _ = this.GrowTo(scale, FlightSeconds, Ease.OutBack);
     }
 
-    /// <summary>Shows its face, and counts what the player gains.</summary>
+    /// <summary>Turns the card face up. After that, its numbers count up to what the player gains.</summary>
     public Tween FlipFaceUp()
     {
         Feedback.Play(HapticGroups.UiSmallImpact);
@@ -92,7 +90,7 @@ public sealed class PowersChestCardView : Element
             });
     }
 
-    /// <summary>Turns about its upright axis, as often as the way is long.</summary>
+    /// <summary>Turns the card to a value of <see cref="FlipDegrees"/>. Large values make it spin several times.</summary>
     public Tween FlipTo(float degrees, float seconds, Ease ease = Ease.InOutSine)
     {
         var from = FlipDegrees;
@@ -110,7 +108,7 @@ public sealed class PowersChestCardView : Element
             .On(TimeSource.Unscaled);
     }
 
-    /// <summary>What was paid instead of cards flies to the balances.</summary>
+    /// <summary>Makes the coins or gems that the player gets instead of cards fly to the balances at the top.</summary>
     public void FlyToHeader()
     {
         ServiceController.TryGet<HeaderView>()?.AnimateGain(Data.Currency, Object.Position);
@@ -144,7 +142,6 @@ public sealed class PowersChestCardView : Element
 
     void ShowQuantity(int amount) => _amount.Text = $"x{amount}";
 
-    /// <summary>A full bar is green.</summary>
     void ShowProgress(int cardCount)
     {
         _bar.SetFillFraction(cardCount / (float)Data.RequiredCards);
@@ -199,7 +196,7 @@ public sealed class PowersChestCardView : Element
         return frame;
     }
 
-    /// <summary>The head of somebody: whose it is one learns when the card is turned over.</summary>
+    /// <summary>Returns the picture on the back of a card: a head or, for a new hero, a head with a question mark.</summary>
     static Picture GetCardBackEmblem(Colour colour, bool showsQuestionMark) =>
         Picture.GetOrMake($"Emblem {colour.ToHex()} {showsQuestionMark}", 100, 100, drawing =>
         {

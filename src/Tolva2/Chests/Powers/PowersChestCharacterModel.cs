@@ -3,29 +3,30 @@ using Tolva2.Characters;
 
 namespace Tolva2.Chests;
 
-/// <summary>What a chest holds for one character.</summary>
+/// <summary>One part of a chest's contents: the cards, or coins instead of cards, that the player gains for one hero.</summary>
 [JsonObject(ItemNullValueHandling = NullValueHandling.Ignore)]
 public sealed class PowersChestCharacterModel
 {
     public int NewCards { get; set; }
 
-    /// <summary>Which the player had before.</summary>
+    /// <summary>Number of cards that the hero had before the chest.</summary>
     public int Cards { get; init; }
 
-    /// <summary>For its next level.</summary>
+    /// <summary>Number of cards that the hero needs for the next level, or 0 if there is none.</summary>
     public int RequiredCards { get; init; }
 
-    /// <summary>The player did not have it yet.</summary>
+    /// <summary>Whether the chest unlocks this hero.</summary>
     public bool IsNew { get; init; }
 
-    /// <summary>Given instead of cards that the character cannot use any more.</summary>
+    /// <summary>What the player gets instead of cards, if <see cref="IsCurrency"/> is true.</summary>
     public CurrencyAmount Currency { get; set; }
 
+    /// <summary>Whether the player gets coins or gems instead of cards, because the hero needs no more cards.</summary>
     public bool IsCurrency { get; set; }
 
     public string CharacterId { get; init; } = "";
 
-    /// <summary>The player plays it from now on.</summary>
+    /// <summary>Whether the hero is selected for the next matches as soon as the player gets the contents of the chest.</summary>
     public bool AutoEquip { get; init; }
 
     [JsonIgnore]

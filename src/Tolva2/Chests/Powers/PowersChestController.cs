@@ -6,8 +6,8 @@ using Tolva2.Sdk;
 namespace Tolva2.Chests;
 
 /// <summary>
-/// Fills chests with cards of characters, keeps what was drawn until it is claimed, and hands it out.
-/// <see cref="ChestsController"/> says when.
+/// Chooses the cards in chests for heroes, and gives them to the player. <see cref="ChestsController"/> decides when a chest
+/// opens.
 /// </summary>
 public sealed class PowersChestController : IService
 {
@@ -19,13 +19,13 @@ public sealed class PowersChestController : IService
 
     PowersChestConfig _config = new();
 
-    /// <summary>What was drawn last and is not claimed yet.</summary>
+    /// <summary>Contents of the chest that was shown last, or null if the player has got them.</summary>
     PowersChestOpenModel? _chest;
 
-    /// <summary>Cards that a complete character had left became this, which is in the wallet already.</summary>
+    /// <summary>Raised after the player was paid for cards that a hero of the highest level does not need.</summary>
     public event Action<CharacterModel, CurrencyAmount>? SurplusCardsPaid;
 
-    /// <summary>Chests hold cards instead of coins, gems and skins.</summary>
+    /// <summary>Whether chests hold cards for heroes, instead of coins, gems and skins.</summary>
     public bool ChestsHoldCards => _characters.TryGet()?.GetAllCharacters().Count > 0;
 
     static int NewCharChestsOpened
@@ -36,13 +36,13 @@ public sealed class PowersChestController : IService
 
     static CharacterPowersConfig Feature => FeatureManager.Configuration.CharacterPowers.Config;
 
-    /// <summary>How much of the first chest is shown to those who were given it.</summary>
+    /// <summary>How much is skipped when the player gets the chest with the first hero.</summary>
     public FtueChestSequenceType FirstChestSequence =>
         Enum.IsDefined((FtueChestSequenceType)Feature.FtueChestSequenceType)
             ? (FtueChestSequenceType)Feature.FtueChestSequenceType
             : FtueChestSequenceType.Default;
 
-    /// <summary>It is claimed by itself, without being seen.</summary>
+    /// <summary>Whether the player gets the contents of the chest with the first hero without seeing the chest.</summary>
     public bool SkipsFirstChestPopup => FirstChestSequence >= FtueChestSequenceType.SkipToCharInfo;
 
     public void OnServiceInitialize()
@@ -62,7 +62,7 @@ public sealed class PowersChestController : IService
             Log.Error("The chests of the configuration cannot be read");
     }
 
-    /// <summary>What lies in this chest: the same each time, until it is claimed.</summary>
+    /// <summary>Returns the contents of a chest. They are chosen at random on the first call, and then saved.</summary>
     public PowersChestOpenModel GetOrGenerateChest(ChestsController.Prize prize)
     {
         _chest ??= LoadSavedChest();
@@ -86,7 +86,7 @@ public sealed class PowersChestController : IService
             Dice.Game
         ).GenerateChest(rarity, newChar);
 
-    /// <summary>Gives all of it to the player: cards, new characters, and what there is instead of cards.</summary>
+    /// <summary>Gives the player the contents of a chest: cards, new heroes, and coins instead of unneeded cards.</summary>
     public void ApplyChest(PowersChestOpenModel chest)
     {
         NewCharChestsOpened++;
@@ -115,18 +115,18 @@ public sealed class PowersChestController : IService
                 .Sum(entry => entry.NewCards);
     }
 
-    /// <summary>What a player gets who cannot have such a chest yet.</summary>
+    /// <summary>Returns what a player without heroes gets instead of a chest with cards.</summary>
     public CurrencyAmount GetChestFallbackCurrency(ChestType type) =>
         _economy.Get().GetTap(_config.ChestsFallbackTaps.GetClamped((int)GetChestRarity(type), ""));
 
-    /// <summary>What there is for each card that nobody needs, as an identifier of the economy.</summary>
+    /// <summary>Returns the ID in data/economy.json of what the player gets for a card that a hero no longer needs.</summary>
     public string GetCardReplacementAmountId(CharacterRarityType rarity) =>
         _config.CardsToCurrencyPerRarity.GetClamped((int)rarity, "");
 
     public int GetMinimalCardCountForRarity(CharacterRarityType rarity) =>
         _config.StartCardCounts.GetClamped((int)rarity);
 
-    /// <summary>Whoever conquered countries without finding a character is given one now.</summary>
+    /// <summary>Opens the chest with the first hero if <see cref="IsFtueChest"/> is true. Returns whether it was true.</summary>
     public bool TryForceFtueChest()
     {
         if (!IsFtueChest())
@@ -145,7 +145,7 @@ public sealed class PowersChestController : IService
                     : _config.ForceFtueChestCountries
             );
 
-    /// <summary>Whoever is complete needs no card any more.</summary>
+    /// <summary>Replaces the remaining cards of a hero with coins or gems if the hero has the highest level.</summary>
     void ConvertSurplusCards(CharacterModel character)
     {
         if (!character.IsMaxLevel || character.CardCount is not (> 0 and var cards))
@@ -169,7 +169,7 @@ public sealed class PowersChestController : IService
             _characters.Get().SelectCharacter(character);
     }
 
-    /// <summary>Chests of coins, gems and skins count as ever rarer ones, but as common ones until there is a character.</summary>
+    /// <summary>Returns the rarity of a chest. Until the player has a hero, chests with gems or a skin count as common.</summary>
     CharacterRarityType GetChestRarity(ChestType type) =>
         type switch
         {
@@ -181,7 +181,7 @@ public sealed class PowersChestController : IService
             _ => CharacterRarityType.Common,
         };
 
-    /// <summary>Characters that are gone are left out. Where nothing else is in the chest it is filled anew.</summary>
+    /// <summary>Returns the saved contents, without heroes that are no longer in the game. Null if nothing is left.</summary>
     PowersChestOpenModel? LoadSavedChest()
     {
         var text = TolvaStorage.GetString(CachedKey);

@@ -3,8 +3,8 @@ using Tolva2.Economy;
 
 namespace Tolva2.Chests;
 
-/// <summary>Draws what a chest of characters holds.</summary>
-/// <param name="isFirstChest">The player opened none before.</param>
+/// <summary>Chooses the random contents of chests with cards for heroes.</summary>
+/// <param name="isFirstChest">Whether the player has never got the contents of such a chest.</param>
 sealed class PowersChestGenerator(
     PowersChestConfig config,
     CharactersManager characters,
@@ -17,10 +17,14 @@ sealed class PowersChestGenerator(
     const int Taps = 5;
     const int RarityCount = 4;
 
-    /// <summary>By which the number of slots differs between two chests of the same rarity.</summary>
+    /// <summary>
+    /// How many slot counts a chest can have at random. A common chest, for example, has 2, 3, 4 or 5 slots. Each slot holds
+    /// cards for one hero.
+    /// </summary>
     const int SlotCountVariation = 4;
 
-    /// <param name="newChar">It holds a new character in any case.</param>
+    /// <summary>Chooses the contents of a chest, and what each tap on the chest adds.</summary>
+    /// <param name="newChar">True if the chest must hold a new hero. Otherwise, this is left to chance.</param>
     public PowersChestOpenModel GenerateChest(CharacterRarityType chestRarity, bool newChar)
     {
         var first =
@@ -49,7 +53,10 @@ sealed class PowersChestGenerator(
         };
     }
 
-    /// <summary>The chances of all that a tap can bring, which sum up to 100; the last one is that of a rarer chest.</summary>
+    /// <summary>
+    /// Returns the chance of each result of a tap, in percent: first each possible number of cards and then, if allowed, a higher
+    /// rarity.
+    /// </summary>
     internal List<float> GenerateUpgradeChances(
         CharacterRarityType rarity,
         bool allowIncreaseRarity
@@ -92,7 +99,7 @@ sealed class PowersChestGenerator(
         return chances.FindLastIndex(chance => chance > 0);
     }
 
-    /// <summary>Shares the cards among characters that the player has; a new one comes on top of that.</summary>
+    /// <summary>Divides the cards among heroes that the player has. If newChar is true, adds one card of a new hero.</summary>
     internal List<PowersChestCharacterModel> GenerateCharacters(
         CharacterRarityType chestRarity,
         int startCardCount,
@@ -122,7 +129,7 @@ sealed class PowersChestGenerator(
                 )
             );
         }
-        // Where all whose turn it was are still missing, somebody whom the player has gets the cards.
+        // If the player has no hero of these rarities, one hero of the lowest available rarity gets all cards.
         for (var rarity = 0; rarity < RarityCount && entries.Count == 0; rarity++)
             entries.AddRange(DealCardsToCharacters((CharacterRarityType)rarity, [startCardCount]));
         if (entries.Count > 0)
@@ -142,7 +149,9 @@ sealed class PowersChestGenerator(
         return entries;
     }
 
-    /// <summary>How much of it goes to each rarity. That of the chest gets something, unless a new character makes up for it.</summary>
+    /// <summary>
+    /// Divides cards or slots among the rarities. The rarity of the chest gets at least one, unless the chest holds a new hero.
+    /// </summary>
     int[] SplitCountByRarity(CharacterRarityType chestRarity, int total, bool hasNewCharacter)
     {
         var chances = config.CardChancesPerRarity.GetClamped((int)chestRarity, []);
@@ -154,7 +163,7 @@ sealed class PowersChestGenerator(
         return shares;
     }
 
-    /// <summary>There are fewer entries where the player has only few characters.</summary>
+    /// <summary>Returns a factor for the slot counts. It is below 1 if there are more slots than the player has heroes.</summary>
     float GetScaleFactor(int[] slots) =>
         slots
             .Select(
@@ -167,7 +176,7 @@ sealed class PowersChestGenerator(
             .Append(1)
             .Min();
 
-    /// <summary>Each part is half as large as the one before.</summary>
+    /// <summary>Divides the cards into parts. Each part is about half as large as the one before.</summary>
     static int[] SplitCardsUnevenly(int cardCount, int partCount)
     {
         int[] weights =
@@ -195,7 +204,7 @@ sealed class PowersChestGenerator(
             })
             .ToArray();
 
-    /// <summary>What rounding and missing characters left over goes to the lowest rarity.</summary>
+    /// <summary>Adds the cards that are left after rounding, and those for rarities of which the player has no hero.</summary>
     static void AddRemainingCardsToLowestRarity(
         List<PowersChestCharacterModel> entries,
         int remainingCards

@@ -1,6 +1,6 @@
 namespace Tolva2.Chests;
 
-/// <summary>Where the cards of a chest lie: in even rows, as large as the window lets them be.</summary>
+/// <summary>An element that arranges the cards from a chest in rows, as large as the window allows.</summary>
 public sealed class PowersChestLayoutController : FullWidthElement
 {
     const float Gap = 30;
@@ -9,24 +9,24 @@ public sealed class PowersChestLayoutController : FullWidthElement
     const int MaxColumns = 3;
     const int MaxColumnsInWideWindow = 5;
 
-    /// <summary>Above the cards stands what kind of chest it is, and below them how it goes on.</summary>
+    /// <summary>Space around the cards. The name of the chest stands above them, and a hint for the player below.</summary>
     static readonly Insets Margin = new(40, 320, 40, 250);
 
     readonly List<PowersChestCardView> _cards = [];
 
     public IReadOnlyList<PowersChestCardView> Cards => _cards;
 
-    /// <summary>Of each card.</summary>
+    /// <summary>Scale of each card, so that all cards fit into the window.</summary>
     public float Scale { get; private set; } = 1;
 
-    /// <summary>Has left its place, to be seen alone.</summary>
+    /// <summary>Card of a new hero that was moved to the middle of the screen, or null. It is left out of the layout.</summary>
     public PowersChestCardView? CardInFront { get; set; }
 
     int ColumnCount { get; set; } = 1;
 
     Vector2 Step => (PowersChestCardView.CardSize + new Vector2(Gap)) * Scale;
 
-    /// <summary>Takes the cards of a chest in place of those of the last one; they are not seen yet.</summary>
+    /// <summary>Replaces all cards with those of another chest. They stay hidden until an animation shows them.</summary>
     public void Initialize(IEnumerable<PowersChestCardView> cards)
     {
         Object.DestroyChildren();
@@ -41,7 +41,7 @@ public sealed class PowersChestLayoutController : FullWidthElement
         ArrangeCards();
     }
 
-    /// <summary>The place of a card, from the middle. The last row stands in the middle even where it is shorter.</summary>
+    /// <summary>Returns the position of a card, relative to the middle of the element. A shorter last row is centred.</summary>
     public Vector2 GetLayoutItem(int index)
     {
         var (row, column) = Math.DivRem(index, ColumnCount);
@@ -58,7 +58,7 @@ public sealed class PowersChestLayoutController : FullWidthElement
         if (_cards is not { Count: > 0 and var count })
             return;
         var isWide = Width >= 2 * Camera.CanvasSize.X;
-        // Three or four cards stand two by two, as a hand would lay them.
+        // Three or four cards become larger with two columns than with three.
         var most =
             isWide ? MaxColumnsInWideWindow
             : count is 3 or 4 ? 2
@@ -75,7 +75,7 @@ public sealed class PowersChestLayoutController : FullWidthElement
         for (var i = 0; i < count; i++)
             if (_cards[i] != CardInFront)
             {
-                // Otherwise it would fly on to where its place was.
+                // Without this, a card that is still flying would end at its old position.
                 Tweens.Kill(_cards[i], complete: true);
                 _cards[i].SetPositionAndScale(GetLayoutItem(i), Scale);
             }

@@ -4,35 +4,35 @@ using Tolva2.Characters;
 namespace Tolva2.Chests;
 
 /// <summary>
-/// A chest with cards of characters. All that it holds is decided and stored before it is shown; its taps only tell the story.
+/// Contents of a chest with cards for heroes. They are chosen and saved before the chest is shown. The taps on the chest only
+/// animate how these contents come together.
 /// </summary>
 [JsonObject(ItemNullValueHandling = NullValueHandling.Ignore)]
 public sealed class PowersChestOpenModel
 {
-    /// <summary>Among the chests that wait, the one that holds this.</summary>
+    /// <summary>ID of the <see cref="ChestsController.Prize"/> with these contents.</summary>
     public int PrizeId { get; set; }
 
-    /// <summary>There is no chest to open, only the card of a new character to see.</summary>
+    /// <summary>Whether there is no chest, and the popup only reveals a new hero that the player has bought.</summary>
     public bool IsCardReveal { get; init; }
 
     public bool HasNewCharacter { get; init; }
 
-    /// <summary>Before the first tap.</summary>
+    /// <summary>Rarity of the chest before the first tap.</summary>
     public CharacterRarityType Rarity { get; init; }
 
-    /// <summary>Before the first tap.</summary>
+    /// <summary>Number of cards in the chest before the first tap.</summary>
     public int Cards { get; init; } = 25;
 
-    /// <summary>In the order in which they are shown; a new character comes last.</summary>
+    /// <summary>What the player gains for each hero, in the order in which the cards are shown. A new hero comes last.</summary>
     public IReadOnlyList<PowersChestCharacterModel> Characters { get; set; } = [];
 
-    /// <summary>What each tap brings.</summary>
+    /// <summary>What each tap on the chest adds, in the order of the taps.</summary>
     public IReadOnlyList<PowersChestTapModel> Upgrades { get; init; } = [];
 
     [JsonIgnore]
     public CharacterRarityType FinalRarity => GetRarityAfterTaps(Upgrades.Count);
 
-    /// <summary>What the chest has become after so many taps.</summary>
     public CharacterRarityType GetRarityAfterTaps(int tapCount) =>
         (CharacterRarityType)
             Math.Min(
@@ -43,7 +43,6 @@ public sealed class PowersChestOpenModel
                         .Count(tap => tap.UpgradeType == ChestUpgradeType.UpgradeRarity)
             );
 
-    /// <summary>How many cards are in it after so many taps.</summary>
     public int GetCardCountAfterTaps(int tapCount) =>
         Cards + Upgrades.Take(tapCount).Sum(tap => tap.CardCount);
 }

@@ -4,7 +4,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Chests;
 
-/// <summary>What stands on the popup, and how it shows what the chest has become.</summary>
+/// <summary>The elements of the popup, and the effects that show how a tap changes the chest.</summary>
 public sealed partial class PowersChestPopupView
 {
     const int TapCount = 5;
@@ -14,14 +14,16 @@ public sealed partial class PowersChestPopupView
     const float GlitterRadius = 330;
     const int SparkCount = 50;
 
-    /// <summary>Stars a second around a chest, for each step of its rarity.</summary>
+    /// <summary>Stars per second around a rare chest. Epic chests have twice as many, legendary ones three times.</summary>
     const float StarsPerSecondPerRarity = 7;
 
     static readonly Vector2 ChestPosition = new(0, -60);
 
-    /// <summary>In a wide window, the chest still stands between the words, and those above it grow away from it.</summary>
+    /// <summary>How much the chest and its effects are enlarged at most in a wide window.</summary>
     const float MaxScale = 1.35f;
     const float MaxTextScale = 1.25f;
+
+    /// <summary>Point of the canvas from which the texts above the chest grow in a wide window, away from the chest.</summary>
     static readonly Vector2 TextFixedPoint = new(0.5f, 0.78f);
 
     LightRaysBackground _rays = null!;
@@ -97,7 +99,7 @@ public sealed partial class PowersChestPopupView
         return stage;
     }
 
-    /// <summary>Everything as it is before the first tap.</summary>
+    /// <summary>Resets all elements for a new chest, and creates its cards, which stay hidden at first.</summary>
     void ResetPopup()
     {
         foreach (var part in (Element[])[_title, _counter, _chest, _progress, _hint])
@@ -130,7 +132,7 @@ public sealed partial class PowersChestPopupView
             .WithTarget(_rays);
     }
 
-    /// <summary>A ring of light runs out from the chest.</summary>
+    /// <summary>Throws stars out of the chest, together with a ring of light that grows and fades.</summary>
     void PlaySparkBurst()
     {
         _burstEmitter.Play();
@@ -140,7 +142,7 @@ public sealed partial class PowersChestPopupView
         _ = _ring.FadeTo(0, BurstSeconds);
     }
 
-    /// <summary>The number of cards leaps out of the chest.</summary>
+    /// <summary>Shows a text such as "+10", which rises from the chest and fades.</summary>
     void ShowAddedCardsText(int count)
     {
         var style = TextStyles.Headline with { Colour = Palette.Gold, Size = 76 };

@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Chests;
 
-/// <summary>The last card is a new character: it comes forward, turns and turns, and shows who it is.</summary>
+/// <summary>The animation that reveals a new hero: the hero's card moves to the middle and spins until it is face up.</summary>
 public sealed partial class PowersChestPopupView
 {
     const float ComeForwardSeconds = 0.9f;
@@ -13,7 +13,7 @@ public sealed partial class PowersChestPopupView
     const float RevealedScale = 2.1f;
     const int SpinCount = 3;
 
-    /// <summary>There is no chest, only the card of somebody whom the player has just got elsewhere.</summary>
+    /// <summary>Reveals a new hero without a chest, because the player has bought the hero.</summary>
     public void RevealNewCharacter(CharacterModel character)
     {
         _data = new()
@@ -35,7 +35,7 @@ public sealed partial class PowersChestPopupView
         });
     }
 
-    /// <summary>Whose card was seen alone belongs to the player already.</summary>
+    /// <summary>Without a chest, there is nothing to give to the player, so only the popup about the new hero opens.</summary>
     protected override void ClaimChestAndContinue()
     {
         if (!_data.IsCardReveal)

@@ -5,25 +5,26 @@ using Tolva2.Ui;
 namespace Tolva2.Chests;
 
 /// <summary>
-/// A chest with cards of characters. Each tap brings what <see cref="PowersChestOpenModel.Upgrades"/> says, the next one opens
-/// it, and the last one hands everything out.
+/// Popup for a chest with cards for heroes. The first taps add cards or raise the rarity, as
+/// <see cref="PowersChestOpenModel.Upgrades"/> says. The next tap opens the chest, and the last one gives the player the
+/// contents.
 /// </summary>
 public sealed partial class PowersChestPopupView : ChestPopupView
 {
     const float AppearSeconds = 0.4f;
 
-    // A tap that brings cards
+    // Animation of a tap that adds cards to the chest
     const float HopSeconds = 0.28f;
     const float CountSeconds = 0.3f;
 
-    // A tap that makes the chest rarer
+    // Animation of a tap that raises the rarity of the chest
     const float ShrinkSeconds = 0.7f;
     const float PauseBeforeBurstSeconds = 0.22f;
     const float BurstSeconds = 0.45f;
     const float ShrunkenScale = 0.78f;
     const float DarkOverlayAlpha = 0.7f;
 
-    // The chest opens
+    // Animation of the chest when it opens
     const float RattleSeconds = 0.8f;
     const float NewCharacterRattleSeconds = 1.7f;
     const float OpenSeconds = 0.35f;
@@ -31,23 +32,23 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     const float ChestExitSeconds = 0.4f;
     const float SecondsBetweenFlips = 0.12f;
 
-    // The cards are handed out
+    // Animation of coins and gems that fly to the balances at the top
     const float SecondsBetweenFlights = 0.3f;
     const float LastFlightSeconds = 1.1f;
 
-    /// <summary>Grows with every tap.</summary>
+    /// <summary>Scale of the chest before the first tap. Each tap enlarges the chest.</summary>
     const float MinChestScale = 1.1f;
     const float MaxChestScale = 1.5f;
 
-    /// <summary>Each tap sounds higher than the last, in semitones.</summary>
+    /// <summary>Pitch of the sound of each tap, in semitones above the first one.</summary>
     static readonly int[] TapSemitones = [0, 2, 4, 7, 9, 12];
 
     PowersChestOpenModel _data = null!;
 
-    /// <summary>How many taps the chest has taken.</summary>
+    /// <summary>How many of the taps in <see cref="PowersChestOpenModel.Upgrades"/> are done.</summary>
     int _tapsTaken;
 
-    /// <summary>What the next tap does, once all that the last one began was seen.</summary>
+    /// <summary>Called on the next tap. During an animation, a tap only skips the animation.</summary>
     Action _onNextTap = static () => { };
 
     float ChestScale =>
@@ -55,7 +56,8 @@ public sealed partial class PowersChestPopupView : ChestPopupView
 
     CharacterRarityType Rarity => _data.GetRarityAfterTaps(_tapsTaken);
 
-    /// <param name="sequence">Where the story begins.</param>
+    /// <summary>Shows a new chest, which then waits for the first tap.</summary>
+    /// <param name="sequence">How much to skip if this is the chest with the player's first hero.</param>
     public void ShowChest(PowersChestOpenModel data, FtueChestSequenceType sequence)
     {
         _data = data;
@@ -81,7 +83,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
             _onNextTap();
     }
 
-    /// <summary>One more tap for the chest: cards fall in at once, a rarer chest takes a breath.</summary>
+    /// <summary>Shows what the next tap adds to the chest: cards or a higher rarity.</summary>
     void Fill()
     {
         var (before, brought) = (Rarity, _data.Upgrades[_tapsTaken]);
@@ -110,7 +112,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
         _counter.PulseIcon();
     }
 
-    /// <summary>It draws itself in and trembles, everything is still, and then it bursts into its new colours.</summary>
+    /// <summary>Makes the chest shrink and shake while the screen gets dark, and then burst into its new colours.</summary>
     async Task PlayRarityUpgrade()
     {
         _hint.Object.IsActive = false;
@@ -158,7 +160,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
         _ = _hint.PopIn();
     }
 
-    /// <summary>The chest falls away as soon as the last one has leapt out of it.</summary>
+    /// <summary>Makes all cards fly out of the chest, one after the other. After that, the chest drops off the screen.</summary>
     async Task DealCards()
     {
         for (var i = 0; i < _cards.Cards.Count; i++)

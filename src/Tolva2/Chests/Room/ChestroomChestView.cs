@@ -5,12 +5,12 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Chests;
 
-/// <summary>A chest of the room. A key opens it, and what was in it stays to be seen.</summary>
+/// <summary>A chest in the chest room. The player opens it with a key, and the prize then stays visible.</summary>
 public sealed class ChestroomChestView : Button
 {
     public static readonly Vector2 CellSize = new(300, 310);
 
-    /// <summary>From a tap to the moment in which the prize is out.</summary>
+    /// <summary>Seconds from the click on a chest until its prize appears.</summary>
     public const float OpeningSeconds = ChestroomKeyView.FlightSeconds + RattleSeconds;
 
     const float RattleSeconds = 0.3f;
@@ -42,7 +42,7 @@ public sealed class ChestroomChestView : Button
         return view;
     }
 
-    /// <summary>Shows that it could be the next one.</summary>
+    /// <summary>Swings the chest for a moment, as a hint that the player can open it.</summary>
     public void WiggleChest()
     {
         Tweens.Kill(_chest, complete: true);

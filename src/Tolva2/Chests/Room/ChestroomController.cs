@@ -6,7 +6,7 @@ using Tolva2.World;
 
 namespace Tolva2.Chests;
 
-/// <summary>Keeps the keys that the player has found, and opens the room of chests once there are enough.</summary>
+/// <summary>Counts the keys that the player finds. If there are enough, opens the chest room, a screen with prizes.</summary>
 public sealed class ChestroomController : IHomeScreenInterrupter, IDebuggable, IDisposable
 {
     public const int KeysNeededToOpen = 3;
@@ -26,13 +26,13 @@ public sealed class ChestroomController : IHomeScreenInterrupter, IDebuggable, I
         private set => TolvaStorage.SetInt(KeysCountStorageKey, value);
     }
 
-    /// <summary>Until the room opens.</summary>
+    /// <summary>How many more keys the player needs to open the chest room.</summary>
     public int MissingKeys => KeysNeededToOpen - KeysCount;
 
-    /// <summary>How many matches had been begun when the last one was found.</summary>
+    /// <summary>How many matches the player had started when they found their last key.</summary>
     public int LastCollectedKey => TolvaStorage.GetInt(LastCollectedStorageKey);
 
-    /// <summary>Brought to the room or paid for there, and not used yet.</summary>
+    /// <summary>Keys left in the open chest room. They are saved, so that the player gets them back if the game ends.</summary>
     internal static int UnusedChestroomKeys
     {
         get => TolvaStorage.GetInt(UnusedChestroomKeysStorageKey);
@@ -47,7 +47,7 @@ public sealed class ChestroomController : IHomeScreenInterrupter, IDebuggable, I
 
     public void OnServiceInitialize()
     {
-        // The game ended while the player was in the room.
+        // The game ended in the chest room, so the player gets the unused keys back.
         if (UnusedChestroomKeys > 0)
             (KeysCount, UnusedChestroomKeys) = (KeysCount + UnusedChestroomKeys, 0);
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Chestroom", order: -45);
@@ -62,7 +62,9 @@ public sealed class ChestroomController : IHomeScreenInterrupter, IDebuggable, I
         group.LabelField("Key Match", () => ShouldSpawnKey() ? "yes" : "no");
     }
 
-    /// <summary>Whether this match is one of those that the configuration gives a key.</summary>
+    /// <summary>
+    /// Whether the debug menu says that this match has a key. <see cref="KeySpawnLogicConfig"/> controls real keys.
+    /// </summary>
     public static bool ShouldSpawnKey()
     {
         var matches = AnalyticsHelper.GetGameCount();
@@ -85,7 +87,10 @@ public sealed class ChestroomController : IHomeScreenInterrupter, IDebuggable, I
         Safely.Raise(OnKeyCollected);
     }
 
-    /// <summary>Opens the room if there are enough keys. All of them are spent, but for those in hand when the game ends there.</summary>
+    /// <summary>
+    /// Called on the home screen. If the player has enough keys, opens the chest room and returns true. This uses up all keys,
+    /// even if there are more than needed.
+    /// </summary>
     public bool CheckAndShow()
     {
         if (!IsEnabled || MissingKeys > 0)

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Chests;
 
-/// <summary>The place of a key, and the key in it until it flies to a chest.</summary>
+/// <summary>Slot for a key in the chest room. When the key has flown to a chest, its dark silhouette remains.</summary>
 public sealed class ChestroomKeyView : Element
 {
     public const float FlightSeconds = 0.65f;
@@ -13,11 +13,11 @@ public sealed class ChestroomKeyView : Element
     const float MaxFlightScale = 1.7f;
     const float ScaleInLock = 0.5f;
 
-    /// <summary>A new key falls into its place from here.</summary>
+    /// <summary>Scale at which a new key appears. It shrinks to 1, as if it fell into the slot.</summary>
     const float FallStartScale = 4;
     const float FallSeconds = 0.5f;
 
-    /// <summary>Over all chests.</summary>
+    /// <summary>Drawing order of a flying key, so that the key covers all chests.</summary>
     const int FlyingOrder = 50;
 
     static readonly Colour MissingKeyColour = Palette.Ink.WithAlpha(0.45f);
@@ -35,7 +35,7 @@ public sealed class ChestroomKeyView : Element
         return view;
     }
 
-    /// <summary>Turns over on its way, and goes into the lock.</summary>
+    /// <summary>Makes the key fly to the chest, turn once on the way, and disappear in the lock.</summary>
     public async Task FlyToChest(Element chest)
     {
         Tweens.Kill(_key);
@@ -47,7 +47,7 @@ public sealed class ChestroomKeyView : Element
         _key.Object.IsActive = false;
     }
 
-    /// <summary>A new key falls into the place.</summary>
+    /// <summary>Makes a new key fall into the slot after the delay, in seconds.</summary>
     public void DropNewKey(float delay)
     {
         Tweens.Kill(_key);

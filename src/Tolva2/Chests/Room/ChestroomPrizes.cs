@@ -5,18 +5,21 @@ using Tolva2.Skins;
 
 namespace Tolva2.Chests;
 
-/// <summary>What one visit to the room brings.</summary>
-/// <param name="Best">Of them; the player is told of it before the first chest is open.</param>
-/// <param name="All">In the order in which chests are opened, whichever these are.</param>
+/// <summary>The prizes for one visit to the chest room.</summary>
+/// <param name="Best">The main prize, which is also in All. The player sees it before opening a chest.</param>
+/// <param name="All">The prizes in the order in which the player gets them, whichever chests the player opens.</param>
 public sealed record ChestroomPrizes(Reward Best, IReadOnlyList<Reward> All)
 {
-    /// <summary>The best one is among the first in the first room of a player, and among the last in all others.</summary>
+    /// <summary>
+    /// Picks the prizes at random. The main prize is among the first three on the first visit, and later among the last three.
+    /// </summary>
     public static ChestroomPrizes Draw(int chestCount, bool isFirstRoom)
     {
         var economy = ServiceController.Get<EconomyController>();
         var config = FeatureManager.Configuration.ChestroomV2.Config;
         var amounts = economy.GetTaps(config.Taps);
-        // The last one is only for those who have every skin. A short list begins anew; chance leaves out what is too much.
+        // The last amount is left out, because it is the main prize of players who have all skins. If there are too few other
+        // amounts, they are repeated. If there are too many, some are removed at random.
         var count = Math.Max(1, amounts.Count - 1);
         var plain = Enumerable
             .Range(0, Math.Max(count, chestCount - 1))
@@ -45,7 +48,7 @@ public sealed record ChestroomPrizes(Reward Best, IReadOnlyList<Reward> All)
                 .Count();
     }
 
-    /// <summary>A chest for those who have characters, a skin for all others; nothing where they have every skin.</summary>
+    /// <summary>Returns a chest as the main prize or, if heroes are disabled, a skin. Null if the player has all skins.</summary>
     static Reward? PickBestPrize(ChestroomV2Config config) =>
         ServiceController.TryGet<CharactersManager>() is { IsEnabled: true }
             ? new(ChestsAdapter.ResolvePrize(config.CharactersBestPrizeTap))

@@ -5,7 +5,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Chests;
 
-/// <summary>What stands where.</summary>
+/// <summary>Creates the elements of the chest room.</summary>
 public sealed partial class ChestroomScreenView
 {
     const int ColumnCount = 3;
@@ -13,7 +13,7 @@ public sealed partial class ChestroomScreenView
     const float BestPrizeSize = 240;
     const float KeysHeight = 170;
 
-    /// <summary>Beside the chests.</summary>
+    /// <summary>Largest height of the keys and buttons in a wide window, where they stand beside the chests.</summary>
     const float MaxDetailsHeight = 860;
 
     static readonly Colour WallColour = "#8E5BE0";
@@ -43,7 +43,7 @@ public sealed partial class ChestroomScreenView
         );
     }
 
-    /// <summary>Three boards with three chests each.</summary>
+    /// <summary>Returns three shelves with three chests each.</summary>
     Element BuildChestGrid(UiKit kit)
     {
         var room = New<Element>("Room");
@@ -90,7 +90,7 @@ public sealed partial class ChestroomScreenView
         return kit.Column(plate, kit.Text("KeyOpensChest", TextStyles.Caption, 900));
     }
 
-    /// <summary>As many keys again, for a short break.</summary>
+    /// <summary>Returns the button that gives the player three more keys in return for waiting a few seconds.</summary>
     RaisedButton BuildMoreKeysButton(UiKit kit)
     {
         var offer = RaisedButton.Make<RaisedButton>(

@@ -9,8 +9,8 @@ using Tolva2.Ui;
 namespace Tolva2.Chests;
 
 /// <summary>
-/// Nine chests, and three keys to open them; for a short break there are three more. What lies in a chest belongs to the player
-/// as soon as it is chosen: key, lid and all that flies only show it.
+/// The chest room: a screen with nine chests and three keys. The player can get three more keys in return for waiting a few
+/// seconds. Each prize is given to the player on the click on a chest, before any animation.
 /// </summary>
 public sealed partial class ChestroomScreenView : UIScreenView
 {
@@ -20,11 +20,13 @@ public sealed partial class ChestroomScreenView : UIScreenView
     const float FirstKeyDelay = 0.5f;
     const float SecondsBetweenKeys = 0.05f;
 
-    /// <summary>From the last key to what follows: one looks at the prizes, and longer at the end.</summary>
+    /// <summary>Seconds between the last key and the offer of more keys, so that the player can look at the prizes.</summary>
     const float SecondsBeforeOffer = 2.4f;
+
+    /// <summary>Seconds between the opening of the last chest and the end of the visit.</summary>
     const float SecondsBeforeExit = 4;
 
-    /// <summary>The prize is seen before it flies off.</summary>
+    /// <summary>How long a prize stays on its chest before it flies to the balances at the top.</summary>
     const float PrizeShownSeconds = 0.5f;
 
     const float SecondsBetweenNudges = 2.5f;
@@ -34,7 +36,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
     readonly ChestroomKeyView[] _keys = new ChestroomKeyView[ChestroomController.KeysNeededToOpen];
     readonly Show _show;
 
-    /// <summary>Whichever chest is opened next, the first of them is in it.</summary>
+    /// <summary>The prizes that are left. The player gets the first one next, whichever chest they open.</summary>
     Queue<Reward> _prizes = [];
     Reward _bestReward = null!;
 
@@ -45,7 +47,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
     int _keysLeft;
     int _openingChests;
 
-    /// <summary>Prizes that are chests themselves and stand open over the room, or are about to.</summary>
+    /// <summary>Number of chests among the prizes that are not closed yet. The player cannot leave before it is 0.</summary>
     int _unopenedPrizeChests;
     float _secondsSinceNudge;
 
@@ -68,14 +70,17 @@ public sealed partial class ChestroomScreenView : UIScreenView
             _keys[i].DropNewKey(FirstKeyDelay + i * SecondsBetweenKeys);
     }
 
-    /// <summary>The balances are seen again after a chest that was a prize.</summary>
+    /// <summary>Shows the player's balances again after the popup of a chest, which hides them.</summary>
     public override void GainFocus()
     {
         base.GainFocus();
         ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
     }
 
-    /// <summary>Nobody leaves keys behind, nor an offer that has only just come.</summary>
+    /// <summary>
+    /// Declines the offer of more keys on Escape. Without an offer, Escape only skips animations, because the player still has
+    /// keys to use.
+    /// </summary>
     public override void GoBack()
     {
         if (_keysLeft == 0 && _moreKeysButton.Object.IsActive)
@@ -84,7 +89,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
             _show.TrySkip();
     }
 
-    /// <summary>Now and then a chest that is still shut calls the player.</summary>
+    /// <summary>Wiggles a random closed chest every few seconds, as long as the player has keys.</summary>
     protected override void OnUpdate()
     {
         _secondsSinceNudge += Clock.UnscaledDelta;
@@ -117,14 +122,14 @@ public sealed partial class ChestroomScreenView : UIScreenView
             _show.Play(OfferMoreKeys);
     }
 
-    /// <summary>What is open, or cannot be opened, leaves the pointer to what lies below.</summary>
+    /// <summary>Disables chests that are open already, and all chests if no key is left.</summary>
     void RefreshClickableChests()
     {
         foreach (var chest in _chests)
             chest.IsInteractive = _keysLeft > 0 && !chest.IsUnlocked;
     }
 
-    /// <summary>Key and prize change hands together.</summary>
+    /// <summary>Gives the player the prize and takes the key at once, in case the game ends during the animation.</summary>
     void GrantPrize(Reward prize, ChestroomChestView chest)
     {
         ChestroomController.UnusedChestroomKeys = Math.Max(
@@ -185,7 +190,10 @@ public sealed partial class ChestroomScreenView : UIScreenView
         LeaveRoom();
     }
 
-    /// <summary>The second half of a double click, while the button shrinks, would pay once more for nothing.</summary>
+    /// <summary>
+    /// Gives the player more keys in return for waiting a few seconds or for a ticket. The button is disabled at once, because a
+    /// double click would cost two tickets.
+    /// </summary>
     void AcceptMoreKeysOffer()
     {
         _moreKeysButton.IsInteractive = false;
@@ -222,7 +230,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
 
     void LeaveRoom() => LeaveAfterPrizeChests().Forget("The way out of the room");
 
-    /// <summary>A chest that was among the prizes is opened first.</summary>
+    /// <summary>Waits until the player has closed all chests that were prizes, and then leaves the room.</summary>
     async Task LeaveAfterPrizeChests()
     {
         IsInteractive = false;

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Chests;
 
-/// <summary>The keys that the player has, for a moment after each new one, which flies there from where it lay.</summary>
+/// <summary>Notification in a match: shows the player's keys for a few seconds when they find a new one.</summary>
 public sealed class GameplayChestroomView : GameplayNotificationView
 {
     const float KeySize = 64;
@@ -47,7 +47,7 @@ public sealed class GameplayChestroomView : GameplayNotificationView
         FlyPictureFromPlayer(Icons.Key, key, () => Light(key));
     }
 
-    /// <summary>With the last one, the room is ready.</summary>
+    /// <summary>Colours the key that was just found. The last key that the chest room needs also throws confetti.</summary>
     void Light(Image key)
     {
         key.Tint = Colour.White;
