@@ -95,12 +95,12 @@ public sealed class PowersChestCardView : Element
     {
         var from = FlipDegrees;
         return Tweens
-            .FromTo(0, 1, seconds, share =>
+            .FromTo(0, 1, seconds, progress =>
             {
-                FlipDegrees = Maths.Lerp(from, degrees, share);
+                FlipDegrees = Maths.Lerp(from, degrees, progress);
                 _flipContainer.AnchoredPosition = new(
                     0,
-                    MathF.Sin(share * MathF.PI) * LiftFraction * Height
+                    MathF.Sin(progress * MathF.PI) * LiftFraction * Height
                 );
             })
             .Ease(ease)

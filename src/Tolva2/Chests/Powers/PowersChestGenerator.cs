@@ -155,12 +155,12 @@ sealed class PowersChestGenerator(
     int[] SplitCountByRarity(CharacterRarityType chestRarity, int total, bool hasNewCharacter)
     {
         var chances = config.CardChancesPerRarity.GetClamped((int)chestRarity, []);
-        var shares = new int[RarityCount];
+        var counts = new int[RarityCount];
         for (var i = 0; i < RarityCount; i++)
-            shares[i] = Round(chances.ElementAtOrDefault(i) / 100f * total);
+            counts[i] = Round(chances.ElementAtOrDefault(i) / 100f * total);
         if (!hasNewCharacter)
-            shares[(int)chestRarity] = Math.Max(shares[(int)chestRarity], 1);
-        return shares;
+            counts[(int)chestRarity] = Math.Max(counts[(int)chestRarity], 1);
+        return counts;
     }
 
     /// <summary>Returns a factor for the slot counts. It is below 1 if there are more slots than the player has heroes.</summary>
@@ -183,8 +183,8 @@ sealed class PowersChestGenerator(
         [
             .. Enumerable.Range(0, partCount).Select(i => Round(cardCount * MathF.Pow(2, -i))),
         ];
-        var share = (float)cardCount / Math.Max(1, weights.Sum());
-        return [.. weights.Select(weight => Round(share * weight))];
+        var factor = (float)cardCount / Math.Max(1, weights.Sum());
+        return [.. weights.Select(weight => Round(factor * weight))];
     }
 
     IEnumerable<PowersChestCharacterModel> DealCardsToCharacters(

@@ -59,18 +59,19 @@ public sealed class PowersChestLayoutController : FullWidthElement
             return;
         var isWide = Width >= 2 * Camera.CanvasSize.X;
         // Three or four cards become larger with two columns than with three.
-        var most =
+        var maxColumns =
             isWide ? MaxColumnsInWideWindow
             : count is 3 or 4 ? 2
             : MaxColumns;
-        var rows = (count + most - 1) / most;
+        var rows = (count + maxColumns - 1) / maxColumns;
         ColumnCount = (count + rows - 1) / rows;
         Scale = 1;
-        var room = Size - new Vector2(Margin.Left + Margin.Right, Margin.Top + Margin.Bottom);
-        var needed = Step * new Vector2(ColumnCount, rows);
+        var availableSize =
+            Size - new Vector2(Margin.Left + Margin.Right, Margin.Top + Margin.Bottom);
+        var neededSize = Step * new Vector2(ColumnCount, rows);
         Scale = Math.Min(
             isWide ? MaxScaleInWideWindow : MaxScale,
-            Math.Min(room.X / needed.X, room.Y / needed.Y)
+            Math.Min(availableSize.X / neededSize.X, availableSize.Y / neededSize.Y)
         );
         for (var i = 0; i < count; i++)
             if (_cards[i] != CardInFront)

@@ -102,10 +102,10 @@ public sealed partial class PowersChestPopupView
     /// <summary>Resets all elements for a new chest, and creates its cards, which stay hidden at first.</summary>
     void ResetPopup()
     {
-        foreach (var part in (Element[])[_title, _counter, _chest, _progress, _hint])
+        foreach (var element in (Element[])[_title, _counter, _chest, _progress, _hint])
         {
-            Tweens.Kill(part);
-            part.Object.IsActive = true;
+            Tweens.Kill(element);
+            element.Object.IsActive = true;
         }
         (_darkOverlay.Alpha, _ring.Alpha) = (0, 0);
         _chest.AnchoredPosition = ChestPosition;
@@ -121,14 +121,14 @@ public sealed partial class PowersChestPopupView
         _chest.Init(rarity.Chest);
         _title.TranslationKey = rarity.NameTranslationKey;
         _title.Style = _title.Style with { Colour = rarity.Colour.Lighter(0.45f) };
-        var (centre, foot) = rarity.Light;
+        var (centre, bottom) = rarity.Light;
         _glitterEmitter.ParticlesPerSecond = StarsPerSecondPerRarity * (int)rarity;
         Tweens.Kill(_rays);
         Tweens
             .To(() => _rays.CentreColour, colour => _rays.CentreColour = colour, centre, seconds)
             .WithTarget(_rays);
         Tweens
-            .To(() => _rays.BottomColour, colour => _rays.BottomColour = colour, foot, seconds)
+            .To(() => _rays.BottomColour, colour => _rays.BottomColour = colour, bottom, seconds)
             .WithTarget(_rays);
     }
 

@@ -25,8 +25,8 @@ public sealed partial class PowersChestPopupView
         };
         ResetPopup();
         SetRarity(character.Rarity);
-        foreach (var part in (Element[])[_title, _counter, _chest, _progress])
-            part.Object.IsActive = false;
+        foreach (var element in (Element[])[_title, _counter, _chest, _progress])
+            element.Object.IsActive = false;
         Show.Play(async () =>
         {
             _ = _cards.Cards[0].PopIn();

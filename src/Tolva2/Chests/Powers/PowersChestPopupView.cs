@@ -86,7 +86,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     /// <summary>Shows what the next tap adds to the chest: cards or a higher rarity.</summary>
     void Fill()
     {
-        var (before, brought) = (Rarity, _data.Upgrades[_tapsTaken]);
+        var (rarityBefore, upgrade) = (Rarity, _data.Upgrades[_tapsTaken]);
         _tapsTaken++;
         _progress.Show(_tapsTaken, isAnimated: true);
         Feedback.Play("CharChestTap", TapSemitones.GetClamped(_tapsTaken - 1));
@@ -95,10 +95,10 @@ public sealed partial class PowersChestPopupView : ChestPopupView
             _onNextTap = Open;
             _hint.TranslationKey = "TapToOpen";
         }
-        if (Rarity != before)
+        if (Rarity != rarityBefore)
             Show.Play(PlayRarityUpgrade);
         else
-            AnimateAddedCards(brought.CardCount);
+            AnimateAddedCards(upgrade.CardCount);
     }
 
     void AnimateAddedCards(int count)
@@ -140,8 +140,8 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     {
         _onNextTap = ClaimChest;
         _chest.SetIdleHopping(false);
-        foreach (var part in (Element[])[_title, _hint, _progress, _counter])
-            part.Object.IsActive = false;
+        foreach (var element in (Element[])[_title, _hint, _progress, _counter])
+            element.Object.IsActive = false;
         Feedback.Play(_data.HasNewCharacter ? "CharChestOpenNew" : "CharChestOpen");
         await Show.WaitFor(
             _chest.Rattle(_data.HasNewCharacter ? NewCharacterRattleSeconds : RattleSeconds)

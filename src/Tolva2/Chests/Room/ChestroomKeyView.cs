@@ -28,9 +28,9 @@ public sealed class ChestroomKeyView : Element
     {
         var view = New<ChestroomKeyView>("Key");
         view.SetSize(new(KeySize));
-        var place = kit.Icon(Icons.Key, KeySize);
-        place.Tint = MissingKeyColour;
-        view.Add(place);
+        var silhouette = kit.Icon(Icons.Key, KeySize);
+        silhouette.Tint = MissingKeyColour;
+        view.Add(silhouette);
         view.Add(view._key = kit.Icon(Icons.Key, KeySize));
         return view;
     }

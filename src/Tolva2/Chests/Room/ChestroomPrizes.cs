@@ -31,12 +31,12 @@ public sealed record ChestroomPrizes(Reward Best, IReadOnlyList<Reward> All)
         Dice.Game.Shuffle(prizes);
         prizes.RemoveRange(chestCount - 1, prizes.Count - chestCount + 1);
         var best = PickBestPrize(config);
-        var place = best is null
+        var bestIndex = best is null
             ? chestCount - 1
             : Dice.Game.Next(ChestroomController.KeysNeededToOpen)
                 + (isFirstRoom ? 0 : chestCount - ChestroomController.KeysNeededToOpen);
         best ??= new(amounts[^1], PileSize: GetPileSize(amounts[^1]));
-        prizes.Insert(place, best);
+        prizes.Insert(bestIndex, best);
         return new(best, prizes);
 
         int GetPileSize(CurrencyAmount amount) =>

@@ -25,12 +25,12 @@ public sealed partial class ChestroomScreenView
         var rays = New<LightRaysBackground>("Wall");
         (rays.CentreColour, rays.BottomColour) = (WallColour, FloorColour);
         rays.FillParent();
-        var hurry = New<Button>("Anywhere");
-        hurry.Click += () => _show.TrySkip();
-        hurry.FillParent();
+        var skipButton = New<Button>("Anywhere");
+        skipButton.Click += () => _show.TrySkip();
+        skipButton.FillParent();
         return kit.Layers(
             rays,
-            hurry,
+            skipButton,
             kit.SplitView(
                     ScaleToFitElement.Make(BuildChestGrid(kit)),
                     pictureY: -30,
@@ -46,26 +46,26 @@ public sealed partial class ChestroomScreenView
     /// <summary>Returns three shelves with three chests each.</summary>
     Element BuildChestGrid(UiKit kit)
     {
-        var room = New<Element>("Room");
+        var grid = New<Element>("Room");
         var cell = ChestroomChestView.CellSize;
-        room.SetSize(cell * ColumnCount);
+        grid.SetSize(cell * ColumnCount);
         for (var i = 0; i < ChestCount; i++)
         {
             var (column, row) = (i % ColumnCount, i / ColumnCount);
             if (column == 0)
-                room.Add(BuildShelf(kit, room.Width).On(Top, y: -cell.Y * (row + 1) + 22));
+                grid.Add(BuildShelf(kit, grid.Width).On(Top, y: -cell.Y * (row + 1) + 22));
             var chest = _chests[i] = ChestroomChestView.Make(kit, i + 1);
             chest.Click += () => OnChestClick(chest);
-            room.Add(chest.On(TopLeft, cell.X * (column + 0.5f), -cell.Y * (row + 0.5f)));
+            grid.Add(chest.On(TopLeft, cell.X * (column + 0.5f), -cell.Y * (row + 0.5f)));
         }
-        return room;
+        return grid;
     }
 
     static Image BuildShelf(UiKit kit, float width)
     {
-        var board = kit.Icon(ControlPictures.ThickPanel(ShelfColour, ShelfHeight / 3), ShelfHeight);
-        board.SetSize(new(width + 40, ShelfHeight));
-        return board;
+        var shelf = kit.Icon(ControlPictures.ThickPanel(ShelfColour, ShelfHeight / 3), ShelfHeight);
+        shelf.SetSize(new(width + 40, ShelfHeight));
+        return shelf;
     }
 
     Element BuildBestPrize(UiKit kit)
