@@ -39,7 +39,7 @@ public abstract class BreakTimePopupView : UIPopupView
     /// <summary>Declines the offer on Escape, but not before "No thanks" appears: the key may be meant for the match.</summary>
     public override void GoBack() => _noThanks.PerformClick();
 
-    /// <summary>Builds the popup: a card with the given parts, a button to accept the offer, and "No thanks".</summary>
+    /// <summary>Builds the popup: a card with the given elements, a button to accept the offer, and "No thanks".</summary>
     protected Element BuildOfferPopup(UiKit kit, Label title, params ReadOnlySpan<Element> elements)
     {
         AcceptButton = kit.Button("Free", Palette.Amber, UseIt, 460)

@@ -26,7 +26,6 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
     /// <summary>Radius that each stroke of the pump reaches, in world units. One entry for each stroke.</summary>
     public IReadOnlyList<float> PumpStrokeRadii { get; init; } = [4, 7, 10];
 
-    /// <summary>Seconds between two strokes of the pump.</summary>
     public float SecondsPerPumpStroke { get; init; } = 0.7f;
 
     protected IGameModeController? CurrentGameMode => IGameModeController.Current;

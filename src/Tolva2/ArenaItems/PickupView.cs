@@ -68,7 +68,6 @@ public sealed class PickupView : Visual
         _glitter.SetEmissionEnabled(isVisible && isUsable);
     }
 
-    /// <summary>Shrinks the pickup, and then removes it from the arena.</summary>
     public void ShrinkAndDestroy()
     {
         _glitter.FadeOutAndDestroy();

@@ -50,7 +50,7 @@ public class RevivePopupView : UIPopupView
 
     bool _isForBreak;
 
-    /// <summary>Whether the revive costs a short break (a pause of a few seconds), but no break is available now.</summary>
+    /// <summary>Whether the player must wait a few seconds for the revive, but this is not possible at the moment.</summary>
     bool IsRequiredWaitUnavailable =>
         _isForBreak
         && FeatureManager.Configuration.RvUxImprovements.IsEnabled
