@@ -82,7 +82,6 @@ public partial class Element : Component
         }
     }
 
-    /// <summary>The element's centre in canvas coordinates.</summary>
     public Vector2 CanvasCentre => Vector2.Transform(LocalArea.Centre, ToCanvasMatrix);
 
     /// <summary>The element's bounding rectangle in canvas coordinates.</summary>

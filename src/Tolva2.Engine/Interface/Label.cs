@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Tolva2.Engine;
 
-/// <summary>An element that shows plain text, or the translation of a term (the key of a translated text).</summary>
+/// <summary>An element that shows plain text, or a translated text that is looked up by its translation key.</summary>
 [UnusedInGame(nameof(LinkClick), Reason = "no text of the game leads to a page")]
 public sealed class Label : Element
 {
@@ -96,7 +96,7 @@ public sealed class Label : Element
 
     protected internal override bool UsesDrawCache => true;
 
-    /// <summary>Shows the translation of a term, with the values in place of "{0}", "{1}" and so on.</summary>
+    /// <summary>Shows the translation for a key, with the values in place of "{0}", "{1}" and so on.</summary>
     public void ShowTranslation(string translationKey, params object[] values)
     {
         (_term, _values) = (translationKey, values);
@@ -140,7 +140,8 @@ public sealed class Label : Element
     protected override void OnCreated()
     {
         Localization.Changed += UpdateTranslation;
-        // The language may have changed after the term was set, but before this label subscribed to Localization.Changed.
+        // The language may have changed after the translation key was set, but before this label subscribed to
+        // Localization.Changed.
         UpdateTranslation();
     }
 

@@ -2,19 +2,21 @@ using System.Globalization;
 
 namespace Tolva2.Engine;
 
-/// <summary>Translates terms, which are the keys of translated texts, into the player's language.</summary>
+/// <summary>
+/// Returns texts in the player's language. Each text has a translation key, which is the same in all languages.
+/// </summary>
 public static class Localization
 {
     /// <summary>Raised after the language has changed.</summary>
     public static event Action? Changed;
 
-    /// <summary>Returns the translation of a term, or null if the term is unknown. The game sets this function.</summary>
+    /// <summary>Returns the translation for a key, or null if the key is unknown. The game sets this function.</summary>
     public static Func<string, string?> Find { get; set; } = static _ => null;
 
     /// <summary>Format of numbers that the player reads. Saved or logged numbers use the invariant culture instead.</summary>
     public static NumberFormatInfo NumberFormat { get; set; } = NumberFormatInfo.InvariantInfo;
 
-    /// <summary>Returns the translation of a term, with the values in place of "{0}", "{1}" and so on.</summary>
+    /// <summary>Returns the translation for a key, with the values in place of "{0}", "{1}" and so on.</summary>
     public static string Get(string translationKey, params ReadOnlySpan<object?> values)
     {
         var text = Find(translationKey) ?? translationKey;

@@ -23,7 +23,7 @@ public class StackPanel : Element
     /// <summary>Where the children stand if there is spare space: (0, 0) is the lower left, (1, 1) the upper right.</summary>
     public Vector2 ChildAlignment { get; set; } = new(0.5f);
 
-    /// <summary>Whether the stack adapts its width to its children, and whether it adapts its height.</summary>
+    /// <summary>Whether the panel adapts its width to its children, and whether it adapts its height.</summary>
     public (bool Width, bool Height) ResizesToChildren { get; set; } = (true, true);
 
     /// <summary>How long children take to move to new places, for example after one was removed. With 0, they jump.</summary>
@@ -50,7 +50,7 @@ public class StackPanel : Element
         SetSize(_glide?.AnimateTowards(this, size) ?? size);
         var room = size - padding;
         DistributeSpace(MainAxisLength(size - wanted));
-        // A column is filled from the top, where Align.Y is 1.
+        // A column is filled from the top, where ChildAlignment.Y is 1.
         var at =
             MainAxisLength(room - MeasureChildren())
             * (IsHorizontal ? ChildAlignment.X : 1 - ChildAlignment.Y);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>Animates the children of a stack to their new places, and the stack itself to its new size.</summary>
+/// <summary>Animates the children of a stack panel to their new places, and the panel itself to its new size.</summary>
 sealed class StackPanelAnimator(StackPanel stack)
 {
     /// <summary>Changes up to this many canvas units are not animated: they come from children that grow gradually.</summary>
@@ -11,7 +11,7 @@ sealed class StackPanelAnimator(StackPanel stack)
     readonly List<Motion> _motions = [];
     int _round;
 
-    /// <summary>Returns the current place of a child, or the current size of the stack, on the way to the goal.</summary>
+    /// <summary>Returns the current place of a child, or the current size of the panel, on the way to the goal.</summary>
     public Vector2 AnimateTowards(Element element, Vector2 goal)
     {
         var way = GetMotion(element);

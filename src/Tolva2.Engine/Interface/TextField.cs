@@ -21,7 +21,6 @@ public sealed class TextField : Element
 
     public TextField() => IsPointerTarget = true;
 
-    /// <summary>Raised when the player begins to edit the text.</summary>
     public event Action? EditingBegun;
 
     public event Action<string>? Changed;
