@@ -90,6 +90,9 @@ public sealed class BonusGameSpawnManager : Component
     Vector2 FindPositionAhead(Player player, Bounds visibleBounds)
     {
         var direction = new Vector2(Input.GetAxis("Horizontal"), Input.GetAxis("Vertical"));
+        // The character keeps running after the player has released the keys.
+        if (direction == Vector2.Zero)
+            direction = player.Object.Up.XY();
         // In a wide window, the player sees farther to the sides, so prizes must appear farther away there.
         var reach = Math.Max(DistanceAhead, visibleBounds.Size.X / 2 * Math.Abs(direction.X));
         var centre = player.Position.XY() + direction.NormalizedOrZero() * reach;
