@@ -66,7 +66,9 @@ public abstract class MissionProgress
     bool KeepsPartialProgress => Mission.Scope == MissionScopes.Default;
 
     /// <summary>Returns whether the mission counts progress that was made with this character, or for it.</summary>
-    /// <param name="character">The character that the player uses, or to which a card belongs. Null for a classic skin.</param>
+    /// <param name="character">
+    /// The character that the player uses, or to which a card belongs. Null for a skin that is no hero.
+    /// </param>
     protected internal virtual bool CountsProgressOf(CharacterModel? character) => true;
 
     /// <summary>Adds progress, which can still be lost. Returns whether this has completed the mission.</summary>

@@ -12,9 +12,9 @@ public sealed class MissionProgressController : IService
     /// <summary>Raised when the player has completed a mission.</summary>
     public event Action<MissionProgress>? MissionCompleted;
 
-    /// <summary>Adds missions that count progress. Calls getMissions for each progress, because they may change.</summary>
+    /// <summary>Adds missions that count progress. Calls getMissions each time, because the missions may change.</summary>
     /// <param name="keepsProgressAfterScope">
-    /// Whether missions that are limited to one match, for example, keep their progress when it ends.
+    /// Whether missions limited to one match, for example, keep their progress when the match ends.
     /// </param>
     public void Count(
         Func<IReadOnlyList<MissionProgress>> getMissions,

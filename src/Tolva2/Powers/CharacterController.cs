@@ -96,7 +96,7 @@ public sealed class CharacterController : Component
         ClearCharacter();
     }
 
-    /// <summary>Switches to another hero and the powers of its level. Null or a classic skin means no powers.</summary>
+    /// <summary>Switches to another hero and its powers. Null or a classic skin (not a hero) means no powers.</summary>
     public void SetCharacter(ICharacterModel? character)
     {
         ClearCharacter();

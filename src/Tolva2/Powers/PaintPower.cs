@@ -50,7 +50,7 @@ public abstract class PaintPower<TSettings> : PowerBase<TSettings>
         Owner.Dying -= DestroyAreaView;
         areaView.AliveOrNull()?.Object.Destroy();
 
-        // Without the view, the painting stops too: after a revive, the owner is at home, and no trail leads to this area.
+        // This also stops the painting: a revived owner starts at home again, and must not win land here, far away.
         void DestroyAreaView(PlayerBase owner, PlayerBase? killer) =>
             areaView.AliveOrNull()?.Object.Destroy();
     }

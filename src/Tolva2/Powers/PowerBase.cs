@@ -88,9 +88,7 @@ public abstract class PowerBase
             OnPowerUpdated(deltaTime);
     }
 
-    /// <summary>
-    /// Paints a small piece of land under the owner. The open trail becomes land too, and the owner counts as home.
-    /// </summary>
+    /// <summary>Paints a small piece of land under the owner. The open trail behind the owner becomes land too.</summary>
     protected void PaintLandUnderOwner() =>
         Owner.DrawGivenShape(
             VectorExtends.GetCirclePoints(OwnerPosition, LandUnderOwnerRadius),

@@ -66,7 +66,9 @@ public sealed class Tail : Component
         AttachEnemyTrainToTail(_visibleCount);
     }
 
-    /// <summary>Attaches the owner's train of victims to the last visible segment, or to the owner if there is none.</summary>
+    /// <summary>
+    /// Lets the killed opponents behind the owner follow the last visible segment, or the owner if there is none.
+    /// </summary>
     void AttachEnemyTrainToTail(int visibleSegmentCount)
     {
         if (Owner.IsAlive() && Owner.Train is { } train)

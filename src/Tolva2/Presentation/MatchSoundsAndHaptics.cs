@@ -55,7 +55,7 @@ public sealed class MatchSoundsAndHaptics : Component, IService
 
     void OnGameStarted(GameMode mode) => Audio?.SwitchMusic(MusicFade, MusicType.Music);
 
-    /// <summary>Stops the sound for an opponent's land too: the player may still be there when the time is up.</summary>
+    /// <summary>Also stops the sound for opponents' land: the player may still be there when the match ends.</summary>
     void OnGameFinished(GameMode mode)
     {
         StopEnemyLandSoundAndHaptics();

@@ -49,7 +49,9 @@ public sealed class ProfileController : IService
             FallbackName
         );
 
-    /// <summary>Returns this many picture ids, all different, except that the placeholder's id can occur several times.</summary>
+    /// <summary>
+    /// Returns this many picture ids. All are different, except that the placeholder picture can occur several times.
+    /// </summary>
     public List<int> GetRandomUniqueProfilePictureIds(
         int count,
         bool includeChanceForPlaceholderProfile,

@@ -118,8 +118,9 @@ public sealed class LocalNotificationManager : IHomeScreenInterrupter, IDebuggab
     }
 
     /// <summary>
-    /// Called about once per second while the game is in the background. If several reminders are due, for example after the
-    /// computer slept, only the last one is shown. Clock.UtcNow is still the time at which the player left.
+    /// Called with the current time about once per second while the game is in the background. If several reminders are due, for
+    /// example after the computer slept, only the last one is shown. Clock.UtcNow stands still meanwhile, at the time when the
+    /// player left.
     /// </summary>
     void SendDueReminder(DateTime utcNow)
     {

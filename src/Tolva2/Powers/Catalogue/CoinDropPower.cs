@@ -12,7 +12,7 @@ public enum CoinDropPrizeType
     Gems = 1,
 }
 
-/// <summary>A kind of prize, with the id of the entry in data/economy.json that says how much it is worth.</summary>
+/// <summary>Kind of prize to throw. Its amount is in data/economy.json, in the entry with this TapId.</summary>
 public sealed record CoinDropTapId(
     [property: JsonProperty("ty")] CoinDropPrizeType Type,
     [property: JsonProperty("ti")] string TapId
@@ -48,7 +48,7 @@ public sealed class CoinDropPowerSettings : PowerSettingsBase
     public override string UpgradableParameterValue => Format(MaxSpawnCount);
 }
 
-/// <summary>Power that throws coins or gems around its owner. Only the owner can collect them, for a few seconds.</summary>
+/// <summary>Power that throws coins or gems around its owner, who alone can collect them for a few seconds.</summary>
 public sealed class CoinDropPower : PowerBase<CoinDropPowerSettings>
 {
     const float JumpHeight = 2;

@@ -65,7 +65,7 @@ public class ElectricFieldPower : DamageOverTimePower<ElectricFieldPowerSettings
         base.OnPowerActivated(isActive);
     }
 
-    /// <summary>Hurts the character, and aims the lightning bolt at it. The last one to arrive keeps the bolt.</summary>
+    /// <summary>Hurts the character, and aims the lightning bolt at the last one that entered the field.</summary>
     protected override void ApplyEffect(Player other, float deltaTime)
     {
         _bolt.Target = other.Object;

@@ -73,7 +73,7 @@ public sealed class ObjectMagnetAttractionPole : Component
             .Object.Get<AttractableSpawnable>()
             ?.ApplyAttractionForce(Position.XY(), AttractionForce);
 
-    /// <summary>Releases an object that has left the area. If the power has ended instead, the object flies on.</summary>
+    /// <summary>Releases an object that is out of range. If the power has ended instead, the object keeps flying.</summary>
     protected override void OnContactEnded(Collider own, Collider other)
     {
         if (AttractionCollider.Enabled)

@@ -152,7 +152,7 @@ public sealed class MiniMapRadarPowerSettings : PowerSettingsBase
 /// <summary>Power that finds pickups and colour pumps nearby, and marks them with arrows and on the minimap.</summary>
 public sealed class MiniMapRadarPower : RadarPower<MiniMapRadarPowerSettings>
 {
-    /// <summary>How far beyond the disc on the minimap objects are found too, in world units.</summary>
+    /// <summary>The radar also finds objects up to this far outside its disc on the minimap, in world units.</summary>
     const float ExtraSearchRadius = 5;
 
     MinimapRadar? _map;

@@ -42,14 +42,14 @@ public abstract class TerritorySpeedPower(bool isFasterOnPaintedLand)
 
     void OnEnteredZone(IPlayer player, bool isOwnZone)
     {
-        // The speed lines take the colour of the land, even while the power is inactive: it may start later on this land.
+        // The speed lines take the colour of the land even while the power is inactive, because it may start on this land.
         if (isFasterOnPaintedLand)
             _speedLines.SetColor(player.CurrentZone?.Color ?? Character.MainColor);
         if (IsActive)
             SetSpeedBoostEnabled(isFasterOnPaintedLand);
     }
 
-    /// <summary>Waits for the next frame, because the owner may step directly from one land onto another.</summary>
+    /// <summary>Changes the speed one frame later, and only if the owner has not entered other land by then.</summary>
     void OnExitedZone(IPlayer player, bool isOwnZone) =>
         DelayedCall.NextFrame(
             () =>

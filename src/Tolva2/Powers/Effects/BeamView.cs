@@ -45,7 +45,9 @@ public sealed class BeamView : Visual
         list.AddLine(_line, Width * CoreShare, Colour.White.WithAlpha(0.9f));
     }
 
-    /// <summary>Returns how far a point of the bolt swings to the side, from -1 to 1. Both ends stay in place.</summary>
+    /// <summary>
+    /// Returns how far the bolt swings to the side where a piece of it starts, from -1 to 1. Both ends stay in place.
+    /// </summary>
     static float Wave(int piece)
     {
         if (piece is 0 or Pieces)

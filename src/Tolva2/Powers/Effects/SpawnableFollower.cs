@@ -9,7 +9,7 @@ namespace Tolva2.Powers;
 /// </summary>
 public sealed class SpawnableFollower : Element
 {
-    /// <summary>Width and height of the arrow in canvas units (UI pixels).</summary>
+    /// <summary>Width and height of the arrow, which is a disc with a tip, in canvas units (UI pixels).</summary>
     const float PlateSize = 180;
     const float OutlineScale = 1.12f;
     const float IconSize = 74;

@@ -54,7 +54,7 @@ public sealed class PowerOrbSpawnable : AttractableSpawnable
 
     protected override void OnContactBegan(Collider own, Collider other) => TryFlyToPlayer(other);
 
-    /// <summary>Tries again in every step, because the character may use up its charge while it is near the orb.</summary>
+    /// <summary>Tries again in each physics step: a character near the orb may use its powers and then need orbs.</summary>
     protected override void OnContactStayed(Collider own, Collider other) => TryFlyToPlayer(other);
 
     void TryFlyToPlayer(Collider other)
@@ -73,7 +73,7 @@ public sealed class PowerOrbSpawnable : AttractableSpawnable
         (_taker, _start, _flight) = (player, Position, 0);
     }
 
-    /// <summary>Removes the orb. A bot gains nothing from it, because the powers of bots charge with time.</summary>
+    /// <summary>Gives the orb to a character and removes it. Bots gain nothing, because their powers charge with time.</summary>
     void GiveOrbTo(PlayerBase player)
     {
         Enabled = false;

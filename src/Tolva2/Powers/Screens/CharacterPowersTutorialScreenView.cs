@@ -107,7 +107,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
         _show.Play(Appear);
     }
 
-    /// <summary>Escape starts the match too: the player has asked for it, and may have earned a bigger start area.</summary>
+    /// <summary>Starts the match on Escape too, because the player has already asked for it.</summary>
     public override void GoBack() => Validate();
 
     async Task Appear()

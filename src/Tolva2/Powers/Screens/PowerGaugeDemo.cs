@@ -22,7 +22,7 @@ public sealed class PowerGaugeDemo : Element
     ProgressRing _ring = null!;
     Image _badge = null!;
 
-    /// <summary>Tinted disc behind the badge. Without it, the white rim of the badge would vanish on a white card.</summary>
+    /// <summary>Tinted disc behind the class badge. The badge's white rim would be invisible on a white card.</summary>
     Image _ground = null!;
     Image[] _ripples = [];
     bool _showsActivation;

@@ -203,7 +203,7 @@ public sealed class PlayerNewVfxView : Component
     void PlayDeathBurst()
     {
         var colour = CharacterView.Tint;
-        // Pieces in the colour of the ground would be invisible.
+        // The character bursts into pieces. In the colour of the ground, they would be invisible.
         if (colour.IsNearlySameAs(Palette.Ground))
             colour = colour.Darker();
         _particles.TryGet()?.PlayDeathParticles(Player.Position, colour);

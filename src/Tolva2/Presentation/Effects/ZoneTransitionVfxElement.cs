@@ -11,8 +11,8 @@ public sealed class ZoneTransitionVfxElement : Component
     const string PatternOnTint = "tint * (1.0 - texel.a) + texel * tint.a";
 
     /// <summary>
-    /// Opacity of the victim's colours over the killer's land at first. The mixed colour fades soon, because it belongs to
-    /// nobody.
+    /// Opacity of the victim's colours over the killer's land at first. They fade soon, because the mixed colour could be
+    /// mistaken for a third character's land.
     /// </summary>
     const float VeilAlpha = 0.65f;
     const float VeilSeconds = 0.8f;

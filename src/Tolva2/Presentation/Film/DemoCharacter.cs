@@ -211,7 +211,10 @@ public sealed class DemoCharacter : Component
         _effects.Initialize(skin?.WornOutfit, SkinVfxType.Default);
     }
 
-    /// <summary>Returns a smooth path through all corners, as points with a distance of about one <see cref="Step"/>.</summary>
+    /// <summary>
+    /// Returns a smooth path through the corners, as points about one <see cref="Step"/> apart. Corners are relative to the
+    /// centre.
+    /// </summary>
     static Vector2[] Round(Vector2[] corners, Vector2 centre)
     {
         const int pointsPerSegment = 100;

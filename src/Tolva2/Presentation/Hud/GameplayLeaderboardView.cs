@@ -11,7 +11,7 @@ public sealed class GameplayLeaderboardView : Activable
 {
     public const int RowCount = 4;
 
-    /// <summary>Vertical position in a match with the small progress bar, in canvas units from the top.</summary>
+    /// <summary>Vertical position if the configuration moves the leaderboard down, in canvas units from the top.</summary>
     const float LowerY = -320;
 
     const float ClimbStrength = 0.1f;

@@ -10,7 +10,7 @@ public sealed class MissionsNotificationView : GameplayNotificationView
     const float IconSize = 72;
     const float IconBackgroundSize = 92;
 
-    /// <summary>Empty space above the panel. At the top of the screen, other elements are there.</summary>
+    /// <summary>Empty space above the panel, so that it does not cover other elements at the top of the screen.</summary>
     const float TopMargin = 200;
 
     /// <summary>How long the notification is shown.</summary>
