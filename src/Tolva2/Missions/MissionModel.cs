@@ -47,7 +47,9 @@ public sealed class MissionModel
     {
         if (model.Metric != MissionMetrics.BecomeKing)
             return true;
-        Log.Error($"Nobody could do the mission {model.Id}: nothing reports {model.Metric}");
+        Log.Error(
+            $"The mission {model.Id} is left out, because the game never counts {model.Metric}"
+        );
         return false;
     }
 }

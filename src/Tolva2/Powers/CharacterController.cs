@@ -49,7 +49,7 @@ public sealed class CharacterController : Component
         }
         catch (Exception fault)
         {
-            Log.Error($"{Player.Name} has to do without {type}", fault);
+            Log.Error($"The power {type} cannot start. {Player.Name} plays without it", fault);
             return;
         }
         PowerController.AddPower(power);

@@ -65,7 +65,7 @@ public sealed class PowersConfiguration : IService
                             row,
                             MakeSettingsForAllLevels(row, settings)
                         ),
-                    $"Reading {type} of powers.json"
+                    $"Reading the power {type} from powers.json"
                 );
         if (
             FeatureManager.Configuration.CharacterPowers.Config.PowersConfigJson
@@ -118,7 +118,9 @@ public sealed class PowersConfiguration : IService
         }
         catch (Exception fault) when (fault is JsonException or InvalidOperationException)
         {
-            Log.Error($"The powers of the configuration cannot be read: {fault.Message}");
+            Log.Error(
+                $"PowersConfigJson cannot be read. Powers keep the settings of powers.json: {fault.Message}"
+            );
             return;
         }
         foreach (var (type, levels) in read)

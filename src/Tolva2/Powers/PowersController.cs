@@ -74,10 +74,10 @@ public sealed class PowersController(CharacterConfig config)
     public void RemovePower(PowerBase power)
     {
         if (power.IsActive)
-            Safely.Run(() => power.Activate(false), $"The end of {power.Type}");
+            Safely.Run(() => power.Activate(false), $"Deactivating the power {power.Type}");
         power.PowerActivated -= OnPowerActivated;
         _powers.Remove(power);
-        Safely.Run(power.OnPowerDestroyed, $"Taking {power.Type} away");
+        Safely.Run(power.OnPowerDestroyed, $"Cleaning up after the removed power {power.Type}");
         RefreshIsActive();
     }
 
@@ -128,7 +128,10 @@ public sealed class PowersController(CharacterConfig config)
             }
             catch (Exception fault)
             {
-                Log.Error($"{power.Type} fails and is taken away", fault);
+                Log.Error(
+                    $"The power {power.Type} failed and is removed from its character",
+                    fault
+                );
                 RemovePower(power);
                 i--;
             }

@@ -149,7 +149,7 @@ public sealed class ProfileController : IService
 
     /// <summary>Makes the middle of an image file the player's picture, then calls onComplete with it.</summary>
     public void SetUserProfilePictureFromPath(string path, Action<Picture>? onComplete = null) =>
-        ImportUserPicture(path, onComplete).Forget($"Taking the picture {path}");
+        ImportUserPicture(path, onComplete).Forget($"Importing the profile picture {path}");
 
     async Task ImportUserPicture(string path, Action<Picture>? onComplete)
     {

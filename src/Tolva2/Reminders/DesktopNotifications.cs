@@ -32,7 +32,9 @@ public static class DesktopNotifications
         }
         catch (Exception e) when (e is Win32Exception or InvalidOperationException)
         {
-            Log.Warning($"The desktop does not show '{reminder.Title}': {e.Message}");
+            Log.Warning(
+                $"The reminder '{reminder.Title}' cannot be shown on the desktop: {e.Message}"
+            );
         }
     }
 }

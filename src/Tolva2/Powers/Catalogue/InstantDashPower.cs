@@ -46,7 +46,7 @@ public sealed class InstantDashPower : PowerBase<InstantDashPowerSettings>
     protected override void OnPowerActivated(bool isActive)
     {
         if (isActive && Owner.SpeedModel.GetLinearSpeed() is > MinStartSpeed and var speed)
-            Dash(UnitsPerSecond / speed).Forget("A leap");
+            Dash(UnitsPerSecond / speed).Forget("The leap of the power InstantDash");
     }
 
     protected internal override void OnPowerDestroyed() => _speed.End();

@@ -27,7 +27,7 @@ public abstract class PaintDiscPower<TSettings> : PaintPower<TSettings>
                 ShowPaintSplash(centre, radius);
                 Paint(GetDiscOutline(centre, radius), wave, ignoreTrail: wave > 1);
             })
-            .Forget("A disc of paint");
+            .Forget("Painting a disc of land");
     }
 }
 

@@ -54,6 +54,6 @@ public sealed class PaintConePower : PaintPower<PaintConePowerSettings>
                 },
                 Angle
             )
-            .Forget("A cone of paint");
+            .Forget("Painting a cone of land");
     }
 }

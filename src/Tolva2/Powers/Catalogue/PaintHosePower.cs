@@ -39,7 +39,7 @@ public sealed class PaintHosePower : PaintPower<PaintHosePowerSettings>
             return;
         }
         _reach.SetScale(Settings.PaintRadius);
-        PaintRepeatedly(Seconds, SprayPaint, _reach).Forget("A hose of paint");
+        PaintRepeatedly(Seconds, SprayPaint, _reach).Forget("Painting land with a paint hose");
     }
 
     void SprayPaint(int sprayNumber)

@@ -93,5 +93,5 @@ public sealed class PaintMinesPower : PaintPower<PaintPowerSettings>
                     ignoreTrail: true
                 );
             })
-            .Forget("Paint of a mine");
+            .Forget("Painting land around a mine");
 }

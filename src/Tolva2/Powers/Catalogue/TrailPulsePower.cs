@@ -29,7 +29,8 @@ public sealed class TrailPulsePower : PaintPower<TrailPulsePowerSettings>
             return;
         }
         _reach.SetScale(Settings.PaintRadius);
-        PaintRepeatedly(Seconds, PaintTrailAndDisc, _reach).Forget("Pulses of paint");
+        PaintRepeatedly(Seconds, PaintTrailAndDisc, _reach)
+            .Forget("Turning a trail into land with the power TrailPulse");
     }
 
     void PaintTrailAndDisc(int pulseNumber)

@@ -12,10 +12,10 @@ public sealed class PlayerParticlesManager : Component, IService
     readonly CachedService<PlayerVfxPool> _pool = new();
 
     public void PlayDeathParticles(Vector3 position, Colour colour) =>
-        Play(Death, position, colour).Forget("A death effect");
+        Play(Death, position, colour).Forget("Playing the particles for a character's death");
 
     public void PlayCutTrailParticles(Vector3 position, Colour colour) =>
-        Play(CutTrail, position, colour).Forget("The effect of a cut trail");
+        Play(CutTrail, position, colour).Forget("Playing the particles for a cut trail");
 
     async Task Play(string variant, Vector3 position, Colour colour)
     {

@@ -169,7 +169,8 @@ public class LevelProgressView : Element, ILevelProgressView
     {
         if (Maths.Round(share * 100) > _percentage.Value)
             PunchPercentageText();
-        SetValueAsync(share, duration, isOverfill: false, ease).Forget("Filling the bar");
+        SetValueAsync(share, duration, isOverfill: false, ease)
+            .Forget("Filling the progress bar of the match");
     }
 
     public virtual async Task SetValueAsync(
