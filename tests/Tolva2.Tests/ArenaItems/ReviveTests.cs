@@ -47,7 +47,7 @@ public sealed class ReviveTests : FullGameTest
     }
 
     [Fact]
-    public void A_player_who_stops_waiting_for_a_revive_sees_the_revive_offer_again()
+    public void A_player_who_cancels_the_wait_for_a_revive_sees_the_revive_offer_again()
     {
         Tap("Free");
         RunFrames(4 * Second);
@@ -131,7 +131,7 @@ public sealed class ReviveTests : FullGameTest
     }
 
     [Fact]
-    public void The_revive_countdown_pauses_while_the_player_cannot_revive_by_waiting()
+    public void The_revive_countdown_pauses_while_the_option_to_revive_by_waiting_is_unavailable()
     {
         var features = FeatureManager.Configuration;
         Tap("Free");

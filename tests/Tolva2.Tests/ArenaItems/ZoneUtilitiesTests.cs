@@ -6,7 +6,7 @@ namespace Tolva2.Tests.ArenaItems;
 public sealed class ZoneUtilitiesTests : SquareArenaTest
 {
     [Fact]
-    public void A_circle_of_land_can_be_given_to_the_player_or_taken_from_others()
+    public void A_circular_attack_by_the_player_takes_land_from_others_but_none_from_the_player()
     {
         var (player, own) = AddCharacterWithLand(1, "M -20 -20 H 20 V 20 H -20", new(0, 0));
         var (_, other) = AddCharacterWithLand(2, "M -20 -20 H 20 V 20 H -20", new(40, 0));

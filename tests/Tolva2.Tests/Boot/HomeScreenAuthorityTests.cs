@@ -24,7 +24,7 @@ public sealed class HomeScreenAuthorityTests : GameTest
     }
 
     [Fact]
-    public void Every_feature_that_can_open_a_popup_on_the_home_screen_gets_its_turn()
+    public void The_home_screen_checks_every_feature_that_can_open_a_popup_there()
     {
         var authority = new HomeScreenAuthorityController();
         var asked = authority

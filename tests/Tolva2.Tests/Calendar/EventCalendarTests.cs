@@ -127,7 +127,7 @@ public sealed class EventCalendarTests : GameTest
     }
 
     [Fact]
-    public void An_event_starts_only_after_12_matches_and_only_if_its_controller_is_ready()
+    public void An_event_starts_only_after_12_matches_and_only_if_the_service_of_that_event_is_ready()
     {
         StartGameAt("Europe/Berlin", "05-08 18:00", matchCount: 11);
         FinishMatch();

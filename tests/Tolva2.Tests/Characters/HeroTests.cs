@@ -48,7 +48,7 @@ public sealed class HeroTests : GameTest
         });
 
     [Fact]
-    public void Each_level_of_a_power_changes_the_number_that_players_read()
+    public void Each_new_level_of_a_power_changes_the_value_that_players_see_for_that_power()
     {
         var powers = _characters.GetAllCharacters().SelectMany(character => character.PowerModels);
         var idle =

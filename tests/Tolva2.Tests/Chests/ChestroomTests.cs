@@ -168,7 +168,7 @@ public sealed class ChestroomTests : FullGameTest
     }
 
     [Fact]
-    public void Prizes_at_the_end_of_a_long_list_can_also_appear_in_the_chest_room()
+    public void The_chest_room_can_contain_the_tenth_configured_prize_although_it_has_only_nine_chests()
     {
         SetCoinRewards(("co_03", 25), ("co_07", 100));
         FeatureManager.Configuration.ChestroomV2.Config.Taps =

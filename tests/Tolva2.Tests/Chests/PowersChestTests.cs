@@ -40,7 +40,7 @@ public sealed class PowersChestTests : GameTest
     }
 
     [Fact]
-    public void Chests_of_coins_or_gems_or_a_skin_open_as_common_or_rare_or_legendary_chests_of_cards()
+    public void A_coin_chest_turns_into_a_common_chest_of_cards_and_a_skin_chest_into_a_legendary_one()
     {
         Unlock("cubby_char");
 
@@ -174,7 +174,7 @@ public sealed class PowersChestTests : GameTest
     [InlineData(CharacterRarityType.Rare, 0.04f)]
     [InlineData(CharacterRarityType.Epic, 0.02f)]
     [InlineData(CharacterRarityType.Legendary, 0)]
-    public void Chests_hold_a_new_character_or_become_rarer_with_a_tap_as_often_as_configured(
+    public void A_chest_has_the_configured_chances_to_hold_a_new_character_and_to_get_rarer_when_tapped(
         CharacterRarityType rarity,
         float rarerChancePerTap
     )

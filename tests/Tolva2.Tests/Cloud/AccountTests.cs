@@ -174,7 +174,7 @@ public sealed class AccountTests : FullGameTest
     [InlineData("{ \"_iIJ\": true, \"_pC\": [\"US\", \"MX\", \"CA\"] }", "3")]
     [InlineData("{ \"_iIJ\": false, \"_pC\": [\"US\", \"MX\", \"CA\"] }", "1")]
     [InlineData("[\"US\"]", "1", false)] // a save of the world map, which is not a list
-    public void The_choice_of_progress_at_login_shows_how_many_countries_each_side_owns(
+    public void At_login_the_player_sees_how_many_countries_the_account_and_this_computer_each_have(
         string journey,
         string countries,
         bool isReadable = true
@@ -316,7 +316,7 @@ public sealed class AccountTests : FullGameTest
     }
 
     [Fact]
-    public void The_start_waits_one_second_at_most_for_a_slow_time_server_and_applies_its_time_later()
+    public void The_game_start_waits_only_a_second_for_a_slow_time_server_and_sets_the_clock_later()
     {
         SignIn();
         var file = Path.Combine(TestFolder, "server.json");

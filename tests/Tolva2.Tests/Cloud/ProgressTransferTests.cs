@@ -57,7 +57,7 @@ public sealed class ProgressTransferTests : FullGameTest
     }
 
     [Fact]
-    public void The_account_includes_the_upgrades_of_every_power_up()
+    public void The_online_save_of_an_account_includes_the_upgrades_of_every_power_up()
     {
         var before = TolvaStorage.SavedKeys.ToArray();
         foreach (var powerUp in PowerUps.All)

@@ -71,7 +71,7 @@ public sealed class TwoMachinesTests : EngineTest
     ];
 
     [Fact]
-    public void Two_computers_agree_on_the_latest_value_or_on_the_highest_one_if_it_can_only_grow()
+    public void Two_computers_that_were_offline_share_the_newer_coin_balance_but_the_higher_kill_count()
     {
         _server.GetCallOutcome = () => CallOutcome.Unreachable;
         Play(_first, () => StoreValues(change => change.First));
@@ -138,7 +138,7 @@ public sealed class TwoMachinesTests : EngineTest
         "999999999999999",
         "1780000000"
     )] // later than the year 9999
-    public void An_impossible_value_on_the_game_server_does_not_replace_the_value_on_a_computer(
+    public void An_invalid_value_in_the_online_save_does_not_replace_the_value_saved_on_the_computer(
         string objectName,
         string fieldName,
         string storageKey,
@@ -179,7 +179,7 @@ public sealed class TwoMachinesTests : EngineTest
     }
 
     [Fact]
-    public void A_change_of_progress_marks_only_its_own_part_of_the_account_for_upload()
+    public void Only_the_changed_part_of_the_progress_is_marked_for_upload_to_the_game_server()
     {
         (string Part, Action Change)[] changes =
         [

@@ -17,7 +17,7 @@ public sealed class ProgressPresetTests : FullGameTest
     [InlineData(SaveStateIds.FreshInstall, 0, 0)]
     [InlineData(SaveStateIds.MediumProgression, 8, 7)]
     [InlineData(SaveStateIds.CompletedProgression, 136, 23)]
-    public void A_progress_preset_for_testers_sets_countries_and_upgrades_until_it_is_removed(
+    public void Sample_progress_for_testers_replaces_countries_and_upgrades_until_it_is_switched_off(
         SaveStateIds id,
         int countries,
         int upgrades

@@ -15,7 +15,7 @@ public sealed class SaveStateTests : GameTest
     public SaveStateTests() => StartSaveStateServices();
 
     [Fact]
-    public void Testers_can_restore_their_own_progress_after_trying_presets_and_restarting_the_game()
+    public void Testers_can_restore_their_own_progress_after_loading_sample_progress_and_a_restart()
     {
         SetMatchesAndCoins(matches: 5, coins: 1234);
 
@@ -31,7 +31,7 @@ public sealed class SaveStateTests : GameTest
     }
 
     [Fact]
-    public void A_progress_preset_for_testers_is_not_applied_if_their_own_progress_cannot_be_saved()
+    public void Testers_cannot_load_sample_progress_if_their_own_progress_cannot_be_saved_first()
     {
         SetMatchesAndCoins(matches: 5, coins: 1234);
         _unreliableDelegate.FailsToBuild = true;
@@ -60,7 +60,7 @@ public sealed class SaveStateTests : GameTest
     }
 
     [Fact]
-    public void Testers_can_keep_the_progress_made_with_a_progress_preset_as_their_own()
+    public void Testers_who_loaded_sample_progress_can_keep_it_as_their_own_progress()
     {
         SetMatchesAndCoins(matches: 5, coins: 1234);
         SaveStates.ApplySaveState(SaveStateIds.Onboarded);

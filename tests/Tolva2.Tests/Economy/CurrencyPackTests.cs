@@ -68,7 +68,7 @@ public sealed class CurrencyPackTests : FullGameTest
     }
 
     [Fact]
-    public void A_player_who_stops_waiting_for_a_gem_pack_gets_no_gems_but_can_try_again()
+    public void A_player_who_cancels_the_wait_for_a_gem_pack_gets_no_gems_but_can_start_waiting_again()
     {
         NotEnoughPopup.Show(Currency.GE, 1, Placement.gem_revive);
         RunFrames(60);
@@ -99,7 +99,7 @@ public sealed class CurrencyPackTests : FullGameTest
     }
 
     [Fact]
-    public void Declining_the_gem_offer_leads_back_to_the_coin_offer_and_declining_that_closes_it()
+    public void Declining_the_offer_of_gems_for_a_coin_pack_leads_back_to_the_offer_of_coin_packs()
     {
         var isDone = false;
         NotEnoughPopup.Show(Currency.CO, 1, Placement.upgrade, () => isDone = true);

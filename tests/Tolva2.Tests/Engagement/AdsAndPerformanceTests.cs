@@ -9,7 +9,7 @@ namespace Tolva2.Tests.Engagement;
 public sealed class AdsAndPerformanceTests : GameTest
 {
     [Fact]
-    public void Advertising_revenue_is_reported_if_it_is_tiny_or_once_its_sum_reaches_a_threshold()
+    public void Analytics_get_one_event_for_each_tiny_ad_revenue_and_one_when_the_total_reaches_a_limit()
     {
         var file = Path.Combine(TestFolder, "campaign.json");
         File.WriteAllText(

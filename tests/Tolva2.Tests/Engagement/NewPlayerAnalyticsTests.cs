@@ -21,7 +21,7 @@ public sealed class NewPlayerAnalyticsTests : GameTest
     [InlineData(0, 6, "")]
     [InlineData(2, 30, "d3okUser d3goodUser d3bestUser")] // too late for the reports of the first two days
     [InlineData(4, 30, "")] // too late for all reports
-    public void A_new_player_is_reported_once_as_ok_or_good_or_best_by_their_number_of_sessions(
+    public void Analytics_rate_a_new_player_as_ok_or_good_or_best_by_their_number_of_sessions(
         int days,
         int sessions,
         string expected
@@ -35,7 +35,7 @@ public sealed class NewPlayerAnalyticsTests : GameTest
     }
 
     [Fact]
-    public void Waiting_for_rewards_raises_the_reported_quality_of_a_new_player_just_as_sessions_do()
+    public void Waiting_for_rewards_raises_the_rating_of_a_new_player_in_analytics_just_as_sessions_do()
     {
         var quality = Come(daysSinceFirstStart: 0, sessionNumber: 8);
         Assert.Equal("d0okUser d1okUser", TakeReportedEvents());
@@ -47,7 +47,7 @@ public sealed class NewPlayerAnalyticsTests : GameTest
     }
 
     [Fact]
-    public void Play_time_and_number_of_sessions_are_reported_after_the_first_and_the_second_day()
+    public void Analytics_get_the_play_time_and_number_of_sessions_after_the_first_and_the_second_day()
     {
         Come(daysSinceFirstStart: 0, sessionNumber: 1);
         RunFrames(120, frameSeconds: 0.1f);

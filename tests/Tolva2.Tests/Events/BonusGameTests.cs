@@ -46,7 +46,7 @@ public sealed class BonusGameTests : EventTest
     [Theory]
     [InlineData(5, new[] { 5, 4, 3, 2, 1, 0 })] // the player uses a ticket instead of waiting
     [InlineData(0, new int[0])] // the player stops waiting
-    public void The_bonus_game_is_extended_once_for_a_ticket_but_not_if_the_player_stops_waiting(
+    public void A_ticket_extends_the_bonus_game_once_but_a_cancelled_wait_for_the_extension_does_not(
         int ticketCount,
         int[] ticks
     )

@@ -127,7 +127,7 @@ public sealed class KillRaceTests : EventTest
     [Theory]
     [InlineData(0)]
     [InlineData(30)]
-    public void A_kill_race_is_running_again_after_one_start_of_the_game_with_a_wrong_date(
+    public void A_kill_race_is_running_again_once_a_wrong_date_of_the_computer_has_been_corrected(
         int kills
     )
     {

@@ -104,7 +104,7 @@ public class TerritoryTests
     }
 
     [Fact]
-    public void A_circle_that_cuts_land_leaves_out_all_shielded_areas_inside_it()
+    public void A_painted_circle_does_not_cover_the_shielded_areas_inside_it()
     {
         var places = Array.ConvertAll([-5f, 0, 5], x => Circles.MakeOutline(new(x, 0), 2));
 

@@ -34,7 +34,7 @@ public sealed class JourneyConversionTests : JourneyTest
     [Theory]
     [InlineData(JourneyDataModel.FullProgress, "mx")] // the country is full, but the next one was not chosen yet
     [InlineData(40, "ca")]
-    public void The_journey_continues_the_country_order_from_where_the_player_left_the_world_map(
+    public void Switching_from_world_map_to_journey_continues_at_the_country_that_the_player_had_reached(
         int progress,
         string current
     )
@@ -108,7 +108,7 @@ public sealed class JourneyConversionTests : JourneyTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // back in the journey, which was never converted to the world map
-    public void Countries_won_on_the_world_map_after_a_failed_switch_are_added_to_those_of_the_journey(
+    public void Countries_won_after_a_failed_switch_from_journey_to_world_map_are_added_to_earlier_ones(
         bool inJourney
     )
     {

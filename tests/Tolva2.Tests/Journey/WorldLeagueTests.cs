@@ -61,7 +61,7 @@ public sealed class WorldLeagueTests : JourneyTest
     }
 
     [Fact]
-    public void Journey_opponents_with_only_six_countries_take_another_while_the_player_retakes_one()
+    public void Journey_opponents_who_own_6_countries_take_a_seventh_while_the_player_retakes_one_of_them()
     {
         Journey.League.SetWorldLeagueIntroCompleted();
         SetOpponentCountryCount(6);

@@ -61,7 +61,7 @@ public sealed class LadderTests : FullGameTest
     }
 
     [Fact]
-    public void The_balances_are_shown_after_a_ladder_step_was_earned_by_waiting_a_few_seconds()
+    public void After_waiting_for_a_prize_of_the_reward_ladder_the_player_sees_their_balances()
     {
         CurrenciesController.SetCurrency(Currency.SK, 0);
         Open();

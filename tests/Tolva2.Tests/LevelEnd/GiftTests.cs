@@ -11,7 +11,7 @@ public sealed class GiftTests : GameTest
     [InlineData(new[] { 0, 30, 10 }, new[] { 0, 0.775, 0.225 })]
     [InlineData(new[] { 0, 3, 1 }, new[] { 0.0, 1, 0 })]
     [InlineData(new[] { 0, 0 }, new[] { 0.5, 0.5 })]
-    public void A_gift_rolls_one_of_its_prizes_by_their_chances_and_remembers_the_result(
+    public void A_gift_picks_a_random_prize_by_the_configured_chances_and_saves_which_one_it_was(
         int[] chances,
         double[] expectedShares
     )

@@ -18,7 +18,7 @@ public sealed class LevelEndModelTests : GameTest
     [InlineData(0.9f, 0.09f, false, 0.99f, false, 1.292f)]
     [InlineData(0.9f, 0.1f, false, 1, true, 1.393f)]
     [InlineData(0.9f, 0.2f, false, 1, true, 0.697f)] // half the time, because there is more paint than the country needs
-    public void The_paint_of_a_match_is_added_to_the_country_up_to_100_percent(
+    public void Land_painted_in_a_match_is_added_to_the_country_progress_up_to_100_percent(
         float shareBefore,
         float paintedShare,
         bool isQuest,

@@ -82,7 +82,7 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Fact]
-    public void The_progress_bar_of_the_match_is_back_in_its_place_in_the_next_match()
+    public void The_progress_bar_that_disappears_after_a_match_is_back_in_place_in_the_next_match()
     {
         Match.Play();
         RunFrames(Second);
@@ -97,7 +97,7 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Fact]
-    public void In_a_wide_window_the_button_on_the_screen_after_the_match_does_not_move()
+    public void In_a_wide_window_the_button_on_the_screen_after_a_match_does_not_move_once_it_is_shown()
     {
         WorldDataModel.Instance.CurrentCountryProgressInt = 95;
         Match.Play();

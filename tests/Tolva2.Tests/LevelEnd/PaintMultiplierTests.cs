@@ -10,7 +10,7 @@ public sealed class PaintMultiplierTests : FullGameTest
     [Theory]
     [InlineData(20, 3, 60)]
     [InlineData(20, 1, 20)] // a multiplier of 1 costs no ticket
-    public void A_ticket_multiplies_the_paint_of_a_match_and_is_kept_if_the_multiplier_is_1(
+    public void A_ticket_multiplies_the_paint_won_in_a_match_but_is_not_spent_if_the_multiplier_is_1(
         int landPercent,
         float multiplier,
         int expectedPercent

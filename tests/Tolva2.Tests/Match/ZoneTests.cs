@@ -78,7 +78,7 @@ public class ZoneTests : SquareArenaTest
     [InlineData("M 1 2 h 4 v 5 h -4", 0.05f)] // completely inside the land
     [InlineData("M -1 -1 h 12 v 12 h -12", 0.25f)] // the whole land
     [InlineData("M 2 -1 h 1 v 12 h -1", 0.025f)] // the strip also cuts off a piece, which is lost but not stolen
-    public void Land_stolen_by_the_player_is_reported_as_a_percentage_of_the_arena(
+    public void The_event_for_land_stolen_by_the_player_contains_the_stolen_share_of_the_arena(
         string paintedPath,
         float percent
     )

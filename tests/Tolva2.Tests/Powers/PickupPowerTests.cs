@@ -75,7 +75,7 @@ public sealed class PickupPowerTests : PowerTest
     }
 
     [Fact]
-    public void The_marker_that_points_to_a_distant_pickup_stays_on_screen_and_off_the_minimap()
+    public void The_arrow_that_points_to_a_distant_pickup_stays_on_screen_and_never_covers_the_minimap()
     {
         var key = SpawnKey(Home);
         var screen = ServiceController.Get<UIController>().GetScreenSync<GameScreenView>()!;

@@ -7,7 +7,7 @@ public class GameSoundTests : EngineTest
 {
     /// <summary>Checks all sounds, because the values in their tables are easy to get wrong.</summary>
     [Fact, Trait(Program.Length, Program.Long)]
-    public void Every_sound_of_the_game_has_a_pleasant_volume_and_pitch_and_no_clicks()
+    public void No_sound_of_the_game_is_too_loud_or_quiet_or_high_or_low_or_has_a_click_at_its_ends()
     {
         AudioManager.LoadSoundsAndTracks();
 

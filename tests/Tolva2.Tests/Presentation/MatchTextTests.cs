@@ -96,7 +96,7 @@ public sealed class MatchTextTests : GameTest
     }
 
     [Fact]
-    public void A_headline_disappears_as_soon_as_the_match_ends()
+    public void A_headline_shown_during_a_match_disappears_as_soon_as_that_match_ends()
     {
         _texts.OnServiceInitialize();
         _headlines.ShowTextEffect(new("Speed!", Colour.White, 0.5f, 1.5f, IsInterruptable: false));
@@ -107,7 +107,7 @@ public sealed class MatchTextTests : GameTest
     }
 
     [Fact]
-    public void Headlines_about_kills_get_stronger_with_more_kills_and_some_kill_counts_have_none()
+    public void Headlines_about_kills_are_animated_more_strongly_the_more_kills_they_announce()
     {
         var shouts = new KillTextEffectModel
         {

@@ -110,7 +110,7 @@ public sealed class CharacterSelectionTests : FullGameTest
     }
 
     [Fact]
-    public void The_collection_returns_to_the_character_just_viewed_even_if_another_one_is_new()
+    public void After_viewing_a_character_the_collection_scrolls_back_to_it_and_not_to_a_new_character()
     {
         OpenSandyWhileAnotherCharacterIsNew();
         Tap("Close");
@@ -120,7 +120,7 @@ public sealed class CharacterSelectionTests : FullGameTest
     }
 
     [Fact]
-    public void The_collection_returns_to_a_character_that_was_selected_in_its_outfits_panel()
+    public void After_a_character_is_selected_in_its_outfits_panel_the_collection_scrolls_back_to_it()
     {
         FeatureManager.Configuration.CharacterOutfits.Config.IsEnabled = true;
         OpenSandyWhileAnotherCharacterIsNew();

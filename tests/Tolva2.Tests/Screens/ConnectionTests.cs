@@ -15,7 +15,7 @@ public sealed class ConnectionTests : FullGameTest
     }
 
     [Fact]
-    public void More_land_at_the_start_is_kept_if_the_network_is_lost_while_the_player_waits_for_it()
+    public void Extra_starting_land_is_granted_even_if_the_network_fails_while_the_player_waits_for_it()
     {
         ServiceController.Get<HomeController>().Open();
         RunFrames(Second);

@@ -29,7 +29,7 @@ public sealed class HomeScreenTests : FullGameTest
     }
 
     [Fact]
-    public void Every_home_screen_checker_is_registered_as_a_service()
+    public void Every_feature_that_can_open_a_popup_on_the_home_screen_is_registered_as_a_service()
     {
         var interrupters = typeof(HomeScreenView)
             .Assembly.GetTypes()
@@ -160,7 +160,7 @@ public sealed class HomeScreenTests : FullGameTest
     [Theory]
     [InlineData("StartSize")]
     [InlineData("StartWithFever")]
-    public void A_player_who_stops_waiting_for_a_better_start_stays_on_the_home_screen_without_it(
+    public void Cancelling_the_wait_for_extra_starting_land_or_fever_grants_neither_and_starts_no_match(
         string buttonName
     )
     {
@@ -189,7 +189,7 @@ public sealed class HomeScreenTests : FullGameTest
     }
 
     [Fact]
-    public void Tapping_the_offer_of_more_land_twice_costs_one_ticket_even_if_the_arena_is_full()
+    public void Extra_starting_land_costs_only_one_ticket_even_if_the_first_tap_could_not_start_the_match()
     {
         CurrenciesController.SetCurrency(Currency.SK, 3);
         RunFrames(5 * Second);

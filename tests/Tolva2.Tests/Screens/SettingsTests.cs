@@ -100,7 +100,7 @@ public sealed class SettingsTests : FullGameTest
     }
 
     [Fact]
-    public void An_image_from_the_pictures_folder_can_be_used_as_profile_picture_and_deleted_again()
+    public void The_player_can_use_an_image_file_as_profile_picture_and_remove_it_from_their_profile()
     {
         PictureGalleryPopupView.PicturesFolder = Path.Combine(TestFolder, "pictures");
         Directory.CreateDirectory(PictureGalleryPopupView.PicturesFolder);

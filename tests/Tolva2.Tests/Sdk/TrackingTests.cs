@@ -47,7 +47,7 @@ public class TrackingTests : GameTest
     }
 
     [Fact]
-    public void Extra_values_in_the_report_of_a_click_cannot_replace_the_name_of_the_button()
+    public void Extra_analytics_values_of_a_button_click_cannot_replace_the_name_of_the_button()
     {
         var more = new Dictionary<string, object> { ["name"] = "mine", ["tab"] = 2 };
         TrackingHelper.TrackClick("Season_Join", parameters: more);
@@ -59,7 +59,7 @@ public class TrackingTests : GameTest
     }
 
     [Fact]
-    public void Coins_paid_as_a_multiple_of_the_map_income_are_reported_as_ordinary_coins()
+    public void Coins_spent_as_a_multiple_of_the_map_income_appear_in_analytics_as_ordinary_coins()
     {
         TrackingHelper.TrackTransaction(Currency.CO_Multiplier, -50, Placement.debug);
 

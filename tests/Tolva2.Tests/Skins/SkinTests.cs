@@ -67,7 +67,7 @@ public sealed class SkinTests : GameTest
     }
 
     [Fact]
-    public void An_epic_skin_token_gives_each_of_the_7_epic_skins_once_and_then_none()
+    public void Epic_skin_tokens_give_each_of_the_7_epic_skins_once_and_then_no_further_skin()
     {
         var given = new List<SkinModel>();
         while (_skins.GetRandomSkinByToken(Currency.SKIN_EPIC_TOKEN) is { } skin)
@@ -105,7 +105,7 @@ public sealed class SkinTests : GameTest
     }
 
     [Fact]
-    public void Bots_in_the_demo_of_a_tip_never_have_a_colour_similar_to_that_of_the_player()
+    public void Bots_in_animated_gameplay_tips_never_have_a_colour_similar_to_that_of_the_player()
     {
         StartServices(_skins);
         Assert.All(_skins.AllSkinsIncludingNonPurchasable, own =>

@@ -100,7 +100,7 @@ public sealed class WardrobeTests : GameTest
     }
 
     [Fact]
-    public void Days_in_a_row_are_counted_again_after_a_clock_that_was_years_ahead_is_corrected()
+    public void Days_played_in_a_row_are_counted_again_after_a_clock_that_was_years_ahead_is_corrected()
     {
         var check = new PassiveDailyCheck();
         foreach (var day in new[] { "2031-01-01", "2026-05-04", "2026-05-05" })

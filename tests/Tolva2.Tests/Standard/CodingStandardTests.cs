@@ -11,7 +11,7 @@ public sealed class CodingStandardTests : GameTest
     static readonly SimpleDataStructure Data = new(SimpleEnum.Second, Value: 3, "Sample");
 
     [Fact]
-    public void The_coding_standard_sample_shows_a_greeting_with_a_name()
+    public void The_example_element_for_developers_greets_a_player_by_name()
     {
         StartServices(new ProfileController());
 
@@ -22,7 +22,7 @@ public sealed class CodingStandardTests : GameTest
     }
 
     [Fact]
-    public void The_coding_standard_sample_logs_an_error_if_the_profile_service_is_missing()
+    public void The_example_element_for_developers_logs_an_error_if_the_profile_service_is_missing()
     {
         var sample = TolvaCodingStandard.Make(new UiKit(), Data);
         RunFrames();
@@ -33,7 +33,7 @@ public sealed class CodingStandardTests : GameTest
 
     /// <summary>A forgotten event handler would move the destroyed object and keep it in memory.</summary>
     [Fact]
-    public void The_coding_standard_sample_ignores_events_after_it_was_destroyed()
+    public void The_example_element_for_developers_ignores_events_after_it_was_destroyed()
     {
         StartServices(new ProfileController());
         var sample = TolvaCodingStandard.Make(new UiKit(), Data);

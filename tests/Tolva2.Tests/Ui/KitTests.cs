@@ -228,7 +228,7 @@ public sealed class KitTests : InterfaceTest
     }
 
     [Fact]
-    public void Each_coin_that_flies_to_a_counter_reports_its_arrival_even_without_a_window()
+    public void Every_coin_that_flies_to_the_coin_counter_raises_an_event_when_it_arrives()
     {
         var counter = _kit.Counter("Coins", Icons.Coin);
         Canvas.Add(counter);

@@ -52,7 +52,7 @@ public sealed class NavBarTests : GameTest
     }
 
     [Fact]
-    public void A_locked_tab_opens_no_screen_when_it_is_clicked_but_reports_the_click()
+    public void Clicking_a_locked_tab_opens_no_screen_but_runs_the_callback_for_locked_tabs()
     {
         var asked = 0;
         _navBar.AddLockedClickCallback<WorldScreenView>(() => asked++);

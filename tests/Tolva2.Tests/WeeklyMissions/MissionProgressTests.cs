@@ -15,7 +15,7 @@ public sealed class MissionProgressTests : GameTest
     [InlineData("kills_loop", 2, "1 Loop 1", false)]
     [InlineData("kills_visit", 2, "1 Loop 1", true)]
     [InlineData("kills_visit", 2, "1 OpponentZone 1", false)]
-    public void Progress_of_a_mission_for_a_single_match_or_loop_is_lost_when_that_ends(
+    public void Progress_of_a_mission_for_one_match_or_loop_is_lost_when_that_match_or_loop_ends(
         string id,
         int target,
         string killsAndEnds,

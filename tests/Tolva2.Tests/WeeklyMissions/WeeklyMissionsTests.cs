@@ -63,7 +63,7 @@ public sealed class WeeklyMissionsTests : GameTest
     [Theory]
     [InlineData(false, 75)]
     [InlineData(true, 0)] // hidden missions give no prizes
-    public void Unclaimed_prizes_of_a_week_are_given_when_it_ends_unless_seasons_replace_weekly_missions(
+    public void Unclaimed_prizes_of_weekly_missions_are_given_when_the_week_ends_unless_seasons_are_on(
         bool areHiddenBySeason,
         int coins
     )

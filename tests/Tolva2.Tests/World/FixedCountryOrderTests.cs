@@ -37,7 +37,7 @@ public sealed class FixedCountryOrderTests : GameTest
     [Theory]
     [InlineData("ca", true)]
     [InlineData("br", false)] // not the next country of the order, so the order is not followed
-    public void A_new_country_order_that_begins_with_the_players_countries_replaces_the_current_quest(
+    public void A_new_country_order_replaces_the_current_quest_only_if_the_player_has_followed_that_order(
         string currentCountryCode,
         bool isReplaced
     )

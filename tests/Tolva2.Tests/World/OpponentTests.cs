@@ -52,7 +52,7 @@ public sealed class OpponentTests : GameTest
     }
 
     [Fact]
-    public void An_opponent_with_15_countries_loses_5_of_them_and_a_new_opponent_appears()
+    public void An_opponent_who_reaches_15_countries_loses_5_of_them_and_a_new_opponent_gets_one()
     {
         var opponent = _world.AllOpponents.First();
         var africa = WorldAssets.Continents.First(continent => continent.Id == "africa");

@@ -36,7 +36,7 @@ public class WorldMapDataTests
     }
 
     [Fact]
-    public void The_outlines_of_all_arenas_have_the_same_area_and_a_wall_around_them() =>
+    public void Before_they_are_scaled_all_arena_outlines_have_the_same_area_and_a_wall_around_them() =>
         Assert.All(Countries, country =>
         {
             var ring = ToPath(country.Points);

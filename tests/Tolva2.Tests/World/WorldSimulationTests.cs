@@ -101,7 +101,7 @@ public sealed class WorldSimulationTests : GameTest
     }
 
     [Fact]
-    public void The_golden_shield_protects_all_countries_and_normal_shields_from_attacks()
+    public void Attacks_take_no_countries_or_normal_shields_from_a_player_who_has_the_golden_shield()
     {
         GiveFreeCountriesToPlayer();
         _world.SetCountryOwner(_countries.GetCountryByCode("fr")!, _world.AllOpponents.First());

@@ -135,7 +135,7 @@ public sealed class XPRoadTests : GameTest
     }
 
     [Fact]
-    public void A_second_computer_of_the_account_shows_the_XP_road_step_that_was_seen_last()
+    public void The_XP_road_step_that_the_player_saw_last_is_also_saved_for_their_other_computers()
     {
         Own(1600);
         Road.CompleteStepsWithoutReward();

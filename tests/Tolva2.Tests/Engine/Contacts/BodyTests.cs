@@ -101,7 +101,7 @@ public class BodyTests : EngineTest
     }
 
     [Fact]
-    public void A_body_passes_through_a_wall_that_it_ignores_while_other_bodies_are_stopped()
+    public void A_wall_that_one_body_is_set_to_ignore_still_stops_all_other_bodies()
     {
         var wall = AddWall(new(10, -50), new(10, 50));
         var (owner, stranger) = (AddBody(new(9, 0)), AddBody(new(9, 5)));

@@ -81,7 +81,7 @@ public sealed class FocusTests : InterfaceTest
     }
 
     [Fact]
-    public void The_default_button_of_a_screen_gets_the_focus_as_soon_as_it_becomes_interactive()
+    public void The_default_button_of_a_screen_gets_the_focus_as_soon_as_that_button_is_enabled()
     {
         var gear = AddElement<Button>(Canvas, "Gear", 900, 100, 100, 100);
         var play = AddElement<Button>(Canvas, "Play", 100, 100, 500, 500);

@@ -60,7 +60,7 @@ public sealed class PictureTests : EngineTest
     }
 
     [Fact]
-    public void Pictures_spread_over_several_pages_of_the_texture_atlas_can_be_collected_on_one_page()
+    public void The_texture_atlas_can_move_pictures_from_several_pages_to_a_single_page()
     {
         Atlas.PixelsPerCanvasUnit = 2;
         Atlas.PixelsPerCanvasUnit = 1;
@@ -82,7 +82,7 @@ public sealed class PictureTests : EngineTest
     }
 
     [Fact]
-    public void Pictures_can_be_collected_on_one_texture_page_even_right_after_the_window_was_resized()
+    public void A_new_picture_gets_a_place_in_a_single_page_texture_atlas_right_after_a_window_resize()
     {
         Atlas.PixelsPerCanvasUnit = 2;
         Atlas.PixelsPerCanvasUnit = 1;

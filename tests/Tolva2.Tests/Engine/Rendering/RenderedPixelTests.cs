@@ -132,7 +132,7 @@ public class RenderedPixelTests : EngineTest
 
     /// <summary>The camera of an image may draw its first frame after the image has appeared.</summary>
     [Fact]
-    public void An_image_whose_camera_has_not_drawn_yet_does_not_hide_other_elements()
+    public void An_image_that_shows_a_camera_view_hides_no_other_elements_before_its_first_frame()
     {
         var target = new RenderTarget(900, 900);
         if (TestWindow.Draw(480, 480, Build) is not { } picture)
