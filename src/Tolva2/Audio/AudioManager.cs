@@ -29,7 +29,9 @@ public sealed class AudioManager : IService
         PlayMusic();
     }
 
-    /// <summary>Loads the recipes of all sounds and returns the music tracks. Only the first call reads the files.</summary>
+    /// <summary>
+    /// Loads the descriptions from which all sounds are made, and returns the music tracks. Only the first call reads the files.
+    /// </summary>
     public static MusicTrack[] LoadSoundsAndTracks() => Tracks.Value;
 
     /// <summary>Plays a sound effect, or returns null if sounds are off. A pitch of 2 is one octave higher.</summary>

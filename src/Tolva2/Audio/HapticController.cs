@@ -60,7 +60,10 @@ public sealed class HapticController : IService
             _continuousGroups.Aggregate(Vector2.Zero, (sum, group) => sum + _shakes[group].Strength)
         );
 
-    /// <summary>A vibration from data/haptics.json. With a length of 0 seconds, it lasts until it is stopped.</summary>
+    /// <summary>
+    /// A vibration from data/haptics.json, with the strengths of the deep and the light motor, and the seconds until it can start
+    /// again. With a length of 0 seconds, it lasts until it is stopped.
+    /// </summary>
     sealed record Shake(float Deep, float Light, float Seconds, float Interval)
     {
         public Vector2 Strength => new(Deep, Light);

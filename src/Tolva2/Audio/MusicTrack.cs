@@ -1,6 +1,6 @@
 namespace Tolva2.Audio;
 
-/// <summary>Half of a music track: the chords, and the parts that both loops play over them.</summary>
+/// <summary>Half of a music track: the chords, and what the instruments play over them in each of the two loops.</summary>
 public record MusicSection
 {
     public required IReadOnlyList<string> Chords { get; init; }
@@ -59,7 +59,9 @@ public sealed record MusicTrack : MusicSection
             Loops = true,
         };
 
-    /// <summary>Repeats the patterns of a part over all chords of its half. The part is silent in the other half.</summary>
+    /// <summary>
+    /// Repeats the patterns of a part, which one instrument plays, over all chords of its half. In the other half, it is silent.
+    /// </summary>
     static string RepeatPatterns(
         string part,
         int emptyBarsBefore,

@@ -21,10 +21,15 @@ static class SelfTouchingOutlines
 
     const int None = -1;
 
-    /// <summary>First edge in each cell. Distant cells share a place in this array, which only causes needless checks.</summary>
+    /// <summary>
+    /// For each cell, its first entry in <see cref="_next"/>. Distant cells share a place here, which only causes needless
+    /// checks.
+    /// </summary>
     static readonly int[] FirstInCell = new int[CellsAcross * CellsAcross];
 
-    /// <summary>For each entry, the next edge in the same cell. The lists begin in <see cref="FirstInCell"/>.</summary>
+    /// <summary>
+    /// For each entry, the next one in the same cell. An edge has four entries, because it can lie in four cells.
+    /// </summary>
     static int[] _next = [];
 
     /// <summary>Splits the outline into pieces that do not touch themselves, and adds them to the list.</summary>

@@ -136,7 +136,7 @@ public static class Territory
     }
 
     /// <summary>
-    /// Closes the loop: from the exit along the border, backwards if edges is negative, and back along the trail.
+    /// Closes the loop: from the exit along this many edges of the border (backwards if negative), and back along the trail.
     /// </summary>
     static void Close(ReadOnlySpan<Vector2> border, int exit, int edges)
     {

@@ -8,7 +8,9 @@ public static class VectorExtends
     const int ConePointsPerStep = 96;
     const float ConeStep = 5;
 
-    /// <summary>Returns an array for a circle. The quality is the number of points; 0 chooses it by the radius.</summary>
+    /// <summary>
+    /// Returns an empty array for the points of a circle. The quality is their number; 0 chooses it by the radius.
+    /// </summary>
     public static Vector2[] GetArrayForCirclePoints(float radius, int quality = 0) =>
         new Vector2[
             quality >= 1
@@ -31,8 +33,8 @@ public static class VectorExtends
     }
 
     /// <summary>
-    /// Returns an array for a cone, and the number of edges in its outer arc. The quality is the number of points of an arc; 0
-    /// chooses it by the radius.
+    /// Returns an empty array for the points of a cone, and the number of edges in its outer arc. The quality is the number of
+    /// points of an arc; 0 chooses it by the radius.
     /// </summary>
     public static (Vector2[] Points, int OuterQuality) GetArrayForConePoints(
         float innerOffset,
@@ -43,7 +45,7 @@ public static class VectorExtends
     {
         var inner = innerQuality >= 1 ? innerQuality : GetPointCount(innerOffset);
         var outer = outerQuality >= 1 ? outerQuality : GetPointCount(outerRadius);
-        // An arc has one point more than edges, and the tip needs another point.
+        // The outer arc has one point more than edges, and the tip needs another point.
         return (new Vector2[outer + Math.Max(inner, 2)], outer);
 
         static int GetPointCount(float radius) =>

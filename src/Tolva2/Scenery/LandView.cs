@@ -44,7 +44,9 @@ public sealed class LandView : Visual
     /// <summary>Whether the land has a white rim. It shows that nobody can take this land at the moment.</summary>
     public bool IsShielded { get; set; }
 
-    /// <summary>The land that this one covers as a flat layer, clipped to that land's outline. Null for normal land.</summary>
+    /// <summary>
+    /// The winner's land, if this is lost land that vanishes over it and must not reach beyond it. Null for normal land.
+    /// </summary>
     public LandView? Below { get; set; }
 
     public override Bounds Bounds => _bounds;

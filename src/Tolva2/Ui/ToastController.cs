@@ -89,7 +89,10 @@ public sealed class ToastController : Element, IService
         Show(string.IsNullOrWhiteSpace(words) ? fallbackText : words);
     }
 
-    /// <summary>Shows a spent ticket that rises from this world position or, if null, from the last clicked button.</summary>
+    /// <summary>
+    /// Shows that the player has spent a ticket to skip a wait. The ticket rises from this world position or, if null, from the
+    /// last clicked button.
+    /// </summary>
     public void ShowSkipItsRemoval(Vector3? position)
     {
         _ticket.Object.IsActive = true;

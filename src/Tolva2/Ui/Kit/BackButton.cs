@@ -1,6 +1,8 @@
 namespace Tolva2.Ui;
 
-/// <summary>A button that leaves a screen. It is in the upper right corner or, in a tall window, often at the bottom.</summary>
+/// <summary>
+/// Button that leaves a screen. It is in the upper right corner, or at the bottom of some screens in a tall window.
+/// </summary>
 public sealed class BackButton : FullWidthElement
 {
     const float ButtonSize = 120;

@@ -47,7 +47,7 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
         Label.Style = CurrenciesController.CanSpendCurrency(price)
             ? _affordableStyle
             : _unaffordableStyle;
-        // The style may have been stored while the button was locked and its text was pale.
+        // Restyle the labels, because the stored style is too pale if the button was locked at that time.
         Object.GetInParents<RaisedButton>(includeInactive: true)?.RestyleLabels();
     }
 

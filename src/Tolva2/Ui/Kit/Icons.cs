@@ -49,7 +49,9 @@ public static class Icons
 
     public static Picture Ticket => Draw("Icon Ticket", DrawTicket);
 
-    /// <summary>A ticket with a white outline, so that it stands out on any background.</summary>
+    /// <summary>
+    /// A ticket, with which the player can skip a wait. The white outline makes it stand out on any background.
+    /// </summary>
     public static Picture OutlinedTicket => Draw("Icon Rimmed Ticket", drawing =>
         {
             drawing.Fill(Shape.Box(0, 14, 100, 74, 15), Colour.White);

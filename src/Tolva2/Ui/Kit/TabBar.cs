@@ -119,7 +119,7 @@ public sealed class TabBar : Element
             tab.ScaleContent(scale);
     }
 
-    /// <summary>Called when the pager turns. If the page's tab is not active yet, the player turned the page by hand.</summary>
+    /// <summary>Called when the pager turns. Activates the tab of the page if the player turned the page by hand.</summary>
     void Follow(int page)
     {
         if (page == _active)

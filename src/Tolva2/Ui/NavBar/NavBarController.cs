@@ -78,7 +78,7 @@ public sealed class NavBarController : Element, IService
             _activeTab = null;
     }
 
-    /// <summary>Fades in a coloured light above the bar. <see cref="Colour.Clear"/> fades it out.</summary>
+    /// <summary>Shows a coloured light above the bar. <see cref="Colour.Clear"/> removes it.</summary>
     public void SetGlowColor(Colour colour, bool instant)
     {
         // An invisible light takes the new colour at once, so that only its opacity is animated.
@@ -141,7 +141,10 @@ public sealed class NavBarController : Element, IService
     public void SetSecondaryNotificationActive<T>(bool active, bool isNew)
         where T : UIScreenView => GetTabOfScreen<T>()?.SecondaryBadge.Set(active, isNew);
 
-    /// <summary>Makes gained cards fly from the source to the tab of a screen, if that tab is visible.</summary>
+    /// <summary>
+    /// Makes gained character cards fly from the source to the tab of a screen. Does nothing if the source is null or the tab is
+    /// hidden.
+    /// </summary>
     public void TriggerCardGainParticles<T>(SceneObject? source, int cardDelta)
         where T : UIScreenView
     {

@@ -9,7 +9,7 @@ public sealed record NavSet(
     Action<UISlideTransitionParams> Open
 )
 {
-    /// <summary>Describes a tab that only opens its screen.</summary>
+    /// <summary>Describes a tab that opens the screen of type <typeparamref name="T"/>, and does nothing else.</summary>
     public static NavSet Make<T>(string name, Picture icon)
         where T : UIScreenView =>
         new(name, typeof(T), icon, transition =>

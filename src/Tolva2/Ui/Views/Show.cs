@@ -13,7 +13,7 @@ public sealed class Show
     readonly UIView _view;
     readonly Action? _onFailure;
 
-    /// <summary>Number of the current animations. Animations that started with a lower number are cancelled.</summary>
+    /// <summary>Rises when animations start or are cancelled. Older animations notice the change, and stop.</summary>
     int _turn;
     bool _isPlaying;
     float _ignoresTapsUntil;

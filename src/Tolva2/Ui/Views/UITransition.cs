@@ -7,7 +7,7 @@ public abstract class UITransitionParams
     public bool HidesOldViewAfterDelay { get; init; }
 }
 
-/// <summary>Base class for the animations with which a view opens and closes. A null sequence means no animation.</summary>
+/// <summary>Base class for the animations with which a view opens and closes. Subclasses return null for no animation.</summary>
 public abstract class UITransition
 {
     /// <summary>Seconds that the opening takes.</summary>

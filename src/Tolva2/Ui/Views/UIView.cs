@@ -130,7 +130,9 @@ public abstract class UIView : Element
         base.OnDestroyed();
     }
 
-    /// <summary>Raises the event and cancels a transition that is still running, without completing it.</summary>
+    /// <summary>
+    /// Raises an event, such as <see cref="Closing"/>, and stops the previous transition if it is still running.
+    /// </summary>
     void BeginTransition(Action? changeEvent, string eventName)
     {
         Safely.Raise(changeEvent, eventName);

@@ -10,7 +10,7 @@ public static class ChestIcon
     const int Order = 200;
 
     /// <summary>Makes the chest fly from the origin to the middle of the screen while it grows.</summary>
-    /// <param name="duration">Seconds until the chest has arrived, where the caller opens it.</param>
+    /// <param name="duration">Seconds that the flight takes. The caller then opens the chest.</param>
     public static void PrepareForChestOpening(Picture chest, Element origin, float duration)
     {
         var canvas = origin;

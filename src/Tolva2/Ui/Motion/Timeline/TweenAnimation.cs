@@ -59,6 +59,7 @@ public sealed class TweenAnimation : Component
 
     /// <summary>Plays the animation from its start.</summary>
     /// <param name="animated">False to jump to the end at once.</param>
+    /// <param name="muteNonSelected">True to apply only tweens with <see cref="TweenBase.IsSelected"/>.</param>
     public TweenAnimation Play(bool animated = true, bool muteNonSelected = false)
     {
         PrepareToPlay(direction: 1, muteNonSelected);
@@ -79,6 +80,7 @@ public sealed class TweenAnimation : Component
 
     /// <summary>Plays the animation backwards from its end.</summary>
     /// <param name="animated">False to jump to the start at once.</param>
+    /// <param name="muteNonSelected">True to apply only tweens with <see cref="TweenBase.IsSelected"/>.</param>
     public TweenAnimation PlayBackward(bool animated = true, bool muteNonSelected = false)
     {
         PrepareToPlay(direction: -1, muteNonSelected);
@@ -238,7 +240,10 @@ public sealed class TweenAnimation : Component
 
     void ResetTweensToStart() => UpdateTweensInOrder(0, -CurrentTime, latestFirst: true);
 
-    /// <summary>Applies the tweens sorted by their end. If several change the same property, the last one wins.</summary>
+    /// <summary>
+    /// Applies the tweens in the order in which they end, or in reverse. If several change the same property, the last one
+    /// applied wins.
+    /// </summary>
     void UpdateTweensInOrder(float time, float deltaTime, bool latestFirst)
     {
         Sort(latestFirst);

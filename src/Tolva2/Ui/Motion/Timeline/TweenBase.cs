@@ -67,7 +67,9 @@ public abstract class TweenBase
             SetFactor(EvaluateCurve((time - TotalDelay) / Duration));
     }
 
-    /// <summary>Returns the curve's value. Between two repeats, this is the value at its end, not at its start.</summary>
+    /// <summary>
+    /// Returns the value of the curve. Where one repeat ends and the next begins, the value at the end of the curve counts.
+    /// </summary>
     float EvaluateCurve(float fraction)
     {
         var runs = fraction * CurveRepeats;
