@@ -137,7 +137,9 @@ public static class TolvaClipper
             return;
         }
         _solution.Clear();
-        Log.Error($"{type} of {_subjects.Paths.Count} and {_clips.Paths.Count} outlines failed");
+        Log.Error(
+            $"{type} of {_subjects.Paths.Count} and {_clips.Paths.Count} outlines failed, so the result is empty"
+        );
     }
 
     /// <summary>Restores narrow pieces of land that rounding has turned into holes. A real hole has land around it.</summary>

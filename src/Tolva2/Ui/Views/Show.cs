@@ -41,7 +41,7 @@ public sealed class Show
     /// <summary>Saves what the player has won, then starts the animations and cancels earlier ones.</summary>
     /// <param name="saveResult">Saves what the player has won. Runs first, so that nothing is lost if an animation fails.</param>
     public void Play(Action saveResult, Func<Task> animations) =>
-        PlaySafely(saveResult, animations).Forget("A show");
+        PlaySafely(saveResult, animations).Forget($"Playing the animations of {_view.Name}");
 
     /// <summary>Like Play, but the caller can await the end of the animations, and must handle their exceptions.</summary>
     public async Task PlayAndWait(Func<Task> animations)
@@ -121,9 +121,12 @@ public sealed class Show
         catch (OperationCanceledException) when (turn != _turn) { }
         catch (Exception e)
         {
-            Log.Error($"{_view.Name} cannot be shown to its end", e);
+            Log.Error(
+                $"The animations of {_view.Name} failed, and the rest of them cannot be shown",
+                e
+            );
             if (turn == _turn && _onFailure is not null)
-                Safely.Run(_onFailure, "What follows a show");
+                Safely.Run(_onFailure, $"Continuing {_view.Name} after its failed animations");
         }
     }
 
