@@ -29,7 +29,10 @@ public static class VFXUtilities
             });
     }
 
-    /// <summary>Stores the object's normal scale on the first call. If the object is still growing, 1 is stored.</summary>
+    /// <summary>
+    /// Stores an object's normal scale, which <see cref="PlayPunchScale"/> restores. Only the first call counts. If the object is
+    /// still growing, 1 is stored.
+    /// </summary>
     public static void AddBackupScale(SceneObject thing) =>
         BackupScales.TryAdd(thing, thing.LocalScale.X < 1 ? Vector3.One : thing.LocalScale);
 

@@ -42,6 +42,7 @@ public static class ZoneUtilities
     public static void CutZone(Player player, Vector2[] points) => player.CutZones(points);
 
     /// <summary>Adds a shape to the land of a character.</summary>
+    /// <param name="updatePercent">In spite of its name, whether a text may show how much land was won.</param>
     public static void DrawGivenShape(
         Player player,
         Vector2[] points,

@@ -9,7 +9,7 @@ public sealed class BattleRoyaleHealthBarView : Component
 {
     const string BurningSound = "TR_Health";
 
-    /// <summary>How long the character must burn before its escape from the lava is worth a sound.</summary>
+    /// <summary>How long the character must burn before its escape from the lava plays a sound.</summary>
     const float SecondsToRelief = 1;
 
     CharacterHealthbarView? _bar;

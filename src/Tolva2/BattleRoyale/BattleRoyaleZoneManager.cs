@@ -19,7 +19,9 @@ public sealed class BattleRoyaleZoneManager : ZoneManager
 
     protected override Template PlayerTemplate => Character;
 
-    /// <summary>Same as for the bots. The upgrade that gives the player more land at the start has no effect here.</summary>
+    /// <summary>
+    /// The player starts with as much land as a bot. The upgrade for more land at the start has no effect in this mode.
+    /// </summary>
     protected override float LocalPlayerStartLandRadius =>
         FeatureManager.Configuration.Gameplay.Config.ZoneStartRadius;
 

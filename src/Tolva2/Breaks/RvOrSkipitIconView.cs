@@ -12,7 +12,7 @@ public sealed class RvOrSkipitIconView : Component, IPriceDisplay
     const string Free = "Free";
 
     /// <summary>
-    /// The label "Free" beside the icon, or null if there is none. If a ticket is needed, it shows "1" instead.
+    /// The label "Free" beside the icon, or null if there is none. While the player has a ticket, it shows the price "1" instead.
     /// </summary>
     Label? _freeLabel;
 
@@ -36,7 +36,7 @@ public sealed class RvOrSkipitIconView : Component, IPriceDisplay
         return icon;
     }
 
-    /// <summary>Adds a label to the upper edge of a button that says in words what the icon shows.</summary>
+    /// <summary>Adds a label to the upper edge of a button. The label says whether the reward costs a wait or a ticket.</summary>
     public static void AddTopLabel(UiKit kit, Element button) =>
         kit.AddTopEdgeLabel(button, "ShortBreak", Palette.Danger)
             .Label.Object.Add(new RvOrSkipitIconView());

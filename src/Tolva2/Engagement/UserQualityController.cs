@@ -27,7 +27,7 @@ public sealed class UserQualityDataModel : AbstractDataModel<UserQualityDataMode
         set => SetInt("TotalAdImpressionCount", value);
     }
 
-    /// <summary>The highest tier that was reported for each tracked day. -1 or a missing day means none.</summary>
+    /// <summary>The highest activity tier that was reported for each tracked day. -1 or a missing day means none.</summary>
     public Dictionary<int, int> DayTierSent
     {
         get
@@ -105,7 +105,9 @@ public sealed class UserQualityController : IService, IDisposable
     void OnPlaytimeUpdated(long seconds) =>
         TrySendEvents(seconds, _parameters.PlaytimeDaysQualityTiers);
 
-    /// <summary>Reports the tiers that the value has newly reached, for the current day and for later ones.</summary>
+    /// <summary>Reports the activity tiers that the player has newly reached, for the current day and for later ones.</summary>
+    /// <param name="value">The number of sessions, the seconds played, or the number of rewards for waiting.</param>
+    /// <param name="tiersOfDays">For each tracked day, the value that each tier requires, or 0 if there is none.</param>
     void TrySendEvents(float value, float[][] tiersOfDays)
     {
         if (!IsActive || AnalyticsHelper.GetFirstAppLaunchDate() is not { } firstLaunch)

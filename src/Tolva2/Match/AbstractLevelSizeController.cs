@@ -4,7 +4,8 @@ using Tolva2.Journey;
 namespace Tolva2.Match;
 
 /// <summary>
-/// Base class for services that decide how large the arena is. The scale factor multiplies the area of the country's outline.
+/// Base class for services that decide how large the arena is. The area of the country's outline is multiplied by
+/// <see cref="GetScaleFactor"/>.
 /// </summary>
 public abstract class AbstractLevelSizeController : IService
 {

@@ -4,12 +4,12 @@ namespace Tolva2.Match;
 
 /// <summary>
 /// Spawns bots faster the more land the player owns. Spawn intervals and chances are configurable. Between matches, or if the
-/// configuration is invalid, bots spawn as usual.
+/// configuration is invalid, the base class spawns the bots.
 /// </summary>
 public sealed class BotSpawnPerProgressController : AbstractBotsController
 {
     /// <summary>
-    /// Seconds at the start of a match from the world map in which bots spawn as usual, to fill the arena quickly.
+    /// Seconds at the start of a match from the world map in which the base class spawns the bots, to fill the arena quickly.
     /// </summary>
     const float NewCountryFillSeconds = 3;
 

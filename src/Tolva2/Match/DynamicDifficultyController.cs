@@ -18,7 +18,9 @@ public sealed class DynamicDifficultyController : IService, IDebuggable, IDispos
 
     DynamicDifficultySettingsModel? _settings;
 
-    /// <summary>Cached, because <see cref="CurrentTier"/> is read in every frame.</summary>
+    /// <summary>
+    /// Result of <see cref="CurrentTier"/>, cached because it is read in every frame. Level is the number of conquered countries.
+    /// </summary>
     (int Level, DynamicDifficultyTierModel Model) _tier = (-1, new());
 
     public bool IsEnabled { get; private set; }

@@ -120,7 +120,8 @@ public sealed partial class GameplayController
     }
 
     /// <summary>
-    /// Offers a revive if possible, or else ends the match. A player who was revived before always gets the offer.
+    /// Offers a revive, or ends the match. Only the first revive can be unavailable, because it costs a wait of a few seconds
+    /// instead of gems.
     /// </summary>
     void OnLocalPlayerRevive(Player player, IPlayer? killer)
     {

@@ -105,7 +105,9 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         EventBus.FireGameModeLoaded(this);
     }
 
-    /// <summary>Starts a match, or shows a message if the game needs a network connection and there is none.</summary>
+    /// <summary>Starts a match. Shows a message instead if the game needs a network connection and there is none.</summary>
+    /// <param name="fromWorldV3">Whether the match starts from the world map. The network connection is then not checked.</param>
+    /// <param name="onStartingGame">Called right before the match starts.</param>
     public void Play(bool fromWorldV3 = false, Action? onStartingGame = null)
     {
         // The player may press Play before the home screen has ended a match that was won. A new victory would overwrite that
@@ -132,8 +134,8 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     }
 
     /// <summary>
-    /// Whether no bots may spawn while the match is paused. Before a match they spawn even then, but stand still. Otherwise they
-    /// would appear right beside the player.
+    /// Whether no bots may spawn while the match is paused. Before a match this is false: bots fill the arena early, so that they
+    /// do not appear right beside the player later.
     /// </summary>
     public bool ShouldPauseBots()
     {

@@ -16,7 +16,7 @@ public sealed class MissionRecorder : Component, IService
 
     static readonly float[] Milestones = [2, 5, 10, 25, 50, 75];
 
-    // Static, because each milestone is reported only once until the game is closed.
+    // Number of Milestones that were reported to analytics. Static, so that each is reported only once until the game is closed.
     static int _milestonesReached;
 
     readonly CachedService<MissionProgressController> _missions = new();
@@ -71,7 +71,10 @@ public sealed class MissionRecorder : Component, IService
         player.Dying += (_, _) => ClearMissionScopesOnDeath();
     }
 
-    /// <summary>Counts the land that the player has won. Their land at the start counts as at least one percent.</summary>
+    /// <summary>
+    /// Counts the land that the player has won. The land at the start, for which <paramref name="isFirstUpdate"/> is true, counts
+    /// as at least one percent.
+    /// </summary>
     void CountPaintedLand(PlayerBase player, float landPercentGain, bool isFirstUpdate)
     {
         if (isFirstUpdate)

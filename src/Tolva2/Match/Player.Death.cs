@@ -242,6 +242,7 @@ public sealed partial class Player
     }
 
     /// <summary>Removes the player from the match for good, without the effects of a normal death.</summary>
+    /// <param name="fromVictory">Whether the player has won. If not, <see cref="Lost"/> is raised.</param>
     public void KillPlayer(bool fromVictory, DeathReason killReason = DeathReason.none)
     {
         DetachCamera();

@@ -83,7 +83,7 @@ public sealed partial class Player
 
     protected override void OnContactStayed(Collider own, Collider other)
     {
-        // The character may walk from ground that was painted below it to the rest of its land. No new contact begins there.
+        // Land that was painted below the character shares a collider with its other land, so no new contact begins there.
         if (_paintBelow.Length > 0 && other.Get<Zone>() is { } zone && zone == PlayerZone)
             EnterZone(zone);
         // The newest part of the own trail is harmless, so the character may die long after it first touched the trail.

@@ -87,7 +87,10 @@ public sealed partial class Player
 
     Vector2[] TrailToLand(int pointCount) => Trail.ToLand(pointCount, PlayerZone);
 
-    /// <summary>Replaces all land of the character with a small circle around the character.</summary>
+    /// <summary>
+    /// Replaces all land of the character with a small circle around the character. If TrailCutForgiveness is on, this happens
+    /// instead of a death on the own trail.
+    /// </summary>
     void DrawShapeOnPump()
     {
         if (PlayerZone is not { } zone)

@@ -175,7 +175,7 @@ public abstract partial class PlayerBase : Component, IPlayer
     public void OverrideTrailColour(Colour? colour, object source) =>
         _trailColourOverrides.Paint(source, colour);
 
-    /// <summary>Sets the reason that counts if the character later dies without a reason of its own.</summary>
+    /// <summary>Sets the reason that is reported if the character dies and no other reason is known.</summary>
     public void SetDefaultDeathReason(DeathReason reason) => DeathReason = reason;
 
     /// <summary>Makes the character larger if it starts with more land. Level 1 is the normal size.</summary>

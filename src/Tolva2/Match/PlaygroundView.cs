@@ -142,7 +142,10 @@ public sealed class PlaygroundView : Component, IService
         return IsPositionAvailable(result, edgeOffset, zoneOffset, canBeOccupied);
     }
 
-    /// <summary>Returns a random position in the arena, or (0, 0) if none was found. The position may be occupied.</summary>
+    /// <summary>
+    /// Returns a random position in the arena, or (0, 0) if none was found. The position may be occupied. It is at least
+    /// <paramref name="radius"/> away from the edges of the arena's bounding box.
+    /// </summary>
     public Vector2 GetAvailablePosition(float radius) =>
         GetAvailablePointInPlaygroundWithRate(1, radius);
 
@@ -158,7 +161,10 @@ public sealed class PlaygroundView : Component, IService
         return Vector2.Zero;
     }
 
-    /// <summary>Returns a random position in one area but not in another, or (0, 0) if none was found.</summary>
+    /// <summary>
+    /// Returns a random position inside <paramref name="around"/> but outside <paramref name="excluded"/>, or (0, 0) if none was
+    /// found. <paramref name="edgeOffset"/> is the smallest distance from the coast.
+    /// </summary>
     public Vector2 GetAvailablePositionAroundTarget(
         Bounds around,
         Bounds excluded,

@@ -149,7 +149,8 @@ public sealed class SpawnManager : Component, IService
         _hasLandChanged = true;
 
     /// <summary>
-    /// Reuses the position of such an object in the last match, if it is free and off-screen. This is tried only once.
+    /// Reuses the position where an object of this kind was left in the last match, if it is free and off-screen. This is tried
+    /// only once.
     /// </summary>
     bool TryReusePositionFromLastMatch(Spawnee kind, out Vector2 position)
     {

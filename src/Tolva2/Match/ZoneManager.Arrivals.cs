@@ -98,7 +98,7 @@ public partial class ZoneManager
         _spawnCancelCount++;
     }
 
-    /// <summary>Creates the owner of new land.</summary>
+    /// <summary>Creates the character that owns new land, and adds it to the match.</summary>
     public void RegisterZone(Zone zone, SpawnPlayerModel model)
     {
         var container = _containers.Get().GetContainer(ContainerEnum.Player, zone.OwnerID);

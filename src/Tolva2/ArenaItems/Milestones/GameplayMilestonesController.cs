@@ -120,6 +120,7 @@ public sealed class GameplayMilestonesController : IHomeScreenInterrupter, IDisp
             ?.Content.FillParent(new(0, _currentPrizes.Count > 0 ? RoomForPrizes : 0, 0, 0));
 
     /// <summary>Updates which prizes are reached when the player's land changes. Reached power-ups cannot be lost.</summary>
+    /// <param name="character">The player's hero, or null if they play without powers. Not used here.</param>
     void OnPaintGained(CharacterModel? character, float landPercentChange)
     {
         if (ServiceController.TryGet<GameplayController>()?.MainPlayer is not { } player)

@@ -74,7 +74,7 @@ public sealed class CameraZoom : Component, IService
     }
 
     /// <summary>
-    /// Zooms far out for some seconds. If called again during that time, the view lasts until <see cref="EndEagleEye"/>.
+    /// Zooms far out for some seconds. A second call during that time keeps this view until <see cref="EndEagleEye"/> is called.
     /// </summary>
     public void TriggerEagleView(int seconds)
     {

@@ -56,7 +56,7 @@ public sealed partial class Zone
         if (kept.Length == 0)
         {
             LoseAllLand(Owner, cutterZone, place);
-            // If the killer has taken over this land, Player.SurrenderLand has already reported that.
+            // If the killer has taken over this land, Player.SurrenderLand has already raised the event for stolen land.
             if (
                 killer is { IsLocalPlayer: true }
                 && !TolvaClipper.IsOverlapping(cutterZone!.ZonePoints, ZonePoints)
