@@ -86,7 +86,10 @@ public sealed class BonusManager : Component, IService
     void EndPowerUp(StateBonus bonus)
     {
         _active.Remove(bonus);
-        Safely.Run(() => bonus.Data.OnEndEffect(bonus.Player), $"The end of {bonus.Data.Name}");
+        Safely.Run(
+            () => bonus.Data.OnEndEffect(bonus.Player),
+            $"Ending the power-up {bonus.Data.Name}"
+        );
     }
 
     static void TrackPowerUpUse(BonusBase bonus, string source)

@@ -26,7 +26,7 @@ public sealed class CoinFxManager : Component, IService
     /// <param name="tossRange">How far from the source a coin may land, in world units.</param>
     public void DropCoins(SceneObject source, int amount, float scale = 1, float tossRange = 0) =>
         SprayCoins(source, Math.Clamp(amount / 2, CoinsMin, CoinsMax), scale, tossRange)
-            .Forget("A spray of coins");
+            .Forget("The effect of flying coins");
 
     public void OnServiceInitialize() =>
         _match.TryGet()?.OnGameplayCurrencyChanged += OnCoinsChanged;

@@ -106,7 +106,7 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
         _isUsed = true;
         own.Enabled = false;
         if (player.IsLocalPlayer || IsOnScreen)
-            RunPump(player).Forget("Using a building");
+            RunPump(player).Forget("Running a colour pump or tower");
         else
             Object.Destroy();
         RaiseCollected();

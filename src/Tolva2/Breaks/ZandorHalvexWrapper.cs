@@ -142,14 +142,14 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
     {
         Safely.Run(
             () => CurrenciesController.SpendCurrency(Currency.SK, 1, placement),
-            "Paying with a ticket"
+            "Taking a ticket from the player"
         );
         Safely.Run(
             () =>
                 ServiceController
                     .TryGet<ToastController>()
                     ?.ShowSkipItsRemoval(source?.Object.Position),
-            "Showing the ticket"
+            "Showing the spent ticket"
         );
     }
 

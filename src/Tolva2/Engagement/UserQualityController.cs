@@ -35,7 +35,9 @@ public sealed class UserQualityDataModel : AbstractDataModel<UserQualityDataMode
             var text = GetString("UserQuality.DayTierSent", "{}");
             if (Json.TryParse<SentTiersByDay>(text, out var stored))
                 return stored.Days.Zip(stored.Tiers).DistinctBy(sent => sent.First).ToDictionary();
-            Log.Error($"What was told of the first days is damaged: '{text}'");
+            Log.Error(
+                $"The saved list of reported activity tiers is damaged and is cleared: '{text}'"
+            );
             SetString("UserQuality.DayTierSent", "{}");
             return [];
         }
@@ -84,7 +86,9 @@ public sealed class UserQualityController : IService, IDisposable
         _parameters = Json.Parse<UserQualityParameters>(feature.Config.ParametersJson)!;
         if (!_parameters.HasMatchingListLengths)
         {
-            Log.Error($"{nameof(UserQualityConfig)} needs each tier of each tracked day");
+            Log.Error(
+                $"{nameof(UserQualityConfig)} must list every tier for every tracked day. Player activity is not reported"
+            );
             return;
         }
         IsActive = true;

@@ -258,7 +258,7 @@ public static class GameplayTrackingHelper
     static AnalyticsFacts GatherFacts(Action<AnalyticsFacts> addFacts)
     {
         var facts = new AnalyticsFacts();
-        Safely.Run(() => addFacts(facts), "Gathering the facts of a match");
+        Safely.Run(() => addFacts(facts), "Collecting match facts for an analytics event");
         return facts;
     }
 

@@ -99,7 +99,7 @@ public sealed partial class Player
         if (isTakingTerritory && CanKillerTakeLand(killerPlayer))
             Safely.Run(
                 () => SurrenderLand(killerPlayer!, checkOverlapBeforeTakingZone),
-                "Giving land to a killer"
+                "Giving a dead bot's land to its killer"
             );
         Object.IsActive = false;
         Trail.Clear();
@@ -144,9 +144,12 @@ public sealed partial class Player
     {
         if (killer is not null && killer != this && PlayerZone.IsAlive())
         {
-            Safely.Run(killer.IncreaseKillCount, "Counting a kill");
+            Safely.Run(killer.IncreaseKillCount, "Counting a kill for the killer");
             if (IsAI && killer.IsLocalPlayer)
-                Safely.Run(() => GameplayTrackingHelper.TrackEnemyKilled(this), "Reporting a kill");
+                Safely.Run(
+                    () => GameplayTrackingHelper.TrackEnemyKilled(this),
+                    "Reporting a kill to analytics"
+                );
         }
         if (IsLocalPlayer && !IsVictorious)
             RaiseRevive(killer);

@@ -183,7 +183,9 @@ public sealed class GameplayMilestonesController : IHomeScreenInterrupter, IDisp
         if (Json.TryParse<GameplayMilestonesPrizeList>(text, out var saved))
             _pendingPrizes.AddRange(saved.Prizes);
         else
-            Log.Error($"The prizes that wait cannot be read: {text}");
+            Log.Error(
+                $"The saved prizes for conquered land cannot be read and are not paid out: {text}"
+            );
     }
 
     void SavePendingPrizes() =>
