@@ -34,7 +34,10 @@ public sealed class CharacterDetailsPanel : StackPanel
 
     public Element UpgradeButton => _upgradeButton;
 
-    /// <summary>Elements that are hidden during an evolution. The powers stay, because a new one appears among them.</summary>
+    /// <summary>
+    /// Elements that are hidden during an evolution (a level that unlocks a new power). The powers stay, because the new one
+    /// appears among them.
+    /// </summary>
     public Element[] HiddenDuringEvolution => [_levelView, _buttons];
 
     public Element ButtonRow => _buttons;

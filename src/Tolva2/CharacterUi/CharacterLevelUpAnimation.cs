@@ -9,7 +9,7 @@ namespace Tolva2.CharacterUi;
 /// Animation on the screen of a hero that has reached a new level. It is longer if the level unlocks a new power (an evolution).
 /// The player can skip it.
 /// </summary>
-/// <param name="otherControls">Other elements of the screen that are hidden during an evolution.</param>
+/// <param name="otherControls">Elements to hide during an evolution, besides those of the showcase and the details.</param>
 /// <param name="restorePage">Shows the screen in its normal state. Called if the player skips the animation.</param>
 sealed class CharacterLevelUpAnimation(
     Show show,

@@ -317,7 +317,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     {
         _lockedTooltip.Object.Position = card.Object.Position;
         _lockedTooltip.PopIn(LockedTooltipFadeSeconds);
-        // Near the sides of a tall window, a wide tooltip would be cut off, so it is moved towards the middle.
+        // Calculates the tooltip's width. Near the sides of a tall window, a wide one is moved so that it is not cut off.
         UserInterface.UpdateLayout();
         var (position, maxOffset) = (
             _lockedTooltip.AnchoredPosition,

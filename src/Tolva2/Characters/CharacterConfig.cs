@@ -19,7 +19,9 @@ public sealed class CharacterConfig
 
     public CharacterRarityType Rarity { get; init; }
 
-    /// <summary>Amount that charges the powers fully: seconds, or gained land in square world units.</summary>
+    /// <summary>
+    /// Seconds until the powers are fully charged. If gained land charges them, square world units of land instead.
+    /// </summary>
     public float ChargeRequirement { get; init; } = 10;
 
     /// <summary>How long the powers stay active, in seconds.</summary>

@@ -59,8 +59,8 @@ public sealed partial class CharactersManager : IService
         LoadCharacters();
         _skins.Get().OnSkinSelected += OnSkinSelected;
         RestoreWornSkin();
-        // This event makes PowersChestController pay for cards that heroes of the highest level still have. That controller
-        // starts before this service, so it receives the event.
+        // PowersChestController listens to this event already. It takes the cards that heroes of the highest level no longer
+        // need, and pays the player coins or gems for them.
         foreach (var character in _characters)
             EventBus.FireCharacterCardCountChanged(character);
     }

@@ -119,7 +119,9 @@ public sealed class SkinController : IService
         return skin;
     }
 
-    /// <summary>Returns a random skin of the category that a skin token stands for, or null if the player has them all.</summary>
+    /// <summary>
+    /// Returns a random skin for a skin token (a prize that stands for any skin of a category), or null if none is left.
+    /// </summary>
     /// <param name="excludedSkinIds">Ids of skins that cannot be picked, because they are promised as another prize.</param>
     public SkinModel? GetRandomSkinByToken(
         Currency token,
@@ -140,8 +142,8 @@ public sealed class SkinController : IService
     }
 
     /// <summary>
-    /// Returns the skin that the player gets for a skin token, or null if they have all skins of its category. The skin is not
-    /// random, so that it can be shown before the player wins it.
+    /// Returns the skin that the player gets for a skin token (a prize that stands for any skin of a category), or null if they
+    /// have all skins of the category. The skin is not random, so that it can be shown before the player wins it.
     /// </summary>
     public SkinModel? GetFirstLockedSkinByToken(Currency token) =>
         GetCategoryForToken(token) is { } category

@@ -15,7 +15,7 @@ namespace Tolva2.Wardrobe;
 /// </summary>
 public sealed class SkinsScreenView : UIScreenView
 {
-    /// <summary>Height of the island. Hats and shadows can reach beyond it.</summary>
+    /// <summary>Height reserved for the preview of the worn skin. Hats and shadows can reach beyond it.</summary>
     const float PreviewHeight = 440;
     const float RowHeight = 142;
     const float BuyButtonHeight = 118;

@@ -23,7 +23,9 @@ public sealed class SkinAchievement
 
     public bool IsDisabled => Objective == DisabledObjective;
 
-    /// <summary>The <see cref="Objective"/> in the unit of the saved statistic: land in hundredths of a percent.</summary>
+    /// <summary>
+    /// The <see cref="Objective"/> in the unit of the saved statistic. Land is saved in hundredths of a percent.
+    /// </summary>
     public int Goal => Objective * ProgressPerObjectiveUnit;
 
     public bool IsValidated => TolvaStorage.HasKey(ValidationStorageKey);
@@ -55,7 +57,7 @@ public sealed class SkinAchievement
             Clock.UtcNow.ToString("d", CultureInfo.InvariantCulture)
         );
 
-    /// <summary>Returns the name by which analytics records how the player got the skin.</summary>
+    /// <summary>Returns the name that analytics gives to this way to get the skin. It contains the statistic's value.</summary>
     public string GetTrackingSource(int progress) =>
         Key switch
         {

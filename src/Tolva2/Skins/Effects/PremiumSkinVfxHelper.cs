@@ -42,7 +42,9 @@ public sealed class PremiumSkinVfxHelper : Component
             _emitter?.Play();
     }
 
-    /// <summary>Turn this off while the character is invisible. Particles that already exist still fade out.</summary>
+    /// <summary>
+    /// Starts or stops the particles. Stop them while the character is invisible. Existing ones still fade out.
+    /// </summary>
     public void SetEmissionEnabled(bool isEnabled) => _emitter?.IsEmissionEnabled = isEnabled;
 
     void Clear()

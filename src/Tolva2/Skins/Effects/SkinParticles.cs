@@ -7,7 +7,7 @@ static class SkinParticles
 {
     static readonly RandomRange LargeSizes = (0.28f, 0.55f);
 
-    /// <summary>Sizes of particles around a character on a screen. Larger ones would hide its face.</summary>
+    /// <summary>Sizes of particles around a character in a menu. Larger ones would hide its face.</summary>
     static readonly RandomRange SmallSizes = (0.1f, 0.24f);
 
     static readonly Gradient Fading = new(

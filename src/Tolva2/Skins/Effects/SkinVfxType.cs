@@ -6,9 +6,9 @@ public enum SkinVfxType
     /// <summary>In a match: the running character leaves particles behind.</summary>
     Default = 0,
 
-    /// <summary>On a screen: particles slowly float around the character all the time.</summary>
+    /// <summary>In menus: particles slowly float around the character all the time.</summary>
     Slow = 1,
 
-    /// <summary>On a screen: the character emits particles only when it lands after a jump.</summary>
+    /// <summary>In menus: the character emits particles only when it lands after a jump.</summary>
     Idle = 2,
 }

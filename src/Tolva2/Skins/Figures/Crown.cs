@@ -11,7 +11,7 @@ static class Crown
     const float NotchHeight = 10;
     const float Height = 21;
 
-    /// <summary>How much larger the crown's radius is at the tips than at the bottom.</summary>
+    /// <summary>Difference between the crown's radius at the tips and at the bottom, in the units of skin pictures.</summary>
     const float Spread = 3;
     const float BallSize = 2.6f;
 

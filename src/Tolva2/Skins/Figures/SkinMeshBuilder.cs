@@ -42,7 +42,10 @@ sealed class SkinMeshBuilder
         return mesh;
     }
 
-    /// <summary>Adds a flat shape that is bent to follow a surface, and lies above the surface by the given offset.</summary>
+    /// <summary>
+    /// Adds a flat shape that is bent to follow a surface. The shape consists of pieces, which are polygons without holes. The
+    /// offset is its distance from the surface.
+    /// </summary>
     public void AddShapeOnSurface(
         List<Vector2[]> pieces,
         Func<Vector2, Vector3> surface,

@@ -16,7 +16,9 @@ sealed class SkinMeshPainter(
     const float PaintLayerHeight = 0.09f;
     const float FirstPaintLayerHeight = 0.45f;
 
-    /// <summary>Width of the strips into which shapes with holes are cut. No hole fits into a strip.</summary>
+    /// <summary>
+    /// Shapes with holes are cut into strips of this width. Holes are wider, so that no strip contains a whole one.
+    /// </summary>
     const float StripWidth = 9;
 
     /// <summary>Paint that comes this close to both sides of a shape goes around to the back.</summary>
@@ -349,7 +351,9 @@ sealed class SkinMeshPainter(
         meshOptions.HasLegs
         && Array.Exists(path, at => at.Y > CharacterCube.GroundY - CharacterCube.LegHeight);
 
-    /// <summary>Returns a point of a leg. Points below the ground are moved onto it, and outwards.</summary>
+    /// <summary>
+    /// Returns a point of a front leg (depthSign -1) or back leg (1). Points below the ground are moved up and outwards.
+    /// </summary>
     static Vector3 GetLegPoint(Vector2 position, int depthSign, float radius)
     {
         var below = Math.Max(0, position.Y + radius - CharacterCube.GroundY);

@@ -105,7 +105,9 @@ public sealed class SkinMeshes
     public float Radius { get; }
 
     /// <summary>Draws a whole character. If <paramref name="meshes"/> is null, draws a plain cube without eyes.</summary>
-    /// <param name="outlineColour">Colour of the outline, or null for none. Needed if the background has the same colour.</param>
+    /// <param name="outlineColour">
+    /// Colour of the outline, or null for none. Needed on a background of the character's colour.
+    /// </param>
     /// <param name="crown">Where the character wears a crown, or null if it has none.</param>
     /// <param name="pupilOffset">How far the pupils have moved from the middle of the eyes, in widths of the cube.</param>
     public static void DrawCharacter(

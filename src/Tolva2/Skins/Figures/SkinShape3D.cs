@@ -290,8 +290,7 @@ sealed class CushionShape3D(
                 var (toB, length) = (b.Length(), Vector2.Distance(a, b));
                 if (a.Y > 0 != b.Y > 0)
                     isInside ^= a.X > (b.X - a.X) * a.Y / (b.Y - a.Y);
-                // Adds the integral of 1 / distance³ along this segment of the outline. The minimum values prevent a division by
-                // zero on the outline itself.
+                // Adds the integral of 1 / distance³ along this segment to the nearness. Math.Max prevents a division by zero.
                 var both = toA * toB;
                 var around = Math.Max(both + Vector2.Dot(a, b), 1e-6f);
                 if (length > 0)

@@ -35,7 +35,7 @@ abstract class SkinPartPainter(Colour bodyColour, Colour colour)
         float thickness = Thickness
     );
 
-    /// <summary>Draws a shape that is flat in pictures, but solid in 3D.</summary>
+    /// <summary>Fills a flat shape in pictures, but draws a solid one in 3D.</summary>
     public virtual void DrawThickShapeIn3DOnly(Shape shape, Colour? colour = null) =>
         Fill(shape, colour);
 
