@@ -79,7 +79,9 @@ public sealed class CharactersConfiguration
             }
             catch (JsonException fault)
             {
-                Log.Error($"The characters of the configuration cannot be read: {fault.Message}");
+                Log.Error(
+                    $"The configuration contains invalid settings for characters, which are ignored: {fault.Message}"
+                );
             }
         return characters;
     }
@@ -103,7 +105,9 @@ public sealed class CharactersConfiguration
     {
         foreach (var (config, faults) in FindInvalidCharacters())
         {
-            Log.Error($"A character is left out. {string.Join("; ", faults)}");
+            Log.Error(
+                $"A configuration of character {config.CharacterId} is invalid and ignored: {string.Join("; ", faults)}"
+            );
             CharacterConfigs.Remove(config);
         }
     }
@@ -166,7 +170,9 @@ public sealed class CharactersConfiguration
             }
             catch (Exception fault) when (fault is JsonException or InvalidCastException)
             {
-                Log.Error($"An entry of {propertyName} is left out, for it cannot be read: {row}");
+                Log.Error(
+                    $"An invalid entry in {propertyName} of the characters configuration is ignored: {row}"
+                );
             }
     }
 }

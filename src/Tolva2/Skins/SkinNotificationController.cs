@@ -66,6 +66,6 @@ public sealed class SkinNotificationController : IHomeScreenInterrupter
     {
         var closed = _onClosed;
         _onClosed = null;
-        Safely.Run(closed, "What follows a new skin");
+        Safely.Run(closed, "The callback after the popup for a new skin");
     }
 }

@@ -134,7 +134,7 @@ public sealed class OutfitTests : GameTest
 
         Start();
 
-        ExpectError("put aside");
+        ExpectError("The saved outfits are damaged");
         Assert.Equal("default", Cubby.WornOutfit.Id);
         Assert.Equal(text, TolvaStorage.GetString(CharacterOutfitPersistentData.DamagedKey));
     }

@@ -80,7 +80,7 @@ public sealed class SkinPictures
     {
         SkinPictures[] all = [.. skins.Select(skin => skin.Pictures)];
         Task.Run(() => Array.ForEach(all, static pictures => _ = pictures.Meshes))
-            .Forget("Sculpting ahead");
+            .Forget("Making the 3D models of skins in advance");
     }
 
     (SkinPart, Colour) ParsePart(string partWithColour)

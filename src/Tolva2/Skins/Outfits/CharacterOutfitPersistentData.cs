@@ -82,7 +82,10 @@ public static class CharacterOutfitPersistentData
         catch (JsonException e)
         {
             TolvaStorage.SetString(DamagedKey, json);
-            Log.Error("The stored outfits are damaged and were put aside", e);
+            Log.Error(
+                $"The saved outfits are damaged and were moved to {DamagedKey}. The player starts without outfits",
+                e
+            );
             return new();
         }
     }
