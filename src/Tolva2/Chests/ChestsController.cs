@@ -224,7 +224,7 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
             ? Fill(++_lastId, type)
             : new(++_lastId, GetSavedName(type), Coins: 0, Gems: 0, Skin: "", State: 0);
 
-    /// <summary>Chooses new contents if the chest has none, because it was saved when it could still hold cards.</summary>
+    /// <summary>Chooses coins, gems or a skin for a chest that was saved without contents while chests held cards.</summary>
     Prize FillChestIfEmpty(Prize prize) =>
         PowersChests is null && prize is { Coins: 0, Gems: 0, Skin: "" }
             ? Fill(prize.Id, ChestsAdapter.ResolvePrize(prize.Chest))

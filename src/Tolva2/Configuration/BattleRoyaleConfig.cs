@@ -18,7 +18,9 @@ public sealed class BattleRoyaleConfig()
     [Limits(1, 99)]
     public int BotCount = 49;
 
-    /// <summary>Distance from the last safe circle's centre to the arena's edge, minus <see cref="DangerRingWidth"/>.</summary>
+    /// <summary>
+    /// Distance from the centre of the last safe circle to the arena's edge. <see cref="DangerRingWidth"/> is added to it.
+    /// </summary>
     public int DangerMinEdgeOffset = 40;
 
     public int DangerShrinkDelaySeconds = 30;

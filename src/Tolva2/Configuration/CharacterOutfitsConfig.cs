@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Settings for outfits, which change how a hero looks. One of them is cheaper each week.</summary>
+/// <summary>Settings for outfits, which change how a hero looks. One of them, the outfit of the week, has a discount.</summary>
 public sealed class CharacterOutfitsConfig()
     : EventConfig("0 0 * * 1", hours: 7 * 24, isEnabled: false, firstTimeAppearance: 0),
         IEconomyFeature
@@ -8,11 +8,11 @@ public sealed class CharacterOutfitsConfig()
     public string OutfitCostCoins = "co_62";
     public string OutfitCostGems = "ge_03";
 
-    /// <summary>Discount on the price if the cheaper outfit costs coins, from 0 to 1.</summary>
+    /// <summary>Discount on the outfit of the week if it costs coins, as a fraction of its price.</summary>
     [Limits(0, 1)]
     public float OutfitCostReducedCoins = 0.15f;
 
-    /// <summary>Discount on the price if the cheaper outfit costs gems, from 0 to 1.</summary>
+    /// <summary>Discount on the outfit of the week if it costs gems, as a fraction of its price.</summary>
     [Limits(0, 1)]
     public float OutfitCostReducedGems = 0.15f;
 

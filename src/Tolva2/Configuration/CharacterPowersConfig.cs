@@ -70,7 +70,7 @@ public sealed class CharacterPowersConfig()
     /// <summary>Seconds that every hero needs to charge its powers. 0 uses the values in data/characters.json.</summary>
     public float RequiredTimeOverride = 0;
 
-    /// <summary>Whether players who have heroes change to a new skin as soon as they win it.</summary>
+    /// <summary>Whether a new skin without powers replaces the selected hero as soon as the player wins the skin.</summary>
     public bool ClassicAutoEquip = false;
 
     /// <summary>Whether the player changes to a new hero as soon as they win it.</summary>

@@ -7,7 +7,9 @@ public sealed class ChestroomV2Config()
     : OptionalFeatureConfig(firstTimeAppearance: 3),
         IEconomyFeature
 {
-    /// <summary>Only changes a text for testers. <see cref="KeySpawnLogicConfig"/> decides how often there are keys.</summary>
+    /// <summary>
+    /// Only affects the line "Key Match" in the debug menu. <see cref="KeySpawnLogicConfig"/> controls real keys.
+    /// </summary>
     [Limits(-1)]
     public int KeySpawnInterval = 2;
 

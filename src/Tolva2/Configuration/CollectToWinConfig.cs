@@ -7,7 +7,9 @@ public sealed class CollectToWinConfig()
 {
     public int CollectiblesPerGame = 4;
 
-    /// <summary>The best reward, which the player gets last. <see cref="FourthTap"/> is the first one to get.</summary>
+    /// <summary>
+    /// Rewards for the last of four goals, as IDs in data/economy.json. <see cref="FourthTap"/> is for the first.
+    /// </summary>
     public string[] FirstTap = ["chest_03"];
     public string[] SecondTap = ["chest_01"];
     public string[] ThirdTap = ["chest_02"];

@@ -1,8 +1,8 @@
 namespace Tolva2.Configuration;
 
 /// <summary>
-/// Settings for gifts on the way to a country's conquest, which the game does not have. While this is on, the shop opens after 3
-/// matches, whatever its own settings say.
+/// Settings for gifts on the way to a country's conquest, which the game does not have. While this is on, the shop becomes
+/// available after 3 matches, whatever its own settings say.
 /// </summary>
 [UnusedSettings(
     nameof(UseSingleGift),

@@ -45,7 +45,7 @@ public sealed class DynamicDifficultySettingsModel
     public int MaxBotsLowerLimit = 0;
     public int MaxBotsUpperLimit = int.MaxValue;
 
-    /// <summary>Returns the tier for a number of conquered countries. Once any tier reaches a limit, all stop growing.</summary>
+    /// <summary>Returns the tier for a number of conquered countries. Once one reaches its limit, none becomes harder.</summary>
     public DynamicDifficultyTierModel GetTier(int conqueredCountryCount)
     {
         if (conqueredCountryCount < Onboarding.Length)

@@ -51,7 +51,7 @@ public abstract class EventConfig(
     /// <summary>How long the event lasts for a player who has joined, in hours. 0 ends it for all at the same time.</summary>
     public int[] BleedingTimesInHours = [bleedingHours];
 
-    /// <summary>How often the event starts at least: 0 for daily, 1 for weekly, 2 for monthly, 3 for yearly.</summary>
+    /// <summary>How far back to search for the last start: 0 for a day, 1 for a week, 2 for a month, 3 for a year.</summary>
     [Limits(0, 3)]
     public int[] ScheduleTypes = [1];
 

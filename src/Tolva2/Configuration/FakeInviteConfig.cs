@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Settings for a popup in which the player invites friends and gets a reward for it.</summary>
+/// <summary>Settings for a popup that rewards invitations to friends. The game cannot check whether they arrive.</summary>
 public sealed class FakeInviteConfig : OptionalFeatureConfig, IEconomyFeature
 {
     /// <summary>Number of matches after which the popup opens by itself, once. -1 means never.</summary>

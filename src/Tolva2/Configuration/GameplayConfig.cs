@@ -43,7 +43,7 @@ public sealed class GameplayConfig : FeatureConfig, IEconomyFeature
     public bool PauseBotsDuringBreaktime = true;
     public bool PauseBotsAfterGame = false;
 
-    /// <summary>How much the player must have played before the five settings for bots above apply.</summary>
+    /// <summary>How much the player must have played before the settings that begin with SpawnBots and PauseBots apply.</summary>
     public int DisabledBotsFTA = 0;
 
     /// <summary>What <see cref="DisabledBotsFTA"/> counts: 1 conquered countries, 2 sessions, otherwise matches.</summary>

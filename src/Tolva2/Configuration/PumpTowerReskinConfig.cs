@@ -6,6 +6,6 @@ public sealed class PumpTowerReskinConfig() : OptionalFeatureConfig(isEnabled: f
     /// <summary>Whether a circle on the ground shows in advance how far the pump will paint.</summary>
     public bool UseAOE = false;
 
-    /// <summary>Whether the circle on the ground grows with each stroke, instead of always having its final size.</summary>
+    /// <summary>Whether the circle on the ground grows with each stroke of the pump. Otherwise it has its final size.</summary>
     public bool ScalingAOE = false;
 }

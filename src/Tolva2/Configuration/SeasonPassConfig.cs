@@ -2,18 +2,18 @@ using System.ComponentModel.DataAnnotations;
 
 namespace Tolva2.Configuration;
 
-/// <summary>Settings for the season road, the rewards of each month. Missions bring shells to move along the road.</summary>
+/// <summary>Settings for the season road, a row of rewards each month. Missions bring the shells to move along it.</summary>
 public sealed class SeasonPassConfig() : OptionalFeatureConfig(isEnabled: false), IEconomyFeature
 {
     const string CardReward = "cards_";
 
     public int CountriesCompletionBeforeUnlock = 2;
 
-    /// <summary>How many days at the beginning of a month still belong to the early access to its season.</summary>
+    /// <summary>Days at the beginning of a month on which the game does not yet introduce the season to the player.</summary>
     [Limits(0, 27)]
     public int SeasonStartsDaysAfter = 0;
 
-    /// <summary>How many days before the end of a month the next season starts.</summary>
+    /// <summary>How many days before the end of a month the season of the next month starts.</summary>
     [Limits(0, 27)]
     public int SeasonEndsDaysBefore = 3;
 

@@ -57,7 +57,7 @@ public sealed class ZoneTransitionVfxConfig : OptionalFeatureConfig;
 /// <summary>Switch for the shadows of characters.</summary>
 public sealed class GameplayShadowsConfig : OptionalFeatureConfig;
 
-/// <summary>Hides offers for waiting a few seconds while they are unavailable, and shows a message if one fails.</summary>
+/// <summary>Hides offers that cost a short wait while they are unavailable, and shows a message if one fails.</summary>
 public sealed class RvUxImprovementsConfig() : OptionalFeatureConfig(isEnabled: false);
 
 /// <summary>Switch for an advertising banner below menus. The game never shows one: testers only see when it would.</summary>

@@ -10,7 +10,9 @@ public sealed class UnusedSettingsAttribute(params string[] fields) : Attribute
 
     public required string Reason { get; set; }
 
-    /// <summary>Marked classes with their unused fields, such as "PowerUpsConfig: FreeReward, RVReward".</summary>
+    /// <summary>
+    /// Marked classes with their unused fields, such as "PowerUpsConfig: FreeReward, RVReward", and why no code reads them.
+    /// </summary>
     public static IEnumerable<(string Marked, string Reason)> All =>
         from feature in new FeatureConfiguration().All
         let config = feature.Settings.GetType()

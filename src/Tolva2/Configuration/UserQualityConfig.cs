@@ -42,7 +42,7 @@ public sealed class UserQualityParameters
     [JsonProperty("C")]
     public int[] TrackDays = [1, 2, 4];
 
-    /// <summary>How often a new player must have started the game for each reported event.</summary>
+    /// <summary>How often a new player must have started the game, by period (rows) and reported event (columns).</summary>
     [JsonProperty("D")]
     public float[][] SessionCountDaysQualityTiers =
     [
@@ -51,7 +51,7 @@ public sealed class UserQualityParameters
         [10, 15, 23],
     ];
 
-    /// <summary>How many seconds a new player must have played for each reported event.</summary>
+    /// <summary>How many seconds a new player must have played, by period (rows) and reported event (columns).</summary>
     [JsonProperty("E")]
     public float[][] PlaytimeDaysQualityTiers =
     [
@@ -60,7 +60,7 @@ public sealed class UserQualityParameters
         [2500, 3400, 4800],
     ];
 
-    /// <summary>How many breaks a new player must have had for each reported event, for example to get a reward.</summary>
+    /// <summary>How often a new player must have waited for a reward, by period (rows) and reported event (columns).</summary>
     [JsonProperty("F")]
     public float[][] AdImpressionsDaysQualityTiers =
     [

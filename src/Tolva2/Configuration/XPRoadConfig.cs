@@ -1,6 +1,9 @@
 namespace Tolva2.Configuration;
 
-/// <summary>Settings for the experience road: how the player gets experience, and the rewards that it leads to.</summary>
+/// <summary>
+/// Settings for the experience road: how the player gets experience, and the rewards that it leads to. The road consists of ranks
+/// with three steps each.
+/// </summary>
 [UnusedSettings(
     nameof(ButtonInTop),
     nameof(MissionTap),

@@ -102,8 +102,8 @@ public sealed class EconomyController : IService
     }
 
     /// <summary>
-    /// Returns the multiplier, or 1 if there is none. Avoids a lambda, because scrolling lists call this often and each lambda
-    /// would allocate memory.
+    /// Returns the factor for what the player gains or pays in this currency, or 1 if none is configured. Avoids a lambda,
+    /// because scrolling lists call this often and each lambda would allocate memory.
     /// </summary>
     float GetAmountMultiplier(Currency currency, EconomyTransactionType transactionType)
     {

@@ -22,18 +22,21 @@ public static class EconomyFormulaHelper
     /// <summary>Unknown variables that were already logged, so that each is logged only once.</summary>
     static readonly HashSet<string> LoggedUnknownNames = [];
 
-    /// <summary>Variable for the number of countries in a calculation. Set it before you ask for an amount.</summary>
+    /// <summary>
+    /// Value of countryCount in formulas: how many countries an amount is for. Set it before getting the amount.
+    /// </summary>
     public static int CountryCount { get; set; }
 
-    /// <summary>Variable for the upgrade level of the countries in a calculation. Set it before you ask for an amount.</summary>
+    /// <summary>Value of countryLevel in formulas: all upgrades of the countries. Set it before getting the amount.</summary>
     public static int CountryLevel { get; set; }
 
     /// <summary>
-    /// Variable for the price of a country's upgrade: how many others the player owned when they got the country.
+    /// Value of countryCapturedIndex in formulas for the price of a country's upgrade: how many others the player owned when they
+    /// got the country.
     /// </summary>
     public static int CountryCapturedIndex { get; set; }
 
-    /// <summary>Variable for the number of the revive whose price is calculated: 1 for the first in a match.</summary>
+    /// <summary>Value of reviveCount in formulas for the price of a revive: 1 for the first revive in a match.</summary>
     public static int ReviveCount { get; set; } = 1;
 
     /// <summary>Returns the result of the formula. If the formula is invalid, logs an error and returns 0.</summary>

@@ -10,7 +10,9 @@ namespace Tolva2.Chests;
 /// </summary>
 public static class ChestsAdapter
 {
-    /// <summary>Returns the amount with this ID in data/economy.json. A chest is replaced by the kind for this player.</summary>
+    /// <summary>
+    /// Returns the amount with this ID in data/economy.json. The kind of a chest depends on the player's heroes.
+    /// </summary>
     public static CurrencyAmount ResolvePrize(string currencyAmountId)
     {
         var prize = ServiceController.Get<EconomyController>().GetTap(currencyAmountId);
@@ -28,7 +30,7 @@ public static class ChestsAdapter
             return ToChestWithoutCards(wonChest);
         if (ServiceController.Get<CharactersManager>().CanShowPowers)
             return ToChestWithCards(wonChest);
-        // A player without heroes gets a chest of the lowest kind for every prize. The first hero is in that chest.
+        // Until the player has a hero, every chest becomes the simplest kind, because the first hero comes from such a chest.
         return wonChest == ChestType.CommonFtue ? wonChest : ChestType.Coins;
     }
 

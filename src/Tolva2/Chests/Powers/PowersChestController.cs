@@ -126,7 +126,7 @@ public sealed class PowersChestController : IService
     public int GetMinimalCardCountForRarity(CharacterRarityType rarity) =>
         _config.StartCardCounts.GetClamped((int)rarity);
 
-    /// <summary>Opens the chest with the first hero if <see cref="IsFtueChest"/> is true. Returns whether it was true.</summary>
+    /// <summary>Opens the chest with the first hero if the player should get it now. Returns whether it does.</summary>
     public bool TryForceFtueChest()
     {
         if (!IsFtueChest())
@@ -135,6 +135,7 @@ public sealed class PowersChestController : IService
         return true;
     }
 
+    /// <summary>Whether the player has no hero yet, but has conquered enough countries to get the first one.</summary>
     public bool IsFtueChest() =>
         _characters.TryGet() is { IsEnabled: true, CanShowPowers: false }
         && ChestsHoldCards

@@ -4,7 +4,7 @@ using Tolva2.Economy;
 namespace Tolva2.Chests;
 
 /// <summary>Chooses the random contents of chests with cards for heroes.</summary>
-/// <param name="isFirstChest">Whether the player has never got the contents of such a chest.</param>
+/// <param name="isFirstChest">Whether the player has never got the contents of a chest with cards.</param>
 sealed class PowersChestGenerator(
     PowersChestConfig config,
     CharactersManager characters,

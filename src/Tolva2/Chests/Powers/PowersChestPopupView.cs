@@ -13,18 +13,18 @@ public sealed partial class PowersChestPopupView : ChestPopupView
 {
     const float AppearSeconds = 0.4f;
 
-    // Animation of a tap that adds cards to the chest
+    // Values for the animation of a tap that adds cards to the chest:
     const float HopSeconds = 0.28f;
     const float CountSeconds = 0.3f;
 
-    // Animation of a tap that raises the rarity of the chest
+    // Values for the animation of a tap that raises the rarity of the chest:
     const float ShrinkSeconds = 0.7f;
     const float PauseBeforeBurstSeconds = 0.22f;
     const float BurstSeconds = 0.45f;
     const float ShrunkenScale = 0.78f;
     const float DarkOverlayAlpha = 0.7f;
 
-    // Animation of the chest when it opens
+    // Values for the animation of the chest when it opens:
     const float RattleSeconds = 0.8f;
     const float NewCharacterRattleSeconds = 1.7f;
     const float OpenSeconds = 0.35f;
@@ -32,7 +32,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     const float ChestExitSeconds = 0.4f;
     const float SecondsBetweenFlips = 0.12f;
 
-    // Animation of coins and gems that fly to the balances at the top
+    // Values for the animation of coins and gems that fly to the balances at the top:
     const float SecondsBetweenFlights = 0.3f;
     const float LastFlightSeconds = 1.1f;
 

@@ -17,7 +17,7 @@ namespace Tolva2.Shop;
 /// </summary>
 public abstract class AbstractSpecialOfferController : IService, IDisposable
 {
-    /// <summary>Saved count before the first offer. It is so low that the interval does not delay that offer.</summary>
+    /// <summary>Used as the progress at the last offer if there was none. So low that the first offer is not delayed.</summary>
     const int CountBeforeFirstOffer = -1000;
 
     readonly CachedService<UIController> _ui = new();
