@@ -27,7 +27,9 @@ static class ChestOpener
         }
         else if (ServiceController.TryGet<ChestsController>() is not { } chests)
         {
-            Log.Error($"There is nobody to open the chest {chest.ChestType}");
+            Log.Error(
+                $"The chest {chest.ChestType} is lost, because there is no ChestsController to open it"
+            );
             onClosed?.Invoke();
         }
         else if (hudOptions.Delay <= 0)

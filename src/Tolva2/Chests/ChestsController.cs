@@ -193,7 +193,7 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
 
     void Finish(Opening opening)
     {
-        Safely.Run(opening.Completed, "What follows a chest");
+        Safely.Run(opening.Completed, "The callback for a closed chest");
         ShowNextChest();
     }
 
@@ -204,7 +204,7 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
         _current = null;
         _openings.Clear();
         foreach (var opening in left)
-            Safely.Run(opening.Completed, "What follows a chest");
+            Safely.Run(opening.Completed, "The callback for a closed chest");
     }
 
     /// <summary>Called on the home screen. Opens all saved chests, and returns true if there are any.</summary>
@@ -379,7 +379,7 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
             return;
         if (!Json.TryParse<List<Prize>>(text, out var prizes))
         {
-            Log.Error($"The chests that wait cannot be read: {text}");
+            Log.Error($"The saved chests cannot be read, so the player does not get them: {text}");
             return;
         }
         _prizesToSave.AddRange(prizes);

@@ -38,7 +38,9 @@ public sealed class ConfigurationOverrides
             return config;
         if (values is not JObject fields)
         {
-            Log.Error($"The configuration of {typeof(T).Name} is no object");
+            Log.Error(
+                $"The configured value of {typeof(T).Name} is not a JSON object, so its defaults are used"
+            );
             return config;
         }
         foreach (var (name, value) in fields)
@@ -54,13 +56,17 @@ public sealed class ConfigurationOverrides
         var known = configurations.Select(type => type.Name).ToHashSet();
         foreach (var (name, _) in _values)
             if (!known.Contains(name))
-                Log.Error($"There is no configuration {name}");
+                Log.Error(
+                    $"The configuration files set {name}, which does not exist, so it is ignored"
+                );
     }
 
     static void Set<T>(T config, string name, JToken value)
     {
         if (ConfigValueReader.FindField(typeof(T), name) is not { } field)
-            Log.Error($"{typeof(T).Name} has no field {name}");
+            Log.Error(
+                $"The configuration files set {typeof(T).Name}.{name}, which does not exist, so it is ignored"
+            );
         else if (
             !ConfigValueReader.TryRead(
                 value,
@@ -70,7 +76,7 @@ public sealed class ConfigurationOverrides
             )
         )
             Log.Error(
-                $"{typeof(T).Name}.{name} cannot be {value.ToString(Formatting.None)}; it keeps its default"
+                $"The configured value of {typeof(T).Name}.{name} is invalid, so the default is used: {value.ToString(Formatting.None)}"
             );
         else
             field.ValueProvider.SetValue(config!, read);
@@ -86,7 +92,7 @@ public sealed class ConfigurationOverrides
         )
             return;
         Log.Error(
-            $"{typeof(T).Name}: {string.Join(", ", fieldNames)} must have one length; they keep their defaults"
+            $"These lists in {typeof(T).Name} must have the same length, so their defaults are used: {string.Join(", ", fieldNames)}"
         );
         var defaults = new T();
         foreach (var field in fields)
@@ -104,7 +110,7 @@ public sealed class ConfigurationOverrides
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException)
         {
-            Log.Error($"The configuration {file} could not be read", e);
+            Log.Error($"The configuration file {file} could not be read, so it is ignored", e);
         }
     }
 }

@@ -120,14 +120,16 @@ public sealed class EconomyController : IService
             return;
         if (!Json.TryParse<Dictionary<string, CurrencyAmountConfig>>(json, out var amounts))
         {
-            Log.Error("[EconomyController] The amounts of the configuration cannot be read");
+            Log.Error(
+                "[EconomyController] The configured amounts cannot be read, so those in economy.json are used"
+            );
             return;
         }
         var faults =
             from entry in amounts
             let fault = entry.Key == ""
                 ? "Id is null or empty"
-                : entry.Value?.GetValidationError() ?? "Nothing is said"
+                : entry.Value?.GetValidationError() ?? "Definition is null"
             where fault != ""
             select $"{fault} for id {entry.Key}";
         if (faults.FirstOrDefault() is { } first)
@@ -146,10 +148,12 @@ public sealed class EconomyController : IService
         if (json == "")
             return;
         if (!Json.TryParse<EconomyMultiplier[]>(json, out var multipliers))
-            Log.Error("[EconomyController] The multipliers of the configuration cannot be read");
+            Log.Error(
+                "[EconomyController] The configured multipliers cannot be read, so those in economy.json are used"
+            );
         else if (
             multipliers
-                .Select(entry => entry?.GetValidationError() ?? "Nothing is said")
+                .Select(entry => entry?.GetValidationError() ?? "Definition is null")
                 .FirstOrDefault(fault => fault != "") is
             { } first
         )

@@ -48,7 +48,7 @@ public static class EconomyFormulaHelper
                 formula.Length > MaxFormulaLength
                 || GetBracketNestingDepth(formula) > MaxBracketDepth
             )
-                throw new NCalcException("The formula is too long or too deep");
+                throw new NCalcException("The formula is too long or has too many nested brackets");
             var expression = new Expression(formula, CultureInfo.InvariantCulture);
             if (
                 expression.GetFunctionNames().Except(AllowedFunctions).FirstOrDefault() is
@@ -61,7 +61,7 @@ public static class EconomyFormulaHelper
         }
         catch (Exception e)
         {
-            Log.Error($"The formula '{formula}' cannot be evaluated", e);
+            Log.Error($"The formula '{formula}' cannot be evaluated, so its result is 0", e);
             return 0;
         }
     }
@@ -90,7 +90,7 @@ public static class EconomyFormulaHelper
     static double WarnAndReturnOne(string unknownVariable)
     {
         if (LoggedUnknownNames.Add(unknownVariable))
-            Log.Warning($"Formulas know no '{unknownVariable}': it counts as 1");
+            Log.Warning($"Formulas have no variable '{unknownVariable}', so its value is 1");
         return 1;
     }
 

@@ -177,7 +177,9 @@ public sealed class CardsDealsController : IService
             return null;
         if (Json.TryParse<T>(text, out var value))
             return value;
-        Log.Error($"The stored value of {storageKey} cannot be read: {text}");
+        Log.Error(
+            $"The saved cards in the shop ({storageKey}) cannot be read, so new ones are picked: {text}"
+        );
         return null;
     }
 }

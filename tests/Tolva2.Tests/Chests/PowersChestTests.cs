@@ -128,7 +128,7 @@ public sealed class PowersChestTests : GameTest
             Restart();
             Assert.True(_chests.CheckAndShow());
             Assert.NotEmpty(_powersChests.GetOrGenerateChest(_chests.CurrentPrize!).Characters);
-            ExpectError("The chest that waits");
+            ExpectError("The saved contents of a chest");
         }
     }
 

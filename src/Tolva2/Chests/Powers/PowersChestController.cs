@@ -59,7 +59,7 @@ public sealed class PowersChestController : IService
         if (Json.TryParse<PowersChestConfig>(Feature.ChestsConfigJson, out var config))
             _config = config;
         else
-            Log.Error("The chests of the configuration cannot be read");
+            Log.Error("The configured contents of chests cannot be read, so the defaults are used");
     }
 
     /// <summary>Returns the contents of a chest. They are chosen at random on the first call, and then saved.</summary>
@@ -190,7 +190,9 @@ public sealed class PowersChestController : IService
             return null;
         if (!Json.TryParse<PowersChestOpenModel>(text, out var chest))
         {
-            Log.Error($"The chest that waits cannot be read: {text}");
+            Log.Error(
+                $"The saved contents of a chest cannot be read, so new ones are chosen: {text}"
+            );
             return null;
         }
         var left = chest
@@ -199,7 +201,9 @@ public sealed class PowersChestController : IService
             )
             .ToArray();
         if (left.Length < chest.Characters.Count)
-            Log.Error($"The chest that waits names characters that are not there: {text}");
+            Log.Error(
+                $"The saved contents of a chest include unknown characters, which are left out: {text}"
+            );
         chest.Characters = left;
         return left.Length > 0 ? chest : null;
     }

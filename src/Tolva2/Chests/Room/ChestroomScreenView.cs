@@ -114,7 +114,8 @@ public sealed partial class ChestroomScreenView : UIScreenView
             return;
         var prize = _prizes.Dequeue();
         GrantPrize(prize, chest);
-        Unlock(chest, _keys[--_keysLeft], prize).Forget("A chest of the room");
+        Unlock(chest, _keys[--_keysLeft], prize)
+            .Forget("The animation of a chest in the chest room");
         RefreshClickableChests();
         if (_prizes.Count == 0)
             _show.Play(LeaveAfterDelay);
@@ -228,7 +229,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
             _keys[i].DropNewKey(SecondsBetweenKeys * (i + 1));
     }
 
-    void LeaveRoom() => LeaveAfterPrizeChests().Forget("The way out of the room");
+    void LeaveRoom() => LeaveAfterPrizeChests().Forget("Leaving the chest room");
 
     /// <summary>Waits until the player has closed all chests that were prizes, and then leaves the room.</summary>
     async Task LeaveAfterPrizeChests()

@@ -64,7 +64,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
     /// <summary>Starts the bonus game instead of ending the match.</summary>
     /// <param name="finalCallback">Callback that ends the match. It runs even if the bonus game fails with an error.</param>
     public void StartBonusGame(Action finalCallback) =>
-        PlayBonusGameAndEndMatch(finalCallback).Forget("The bonus round");
+        PlayBonusGameAndEndMatch(finalCallback).Forget("Ending the match after the bonus game");
 
     protected override void OnDestroyed() =>
         ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
@@ -90,7 +90,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
         catch (Exception e)
         {
             if (e is not OperationCanceledException)
-                Log.Error("The bonus round broke off", e);
+                Log.Error("The bonus game failed, so the match ends now", e);
         }
         // This component was destroyed together with the match, so there is nothing left to end.
         if (!this.IsAlive())
