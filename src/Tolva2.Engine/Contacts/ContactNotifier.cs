@@ -74,8 +74,8 @@ sealed class ContactNotifier
         );
 
     /// <summary>
-    /// Returns a number that sorts contacts: those with a line first, those with a polygon last. Cutting a trail (a line) thus
-    /// takes effect before entering land (a polygon) in the same step.
+    /// Returns a number by which contacts are sorted: those with a line come first, those with a polygon last. An object that
+    /// crosses a line and enters a polygon in the same step thus touches the line first.
     /// </summary>
     static long GetSortOrder(Collider own, Collider other)
     {

@@ -8,7 +8,7 @@ namespace Tolva2.Engine;
 /// </summary>
 static class PhysicsWorld
 {
-    /// <summary>Distance at which a wall counts as touched, because it stops bodies just before they overlap it.</summary>
+    /// <summary>How close a collider must be to a wall to touch it, because walls stop bodies just before an overlap.</summary>
     const float Skin = 0.01f;
 
     /// <summary>A collider with the data that rules out most pairs before their shapes are compared.</summary>

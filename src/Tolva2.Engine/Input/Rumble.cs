@@ -26,7 +26,7 @@ public static partial class Rumble
     public static void Pulse(Vector2 motorStrengths, float seconds) =>
         (_pulseStrength, _pulseEndTime) = (motorStrengths, Clock.RealTime + seconds);
 
-    /// <summary>Vibrates between pulses until this is called with 0. Pausing the game interrupts the vibration.</summary>
+    /// <summary>Vibrates until this is called with 0. Pulses and pauses of the game interrupt the vibration.</summary>
     public static void SetContinuousStrength(Vector2 motorStrengths) =>
         _continuousStrength = motorStrengths;
 

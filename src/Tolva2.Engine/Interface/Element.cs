@@ -46,7 +46,7 @@ public partial class Element : Component
         }
     }
 
-    /// <summary>Points of the parent, from (0, 0) to (1, 1), to which this element's two opposite corners are tied.</summary>
+    /// <summary>Where the lower left and the upper right corner are tied to the parent, from (0, 0) to (1, 1) on it.</summary>
     public (Vector2 Min, Vector2 Max) Anchors
     {
         get => (_anchorMin, _anchorMax);

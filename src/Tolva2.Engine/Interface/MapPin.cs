@@ -159,7 +159,7 @@ public class MapPin : Button
     {
         var isInSight = Visibility switch
         {
-            // A part of the pin can still be visible when the marked place has just left the screen.
+            // The area is enlarged, because a part of the pin is still visible when the marked place has just left the screen.
             PinVisibility.OnScreen => screenArea
                 .Shrunk(-Math.Max(Size.X, Size.Y))
                 .Contains(markedPoint),

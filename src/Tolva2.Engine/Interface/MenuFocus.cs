@@ -18,7 +18,7 @@ public static class MenuFocus
     const float GlidePerSecond = 25;
     const int MostPlaces = 16;
 
-    /// <summary>How long a menu ignores Enter after the player steered a character and may still be pressing that key.</summary>
+    /// <summary>How long menus ignore Enter after a match, because the player may not have noticed the menu yet.</summary>
     const float SecondsToRest = 0.5f;
 
     static readonly Key[] ConfirmKeys = [Key.Enter, Key.PadA];

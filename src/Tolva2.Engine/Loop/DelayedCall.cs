@@ -1,8 +1,6 @@
 namespace Tolva2.Engine;
 
-/// <summary>
-/// An action that runs after a delay. If it has an owner and that is destroyed before, the action does not run.
-/// </summary>
+/// <summary>An action that runs after a delay, unless its owner is destroyed before that.</summary>
 public sealed class DelayedCall
 {
     static readonly List<DelayedCall> Pending = [];

@@ -24,7 +24,7 @@ sealed class FrameTimeSmoother
     double _typicalSeconds = 1.0 / 60;
     double _uncorrectedSeconds;
 
-    /// <summary>Returns the smoothed length of a frame, in seconds.</summary>
+    /// <summary>Takes the measured length of each frame, and returns the smoothed one. Both are in seconds.</summary>
     public double Count(double elapsedSeconds)
     {
         var difference = elapsedSeconds - _typicalSeconds;

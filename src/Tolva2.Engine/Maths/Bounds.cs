@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>An upright rectangle in the arena, in world units, from its lower left to its upper right corner.</summary>
+/// <summary>An upright rectangle in the world, in world units. Min is its lower left corner, Max the upper right one.</summary>
 public readonly record struct Bounds(Vector2 Min, Vector2 Max)
 {
     /// <summary>Bounds that contain nothing, as a start for adding points with <see cref="With(Vector2)"/>.</summary>

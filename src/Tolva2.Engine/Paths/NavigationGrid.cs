@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>A grid of nodes over the arena, which finds the shortest path around obstacles.</summary>
+/// <summary>A grid of nodes over a part of the world, which finds the shortest path around obstacles.</summary>
 public sealed class NavigationGrid
 {
     const int StraightCost = 10;
@@ -171,7 +171,8 @@ public sealed class NavigationGrid
 
     /// <summary>
     /// Whether the goal is connected to a node that the search has reached. This explores the surroundings of the goal, which are
-    /// usually small if a trail cuts them off. Diagonal steps are left out, because they reach no other nodes than straight ones.
+    /// usually small if obstacles cut them off. Diagonal steps are left out, because they reach no other nodes than straight
+    /// ones.
     /// </summary>
     bool IsGoalReachable(bool[] allowedNodes, int goal)
     {

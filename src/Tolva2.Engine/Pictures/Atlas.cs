@@ -34,7 +34,7 @@ public static class Atlas
 {
     public const int PageSize = 2048;
 
-    /// <summary>How many pages there are before old ones are cleared. Each takes 16 MB, and 16 MB on the graphics card.</summary>
+    /// <summary>How many pages exist before old ones are cleared. Each takes 16 MB in memory and on the graphics card.</summary>
     const int MaxPages = 4;
 
     /// <summary>Empty pixels to the right of each drawing and below it, so that drawings do not bleed into each other.</summary>

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Tolva2.Engine;
 
-/// <summary>An image from a file, such as the player's profile picture. A <see cref="Picture"/> is drawn by code.</summary>
+/// <summary>An image from a file, such as a profile picture. For an image that code draws, use <see cref="Picture"/>.</summary>
 public sealed class Photo
 {
     /// <summary>

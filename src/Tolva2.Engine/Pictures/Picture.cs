@@ -12,7 +12,7 @@ public sealed class Picture
     /// <summary>Scales are rounded up to powers of this. Otherwise a growing picture would be redrawn in each frame.</summary>
     const float ScaleStepFactor = 1.19f;
 
-    /// <summary>Enough for all skins and the rest of a screen. Without a limit, pictures of countries would pile up.</summary>
+    /// <summary>Enough for any screen. Without a limit, pictures that are no longer shown would fill the memory.</summary>
     const int MaxCachedPictures = 512;
 
     static readonly Dictionary<string, Picture> CachedPictures = [];

@@ -184,7 +184,7 @@ public sealed class DrawList
         (_toCanvasMatrix, _alpha) = (null, 1);
     }
 
-    /// <summary>Sets the material of the triangles that are added next to that of the visual.</summary>
+    /// <summary>Gives the triangles that are added next the material of this visual.</summary>
     internal void BeginVisual(Visual visual)
     {
         var material = visual.Material;

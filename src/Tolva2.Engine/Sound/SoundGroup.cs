@@ -13,8 +13,8 @@ public sealed class SoundGroup
         _playing.Where(static sound => sound.IsPlaying);
 
     /// <summary>
-    /// Starts a sound. Returns null if no sound has this name. If it is a loop that is already playing, or has only just been
-    /// started, returns that playback instead of a second one.
+    /// Starts a sound. Returns null if no sound has this name. Returns the earlier playback instead if the sound is a loop that
+    /// is still playing, or if it was started less than 0.06 seconds ago.
     /// </summary>
     /// <param name="loopToFollow">
     /// Another loop of the same length. The new one starts at its position, so that they stay in time.

@@ -11,7 +11,7 @@ sealed class TextLines
 {
     const float SizeStep = 0.5f;
 
-    /// <summary>How much longer than with even line breaks the lines may be, so that none ends inside a phrase.</summary>
+    /// <summary>How many times wider than necessary lines may become, so that none ends inside a phrase.</summary>
     const float MaxPhraseStretch = 1.4f;
 
     readonly List<TextLine> _all = [];

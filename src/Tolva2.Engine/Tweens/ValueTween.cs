@@ -68,7 +68,7 @@ public sealed class ValueTween<T> : Tween
         };
 }
 
-/// <summary>Returns the value at a fraction of the way from one value to another. Must be exact at 1.</summary>
+/// <summary>Returns a value between two others: the first at fraction 0, and exactly the second at fraction 1.</summary>
 delegate T Interpolator<T>(T from, T to, float fraction);
 
 static class Interpolators

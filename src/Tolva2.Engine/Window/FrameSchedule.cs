@@ -20,10 +20,10 @@ sealed class FrameSchedule(double refreshSeconds, int maxFramesPerSecond, double
     /// </summary>
     const double MinIntervalFraction = 0.85;
 
-    /// <summary>How many seconds of delay late frames may add up before the frame rate is lowered.</summary>
+    /// <summary>Total delay of late frames, in seconds, at which the frame rate is lowered or VSync is turned off.</summary>
     const double MaxLateSeconds = 0.5;
 
-    /// <summary>Fraction of its length by which each punctual frame reduces the added delay.</summary>
+    /// <summary>How much of the total delay each punctual frame cancels, as a fraction of the frame's length.</summary>
     const double RecoveryFraction = 0.25;
 
     int _refreshesPerFrame = (int)Math.Ceiling(1 / refreshSeconds / maxFramesPerSecond - 0.01);
@@ -45,7 +45,7 @@ sealed class FrameSchedule(double refreshSeconds, int maxFramesPerSecond, double
             ? _lastPresentTime + (_refreshesPerFrame - 0.5) * refreshSeconds
             : _lastPresentTime;
 
-    /// <summary>When the next frame may start. With VSync, showing the previous frame usually takes longer than that.</summary>
+    /// <summary>When the next frame may start. With VSync, this time has usually passed when the last frame is shown.</summary>
     public double NextFrameTime =>
         _lastPresentTime + Length * (UsesVSync ? MinIntervalFraction : 1);
 

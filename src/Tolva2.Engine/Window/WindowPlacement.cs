@@ -100,7 +100,7 @@ static class WindowPlacement
 
     /// <summary>Centres the canvas in the window and makes it as large as possible. Called in each frame.</summary>
     /// <param name="redrawNow">
-    /// Whether pictures are redrawn in the new size now, and not only after the last change of size.
+    /// True to redraw pictures in the new size now, instead of after the player has resized the window.
     /// </param>
     public static void FitCanvasToWindow(bool redrawNow = false)
     {
