@@ -29,13 +29,13 @@ if (!SaveFolder.TryLock(options.Save))
 {
     if (instancePipe.TrySignalRunningGame())
         return 0;
-    Log.Error("The game is open already");
+    Log.Error("The game is already running with this save folder, but does not respond");
     return 1;
 }
-instancePipe.ListenForSecondInstance().Forget("Listening to a second start");
+instancePipe.ListenForSecondInstance().Forget("Watching for a second start of the game");
 TolvaDebugger.IsDebuggerMenuAvailable = options.HasTesterMenu;
 if (options.Config is { } config)
     ZandorHalvex.Configuration = ConfigurationOverrides.MakeWithShippedFile(config);
-StartupPreloader.StartPreloading().Forget("The head start");
+StartupPreloader.StartPreloading().Forget("Preloading the game data");
 SaveFolder.Open(options.Save);
 return GameWindow.Run(new("Tolva 2") { Icon = Icons.Game }, GameScenes.LaunchGame) ? 0 : 1;

@@ -22,17 +22,17 @@ public static class Assets
             if (held.Asset is not T known)
                 return LogFailure<T>(
                     address,
-                    $"is a {held.Asset.GetType().Name}, no {typeof(T).Name}"
+                    $"is a {held.Asset.GetType().Name}, not a {typeof(T).Name}"
                 );
             Held[address] = (known, held.Holders + 1);
             return known;
         }
         if (!Makers.TryGetValue(address, out var make))
-            return LogFailure<T>(address, "is unknown");
+            return LogFailure<T>(address, "was never registered");
         try
         {
             if (make() is not T made)
-                return LogFailure<T>(address, $"is no {typeof(T).Name}");
+                return LogFailure<T>(address, $"is not a {typeof(T).Name}");
             Held[address] = (made, 1);
             return made;
         }

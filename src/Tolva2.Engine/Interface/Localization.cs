@@ -28,7 +28,7 @@ public static class Localization
         }
         catch (FormatException e)
         {
-            Log.Error($"The text '{translationKey}' has no place for its values", e);
+            Log.Error($"The placeholders in the text '{translationKey}' do not fit its values", e);
             return text;
         }
     }

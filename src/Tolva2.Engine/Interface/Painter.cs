@@ -263,7 +263,7 @@ public sealed class Painter
         }
         catch (Exception e)
         {
-            Log.Error($"Drawing {element} failed", e);
+            Log.Error($"Drawing {element} failed, so it is disabled", e);
             element.Enabled = false;
         }
     }

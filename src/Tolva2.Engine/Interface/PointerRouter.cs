@@ -132,7 +132,7 @@ public static class PointerRouter
         }
         catch (Exception e)
         {
-            Log.Error($"The pointer on {element} failed", e);
+            Log.Error($"Handling the input for {element} failed", e);
         }
     }
 

@@ -158,7 +158,7 @@ public static class UserInterface
         }
         catch (Exception e)
         {
-            Log.Error($"The layout of {element} failed", e);
+            Log.Error($"The layout of {element} failed, so it is disabled", e);
             element.Enabled = false;
         }
     }

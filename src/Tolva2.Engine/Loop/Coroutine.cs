@@ -47,7 +47,7 @@ public sealed class Coroutine : Awaitable
         catch (Exception e)
         {
             Stop();
-            Log.Error($"A routine failed in {_owner}", e);
+            Log.Error($"A coroutine of {_owner} failed, and was stopped", e);
         }
     }
 }
@@ -62,7 +62,7 @@ static class Coroutines
         var routine = new Coroutine(steps, owner);
         if (!owner.Object.IsActiveInHierarchy)
         {
-            Log.Warning($"{owner} is not active, so its routine does not start");
+            Log.Warning($"{owner} is not active, so its coroutine does not start");
             routine.Stop();
             return routine;
         }
@@ -100,7 +100,7 @@ static class Coroutines
         catch (Exception e)
         {
             coroutine.Stop();
-            Log.Error("The condition of a routine failed", e);
+            Log.Error("A coroutine was stopped, because the condition it waited for failed", e);
             return false;
         }
     }

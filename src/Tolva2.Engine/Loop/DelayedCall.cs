@@ -55,6 +55,6 @@ public sealed class DelayedCall
         if (!IsPending || Clock.FrameNumber <= _startFrame || Clock.GetTime(_timeSource) < _dueTime)
             return;
         IsPending = false;
-        Safely.Run(_action, "A put-off call");
+        Safely.Run(_action, "A delayed call");
     }
 }

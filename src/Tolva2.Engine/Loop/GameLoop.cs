@@ -80,6 +80,6 @@ public static class GameLoop
     static void RunAfterFrameActions()
     {
         for (var i = 0; i < AfterFrameActions.Count; i++)
-            Safely.Run(AfterFrameActions[i], "The last step of a frame");
+            Safely.Run(AfterFrameActions[i], "An action at the end of a frame");
     }
 }

@@ -31,7 +31,7 @@ public static class MainThread
     internal static void RunPostedActions()
     {
         for (var left = Posted.Count; left > 0 && Posted.TryDequeue(out var action); left--)
-            Safely.Run(action, "Work for the main thread");
+            Safely.Run(action, "An action that was posted to the main thread");
     }
 
     internal static void RunContinuations()
@@ -48,7 +48,7 @@ public static class MainThread
             }
             catch (Exception e)
             {
-                Log.Error("A task failed", e);
+                Log.Error("An async method failed", e);
             }
     }
 

@@ -56,7 +56,7 @@ sealed class PendingWait
         {
             var pending = list[i];
             if (pending.IsReady())
-                Safely.Run(pending._continuation, "A task");
+                Safely.Run(pending._continuation, "Continuing an async method after a wait");
             else
                 list[kept++] = pending;
         }
@@ -71,7 +71,7 @@ sealed class PendingWait
         }
         catch (Exception e)
         {
-            Log.Error("The condition of a wait failed", e);
+            Log.Error("The condition of a wait failed, so the wait ends", e);
             return true;
         }
     }

@@ -40,7 +40,7 @@ public static partial class SystemLocale
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
         {
-            Log.Warning($"The machine's language is unknown: {e.Message}");
+            Log.Warning($"The system does not tell its language: {e.Message}");
             return "";
         }
     }

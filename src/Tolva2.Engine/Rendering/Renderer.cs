@@ -105,7 +105,7 @@ public static class Renderer
         }
         catch (Exception e)
         {
-            Log.Error($"Drawing {visual} failed", e);
+            Log.Error($"Drawing {visual} failed, so it is disabled", e);
             visual.Enabled = false;
         }
     }

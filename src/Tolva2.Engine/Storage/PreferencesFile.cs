@@ -155,7 +155,7 @@ sealed class PreferencesFile(string folder)
         catch (Exception e)
         {
             if (_lastWriteSucceeded)
-                Log.Error($"The state could not be saved in {folder}", e);
+                Log.Error($"The preferences could not be saved in {folder}", e);
             return false;
         }
     }
@@ -192,7 +192,7 @@ sealed class PreferencesFile(string folder)
             throw;
         }
         Log.Error(
-            $"A saved state that is damaged, or not from this game, is kept in {quarantineFolder}"
+            $"A damaged or unknown save file was not loaded, and is kept in {quarantineFolder}"
         );
         _quarantineFolder = quarantineFolder;
         MainThread.Post(Preferences.RaiseSaveStatusChanged);

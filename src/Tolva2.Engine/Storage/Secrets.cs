@@ -39,11 +39,11 @@ public static class Secrets
             if (Json.TryParse<Dictionary<string, string>>(File.ReadAllText(_path), out var values))
                 _values = values;
             else
-                Log.Error($"{_path} is damaged");
+                Log.Error($"{_path} is damaged, so the secrets in it are lost");
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"{_path} cannot be read", e);
+            Log.Error($"{_path} cannot be read, so the secrets in it are missing", e);
         }
     }
 
@@ -67,7 +67,7 @@ public static class Secrets
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"{_path} cannot be written", e);
+            Log.Error($"{_path} cannot be written, so new secrets are not saved", e);
         }
     }
 }

@@ -22,7 +22,7 @@ public static class TextSprites
         var names = ByName.GetAlternateLookup<ReadOnlySpan<char>>();
         if (names.TryGetValue(name, out var picture))
             return picture;
-        Log.Warning($"No picture for texts is named '{name}'");
+        Log.Warning($"A text shows the picture '{name}', which does not exist");
         return names[name] = null;
     }
 }

@@ -107,7 +107,7 @@ public sealed class Sequence : Tween
                         : StartTime > from && StartTime <= to
                 )
             )
-                Safely.Run(Action, "A call in a sequence");
+                Safely.Run(Action, "A callback in a sequence of tweens");
             if (Tween is null || Tween.IsTargetDestroyed)
                 return;
             if (backwards && StartTime < to && from - StartTime < Tween.DurationWithLoopsAndDelay)

@@ -81,9 +81,9 @@ public abstract class Tween : Awaitable
         {
             EnsureBegun();
             ApplyStateAt(LoopCount == Endless ? Duration : DurationWithLoops);
-            Safely.Run(Completed, "The end of a tween");
+            Safely.Run(Completed, "The OnComplete callback of a tween");
         }
-        Safely.Run(Killed, "The end of a tween");
+        Safely.Run(Killed, "The OnKill callback of a tween");
     }
 
     internal void Advance(float delta)
@@ -106,12 +106,12 @@ public abstract class Tween : Awaitable
         if (IsOver)
             return;
         ApplyStateAt(Math.Min(Elapsed, DurationWithLoops));
-        Safely.Run(Updated, "The update of a tween");
+        Safely.Run(Updated, "The OnUpdate callback of a tween");
         if (Elapsed < DurationWithLoops || IsOver)
             return;
         _state = State.Completed;
-        Safely.Run(Completed, "The end of a tween");
-        Safely.Run(Killed, "The end of a tween");
+        Safely.Run(Completed, "The OnComplete callback of a tween");
+        Safely.Run(Killed, "The OnKill callback of a tween");
     }
 
     /// <summary>Prepares the tween for the next loop of its sequence. The start value is not read again.</summary>
@@ -156,7 +156,7 @@ public abstract class Tween : Awaitable
         catch (Exception e)
         {
             _state = State.Killed;
-            Log.Error("The start of a tween failed", e);
+            Log.Error("A tween could not read its start value, and was ended", e);
         }
     }
 }

@@ -82,7 +82,10 @@ public static class Tweens
             }
             catch (Exception e)
             {
-                Log.Error($"A tween of {tween.Target ?? "nothing"} failed", e);
+                Log.Error(
+                    $"A tween failed, and was ended. Its target: {tween.Target ?? "none"}",
+                    e
+                );
                 tween.Kill();
             }
         }

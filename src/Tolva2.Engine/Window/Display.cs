@@ -77,7 +77,7 @@ static unsafe partial class Display
         var message = Logging.GetLogMessage((nint)text, (nint)values);
         if (!FatalMessages.Any(message.Contains))
             return;
-        Log.Error($"There is no OpenGL that can draw the game, or no monitor is on. {message}");
+        Log.Error($"OpenGL is missing or too old, or no monitor is on. {message}");
         Environment.Exit(1);
     }
 

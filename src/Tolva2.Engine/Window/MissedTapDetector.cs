@@ -50,7 +50,7 @@ static unsafe partial class MissedTapDetector
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
         {
-            Log.Info($"Very short taps cannot be heard: {e.Message}");
+            Log.Info($"Very short clicks may be missed: {e.Message}");
         }
     }
 

@@ -27,7 +27,7 @@ static partial class ScreenSaver
         }
         catch (Exception e) when (e is DllNotFoundException or System.ComponentModel.Win32Exception)
         {
-            Log.Warning($"The screen may go dark during the game: {e.Message}");
+            Log.Warning($"The screen saver stays on, so the screen may go dark: {e.Message}");
         }
     }
 

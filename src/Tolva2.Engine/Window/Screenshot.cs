@@ -17,7 +17,7 @@ static unsafe class Screenshot
         Raylib.ImageFlipVertical(&image);
         Raylib.ImageFormat(&image, PixelFormat.UncompressedR8G8B8);
         if (!Raylib.ExportImage(image, path))
-            Log.Error($"The picture {path} could not be written");
+            Log.Error($"The screenshot {path} was not saved");
         Raylib.UnloadImage(image);
         Raylib.UnloadRenderTexture(copy);
     }

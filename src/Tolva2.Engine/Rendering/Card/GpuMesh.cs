@@ -35,7 +35,9 @@ sealed unsafe class GpuMesh
         if (mesh.Vertices.Length > MaxVertices)
         {
             if (mesh.GpuMesh is null)
-                Log.Warning($"A mesh of {mesh.Vertices.Length} corners is too large to be drawn");
+                Log.Warning(
+                    $"A mesh with {mesh.Vertices.Length} vertices is too large to be drawn"
+                );
             mesh.GpuMesh ??= new();
             return false;
         }

@@ -220,7 +220,9 @@ static unsafe class GraphicsDevice
                 next++;
             if (next == first)
             {
-                Log.Warning($"{batches[next].IndexCount / 3} triangles are too many to be drawn");
+                Log.Warning(
+                    $"A batch of {batches[next].IndexCount / 3} triangles is too large to be drawn"
+                );
                 next++;
                 continue;
             }

@@ -224,6 +224,6 @@ sealed unsafe class ShaderProgram
         using var pixels = $"{FragmentHeader}\n{_fragmentCode}\n{FragmentMain}".ToAnsiBuffer();
         _id = Rlgl.LoadShaderCode(corners.AsPointer(), pixels.AsPointer());
         if (_id == Rlgl.GetShaderIdDefault())
-            Log.Error($"The graphics card does not understand this material:\n{_fragmentCode}");
+            Log.Error($"The shader of this material does not compile:\n{_fragmentCode}");
     }
 }
