@@ -22,7 +22,9 @@ public sealed class EventsController : IService, IDisposable
     /// <summary>Raised when an event has started or ended.</summary>
     public event Action? Changed;
 
-    /// <summary>All events, in the order in which they start. The stored switches of testers have the same order.</summary>
+    /// <summary>
+    /// All events, in the order in which they start. When testers switch events on or off, this is saved in the same order.
+    /// </summary>
     public static EventConfig[] Events =>
         [
             Features.TeamBattle.Config,

@@ -65,7 +65,7 @@ public sealed class EventsDebugController : IService, IDebuggable
     {
         if (isOverriding == IsCalendarOverridden)
             return;
-        // The controllers must learn that their events have ended before the stored ids of the events are deleted.
+        // Ends the events before ClearData deletes their ids, because the events' controllers still need these.
         if (!isOverriding)
             foreach (var config in EventsController.Events)
                 _events.Get().ForceExpireEvent(config);

@@ -96,7 +96,7 @@ public sealed class JourneyController : IService
 
     /// <summary>
     /// Called after a match on the world map. If the journey's countries could not be transferred to the map, the next start of
-    /// the game tries again. This method ensures that the map then keeps its current country.
+    /// the game tries again. Deletes the journey's current country, so that it does not replace the map's then.
     /// </summary>
     public void OnMapMatchEnd()
     {

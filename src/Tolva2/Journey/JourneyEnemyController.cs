@@ -84,7 +84,10 @@ public sealed class JourneyEnemyController(JourneyController journey)
         return hasAttacked;
     }
 
-    /// <summary>Returns the time until the next attack, interpolated between the values of the configuration.</summary>
+    /// <summary>
+    /// Returns the time until the next attack. The configuration contains it for certain numbers of opponents' countries. Between
+    /// these numbers, it is interpolated.
+    /// </summary>
     TimeSpan GetAttackInterval()
     {
         var (points, minutes) = (Config.EnemyCountryPoints, Config.AttackIntervalMinutesPoints);
@@ -102,8 +105,8 @@ public sealed class JourneyEnemyController(JourneyController journey)
     }
 
     /// <summary>
-    /// Lets the opponents take countries if they own fewer than the configured minimum. A country that the player is conquering
-    /// counts only in part.
+    /// Lets the opponents take countries if they own fewer than the configured minimum. If the player is conquering one of
+    /// theirs, only the part that is not filled yet counts.
     /// </summary>
     void TryReachMinimumCountries()
     {

@@ -74,7 +74,7 @@ public sealed class JourneyUiController : IService, IDisposable
         return _screen;
     }
 
-    /// <summary>Updates the leaderboard and the attacks. Opponents with as many countries rank above the player.</summary>
+    /// <summary>Updates the leaderboard and the attacks. Opponents who own as many countries as the player rank higher.</summary>
     void UpdateScreenToCurrent()
     {
         var screen = GetScreen()!;

@@ -127,7 +127,7 @@ public abstract class MissionCardView : Element
     /// <summary>Turns the card over. Calls showOtherSide halfway, to show another mission.</summary>
     protected void FlipCard(Action showOtherSide)
     {
-        // The button stays visible until the card is half turned, and a second click would pay again.
+        // Until the card is half turned, the button that replaces the mission is visible. A second click would pay again.
         IsInteractive = false;
         Feedback.Play("MissionReplace");
         Feedback.Play(HapticGroups.UiSmallImpact);

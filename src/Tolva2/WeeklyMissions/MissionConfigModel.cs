@@ -9,7 +9,7 @@ namespace Tolva2.WeeklyMissions;
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class MissionConfigModel
 {
-    /// <summary>Stands for the prize in <see cref="WeeklyMissionsConfig.Tap"/>.</summary>
+    /// <summary>Prize id that most missions have. It stands for the prize in <see cref="WeeklyMissionsConfig.Tap"/>.</summary>
     const string DefaultPrizeTapId = "mission_reward";
 
     /// <summary>Number of missions for each day of the week, from Monday to Sunday.</summary>

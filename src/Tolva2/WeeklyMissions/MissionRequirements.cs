@@ -9,7 +9,7 @@ namespace Tolva2.WeeklyMissions;
 /// <summary>Checks whether the player can complete a mission at the moment.</summary>
 static class MissionRequirements
 {
-    /// <summary>Missions to beat the best score need one that is higher than this, in percent of the arena.</summary>
+    /// <summary>Missions ask the player to beat their best score only if it is above this percentage of the arena.</summary>
     const float LowestScore = 5;
 
     /// <summary>At this best score, the player has owned the whole arena and cannot beat it.</summary>

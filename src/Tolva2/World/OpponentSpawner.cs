@@ -39,7 +39,7 @@ sealed class OpponentSpawner(WorldSimulationController world)
 
     /// <summary>
     /// Removes opponents who have lost all their countries, and adds new ones to pools (groups of opponents) that are empty.
-    /// Returns the number of pools for which it has tried that.
+    /// Returns how many empty pools it tried to fill.
     /// </summary>
     public int Respawn(out int countriesTakenFromPlayer)
     {

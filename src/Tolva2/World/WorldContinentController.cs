@@ -129,8 +129,8 @@ public sealed class WorldContinentController : IService
     }
 
     /// <summary>
-    /// Unlocks the next continent if isCountryCompleted is true and the player has enough countries. Returns what the map needs
-    /// to celebrate that, or null if nothing was unlocked.
+    /// Unlocks the next continent if the player has enough countries. Does nothing unless isCountryCompleted says that they have
+    /// just conquered one. Returns what the map needs to celebrate the continent, or null if none was unlocked.
     /// </summary>
     public WorldV3PendingContinentUnlockModel? TryUnlockNextContinent(bool isCountryCompleted)
     {

@@ -26,7 +26,9 @@ public sealed class WorldController : IService, IDisposable
 
     WorldOpenModel _openModel = new();
 
-    /// <summary>Raised with true when the world map opens, and with false when it closes.</summary>
+    /// <summary>
+    /// Raised with true when the world map opens, and with false when it closes. The model says why it was opened.
+    /// </summary>
     public event Action<bool, WorldOpenModel>? Opened;
 
     /// <summary>Raised when the next country has been chosen, just before the first match there.</summary>

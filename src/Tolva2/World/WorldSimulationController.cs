@@ -118,8 +118,8 @@ public sealed class WorldSimulationController : IService
     }
 
     /// <summary>
-    /// Gives the player the countries that they have conquered in the journey (a campaign that can replace the map), and takes
-    /// nextCountry from its owner. Opponents without countries are replaced later.
+    /// Gives the player the countries that they have conquered in the journey (a campaign that can replace the map). Takes
+    /// nextCountry from its owner, because the player conquers it next. Opponents without countries are replaced later.
     /// </summary>
     public void GiveCountriesToPlayer(
         IReadOnlyList<WorldV3CountryModel> wonCountries,
@@ -167,8 +167,8 @@ public sealed class WorldSimulationController : IService
     }
 
     /// <summary>
-    /// Removes opponents without countries, and adds new ones to pools (groups of opponents) that are empty. Returns the number
-    /// of pools for which it has tried that.
+    /// Removes opponents without countries, and adds new ones to pools (groups of opponents) that are empty. Returns how many
+    /// empty pools it tried to fill.
     /// </summary>
     public int TryRespawnKilledPlayers(out int countriesTakenFromLocalPlayer) =>
         _spawner.Respawn(out countriesTakenFromLocalPlayer);

@@ -12,7 +12,10 @@ static class MapToMatchTransition
     /// <summary>Seconds for which the clouds hide the start of the match.</summary>
     const float CloudDelay = 0.25f;
 
-    /// <summary>Seconds until the player sees enough to steer. The match is paused until then.</summary>
+    /// <summary>
+    /// Seconds from the moment when the clouds begin to clear until the player sees enough to steer. The match is paused until
+    /// then.
+    /// </summary>
     const float ClearingSeconds = 0.8f;
 
     /// <summary>Starts the next match. If that fails, opens the home screen and returns false.</summary>

@@ -337,7 +337,7 @@ public sealed class WorldScreenView : UIScreenView
     {
         Content.IsInteractive = false;
         var order = _shieldLayer.Order;
-        // The screen on which the player waits must cover the shields too.
+        // Without a ticket, the player waits a few seconds on a screen that must cover the shields too.
         if (!ZandorHalvexWrapper.HasTicket)
             _shieldLayer.Order = null;
         ServiceController

@@ -229,7 +229,7 @@ public sealed partial class WorldUiController : Component, IService
         await AddToProgressBar(country);
         if (_visit.UnlockContinent is { } pending)
         {
-            // Drawn now, while nothing moves, because a large continent takes longer than a frame.
+            // Draws the continent's picture now, while nothing moves, because that takes longer than a frame.
             WonLandPictures.Continent(pending.Continent).GetRegion();
             await _show.Pause(0.3f);
             await ShowContinentUnlock(pending);

@@ -30,7 +30,7 @@ public class HomeVerticalButtonView : RaisedButton
     /// <summary>Raised when the column must rearrange its buttons, because this one was initialized or disabled.</summary>
     public event Action? Changed;
 
-    /// <summary>Raised when the time limit of the button is reached.</summary>
+    /// <summary>Raised when the button has disappeared because its time is up.</summary>
     public event Action? Expired;
 
     public bool IsInitialized { get; private set; }
@@ -38,7 +38,7 @@ public class HomeVerticalButtonView : RaisedButton
     /// <summary>Whether the button is in the column now. An initialized button may have to wait until there is space.</summary>
     public bool IsShown { get; private set; }
 
-    /// <summary>Time limit of the button in local time, or <see cref="DateTime.MaxValue"/> if there is none.</summary>
+    /// <summary>Local time at which the button disappears, or <see cref="DateTime.MaxValue"/> if it has no time limit.</summary>
     public DateTime EndDate { get; private set; } = DateTime.MaxValue;
 
     protected Image Icon { get; private set; } = null!;

@@ -28,7 +28,7 @@ sealed class GlobeAtmosphere : Visual
 
     public override Bounds Bounds => Camera.GetVisibleBounds();
 
-    /// <summary>Draws a ring around the horizon. Its inner part prevents a gap, and is covered by the globe.</summary>
+    /// <summary>Draws a ring around the horizon. It begins behind the globe, so that there is no gap between the two.</summary>
     protected override void Draw(DrawList list)
     {
         var (top, horizon) = (Camera.GlobeTangentPoint, Camera.HorizonRadius);

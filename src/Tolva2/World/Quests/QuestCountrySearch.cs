@@ -14,7 +14,10 @@ sealed class QuestCountrySearch(Func<WorldV3CountryModel, bool> isAllowed)
 
     int _order;
 
-    /// <summary>Returns the nearest country that is at least this far away, or else the nearest one, or null.</summary>
+    /// <summary>
+    /// Returns the nearest country that has the minimum distance from the owned ones. If all are nearer, returns the nearest one.
+    /// Null if the search has found none.
+    /// </summary>
     public WorldV3CountryModel? Find(
         IEnumerable<WorldV3CountryModel> owned,
         float minDistanceSquared

@@ -17,7 +17,10 @@ public sealed record QuestTable
     /// </summary>
     public required WorldMapQuestTaskData InstantWinQuest { get; init; }
 
-    /// <summary>Square of the distance on the map that a quest's country should have from the player's countries.</summary>
+    /// <summary>
+    /// Square of the minimum distance on the map from a quest's country to the player's countries. Nearer countries get a quest
+    /// only if no others are left.
+    /// </summary>
     public float MinDistanceFromPlayerCountry { get; init; }
 
     /// <summary>Codes of countries without quests. They are too large to be filled in one match.</summary>

@@ -3,8 +3,8 @@ using Tolva2.Debugging;
 namespace Tolva2.World;
 
 /// <summary>
-/// Offers quests on the world map, one after the other. A quest conquers a country in a single match if the player completes a
-/// task there.
+/// Offers quests on the world map, one after the other. By completing the task of a quest, the player conquers the country of the
+/// quest in a single match.
 /// </summary>
 public sealed class WorldQuestController : IService, IDebuggable, IDisposable
 {

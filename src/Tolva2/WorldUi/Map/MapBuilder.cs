@@ -6,8 +6,8 @@ namespace Tolva2.WorldUi;
 sealed class MapBuilder
 {
     /// <summary>
-    /// Drawing order of the map's markers, which all screens cover. A marker that sets this order itself covers the other
-    /// markers.
+    /// Drawing order of the map's markers, so that all screens cover them. Important markers set this order themselves, which
+    /// puts them in front of the others.
     /// </summary>
     public const int OrderBelowScreens = -1;
 
@@ -69,7 +69,10 @@ sealed class MapBuilder
         return countries;
     }
 
-    /// <summary>Adds land that nobody can own, grouped by the nearest continent. Enumerate the result only once.</summary>
+    /// <summary>
+    /// Adds land that nobody can own, grouped by the nearest continent. The land is added while the caller enumerates the result,
+    /// so enumerate it only once.
+    /// </summary>
     public IEnumerable<(WorldV3ContinentModel Continent, MapLandView Land)> AddUnplayableLand() =>
         WorldAssets
             .UnplayableLand.GroupBy(FindNearestContinent)

@@ -46,8 +46,8 @@ static class MapStyle
     ];
 
     /// <summary>
-    /// Colours for opponents whose own colour looks like the player's. A turquoise player looks like two opponents, one with an
-    /// even and one with an odd number, so two colours are enough. Blue is not among them: players begin with it and would take
+    /// Replacements for opponents' colours that look like the player's. A turquoise player resembles two of these, one with an
+    /// even and one with an odd index, so two replacements are enough. Neither is blue: players begin with blue, and would take
     /// the land for their own.
     /// </summary>
     static readonly Colour[] SpareOpponentColours = ["#9ED22E", "#943F78"];

@@ -37,7 +37,7 @@ public sealed class WorldCameraController : Component, IService
 
     const float FarZoomHeight = 700;
 
-    /// <summary>The player can always zoom in this far, even if the game itself never shows the map from so near.</summary>
+    /// <summary>Camera height down to which the player can always zoom in, even if the game itself stays higher.</summary>
     const float NearHeight = 95;
 
     /// <summary>Scale of the markers on the map for each height of the camera.</summary>

@@ -48,7 +48,10 @@ public sealed class WorldContinentMapView : Component, IService
         }
     }
 
-    /// <summary>Adds lines along the continent's coasts. They are invisible until they start to flash.</summary>
+    /// <summary>
+    /// Prepares the animation that unlocks a continent: adds invisible lines along the continent's coasts, which
+    /// <see cref="PlayFlashAnimation"/> shows.
+    /// </summary>
     public void StartUnlockAnimation(WorldV3PendingContinentUnlockModel pending)
     {
         RemoveCoastHighlight();

@@ -42,7 +42,10 @@ public sealed class WorldCountryView : MapCountry
 
     public Task<bool> PlayFillAnimation() => MapLand.Fill(MapStyle.Own);
 
-    /// <summary>Marks the country as one that the player can choose. Countries with a higher index are marked later.</summary>
+    /// <summary>
+    /// Marks the country as one that the player can choose. Countries with a higher index are marked later. If the country is
+    /// free and the only choice, its marker shows its flag, not a question mark.
+    /// </summary>
     public void ShowPickIndicator(int index, bool isOnlyChoice = false)
     {
         _pick?.Object.Destroy();

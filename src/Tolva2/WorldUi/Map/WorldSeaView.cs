@@ -16,7 +16,8 @@ sealed class WorldSeaView : Visual
     const float WavesPerHeight = 0.7f;
 
     /// <summary>
-    /// Radius of the sea on a globe, relative to the land's horizon. The sea lies lower, so more of it is visible.
+    /// Radius of the sea on a globe, as a multiple of the distance to the land's horizon. The sea lies lower than the land, so
+    /// its horizon is farther away.
     /// </summary>
     const float BeyondHorizon = 1.1f;
 

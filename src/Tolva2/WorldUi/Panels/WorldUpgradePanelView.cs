@@ -124,7 +124,7 @@ public sealed class WorldUpgradePanelView : Element
         var economy = _economy.Get();
         _flag.Picture = _country.Country!.Flag;
         _title.Text = _country.Country.LocalizedName;
-        // The first step stands for the country itself, the others for its upgrades.
+        // The first pip stands for the country itself, the others for its upgrades.
         _pips.Show(_country.UpgradeLevel + 1, isUpgraded);
         _upgrade.Object.IsActive = !_country.IsCompleted;
         var yield = $"+{economy.GetYieldFor(_country).Quantity}";
