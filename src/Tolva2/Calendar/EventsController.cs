@@ -43,7 +43,7 @@ public sealed class EventsController : IService, IDisposable
     {
         EventBus.GameFinishedAllModes += OnMatchFinished;
         EventBus.ClockTurnedBack += ClearData;
-        CheckEventsEverySecond().Forget("The calendar");
+        CheckEventsEverySecond().Forget("Checking every second which events start or end");
     }
 
     public void Dispose()
@@ -94,7 +94,7 @@ public sealed class EventsController : IService, IDisposable
     public void TryActivateEvents()
     {
         foreach (var config in Events)
-            Safely.Run(() => TryActivateEvent(config), $"The start of {config.GetEventId()}");
+            Safely.Run(() => TryActivateEvent(config), $"Starting the event {config.GetEventId()}");
     }
 
     void TryActivateEvent(EventConfig config)
@@ -122,7 +122,7 @@ public sealed class EventsController : IService, IDisposable
             var id = config.GetEventId();
             if (!IsEventActive(id))
                 continue;
-            Safely.Run(() => EndEventIfExpired(config), $"The end of {id}");
+            Safely.Run(() => EndEventIfExpired(config), $"Ending the event {id}");
             hasEnded |= !IsEventActive(id);
         }
         return hasEnded;

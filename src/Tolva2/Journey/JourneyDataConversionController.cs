@@ -33,7 +33,10 @@ public sealed class JourneyDataConversionController(JourneyController journey)
         }
         catch (Exception e)
         {
-            Log.Error("The countries of the map cannot be taken into the journey", e);
+            Log.Error(
+                "The player's countries could not be transferred from the world map to the journey",
+                e
+            );
             journey.Reset(JourneyDataModel.Parse(before));
         }
     }
@@ -56,7 +59,10 @@ public sealed class JourneyDataConversionController(JourneyController journey)
         }
         catch (Exception e)
         {
-            Log.Error("The countries of the journey cannot be taken to the map", e);
+            Log.Error(
+                "The player's countries could not be transferred from the journey to the world map",
+                e
+            );
             TolvaStorage.SetString(WorldV3StateModel.Key, backup);
             _simulation.Get().Reload();
             World.ApplyWorldState(values);

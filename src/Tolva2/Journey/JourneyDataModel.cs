@@ -111,7 +111,10 @@ public sealed class JourneyDataModel
         catch (Exception e)
         {
             TolvaStorage.SetString(DamagedKey, text);
-            Log.Error("The stored journey is damaged and was put aside", e);
+            Log.Error(
+                "The saved journey is damaged; the game keeps a copy of it and starts a new one",
+                e
+            );
             return new();
         }
     }

@@ -89,7 +89,7 @@ public sealed class JourneyFlowController : IHomeScreenInterrupter, IDisposable
         _journey.Get().Enemies.TryAttack();
         if (Data.IsWorldLeagueIntroCompleted)
             return false;
-        Show(IntroduceLeague).Forget("Meeting the enemies");
+        Show(IntroduceLeague).Forget("Introducing the opponents of the world league");
         return true;
     }
 
@@ -119,7 +119,7 @@ public sealed class JourneyFlowController : IHomeScreenInterrupter, IDisposable
     void OnLevelEndClose(LevelEndModel levelEnd)
     {
         if (levelEnd.IsCountryCompleted)
-            Show(() => CelebrateConquest(levelEnd)).Forget("A conquest");
+            Show(() => CelebrateConquest(levelEnd)).Forget("Celebrating a conquest on the map");
         else
             OpenHomeScreen();
     }
@@ -255,7 +255,7 @@ public sealed class JourneyFlowController : IHomeScreenInterrupter, IDisposable
         }
         catch (Exception e)
         {
-            Log.Error("The journey cannot be shown", e);
+            Log.Error("An animation on the journey's map failed; the home screen opens instead", e);
             OpenHomeScreen();
         }
     }

@@ -98,8 +98,11 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
     {
         if (!Show.IsSkipped)
         {
-            _bar.AnimateProgress(share, seconds, Model.Easing).Forget("Filling the bar");
-            Background?.AnimateProgress(share, seconds, Model.Easing).Forget("Filling the country");
+            _bar.AnimateProgress(share, seconds, Model.Easing)
+                .Forget("The animation of the progress bar");
+            Background
+                ?.AnimateProgress(share, seconds, Model.Easing)
+                .Forget("The animation that fills the country");
             await Show.Pause(seconds);
         }
         Tweens.Kill(_bar);
@@ -130,7 +133,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
                 startOffset: _bar.CanvasCentre - _flag.CanvasCentre,
                 scale: SplitView.IsSideBySide ? FlagScaleApart : 1
             )
-            .Forget("The flag");
+            .Forget("The animation of the conquered country's flag");
         CreateStarsCard(_country);
         await Show.Pause(CelebrationSeconds);
     }

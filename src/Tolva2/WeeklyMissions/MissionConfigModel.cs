@@ -30,7 +30,7 @@ public sealed class MissionConfigModel
         if (Json.TryParse<MissionConfigModel>(Config.MissionsJson, out var configured))
             return configured.WithoutInvalidMissions();
         if (Config.MissionsJson != "")
-            Log.Error("The missions of the configuration cannot be read");
+            Log.Error("The configured missions cannot be read; missions.json is used");
         return DataFiles.Load<MissionConfigModel>("missions.json").WithoutInvalidMissions();
     }
 

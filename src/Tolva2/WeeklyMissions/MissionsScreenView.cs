@@ -77,7 +77,7 @@ public sealed class MissionsScreenView : UIScreenView
             return;
         if (card.Mission.PrizeCurrency is { Currency: Currency.XP } experience)
             FlyingTextController.ShowExperienceGain(experience.Quantity, card.Prize);
-        AnimateClaim(card).Forget("A mission that was claimed");
+        AnimateClaim(card).Forget("The animation of a claimed mission");
     }
 
     internal void Replace(MissionsListItemView card, Action<MissionInstanceModel?> onComplete) =>

@@ -252,7 +252,7 @@ public sealed class WeeklyMissionsController : IService, IDisposable
         }
         catch (Exception e)
         {
-            Log.Error("The missions that were saved cannot be read", e);
+            Log.Error("The saved missions cannot be read; the player gets new ones", e);
             return null;
         }
     }

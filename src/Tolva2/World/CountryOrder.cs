@@ -42,10 +42,14 @@ public static class CountryOrder
         if (Json.TryParse<JArray>(json, out var codes))
             return codes;
         if (json != "")
-            Log.Error("The order of countries cannot be read; the usual one holds");
+            Log.Error(
+                "The configured order of countries cannot be read; country-order.json is used"
+            );
         return DataFiles.Load<JArray>("country-order.json");
     }
 
     static void LogCountryCodeError(string fault, JToken code) =>
-        Log.Error($"[{nameof(CountryOrder)}] {fault} country code in fixed order: {code}");
+        Log.Error(
+            $"[{nameof(WorldFixedOrderController)}] {fault} country code in fixed order: {code}"
+        );
 }

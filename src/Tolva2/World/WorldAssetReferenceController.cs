@@ -46,7 +46,9 @@ public sealed class WorldAssetReferenceController : IService
     {
         if (_assets.ContainsKey(id) || _ids.ContainsKey(asset))
         {
-            Log.Error($"The asset id {id} or its asset {asset} is listed twice");
+            Log.Error(
+                $"{asset} or its id {id} is listed twice; saved worlds can only refer to the first"
+            );
             return;
         }
         _assets.Add(id, asset);

@@ -279,7 +279,7 @@ public sealed class WorldSimulationController : IService
         var data = WorldDataModel.Instance;
         if (!string.IsNullOrEmpty(data.CurrentCountryCode))
             Log.Warning(
-                $"There is no country '{data.CurrentCountryCode}'; the player gets another"
+                $"The player's country '{data.CurrentCountryCode}' does not exist; they get another"
             );
         data.CurrentCountryCode = PickCurrentCountry(countries).Code;
         data.Save();

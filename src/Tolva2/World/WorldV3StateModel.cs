@@ -84,7 +84,10 @@ public sealed class WorldV3StateModel
         catch (Exception e)
         {
             TolvaStorage.SetString(DamagedKey, text);
-            Log.Error("The stored world is damaged and was put aside", e);
+            Log.Error(
+                "The saved world map is damaged; the game keeps a copy of it and creates a new one",
+                e
+            );
             return null;
         }
     }

@@ -44,7 +44,7 @@ static class MapToMatchTransition
         }
         catch (Exception e)
         {
-            Log.Error("The match cannot begin from the map", e);
+            Log.Error("The match could not start from the map; the home screen opens instead", e);
             loading.Hide();
             ServiceController.Get<HomeController>().Open();
             return false;

@@ -83,7 +83,7 @@ public sealed class WorldFlowController : Component, IService
             return;
         _quests.Get().SetQuestBeingPlayedNow(true);
         TrackingHelper.OnQuestStarted(quest.TaskModel.Task);
-        StartGame().Forget("The match of the quest");
+        StartGame().Forget("Starting the match of the quest");
     }
 
     /// <summary>Called after a match in the normal mode. Saves the result and decides what the player sees next.</summary>
@@ -250,13 +250,13 @@ public sealed class WorldFlowController : Component, IService
         _countries.Get().TryGetPickableCountriesForLocalPlayer(ignoredCountry, out _);
 
     void OnCountryChosen(WorldV3CountryModel country) =>
-        HopToCountryAndStartMatch(country).Forget($"The way to {country.Code}");
+        HopToCountryAndStartMatch(country).Forget($"Starting the next match, in {country.Code},");
 
     async Task HopToCountryAndStartMatch(WorldV3CountryModel country)
     {
         Safely.Run(
             () => _worldUi.Get().StartCharacterHopTo(country),
-            "The hop to the next country"
+            "Showing how the character hops to the next country"
         );
         if (await Wait.Seconds(HopSeconds).CancelIfDestroyed(this))
             await StartGame();

@@ -350,7 +350,7 @@ public sealed class WorldScreenView : UIScreenView
                     if (!isEarned)
                         return;
                     _simulation.Get().AddUserShields(1, forceResetLastReplenishedDate: true);
-                    ShieldPanel.PlayAddShieldFromRv().Forget("A new shield");
+                    ShieldPanel.PlayAddShieldFromRv().Forget("The animation of a new shield");
                 },
                 order is null ? Placement.worldv3_shield_hud : Placement.worldv3_shield_activity,
                 ShieldPanel

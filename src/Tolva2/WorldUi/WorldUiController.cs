@@ -99,7 +99,9 @@ public sealed partial class WorldUiController : Component, IService
         _screen.HideCountryChoicePrompt();
         _map.Get().HidePickIndicatorsExceptFor(country);
         if (_map.Get().GetCountryView(country) is { } view)
-            _map.Get().AnimateHopSkinTo(view).Forget("The hop to the next country");
+            _map.Get()
+                .AnimateHopSkinTo(view)
+                .Forget("The animation of the hop to the next country");
     }
 
     /// <summary>Shows an icon on the map's tab in the nav bar if opponents have attacked, or if there is a quest.</summary>
@@ -292,16 +294,19 @@ public sealed partial class WorldUiController : Component, IService
     {
         Safely.Run(
             () => _camera.Get().SetMobileTouchEnabled(!HasFixedCountryOrder, allowTap: true),
-            "The hand"
+            "Letting the player click the map"
         );
         var only = HasFixedCountryOrder ? _visit.ChoosableCountries[0] : null;
-        Safely.Run(() => _screen.ShowForCountryChoice(only), "The question where to go");
+        Safely.Run(
+            () => _screen.ShowForCountryChoice(only),
+            "Asking the player for the next country"
+        );
         if (HasFixedCountryOrder && WorldFixedOrderController.Config.AutoNavigate)
             DelayedCall.After(AutoNavigateDelay, AutoNavigateToNextCountry, owner: this);
         else
             Safely.Run(
                 () => _map.Get().ShowChoosableCountriesPickIndicators(HasFixedCountryOrder),
-                "The countries to choose"
+                "Marking the countries that the player can choose"
             );
     }
 
@@ -331,7 +336,7 @@ public sealed partial class WorldUiController : Component, IService
             : _continents.Get().GetNextContinentProgress();
         card.ResetCompletedState();
         card.Show(continent, isCounted ? count : count - 1, target, isAnimated: false);
-        card.ToggleShow(true, isAnimated: false).Forget("The card of the continent");
+        card.ToggleShow(true, isAnimated: false).Forget("Showing the card with the next continent");
     }
 
     Task AddToProgressBar(WorldV3CountryModel country) =>
@@ -356,7 +361,8 @@ public sealed partial class WorldUiController : Component, IService
         await _show.WaitFor(card.PlayCompletedAnimation());
         await _show.Pause(0.2f);
         continents.PlayFlashAnimation();
-        card.ToggleShow(false, isAnimated: true).Forget("The card of the continent");
+        card.ToggleShow(false, isAnimated: true)
+            .Forget("Hiding the card with the unlocked continent");
         await _show.WaitFor(
             Task.WhenAll(
                 camera.ZoomOutToOverview(),
@@ -389,6 +395,6 @@ public sealed partial class WorldUiController : Component, IService
         var (continent, count, target) = _continents.Get().GetNextContinentProgress();
         card.Show(continent, count, target, isAnimated: true);
         card.ResetCompletedState();
-        card.ToggleShow(true, isAnimated: true).Forget("The card of the continent");
+        card.ToggleShow(true, isAnimated: true).Forget("Showing the card with the next continent");
     }
 }

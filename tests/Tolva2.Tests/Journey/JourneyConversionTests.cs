@@ -99,7 +99,7 @@ public sealed class JourneyConversionTests : JourneyTest
 
         Restart(inJourney: false);
 
-        ExpectError("cannot be taken to the map");
+        ExpectError("could not be transferred from the journey");
         Assert.Equal(map, GetStoredText(WorldV3StateModel.Key));
         Assert.Equal(campaign, GetStoredText(JourneyDataModel.JourneyDataKey));
         Assert.Empty(World.LocalPlayer.Countries);
@@ -117,7 +117,7 @@ public sealed class JourneyConversionTests : JourneyTest
         Data.PlayerCountries.Add("atlantis");
         Data.Save();
         Restart(inJourney: false);
-        ExpectError("cannot be taken to the map");
+        ExpectError("could not be transferred from the journey");
         World.SetCountryOwner(Journey.Order.Countries[9], World.LocalPlayer);
         WorldDataModel.Instance.CurrentCountryCode = "fr";
         WorldDataModel.Instance.CurrentCountryProgressInt = 40;

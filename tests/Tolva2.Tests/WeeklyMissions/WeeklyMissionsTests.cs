@@ -180,7 +180,7 @@ public sealed class WeeklyMissionsTests : GameTest
         Start();
 
         Assert.Equal(4, Today.Missions.Count);
-        ExpectError("The missions that were saved cannot be read");
+        ExpectError("The saved missions cannot be read");
     }
 
     [Fact]

@@ -54,7 +54,7 @@ public sealed class WorldQuestStateModel
         }
         catch (JsonException e)
         {
-            Log.Error("The stored quest is damaged", e);
+            Log.Error("The saved quests are damaged; the game continues without them", e);
             return new();
         }
     }

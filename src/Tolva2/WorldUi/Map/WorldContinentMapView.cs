@@ -42,7 +42,7 @@ public sealed class WorldContinentMapView : Component, IService
         foreach (var country in _map.Get().AllCountries)
         {
             var isLocked = !unlocked.Contains(country.CountryModel.Continent!);
-            country.SetLockedAsContinent(isLocked).Forget("A country under water");
+            country.SetLockedAsContinent(isLocked).Forget("Showing whether a country is locked");
             if (isLocked)
                 country.SetProfilePictureEnabled(false);
         }
@@ -96,7 +96,8 @@ public sealed class WorldContinentMapView : Component, IService
         }
         foreach (var (continent, land) in _unplayableLands)
             if (continent == pending.Continent)
-                land.RiseFromWater(MapStyle.UnplayableLand).Forget("Land that comes up");
+                land.RiseFromWater(MapStyle.UnplayableLand)
+                    .Forget("The animation of land rising from the sea");
         await Wait.Seconds(delay + 0.4f);
 
         static float GetSquaredDistanceToAnimationCentre(WorldV3CountryModel country) =>
@@ -106,7 +107,9 @@ public sealed class WorldContinentMapView : Component, IService
     static void RaiseCountryFromWater(WorldCountryView country)
     {
         Feedback.Play("Country_Points_Count");
-        country.SetLockedAsContinent(false, instantly: false).Forget("A country that comes up");
+        country
+            .SetLockedAsContinent(false, instantly: false)
+            .Forget("The animation of a country rising from the sea");
     }
 
     public async Task StopFlashAnimation()

@@ -105,7 +105,7 @@ public sealed class WorldGoldenShieldActivationView : Element
         GoldenShieldPurchase.BuyAndActivate();
         RefreshView();
         Safely.Raise(Bought);
-        PlayPurchaseAnimation().Forget("The golden shield");
+        PlayPurchaseAnimation().Forget("The animation after the purchase of the golden shield");
     }
 
     async Task PlayPurchaseAnimation()
