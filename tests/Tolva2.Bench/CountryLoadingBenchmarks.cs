@@ -21,7 +21,7 @@ static class CountryLoadingBenchmarks
         Bench.Measure("the outline, the wall and the surface of an arena", () =>
         {
             var country = map.Countries[next++];
-            _ = (country.CollisionPoints, country.SmoothMesh);
+            _ = (country.CollisionPoints, country.ArenaMesh);
         });
     }
 }

@@ -39,7 +39,7 @@ public static class MenuFocus
     static readonly List<Element> Candidates = [];
 
     /// <summary>Elements that had the focus before, the latest at the end. When a popup closes, they can get it back.</summary>
-    static readonly List<Element> Places = [];
+    static readonly List<Element> FocusHistory = [];
 
     static Element? _backdrop;
     static Element? _pressed;
@@ -95,16 +95,16 @@ public static class MenuFocus
     /// <summary>Makes this element the next one to get the focus when no element has it, for example in a new popup.</summary>
     public static void SetDefaultFocus(Element element)
     {
-        Places.Remove(element);
-        if (Places.Count == MostPlaces)
-            Places.RemoveAt(0);
-        Places.Add(element);
+        FocusHistory.Remove(element);
+        if (FocusHistory.Count == MostPlaces)
+            FocusHistory.RemoveAt(0);
+        FocusHistory.Add(element);
     }
 
     internal static void Update()
     {
         DetectInputDevice();
-        Places.RemoveAll(static place => place.IsDestroyed);
+        FocusHistory.RemoveAll(static place => place.IsDestroyed);
         if (!IsEnabled || TextField.EditedField is not null)
         {
             Show(null);
@@ -166,7 +166,7 @@ public static class MenuFocus
             0
         );
         Candidates.Clear();
-        Places.Clear();
+        FocusHistory.Clear();
         MenuNavigationInput.Reset();
     }
 
@@ -323,13 +323,14 @@ public static class MenuFocus
     /// </summary>
     static void RestoreFocus()
     {
-        if (Places is [.., var last] && CanGetFocus(last))
+        if (FocusHistory is [.., var last] && CanGetFocus(last))
         {
             Choose(last);
             return;
         }
-        var place = Places.FindLast(static place => !place.IsCostlyToPress && CanGetFocus(place))
-            ?? FindLargestCandidate(isCostly: false);
+        var place = FocusHistory.FindLast(static place =>
+            !place.IsCostlyToPress && CanGetFocus(place)
+        ) ?? FindLargestCandidate(isCostly: false);
         if (
             place is null
             && MenuNavigationInput.IsNavigatingMenu

@@ -176,7 +176,7 @@ public sealed class Painter
     void Paint(SceneObject thing)
     {
         var element = thing.Element;
-        if (element is { Alpha: <= UserInterface.LeastVisible })
+        if (element is { Alpha: <= UserInterface.MaxInvisibleAlpha })
             return;
         var (alpha, clip) = (_alpha, _clip);
         if (element is FullWidthElement)

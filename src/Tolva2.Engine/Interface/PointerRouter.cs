@@ -150,7 +150,7 @@ public static class PointerRouter
     static Element? HitTestTree(SceneObject sceneObject, Vector2 canvasPosition)
     {
         var element = sceneObject.Element;
-        if (element is { IgnoresPointer: true } or { Alpha: <= UserInterface.LeastVisible })
+        if (element is { IgnoresPointer: true } or { Alpha: <= UserInterface.MaxInvisibleAlpha })
             return null;
         if (element is { ClipsChildren: true } && !element.Contains(canvasPosition))
             return null;

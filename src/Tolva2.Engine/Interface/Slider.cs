@@ -13,10 +13,10 @@ public sealed class Slider : Element
     public event Action<float>? Changed;
 
     /// <summary>Raised with the final value when a drag of the slider ends in any way, or when the player presses an arrow key.</summary>
-    public event Action<float>? Chosen;
+    public event Action<float>? ChangeFinished;
 
     /// <summary>Raised whenever <see cref="Value"/> is set, whether by the player or by code.</summary>
-    public event Action<float>? Moved;
+    public event Action<float>? ValueSet;
 
     /// <summary>The part of the slider that moves with the value. It stays completely inside the slider.</summary>
     public Element? Knob { get; set; }
@@ -28,7 +28,7 @@ public sealed class Slider : Element
         {
             field = Math.Clamp(value, 0, 1);
             Knob?.AnchoredPosition = new((field - 0.5f) * KnobRange, 0);
-            Safely.Raise(Moved, field);
+            Safely.Raise(ValueSet, field);
         }
     }
 
@@ -44,17 +44,17 @@ public sealed class Slider : Element
         Follow(canvasPosition);
 
     protected internal override void OnPointerUp(Vector2 canvasPosition, bool isInside) =>
-        Safely.Raise(Chosen, Value);
+        Safely.Raise(ChangeFinished, Value);
 
     /// <summary>Called when a list takes over the drag, or when the slider is hidden. The value has changed already.</summary>
-    protected internal override void OnPointerCancelled() => Safely.Raise(Chosen, Value);
+    protected internal override void OnPointerCancelled() => Safely.Raise(ChangeFinished, Value);
 
     protected internal override bool OnArrowKey(Vector2 direction)
     {
         if (direction.X == 0)
             return false;
         ChangeValue(Value + direction.X * ArrowStep);
-        Safely.Raise(Chosen, Value);
+        Safely.Raise(ChangeFinished, Value);
         return true;
     }
 

@@ -26,7 +26,7 @@ public sealed class TextField : Element
     public event Action<string>? Changed;
 
     /// <summary>Raised when the field did not accept all letters that the player typed, usually because it is full.</summary>
-    public event Action? Refused;
+    public event Action? InputRejected;
 
     /// <summary>Raised with the text when the player stops editing, by Enter or in any other way.</summary>
     public event Action<string>? Submitted;
@@ -148,18 +148,18 @@ public sealed class TextField : Element
     }
 
     /// <summary>Replaces a part of the text, or all of it if selected. Letters beyond the maximum length are left out.</summary>
-    void Replace(int from, int to, string by)
+    void Replace(int from, int to, string newText)
     {
         var before = Text;
         if (_isAllChosen)
             (from, to) = (0, before.Length);
-        var fitting = TruncateText(by, MaxLength - before.Length + to - from);
+        var fitting = TruncateText(newText, MaxLength - before.Length + to - from);
         // Control characters such as line breaks are left out silently, because pasted text often ends with one.
-        if (fitting.Length < by.Count(letter => !char.IsControl(letter)))
-            Safely.Raise(Refused);
-        by = fitting;
-        MoveCaret(from + by.Length);
-        SetText(before[..from] + by + before[to..]);
+        if (fitting.Length < newText.Count(letter => !char.IsControl(letter)))
+            Safely.Raise(InputRejected);
+        newText = fitting;
+        MoveCaret(from + newText.Length);
+        SetText(before[..from] + newText + before[to..]);
         if (Text != before)
             Safely.Raise(Changed, Text);
     }

@@ -9,7 +9,7 @@ namespace Tolva2.Engine;
 public static class UserInterface
 {
     /// <summary>Elements with an alpha up to this value count as invisible.</summary>
-    internal const float LeastVisible = 0.004f;
+    internal const float MaxInvisibleAlpha = 0.004f;
 
     const float WorldHeight = 10;
 
@@ -127,7 +127,7 @@ public static class UserInterface
         if (!element.Object.IsActiveInHierarchy)
             return false;
         for (var at = element; at is not null; at = at.ParentElement)
-            if (at.Alpha <= LeastVisible)
+            if (at.Alpha <= MaxInvisibleAlpha)
                 return false;
         return true;
     }
@@ -166,7 +166,7 @@ public static class UserInterface
     static Element? FindInTree(SceneObject sceneObject, string name, ref Element? covered)
     {
         var element = sceneObject.Element;
-        if (element is { Alpha: <= LeastVisible })
+        if (element is { Alpha: <= MaxInvisibleAlpha })
             return null;
         for (var i = sceneObject.ChildCount - 1; i >= 0; i--)
             if (

@@ -18,10 +18,10 @@ sealed record Note(Instrument Instrument, float Volume, float Pan)
     /// <summary>Pitch to which the note slides by its end. Equal to <see cref="MidiPitch"/> if the note does not slide.</summary>
     public float EndMidiPitch { get; init; }
 
-    bool IsStruck => Instrument.Decay > 0;
+    bool FadesByItself => Instrument.Decay > 0;
 
     /// <summary>How long the note can be heard, including its fade-out.</summary>
-    public float Seconds => IsStruck ? Instrument.Decay : Length + Instrument.Release;
+    public float Seconds => FadesByItself ? Instrument.Decay : Length + Instrument.Release;
 
     /// <summary>Returns the frequency in hertz this many seconds after the start of the note.</summary>
     public float FrequencyAt(float time)
@@ -49,7 +49,7 @@ sealed record Note(Instrument Instrument, float Volume, float Pan)
 
     float FadeAt(float time, float frequencyMultiple)
     {
-        if (!IsStruck)
+        if (!FadesByItself)
         {
             var left = Math.Clamp(1 - (time - Length) / Instrument.Release, 0, 1);
             return left * left * (3 - 2 * left);

@@ -43,8 +43,8 @@ public sealed class BattleRoyaleAiController : AIController
         var safety = (DangerZone.FinalSafeCentre - (from + to) / 2).NormalizedOrZero();
         var bulge = Maths.Cross(chord, safety) * new Vector2(-chord.Y, chord.X);
         Waypoints.Add(from);
-        Waypoints.Add(Vector2.Lerp(from, to, 0.33f) + bulge * RollLoopDepth());
-        Waypoints.Add(Vector2.Lerp(from, to, 0.66f) + bulge * RollLoopDepth());
+        Waypoints.Add(Vector2.Lerp(from, to, 0.33f) + bulge * RollLoopDistanceFromLand());
+        Waypoints.Add(Vector2.Lerp(from, to, 0.66f) + bulge * RollLoopDistanceFromLand());
         Waypoints.Add(to);
     }
 
@@ -56,7 +56,7 @@ public sealed class BattleRoyaleAiController : AIController
             ChooseDestinations(ChooseDestinationReasons.Default);
     }
 
-    float RollLoopDepth()
+    float RollLoopDistanceFromLand()
     {
         var share = Math.Clamp(
             (Seconds - Config.BotReduceWanderDelaySeconds) / Config.BotReduceWanderDurationSeconds,

@@ -37,7 +37,7 @@ public sealed class RvOrSkipitIconView : Component, IPriceDisplay
     }
 
     /// <summary>Adds a label to the upper edge of a button. The label says whether the reward costs a wait or a ticket.</summary>
-    public static void AddTopLabel(UiKit kit, Element button) =>
+    public static void AddWaitOrTicketLabel(UiKit kit, Element button) =>
         kit.AddTopEdgeLabel(button, "ShortBreak", Palette.Danger)
             .Label.Object.Add(new RvOrSkipitIconView());
 

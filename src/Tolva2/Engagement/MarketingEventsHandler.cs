@@ -41,13 +41,13 @@ public sealed class MarketingDataModel : AbstractDataModel<MarketingDataModel>
         set => SetInt("LastPlayTime", value);
     }
 
-    public bool D0EventSent
+    public bool IsFirstDayReportSent
     {
         get => GetBool("D0EventSent");
         set => SetBool("D0EventSent", value);
     }
 
-    public bool D1EventSent
+    public bool IsSecondDayReportSent
     {
         get => GetBool("D1EventSent");
         set => SetBool("D1EventSent", value);
@@ -65,11 +65,12 @@ public sealed class MarketingEventsHandler : Component, IService
 
     static MarketingDataModel Data => MarketingDataModel.Instance;
 
-    static bool AreAllEventsSent => Data is { D0EventSent: true, D1EventSent: true };
+    static bool AreAllReportsSent =>
+        Data is { IsFirstDayReportSent: true, IsSecondDayReportSent: true };
 
     public void OnServiceInitialize()
     {
-        if (!FeatureManager.Configuration.MarketingAnalytics.IsEnabled || AreAllEventsSent)
+        if (!FeatureManager.Configuration.MarketingAnalytics.IsEnabled || AreAllReportsSent)
             return;
         CheckConditions();
         (_lastStepTime, _isInitialized) = (Clock.Time, true);
@@ -82,24 +83,24 @@ public sealed class MarketingEventsHandler : Component, IService
         _lastStepTime = Clock.Time;
         Data.TotalPlaySeconds += StepSeconds;
         Data.LastPlayTime = Data.TotalPlaySeconds / SecondsInMinute;
-        if (!AreAllEventsSent)
+        if (!AreAllReportsSent)
             CheckConditions();
     }
 
     static void CheckConditions()
     {
         var days = (ServiceController.Get<ITimeController>().UtcNow - Data.FirstLaunchDate).Days;
-        if (days > 0 && !Data.D0EventSent)
+        if (days > 0 && !Data.IsFirstDayReportSent)
         {
             TrackingHelper.TrackD0PlayTime(Data.LastPlayTime);
             TrackingHelper.TrackD0SessionCount(AnalyticsHelper.GetSessionCount());
-            Data.D0EventSent = true;
+            Data.IsFirstDayReportSent = true;
         }
-        if (days > 1 && !Data.D1EventSent)
+        if (days > 1 && !Data.IsSecondDayReportSent)
         {
             TrackingHelper.TrackD1PlayTime(Data.LastPlayTime);
             TrackingHelper.TrackD1SessionCount(AnalyticsHelper.GetSessionCount());
-            Data.D1EventSent = true;
+            Data.IsSecondDayReportSent = true;
         }
     }
 }

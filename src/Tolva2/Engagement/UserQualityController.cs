@@ -111,8 +111,8 @@ public sealed class UserQualityController : IService, IDisposable
 
     /// <summary>Reports the activity tiers that the player has newly reached, for the current day and for later ones.</summary>
     /// <param name="value">The number of sessions, the seconds played, or the number of rewards for waiting.</param>
-    /// <param name="tiersOfDays">For each tracked day, the value that each tier requires, or 0 if there is none.</param>
-    void TrySendEvents(float value, float[][] tiersOfDays)
+    /// <param name="minValuesByDay">For each tracked day, the value that each tier requires, or 0 if there is none.</param>
+    void TrySendEvents(float value, float[][] minValuesByDay)
     {
         if (!IsActive || AnalyticsHelper.GetFirstAppLaunchDate() is not { } firstLaunch)
             return;
@@ -124,7 +124,7 @@ public sealed class UserQualityController : IService, IDisposable
         }
         var sent = Data.DayTierSent;
         var hasNews = false;
-        foreach (var (day, tiers) in _parameters.TrackDays.Zip(tiersOfDays))
+        foreach (var (day, tiers) in _parameters.TrackDays.Zip(minValuesByDay))
         {
             var last = sent.GetValueOrDefault(day, -1);
             var reached = Array.FindLastIndex(tiers, tier => tier > 0 && tier <= value);

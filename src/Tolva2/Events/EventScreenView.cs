@@ -67,8 +67,8 @@ public abstract class EventScreenView : UIScreenView
 
     /// <summary>Creates the elements that all event screens have, and arranges them with those of the subclass.</summary>
     /// <param name="picture">Picture of the event. In a wide window, it is beside the main part.</param>
-    /// <param name="rewardList">Main part of the screen, such as a list of goals or a ranking.</param>
-    protected Element BuildLayout(UiKit kit, Element picture, Element rewardList)
+    /// <param name="mainContent">Main part of the screen, such as a list of goals or a ranking.</param>
+    protected Element BuildLayout(UiKit kit, Element picture, Element mainContent)
     {
         _rays = Element.New<LightRaysBackground>("Rays");
         _rays.SetSize(Camera.CanvasSize);
@@ -81,7 +81,7 @@ public abstract class EventScreenView : UIScreenView
         _skipButton = New<Button>("Anywhere");
         _skipButton.FillParent();
         _skipButton.Click += GoBack;
-        _list = rewardList;
+        _list = mainContent;
         var head = kit.Layers(
             _title = kit.Text("", TitleStyle, HeadSize.X, 130).At(Top),
             _timePill.At(Top, y: -151),
@@ -91,7 +91,7 @@ public abstract class EventScreenView : UIScreenView
         return kit.Layers(
             _rays,
             _fallingIcons.Get<Element>()!,
-            kit.SplitView(ScaleToFitElement.Make(head), HeadY, rewardList.At(Bottom, y: 185)),
+            kit.SplitView(ScaleToFitElement.Make(head), HeadY, mainContent.At(Bottom, y: 185)),
             _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 45)),
             _skipButton
         );

@@ -13,10 +13,10 @@ static class ClipperGrid
     /// <summary>How much longer than a world unit an edge may be, due to rounding, without being divided.</summary>
     const double Rounding = 0.001;
 
-    public static Point64 ToGrid(this Vector2 point) =>
+    public static Point64 WorldToGrid(this Vector2 point) =>
         new((double)point.X * Scale, (double)point.Y * Scale);
 
-    public static Vector2 FromGrid(this Point64 point) =>
+    public static Vector2 GridToWorld(this Point64 point) =>
         new((float)(point.X / (double)Scale), (float)(point.Y / (double)Scale));
 
     /// <summary>Adds the points of an outline counter-clockwise, because outlines with opposite directions cancel out.</summary>
@@ -24,7 +24,7 @@ static class ClipperGrid
     {
         var points = outline.AsSpan();
         foreach (var point in points)
-            path.Add(point.ToGrid());
+            path.Add(point.WorldToGrid());
         if (MathUtils.GetSignedArea(points) < 0)
             path.Reverse();
     }
@@ -49,7 +49,7 @@ static class ClipperGrid
     {
         var outline = new Vector2[path.Count];
         for (var i = 0; i < outline.Length; i++)
-            outline[i] = path[i].FromGrid();
+            outline[i] = path[i].GridToWorld();
         return outline;
     }
 }

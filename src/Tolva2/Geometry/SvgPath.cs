@@ -24,7 +24,7 @@ public static partial class SvgPath
                 continue;
             }
             numbers.Add(float.Parse(text, CultureInfo.InvariantCulture));
-            if (numbers.Count != GetNumberCount(command))
+            if (numbers.Count != GetArgumentCount(command))
                 continue;
             Draw();
             numbers.Clear();
@@ -82,7 +82,7 @@ public static partial class SvgPath
         return points;
     }
 
-    static int GetNumberCount(char command) =>
+    static int GetArgumentCount(char command) =>
         command switch
         {
             'M' or 'm' or 'L' or 'l' => 2,

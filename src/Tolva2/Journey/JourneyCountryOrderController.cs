@@ -21,7 +21,7 @@ public sealed class JourneyCountryOrderController(JourneyController journey)
     /// <summary>If the configured order is new, checks whether the player has conquered countries in that order so far.</summary>
     public void TryValidateOrder()
     {
-        var hash = CountryOrder.GetHash(Countries);
+        var hash = CountryOrderParser.GetHash(Countries);
         if (hash == Data.LastOrderHash)
             return;
         Data.LastOrderHash = hash;
@@ -111,5 +111,5 @@ public sealed class JourneyCountryOrderController(JourneyController journey)
     }
 
     WorldV3CountryModel[] ParseCountryOrder(string json) =>
-        CountryOrder.ParseOrLoadDefault(json, journey.CountriesModel.FindCountry);
+        CountryOrderParser.ParseOrLoadDefault(json, journey.CountriesModel.FindCountry);
 }

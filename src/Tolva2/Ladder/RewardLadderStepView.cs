@@ -184,7 +184,7 @@ sealed class RewardLadderStepView : Button
             button.With(RvOrSkipitIconView.Make(kit, 84));
         // Steps with this price have the best rewards, so a label says in words what they cost.
         if (cost.Currency == Currency.IAP)
-            RvOrSkipitIconView.AddTopLabel(kit, button);
+            RvOrSkipitIconView.AddWaitOrTicketLabel(kit, button);
         return button;
     }
 }

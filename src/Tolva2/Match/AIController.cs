@@ -201,12 +201,12 @@ public abstract class AIController : Component
         var place = Position.XY();
         var toThreat = newcomer.Position.XY() - place;
         if (newcomer.Trail.Collider is { Enabled: true } trail)
-            toThreat = Shorter(toThreat, trail.ClosestPoint(place) - place);
+            toThreat = GetShorterVector(toThreat, trail.ClosestPoint(place) - place);
         if (toThreat.Length() < SwerveDistance && Vector2.Dot(toThreat, Object.Up.XY()) > 0)
             PointToReach = place - toThreat;
     }
 
-    static Vector2 Shorter(Vector2 one, Vector2 other) =>
+    static Vector2 GetShorterVector(Vector2 one, Vector2 other) =>
         one.LengthSquared() < other.LengthSquared() ? one : other;
 
     /// <summary>Whether somebody has drawn a trail across the next points of the path.</summary>

@@ -48,7 +48,7 @@ public sealed class DebugLevelSizeController : AbstractLevelSizeController
         * (
             ServiceController
                 .TryGet<WorldJourneyAdapter>()
-                ?.CurrentPlayerPlayingCountry?.NormalizeMultiplier
+                ?.CurrentPlayerPlayingCountry?.ArenaSizeFactor
             ?? 1
         );
 }

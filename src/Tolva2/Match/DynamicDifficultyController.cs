@@ -125,5 +125,5 @@ public sealed class DynamicLevelSizeController : AbstractLevelSizeController
 
     public override float GetScaleFactor() =>
         _difficulty.Get().CurrentTier.MapSize
-        * (_world.Get().CurrentPlayerPlayingCountry?.NormalizeMultiplier ?? 1);
+        * (_world.Get().CurrentPlayerPlayingCountry?.ArenaSizeFactor ?? 1);
 }

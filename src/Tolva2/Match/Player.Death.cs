@@ -88,7 +88,7 @@ public sealed partial class Player
         if (deathReason != DeathReason.none)
             DeathReason = deathReason;
         IsDead = true;
-        LeaveEnemyZones();
+        MarkEnemyZonesAsLeft();
         RaiseDying(countedKiller);
         if (IsLocalPlayer)
             _startingShapes.TryGet()?.ResetPaint();

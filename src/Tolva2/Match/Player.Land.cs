@@ -78,14 +78,14 @@ public sealed partial class Player
         if (other.Object.Tag == MatchTags.Trail && !IsDead)
             OnTouchedTrail(other.Get<TrailCollider>()!);
         else if (other.Object.Tag == MatchTags.Zone && other.Get<Zone>() is { } zone)
-            EnterZone(zone);
+            OnTouchedZone(zone);
     }
 
     protected override void OnContactStayed(Collider own, Collider other)
     {
         // Land that was painted below the character shares a collider with its other land, so no new contact begins there.
         if (_paintBelow.Length > 0 && other.Get<Zone>() is { } zone && zone == PlayerZone)
-            EnterZone(zone);
+            OnTouchedZone(zone);
         // The newest part of the own trail is harmless, so the character may die long after it first touched the trail.
         if (
             other.Object.Tag == MatchTags.Trail
@@ -109,7 +109,7 @@ public sealed partial class Player
     /// <summary>Called when another's land is removed while the character stands on it.</summary>
     public void ForceZoneExit(Zone zone) => OnZoneExit(zone);
 
-    void EnterZone(Zone zone)
+    void OnTouchedZone(Zone zone)
     {
         if (!zone.Owner.IsAlive())
         {
@@ -193,7 +193,7 @@ public sealed partial class Player
         RaiseExitedZone(isOwn: false);
     }
 
-    void LeaveEnemyZones()
+    void MarkEnemyZonesAsLeft()
     {
         foreach (var zone in _triggeredZones.ToArray())
             OnZoneExit(zone);
@@ -210,9 +210,9 @@ public sealed partial class Player
         if (zone is null && _inZone)
             OnZoneExit();
         if (zone is null && _inOtherZone)
-            LeaveEnemyZones();
+            MarkEnemyZonesAsLeft();
         if (zone is not null && !_inZone && !_inOtherZone)
-            EnterZone(zone);
+            OnTouchedZone(zone);
     }
 
     void DrawShape()

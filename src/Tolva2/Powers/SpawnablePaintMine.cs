@@ -108,7 +108,7 @@ public sealed class SpawnablePaintMine : Spawnable
         if (player == Owner)
         {
             if (player.IsLocalPlayer)
-                PlaySteppedOnFeedback();
+                PlayMineTriggeredFeedback();
             RaiseCollected();
         }
         else if (player.CanBeHurt)
@@ -120,7 +120,7 @@ public sealed class SpawnablePaintMine : Spawnable
     }
 
     /// <summary>Plays a sound and a vibration for the player's step on the mine, and a moment later for its explosion.</summary>
-    static void PlaySteppedOnFeedback()
+    static void PlayMineTriggeredFeedback()
     {
         PlaySoundAndHaptic("ZoneCaptured");
         DelayedCall.After(

@@ -74,7 +74,7 @@ public sealed class HomeScreenView : UIScreenView
             _playButton.At(Bottom, y: 405),
             MatchStartOffer = StartRVController.Make(kit).At(Bottom, y: 620)
         );
-        _splitView.StackedPictureMargin = SideButtonsMargin;
+        _splitView.PictureMarginWhenStacked = SideButtonsMargin;
         _splitView.ReservedRightWidth =
             (EventButtonsMargin + HomeVerticalButtonView.FullWidth)
             * WindowEdgeFrame.MaxScaleInMenu;

@@ -64,9 +64,9 @@ public partial class SettingsPopupViewV2
     private protected virtual (Element Music, Element Sounds) BuildVolumeControls(UiKit kit)
     {
         Music = kit.Slider("MusicVolume", 0, OnMusicValueChanging, SliderWidth);
-        Music.Chosen += OnMusicValueChanged;
+        Music.ChangeFinished += OnMusicValueChanged;
         Sounds = kit.Slider("SoundVolume", 0, OnSoundValueChanging, SliderWidth);
-        Sounds.Chosen += OnSoundValueChanged;
+        Sounds.ChangeFinished += OnSoundValueChanged;
         return (Music, Sounds);
     }
 

@@ -71,7 +71,7 @@ static class WonLandPictures
                     drawing.Stroke(
                         Shape.Polygons(
                             country
-                                .OutlineIslands.Select(fit.Place)
+                                .IslandOutlines.Select(fit.Place)
                                 .SimplifyOutlines(MinPointDistance)
                         ),
                         Palette.GroundSide,

@@ -28,7 +28,7 @@ public sealed class FreeDealsShopSection : ShopSection
     public override void Fill()
     {
         ShowFreeCards(Slots[0]);
-        ShowGift(Slots[1], ShopGift.CoinsForBreak);
+        ShowGift(Slots[1], ShopGift.CoinsForWaiting);
     }
 
     void ShowFreeCards(ShopSlotView slot)

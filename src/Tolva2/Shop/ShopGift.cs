@@ -25,7 +25,7 @@ public sealed class ShopGift(string key, Currency price, Func<(int Minutes, stri
         (Cards.FreeDealsCooldownInMinutes, Cards.FreeDealsTaps[0])
     );
 
-    public static readonly ShopGift CoinsForBreak = new("cp_deal_nt_1", Currency.RV, () =>
+    public static readonly ShopGift CoinsForWaiting = new("cp_deal_nt_1", Currency.RV, () =>
         (Cards.FreeDealsCooldownInMinutes, Cards.FreeDealsTaps[1])
     );
 

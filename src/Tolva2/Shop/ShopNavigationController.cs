@@ -47,7 +47,7 @@ public sealed class ShopNavigationController : IService, IDisposable, IDebuggabl
     {
         foreach (
             var gift in (ShopGift[])
-                [ShopGift.Gems, ShopGift.Chest, ShopGift.Coins, ShopGift.CoinsForBreak]
+                [ShopGift.Gems, ShopGift.Chest, ShopGift.Coins, ShopGift.CoinsForWaiting]
         )
             gift.Cooldown.EndEarly();
         var shop = ServiceController.Get<ShopController>();

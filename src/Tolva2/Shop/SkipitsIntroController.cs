@@ -47,7 +47,7 @@ public sealed class SkipitsIntroController : IHomeScreenInterrupter, ISaveStateD
     {
         if (HasBeenRedeemed)
             return;
-        HasBeenRedeemed = TicketHint.HasBeenRead = true;
+        HasBeenRedeemed = TicketHint.AreTicketsExplained = true;
         CurrenciesController.AddCurrency(
             gift,
             Placement.skipits_introduction,

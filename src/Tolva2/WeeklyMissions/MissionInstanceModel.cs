@@ -39,7 +39,7 @@ public sealed class MissionInstanceModel : MissionProgress
             : null;
 
     /// <summary>Whether the game still has this kind of mission. An older version may have saved the mission.</summary>
-    internal bool HasMissionModel => Mission is not null;
+    internal bool IsKindKnown => Mission is not null;
 
     public bool IsMeetRequirements() =>
         Mission.Requirements.All(requirement => requirement.IsMet(TargetActual));

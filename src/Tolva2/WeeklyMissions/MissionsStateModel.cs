@@ -180,11 +180,11 @@ public sealed class MissionsStateModel
     void ReplaceObsoleteMissions(MissionDayModel day)
     {
         foreach (var mission in day.Missions.ToArray())
-            if (!mission.HasMissionModel && (day.IsClaimed || mission.IsClaimed))
+            if (!mission.IsKindKnown && (day.IsClaimed || mission.IsClaimed))
                 day.RemoveMission(mission);
             else if (
                 !(
-                    mission.HasMissionModel
+                    mission.IsKindKnown
                     && (mission.IsCompleted || _config.Exists(mission.MissionConfigModel))
                 )
             )

@@ -70,8 +70,8 @@ public sealed class WeeklyMissionsController : IService, IDisposable
         _progress.Get().Count(() => AreChallengesEnabled ? StateModel.SkinMissions : [], true);
         _progress.Get().MissionCompleted += OnMissionCompleted;
         _ui.Get().ScreenOpened += OnScreenOpened;
-        EventBus.GamePausedResumedAllModes += OnPause;
-        App.Paused += OnPause;
+        EventBus.GamePausedResumedAllModes += SaveIfPaused;
+        App.Paused += SaveIfPaused;
         App.Quitting += Save;
         EventButton?.Click += Open;
         ServiceController
@@ -82,8 +82,8 @@ public sealed class WeeklyMissionsController : IService, IDisposable
 
     public void Dispose()
     {
-        EventBus.GamePausedResumedAllModes -= OnPause;
-        App.Paused -= OnPause;
+        EventBus.GamePausedResumedAllModes -= SaveIfPaused;
+        App.Paused -= SaveIfPaused;
         App.Quitting -= Save;
         _ui.TryGet()?.ScreenOpened -= OnScreenOpened;
     }
@@ -257,7 +257,7 @@ public sealed class WeeklyMissionsController : IService, IDisposable
         }
     }
 
-    void OnPause(bool isPaused)
+    void SaveIfPaused(bool isPaused)
     {
         if (isPaused)
             Save();

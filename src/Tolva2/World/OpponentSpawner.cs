@@ -188,7 +188,7 @@ sealed class OpponentSpawner(WorldSimulationController world)
     {
         var active = _countries.Get().AllActiveCountries.ToHashSet();
         var overseas = world
-            .SpawnContinents.Where(continent => !continent.Countries.Contains(playerStart))
+            .OpponentStartContinents.Where(continent => !continent.Countries.Contains(playerStart))
             .OrderBy(continent => continent.Bounds.DistanceSquaredTo(playerStart.Position))
             .Select(continent => new Queue<WorldV3CountryModel>(
                 continent

@@ -16,7 +16,7 @@ sealed class OpponentTurn(
     static WorldV3Config Config => FeatureManager.Configuration.WorldV3.Config;
 
     /// <summary>Whether opponents can take another country from the player in this turn. They never take the last one.</summary>
-    bool CanLoseCountry =>
+    bool CanPlayerLoseCountry =>
         canInteractWithPlayer
         && countriesTakenFromPlayer < Config.UserMaxLoseCountriesCountPerStep
         && world.LocalPlayer.Countries.Count > 1;
@@ -27,7 +27,7 @@ sealed class OpponentTurn(
         Dice.Game.Shuffle(pools);
         foreach (var pool in pools)
             Attack(pool);
-        if (!world.StateModel.WasPlayerAttacked && CanLoseCountry)
+        if (!world.StateModel.WasPlayerAttacked && CanPlayerLoseCountry)
             LaunchTutorialAttack();
     }
 
@@ -105,7 +105,7 @@ sealed class OpponentTurn(
     /// </summary>
     bool TryBreakThroughShields(WorldV3CountryModel country, WorldV3PlayerModel attacker)
     {
-        if (!CanLoseCountry)
+        if (!CanPlayerLoseCountry)
             return false;
         if (world.IsGoldenShieldActive)
         {

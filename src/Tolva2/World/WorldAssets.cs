@@ -51,7 +51,7 @@ public static class WorldAssets
             Position = SerializedOutline.ParsePoint((string)row["position"]!),
             BoundsSizeMagnitude = (float)row["boundsSizeMagnitude"]!,
             SerializedArenaOutline = new((string)row["corners"]!),
-            SerializedOutlineIslands = ToOutlines(row["outlineIslands"]!),
+            SerializedIslandOutlines = ToOutlines(row["outlineIslands"]!),
         };
 
     static WorldV3ContinentModel ToContinent(

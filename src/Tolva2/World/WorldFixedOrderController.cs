@@ -47,7 +47,7 @@ public sealed class WorldFixedOrderController : IService
     {
         if (!Config.GetIsEnabledValue())
             return;
-        var hash = CountryOrder.GetHash(GetAllCountries());
+        var hash = CountryOrderParser.GetHash(GetAllCountries());
         if (hash.Equals(DataModel.FixedOrderCountryHash, StringComparison.OrdinalIgnoreCase))
             return;
         var fits = OrderMatchesPlayerProgress();
@@ -122,7 +122,7 @@ public sealed class WorldFixedOrderController : IService
     }
 
     public WorldV3CountryModel[] GetAllCountries() =>
-        _order ??= CountryOrder.ParseOrLoadDefault(
+        _order ??= CountryOrderParser.ParseOrLoadDefault(
             Config.OrderJson,
             _countries.Get().GetCountryByCode
         );

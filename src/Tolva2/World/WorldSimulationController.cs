@@ -54,7 +54,7 @@ public sealed class WorldSimulationController : IService
     }
 
     /// <summary>The continents on which the opponents of a new world can start.</summary>
-    public IReadOnlyList<WorldV3ContinentModel> SpawnContinents { get; init; } =
+    public IReadOnlyList<WorldV3ContinentModel> OpponentStartContinents { get; init; } =
         WorldAssets.Continents;
 
     static WorldV3Config Config => FeatureManager.Configuration.WorldV3.Config;

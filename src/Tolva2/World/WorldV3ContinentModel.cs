@@ -41,7 +41,7 @@ public sealed class WorldV3ContinentModel
     static List<Vector2[]> Union(IEnumerable<WorldV3CountryModel> countries)
     {
         var islands = countries
-            .SelectMany(country => country.OutlineIslands)
+            .SelectMany(country => country.IslandOutlines)
             .Select(island => new PathD(island.Select(point => new PointD(point.X, point.Y))));
         return
         [

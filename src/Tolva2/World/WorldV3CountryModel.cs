@@ -22,7 +22,7 @@ public sealed class WorldV3CountryModel
     /// <summary>Size of the country, from 1.76 to 32.75. Larger countries usually have larger arenas.</summary>
     public float BoundsSizeMagnitude { get; init; }
 
-    public float NormalizeMultiplier { get; init; } = 1;
+    public float ArenaSizeFactor { get; init; } = 1;
 
     /// <summary>The countries that can be conquered next from this one, nearest first.</summary>
     public IReadOnlyList<WorldNearestCountryModel> NearestCountries { get; internal set; } = [];
@@ -31,7 +31,7 @@ public sealed class WorldV3CountryModel
 
     internal SerializedOutline SerializedArenaOutline { get; init; } = SerializedOutline.Empty;
 
-    internal IReadOnlyList<SerializedOutline> SerializedOutlineIslands { get; init; } = [];
+    internal IReadOnlyList<SerializedOutline> SerializedIslandOutlines { get; init; } = [];
 
     public string NameTranslationKey => $"Countries/{Code}";
 
@@ -47,14 +47,14 @@ public sealed class WorldV3CountryModel
     public Vector2[] CollisionPoints => CountrySmoother.Expand(Points, WallDistance);
 
     /// <summary>Flat mesh of the arena. Its vertices are the <see cref="Points"/>, in the same order.</summary>
-    public Mesh SmoothMesh => field ??= CountrySmoother.ToMesh(Points);
+    public Mesh ArenaMesh => field ??= CountrySmoother.ToMesh(Points);
 
     /// <summary>Outlines of the country's islands and other separate pieces of land on the map, the largest first.</summary>
-    public IReadOnlyList<Vector2[]> OutlineIslands =>
-        field ??= [.. SerializedOutlineIslands.Select(island => island.Points)];
+    public IReadOnlyList<Vector2[]> IslandOutlines =>
+        field ??= [.. SerializedIslandOutlines.Select(island => island.Points)];
 
     /// <summary>Area of the map that contains all land of the country.</summary>
-    public Bounds Bounds => _bounds ??= Bounds.Of([.. OutlineIslands.SelectMany(island => island)]);
+    public Bounds Bounds => _bounds ??= Bounds.Of([.. IslandOutlines.SelectMany(island => island)]);
 
     public Picture? Flag => Flags.GetFlag(Code);
 
@@ -63,8 +63,8 @@ public sealed class WorldV3CountryModel
         other != this
         && Bounds.Contains(other.Bounds.Min)
         && Bounds.Contains(other.Bounds.Max)
-        && OutlineIslands.Any(island =>
-            Array.TrueForAll(other.OutlineIslands[0], point =>
+        && IslandOutlines.Any(island =>
+            Array.TrueForAll(other.IslandOutlines[0], point =>
                 MeshUtils.IsPointInside(point, island)
             )
         );

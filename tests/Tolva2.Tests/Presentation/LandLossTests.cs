@@ -31,7 +31,7 @@ public sealed class LandLossTests : RunningMatchTest
         Assert.Contains("LandLost", _playedSounds);
         var losses = Local.Get<LocalPlayerLandLossesView>()!;
         Assert.NotEmpty(losses.LostLand);
-        Assert.True(losses.FlashBrightness > 0);
+        Assert.True(losses.LostLandOpacity > 0);
     }
 
     [Fact]

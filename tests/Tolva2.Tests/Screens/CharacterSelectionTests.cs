@@ -182,7 +182,7 @@ public sealed class CharacterSelectionTests : FullGameTest
             .Get<NavBarController>()
             .Object.GetAll<NavTabView>()
             .Single(tab => tab.Name == "Heroes")
-            .SecondaryBadge;
+            .NewOrUpgradeBadge;
 
         Assert.True(badge.IsMarkedAsNew);
 

@@ -70,7 +70,7 @@ public class WorldMapDataTests
     public void The_ground_mesh_of_every_arena_matches_its_outline() =>
         Assert.All(Countries, country =>
         {
-            var mesh = country.SmoothMesh;
+            var mesh = country.ArenaMesh;
             Assert.Equal(country.Points, mesh.Vertices.Select(corner => corner.XY()));
             Assert.Equal(Clipper.Area(ToPath(country.Points)), GetMeshArea(mesh), 1d);
         });
@@ -115,7 +115,7 @@ public class WorldMapDataTests
     public void The_map_position_of_every_country_lies_inside_its_own_borders()
     {
         var land = Countries.SelectMany(country =>
-            country.OutlineIslands.SelectMany(island => island)
+            country.IslandOutlines.SelectMany(island => island)
         );
         Assert.InRange(Bounds.Of([.. land]).Size.X, 1450, 1550);
         // Lesotho lies inside the borders of South Africa, so only the smallest country at a position counts.
@@ -123,7 +123,7 @@ public class WorldMapDataTests
             Assert.Equal(
                 country,
                 Countries
-                    .Where(other => IsInside(country.Position, ToPath(other.OutlineIslands[0])))
+                    .Where(other => IsInside(country.Position, ToPath(other.IslandOutlines[0])))
                     .MinBy(other => other.BoundsSizeMagnitude)
             )
         );
@@ -133,13 +133,13 @@ public class WorldMapDataTests
     public void Countries_on_the_map_neither_overlap_nor_leave_gaps_between_neighbours()
     {
         var lands = ToPaths([
-            .. Countries.SelectMany(country => country.OutlineIslands),
+            .. Countries.SelectMany(country => country.IslandOutlines),
             .. WorldAssets.UnplayableLand,
         ]);
         // Countries inside another country, whose outline has no hole for them.
         var enclaves = Countries
             .Where(country => Countries.Any(other => other.Surrounds(country)))
-            .SelectMany(country => country.OutlineIslands);
+            .SelectMany(country => country.IslandOutlines);
 
         var world = Clipper.Union(lands, FillRule.NonZero);
 

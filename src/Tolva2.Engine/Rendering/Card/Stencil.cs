@@ -17,7 +17,7 @@ static unsafe class Stencil
     const uint Decrease = 0x1E03;
 
     /// <summary>The bit for masks made by materials with <see cref="MaskMode.AddToMask"/>.</summary>
-    const uint Mark = 0x80;
+    const uint MaterialMaskBit = 0x80;
 
     /// <summary>These bits store which visual covers a pixel or, in the interface, how many masks cover it.</summary>
     const uint OwnerBits = 0x7F;
@@ -66,15 +66,15 @@ static unsafe class Stencil
         else if (material.MaskMode is MaskMode.AddToMask or MaskMode.RemoveFromMask)
             SetStencilTest(
                 Always,
-                material.MaskMode == MaskMode.AddToMask ? Mark : 0,
-                Mark,
+                material.MaskMode == MaskMode.AddToMask ? MaterialMaskBit : 0,
+                MaterialMaskBit,
                 Replace
             );
         else
             SetStencilTest(
                 material.MaskMode == MaskMode.VisibleInsideMask ? Equal : NotEqual,
-                Mark,
-                Mark,
+                MaterialMaskBit,
+                MaterialMaskBit,
                 Keep
             );
     }

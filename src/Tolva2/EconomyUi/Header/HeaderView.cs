@@ -72,7 +72,7 @@ public sealed class HeaderView : Element, IService
     {
         // In old saves, the player may have tickets already. They need no explanation any more.
         if (!HasEverHadTickets && CurrenciesController.GetCurrency(Currency.SK) > 0)
-            TicketHint.HasBeenRead = true;
+            TicketHint.AreTicketsExplained = true;
         ShowBalances();
         Show();
         CurrenciesController.OnCurrencyChanged += OnCurrencyChanged;

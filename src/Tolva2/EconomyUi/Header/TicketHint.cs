@@ -19,7 +19,7 @@ sealed class TicketHint : Element
     float _shownSeconds;
 
     /// <summary>Whether the player knows what tickets are for, from this hint or from the popup with the first tickets.</summary>
-    public static bool HasBeenRead
+    public static bool AreTicketsExplained
     {
         get => TolvaStorage.GetInt(ReadKey) == 1;
         set => TolvaStorage.SetInt(ReadKey, value ? 1 : 0);
@@ -44,7 +44,7 @@ sealed class TicketHint : Element
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (HasBeenRead)
+        if (AreTicketsExplained)
             Object.IsActive = false;
         else
             this.PopIn();
@@ -57,10 +57,10 @@ sealed class TicketHint : Element
             return;
         // Hide the hint while a popup is open, because it would cover the headline of the popup.
         Alpha = _ui.TryGet() is { CurrentPopup: null } ? 1 : 0;
-        _shownSeconds = HasBeenRead ? Seconds : _shownSeconds + Alpha * Clock.UnscaledDelta;
+        _shownSeconds = AreTicketsExplained ? Seconds : _shownSeconds + Alpha * Clock.UnscaledDelta;
         if (_shownSeconds < Seconds)
             return;
-        HasBeenRead = true;
+        AreTicketsExplained = true;
         this.ShrinkAndHide();
     }
 }

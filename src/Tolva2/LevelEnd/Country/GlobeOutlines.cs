@@ -24,7 +24,7 @@ static class GlobeOutlines
     {
         Vector2[][] lands =
         [
-            .. WorldAssets.Countries.SelectMany(country => country.OutlineIslands),
+            .. WorldAssets.Countries.SelectMany(country => country.IslandOutlines),
             .. WorldAssets.UnplayableLand,
         ];
         var map = Bounds.Of([.. lands.SelectMany(land => land)]);

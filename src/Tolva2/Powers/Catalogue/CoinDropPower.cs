@@ -89,18 +89,19 @@ public sealed class CoinDropPower : PowerBase<CoinDropPowerSettings>
     }
 
     /// <summary>Throws a prize to the given position. The prize can be collected only after it has landed.</summary>
-    void Throw(CoinDropTapId tap, Vector2 position)
+    void Throw(CoinDropTapId prizeKind, Vector2 position)
     {
         var prize = PrizePickup.Spawn(
             _thrown,
-            tap.Type == CoinDropPrizeType.Gems ? Icons.Gem : Icons.Coin,
+            prizeKind.Type == CoinDropPrizeType.Gems ? Icons.Gem : Icons.Coin,
             Character.MainColor,
             OwnerPosition,
             taker => taker == Owner
         );
         prize.IsOpen = false;
         if (Owner.IsLocalPlayer)
-            prize.Collected += _ => PrizePickup.GrantPrize(tap.TapId, Placement.power_coin_drop);
+            prize.Collected += _ =>
+                PrizePickup.GrantPrize(prizeKind.TapId, Placement.power_coin_drop);
         var seconds =
             Vector2.Distance(prize.Position.XY(), position) / MathF.Max(1, Settings.PrizeVelocity);
         prize

@@ -31,7 +31,7 @@ public sealed class InstantDashPower : PowerBase<InstantDashPowerSettings>
     readonly SpeedChange _speed = new();
 
     /// <summary>Trails ahead that the owner has not crossed yet, the nearest first.</summary>
-    readonly List<RayHit> _ahead = [];
+    readonly List<RayHit> _trailsAhead = [];
 
     SpeedLinesView _speedLines = null!;
 
@@ -58,7 +58,7 @@ public sealed class InstantDashPower : PowerBase<InstantDashPowerSettings>
             OwnerPosition,
             OwnerHeading,
             Settings.Range,
-            _ahead,
+            _trailsAhead,
             MatchPhysicsLayers.Trails
         );
         _speedLines.SetEmissionEnabled(true);
@@ -83,11 +83,11 @@ public sealed class InstantDashPower : PowerBase<InstantDashPowerSettings>
     /// <summary>Cuts the trails that the owner has just crossed. It moves too fast for the normal collision detection.</summary>
     void CutPassedTrails()
     {
-        while (_ahead is [var next, ..] && !Owner.IsDead)
+        while (_trailsAhead is [var next, ..] && !Owner.IsDead)
         {
             if (Vector2.Dot(next.Point - OwnerPosition, OwnerHeading) >= 0)
                 return;
-            _ahead.RemoveAt(0);
+            _trailsAhead.RemoveAt(0);
             if (next.Collider.IsAlive())
                 Owner.OnContactEnter(next.Collider);
         }

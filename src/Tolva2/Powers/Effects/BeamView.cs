@@ -48,11 +48,11 @@ public sealed class BeamView : Visual
     /// <summary>
     /// Returns how far the bolt swings to the side where a piece of it starts, from -1 to 1. Both ends stay in place.
     /// </summary>
-    static float Wave(int piece)
+    static float Wave(int pieceIndex)
     {
-        if (piece is 0 or Pieces)
+        if (pieceIndex is 0 or Pieces)
             return 0;
         var moment = MathF.Floor(Clock.Time * JumpsPerSecond);
-        return MathF.Sin(piece * 12.9898f + moment * 78.233f);
+        return MathF.Sin(pieceIndex * 12.9898f + moment * 78.233f);
     }
 }

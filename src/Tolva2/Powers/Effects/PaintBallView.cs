@@ -10,7 +10,7 @@ public sealed class PaintBallView : Visual
     const float Field = 100;
 
     /// <summary>Diameter of the ball as a fraction of its picture, which also has space for the outline.</summary>
-    const float BallShare = 0.9f;
+    const float BallFraction = 0.9f;
     const float SpotSize = 0.34f;
 
     /// <summary>
@@ -49,7 +49,7 @@ public sealed class PaintBallView : Visual
             Palette.Ink.WithAlpha(0.28f)
         );
         var centre = place + new Vector2(0, Height);
-        Add(list, GetBallPicture(Tint), 2 * Radius / BallShare, Matrix4x4.Identity, centre);
+        Add(list, GetBallPicture(Tint), 2 * Radius / BallFraction, Matrix4x4.Identity, centre);
         var rolled = Vector2.Distance(place, _start) / Radius;
         var across = RollDirection.Rotated(90);
         var turn = Matrix4x4.CreateRotationZ(MathF.Atan2(-RollDirection.X, RollDirection.Y));

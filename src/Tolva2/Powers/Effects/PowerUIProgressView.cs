@@ -22,17 +22,17 @@ public sealed class PowerUIProgressView : Visual
     const float AboveName = 56;
 
     /// <summary>How high the hint floats above the name of the character, in world units.</summary>
-    const float HintAbove = 2.25f;
+    const float HintDistanceAboveName = 2.25f;
 
     const float ShowDelay = 1;
     const float ShowSeconds = 0.3f;
 
     /// <summary>Scale of the gauge right after the powers were activated. It then grows back to 1.</summary>
-    const float DropTo = 0.7f;
+    const float ScaleAfterActivation = 0.7f;
     const float DropSeconds = 0.3f;
 
     /// <summary>How much the gauge grows in each pulse while the powers are charged, as a fraction of its size.</summary>
-    const float Breath = 0.05f;
+    const float PulseGrowth = 0.05f;
     const float BreathSeconds = 0.8f;
     const float HintDelay = 3;
     const float HintSeconds = 0.2f;
@@ -49,7 +49,10 @@ public sealed class PowerUIProgressView : Visual
     public static readonly Template Template = new(() =>
     {
         var gauge = new SceneObject("Power Gauge");
-        var hint = new SceneObject("Hint", gauge) { LocalPosition = new(0, HintAbove, 0) };
+        var hint = new SceneObject("Hint", gauge)
+        {
+            LocalPosition = new(0, HintDistanceAboveName, 0),
+        };
         hint.Add(new NameLabel { RenderQueue = ArenaRenderQueues.Name });
         PowerParticleEffects.Sparkle.Instantiate(gauge);
         gauge.Add(new PowerUIProgressView { RenderQueue = ArenaRenderQueues.Name });
@@ -114,7 +117,7 @@ public sealed class PowerUIProgressView : Visual
         if (_character is null || _presence <= 0)
             return;
         var breath = Powers.IsCharged
-            ? 1 + Breath * (1 - MathF.Cos(Clock.Time / BreathSeconds * MathF.Tau)) / 2
+            ? 1 + PulseGrowth * (1 - MathF.Cos(Clock.Time / BreathSeconds * MathF.Tau)) / 2
             : 1;
         var scale = Object.WorldScale.X;
         var size = _presence * _beat * breath * scale / ArenaScale.CanvasUnitsPerWorldUnit;
@@ -162,7 +165,7 @@ public sealed class PowerUIProgressView : Visual
             ScheduleActivationHint();
         else
             Tweens
-                .FromTo(DropTo, 1, DropSeconds, value => _beat = value)
+                .FromTo(ScaleAfterActivation, 1, DropSeconds, value => _beat = value)
                 .Ease(Ease.OutBack)
                 .WithTarget(this);
     }

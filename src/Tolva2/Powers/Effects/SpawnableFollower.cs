@@ -10,7 +10,7 @@ namespace Tolva2.Powers;
 public sealed class SpawnableFollower : Element
 {
     /// <summary>Width and height of the arrow, which is a disc with a tip, in canvas units (UI pixels).</summary>
-    const float PlateSize = 180;
+    const float ArrowSize = 180;
     const float OutlineScale = 1.12f;
     const float IconSize = 74;
     const float Above = 200;
@@ -75,14 +75,14 @@ public sealed class SpawnableFollower : Element
             hidesWhileTargetVisible
         );
         follower._match = screen;
-        follower.SetSize(new(PlateSize));
+        follower.SetSize(new(ArrowSize));
         // This larger arrow is the outline. It makes the arrow visible on land of the same colour.
-        follower._arrow = follower.AddImage(Arrow, PlateSize * OutlineScale);
-        var arrow = follower.AddImage(Arrow, PlateSize);
+        follower._arrow = follower.AddImage(Arrow, ArrowSize * OutlineScale);
+        var arrow = follower.AddImage(Arrow, ArrowSize);
         arrow.Tint = character.MainColor;
         follower._arrow.Add(arrow);
-        follower.AddImage(IconBackground, PlateSize);
-        follower._time = follower.AddImage(TimeLeftRing, PlateSize);
+        follower.AddImage(IconBackground, ArrowSize);
+        follower._time = follower.AddImage(TimeLeftRing, ArrowSize);
         (follower._time.Fill, follower._time.FillAmount) = (Image.FillDirection.Clockwise, 0);
         follower._icon = follower.AddImage(null, IconSize);
         follower.Object.IsActive = false;
@@ -135,7 +135,7 @@ public sealed class SpawnableFollower : Element
         var reach = new Vector2(area.Width, area.Height) / 2;
         var isSeen = MathF.Abs(target.X) <= reach.X && MathF.Abs(target.Y) <= reach.Y;
         Alpha = isSeen && _hidesWhileTargetVisible ? 0 : 1;
-        reach -= new Vector2(PlateSize / 2 + Margin);
+        reach -= new Vector2(ArrowSize / 2 + Margin);
         var highest = reach with { Y = reach.Y - BarHeight };
         AnchoredPosition = AvoidCornerElements(
             Vector2.Clamp(isSeen ? target + new Vector2(0, Above) : target, -reach, highest),
@@ -158,7 +158,7 @@ public sealed class SpawnableFollower : Element
             if (_match.CornerElements[i] is { Object.IsActiveInHierarchy: true } part)
                 taken = Vector2.Max(taken, GetExtentFromCorner(part, corner, screen));
         var way = Vector2.Abs(position - corner);
-        var room = taken + new Vector2(PlateSize / 2);
+        var room = taken + new Vector2(ArrowSize / 2);
         return way.X >= room.X || way.Y >= room.Y
             ? position
             : corner + (position - corner) * Math.Min(room.X / way.X, room.Y / way.Y);

@@ -41,7 +41,7 @@ public sealed class UniformSpawnablePlacementHandler(
     public bool ContinueSearch()
     {
         if (_positions.Count < count)
-            return ContinuePositionSearch();
+            return SearchFreePosition();
         if (count > 1 && _iterations++ < DistributionIterations)
         {
             PushPositionsApart();
@@ -50,7 +50,7 @@ public sealed class UniformSpawnablePlacementHandler(
         return false;
     }
 
-    bool ContinuePositionSearch()
+    bool SearchFreePosition()
     {
         var isFound = _playground
             .Get()

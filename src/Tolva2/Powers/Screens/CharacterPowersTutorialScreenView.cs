@@ -17,7 +17,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
     const float StepPause = 0.3f;
 
     /// <summary>Height of the texts and the button in canvas units, if they stand beside the picture of the hero.</summary>
-    const float WordsHeight = 1235;
+    const float TextColumnHeight = 1235;
 
     static readonly TextStyle TopStyle = TextStyles.Strong with
     {
@@ -85,7 +85,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
         var screen = kit.LightRaysScreen(
             "HurryPowersTutorial",
             () => _show.TrySkip(),
-            kit.SplitView(_figure, pictureY: 270, words).LimitDetailsHeight(WordsHeight)
+            kit.SplitView(_figure, pictureY: 270, words).LimitDetailsHeight(TextColumnHeight)
         );
         screen.Object.GetInChildren<LightRaysBackground>(includeInactive: true)!.RaySourceElement =
             _figure;

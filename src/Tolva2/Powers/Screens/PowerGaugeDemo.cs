@@ -17,7 +17,7 @@ public sealed class PowerGaugeDemo : Element
     const float RippleGrowth = 0.7f;
 
     /// <summary>When the gauge shows a click, in seconds after the start of the animation.</summary>
-    static readonly float[] Presses = [0.5f, 0.75f];
+    static readonly float[] ClickTimes = [0.5f, 0.75f];
 
     ProgressRing _ring = null!;
     Image _badge = null!;
@@ -43,7 +43,9 @@ public sealed class PowerGaugeDemo : Element
         demo.SetSize(new(size));
         demo._showsActivation = showsActivation;
         if (showsActivation)
-            demo._ripples = Array.ConvertAll(Presses, _ => kit.Icon(ClickRipple, size).On(Middle));
+            demo._ripples = Array.ConvertAll(ClickTimes, _ =>
+                kit.Icon(ClickRipple, size).On(Middle)
+            );
         foreach (var ripple in demo._ripples)
             demo.Add(ripple);
         demo._badge = kit.Icon(CharacterClassType.Speed.Badge, size * 0.6f);
@@ -63,11 +65,11 @@ public sealed class PowerGaugeDemo : Element
             return;
         }
         _ring.FillFraction =
-            time < Presses[^1] ? 1 : 1 - (time - Presses[^1]) / (Seconds - Presses[^1]);
+            time < ClickTimes[^1] ? 1 : 1 - (time - ClickTimes[^1]) / (Seconds - ClickTimes[^1]);
         var depth = 0f;
-        for (var i = 0; i < Presses.Length; i++)
+        for (var i = 0; i < ClickTimes.Length; i++)
         {
-            var since = time - Presses[i];
+            var since = time - ClickTimes[i];
             if (since is > 0 and < PressSeconds)
                 depth = PressDepth * MathF.Sin(since / PressSeconds * MathF.PI);
             var share = Math.Clamp(since / RippleSeconds, 0, 1);

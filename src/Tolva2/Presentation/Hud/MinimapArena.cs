@@ -61,7 +61,7 @@ public sealed class MinimapArena : Visual
         DrawBots(list, mode.Characters);
         if (mode.MainPlayer is not { IsDead: false } player)
             return;
-        if (player.Get<LocalPlayerLandLossesView>() is { FlashBrightness: > 0 } losses)
+        if (player.Get<LocalPlayerLandLossesView>() is { LostLandOpacity: > 0 } losses)
             DrawLostLand(list, losses);
         if (radar is not null && !player.IsPumping)
             DrawRadar(list, radar);
@@ -104,12 +104,12 @@ public sealed class MinimapArena : Visual
         for (var i = 0; i < losses.LostLand.Count; i++)
         {
             var land = losses.LostLand[i];
-            Add(list, land, Palette.Danger.WithAlpha(losses.FlashBrightness));
+            Add(list, land, Palette.Danger.WithAlpha(losses.LostLandOpacity));
             DrawOutline(
                 list,
                 land,
                 LostLandLineWidth,
-                Colour.White.WithAlpha(losses.FlashBrightness)
+                Colour.White.WithAlpha(losses.LostLandOpacity)
             );
         }
     }

@@ -35,7 +35,7 @@ public sealed class GamePlayTextEffectView : Element
 
     public string Text => _text.Text;
 
-    bool HudReachesHeadline =>
+    bool HudOverlapsHeadline =>
         _players.TryGet()?.GetPlayerRankById(Player.LocalPlayerID)
             >= GameplayLeaderboardView.RowCount
         || ServiceController.TryGet<WorldQuestController>() is { IsQuestBeingPlayedNow: true };
@@ -59,7 +59,7 @@ public sealed class GamePlayTextEffectView : Element
         (_text.Text, _text.Colour) = (model.Text, model.Color);
         _text.HopHeightFactor = 4 * model.Strength + 0.25f;
         _text.Frequency = MathF.Max(2 - 4 * model.Strength, 0.1f);
-        _container.AnchoredPosition = HudReachesHeadline ? BelowHud : AbovePlayer;
+        _container.AnchoredPosition = HudOverlapsHeadline ? BelowHud : AbovePlayer;
         _container.Object.IsActive = true;
         _container.Object.LocalScale = Vector3.Zero;
         _confetti.RandomStartColours = new(model.Color, Colour.White);

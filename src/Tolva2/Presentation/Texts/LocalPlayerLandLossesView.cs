@@ -41,7 +41,7 @@ public sealed class LocalPlayerLandLossesView : Component
     public IReadOnlyList<TriangulatedPolygon> LostLand { get; private set; } = [];
 
     /// <summary>Current opacity of the <see cref="LostLand"/> that flashes on the minimap, from 0 to 1.</summary>
-    public float FlashBrightness { get; private set; }
+    public float LostLandOpacity { get; private set; }
 
     protected override void OnStart() => Player.PercentUpdated += OnPercentUpdated;
 
@@ -101,7 +101,7 @@ public sealed class LocalPlayerLandLossesView : Component
         Tweens.Kill(this);
         Tweens
             .FromTo(0, 1, FlashSeconds, share =>
-                FlashBrightness = MathF.Abs(MathF.Sin(share * FlashCount * MathF.PI))
+                LostLandOpacity = MathF.Abs(MathF.Sin(share * FlashCount * MathF.PI))
             )
             .Ease(Ease.Linear)
             .WithTarget(this);

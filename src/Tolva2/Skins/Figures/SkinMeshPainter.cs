@@ -211,7 +211,7 @@ sealed class SkinMeshPainter(
         }
     }
 
-    public override void DrawThickShapeIn3DOnly(Shape shape, Colour? colour = null) =>
+    public override void FillThickIn3D(Shape shape, Colour? colour = null) =>
         DrawThickShape(shape, colour);
 
     /// <summary>Makes the peak stick out at the front of the cap, but not at the back.</summary>

@@ -39,9 +39,7 @@ static class FaceParts
 
     static void Nose(SkinPartPainter painter)
     {
-        painter.DrawThickShapeIn3DOnly(
-            Shape.Parse("M 43 59 Q 50 56 57 59 Q 57 65 50 67 Q 43 65 43 59 Z")
-        );
+        painter.FillThickIn3D(Shape.Parse("M 43 59 Q 50 56 57 59 Q 57 65 50 67 Q 43 65 43 59 Z"));
         painter.DrawGloss(Shape.Ellipse(48, 60.5f, 2.5f, 1.3f));
     }
 

@@ -36,8 +36,7 @@ abstract class SkinPartPainter(Colour bodyColour, Colour colour)
     );
 
     /// <summary>Fills a flat shape in pictures, but draws a solid one in 3D.</summary>
-    public virtual void DrawThickShapeIn3DOnly(Shape shape, Colour? colour = null) =>
-        Fill(shape, colour);
+    public virtual void FillThickIn3D(Shape shape, Colour? colour = null) => Fill(shape, colour);
 
     /// <summary>Draws a tail, an arm or a branch with a darker lower edge.</summary>
     public void DrawTube(
@@ -56,7 +55,7 @@ abstract class SkinPartPainter(Colour bodyColour, Colour colour)
 
     /// <summary>Draws a tube on the left, and its mirror image on the right.</summary>
     public void DrawMirroredTubes(
-        string left,
+        string leftPath,
         Colour colour,
         float width,
         Colour edgeColour,
@@ -64,7 +63,7 @@ abstract class SkinPartPainter(Colour bodyColour, Colour colour)
         float edgeOffsetY = 3
     )
     {
-        var line = Shape.Parse(left);
+        var line = Shape.Parse(leftPath);
         var below = line.Transformed(0, edgeOffsetY);
         DrawTubeShading(below, edgeColour, edgeWidth);
         DrawTubeShading(below.Mirrored(Middle), edgeColour, edgeWidth);
@@ -144,9 +143,9 @@ abstract class SkinPartPainter(Colour bodyColour, Colour colour)
         StrokeMirroredPair(Shape.Parse(left), colour, width);
 
     /// <summary>Draws whiskers on both sides. They can reach beyond the edge of the face.</summary>
-    public void DrawMirroredWhiskers(string left, Colour colour, float width)
+    public void DrawMirroredWhiskers(string leftPath, Colour colour, float width)
     {
-        var path = Shape.Parse(left);
+        var path = Shape.Parse(leftPath);
         DrawWhisker(path, colour, width);
         DrawWhisker(path.Mirrored(Middle), colour, width);
     }

@@ -38,7 +38,7 @@ public sealed class SplitView : FullWidthElement
     public float DownwardPictureOffset { get; set; }
 
     /// <summary>Free space beside the picture in a tall window, for example for buttons.</summary>
-    public Insets StackedPictureMargin { get; set; }
+    public Insets PictureMarginWhenStacked { get; set; }
 
     /// <summary>A list among the details, or null. In a wide window, it takes the whole height of the right half.</summary>
     public Element? List
@@ -59,8 +59,8 @@ public sealed class SplitView : FullWidthElement
     /// <summary>Current scale of the picture. In a wide window it is 1, because the picture is resized instead.</summary>
     public float PictureScale => _pictureHolder.Object.LocalScale.X;
 
-    Vector2 StackedPicturePosition =>
-        new((StackedPictureMargin.Left - StackedPictureMargin.Right) / 2, _pictureY);
+    Vector2 PicturePositionWhenStacked =>
+        new((PictureMarginWhenStacked.Left - PictureMarginWhenStacked.Right) / 2, _pictureY);
 
     public static SplitView Make(Element picture, float pictureY, Element details)
     {
@@ -86,7 +86,7 @@ public sealed class SplitView : FullWidthElement
         if (IsSideBySide)
             return;
         Tweens.Kill(_pictureHolder);
-        _pictureHolder.GlideTo(StackedPicturePosition, seconds);
+        _pictureHolder.GlideTo(PicturePositionWhenStacked, seconds);
         _pictureHolder.GrowTo(scale, seconds);
     }
 
@@ -157,8 +157,13 @@ public sealed class SplitView : FullWidthElement
 
     void ArrangeStacked()
     {
-        PlaceSide(_pictureHolder, _pictureSize - GetTotalMargin(StackedPictureMargin), 0, default);
-        _pictureHolder.AnchoredPosition = StackedPicturePosition;
+        PlaceSide(
+            _pictureHolder,
+            _pictureSize - GetTotalMargin(PictureMarginWhenStacked),
+            0,
+            default
+        );
+        _pictureHolder.AnchoredPosition = PicturePositionWhenStacked;
         _pictureHolder.Object.LocalScale = new(_stackedPictureScale);
         PlaceSide(_details, Camera.CanvasSize, 0, default);
         _details.Object.LocalScale = Vector3.One;

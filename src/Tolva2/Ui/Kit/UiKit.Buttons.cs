@@ -118,7 +118,7 @@ public sealed partial class UiKit
         field.Add(field.Label);
         field.SetText(text);
         field.EditingBegun += static () => Feedback.Play(HapticGroups.UiDefaultClick);
-        field.Refused += () =>
+        field.InputRejected += () =>
         {
             Feedback.Play("Tap_Locked");
             Tweens.Kill(field, complete: true);
@@ -148,7 +148,7 @@ public sealed partial class UiKit
         slider.SetSize(new(width, 64));
         slider.Add(track);
         slider.Add(slider.Knob = Icon(ControlPictures.Knob(60, Palette.PlayerBlue), 60));
-        slider.Moved += track.SetFillFraction;
+        slider.ValueSet += track.SetFillFraction;
         slider.Value = value;
         slider.Changed += changed;
         return slider;

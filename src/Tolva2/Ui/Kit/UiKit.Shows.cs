@@ -36,7 +36,7 @@ public sealed partial class UiKit
     /// <summary>Makes a card that shows a prize and its quantity.</summary>
     public Element Prize(CurrencyAmount amount)
     {
-        var card = EmptyStack(isHorizontal: false, 10);
+        var card = MakeEmptyStackPanel(isHorizontal: false, 10);
         card.Object.Name = $"{amount.Currency}";
         card.ResizesToChildren = (false, false);
         card.Padding = new(20, 30, 20, 20 + ControlPictures.PanelDepth);

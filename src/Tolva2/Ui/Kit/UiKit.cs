@@ -103,7 +103,7 @@ public sealed partial class UiKit
     /// <summary>Makes a white card with the children in a column.</summary>
     public Element Card(float width, params ReadOnlySpan<Element> children) =>
         Fill(
-            EmptyCard(width, ControlPictures.Panel(Colour.White, CardCorner), topPadding: 56),
+            MakeEmptyCard(width, ControlPictures.Panel(Colour.White, CardCorner), topPadding: 56),
             children
         );
 
@@ -127,7 +127,7 @@ public sealed partial class UiKit
     public Element Popup(Label title, Action? close, params ReadOnlySpan<Element> children)
     {
         var background = ControlPictures.Popup(_popupColour, CardCorner, HeaderHeight);
-        var card = EmptyCard(PopupWidth, background, topPadding: HeaderHeight + CardSpacing);
+        var card = MakeEmptyCard(PopupWidth, background, topPadding: HeaderHeight + CardSpacing);
         title.IgnoresLayout = true;
         card.Add(title.At(ElementLayout.Top));
         Fill(card, children);
@@ -142,7 +142,7 @@ public sealed partial class UiKit
     /// <summary>Makes a white panel with the children in a row. In Arabic, for example, the row starts on the right.</summary>
     public StackPanel HorizontalPanel(float width, params ReadOnlySpan<Element> children)
     {
-        var panel = EmptyStack(isHorizontal: true, 24);
+        var panel = MakeEmptyStackPanel(isHorizontal: true, 24);
         panel.ResizesToChildren = (false, true);
         panel.Padding = new(32, 24, 32, 24 + ControlPictures.PanelDepth);
         panel.SetSize(new(width, 0));
@@ -151,10 +151,10 @@ public sealed partial class UiKit
     }
 
     public StackPanel Row(params ReadOnlySpan<Element> children) =>
-        Fill(EmptyStack(isHorizontal: true, 30), children);
+        Fill(MakeEmptyStackPanel(isHorizontal: true, 30), children);
 
     public StackPanel Column(params ReadOnlySpan<Element> children) =>
-        Fill(EmptyStack(isHorizontal: false, 24), children);
+        Fill(MakeEmptyStackPanel(isHorizontal: false, 24), children);
 
     /// <summary>Makes a grid of equal cells, which is filled row by row.</summary>
     public Grid Grid(int columns, Vector2 cellSize, params ReadOnlySpan<Element> children)
@@ -186,7 +186,8 @@ public sealed partial class UiKit
     {
         label.Style = label.Style with { Align = TextAlign.Start };
         label.FillsRemainingSpace = true;
-        var row = Fill(EmptyStack(isHorizontal: true, 20), [label, control]).FollowTextDirection();
+        var row = Fill(MakeEmptyStackPanel(isHorizontal: true, 20), [label, control])
+            .FollowTextDirection();
         row.ResizesToChildren = (false, false);
         row.SetSize(new(width, LabelledRowHeight));
         var line = AddChildOutsideLayout<Image>(row, "Line");
@@ -256,9 +257,9 @@ public sealed partial class UiKit
         return backdrop;
     }
 
-    static StackPanel EmptyCard(float width, Picture background, float topPadding)
+    static StackPanel MakeEmptyCard(float width, Picture background, float topPadding)
     {
-        var card = EmptyStack(isHorizontal: false, CardSpacing);
+        var card = MakeEmptyStackPanel(isHorizontal: false, CardSpacing);
         card.Object.Name = "Card";
         card.ResizesToChildren = (false, true);
         card.Padding = new(48, topPadding, 48, 64);
@@ -268,7 +269,7 @@ public sealed partial class UiKit
         return card;
     }
 
-    static StackPanel EmptyStack(bool isHorizontal, float spacing)
+    static StackPanel MakeEmptyStackPanel(bool isHorizontal, float spacing)
     {
         var stack = Element.New<StackPanel>(isHorizontal ? "Row" : "Column");
         (stack.IsHorizontal, stack.Spacing) = (isHorizontal, spacing);

@@ -139,7 +139,7 @@ public sealed class NavBarController : Element, IService
         where T : UIScreenView => GetTabOfScreen<T>()?.SetNotificationCount(count, max);
 
     public void SetSecondaryNotificationActive<T>(bool active, bool isNew)
-        where T : UIScreenView => GetTabOfScreen<T>()?.SecondaryBadge.Set(active, isNew);
+        where T : UIScreenView => GetTabOfScreen<T>()?.NewOrUpgradeBadge.Set(active, isNew);
 
     /// <summary>
     /// Makes gained character cards fly from the source to the tab of a screen. Does nothing if the source is null or the tab is

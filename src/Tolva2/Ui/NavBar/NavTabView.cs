@@ -57,7 +57,7 @@ public sealed class NavTabView : Button
     public NavBarNotificationView Badge { get; private set; } = null!;
 
     /// <summary>A badge for something that is new or can be upgraded. It is hidden while the tab is active.</summary>
-    public NavBarSecondaryNotificationView SecondaryBadge { get; private set; } = null!;
+    public NavBarSecondaryNotificationView NewOrUpgradeBadge { get; private set; } = null!;
 
     /// <summary>Fits the title into the tab. A long title gets smaller letters in a narrow tab.</summary>
     protected override void OnResized() => Title?.SetSize(new(Width - TitleMargin, TitleHeight));
@@ -77,7 +77,7 @@ public sealed class NavTabView : Button
         );
         tab.Add(tab._lock = kit.Icon(Icons.Lock, 60).On(Bottom, y: IdleIconHeight));
         tab.Icon.Add(tab.Badge = NavBarNotificationView.Make(kit));
-        tab.Icon.Add(tab.SecondaryBadge = NavBarSecondaryNotificationView.Make(kit));
+        tab.Icon.Add(tab.NewOrUpgradeBadge = NavBarSecondaryNotificationView.Make(kit));
         tab.HighlightChanged += _ => tab.OnHighlightChanged();
         tab.Object.Add(new UIButtonView { LockIcon = tab._lock, IsScaled = false });
         tab.SetUnlocked(false);
@@ -100,7 +100,7 @@ public sealed class NavTabView : Button
         Height = isActive ? NavBarImages.SelectionTop : NavBarController.BarHeight;
         Icon.Picture = isActive ? Set.ActiveIcon : Set.Icon;
         Title.Style = Title.Style with { Colour = isActive ? Palette.PlayerBlue : IdleColour };
-        Badge.IsSuppressed = SecondaryBadge.IsSuppressed = isActive;
+        Badge.IsSuppressed = NewOrUpgradeBadge.IsSuppressed = isActive;
         Animate();
     }
 
@@ -110,7 +110,7 @@ public sealed class NavTabView : Button
     public void MarkAsNew()
     {
         SetClaimable(true);
-        SecondaryBadge.Set(active: true, isNew: true);
+        NewOrUpgradeBadge.Set(active: true, isNew: true);
     }
 
     /// <summary>Sets the number on the badge, and shows the badge if the number is above 0 and the tab is not active.</summary>

@@ -11,7 +11,7 @@ sealed class CoastTexture
     static readonly Lazy<CoastTexture> DrawnWorld = new(() =>
         new(
             WorldAssets
-                .Countries.SelectMany(country => country.OutlineIslands)
+                .Countries.SelectMany(country => country.IslandOutlines)
                 .Concat(WorldAssets.UnplayableLand),
             new(
                 CountryShape.World.Centre - WorldSeaView.WorldSize / 2,

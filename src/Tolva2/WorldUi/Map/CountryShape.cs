@@ -82,11 +82,11 @@ public sealed class CountryShape : IDisposable
     /// <summary>Makes the shape of a country. Other countries that lie inside it are cut out.</summary>
     static CountryShape Make(WorldV3CountryModel country) =>
         new(
-            country.OutlineIslands,
+            country.IslandOutlines,
             [
                 .. WorldAssets
                     .Countries.Where(country.Surrounds)
-                    .SelectMany(other => other.OutlineIslands),
+                    .SelectMany(other => other.IslandOutlines),
             ]
         );
 

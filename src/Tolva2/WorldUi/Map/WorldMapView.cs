@@ -5,7 +5,7 @@ namespace Tolva2.WorldUi;
 /// <summary>Shows on the flat map who owns which country, and where the player is. Does not change the simulation.</summary>
 public sealed class WorldMapView : Component, IService
 {
-    const float SecondsToLanding = 0.3f;
+    const float SecondsUntilPinHides = 0.3f;
 
     const float BubbleMargin = 24;
 
@@ -198,7 +198,7 @@ public sealed class WorldMapView : Component, IService
     {
         _camera.Get().SetLookAt(toCountry, isAnimated: true, duration: 0.9f, delay: 0.4f);
         // Removes the country's marker before the character lands there.
-        DelayedCall.After(SecondsToLanding, toCountry.HidePickIndicator, owner: toCountry);
+        DelayedCall.After(SecondsUntilPinHides, toCountry.HidePickIndicator, owner: toCountry);
         return PlayerSkinView.AnimateHopSkinTo(toCountry);
     }
 }

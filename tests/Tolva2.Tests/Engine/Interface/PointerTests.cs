@@ -176,7 +176,7 @@ public sealed class PointerTests : InterfaceTest
     {
         var slider = AddElement<Slider>(Canvas, "Volume", 0, 0, 300, 100);
         var finalValues = new List<float>();
-        slider.Chosen += finalValues.Add;
+        slider.ChangeFinished += finalValues.Add;
 
         MovePointer(new(225, 50), isDown: true);
         slider.Object.IsActive = false;

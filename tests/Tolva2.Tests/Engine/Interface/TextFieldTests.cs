@@ -46,7 +46,7 @@ public sealed class TextFieldTests : InterfaceTest
     {
         var field = AddTextField();
         var refused = 0;
-        field.Refused += () => refused++;
+        field.InputRejected += () => refused++;
 
         TapOrDrag(new Vector2(50, 50));
         Input.FeedText(text);

@@ -5,7 +5,7 @@ using Newtonsoft.Json.Linq;
 namespace Tolva2.World;
 
 /// <summary>Reads the order in which countries are conquered if <see cref="WorldFixedOrderController"/> is enabled.</summary>
-public static class CountryOrder
+public static class CountryOrderParser
 {
     /// <summary>Returns the countries in their order. Logs and skips codes that are invalid or occur twice.</summary>
     /// <param name="json">
