@@ -82,7 +82,7 @@ public sealed class GameServerClientTests : EngineTest
         if (isAccepted)
             Assert.Equal("defaultkey", servers[0].ServerKey);
         else
-            ExpectError("Servers cannot be");
+            ExpectError("DataSavingConfig.Servers is invalid");
     }
 
     public override void Dispose()

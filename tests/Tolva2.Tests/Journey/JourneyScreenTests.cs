@@ -87,7 +87,7 @@ public sealed class JourneyScreenTests() : FullGameTest(JourneyConfigurationFile
         Skip<JourneyLevelEndScreenView>();
 
         RunUntil(() => Ui.CurrentScreen is HomeScreenView);
-        ExpectError("cannot be shown");
+        ExpectError("An animation on the journey's map failed");
         Assert.Equal(["us"], Data.PlayerCountries);
     }
 
