@@ -105,7 +105,6 @@ static class MatchBenchmarks
         }
     }
 
-    /// <summary>Starts the game and returns its save folder.</summary>
     public static string StartGameInNewSaveFolder()
     {
         var save = Directory.CreateTempSubdirectory("tolva-bench").FullName;

@@ -17,7 +17,9 @@ static class ProgressLog
 
     static Dictionary<string, long> _lastRecorded = [];
 
-    /// <summary>Writes the progress to a file whenever it changes: before the game saves it, and again afterwards.</summary>
+    /// <summary>
+    /// Writes the player's progress to a file whenever it changes: before the game saves it, and again afterwards.
+    /// </summary>
     public static void StartRecording(string file)
     {
         _lastRecorded = [];

@@ -5,7 +5,6 @@ sealed class Script(List<string> steps, int stepsDone, bool readsConsole)
 {
     public int StepsDone { get; private set; } = stepsDone;
 
-    /// <summary>The current step, or an empty text before the first one.</summary>
     public string Step => StepsDone > 0 ? steps[StepsDone - 1] : "";
 
     public bool IsRestartRequested { get; private set; }

@@ -100,6 +100,9 @@ static class PhysicsWorld
         }
     }
 
+    /// <summary>
+    /// Adds the active colliders whose objects have contact listeners or, if withListeners is false, all others.
+    /// </summary>
     static void AddContactCandidates(bool withListeners)
     {
         foreach (var collider in Colliders)

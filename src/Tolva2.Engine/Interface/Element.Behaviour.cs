@@ -34,7 +34,6 @@ public partial class Element
     /// <summary>Whether clicks pass through the element and its children to the elements behind them.</summary>
     public bool IgnoresPointer { get; set; }
 
-    /// <summary>Whether children are cut off at the edges of this element.</summary>
     public bool ClipsChildren { get; set; }
 
     /// <summary>

@@ -140,7 +140,7 @@ sealed class PreferencesFile(string folder)
         {
             Directory.CreateDirectory(folder);
             QuarantineUnknownFiles();
-            // Save the folder's name too, because the game may end before the player is told.
+            // Save the name of this folder too. The game may end before the player is told that files were moved there.
             if (QuarantineFolder is { } quarantineFolder)
                 values[AsideKey] = Path.GetFileName(quarantineFolder);
             // If preferences.next contains the last save, do not overwrite it: a crash could destroy it. If the last attempt to

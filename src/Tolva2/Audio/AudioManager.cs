@@ -30,7 +30,7 @@ public sealed class AudioManager : IService
     }
 
     /// <summary>
-    /// Loads the descriptions from which all sounds are made, and returns the music tracks. Only the first call reads the files.
+    /// Loads all sounds into <see cref="Sounds"/>, and returns the music tracks. Only the first call reads the files.
     /// </summary>
     public static MusicTrack[] LoadSoundsAndTracks() => Tracks.Value;
 

@@ -23,7 +23,8 @@ public sealed class EventsController : IService, IDisposable
     public event Action? Changed;
 
     /// <summary>
-    /// All events, in the order in which they start. When testers switch events on or off, this is saved in the same order.
+    /// All events. Those that can start at the same time start in this order. Add new events at the end, because the debug menu
+    /// saves testers' switches for events by their index.
     /// </summary>
     public static EventConfig[] Events =>
         [

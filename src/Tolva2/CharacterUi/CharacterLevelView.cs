@@ -65,7 +65,7 @@ public sealed class CharacterLevelView : Element
     }
 
     /// <summary>Makes the medal grow, changes the number, and lets the medal shrink to its normal size.</summary>
-    /// <param name="halfDurationSeconds">Seconds until the number changes. The medal then shrinks in the same time.</param>
+    /// <param name="halfDurationSeconds">How long the medal grows. It then shrinks in the same time.</param>
     public void AnimateLevelTo(int level, float halfDurationSeconds)
     {
         Tweens.Kill(_number);

@@ -32,7 +32,8 @@ public readonly record struct SuperNumber(float Value, int Power)
     }
 
     /// <summary>
-    /// Like <see cref="ToLine"/>, but writes the text into a buffer and allocates no string. Returns its length.
+    /// Writes the amount into a buffer as short text, such as 1.23K, and returns the length of the text. Unlike
+    /// <see cref="ToLine"/>, this allocates no string.
     /// </summary>
     public int FormatTo(Span<char> destination, ReadOnlySpan<char> format)
     {

@@ -113,7 +113,9 @@ public sealed class EconomyController : IService
         return 1;
     }
 
-    /// <summary>Replaces amounts by those in the JSON text. If one of them is invalid, replaces none.</summary>
+    /// <summary>
+    /// Replaces prices and rewards from data/economy.json by those in the JSON text. If one of them is invalid, replaces none.
+    /// </summary>
     void OverrideAmounts(string json)
     {
         if (json == "")

@@ -2,10 +2,13 @@ namespace Tolva2.Geometry;
 
 public static class Circles
 {
-    /// <summary>The points of land are half a world unit apart, which is 2π times this value.</summary>
+    /// <summary>Spacing for the border of land. It puts the points about half a world unit apart.</summary>
     const float LandSpacing = 0.08f;
 
-    /// <summary>Returns the outline of a circle, counter-clockwise. Two points are 2π times the spacing apart.</summary>
+    /// <summary>
+    /// Returns the outline of a circle, counter-clockwise. The spacing is divided by the radius to get a fraction of a full
+    /// turn, so two points are 2π times the spacing apart.
+    /// </summary>
     public static Vector2[] MakeOutline(Vector2 centre, float radius, float spacing = LandSpacing)
     {
         var step = spacing / radius;

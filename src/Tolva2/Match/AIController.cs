@@ -55,7 +55,9 @@ public abstract class AIController : Component
     /// <summary>Position towards which the bot is running now.</summary>
     protected Vector2 PointToReach { get; set; }
 
-    /// <summary>The player if they have arrived a short time ago and must not be attacked, or null.</summary>
+    /// <summary>
+    /// The player during their first seconds in the arena, in which bots must not attack them, or null later.
+    /// </summary>
     PlayerBase? ProtectedNewcomer =>
         IGameModeController.Current?.MainPlayer is { } player
         && Clock.Time - player.SpawnTime < GraceSeconds

@@ -156,7 +156,10 @@ public sealed class BotsProvider : AbstractServiceProvider, IDebuggable, IDispos
         _instance = null;
     }
 
-    /// <summary>Also clears all cached services, because <see cref="Get"/> now returns another one.</summary>
+    /// <summary>
+    /// Called when testers start or stop limiting the number of bots themselves. A different
+    /// <see cref="AbstractBotsController"/> then applies, so all cached services are cleared.
+    /// </summary>
     void SetDebugLimitEnabled(bool isEnabled)
     {
         IsDebugLimitEnabled = isEnabled;

@@ -26,7 +26,6 @@ public sealed partial class GameplayController
     /// </summary>
     public event Action<long, long>? OnGameplayCurrencyChanged;
 
-    /// <summary>Whether the player has died and may still be revived.</summary>
     public bool IsWaitingForRevive { get; private set; }
 
     public int RvReviveCount { get; private set; }

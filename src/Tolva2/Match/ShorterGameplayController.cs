@@ -87,6 +87,7 @@ public sealed class ShorterGameplayController : Component, IService
             ? new(Currency.RV, 1)
             : new(Currency.GE, Feature.Config.GemCostArray.GetClamped(_extraTimeCount));
 
+    /// <summary>Called when the player has paid for extra time, or waited for it. The price was already charged.</summary>
     void GiveExtraTime(CurrencyAmount cost)
     {
         Clock.Release(this);

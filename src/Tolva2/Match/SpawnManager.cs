@@ -149,8 +149,8 @@ public sealed class SpawnManager : Component, IService
         _hasLandChanged = true;
 
     /// <summary>
-    /// Reuses the position where an object of this kind was left in the last match, if it is free and off-screen. This is tried
-    /// only once.
+    /// Reuses the position where an object of this kind was left in the last match, if it is free and off-screen. Only the
+    /// first object of each kind in a match can get such a position.
     /// </summary>
     bool TryReusePositionFromLastMatch(Spawnee kind, out Vector2 position)
     {

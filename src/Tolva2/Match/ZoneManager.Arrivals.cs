@@ -160,7 +160,8 @@ public partial class ZoneManager
     }
 
     /// <summary>
-    /// Returns a free position near the player, or (0, 0) if there is none. It is off-screen if necessary and possible.
+    /// Returns a free position near the player, or (0, 0) if there is none. After the first seconds of a match, off-screen
+    /// positions are preferred, so that the player does not see bots appear.
     /// </summary>
     Vector2 FindPositionNearPlayer(float landRadius)
     {

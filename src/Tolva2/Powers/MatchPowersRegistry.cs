@@ -20,7 +20,7 @@ public enum PowersTriggerType
     Auto = 2,
 }
 
-/// <summary>Sets up powers for each match, and lists all characters that have some.</summary>
+/// <summary>Lists the characters in the match that have powers, and sets up how their powers charge and start.</summary>
 public sealed class MatchPowersRegistry : IService
 {
     /// <summary>

@@ -5,8 +5,8 @@ using Tolva2.Chests;
 namespace Tolva2.SeasonPass;
 
 /// <summary>
-/// The milestones of the season road: how many shells each one takes, and its rewards. Milestone 0 is reached from the start.
-/// After the last milestone, further steps without end bring experience.
+/// The milestones of the season road, with their rewards. Players reach them by collecting shells, which they get for missions.
+/// Milestone 0 is reached from the start. After the last one, further steps without end bring experience.
 /// </summary>
 public sealed class MilestoneRoad
 {

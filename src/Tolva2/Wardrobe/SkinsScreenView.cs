@@ -92,7 +92,8 @@ public sealed class SkinsScreenView : UIScreenView
     }
 
     /// <summary>
-    /// The tab that opens first: one with new skins, or else the one with the worn skin. Skins of heroes are in no tab.
+    /// The tab that opens first: one with new skins, or else the one with the worn skin. Skins of heroes are in no tab, so if
+    /// the player wears one, the tab that was open last opens again.
     /// </summary>
     SkinShopCategories InitialCategory =>
         Enum.GetValues<SkinShopCategories>()

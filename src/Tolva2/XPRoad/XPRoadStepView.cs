@@ -27,7 +27,7 @@ public sealed class XPRoadStepView : Element
 
     const int OrderWhileFlying = 50;
 
-    /// <summary>Vertical offset of the name if the line below it is hidden.</summary>
+    /// <summary>Vertical offset of the step's name if the text below the name is hidden.</summary>
     const float LoneNameY = -28;
 
     XPRoadStepModel _step = null!;

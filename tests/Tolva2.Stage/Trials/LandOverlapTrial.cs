@@ -1,8 +1,8 @@
 namespace Tolva2.Stage;
 
 /// <summary>
-/// Plays matches in which land often changes hands, with 14 bots, many colour pumps and power-ups, and revives. A match fails if
-/// lands overlap in any frame.
+/// Plays matches in which land often changes hands: with 14 bots, revives, many power-ups, and many colour pumps, which are
+/// buildings that paint land. A match fails if lands overlap in any frame.
 /// </summary>
 static class LandOverlapTrial
 {

@@ -1,6 +1,9 @@
 namespace Tolva2.Stage;
 
-/// <summary>Long tests of the whole game, which are started as "--trial name:number". Each returns an exit code.</summary>
+/// <summary>
+/// Long tests of the whole game, which are started as "--trial name:number". The number says how long the test is, for example
+/// in matches, days or crashes. Each test returns an exit code.
+/// </summary>
 static class Trials
 {
     static readonly Dictionary<string, Func<int, int>> Table = new()

@@ -131,7 +131,7 @@ public sealed class ReviveTests : FullGameTest
     }
 
     [Fact]
-    public void The_revive_countdown_pauses_while_the_option_to_revive_by_waiting_is_unavailable()
+    public void The_revive_countdown_pauses_while_players_cannot_wait_a_few_seconds_instead_of_paying()
     {
         var features = FeatureManager.Configuration;
         Tap("Free");
@@ -191,7 +191,7 @@ public sealed class ReviveTests : FullGameTest
     }
 
     [Fact]
-    public void A_player_who_is_waiting_for_one_reward_cannot_start_waiting_for_another()
+    public void A_player_who_waits_a_few_seconds_for_a_reward_cannot_ask_for_a_second_one_meanwhile()
     {
         var answers = new List<string>();
 

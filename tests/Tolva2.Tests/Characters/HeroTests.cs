@@ -18,7 +18,7 @@ public sealed class HeroTests : GameTest
     CharacterModel Cubby => _characters.GetCharacterById("cubby_char")!;
 
     [Fact]
-    public void Every_power_belongs_to_a_hero_and_evolutions_are_at_least_2_levels_apart()
+    public void Every_power_belongs_to_a_hero_and_heroes_evolve_at_most_at_every_second_level()
     {
         var all = _characters.GetAllCharacters();
 

@@ -34,7 +34,7 @@ public sealed partial class FolderOrderTests
         """;
 
     [Fact]
-    public void Game_code_uses_only_folders_that_come_earlier_in_the_folder_order_or_listed_exceptions()
+    public void Each_code_folder_depends_only_on_those_before_it_in_a_fixed_list_except_in_known_cases()
     {
         var ties =
             from file in Directory.EnumerateFiles(Game(), "*.cs", SearchOption.AllDirectories)

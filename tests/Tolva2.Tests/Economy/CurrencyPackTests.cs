@@ -15,7 +15,7 @@ public sealed class CurrencyPackTests : FullGameTest
         ServiceController.Get<NotEnoughPopUpController>();
 
     [Fact]
-    public void The_smallest_packs_that_cover_the_missing_coins_are_offered_or_else_the_largest_one()
+    public void Players_short_of_coins_are_offered_the_two_smallest_packs_that_suffice_or_the_largest()
     {
         var packs = Shop.GetProductIdsOnSale(Currency.CO);
         var holds = packs.Select(Shop.GetCoinsReward).ToList();

@@ -26,7 +26,7 @@ public class EconomyTests : GameTest
     }
 
     [Fact]
-    public void A_mistyped_price_identifier_of_a_character_level_is_reported_as_missing()
+    public void A_missing_price_for_character_upgrades_is_reported()
     {
         Features.CharacterPowers.Config.CharactersConfigJson =
             "{ 'RarityConfigs': [{ 'CoinsRequiredBaseSinkId': 'co_3' }] }";

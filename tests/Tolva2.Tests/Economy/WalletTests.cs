@@ -39,7 +39,7 @@ public class WalletTests : GameTest
     [InlineData(Currency.GE, 3, 1.5f, 5)]
     [InlineData(Currency.CO, 25, 1.5f, 38)]
     [InlineData(Currency.CHEST, 2, 1.5f, 2)] // for chests, this number is not an amount but the kind of chest
-    public void Multiplying_a_prize_changes_its_amount_but_not_the_kind_of_a_chest(
+    public void Multiplying_prizes_increases_coins_and_gems_but_does_not_change_chests(
         Currency currency,
         int quantity,
         float factor,

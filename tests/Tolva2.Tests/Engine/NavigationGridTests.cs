@@ -14,7 +14,12 @@ public class NavigationGridTests : EngineTest
     [Theory]
     [InlineData(0, -20, 0, 9)] // vertical trail: the path leads around its upper end
     [InlineData(-7, -20, 8, 9)] // diagonal trail, which the path must not slip through between two nodes
-    public void Pathfinding_leads_around_a_trail(float fromX, float fromY, float toX, float toY)
+    public void Pathfinding_treats_a_trail_as_an_obstacle_and_leads_around_it(
+        float fromX,
+        float fromY,
+        float toX,
+        float toY
+    )
     {
         _trail.SetPoints(new(fromX, fromY), new(toX, toY));
         var grid = MakeGrid();

@@ -11,7 +11,9 @@ sealed class RandomLandMatch
     const int CharacterCount = 6;
     const float MaxAreaErrorFraction = 0.001f;
 
-    /// <summary>Area in square units by which two lands may overlap, because their borders are rounded.</summary>
+    /// <summary>
+    /// Area in square units by which two lands may overlap, because the coordinates of their borders are rounded.
+    /// </summary>
     const float MaxOverlapArea = 0.01f;
 
     readonly Dice _dice;

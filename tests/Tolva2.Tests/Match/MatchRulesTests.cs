@@ -150,7 +150,7 @@ public sealed class MatchRulesTests : PlayerAndBotTest
     }
 
     [Fact]
-    public void Characters_grow_to_the_same_size_whatever_size_they_start_with()
+    public void The_growth_reward_enlarges_a_character_to_a_fixed_size_even_if_it_started_larger()
     {
         Local.SetInitialLevel(4);
         Assert.Equal(1.6f, Local.CurrentScale, 0.01f);

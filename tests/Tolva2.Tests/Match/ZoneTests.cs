@@ -28,7 +28,7 @@ public class ZoneTests : SquareArenaTest
     [Theory]
     [InlineData(3f, true)] // the start of the trail moves by 3 units at most, so the owner survives
     [InlineData(3.1f, false)] // the start of the trail moves too far, so the owner dies
-    public void A_character_dies_if_another_one_takes_too_much_land_at_the_start_of_its_trail(
+    public void A_character_dies_if_it_loses_more_than_3_units_of_land_where_its_own_trail_starts(
         float depth,
         bool survives
     )
@@ -124,7 +124,7 @@ public class ZoneTests : SquareArenaTest
     }
 
     [Fact]
-    public void Land_does_not_disappear_while_its_owner_is_alive_and_has_a_shield()
+    public void A_character_with_a_shield_cannot_lose_all_of_its_land()
     {
         _owner.ShowShield();
 
@@ -153,7 +153,7 @@ public class ZoneTests : SquareArenaTest
     }
 
     [Fact]
-    public void Paint_across_water_does_not_move_the_players_land_to_the_other_shore()
+    public void A_player_who_paints_across_water_keeps_their_land_and_gains_none_on_the_other_shore()
     {
         Arena.SetOutline(TestShapes.Points("M -20 -20 H 40 V 40 H 3 V 0 H 0 V 40 H -20"));
         var (player, land) = AddCharacterWithLand(

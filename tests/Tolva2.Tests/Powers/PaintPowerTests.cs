@@ -139,7 +139,7 @@ public sealed class PaintPowerTests : PowerTest
     }
 
     [Fact]
-    public void A_paint_mine_kills_a_bot_that_steps_on_it_and_disappears_under_its_owner_too()
+    public void A_paint_mine_kills_a_bot_that_steps_on_it_and_then_disappears()
     {
         GivePowers(Local, 1, PowerType.PaintMines).Activate();
         RunFrames(2 * Second);

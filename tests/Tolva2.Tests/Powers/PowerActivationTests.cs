@@ -98,7 +98,7 @@ public sealed class PowerActivationTests : PowerTest
     [Theory]
     [InlineData("Free", 1, 2)]
     [InlineData("NoThanks", 0, 1)]
-    public void Waiting_a_few_seconds_charges_the_powers_at_once_and_doubles_their_charging_speed(
+    public void Players_who_agree_to_wait_a_few_seconds_get_charged_powers_that_recharge_twice_as_fast(
         string answer,
         float charge,
         float multiplier

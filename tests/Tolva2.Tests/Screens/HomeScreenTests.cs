@@ -184,7 +184,7 @@ public sealed class HomeScreenTests : FullGameTest
             buttonName == "StartWithFever" ? PowerUps.Get(PowerUpType.Fever) : null,
             ServiceController.Get<BonusManager>().GetCurrentPowerup(Match.MainPlayer)?.Data
         );
-        // The advantage is for this match only.
+        // The advantage was used up when this match started, so the next match will start without it.
         Assert.Equal((false, null), (Match.TookStartRV, Match.StartingPowerup));
     }
 

@@ -232,7 +232,7 @@ public sealed class SeasonMissionsTests : SeasonPassTest
     }
 
     [Fact]
-    public void The_mission_to_open_chests_of_cards_ignores_the_first_one_and_those_in_the_chest_room()
+    public void The_mission_to_open_chests_ignores_the_players_first_card_chest_and_the_chest_room()
     {
         Start("2027-05-10", hasPowers: true);
         var mission = StartMission("m13");

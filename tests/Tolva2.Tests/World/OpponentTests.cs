@@ -72,7 +72,7 @@ public sealed class OpponentTests : GameTest
     }
 
     [Fact]
-    public void Opponents_take_at_most_one_country_per_turn_from_the_player_and_never_the_last_one()
+    public void Opponents_take_only_one_country_at_a_time_from_the_player_and_never_the_last_one()
     {
         Config.OpponentAttackCountPerPool = 40;
         foreach (var code in (string[])["us", "ca", "mx", "gt", "cu"])
@@ -128,7 +128,7 @@ public sealed class OpponentTests : GameTest
     }
 
     [Fact]
-    public void Opponents_return_gradually_after_the_player_has_conquered_the_whole_world()
+    public void Opponents_return_to_the_world_map_gradually_after_the_player_has_conquered_all_of_it()
     {
         Config.OpponentStartCount = 10;
         Config.StepSimulationPerGamesCount = 1;

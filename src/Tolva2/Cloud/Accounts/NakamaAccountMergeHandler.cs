@@ -31,7 +31,8 @@ sealed class NakamaAccountMergeHandler(NakamaServer server, DataManager data)
             data.AddAllDataToSave(accountObjects: []);
         else
         {
-            // Keep the player's account and replace the progress in it, so that the player's other devices get this progress.
+            // Switch to the account that the player has signed in to, and replace its progress by that of this computer. The
+            // player's other devices then get this progress too.
             await SwitchToOtherAccount(otherClient, isFormerAccountEmpty);
             data.AddAllDataToSave(accountObjects: progress);
         }

@@ -56,6 +56,7 @@ static class ProgressChosenAtLogin
         }
     }
 
+    /// <summary>Deletes the files with the chosen progress. The account keeps its own copy.</summary>
     public static void Delete()
     {
         try

@@ -120,7 +120,8 @@ sealed class SyncedValue
         : null;
 
     /// <summary>
-    /// Reads the value from the account's JSON. Returns each storage key with its value, or with null if the value is invalid.
+    /// Reads the value from the account's JSON. Returns its storage key and the value, or null if the value is invalid. A
+    /// dictionary has one such pair for each entry.
     /// </summary>
     /// <exception cref="JsonException">The JSON contains no dictionary, although this value is one.</exception>
     public IEnumerable<(string Key, object? Value)> ParseJson(JToken member) =>

@@ -39,7 +39,6 @@ sealed class SyncedValueGroup(string name, IReadOnlyList<SyncedValue> values)
         set => Preferences.Set(_versionKey, value ?? "");
     }
 
-    /// <summary>Whether there are changes that were not uploaded yet.</summary>
     public bool NeedsServerSave
     {
         get => Preferences.GetInt(NeedsServerSaveKey) == 1;

@@ -36,7 +36,7 @@ public sealed class ListField(
 
     int PageSize => Math.Max(1, _slots.Length);
 
-    /// <summary>Chooses the item with this id.</summary>
+    /// <summary>Chooses the item with this id. Returns false if the id is null or no item has it.</summary>
     public override bool TrySimulateInput(string? value = null)
     {
         var item = items().FirstOrDefault(item => TolvaDebugger.MatchesName(item.Id, value ?? ""));

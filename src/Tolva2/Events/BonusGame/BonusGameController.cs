@@ -125,7 +125,10 @@ public sealed class BonusGameController : Component, IService, IDebuggable
         await prizes.OpenChests();
     }
 
-    /// <summary>Lets the player run until the time is up. Returns how many seconds that took.</summary>
+    /// <summary>
+    /// Lets the player run until the time is up. Returns how many seconds that took. This can be more than
+    /// the given seconds, because clocks that the player collects add time.
+    /// </summary>
     async Task<int> RunCountdown(float seconds)
     {
         var start = Clock.Time;

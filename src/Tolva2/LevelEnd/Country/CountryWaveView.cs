@@ -25,6 +25,7 @@ sealed class CountryWaveView : Element
     /// <summary>How much of the picture's width is visible, from 0 to 1.</summary>
     public float VisibleFraction { get; set; }
 
+    /// <summary>How far the waves have moved along the edge of the visible part. 20 is one wavelength.</summary>
     public float WaveOffset { get; set; }
 
     protected override void Draw(Painter painter)

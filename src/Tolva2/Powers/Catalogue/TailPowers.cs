@@ -103,6 +103,7 @@ public sealed class RockView : Visual
 
 public sealed class FireTailPowerSettings : PowerSettingsBase
 {
+    /// <summary>How many flames the tail consists of.</summary>
     [JsonProperty("fc")]
     public int FireCount { get; init; }
 

@@ -2,7 +2,10 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>One kind of particle in an effect: its look, its colour, and how many of them appear.</summary>
+/// <summary>
+/// One kind of particle in an effect. The settings say how each particle looks and moves. The spray adds how many appear,
+/// where, and in which colours.
+/// </summary>
 sealed record ParticleSpray(ParticleSettings ParticleSettings)
 {
     /// <summary>How many particles appear at once when the effect starts.</summary>

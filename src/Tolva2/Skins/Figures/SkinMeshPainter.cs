@@ -352,7 +352,8 @@ sealed class SkinMeshPainter(
         && Array.Exists(path, at => at.Y > CharacterCube.GroundY - CharacterCube.LegHeight);
 
     /// <summary>
-    /// Returns a point of a front leg (depthSign -1) or back leg (1). Points below the ground are moved up and outwards.
+    /// Converts a point of the flat picture to a point on a front leg (depthSign -1) or back leg (1). Points below the ground
+    /// are moved up and outwards.
     /// </summary>
     static Vector3 GetLegPoint(Vector2 position, int depthSign, float radius)
     {

@@ -23,7 +23,9 @@ public sealed record CrownPlacement(float X, float Y, float LeanDegrees = 13, fl
     /// <summary>How far the crown reaches above the cube, in the units of skin pictures.</summary>
     public float Height => HeadTop - Y + Size * (0.5f + BottomToMiddle);
 
-    /// <summary>Matrix that moves a 3D crown from the origin to its place on a cube that is one unit wide.</summary>
+    /// <summary>
+    /// Matrix that puts a 3D crown on a character's head. The character's body is a cube that is one unit wide.
+    /// </summary>
     public Matrix4x4 Pose => GetPoseAtDepth(Depth);
 
     /// <summary>Returns the matrix that moves a picture of a crown, one unit wide, to its place in front of the cube.</summary>
@@ -32,6 +34,9 @@ public sealed record CrownPlacement(float X, float Y, float LeanDegrees = 13, fl
         * Matrix4x4.CreateScale(scale * Size / SkinPictures.CubeWidth)
         * GetPoseAtDepth(0);
 
+    /// <summary>
+    /// Returns the matrix that puts a crown on the head, at this distance behind the middle of the character.
+    /// </summary>
     Matrix4x4 GetPoseAtDepth(float depth) =>
         Matrix4x4.CreateRotationZ(-LeanDegrees / Maths.DegreesPerRadian)
         * Matrix4x4.CreateTranslation(new Vector3(X - 50, 50 - Y, depth) / SkinPictures.CubeWidth);

@@ -29,7 +29,9 @@ public sealed class WorldCameraController : Component, IService
     /// <summary>Largest padding around countries that the camera should show, in world units.</summary>
     const float FramePadding = 70;
 
-    /// <summary>Smallest padding, for small countries. With more, they would look tiny in a large sea.</summary>
+    /// <summary>
+    /// Smallest padding, in world units. Small countries get no more, or they would look tiny in a large sea.
+    /// </summary>
     const float MinFramePadding = 32;
 
     /// <summary>Fraction of the screen's height that is free for countries, below the text at the top.</summary>

@@ -3,7 +3,10 @@ namespace Tolva2.WorldUi;
 /// <summary>A click on the map: its position, and the country there, or null if there is none.</summary>
 public readonly record struct MapTap(Vector2 Position, MapCountry? Country);
 
-/// <summary>The player's input on a map: finds the country under the pointer, and reports clicks. Contains all markers.</summary>
+/// <summary>
+/// Finds the country under the pointer, and reports clicks on the map. Also the parent element of the markers that are shown
+/// above countries.
+/// </summary>
 public sealed class WorldMapInputController : MapCameraController, IService
 {
     MapCountry? _pressed;

@@ -138,7 +138,7 @@ public sealed class FocusTests : InterfaceTest
     }
 
     [Fact]
-    public void Key_presses_carried_over_from_a_match_click_no_button_until_a_pause_of_half_a_second()
+    public void Key_presses_right_after_a_match_click_no_button_until_no_key_was_pressed_for_half_a_second()
     {
         var clicks = 0;
         var pay = AddElement<Button>(Canvas, "Pay", 100, 600, 500, 200);

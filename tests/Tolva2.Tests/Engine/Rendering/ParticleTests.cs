@@ -28,7 +28,7 @@ public class ParticleTests : EngineTest
     }
 
     [Fact]
-    public void Switching_off_a_particle_effect_reports_all_its_particles_as_arrived()
+    public void Particles_count_as_having_reached_their_target_if_their_effect_is_switched_off()
     {
         var emitter = AddEmitter(burstCount: 3, new());
         RunFrames();
