@@ -61,7 +61,7 @@ static class MatchBenchmarks
 
     static void ActivateIdlePowers()
     {
-        foreach (var character in ServiceController.Get<MatchPowersRegistry>().Controllers)
+        foreach (var character in ServiceController.Get<PowerOwnersRegistry>().Controllers)
             if (!character.PowerController.HasRecentlyUsedPower)
                 character.PowerController.Activate();
     }

@@ -112,7 +112,7 @@ public partial class Element
     protected internal virtual bool OnArrowKey(Vector2 direction) => false;
 
     /// <summary>Called when an arrow key would move the focus out of this parent element. Return true to prevent that.</summary>
-    protected internal virtual bool OnFocusLeaving(Vector2 direction) => false;
+    protected internal virtual bool TryKeepFocus(Vector2 direction) => false;
 
     /// <summary>Called when Enter, or A on a gamepad, is pressed or released while the element has the focus.</summary>
     protected internal virtual void OnEnter(bool isDown) { }

@@ -103,14 +103,18 @@ public sealed class Image : Element
         for (float from = 90; from > end; from -= DegreesPerStep)
             painter.AddTriangles(
                 whole,
-                [new(0.5f), EdgePointAt(from), EdgePointAt(Math.Max(end, from - DegreesPerStep))],
+                [
+                    new(0.5f),
+                    GetPictureEdgePoint(from),
+                    GetPictureEdgePoint(Math.Max(end, from - DegreesPerStep)),
+                ],
                 [0, 1, 2],
                 Tint
             );
     }
 
     /// <summary>Returns where a ray from the centre meets the picture's edge, from (0, 0) at the upper left to (1, 1).</summary>
-    static Vector2 EdgePointAt(float degrees)
+    static Vector2 GetPictureEdgePoint(float degrees)
     {
         var way = Maths.Direction(degrees);
         way /= Math.Max(MathF.Abs(way.X), MathF.Abs(way.Y));

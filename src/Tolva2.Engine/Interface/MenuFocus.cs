@@ -258,7 +258,7 @@ public static class MenuFocus
                 && FindNearestInDirection(focused, direction, list) is { } next
             )
                 return next;
-            if (nearest?.Object.IsDescendantOf(at.Object) != true && at.OnFocusLeaving(direction))
+            if (nearest?.Object.IsDescendantOf(at.Object) != true && at.TryKeepFocus(direction))
                 return null;
         }
         return nearest;

@@ -105,7 +105,7 @@ public class Pager : Element
 
     protected internal override void OnPointerCancelled() => EndDrag();
 
-    protected internal override bool OnFocusLeaving(Vector2 direction)
+    protected internal override bool TryKeepFocus(Vector2 direction)
     {
         var (step, next) = (MathF.Sign(direction.X), Index + MathF.Sign(direction.X));
         if (step == 0 || IsLocked || Count < 2 || (!WrapsAround && (next < 0 || next >= Count)))

@@ -182,7 +182,7 @@ public class ScrollView : Element
     }
 
     /// <summary>Scrolls on if an arrow key finds no more buttons. Returns false at the end, so the focus can leave.</summary>
-    protected internal override bool OnFocusLeaving(Vector2 direction)
+    protected internal override bool TryKeepFocus(Vector2 direction)
     {
         var goal = ClampOffset(Offset - direction * Size * ArrowShare);
         if (!HandlesDrag(direction) || Vector2.Distance(goal, Offset) < LeastStep)

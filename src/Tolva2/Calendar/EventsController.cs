@@ -61,7 +61,7 @@ public sealed class EventsController : IService, IDisposable
 
     /// <summary>Returns the local time at which the event ends or last ended, or the earliest date if it is long ago.</summary>
     public DateTime GetLastEventEndDate(EventConfig config) =>
-        FindLastTimeWindow(config) is { } window
+        FindMostRecentTimeWindow(config) is { } window
             ? new EventState(config.GetEventId()).GetEventInstanceEndDate(window)
             : DateTime.MinValue;
 
@@ -105,7 +105,7 @@ public sealed class EventsController : IService, IDisposable
             return;
         if (!_schedules.Get().IsEnabledAndFtaReached(config))
             return;
-        if (FindLastTimeWindow(config) is not { } window || window.End <= Now)
+        if (FindMostRecentTimeWindow(config) is not { } window || window.End <= Now)
             return;
         if (!controller.TryStartEvent())
             return;
@@ -166,7 +166,7 @@ public sealed class EventsController : IService, IDisposable
             return;
         }
         if (
-            FindLastTimeWindow(config) is { } window
+            FindMostRecentTimeWindow(config) is { } window
             && window.EventInstanceId == state.LastEventInstanceId
             && Now <= state.GetEventInstanceEndDate(window)
         )
@@ -177,7 +177,7 @@ public sealed class EventsController : IService, IDisposable
     }
 
     /// <summary>Returns the time window that opened last, even if it is closed now, or null if that is too long ago.</summary>
-    EventTimeWindow? FindLastTimeWindow(EventConfig config)
+    EventTimeWindow? FindMostRecentTimeWindow(EventConfig config)
     {
         EventTimeWindow? last = null;
         foreach (

@@ -74,10 +74,10 @@ public sealed class CharacterInfosCarousel : Pager
     protected override bool HandlesDrag(Vector2 movement) =>
         CanChangeCharacter && base.HandlesDrag(movement);
 
-    protected override bool OnFocusLeaving(Vector2 direction) =>
+    protected override bool TryKeepFocus(Vector2 direction) =>
         CanChangeCharacter
         && !SplitView.ArrowKeyLeadsToDetails(this, direction)
-        && base.OnFocusLeaving(direction);
+        && base.TryKeepFocus(direction);
 
     protected override void OnResized()
     {

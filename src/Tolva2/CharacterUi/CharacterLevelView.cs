@@ -65,19 +65,19 @@ public sealed class CharacterLevelView : Element
     }
 
     /// <summary>Makes the medal grow, changes the number, and lets the medal shrink to its normal size.</summary>
-    /// <param name="halfDurationSeconds">How long the medal grows. It then shrinks in the same time.</param>
-    public void AnimateLevelTo(int level, float halfDurationSeconds)
+    /// <param name="growSeconds">How long the medal grows. It then shrinks in the same time.</param>
+    public void AnimateLevelTo(int level, float growSeconds)
     {
         Tweens.Kill(_number);
         Tweens
             .Sequence()
-            .Append(this.GrowTo(1.25f, halfDurationSeconds, Ease.InCubic))
+            .Append(this.GrowTo(1.25f, growSeconds, Ease.InCubic))
             .AppendCallback(() =>
             {
                 _number.Text = $"{level}";
                 PlayBurst();
             })
-            .Append(this.GrowTo(1, halfDurationSeconds, Ease.OutCubic))
+            .Append(this.GrowTo(1, growSeconds, Ease.OutCubic))
             .On(TimeSource.Unscaled)
             .WithTarget(_number);
     }

@@ -53,7 +53,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         _celebration.DegreesPerSecond = 6;
         _celebration.RaySourceElement = _country;
         _celebration.Object.IsActive = false;
-        var words = BuildDetails(kit);
+        var words = BuildTextsPrizesAndButtons(kit);
         Subtitle.At(Top, y: RemarkOffsetY);
         Paint.At(Top, y: PaintOffsetY);
         Prizes.Add(_rewards = JourneyLevelEndRewardView.Make(kit));

@@ -45,7 +45,7 @@ public abstract partial class AbstractLevelEndScreenView
     /// <summary>Button that replaces <see cref="CollectButton"/> if there is nothing to collect.</summary>
     Element LetsGoButton { get; set; } = null!;
 
-    protected Element[] BuildDetails(UiKit kit)
+    protected Element[] BuildTextsPrizesAndButtons(UiKit kit)
     {
         PaintBucketButton = PaintBucketButtonView.Make(kit);
         PaintBucketButton.Click += OnPaintBucketPressed;

@@ -43,7 +43,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         var screen = kit.Layers(
             background,
             BuildTapAnywhereButton(),
-            SplitView = kit.SplitView(_country, pictureY: 0, BuildDetails(kit))
+            SplitView = kit.SplitView(_country, pictureY: 0, BuildTextsPrizesAndButtons(kit))
         );
         background.RaySourceElement = _country;
         return screen;

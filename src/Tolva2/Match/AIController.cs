@@ -58,7 +58,7 @@ public abstract class AIController : Component
     /// <summary>
     /// The player during their first seconds in the arena, in which bots must not attack them, or null later.
     /// </summary>
-    PlayerBase? ProtectedNewcomer =>
+    PlayerBase? PlayerProtectedFromBots =>
         IGameModeController.Current?.MainPlayer is { } player
         && Clock.Time - player.SpawnTime < GraceSeconds
             ? player
@@ -157,7 +157,7 @@ public abstract class AIController : Component
             if (Character.AvoidsOwnTrail && IsAhead(seen.ClosestPoint(place) - place, ahead))
                 ChooseDestinations(ChooseDestinationReasons.Default);
         }
-        else if (trail.Owner != ProtectedNewcomer && ShouldHunt(trail.Owner))
+        else if (trail.Owner != PlayerProtectedFromBots && ShouldHunt(trail.Owner))
         {
             Waypoints[0] = seen.ClosestPoint(place);
             FindPath();
@@ -197,7 +197,7 @@ public abstract class AIController : Component
     {
         if (
             Player.IsLocalPlayer
-            || ProtectedNewcomer is not { IsStarted: true, IsPlayerInZone: false } newcomer
+            || PlayerProtectedFromBots is not { IsStarted: true, IsPlayerInZone: false } newcomer
         )
             return;
         var place = Position.XY();

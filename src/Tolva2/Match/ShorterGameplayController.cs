@@ -67,7 +67,7 @@ public sealed class ShorterGameplayController : Component, IService
         ServiceController
             .Get<RevivePopupController>()
             .Show(
-                new(_extraTimeCount + 1, GiveExtraTime, RefuseExtraTime, GameMode.Default)
+                new(_extraTimeCount + 1, OnExtraTimePaid, RefuseExtraTime, GameMode.Default)
                 {
                     Title =
                         $"{Localization.Get("ExtraTime")} +{Feature.Config.OfferedDuration}{Localization.Get("Abbreviation_seconds")}",
@@ -88,7 +88,7 @@ public sealed class ShorterGameplayController : Component, IService
             : new(Currency.GE, Feature.Config.GemCostArray.GetClamped(_extraTimeCount));
 
     /// <summary>Called when the player has paid for extra time, or waited for it. The price was already charged.</summary>
-    void GiveExtraTime(CurrencyAmount cost)
+    void OnExtraTimePaid(CurrencyAmount cost)
     {
         Clock.Release(this);
         _extraTimeCount++;

@@ -28,7 +28,7 @@ public sealed class BreakTimePickup : Spawnable
         return thing;
     });
 
-    readonly CachedService<MatchPowersRegistry> _powers = new();
+    readonly CachedService<PowerOwnersRegistry> _powers = new();
 
     public static Spawnee MakeSpawnee() =>
         new("breaktime", Template)

@@ -6,7 +6,7 @@ namespace Tolva2.Powers;
 /// <summary>Gives a character in the match the powers of its hero, charges them and activates them.</summary>
 public sealed class CharacterController : Component
 {
-    readonly CachedService<MatchPowersRegistry> _match = new();
+    readonly CachedService<PowerOwnersRegistry> _match = new();
 
     PowerUIProgressView? _gauge;
 
@@ -111,8 +111,8 @@ public sealed class CharacterController : Component
         foreach (var (type, level) in GetInitialPowers(character))
             if (PowersFactory.Types.Contains(type))
                 AddPower(type, level);
-        PowersCharger = MatchPowersRegistry.CreateCharger(this);
-        PowersTrigger = MatchPowersRegistry.CreateTrigger(this);
+        PowersCharger = PowerOwnersRegistry.CreateCharger(this);
+        PowersTrigger = PowerOwnersRegistry.CreateTrigger(this);
         _match.TryGet()?.Add(this);
     }
 

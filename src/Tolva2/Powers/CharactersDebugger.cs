@@ -21,7 +21,7 @@ public sealed class CharactersDebugger : IService, IDebuggable
 
     readonly CachedService<CharactersManager> _characters = new();
     readonly CachedService<ChestsController> _chests = new();
-    readonly CachedService<MatchPowersRegistry> _match = new();
+    readonly CachedService<PowerOwnersRegistry> _match = new();
 
     IReadOnlyList<CharacterModel> All => _characters.Get().GetAllCharacters();
 

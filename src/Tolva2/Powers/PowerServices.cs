@@ -14,7 +14,7 @@ static class PowerServices
             [ServiceControllerIds.ProjectMain] =
             [
                 typeof(PowersConfiguration),
-                typeof(MatchPowersRegistry),
+                typeof(PowerOwnersRegistry),
             ],
             [ServiceControllerIds.SceneMain] = [typeof(CharactersDebugger)],
         },

@@ -80,7 +80,7 @@ public abstract class MissionCardView : Element
                 .FollowTextDirection()
                 .On(new(0, 0.5f), TextX, -42)
         );
-        front.Add(card.Open = card.BuildPrizeAndReplaceButton(kit).On(new(1, 0.5f), ButtonX, 6));
+        front.Add(card.Open = card.BuildPrizeWithReplaceButton(kit).On(new(1, 0.5f), ButtonX, 6));
         var claim = RaisedButton
             .Make<RaisedButton>("Collect", new(ClaimWidth, 120), Palette.Green, card.Claim)
             .With(kit.Text("Collect", ClaimStyle));
@@ -148,7 +148,7 @@ public abstract class MissionCardView : Element
         }
     }
 
-    Element BuildPrizeAndReplaceButton(UiKit kit)
+    Element BuildPrizeWithReplaceButton(UiKit kit)
     {
         var open = kit.Row(
             _prize = kit.CurrencyLabel(38),

@@ -237,7 +237,7 @@ static class PowerTestMatch
 
     static CharacterController Controller()
     {
-        var powers = ServiceController.Get<MatchPowersRegistry>();
+        var powers = ServiceController.Get<PowerOwnersRegistry>();
         if (!FeatureManager.Configuration.CharacterPowers.Config.IsEnabled)
             throw new StageException("The configuration switches powers off");
         if (powers.LocalPlayerCharacter is null)

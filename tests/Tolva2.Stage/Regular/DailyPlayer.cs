@@ -45,7 +45,7 @@ sealed class DailyPlayer(
         if (code != 0)
             Console.WriteLine($"seed {seed}, day {day + 1}: {output}");
         var summary = DaySummary.Parse($"{output}");
-        summary?.SaveBytes = new FileInfo(Path.Combine(saveFolder, "preferences")).Length;
+        summary?.SaveFileBytes = new FileInfo(Path.Combine(saveFolder, "preferences")).Length;
         return summary;
     }
 }

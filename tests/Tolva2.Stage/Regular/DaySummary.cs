@@ -38,7 +38,7 @@ sealed class DaySummary
     /// <summary>How long it took to load the saved state.</summary>
     public double MillisecondsToLoad { get; set; }
 
-    public long SaveBytes { get; set; }
+    public long SaveFileBytes { get; set; }
 
     /// <summary>Content that the player has not come across. See <see cref="ContentCoverage"/>.</summary>
     public string[] Missed { get; set; } = [];

@@ -80,7 +80,7 @@ sealed class HumanLikePlayer : Component
     static void UseChargedPowers()
     {
         if (
-            ServiceController.Get<MatchPowersRegistry>().LocalPlayerCharacter is
+            ServiceController.Get<PowerOwnersRegistry>().LocalPlayerCharacter is
             { PowerController.IsCharged: true }
         )
             Steps.PressKey(Key.Space).Forget("The release of powers");

@@ -54,7 +54,7 @@ static class ProgressOverYearTrial
             $"| {month} | {days[^1].Countries} | {days.Sum(day => day.Lost)} | "
                 + $"{days.Sum(day => day.CoinsEarned)} | {days.Sum(day => day.CoinsSpent)} | "
                 + $"{days.Sum(day => day.GemsEarned)} | {days.Sum(day => day.GemsSpent)} | "
-                + $"{days.Sum(day => day.Breaks)} | {days[^1].SaveBytes / BytesPerKilobyte} KB | "
+                + $"{days.Sum(day => day.Breaks)} | {days[^1].SaveFileBytes / BytesPerKilobyte} KB | "
                 + $"{GetMedian(days, day => day.MillisecondsToLoad):0} ms | {GetMedian(days, day => day.SecondsToStart):0.0} s |"
         );
 

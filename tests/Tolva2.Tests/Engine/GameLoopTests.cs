@@ -120,7 +120,7 @@ public class GameLoopTests : EngineTest
     {
         var beats = 0;
         var owner = new SceneObject().Add(new HookRecorder("it", []));
-        var routine = owner.StartRoutine(Beat());
+        var routine = owner.StartRoutine(CountFrames());
         RunFrames(3);
         owner.Object.IsActive = false;
         owner.Object.IsActive = true;
@@ -128,7 +128,7 @@ public class GameLoopTests : EngineTest
         Assert.Equal(4, beats);
         Assert.True(routine.IsOver);
 
-        IEnumerator<Wait> Beat()
+        IEnumerator<Wait> CountFrames()
         {
             while (true)
             {

@@ -125,7 +125,7 @@ public sealed class PowerActivationTests : PowerTest
     public void A_player_who_revives_without_any_land_keeps_charged_powers_and_faster_charging()
     {
         GivePowers(Local, level: 1, PowerType.Sprinter);
-        ServiceController.Get<MatchPowersRegistry>().MultiplyPowersCharge(2, fullCharge: true);
+        ServiceController.Get<PowerOwnersRegistry>().MultiplyPowersCharge(2, fullCharge: true);
         Local.Die();
         Local.PlayerZone!.Object.Destroy();
 

@@ -68,7 +68,7 @@ public sealed class FirstCharacterTests()
         MoveFocusTo("Play");
         PressConfirmUntil(() => Ui!.CurrentScreen is CharacterPowersTutorialScreenView);
         PressConfirmUntil(() => Ui!.CurrentScreen is GameScreenView);
-        var powers = ServiceController.Get<MatchPowersRegistry>().LocalPlayerCharacter!;
+        var powers = ServiceController.Get<PowerOwnersRegistry>().LocalPlayerCharacter!;
         powers.ChargePowersInstantly();
         RunFrames();
         Assert.True(powers.PowerController.IsCharged);

@@ -12,23 +12,23 @@ public class ZandorHalvexTests : GameTest
     {
         Clock.SetUtc(new(2026, 5, 4, 12, 0, 0));
         ZandorHalvex.Start(TestFolder);
-        Assert.Equal((0, 1), Counts());
+        Assert.Equal((0, 1), GetGameAndSessionCounts());
         ZandorHalvex.OnGameStarted("1", new { });
         ZandorHalvex.OnGameStarted("2", new { });
-        Assert.Equal((2, 1), Counts());
+        Assert.Equal((2, 1), GetGameAndSessionCounts());
 
         RestartProgram();
         ZandorHalvex.Start(TestFolder);
         ZandorHalvex.OnGameStarted("2", new { });
 
-        Assert.Equal((3, 2), Counts());
+        Assert.Equal((3, 2), GetGameAndSessionCounts());
         Assert.Equal(
             new DateTime(2026, 5, 4, 12, 0, 0),
             AnalyticsHelper.GetFirstAppLaunchDate()!.Value,
             TimeSpan.FromSeconds(1)
         );
 
-        static (int, int) Counts() =>
+        static (int, int) GetGameAndSessionCounts() =>
             (AnalyticsHelper.GetGameCount(), AnalyticsHelper.GetSessionCount());
     }
 

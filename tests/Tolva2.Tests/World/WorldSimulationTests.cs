@@ -84,7 +84,7 @@ public sealed class WorldSimulationTests : GameTest
     [Fact]
     public void An_attack_costs_the_player_shields_and_a_lost_shield_returns_after_three_hours()
     {
-        GiveFreeCountriesToPlayer();
+        GiveUnownedCountriesToPlayer();
         _world.SetCountryOwner(_countries.GetCountryByCode("fr")!, _world.AllOpponents.First());
 
         _world.Step(canInteractWithPlayer: true);
@@ -103,7 +103,7 @@ public sealed class WorldSimulationTests : GameTest
     [Fact]
     public void Attacks_take_no_countries_or_normal_shields_from_a_player_who_has_the_golden_shield()
     {
-        GiveFreeCountriesToPlayer();
+        GiveUnownedCountriesToPlayer();
         _world.SetCountryOwner(_countries.GetCountryByCode("fr")!, _world.AllOpponents.First());
         _world.SetGoldenShieldActive(true);
         var before = _world.LocalPlayer.Countries.Count;
@@ -142,7 +142,7 @@ public sealed class WorldSimulationTests : GameTest
         _controller.OnFillCountryClicked(visit.ChoosableCountries[0], isAutomated: true);
     }
 
-    void GiveFreeCountriesToPlayer()
+    void GiveUnownedCountriesToPlayer()
     {
         foreach (var country in _countries.AllActiveCountries)
             if (_world.GetCountryOwner(country) is null)

@@ -124,13 +124,13 @@ public sealed class XPRoadTests : GameTest
         Own(xp);
         Ui.OpenScreenSync<HomeScreenView>(handleNavBarAutomatically: false);
         Road.CheckAndShow();
-        Assert.False(HasExclamationMark());
+        Assert.False(HomeButtonHasExclamationMark());
 
         Road.RefreshHomeButton();
         RunFrames(4 * Second);
-        Assert.Equal(isMarked, HasExclamationMark());
+        Assert.Equal(isMarked, HomeButtonHasExclamationMark());
 
-        static bool HasExclamationMark() =>
+        static bool HomeButtonHasExclamationMark() =>
             UserInterface.Find("XPRoad")!.Object.GetAll<Label>().Any(label => label.Text == "!");
     }
 

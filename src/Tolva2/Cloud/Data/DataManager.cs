@@ -148,7 +148,7 @@ public sealed class DataManager(NakamaServer server)
             data.Forget();
         Preferences.Delete(OwnerKey);
         PreferencesSaver.Save();
-        ProgressChosenAtLogin.Delete();
+        ProgressChosenAtLogin.DeleteFiles();
     }
 
     /// <summary>
@@ -203,7 +203,7 @@ public sealed class DataManager(NakamaServer server)
             Owner = AnyOwner;
         }
         if (Preferences.SaveAndWait())
-            ProgressChosenAtLogin.Delete();
+            ProgressChosenAtLogin.DeleteFiles();
     }
 
     async Task UploadChanges()

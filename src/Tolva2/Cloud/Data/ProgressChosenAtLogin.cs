@@ -13,7 +13,7 @@ static class ProgressChosenAtLogin
     /// <summary>Saves all objects, or none if one of them cannot be written.</summary>
     public static void Save(IEnumerable<StorageObject> objects)
     {
-        Delete();
+        DeleteFiles();
         try
         {
             Directory.CreateDirectory(Folder);
@@ -26,7 +26,7 @@ static class ProgressChosenAtLogin
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Error("The progress of the account cannot be kept here", e);
-            Delete();
+            DeleteFiles();
         }
     }
 
@@ -51,13 +51,13 @@ static class ProgressChosenAtLogin
             when (e is IOException or UnauthorizedAccessException or FormatException)
         {
             Log.Error("The progress of the account is damaged here", e);
-            Delete();
+            DeleteFiles();
             return new Dictionary<string, string>();
         }
     }
 
     /// <summary>Deletes the files with the chosen progress. The account keeps its own copy.</summary>
-    public static void Delete()
+    public static void DeleteFiles()
     {
         try
         {

@@ -8,7 +8,7 @@ public sealed class SpawnablePowersManager : Component, IService
 {
     const float SpawnCheckSeconds = 0.5f;
 
-    readonly CachedService<MatchPowersRegistry> _powers = new();
+    readonly CachedService<PowerOwnersRegistry> _powers = new();
     readonly List<PowerOrbSpawnable> _orbs = [];
 
     UniformSpawnablePlacementHandler? _search;

@@ -83,7 +83,7 @@ public sealed class PowersBreakTimePopupView : BreakTimePopupView
     {
         if (_type == PopupType.ChargeFaster)
             ServiceController
-                .Get<MatchPowersRegistry>()
+                .Get<PowerOwnersRegistry>()
                 .MultiplyPowersCharge(Multiplier, fullCharge: true);
         else if (IGameModeController.Current?.MainPlayer is { } player)
             DelayedCall.After(

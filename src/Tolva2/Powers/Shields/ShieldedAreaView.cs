@@ -62,9 +62,9 @@ public sealed class ShieldedAreaView : Component
         var ring = VectorExtends.GetCirclePoints(Vector2.Zero, Radius);
         _wall.SetPoints([.. ring, ring[0]]);
         Owner.Body.IgnoreCollisionsWith(_wall);
-        ServiceController.TryGet<MatchPowersRegistry>()?.ShieldedAreas.Add(this);
+        ServiceController.TryGet<PowerOwnersRegistry>()?.ShieldedAreas.Add(this);
     }
 
     protected override void OnDestroyed() =>
-        ServiceController.TryGet<MatchPowersRegistry>()?.ShieldedAreas.Remove(this);
+        ServiceController.TryGet<PowerOwnersRegistry>()?.ShieldedAreas.Remove(this);
 }

@@ -104,7 +104,7 @@ public sealed class SeasonPassScreenHeader : Element
         foreach (var part in (ReadOnlySpan<Element>)[_gauge, _time, _helpButton])
             part.Object.IsActive = !pass.PendingSeasonEnding;
         _endText.Object.IsActive = pass.PendingSeasonEnding;
-        _endText.Text = GetSeasonEndText(pass.NextMilestone - 1);
+        _endText.Text = GetSeasonOverText(pass.NextMilestone - 1);
         foreach (var time in (ReadOnlySpan<Counter>)[_time, _shortTime])
             time.Label.Object.Get<TimerView>()!.Initialize(pass.CurrentSeasonEnd, pulse: false);
         Tweens.Kill(_bar);
@@ -163,7 +163,7 @@ public sealed class SeasonPassScreenHeader : Element
         );
 
     /// <summary>Returns the text for an ended season. It names the reached milestone, unless that is 0.</summary>
-    static string GetSeasonEndText(int reachedMilestone)
+    static string GetSeasonOverText(int reachedMilestone)
     {
         LocalizationParametersController.SetParameter("STEP", $"{reachedMilestone}");
         return LocalizationManager.GetTranslation(

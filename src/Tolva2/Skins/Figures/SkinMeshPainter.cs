@@ -341,7 +341,7 @@ sealed class SkinMeshPainter(
         }
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             builder.AddTube(
-                Array.ConvertAll(path, at => GetLegPoint(at, side, radius)),
+                Array.ConvertAll(path, at => PictureToLegPoint(at, side, radius)),
                 radius,
                 colour
             );
@@ -355,7 +355,7 @@ sealed class SkinMeshPainter(
     /// Converts a point of the flat picture to a point on a front leg (depthSign -1) or back leg (1). Points below the ground
     /// are moved up and outwards.
     /// </summary>
-    static Vector3 GetLegPoint(Vector2 position, int depthSign, float radius)
+    static Vector3 PictureToLegPoint(Vector2 position, int depthSign, float radius)
     {
         var below = Math.Max(0, position.Y + radius - CharacterCube.GroundY);
         return new(position.X, position.Y - below, depthSign * (LegDepth + below));

@@ -161,7 +161,7 @@ public sealed class NavBarController : Element, IService
     }
 
     /// <summary>Moves the focus to the next tab on a left or right arrow key, even if a card above the bar is nearer.</summary>
-    protected override bool OnFocusLeaving(Vector2 direction)
+    protected override bool TryKeepFocus(Vector2 direction)
     {
         var tabs = GetVisibleTabs();
         var next =

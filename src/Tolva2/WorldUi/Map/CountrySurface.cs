@@ -30,12 +30,12 @@ sealed class CountrySurface : Visual
             Material = MapStyle.SideMaterial,
             Tint = MapStyle.Neutral,
         };
-        side.SetRelativeHeights(1, 0);
+        side.SetHeightsAboveSea(1, 0);
         return side;
     }
 
     /// <summary>Sets the heights above the sea between which the mesh is drawn. 1 is the usual height of land.</summary>
-    public void SetRelativeHeights(float top, float bottom)
+    public void SetHeightsAboveSea(float top, float bottom)
     {
         var (from, depth) = ((1 - top) * MapStyle.Thickness, (top - bottom) * MapStyle.Thickness);
         _localMatrix = Matrix4x4.Identity with

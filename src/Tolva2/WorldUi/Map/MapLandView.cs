@@ -52,8 +52,8 @@ sealed class MapLandView
         set
         {
             _height = value;
-            _top.SetRelativeHeights(value, value - 1);
-            _side.SetRelativeHeights(value, 0);
+            _top.SetHeightsAboveSea(value, value - 1);
+            _side.SetHeightsAboveSea(value, 0);
         }
     }
 

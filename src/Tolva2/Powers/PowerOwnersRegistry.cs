@@ -21,7 +21,7 @@ public enum PowersTriggerType
 }
 
 /// <summary>Lists the characters in the match that have powers, and sets up how their powers charge and start.</summary>
-public sealed class MatchPowersRegistry : IService
+public sealed class PowerOwnersRegistry : IService
 {
     /// <summary>
     /// Charge of the player's powers. It is kept here because a revive after losing all land creates a new character.
