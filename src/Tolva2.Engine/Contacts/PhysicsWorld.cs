@@ -79,9 +79,9 @@ static class PhysicsWorld
     static void FindContacts()
     {
         Candidates.Clear();
-        AddContactCandidates(withListeners: true);
+        AddContactCandidates(hasContactListeners: true);
         var listening = Candidates.Count;
-        AddContactCandidates(withListeners: false);
+        AddContactCandidates(hasContactListeners: false);
 
         var all = CollectionsMarshal.AsSpan(Candidates);
         for (var i = 0; i < listening; i++)
@@ -103,12 +103,12 @@ static class PhysicsWorld
     /// <summary>
     /// Adds the active colliders whose objects have contact listeners or, if withListeners is false, all others.
     /// </summary>
-    static void AddContactCandidates(bool withListeners)
+    static void AddContactCandidates(bool hasContactListeners)
     {
         foreach (var collider in Colliders)
             if (
                 collider.IsActiveAndEnabled
-                && collider.Object.ContactListeners.Length > 0 == withListeners
+                && collider.Object.ContactListeners.Length > 0 == hasContactListeners
             )
                 Candidates.Add(
                     new(

@@ -237,8 +237,8 @@ public class MapCameraController : FullWidthElement
                 Camera.CanvasSize / 2
             );
 
-        static int OneIfHeld(Key key, Key button) =>
-            Input.IsDown(key) || Input.IsDown(button) ? 1 : 0;
+        static int OneIfHeld(Key key, Key gamepadButton) =>
+            Input.IsDown(key) || Input.IsDown(gamepadButton) ? 1 : 0;
     }
 
     void UpdateZoom()

@@ -330,11 +330,11 @@ public static class MenuFocus
         }
         var place = FocusHistory.FindLast(static place =>
             !place.IsCostlyToPress && CanGetFocus(place)
-        ) ?? FindLargestCandidate(isCostly: false);
+        ) ?? FindLargestFocusCandidate(isCostlyToPress: false);
         if (
             place is null
             && MenuNavigationInput.IsNavigatingMenu
-            && FindLargestCandidate(isCostly: true) is { } costly
+            && FindLargestFocusCandidate(isCostlyToPress: true) is { } costly
         )
         {
             Choose(costly);
@@ -344,14 +344,14 @@ public static class MenuFocus
         _isGuess = true;
     }
 
-    static Element? FindLargestCandidate(bool isCostly)
+    static Element? FindLargestFocusCandidate(bool isCostlyToPress)
     {
         CollectFocusCandidates();
         Element? largest = null;
         foreach (var candidate in Candidates)
             if (
                 (largest is null || SurfaceAreaOf(candidate) > SurfaceAreaOf(largest))
-                && candidate.IsCostlyToPress == isCostly
+                && candidate.IsCostlyToPress == isCostlyToPress
             )
                 largest = candidate;
         Candidates.Clear();

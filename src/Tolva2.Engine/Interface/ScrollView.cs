@@ -118,13 +118,13 @@ public class ScrollView : Element
     {
         var (area, seen) = (item.CanvasArea, CanvasArea);
         var by = new Vector2(
-            ShiftIntoView(area.X, area.Right, seen.X, seen.Right),
-            ShiftIntoView(area.Y, area.Top, seen.Y, seen.Top)
+            GetShiftIntoView(area.X, area.Right, seen.X, seen.Right),
+            GetShiftIntoView(area.Y, area.Top, seen.Y, seen.Top)
         );
         if (by != Vector2.Zero)
             ScrollToOffset(Offset + CanvasToLocalVector(by), ShowSeconds);
 
-        static float ShiftIntoView(float start, float end, float viewStart, float viewEnd) =>
+        static float GetShiftIntoView(float start, float end, float viewStart, float viewEnd) =>
             start < viewStart ? viewStart - start
             : end > viewEnd ? Math.Max(viewEnd - end, viewStart - start)
             : 0;

@@ -127,9 +127,14 @@ public sealed partial class SceneObject
         Position = position;
         Rotation = rotation;
         var above = Parent?.WorldScale ?? Vector3.One;
-        LocalScale = new(Ratio(scale.X, above.X), Ratio(scale.Y, above.Y), Ratio(scale.Z, above.Z));
+        LocalScale = new(
+            GetLocalScale(scale.X, above.X),
+            GetLocalScale(scale.Y, above.Y),
+            GetLocalScale(scale.Z, above.Z)
+        );
 
-        static float Ratio(float own, float parent) => parent == 0 ? own : own / parent;
+        static float GetLocalScale(float worldScale, float parentScale) =>
+            parentScale == 0 ? worldScale : worldScale / parentScale;
     }
 
     void MarkMoved()

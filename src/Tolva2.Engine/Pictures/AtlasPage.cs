@@ -39,15 +39,15 @@ sealed class AtlasPage(int size)
         return lowest;
     }
 
-    void AddSkylineStep(int firstCovered, Step step)
+    void AddSkylineStep(int firstCoveredStep, Step step)
     {
-        var end = firstCovered;
+        var end = firstCoveredStep;
         while (end < _steps.Count && _steps[end].Right <= step.Right)
             end++;
-        _steps.RemoveRange(firstCovered, end - firstCovered);
-        if (firstCovered < _steps.Count)
-            _steps[firstCovered] = _steps[firstCovered] with { Left = step.Right };
-        _steps.Insert(firstCovered, step);
+        _steps.RemoveRange(firstCoveredStep, end - firstCoveredStep);
+        if (firstCoveredStep < _steps.Count)
+            _steps[firstCoveredStep] = _steps[firstCoveredStep] with { Left = step.Right };
+        _steps.Insert(firstCoveredStep, step);
     }
 
     public void Draw(int x, int y, int width, int height, Action<SKCanvas> draw)

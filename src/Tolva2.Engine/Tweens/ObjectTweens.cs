@@ -221,9 +221,9 @@ public static class ObjectTweens
             new(Noise(seed + place * 3), Noise(seed + place * 3 + 1), Noise(seed + place * 3 + 2));
     }
 
-    static float Noise(int n)
+    static float Noise(int seed)
     {
-        var bits = unchecked((uint)n * 2654435761u);
+        var bits = unchecked((uint)seed * 2654435761u);
         bits ^= bits >> 15;
         bits = unchecked(bits * 2246822519u);
         return (bits >> 8) / (float)0x7FFFFF - 1;

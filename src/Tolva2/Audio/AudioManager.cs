@@ -6,7 +6,7 @@ public sealed class AudioManager : IService
     const string TrackKey = "LastMusicTrackIndex";
     const string LavaAmbient = "TR_Lava_Ambient";
 
-    static readonly Lazy<MusicTrack[]> Tracks = new(ReadSoundFiles);
+    static readonly Lazy<MusicTrack[]> Tracks = new(ReadSoundsAndTracks);
 
     MusicTrack _track = null!;
     PlayingSound? _ambient;
@@ -126,7 +126,7 @@ public sealed class AudioManager : IService
         return tracks[index];
     }
 
-    static MusicTrack[] ReadSoundFiles()
+    static MusicTrack[] ReadSoundsAndTracks()
     {
         Sounds.Load("sounds.json");
         var tracks = DataFiles.Load<MusicTrack[]>("music.json");

@@ -38,7 +38,7 @@ public sealed class BattleRoyaleAiController : AIController
             Maths.Lerp(Config.BotLoopToSafeZoneChance, 1, share)
         );
         var from = PickLandCorner(isTowardsSafety);
-        var to = PickLandCorner(isTowardsSafety, except: from);
+        var to = PickLandCorner(isTowardsSafety, excludedCorner: from);
         var chord = (to - from).NormalizedOrZero();
         var safety = (DangerZone.FinalSafeCentre - (from + to) / 2).NormalizedOrZero();
         var bulge = Maths.Cross(chord, safety) * new Vector2(-chord.Y, chord.X);
@@ -70,14 +70,14 @@ public sealed class BattleRoyaleAiController : AIController
     }
 
     /// <summary>Returns a random corner of the bot's land outside the lava. If there is none, returns a safe point.</summary>
-    Vector2 PickLandCorner(bool mustFaceSafeArea, Vector2? except = null)
+    Vector2 PickLandCorner(bool mustFaceSafeArea, Vector2? excludedCorner = null)
     {
         _corners.Clear();
         var centre = Vector2.Zero;
         foreach (var corner in Player.OwnZone?.ZonePoints ?? [])
         {
             centre += corner;
-            if (corner != except && !DangerZone.Contains(corner))
+            if (corner != excludedCorner && !DangerZone.Contains(corner))
                 _corners.Add(corner);
         }
         if (_corners.Count == 0)

@@ -112,7 +112,7 @@ public sealed partial class BattleRoyaleController
         // After a victory, the lava stops.
         if (!_hasWon)
             DangerZone.Update(MatchDurationInSeconds);
-        UpdateScreen();
+        UpdateHudAndSafeCircle();
         UpdateLavaSoundVolume();
         UpdateLavaDamage();
     }
@@ -125,7 +125,7 @@ public sealed partial class BattleRoyaleController
             characters.PlayerSpawn -= OnPlayerSpawned;
     }
 
-    void UpdateScreen()
+    void UpdateHudAndSafeCircle()
     {
         if (_screen is null || _isFinished)
             return;

@@ -82,7 +82,7 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
             .Object.GetOrAdd<TimerView>()
             .Initialize(_event.Get().EndDate, pulse: false, setTextOnExpiration: true);
         _leaderboard.Object.IsActive = false;
-        PlayGatheringAnimation();
+        ShowPlayersJoining();
     }
 
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
@@ -99,7 +99,7 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
             base.GoBack();
     }
 
-    void PlayGatheringAnimation()
+    void ShowPlayersJoining()
     {
         _start.IsInteractive = false;
         _name.Show(ProfileController.GetPlayerName(), _profiles.Get().GetUserProfilePicture());

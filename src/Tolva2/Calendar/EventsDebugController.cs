@@ -22,7 +22,7 @@ public sealed class EventsDebugController : IService, IDebuggable
 
     readonly CachedService<EventsController> _events = new();
 
-    public static bool IsCalendarOverridden => TolvaStorage.GetInt(OverrideKey) == 1;
+    public static bool IsCalendarOverriddenByTester => TolvaStorage.GetInt(OverrideKey) == 1;
 
     public void OnServiceInitialize() =>
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Force Events", order: -70);
@@ -31,7 +31,7 @@ public sealed class EventsDebugController : IService, IDebuggable
     {
         group.ToggleField(
             "Activate to enable/disable events",
-            IsCalendarOverridden,
+            IsCalendarOverriddenByTester,
             OnOverrideChanged
         );
         foreach (var config in EventsController.Events)
@@ -41,7 +41,7 @@ public sealed class EventsDebugController : IService, IDebuggable
     }
 
     public IEnumerable<EventSchedule> GetCronSchedules(EventConfig config) =>
-        IsCalendarOverridden
+        IsCalendarOverriddenByTester
             ? [new("0 0 * * *", config.ScheduleTypes[0], 24, config.BleedingTimesInHours[0])]
             : config.Crons.Select(
                 (cron, i) =>
@@ -55,7 +55,7 @@ public sealed class EventsDebugController : IService, IDebuggable
 
     /// <summary>Whether the event can take place: it is switched on, and the player has played enough matches for it.</summary>
     public bool IsEnabledAndFtaReached(EventConfig config) =>
-        IsCalendarOverridden
+        IsCalendarOverriddenByTester
             ? IsEnabledByTester(config)
             : config.GetIsEnabledValue()
                 && AnalyticsHelper.GetGameCount() >= config.GetFirstTimeAppearanceValue();
@@ -63,7 +63,7 @@ public sealed class EventsDebugController : IService, IDebuggable
     /// <summary>Called when testers start or stop overriding the schedules. All events start again.</summary>
     void OnOverrideChanged(bool isOverriding)
     {
-        if (isOverriding == IsCalendarOverridden)
+        if (isOverriding == IsCalendarOverriddenByTester)
             return;
         // Ends the events before ClearData deletes their ids, because the events' controllers still need these.
         if (!isOverriding)
@@ -88,7 +88,7 @@ public sealed class EventsDebugController : IService, IDebuggable
                 )
             )
         );
-        if (!IsCalendarOverridden)
+        if (!IsCalendarOverriddenByTester)
             return;
         if (isOn)
         {

@@ -149,9 +149,9 @@ public sealed class CharacterDetailsPanel : StackPanel
     }
 
     /// <summary>Animates the number of the level, after the hero has reached a new one.</summary>
-    /// <param name="halfDurationSeconds">Seconds until the number changes, which is half of the animation.</param>
-    public void AnimateLevelChange(float halfDurationSeconds) =>
-        _levelView.AnimateLevelTo(ShownLevel, halfDurationSeconds);
+    /// <param name="secondsUntilNumberChanges">Seconds until the number changes, which is half of the animation.</param>
+    public void AnimateLevelChange(float secondsUntilNumberChanges) =>
+        _levelView.AnimateLevelTo(ShownLevel, secondsUntilNumberChanges);
 
     /// <summary>Fades in the gauge with the cards, or removes it if the hero has reached its highest level.</summary>
     public void FadeInCardsGauge(float seconds)

@@ -9,14 +9,16 @@ public sealed partial class CharactersManager
     /// match.
     /// </summary>
     /// <param name="skinsInMatch">Skins of all characters that are in the match already.</param>
-    /// <param name="maxBots">Highest number of bots in the match. It limits how many of them can be heroes.</param>
+    /// <param name="maxBotsInMatch">Highest number of bots in the match. It limits how many of them can be heroes.</param>
     public ICharacterModel? GetRandomBotCharacter(
         IReadOnlyList<SkinModel> skinsInMatch,
-        int maxBots
+        int maxBotsInMatch
     ) =>
         Dice.Game.Chance(0.5f)
-            ? PickHeroForBot(skinsInMatch, maxBots) ?? PickLegacyCharacterForBot(skinsInMatch)
-            : PickLegacyCharacterForBot(skinsInMatch) ?? PickHeroForBot(skinsInMatch, maxBots);
+            ? PickHeroForBot(skinsInMatch, maxBotsInMatch)
+                ?? PickLegacyCharacterForBot(skinsInMatch)
+            : PickLegacyCharacterForBot(skinsInMatch)
+                ?? PickHeroForBot(skinsInMatch, maxBotsInMatch);
 
     DummyCharacterModel? PickLegacyCharacterForBot(IReadOnlyList<SkinModel> skinsInMatch) =>
         _skins.Get().GetRandomSkin(skinsInMatch) is { } skin
@@ -24,12 +26,12 @@ public sealed partial class CharactersManager
             : null;
 
     /// <summary>Returns a random hero, or null if enough bots are heroes. Prefers heroes that the player lacks.</summary>
-    DummyCharacterModel? PickHeroForBot(IReadOnlyList<SkinModel> skinsInMatch, int maxBots)
+    DummyCharacterModel? PickHeroForBot(IReadOnlyList<SkinModel> skinsInMatch, int maxBotsInMatch)
     {
         var playerSkin = _skins.Get().GetCurrentSkin();
         var maxNew = CharactersConfiguration.BotsMaxNonOwnedSkinsDistributionCount;
         var shareWithPowers = 1 - CharactersConfiguration.BotsLegacySkinDistributionPercent;
-        var maxOwned = (int)MathF.Round(shareWithPowers * (maxBots - maxNew));
+        var maxOwned = (int)MathF.Round(shareWithPowers * (maxBotsInMatch - maxNew));
         var heroesInMatch = _characters.FindAll(c =>
             c.Skin != playerSkin && skinsInMatch.Contains(c.Skin)
         );

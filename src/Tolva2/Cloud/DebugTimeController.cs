@@ -65,17 +65,19 @@ public sealed class DebugTimeController : ITimeController
 
     public void StopSync() { }
 
-    public void EditMinute(int minutes) => ApplyOffset(new(Offset.Days, Offset.Hours, minutes, 0));
+    public void EditMinute(int minutes) =>
+        ApplyClockOffset(new(Offset.Days, Offset.Hours, minutes, 0));
 
-    public void EditHour(int hours) => ApplyOffset(new(Offset.Days, hours, Offset.Minutes, 0));
+    public void EditHour(int hours) => ApplyClockOffset(new(Offset.Days, hours, Offset.Minutes, 0));
 
-    public void EditDay(int days) => ApplyOffset(new(days, Offset.Hours, Offset.Minutes, 0));
+    public void EditDay(int days) => ApplyClockOffset(new(days, Offset.Hours, Offset.Minutes, 0));
 
-    public void EditWeek(int weeks) => ApplyOffset(new(weeks * 7, Offset.Hours, Offset.Minutes, 0));
+    public void EditWeek(int weeks) =>
+        ApplyClockOffset(new(weeks * 7, Offset.Hours, Offset.Minutes, 0));
 
     public void ResetToDefault() => Offset = TimeSpan.Zero;
 
-    void ApplyOffset(TimeSpan offset)
+    void ApplyClockOffset(TimeSpan offset)
     {
         var isStepBack = offset < Offset;
         Offset = offset;

@@ -31,7 +31,7 @@ static class ConfigValueReader
             ? field
             : null;
 
-    public static bool TryRead(
+    public static bool TryReadFieldValue(
         JToken value,
         JsonProperty field,
         object? defaultValue,
@@ -112,7 +112,7 @@ static class ConfigValueReader
                     .All(member =>
                         FindField(type, member.Name) is not { } field
                         || IsIgnoredNull(member.Value, field)
-                        || TryRead(member.Value, field, defaultValue: null, out _)
+                        || TryReadFieldValue(member.Value, field, defaultValue: null, out _)
                     ),
             _ => value.Type != JTokenType.Null,
         };

@@ -21,7 +21,7 @@ public sealed class ConfigurationOverrides
     public ConfigurationOverrides(params IEnumerable<string> files)
     {
         foreach (var file in files)
-            MergeFile(file);
+            MergeOverrideFile(file);
     }
 
     /// <summary>Reads data/remote-config.json, and then the additional files, which can override its values.</summary>
@@ -68,7 +68,7 @@ public sealed class ConfigurationOverrides
                 $"The configuration files set {typeof(T).Name}.{name}, which does not exist, so it is ignored"
             );
         else if (
-            !ConfigValueReader.TryRead(
+            !ConfigValueReader.TryReadFieldValue(
                 value,
                 field,
                 field.ValueProvider!.GetValue(config!),
@@ -99,7 +99,7 @@ public sealed class ConfigurationOverrides
             field.SetValue(config, field.GetValue(defaults));
     }
 
-    void MergeFile(string file)
+    void MergeOverrideFile(string file)
     {
         try
         {

@@ -18,16 +18,19 @@ public static class FeatureManager
     public static void Initialize(Func<int> levelFunc) => _levelFunc = levelFunc;
 
     /// <summary>Starts to read the configuration files in the background.</summary>
-    public static Task PreloadConfiguration() => _reading = Task.Run(Read);
+    public static Task PreloadConfiguration() => _reading = Task.Run(ReadConfigurationFiles);
 
     /// <summary>Applies the configuration files. Waits for <see cref="PreloadConfiguration"/>, or reads them now.</summary>
     public static void ReadConfiguration() =>
-        (Configuration, _reading) = (_reading?.GetAwaiter().GetResult() ?? Read(), null);
+        (Configuration, _reading) = (
+            _reading?.GetAwaiter().GetResult() ?? ReadConfigurationFiles(),
+            null
+        );
 
     internal static void Reset() =>
         (Configuration, _levelFunc, IsInitialized) = (new(), null, false);
 
-    static FeatureConfiguration Read()
+    static FeatureConfiguration ReadConfigurationFiles()
     {
         var configuration = new FeatureConfiguration();
         configuration.InitializeAllFeatures();

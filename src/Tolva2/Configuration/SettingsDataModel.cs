@@ -13,25 +13,25 @@ public sealed class SettingsDataModel : AbstractDataModel<SettingsDataModel>
 
     public bool IsSoundActive
     {
-        get => GetBool("Sound", Defaults.SoundsEnabledByDefault);
+        get => GetBool("Sound", AudioDefaults.SoundsEnabledByDefault);
         set => SetBool("Sound", value);
     }
 
     public bool IsMusicActive
     {
-        get => GetBool("Music", Defaults.MusicEnabledByDefault);
+        get => GetBool("Music", AudioDefaults.MusicEnabledByDefault);
         set => SetBool("Music", value);
     }
 
     public float SoundVolume
     {
-        get => GetFloat("SoundVolume", Defaults.SoundsEnabledByDefault ? 1 : 0);
+        get => GetFloat("SoundVolume", AudioDefaults.SoundsEnabledByDefault ? 1 : 0);
         set => SetFloat("SoundVolume", value);
     }
 
     public float MusicVolume
     {
-        get => GetFloat("MusicVolume", Defaults.MusicEnabledByDefault ? 1 : 0);
+        get => GetFloat("MusicVolume", AudioDefaults.MusicEnabledByDefault ? 1 : 0);
         set => SetFloat("MusicVolume", value);
     }
 
@@ -41,7 +41,7 @@ public sealed class SettingsDataModel : AbstractDataModel<SettingsDataModel>
         set => SetBool("Minimap", value);
     }
 
-    static AudioDefaultsConfig Defaults => FeatureManager.Configuration.AudioDefaults.Config;
+    static AudioDefaultsConfig AudioDefaults => FeatureManager.Configuration.AudioDefaults.Config;
 
     static bool VibratesByDefault =>
         FeatureManager.Configuration.Haptics is not { IsEnabled: true } haptics

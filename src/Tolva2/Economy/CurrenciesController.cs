@@ -51,7 +51,7 @@ public static class CurrenciesController
         }
         if (type == Currency.CO_Multiplier)
             type = Currency.CO;
-        SaveBalance(new(type, GetCurrency(type) + qty, qty, hudOptions));
+        SaveBalanceAndNotify(new(type, GetCurrency(type) + qty, qty, hudOptions));
         TrackingHelper.TrackTransaction(type, qty, placement, placementId);
     }
 
@@ -92,7 +92,7 @@ public static class CurrenciesController
             return;
         var price = Math.Abs(qty);
         if (type != Currency.FREE)
-            SaveBalance(new(type, GetCurrency(type) - price, -price, hudOptions));
+            SaveBalanceAndNotify(new(type, GetCurrency(type) - price, -price, hudOptions));
         TrackingHelper.TrackTransaction(type, -qty, placement, placementId);
     }
 
@@ -105,9 +105,9 @@ public static class CurrenciesController
 
     /// <summary>Replaces a balance, for debugging. Analytics do not count this as a gain or payment.</summary>
     public static void SetCurrency(Currency type, long value) =>
-        SaveBalance(new(type, value, 0, default));
+        SaveBalanceAndNotify(new(type, value, 0, default));
 
-    static void SaveBalance(CurrencyChange change)
+    static void SaveBalanceAndNotify(CurrencyChange change)
     {
         TolvaStorage.SetString(Keys[change.Currency], $"{change.Balance}");
         Safely.Raise(OnCurrencyChanged, change);

@@ -53,9 +53,9 @@ public static class Territory
     /// <summary>Cuts off what lies outside the arena. Of several pieces, returns the one with most of the old land.</summary>
     public static Vector2[] ClipToArena(
         IReadOnlyList<Vector2> arena,
-        IReadOnlyList<Vector2> grown,
-        IReadOnlyList<Vector2> land
-    ) => FindMainPiece(land, TolvaClipper.ClipAll(grown, arena, ClipType.Intersection));
+        IReadOnlyList<Vector2> grownLand,
+        IReadOnlyList<Vector2> oldLand
+    ) => FindMainPiece(oldLand, TolvaClipper.ClipAll(grownLand, arena, ClipType.Intersection));
 
     /// <summary>Returns what remains of the land after a cut: the piece nearest to the position, or an empty outline.</summary>
     public static Vector2[] Subtract(

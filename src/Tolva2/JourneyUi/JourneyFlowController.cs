@@ -195,10 +195,12 @@ public sealed class JourneyFlowController : IHomeScreenInterrupter, IDisposable
             InitialCountryCount = countryCountAfterConquest - 1,
             UpdatedCountryCount = countryCountAfterConquest,
             CurrentCountryCount = Data.PlayerCountries.Count,
-            LastCountryTarget = JourneyRewardGoals.GetCountryTargetFor(
+            LastCountryTarget = JourneyRewardGoalFinder.GetCountryTargetFor(
                 countryCountAfterConquest - 1
             ),
-            NewCountryTarget = JourneyRewardGoals.GetCountryTargetFor(Data.PlayerCountries.Count),
+            NewCountryTarget = JourneyRewardGoalFinder.GetCountryTargetFor(
+                Data.PlayerCountries.Count
+            ),
             EnemyProfiles = [.. Data.EnemyProfiles],
             WorldLeagueIntroCompleted = _journey.Get().League.SetWorldLeagueIntroCompleted,
             TransitionToGame = FeatureManager.Configuration.Journey.Config.TransitionToGame,
@@ -210,7 +212,7 @@ public sealed class JourneyFlowController : IHomeScreenInterrupter, IDisposable
         JourneyCompletionSequenceModel sequence
     )
     {
-        var before = JourneyRewardGoals
+        var before = JourneyRewardGoalFinder
             .GetCountryTargetAt(sequence.LastCountryTarget.Index - 1)
             .Goal;
         return _journey

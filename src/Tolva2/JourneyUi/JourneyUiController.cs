@@ -53,7 +53,7 @@ public sealed class JourneyUiController : IService, IDisposable
             CurrentProgress = Data.CurrentCountryProgress / (float)JourneyDataModel.FullProgress,
             CountryOwners = Data.GetCountryOwners(),
             PlayerCountryCount = Data.PlayerCountries.Count,
-            CountryTarget = JourneyRewardGoals.GetCountryTargetFor(Data.PlayerCountries.Count),
+            CountryTarget = JourneyRewardGoalFinder.GetCountryTargetFor(Data.PlayerCountries.Count),
             IsWorldLeague = Data.IsInWorldLeague,
         };
 

@@ -21,7 +21,7 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
     readonly CachedService<EconomyController> _economy = new();
     readonly CachedService<EventsController> _events = new();
     readonly CachedService<SkinController> _skinShop = new();
-    readonly RewardLadderSkins _skins;
+    readonly RewardLadderSkinPicker _skins;
 
     public EndlessRewardsController() => _skins = new(this);
 

@@ -221,7 +221,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         // A card with stars only tells what the conquest has brought. It does not have to be collected.
         var hasPrizes = Prizes.Cards.Any(card => card.Amount.Currency != Currency.XP);
         if (
-            !TryShowOffer()
+            !TryOfferMultipliersOrPaintbucket()
             && !hasPrizes
             && FeatureManager.Configuration.LevelEnd.Config.AutoNavigate
         )
@@ -235,7 +235,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     void ContinueAfterDelay() =>
         DelayedCall.After(ContinueDelay, Continue, TimeSource.Unscaled, owner: this);
 
-    bool TryShowOffer()
+    bool TryOfferMultipliersOrPaintbucket()
     {
         if (ServiceController.TryGet<ZandorHalvexWrapper>() is not { IsRVOrSkipItsAvailable: true })
             return false;

@@ -78,10 +78,10 @@ public sealed class DynamicDifficultyController : IService, IDebuggable, IDispos
         group.LabelField("Country Level", () => $"{CountryLevel}");
         group.LabelField("Map Size", () => $"{CurrentTier.MapSize:0.##}");
         group.LabelField("Max Bots", () => $"{CurrentTier.MaxBots:0.#}");
-        group.ButtonField("Increment Country Level", IncrementCountryLevel);
+        group.ButtonField("Increment Country Level", IncrementConqueredCountryCount);
     }
 
-    void IncrementCountryLevel()
+    void IncrementConqueredCountryCount()
     {
         _world.Get().TotalCountriesConqueredCount++;
         Update();

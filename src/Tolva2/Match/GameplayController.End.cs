@@ -45,7 +45,7 @@ public sealed partial class GameplayController : IHomeScreenInterrupter
             return;
         // For a victory, SaveVictory has already called RecordResult.
         if (!TolvaStorage.HasKey(VictoryKey))
-            RecordResult(fillPercentage, win);
+            RecordMatchResult(fillPercentage, win);
         MoveMatchCoinsToWallet();
         ServiceController.TryGet<BonusManager>()?.Reset();
         _pendingCleanUp = () => CleanUpAndExit(victoryPlayer);
@@ -73,7 +73,7 @@ public sealed partial class GameplayController : IHomeScreenInterrupter
         return ServiceController.Get<UIController>().CurrentScreen is not { IsHomeScreen: true };
     }
 
-    void RecordResult(float fillPercentage, bool win)
+    void RecordMatchResult(float fillPercentage, bool win)
     {
         LastCompletedPercent = (int)MathF.Floor(MathF.Max(fillPercentage, 1));
         GameplayTrackingHelper.TrackGameFinished(win, LastCompletedPercent, _killer);
@@ -125,7 +125,7 @@ public sealed partial class GameplayController : IHomeScreenInterrupter
         var isQuest =
             ServiceController.TryGet<WorldQuestController>() is { IsQuestBeingPlayedNow: true };
         TolvaStorage.SetInt(VictoryKey, isQuest ? 1 : 0);
-        RecordResult(WorldDataModel.FullProgress, win: true);
+        RecordMatchResult(WorldDataModel.FullProgress, win: true);
         MoveMatchCoinsToWallet();
         ServiceController.TryGet<GameplayMilestonesController>()?.SaveReachedPrizes();
     }

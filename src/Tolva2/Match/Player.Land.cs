@@ -267,7 +267,7 @@ public sealed partial class Player
         _hasWon = true;
         ZonePercent = 100;
         var arena = _playground.Get().OutlineWithBeach;
-        PlayerZone?.AddLand(arena, checkOverflow: false);
+        PlayerZone?.AddLand(arena, clipsToArena: false);
         _zoneManager.Get().KillBots(countAsKill: true);
         CutZones(arena);
     }

@@ -53,7 +53,7 @@ public sealed partial class Player
     void TurnTrailIntoLand(Zone zone)
     {
         AddCurrentPositionToTrail();
-        zone.AddLand(TrailToLand(Points.Count), checkOverflow: true);
+        zone.AddLand(TrailToLand(Points.Count), clipsToArena: true);
         CutZones(zone.ZonePoints);
         Trail.Clear();
         OnZoneEnter();
@@ -67,7 +67,7 @@ public sealed partial class Player
             return;
         if (!isReached || _paintBelow.Length > 0)
             _paintBelow = TolvaClipper.Union(_paintBelow, painted);
-        zone.AddLand(painted, checkOverflow: true);
+        zone.AddLand(painted, clipsToArena: true);
         if (kills)
             zone.CheckPlayersToKillInArea(shape, this);
         CutZones(zone.ZonePoints);

@@ -80,14 +80,14 @@ public partial class ZoneManager
     /// <summary>Kills all characters that stand or own land in a circle.</summary>
     public void CleanSafeZone(Vector2 center, float radius)
     {
-        FindColliders(center, radius);
+        UpdateFoundColliders(center, radius);
         foreach (var collider in _foundColliders.ToArray())
             KillOwnerOf(collider);
     }
 
     public bool IsPositionOccupied(Vector2 position)
     {
-        FindColliders(position, 0);
+        UpdateFoundColliders(position, 0);
         return _foundColliders.Exists(collider => collider.Object.Tag != MatchTags.Playground);
     }
 
@@ -210,7 +210,7 @@ public partial class ZoneManager
             && Vector2.Distance(main.Position.XY(), position) <= DistanceToLocalPlayer
         )
             return Vector2.Zero;
-        FindColliders(position, landRadius + safeZoneRadius);
+        UpdateFoundColliders(position, landRadius + safeZoneRadius);
         foreach (var collider in _foundColliders.ToArray())
         {
             if (safeZoneRadius > 0)
@@ -326,7 +326,7 @@ public partial class ZoneManager
         );
     }
 
-    void FindColliders(Vector2 centre, float radius)
+    void UpdateFoundColliders(Vector2 centre, float radius)
     {
         _foundColliders.Clear();
         Physics.OverlapCircle(centre, radius, _foundColliders);

@@ -5,7 +5,7 @@ public sealed class MissionModel
 {
     static readonly MissionModel[] All = Array.FindAll(
         DataFiles.Load<MissionModel[]>("mission-models.json"),
-        IsMetricReported
+        IsMetricSupported
     );
 
     /// <summary>Id of this kind of mission. Missions are saved with it, so it must not change.</summary>
@@ -43,7 +43,7 @@ public sealed class MissionModel
         return false;
     }
 
-    static bool IsMetricReported(MissionModel model)
+    static bool IsMetricSupported(MissionModel model)
     {
         if (model.Metric != MissionMetrics.BecomeKing)
             return true;

@@ -21,7 +21,7 @@ public sealed class Tail : Component
     /// <summary>Segments of the tail, starting with the one next to the owner.</summary>
     public required SceneObject[] Segments { get; init; }
 
-    public bool IsExtended { get; set; }
+    public bool ShouldBeExtended { get; set; }
 
     protected override void OnCreated()
     {
@@ -56,10 +56,13 @@ public sealed class Tail : Component
     void ShowOrHideNextSegment()
     {
         _secondsUntilNextSegment -= Clock.Step;
-        if (_secondsUntilNextSegment > 0 || _visibleCount == (IsExtended ? Segments.Length : 0))
+        if (
+            _secondsUntilNextSegment > 0
+            || _visibleCount == (ShouldBeExtended ? Segments.Length : 0)
+        )
             return;
         _secondsUntilNextSegment = SecondsPerSegment;
-        if (IsExtended)
+        if (ShouldBeExtended)
             Segments[_visibleCount++].IsActive = true;
         else
             Segments[--_visibleCount].IsActive = false;

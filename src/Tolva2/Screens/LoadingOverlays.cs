@@ -10,11 +10,11 @@ public abstract class LoadingViewBase : Element
 {
     Tween? _coverageTween;
 
-    protected float CoveredFraction { get; private set; }
+    protected float CoveredScreenFraction { get; private set; }
 
-    protected abstract float CoverSeconds { get; }
+    protected abstract float SecondsToCoverScreen { get; }
 
-    protected virtual float UncoverSeconds => CoverSeconds;
+    protected virtual float SecondsToUncoverScreen => SecondsToCoverScreen;
 
     protected virtual Ease Ease => Ease.Linear;
 
@@ -37,7 +37,7 @@ public abstract class LoadingViewBase : Element
         IgnoresPointer = false;
         if (TransitionSoundNames is { } sounds)
             Feedback.Play(sounds.In);
-        Move(1, seconds ?? CoverSeconds, onCovered);
+        Move(1, seconds ?? SecondsToCoverScreen, onCovered);
     }
 
     public void Hide(Action onHidden, float? seconds)
@@ -46,21 +46,21 @@ public abstract class LoadingViewBase : Element
         IgnoresPointer = IgnoresPointerWhileHiding;
         if (TransitionSoundNames is { } sounds)
             Feedback.Play(sounds.Out);
-        Move(0, seconds ?? UncoverSeconds, () =>
+        Move(0, seconds ?? SecondsToUncoverScreen, () =>
         {
             Object.IsActive = false;
             onHidden();
         });
     }
 
-    protected abstract void SetCoverage(float fraction);
+    protected abstract void SetScreenCoverage(float fraction);
 
     void Move(float targetFraction, float seconds, Action onDone)
     {
         _coverageTween?.Kill();
         _coverageTween = Tweens
-            .FromTo(CoveredFraction, targetFraction, seconds, fraction =>
-                SetCoverage(CoveredFraction = fraction)
+            .FromTo(CoveredScreenFraction, targetFraction, seconds, fraction =>
+                SetScreenCoverage(CoveredScreenFraction = fraction)
             )
             .On(TimeSource.Unscaled)
             .Ease(Ease)
@@ -76,7 +76,7 @@ sealed class DimOverlay : LoadingViewBase
     const float TurnSeconds = 1.4f;
     const float Darkness = 0.6f;
 
-    protected override float CoverSeconds => 0.2f;
+    protected override float SecondsToCoverScreen => 0.2f;
 
     public override void Build(UiKit kit)
     {
@@ -84,10 +84,10 @@ sealed class DimOverlay : LoadingViewBase
         var ring = kit.Icon(SpinnerPicture, SpinnerSize).At(Middle);
         ring.Object.Add(new RotateView { FullRotationTime = TurnSeconds });
         Add(ring);
-        SetCoverage(0);
+        SetScreenCoverage(0);
     }
 
-    protected override void SetCoverage(float fraction) => Alpha = fraction;
+    protected override void SetScreenCoverage(float fraction) => Alpha = fraction;
 
     protected override void Draw(Painter painter)
     {
@@ -124,7 +124,7 @@ abstract class FullWidthOverlay : LoadingViewBase
         var moving = MakeMovingElement();
         moving.FillParent();
         _frame.Add(moving);
-        SetCoverage(0);
+        SetScreenCoverage(0);
     }
 
     protected abstract Element MakeMovingElement();
@@ -147,7 +147,7 @@ sealed class CloudsOverlay : FullWidthOverlay
 
     Clouds _clouds = null!;
 
-    protected override float CoverSeconds => 1.3f;
+    protected override float SecondsToCoverScreen => 1.3f;
 
     protected override bool IgnoresPointerWhileHiding => true;
 
@@ -156,11 +156,12 @@ sealed class CloudsOverlay : FullWidthOverlay
     protected override Ease Ease => Ease.InOutSine;
 
     protected override (Colour Top, Colour Foot) ColoursOutsideCanvas =>
-        (Colour.White.WithAlpha(CoveredFraction), Mist.WithAlpha(CoveredFraction));
+        (Colour.White.WithAlpha(CoveredScreenFraction), Mist.WithAlpha(CoveredScreenFraction));
 
     protected override Element MakeMovingElement() => _clouds = New<Clouds>("Clouds");
 
-    protected override void SetCoverage(float fraction) => _clouds.CoveredFraction = fraction;
+    protected override void SetScreenCoverage(float fraction) =>
+        _clouds.CoveredScreenFraction = fraction;
 
     sealed class Clouds : Element
     {
@@ -175,7 +176,7 @@ sealed class CloudsOverlay : FullWidthOverlay
 
         readonly Picture _cloud = CloudPicture;
 
-        public float CoveredFraction { get; set; }
+        public float CoveredScreenFraction { get; set; }
 
         protected override void Draw(Painter painter)
         {
@@ -196,7 +197,7 @@ sealed class CloudsOverlay : FullWidthOverlay
         void DrawCloudRow(Painter painter, float y, int sideSign, float offsetX)
         {
             var halfWindow = LocalArea.Width / 2;
-            var away = (1 - CoveredFraction) * (halfWindow + CloudWidth * 0.35f + offsetX);
+            var away = (1 - CoveredScreenFraction) * (halfWindow + CloudWidth * 0.35f + offsetX);
             for (var x = CloudWidth * 0.2f + offsetX; x < halfWindow + CloudWidth / 2; x += Spacing)
                 painter.Add(
                     _cloud,
@@ -238,7 +239,7 @@ sealed class WipeOverlay : FullWidthOverlay
     WaveCrest _foam = null!;
     WaveCrest _crest = null!;
 
-    protected override float CoverSeconds => 0.6f;
+    protected override float SecondsToCoverScreen => 0.6f;
 
     protected override Ease Ease => Ease.InOutSine;
 
@@ -246,9 +247,11 @@ sealed class WipeOverlay : FullWidthOverlay
     protected override (Colour Top, Colour Foot) ColoursOutsideCanvas =>
         (
             Palette.WaterTop.WithAlpha(
-                Math.Clamp((CoveredFraction - 1) / CanvasEdgeFraction + 1, 0, 1)
+                Math.Clamp((CoveredScreenFraction - 1) / CanvasEdgeFraction + 1, 0, 1)
             ),
-            Palette.WaterBottom.WithAlpha(Math.Clamp(CoveredFraction / CanvasEdgeFraction, 0, 1))
+            Palette.WaterBottom.WithAlpha(
+                Math.Clamp(CoveredScreenFraction / CanvasEdgeFraction, 0, 1)
+            )
         );
 
     protected override Element MakeMovingElement()
@@ -262,7 +265,7 @@ sealed class WipeOverlay : FullWidthOverlay
         return _water;
     }
 
-    protected override void SetCoverage(float fraction)
+    protected override void SetScreenCoverage(float fraction)
     {
         _water.AnchoredPosition = new(
             0,
@@ -332,9 +335,9 @@ sealed class ImageOverlay : LoadingViewBase
 {
     Image _image = null!;
 
-    protected override float CoverSeconds => 0.6f;
+    protected override float SecondsToCoverScreen => 0.6f;
 
-    protected override float UncoverSeconds => 0.3f;
+    protected override float SecondsToUncoverScreen => 0.3f;
 
     public void SetImage(Picture picture) => _image.Picture = picture;
 
@@ -343,8 +346,8 @@ sealed class ImageOverlay : LoadingViewBase
         base.Build(kit);
         Add(_image = New<Image>("Picture"));
         _image.FillParent();
-        SetCoverage(0);
+        SetScreenCoverage(0);
     }
 
-    protected override void SetCoverage(float fraction) => Alpha = fraction;
+    protected override void SetScreenCoverage(float fraction) => Alpha = fraction;
 }

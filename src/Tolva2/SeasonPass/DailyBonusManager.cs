@@ -56,7 +56,7 @@ public sealed class DailyBonusManager : IService
         TolvaStorage.SetInt(WeekKey, week);
         TolvaStorage.SetDate(DateKey, _time.Get().LocalNow);
         var bonus = GetBonus(day);
-        SeasonPrizes.GrantPrize(bonus, Placement.season_pass_daily_bonus, flightSource);
+        SeasonPrizeGranter.GrantPrize(bonus, Placement.season_pass_daily_bonus, flightSource);
         TrackingHelper.TrackDailyBonusClaimed(day + Days * (week - 1) + 1);
         Safely.Raise(OnDailyClaimed);
         return bonus;

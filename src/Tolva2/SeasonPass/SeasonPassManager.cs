@@ -306,7 +306,7 @@ public sealed class SeasonPassManager : IService
     }
 
     static void GrantReward(CurrencyAmount amount, Element flightSource) =>
-        SeasonPrizes.GrantPrize(amount, Placement.season_pass_milestone, flightSource);
+        SeasonPrizeGranter.GrantPrize(amount, Placement.season_pass_milestone, flightSource);
 
     void RaiseClaimableRewardsCountUpdated() => Safely.Raise(ClaimableRewardsCountUpdated);
 }

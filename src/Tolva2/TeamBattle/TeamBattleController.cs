@@ -126,7 +126,7 @@ public sealed class TeamBattleController : HomeScreenEventController, IGameModeC
 
     /// <summary>Returns the current scores or, while a prize is due, those at the end of the event.</summary>
     public TeamBattleData GenerateTeamBattleData() =>
-        TeamBattleScores.Simulate(
+        TeamBattleScores.SimulateScores(
             IsPrizeDue ? EndDate : _clock.Get().LocalNow,
             EndDate.AddHours(-Settings.DurationsInHours[0]),
             EndDate,

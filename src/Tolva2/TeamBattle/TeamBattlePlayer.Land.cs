@@ -67,15 +67,15 @@ public sealed partial class TeamBattlePlayer
         if (ground == _ground)
             return;
         if (_ground == ZoneInfo.Own)
-            LeaveOwnLand();
+            OnLeftOwnLand();
         else if (_ground == ZoneInfo.Enemy)
-            LeaveEnemyLand();
+            OnLeftEnemyLand();
         if (ground == ZoneInfo.Team)
             JoinTeammateLand(zone!);
         else if (ground == ZoneInfo.Own)
-            EnterOwnLand(PlayerZone!);
+            CloseLoopOnOwnLand(PlayerZone!);
         else if (ground == ZoneInfo.Enemy)
-            EnterEnemyLand();
+            OnEnteredEnemyLand();
         else
             _ground = ground;
     }
@@ -90,7 +90,7 @@ public sealed partial class TeamBattlePlayer
             : (ZoneInfo.Enemy, zone);
     }
 
-    void LeaveOwnLand()
+    void OnLeftOwnLand()
     {
         _ground = ZoneInfo.Nobody;
         BeginTrail();
@@ -101,7 +101,7 @@ public sealed partial class TeamBattlePlayer
         RaiseExitedZone(isOwn: true);
     }
 
-    void EnterEnemyLand()
+    void OnEnteredEnemyLand()
     {
         _ground = ZoneInfo.Enemy;
         if (IsLocalPlayer)
@@ -110,7 +110,7 @@ public sealed partial class TeamBattlePlayer
         SteeringAI?.ChooseDestinations(ChooseDestinationReasons.OnZoneEnter);
     }
 
-    void LeaveEnemyLand()
+    void OnLeftEnemyLand()
     {
         _ground = ZoneInfo.Nobody;
         if (IsLocalPlayer)
@@ -127,7 +127,7 @@ public sealed partial class TeamBattlePlayer
             own.MergeZone(zone);
         }
         else
-            EnterOwnLand(PlayerZone = zone);
+            CloseLoopOnOwnLand(PlayerZone = zone);
     }
 
     /// <summary>Turns the trail itself into land, but not the area that it encloses.</summary>
@@ -140,11 +140,11 @@ public sealed partial class TeamBattlePlayer
                 : Trail.ToLand(Points.Count, zone)
         );
         Trail.Clear();
-        EnterOwnLand(zone);
+        CloseLoopOnOwnLand(zone);
     }
 
     /// <summary>Closes the loop: the land in it now belongs to the team, even if it was the opponents' before.</summary>
-    void EnterOwnLand(TeamBattleZone zone)
+    void CloseLoopOnOwnLand(TeamBattleZone zone)
     {
         // Set this first: the loop can kill characters, and code that reacts to that may ask where this one is.
         _ground = ZoneInfo.Own;

@@ -51,7 +51,7 @@ public static class TeamBattleScores
     /// <summary>Returns the scores at a certain time of the event.</summary>
     /// <param name="seed">Random seed of this event. It was picked when the player chose a team.</param>
     /// <param name="localPlayerScore">Points that the player has won. They are added to the team's score.</param>
-    public static TeamBattleData Simulate(
+    public static TeamBattleData SimulateScores(
         DateTime now,
         DateTime start,
         DateTime end,

@@ -74,7 +74,7 @@ sealed class OpponentSpawner(WorldSimulationController world)
         foreach (var pool in Pools.ToArray())
         foreach (var opponent in pool.Players.ToArray())
             if (opponent.Countries.Count >= Math.Max(2, Config.OpponentCountriesToBreakOff))
-                SplitOpponent(pool, opponent);
+                SplitOffNewOpponent(pool, opponent);
     }
 
     /// <summary>Returns the countries that nobody owns, except the player's current one and that of an active quest.</summary>
@@ -89,7 +89,7 @@ sealed class OpponentSpawner(WorldSimulationController world)
         return [.. _countries.Get().AllActiveCountries.Where(country => !taken.Contains(country))];
     }
 
-    void SplitOpponent(WorldV3AttackPoolModel pool, WorldV3PlayerModel opponent)
+    void SplitOffNewOpponent(WorldV3AttackPoolModel pool, WorldV3PlayerModel opponent)
     {
         var centre =
             opponent.Countries.Aggregate(Vector2.Zero, (sum, country) => sum + country.Position)

@@ -52,7 +52,7 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
         group.ToggleField(
             "Use override filling country",
             DataModel.IsOverrideFillingCountryActive,
-            isOn => SetCountryOverride(DataModel.OverrideFillingCountryTarget, isOn),
+            isOn => SetCurrentCountryOverride(DataModel.OverrideFillingCountryTarget, isOn),
             () => DataModel.IsOverrideFillingCountryActive
         );
         group.LabelField("Selected Country", () => SelectedCountry?.Name ?? "None");
@@ -72,7 +72,7 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
             "Select Country to play",
             () => items,
             ListLength,
-            code => SetCountryOverride(code, DataModel.IsOverrideFillingCountryActive)
+            code => SetCurrentCountryOverride(code, DataModel.IsOverrideFillingCountryActive)
         );
     }
 
@@ -123,7 +123,7 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
         var filling = _countries.Get().GetPlayerFillingCountry();
         if (!_countries.Get().TryGetPickableCountriesForLocalPlayer(filling, out _))
             ServiceController.Get<WorldController>().SetInWorldCompletionMode();
-        _simulation.Get().FireChangeEvent();
+        _simulation.Get().FireWorldChangeEvent();
     }
 
     void Own(IEnumerable<WorldV3CountryModel> countries, bool takeFromOpponents)
@@ -183,7 +183,7 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
         _continents.Get().TryUnlockContinentAndSave(country.Continent);
     }
 
-    static void SetCountryOverride(string countryCode, bool isOverrideActive)
+    static void SetCurrentCountryOverride(string countryCode, bool isOverrideActive)
     {
         (DataModel.OverrideFillingCountryTarget, DataModel.IsOverrideFillingCountryActive) = (
             countryCode,

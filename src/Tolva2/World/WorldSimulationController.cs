@@ -70,10 +70,10 @@ public sealed class WorldSimulationController : IService
     public void ResetToCountry(WorldV3CountryModel country)
     {
         Create(country);
-        FireChangeEvent();
+        FireWorldChangeEvent();
     }
 
-    public void FireChangeEvent() => Safely.Raise(Change);
+    public void FireWorldChangeEvent() => Safely.Raise(Change);
 
     /// <summary>Loads the world again. Called after other code has replaced the saved one.</summary>
     public void Reload()
@@ -163,7 +163,7 @@ public sealed class WorldSimulationController : IService
     public void StepAndFireChangeEvent()
     {
         Step(canInteractWithPlayer: true);
-        FireChangeEvent();
+        FireWorldChangeEvent();
     }
 
     /// <summary>

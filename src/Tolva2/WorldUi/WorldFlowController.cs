@@ -73,7 +73,7 @@ public sealed class WorldFlowController : Component, IService
         _quests.Get().GetCurrentQuest();
         _worldUi.Get().UpdateNotificationIcon();
         return WorldController.MustChooseNextCountry
-            && TryOpenCountryChoice(PrepareMissedConquestCelebration());
+            && TryOpenCountryChoice(PrepareUnseenConquestCelebration());
     }
 
     /// <summary>Starts the match of the active quest. The country that the player is conquering keeps its progress.</summary>
@@ -96,7 +96,7 @@ public sealed class WorldFlowController : Component, IService
         else if (DataModel.IsInWorldCompletedMode)
             ResumeConquestOrOpenHome();
         else
-            AddCountryProgress(Math.Max(landPercent, 1));
+            FinishCountryMatch(Math.Max(landPercent, 1));
     }
 
     /// <summary>
@@ -147,7 +147,7 @@ public sealed class WorldFlowController : Component, IService
     }
 
     /// <summary>Adds the result of a match to the country's progress. Saves everything before any animation starts.</summary>
-    void AddCountryProgress(int landPercent)
+    void FinishCountryMatch(int landPercent)
     {
         _world.Get().TrySimulateWorldStep();
         var country = _countries.Get().GetPlayerPlayingCountry()!;
@@ -219,7 +219,7 @@ public sealed class WorldFlowController : Component, IService
     /// Used if the player closed the game before the map showed a conquest. Celebrates only if a continent was unlocked.
     /// Otherwise, the player chooses the next country at once.
     /// </summary>
-    WorldOpenModel PrepareMissedConquestCelebration()
+    WorldOpenModel PrepareUnseenConquestCelebration()
     {
         var choice = PrepareConquestCelebration(WorldWorldOpenTypes.Choose);
         if (choice.UnlockContinent is null)

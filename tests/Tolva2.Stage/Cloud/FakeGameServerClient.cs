@@ -13,10 +13,11 @@ sealed class FakeGameServerClient(FakeGameServer server) : IGameServerClient
 
     public Task Link(LoginIdentity identity) => SimulateCall(() => server.Link(Session, identity));
 
-    public Task<IReadOnlyList<StorageObject>> Read(IReadOnlyCollection<string> keys) =>
-        SimulateCall(() => server.Read(Session, keys));
+    public Task<IReadOnlyList<StorageObject>> ReadStorageObjects(
+        IReadOnlyCollection<string> keys
+    ) => SimulateCall(() => server.Read(Session, keys));
 
-    public Task<IReadOnlyList<StorageObjectAck>> Write(
+    public Task<IReadOnlyList<StorageObjectAck>> WriteStorageObjects(
         IReadOnlyCollection<StorableObject> objects
     ) => SimulateCall(() => server.Write(Session, objects));
 

@@ -64,7 +64,7 @@ static class UiKitGalleryPages
             kit.Row(
                 kit.Icon(Icons.Gift, 220).Shear(new(60, 0)),
                 kit.Icon(Icons.Gift, 220).ShearAboutCentre(20, 10),
-                kit.Icon(Icons.Gift, 220).FadeOutDownwards()
+                kit.Icon(Icons.Gift, 220).AddTransparencyGradient()
             ),
             kit.Text("Leaning words", TextStyles.Headline).Shear(new(24, 0)),
             frame,

@@ -42,7 +42,7 @@ sealed record ExtremeSetting(string Config, string Field, JToken Value)
     }
 
     static bool IsValidForField(JToken value, JsonProperty field, object? defaultValue) =>
-        ConfigValueReader.TryRead(value, field, defaultValue, out _);
+        ConfigValueReader.TryReadFieldValue(value, field, defaultValue, out _);
 
     /// <summary>Converts a default value to JSON. If it is a text with JSON, parses it, so that its numbers can change.</summary>
     static JToken ToJsonToken(object? defaultValue) =>

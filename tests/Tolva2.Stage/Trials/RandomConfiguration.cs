@@ -49,7 +49,7 @@ static class RandomConfiguration
         if (field.ValueProvider!.GetValue(config) is not { } usual || MustStayOff(field, config))
             return null;
         var moved = Move(JToken.FromObject(usual), random);
-        return ConfigValueReader.TryRead(moved, field, usual, out _) ? moved : null;
+        return ConfigValueReader.TryReadFieldValue(moved, field, usual, out _) ? moved : null;
     }
 
     /// <summary>Whether the field switches on an unfinished feature, which only the shipped configuration switches off.</summary>

@@ -95,11 +95,16 @@ sealed class FakeHttpGameServer : IDisposable
             case ("POST", "/v2/storage"):
                 var keys = JObject.Parse(body)["object_ids"]!.Select(id => (string)id["key"]!);
                 return Json.Serialize(
-                    new { objects = (await client.Read([.. keys])).Select(MakeJsonObject) }
+                    new
+                    {
+                        objects = (await client.ReadStorageObjects([.. keys])).Select(
+                            MakeJsonObject
+                        ),
+                    }
                 );
             case ("PUT", "/v2/storage"):
                 var objects = JObject.Parse(body)["objects"]!.Select(ParseStorableObject);
-                var acks = await client.Write([.. objects]);
+                var acks = await client.WriteStorageObjects([.. objects]);
                 return Json.Serialize(
                     new { acks = acks.Select(a => new { key = a.Key, version = a.Version }) }
                 );

@@ -30,13 +30,13 @@ public sealed class GameServerClientTests : EngineTest
             NewClient().LogIn(Email with { Password = "guessed wrong" }, createAccount: false)
         );
 
-        var first = Assert.Single(await client.Write([new("Coins", "100", null)]));
+        var first = Assert.Single(await client.WriteStorageObjects([new("Coins", "100", null)]));
         await AssertFailsWith(
             GrpcStatusCode.InvalidArgument,
-            other.Write([new("Coins", "5", null)])
+            other.WriteStorageObjects([new("Coins", "5", null)])
         );
-        await other.Write([new("Coins", "200", first.Version)]);
-        var found = Assert.Single(await client.Read(["Coins", "Gems"]));
+        await other.WriteStorageObjects([new("Coins", "200", first.Version)]);
+        var found = Assert.Single(await client.ReadStorageObjects(["Coins", "Gems"]));
         Assert.Equal(("Coins", "200"), (found.Key, found.Value));
         Assert.Equal(Clock.UtcNow, found.UpdateTime, TimeSpan.FromMinutes(1));
 

@@ -29,7 +29,7 @@ public sealed class CaptureEffectTests : RunningMatchTest
                 right + new Vector2(area / height, -height),
                 right + new Vector2(area / height, 0),
             ],
-            checkOverflow: false
+            clipsToArena: false
         );
         RunFrames(2);
 

@@ -43,7 +43,9 @@ public partial class TranslationTests : EngineTest
             ),
             .. DataFiles.Load<XPRoadRankModel[]>("ranks.json").Select(rank => rank.Title),
             .. QuestTable.Instance.AllQuests.Select(task => task.Describe(requiredCount: 2)),
-            .. Tips.All.Select(tip => LocalizationManager.GetTranslation(tip.TranslationKey)),
+            .. GameplayTips.All.Select(tip =>
+                LocalizationManager.GetTranslation(tip.TranslationKey)
+            ),
         ];
 
         Assert.False(

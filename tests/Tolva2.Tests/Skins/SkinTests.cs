@@ -111,7 +111,7 @@ public sealed class SkinTests : GameTest
         Assert.All(_skins.AllSkinsIncludingNonPurchasable, own =>
         {
             _skins.SetCurrentSkin(own);
-            foreach (var tip in Tips.All)
+            foreach (var tip in GameplayTips.All)
             {
                 var dressed = tip.DemoCharacters.Select(ArenaDemo.AssignSkinOrColour).ToArray();
                 Assert.All(dressed, runner =>

@@ -144,7 +144,7 @@ public sealed class TeamWeekendTests : TeamMatchTest
     {
         for (var seed = 0; seed < 100; seed++)
         {
-            var scores = TeamBattleScores.Simulate(
+            var scores = TeamBattleScores.SimulateScores(
                 Saturday.AddHours(hoursSinceStart),
                 Saturday,
                 Saturday.AddHours(48),

@@ -25,7 +25,7 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
         base.HasBonusGameIcon && !_marks.Exists(mark => mark.Prize.IsBonusGame);
 
     /// <summary>Always false, because a small progress bar has no room for prizes.</summary>
-    protected override bool IsSmallInMatch => false;
+    protected override bool IsBarNarrowInMatch => false;
 
     public static GameplayMilestonesLevelProgressView MakeInParent(Element parent)
     {

@@ -48,8 +48,8 @@ public sealed class PowersChestController : IService
     public void OnServiceInitialize()
     {
         ReadChestConfig();
-        EventBus.CharacterLevelChanged += ConvertSurplusCards;
-        EventBus.CharacterCardCountChanged += ConvertSurplusCards;
+        EventBus.CharacterLevelChanged += ConvertSurplusCardsToCurrency;
+        EventBus.CharacterCardCountChanged += ConvertSurplusCardsToCurrency;
     }
 
     void ReadChestConfig()
@@ -147,7 +147,7 @@ public sealed class PowersChestController : IService
             );
 
     /// <summary>Replaces the remaining cards of a hero with coins or gems if the hero has the highest level.</summary>
-    void ConvertSurplusCards(CharacterModel character)
+    void ConvertSurplusCardsToCurrency(CharacterModel character)
     {
         if (!character.IsMaxLevel || character.CardCount is not (> 0 and var cards))
             return;

@@ -12,7 +12,7 @@ sealed class NakamaAccountMergeHandler(NakamaServer server, DataManager data)
         MergeConflictDelegate onMergeConflict
     )
     {
-        var progress = await otherClient.Read(DataManager.Keys);
+        var progress = await otherClient.ReadStorageObjects(DataManager.Keys);
         var choice = DataManager.LocalProgressIncludes(progress)
             ? AccountMergeOption.KeepCurrent
             : await onMergeConflict(progress);

@@ -235,7 +235,7 @@ public sealed class DataManager(NakamaServer server)
         IReadOnlyList<StorageObjectAck> written;
         try
         {
-            written = await client.Write([
+            written = await client.WriteStorageObjects([
                 .. sent.Select(one => new StorableObject(
                     one.Data.Name,
                     one.Text,
@@ -266,7 +266,7 @@ public sealed class DataManager(NakamaServer server)
     /// </summary>
     async Task DownloadChanges(IGameServerClient client, bool isGameStarting)
     {
-        var copies = (await client.Read(Keys)).ToDictionary(copy => copy.Key);
+        var copies = (await client.ReadStorageObjects(Keys)).ToDictionary(copy => copy.Key);
         if (client != Client)
             return;
         _hasDownloadedChanges = true;

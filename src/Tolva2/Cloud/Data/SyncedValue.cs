@@ -124,7 +124,7 @@ sealed class SyncedValue
     /// dictionary has one such pair for each entry.
     /// </summary>
     /// <exception cref="JsonException">The JSON contains no dictionary, although this value is one.</exception>
-    public IEnumerable<(string Key, object? Value)> ParseJson(JToken member) =>
+    public IEnumerable<(string Key, object? Value)> ParseServerJson(JToken member) =>
         !IsDictionary ? [(Key!, ParseValue(member))]
         : member is JObject map
             ? map.Properties()

@@ -114,7 +114,7 @@ sealed class SyncedValueGroup(string name, IReadOnlyList<SyncedValue> values)
             var read = new Dictionary<string, object?>();
             foreach (var value in values)
                 if (document[value.Name] is { } member)
-                    foreach (var (key, one) in value.ParseJson(member))
+                    foreach (var (key, one) in value.ParseServerJson(member))
                         read[key] = one;
             if (read.ContainsValue(null))
                 Log.Error(

@@ -23,13 +23,15 @@ public interface IGameServerClient
     Task Link(LoginIdentity identity);
 
     /// <summary>Returns the account's objects with these keys. Objects that do not exist are left out.</summary>
-    Task<IReadOnlyList<StorageObject>> Read(IReadOnlyCollection<string> keys);
+    Task<IReadOnlyList<StorageObject>> ReadStorageObjects(IReadOnlyCollection<string> keys);
 
     /// <summary>
     /// Writes all objects or none. The server refuses with <see cref="GrpcStatusCode.InvalidArgument"/> if it has another version
     /// of an object than the given one, or if it has the object although no version is given.
     /// </summary>
-    Task<IReadOnlyList<StorageObjectAck>> Write(IReadOnlyCollection<StorableObject> objects);
+    Task<IReadOnlyList<StorageObjectAck>> WriteStorageObjects(
+        IReadOnlyCollection<StorableObject> objects
+    );
 
     /// <summary>
     /// Moves all identities of another account to this one, and deletes the other account. Returns false if the server does not

@@ -74,7 +74,9 @@ sealed class NakamaGameServerClient : IGameServerClient
             }
         );
 
-    public async Task<IReadOnlyList<StorageObject>> Read(IReadOnlyCollection<string> keys)
+    public async Task<IReadOnlyList<StorageObject>> ReadStorageObjects(
+        IReadOnlyCollection<string> keys
+    )
     {
         IApiReadStorageObjectId[] wanted =
         [
@@ -97,7 +99,7 @@ sealed class NakamaGameServerClient : IGameServerClient
         ];
     }
 
-    public async Task<IReadOnlyList<StorageObjectAck>> Write(
+    public async Task<IReadOnlyList<StorageObjectAck>> WriteStorageObjects(
         IReadOnlyCollection<StorableObject> objects
     )
     {

@@ -94,7 +94,7 @@ public sealed class KillToWinController : HomeScreenEventController
         // The event was interrupted, and the player has already had a race in it. Only testers get another one.
         if (
             TolvaStorage.GetInt(InstanceKey) == instanceId
-            && !EventsDebugController.IsCalendarOverridden
+            && !EventsDebugController.IsCalendarOverriddenByTester
         )
             return;
         TolvaStorage.DeleteKey(LastEndedKey);

@@ -41,7 +41,7 @@ public sealed class JourneyCountryView : MapCountry
         if (isSame)
             return;
         MapLand.Show(landColour);
-        SetNameEnabled(false);
+        SetNameVisible(false);
         _scenery.Enabled = owner.Type == JourneyOwnerTypes.Player && !_isCurrent;
         ReplaceOrRemoveMarker(ref _flag, owner.Type == JourneyOwnerTypes.Player && !_isCurrent);
         ReplaceOrRemoveMarker(ref _face, owner.Type == JourneyOwnerTypes.Opponent && !_isCurrent);
@@ -77,7 +77,7 @@ public sealed class JourneyCountryView : MapCountry
             code == CountryModel.Code && _owner.Type != JourneyOwnerTypes.Neutral && !_isCurrent;
         if (isSelected == _name is not null)
             return;
-        SetNameEnabled(isSelected);
+        SetNameVisible(isSelected);
         MapLand.RaiseOrLower(isSelected);
         if (isSelected)
             Feedback.Play(HapticGroups.UiSmallImpact);
@@ -97,10 +97,10 @@ public sealed class JourneyCountryView : MapCountry
         return _flag.PlayFlagPlantingAnimation();
     }
 
-    public void SetNameEnabled(bool isEnabled)
+    public void SetNameVisible(bool isVisible)
     {
         _name?.HideAndDestroy();
-        _name = isEnabled ? AddMarker<JourneyCountryNameView>() : null;
+        _name = isVisible ? AddMarker<JourneyCountryNameView>() : null;
     }
 
     protected override void OnCreated() => _scenery = Object.Add(new CountryScenery(this, Camera));

@@ -53,7 +53,7 @@ public sealed class JourneySharkView : MapPin
         if (++_taps < Taps)
             DiveAndResurface();
         else
-            GiveCoins();
+            DieAndGiveCoins();
     }
 
     void DiveAndResurface()
@@ -67,7 +67,7 @@ public sealed class JourneySharkView : MapPin
             .WithTarget(_body);
     }
 
-    void GiveCoins()
+    void DieAndGiveCoins()
     {
         IsInteractive = false;
         Feedback.Play(HapticGroups.UiCtaClick);

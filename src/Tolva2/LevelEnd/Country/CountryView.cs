@@ -214,7 +214,7 @@ public sealed class CountryView : Element
     }
 
     /// <summary>Fills and empties the country over and over, until this element is deactivated.</summary>
-    public void AnimateProgressLoop() => StartRoutine(RunProgressLoop());
+    public void AnimateProgressLoop() => StartRoutine(AnimateProgressBackAndForth());
 
     public void SetEnabled(bool isEnabled) => Object.IsActive = isEnabled;
 
@@ -351,7 +351,7 @@ public sealed class CountryView : Element
         return edges;
     }
 
-    IEnumerator<Wait> RunProgressLoop()
+    IEnumerator<Wait> AnimateProgressBackAndForth()
     {
         for (var time = 0f; ; time += Clock.UnscaledDelta)
         {

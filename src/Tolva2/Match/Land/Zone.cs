@@ -60,10 +60,10 @@ public sealed partial class Zone : GenericZone<Player>
         Owner.AliveOrNull()?.SetPercent();
     }
 
-    public void AddLand(Vector2[] shape, bool checkOverflow)
+    public void AddLand(Vector2[] shape, bool clipsToArena)
     {
         if (shape.Length > 2)
-            GenerateZoneMesh(Territory.AddConnectedParts(ZonePoints, shape), checkOverflow);
+            GenerateZoneMesh(Territory.AddConnectedParts(ZonePoints, shape), clipsToArena);
     }
 
     /// <summary>Colours land and trail for as long as an effect lasts. At its end, the same source passes null.</summary>

@@ -35,11 +35,11 @@ public abstract class TailPower<TSettings> : PowerBase<TSettings>
         );
     }
 
-    protected override void OnPowerActivated(bool isActive) => _tail.IsExtended = isActive;
+    protected override void OnPowerActivated(bool isActive) => _tail.ShouldBeExtended = isActive;
 
     /// <summary>Hides the tail while the owner is dead, so that it does not stay where the owner died.</summary>
     protected override void OnPowerPaused(bool isPaused) =>
-        _tail.IsExtended = IsActive && !isPaused;
+        _tail.ShouldBeExtended = IsActive && !isPaused;
 
     protected internal override void OnPowerDestroyed() => _tail.Object.Destroy();
 }

@@ -80,7 +80,7 @@ public class LevelProgressView : Element, ILevelProgressView
 
     float MaxFillWidth => _bar.Width - 2 * ProgressBar.FrameWidth;
 
-    protected virtual bool IsSmallInMatch =>
+    protected virtual bool IsBarNarrowInMatch =>
         FeatureManager.Configuration.LevelProgressBar.Config.PositionB;
 
     public static T Make<T>(UiKit kit)
@@ -145,7 +145,7 @@ public class LevelProgressView : Element, ILevelProgressView
             MoveToParent(place);
         else
             ReturnToMatchScreen();
-        _bar.SetSize(new(isGameplay && IsSmallInMatch ? SmallWidth : FullWidth, BarHeight));
+        _bar.SetSize(new(isGameplay && IsBarNarrowInMatch ? SmallWidth : FullWidth, BarHeight));
         SetValue(GetValue());
         MoveBestScoreMark(_bestPercent);
         UpdateBonusGameIcon(isGameplay);

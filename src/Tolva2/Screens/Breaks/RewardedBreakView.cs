@@ -19,7 +19,7 @@ public sealed class RewardedBreakView : UIPopupView
     const float FadeSeconds = 0.15f;
 
     readonly List<GameplayTip> _unreadTips = [];
-    readonly RenderTarget _demoTarget = new(Tips.Width, Tips.Height);
+    readonly RenderTarget _demoTarget = new(GameplayTips.Width, GameplayTips.Height);
 
     Action<bool>? _onAnswer;
     AutoNavigateView _time = null!;
@@ -53,7 +53,7 @@ public sealed class RewardedBreakView : UIPopupView
         return kit.Popup(
             "ShortBreak",
             close: null,
-            _tipPicture = Tips.MakeTipBackground(kit),
+            _tipPicture = GameplayTips.MakeTipBackground(kit),
             _tipText = kit.Text("", TextStyles.BodyText with { Size = 46 }, 760, 170),
             ring,
             leave
@@ -103,12 +103,12 @@ public sealed class RewardedBreakView : UIPopupView
     {
         if (_unreadTips.Count == 0)
         {
-            _unreadTips.AddRange(Tips.All);
+            _unreadTips.AddRange(GameplayTips.All);
             Dice.Effects.Shuffle(_unreadTips);
             if (AnalyticsHelper.GetGameCount() < BeginnerMatches)
             {
-                _unreadTips.RemoveAll(Tips.RuleTips.Contains);
-                _unreadTips.AddRange(Tips.RuleTips.Reverse());
+                _unreadTips.RemoveAll(GameplayTips.RuleTips.Contains);
+                _unreadTips.AddRange(GameplayTips.RuleTips.Reverse());
             }
         }
         var tip = _unreadTips[^1];

@@ -46,7 +46,7 @@ public sealed class SeasonMissionSection
         now < NextRefreshTime && NextRefreshTime < now.AddDays(2 * GetPeriodLengthInDays(season));
 
     /// <summary>Loads the saved missions. Replaces those that no longer exist or can no longer be completed.</summary>
-    internal void LoadSavedMissions(Season season, int? dailyRound)
+    internal void LoadSavedMissions(Season season, int? trackedDailyRound)
     {
         if (_missions.Count > 0 || !Json.TryParse<string[]>(PickedMissionIdsJson, out var picks))
             return;
@@ -61,24 +61,24 @@ public sealed class SeasonMissionSection
                 DiscardMission(mission);
         }
         if (_missions.Count < MissionSlotCount)
-            Fill(season, "refreshed", dailyRound);
+            Fill(season, "refreshed", trackedDailyRound);
     }
 
     /// <summary>
     /// Replaces all missions with new ones. If there are not enough other kinds, a mission can come again without progress.
     /// </summary>
-    internal void PickNewMissions(Season season, string trackingReason, int? dailyRound)
+    internal void PickNewMissions(Season season, string trackingReason, int? trackedDailyRound)
     {
         foreach (var mission in _missions)
             DiscardMission(mission);
         _missions.Clear();
-        Fill(season, trackingReason, dailyRound);
+        Fill(season, trackingReason, trackedDailyRound);
     }
 
     /// <summary>Replaces one mission with another, at the player's request.</summary>
-    internal void Replace(SeasonMissionModel mission, Season season, int? dailyRound)
+    internal void Replace(SeasonMissionModel mission, Season season, int? trackedDailyRound)
     {
-        if (Draw(season, "mission_skipped", dailyRound) is not { } other)
+        if (Draw(season, "mission_skipped", trackedDailyRound) is not { } other)
             return;
         _missions[_missions.IndexOf(mission)] = other;
         DiscardMission(mission);
@@ -110,15 +110,15 @@ public sealed class SeasonMissionSection
             _ => ((season.End - season.Start).Days + 1) / 2,
         };
 
-    void Fill(Season season, string trackingReason, int? dailyRound)
+    void Fill(Season season, string trackingReason, int? trackedDailyRound)
     {
         for (var slot = _missions.Count; slot < MissionSlotCount; slot++)
-            if (Draw(season, trackingReason, dailyRound) is { } mission)
+            if (Draw(season, trackingReason, trackedDailyRound) is { } mission)
                 _missions.Add(mission);
         SavePickedMissions();
     }
 
-    SeasonMissionModel? Draw(Season season, string trackingReason, int? dailyRound)
+    SeasonMissionModel? Draw(Season season, string trackingReason, int? trackedDailyRound)
     {
         if (PickMissionKind() is not { } kind)
         {
@@ -127,7 +127,13 @@ public sealed class SeasonMissionSection
         }
         var mission = new SeasonMissionModel(kind, Periodicity, season, GetGoal(kind));
         mission.Restart();
-        TrackingHelper.TrackSeasonMissionEvent("init", kind.Id, Name, dailyRound, trackingReason);
+        TrackingHelper.TrackSeasonMissionEvent(
+            "init",
+            kind.Id,
+            Name,
+            trackedDailyRound,
+            trackingReason
+        );
         return mission;
     }
 

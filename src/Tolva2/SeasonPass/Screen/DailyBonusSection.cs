@@ -29,7 +29,7 @@ public sealed class DailyBonusSection : StackPanel
     RaisedButton _claimButton = null!;
     Element _days = null!;
 
-    public bool CanCollapse { get; set; }
+    public bool CollapsesAfterClaim { get; set; }
 
     public static DailyBonusSection Make(UiKit kit, float width)
     {
@@ -120,7 +120,7 @@ public sealed class DailyBonusSection : StackPanel
 
     void CollapseOrExpand()
     {
-        var isCollapsed = CanCollapse && _daily.Get().DailyClaimed;
+        var isCollapsed = CollapsesAfterClaim && _daily.Get().DailyClaimed;
         _days.Object.IsActive = !isCollapsed;
         _claimedDaysProgress.Object.IsActive = isCollapsed;
     }

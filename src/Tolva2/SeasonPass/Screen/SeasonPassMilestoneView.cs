@@ -170,11 +170,11 @@ public sealed class SeasonPassMilestoneView : Element
             .GetCharacterById(characterId)
             ?.Skin.Pictures.FullBody;
 
-    internal static Image MakeRoadSegment(Colour colour, float rowFraction)
+    internal static Image MakeRoadSegment(Colour colour, float lengthInRows)
     {
         var road = New<Image>("Road");
         road.Picture = ControlPictures.RoundedBox(colour, 0);
-        road.SetSize(new(RoadWidth, RowHeight * rowFraction));
+        road.SetSize(new(RoadWidth, RowHeight * lengthInRows));
         return road;
     }
 

@@ -219,7 +219,7 @@ public sealed class SeasonPassScreenView : UIScreenView
             _headerColumn.Add(_dailyBonus);
         else
             _missionsPage.AddAboveMissions(_dailyBonus);
-        _dailyBonus.CanCollapse = !_splitView.IsSideBySide;
+        _dailyBonus.CollapsesAfterClaim = !_splitView.IsSideBySide;
         _dailyBonus.Setup();
         CollapseOrExpandHeader(seconds: 0);
     }

@@ -128,7 +128,7 @@ public sealed class SeasonTabRewardsView : Element
         var isChest = _pass.Get().GetReward(milestone, premium).CurrencyReward.IsChest();
         if (!Claim(milestone, premium) || !isChest)
             return;
-        await show.Pause(SeasonPrizes.ChestOpeningDelay + ScrollSeconds);
+        await show.Pause(SeasonPrizeGranter.ChestOpeningDelay + ScrollSeconds);
         await Wait.Until(() => !_chests.Get().IsOpen).CancelIfDestroyed(this);
     }
 

@@ -264,13 +264,13 @@ sealed class CushionShape3D(
         builder.AddShapeOnSurface(pieces, GetBackPoint, colour, facesBack: true);
     }
 
-    Vector3 GetSurfacePoint(Vector2 position, float depthSign)
+    Vector3 GetSurfacePoint(Vector2 position, float bulgeDirection)
     {
         var inside = Math.Clamp(GetSmoothDistanceToEdge(position) / _slope, -1, 1);
         // Outside the cushion, the surface falls steeply, so that the normals at the edge point outwards.
         var height = inside < 0 ? Math.Max(4 * inside, -0.4f) : MathF.Sqrt(inside * (2 - inside));
         return getGroundPoint(position)
-            + new Vector3(0, 0, depthSign * height * (thickness - edgeHeight) - edgeHeight);
+            + new Vector3(0, 0, bulgeDirection * height * (thickness - edgeHeight) - edgeHeight);
     }
 
     /// <summary>

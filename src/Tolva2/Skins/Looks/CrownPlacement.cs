@@ -26,18 +26,18 @@ public sealed record CrownPlacement(float X, float Y, float LeanDegrees = 13, fl
     /// <summary>
     /// Matrix that puts a 3D crown on a character's head. The character's body is a cube that is one unit wide.
     /// </summary>
-    public Matrix4x4 Pose => GetPoseAtDepth(Depth);
+    public Matrix4x4 Pose => GetCrownPoseAtDepth(Depth);
 
     /// <summary>Returns the matrix that moves a picture of a crown, one unit wide, to its place in front of the cube.</summary>
     public Matrix4x4 GetPicturePose(float scale) =>
         Matrix4x4.CreateTranslation(0, BottomToMiddle, 0)
         * Matrix4x4.CreateScale(scale * Size / SkinPictures.CubeWidth)
-        * GetPoseAtDepth(0);
+        * GetCrownPoseAtDepth(0);
 
     /// <summary>
     /// Returns the matrix that puts a crown on the head, at this distance behind the middle of the character.
     /// </summary>
-    Matrix4x4 GetPoseAtDepth(float depth) =>
+    Matrix4x4 GetCrownPoseAtDepth(float depth) =>
         Matrix4x4.CreateRotationZ(-LeanDegrees / Maths.DegreesPerRadian)
         * Matrix4x4.CreateTranslation(new Vector3(X - 50, 50 - Y, depth) / SkinPictures.CubeWidth);
 }

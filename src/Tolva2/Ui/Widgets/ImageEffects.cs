@@ -51,7 +51,7 @@ public static class ImageEffects
     }
 
     /// <summary>Makes a picture more and more transparent towards its lower edge.</summary>
-    public static Image FadeOutDownwards(this Image image)
+    public static Image AddTransparencyGradient(this Image image)
     {
         image.QuadModifier = quads =>
         {

@@ -73,7 +73,7 @@ sealed class MapLandView
         Colour = isUnderWater ? MapStyle.Locked : colour;
         _side.Enabled = !isUnderWater;
         Height = isUnderWater ? 0 : 1;
-        SetRaised(false);
+        SetRenderOrder(false);
     }
 
     /// <summary>Covers the land with a second colour, from the left up to the given fraction of its width.</summary>
@@ -100,7 +100,7 @@ sealed class MapLandView
     /// <summary>Raises the land above its neighbours and gives it a golden border, or undoes both.</summary>
     public void RaiseOrLower(bool isRaised)
     {
-        SetRaised(isRaised);
+        SetRenderOrder(isRaised);
         _top.MaterialOverrides.Set("edgeColour", isRaised ? Palette.Gold : Colour.White);
         _top.MaterialOverrides.Set("edgeGrowth", isRaised ? RaisedEdgeGrowth : 0);
         AnimateHeightTo(isRaised ? RaisedHeight : 1, HeightChangeSeconds, Ease.OutBack);
@@ -167,7 +167,7 @@ sealed class MapLandView
     void SetFlashStrength(float strength) => _top.MaterialOverrides.Set("flash", strength);
 
     /// <summary>Changes the drawing order, because raised land covers its neighbours.</summary>
-    void SetRaised(bool isRaised)
+    void SetRenderOrder(bool isRaised)
     {
         IsRaised = isRaised;
         (_side.RenderQueue, _top.RenderQueue) = isRaised

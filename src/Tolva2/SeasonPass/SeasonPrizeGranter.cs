@@ -5,7 +5,7 @@ using Tolva2.Ui;
 namespace Tolva2.SeasonPass;
 
 /// <summary>Gives the player rewards of the season, and starts their animation.</summary>
-static class SeasonPrizes
+static class SeasonPrizeGranter
 {
     /// <summary>Seconds until a claimed chest opens, so that the player first sees the check mark on its tile.</summary>
     public const float ChestOpeningDelay = 0.5f;

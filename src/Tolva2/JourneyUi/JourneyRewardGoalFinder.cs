@@ -4,7 +4,7 @@ using Tolva2.Journey;
 namespace Tolva2.JourneyUi;
 
 /// <summary>Finds the goals of the journey, which reward the player for owning a certain number of countries.</summary>
-public static class JourneyRewardGoals
+public static class JourneyRewardGoalFinder
 {
     static JourneyConfig Config => FeatureManager.Configuration.Journey.Config;
 

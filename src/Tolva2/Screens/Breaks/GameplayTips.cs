@@ -6,7 +6,7 @@ using static Tolva2.Presentation.DemoCharacterSettings;
 namespace Tolva2.Screens;
 
 /// <summary>The tips that players can read while they wait for a reward. Their texts are in the folder data/texts.</summary>
-public static class Tips
+public static class GameplayTips
 {
     /// <summary>Width of the picture above a tip, in canvas units.</summary>
     public const int Width = 760;

@@ -3,7 +3,7 @@ using Tolva2.Skins;
 namespace Tolva2.Ladder;
 
 /// <summary>Picks the random skins among the rewards of the ladder. No skin occurs twice on the remaining steps.</summary>
-sealed class RewardLadderSkins(EndlessRewardsController ladder)
+sealed class RewardLadderSkinPicker(EndlessRewardsController ladder)
 {
     readonly CachedService<SkinController> _skins = new();
 

@@ -7,7 +7,7 @@ using Tolva2.World;
 namespace Tolva2.WeeklyMissions;
 
 /// <summary>Checks whether the player can complete a mission at the moment.</summary>
-static class MissionRequirements
+static class MissionRequirementExtensions
 {
     /// <summary>Missions ask the player to beat their best score only if it is above this percentage of the arena.</summary>
     const float LowestScore = 5;
