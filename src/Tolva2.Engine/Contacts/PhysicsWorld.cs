@@ -101,7 +101,7 @@ static class PhysicsWorld
     }
 
     /// <summary>
-    /// Adds the active colliders whose objects have contact listeners or, if withListeners is false, all others.
+    /// Adds the active colliders whose objects have contact listeners or, if hasContactListeners is false, all others.
     /// </summary>
     static void AddContactCandidates(bool hasContactListeners)
     {

@@ -43,7 +43,7 @@ public sealed partial class GameplayController : IHomeScreenInterrupter
     {
         if (!IsInGame || _pendingCleanUp is not null)
             return;
-        // For a victory, SaveVictory has already called RecordResult.
+        // For a victory, SaveVictory has already called RecordMatchResult.
         if (!TolvaStorage.HasKey(VictoryKey))
             RecordMatchResult(fillPercentage, win);
         MoveMatchCoinsToWallet();

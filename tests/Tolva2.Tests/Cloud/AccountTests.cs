@@ -135,7 +135,7 @@ public sealed class AccountTests : FullGameTest
     [InlineData("Link", "ThisComputer", 30)]
     [InlineData("MergeAccount", "MyAccount", 700)]
     [InlineData("MergeAccount", "ThisComputer", 30)]
-    [InlineData("Write", "ThisComputer", 30)]
+    [InlineData(nameof(IGameServerClient.WriteStorageObjects), "ThisComputer", 30)]
     public void No_progress_is_lost_if_a_server_response_gets_lost_during_the_login(
         string callWithLostResponse,
         string answer,

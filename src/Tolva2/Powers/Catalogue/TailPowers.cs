@@ -105,9 +105,9 @@ public sealed class FireTailPowerSettings : PowerSettingsBase
 {
     /// <summary>How many flames the tail consists of.</summary>
     [JsonProperty("fc")]
-    public int FlameCount { get; init; }
+    public int FireCount { get; init; }
 
-    public override string UpgradableParameterValue => Format(FlameCount);
+    public override string UpgradableParameterValue => Format(FireCount);
 }
 
 /// <summary>Power that gives its owner a tail of fires, which kill other characters.</summary>
@@ -117,7 +117,7 @@ public sealed class FireTailPower : TailPower<FireTailPowerSettings>
 
     public override PowerType Type => PowerType.FireTail;
 
-    protected override int Length => Settings.FlameCount;
+    protected override int Length => Settings.FireCount;
 
     protected override void SetUpTailSegment(SceneObject segment)
     {
