@@ -88,7 +88,7 @@ static class AdditionalServiceRegistryModel
         CodingStandardServices.All,
     ];
 
-    /// <summary>Returns the services that the service controller with this id creates by itself.</summary>
+    /// <summary>Returns the services that this service controller can create without further preparation.</summary>
     public static IEnumerable<Type> GetServiceTypes(ServiceControllerIds id) =>
         ServicesByFolder.SelectMany(folder => folder.ServiceTypes.GetValueOrDefault(id, []));
 

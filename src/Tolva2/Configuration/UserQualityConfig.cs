@@ -42,7 +42,7 @@ public sealed class UserQualityParameters
     [JsonProperty("C")]
     public int[] TrackDays = [1, 2, 4];
 
-    /// <summary>How often a new player must have started the game, by period (rows) and reported event (columns).</summary>
+    /// <summary>How often a new player must have started the game to be reported as ok, good or best, for each period.</summary>
     [JsonProperty("D")]
     public float[][] SessionCountDaysQualityTiers =
     [
@@ -51,7 +51,7 @@ public sealed class UserQualityParameters
         [10, 15, 23],
     ];
 
-    /// <summary>How many seconds a new player must have played, by period (rows) and reported event (columns).</summary>
+    /// <summary>How many seconds a new player must have played to be reported as ok, good or best, for each period.</summary>
     [JsonProperty("E")]
     public float[][] PlaytimeDaysQualityTiers =
     [

@@ -44,7 +44,7 @@ public sealed class PlaygroundView : Component, IService
     /// <summary>Whether the arena is built and the bots of the old one are gone. Matches wait for that.</summary>
     public bool IsReady { get; private set; }
 
-    /// <summary>Radius of the next round arena, in world units.</summary>
+    /// <summary>Radius of the next arena if it is a circle, in world units.</summary>
     public float Radius { get; set; } = 100;
 
     /// <summary>Outline of the arena without the beach. The first point is not repeated at the end.</summary>

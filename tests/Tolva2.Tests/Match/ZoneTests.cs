@@ -28,7 +28,7 @@ public class ZoneTests : SquareArenaTest
     [Theory]
     [InlineData(3f, true)] // the start of the trail moves by 3 units at most, so the owner survives
     [InlineData(3.1f, false)] // the start of the trail moves too far, so the owner dies
-    public void A_character_dies_if_it_loses_more_than_3_units_of_land_where_its_own_trail_starts(
+    public void A_character_dies_if_captured_land_moves_the_start_of_its_trail_by_more_than_3_units(
         float depth,
         bool survives
     )

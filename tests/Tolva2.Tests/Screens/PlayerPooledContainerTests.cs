@@ -22,7 +22,7 @@ public sealed class PlayerPooledContainerTests : GameTest
     }
 
     [Fact]
-    public void A_pooled_element_is_reused_until_its_container_returns_it_to_the_pool()
+    public void A_pooled_container_reuses_its_elements_and_returns_them_to_the_pool_when_disposed()
     {
         var bar = _pooledContainer.GetOrCreateElement<Bar>("Bar")!;
         bar.Object.IsActive = false;

@@ -114,7 +114,7 @@ public sealed class KitTests : InterfaceTest
     }
 
     [Fact]
-    public void An_offer_can_be_declined_only_once_and_not_at_the_moment_when_it_appears()
+    public void A_double_click_on_No_thanks_counts_once_and_a_click_as_soon_as_it_appears_is_ignored()
     {
         var answers = 0;
         var noThanks = _kit.NoThanks(() => answers++);
