@@ -12,6 +12,7 @@ using Tolva2.TeamBattle;
 using Tolva2.Ui;
 using Tolva2.WeeklyMissions;
 using Tolva2.World;
+using Tolva2.WorldUi;
 using Tolva2.XPRoad;
 using static Tolva2.Stage.ScreenNavigator;
 
@@ -255,7 +256,14 @@ static class HomeScreenActions
         }
         await Wait.Seconds(SecondsToLog, TimeSource.Unscaled);
         if (ShouldBuyGoldenShield)
+        {
+            // The log offers the shield only after it has shown all new attacks.
+            await Wait.Until(() =>
+                Ui?.CurrentPopup is not WorldActivityLogPopupView { IsShowingAttacks: true }
+            );
+            await Wait.Seconds(Pause, TimeSource.Unscaled);
             await PressFirstClickableButton("BuyGoldenShield");
+        }
         await ClosePopups();
         await PressFirstClickableButton("Claim");
         while (
