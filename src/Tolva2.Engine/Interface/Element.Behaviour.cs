@@ -13,6 +13,10 @@ public partial class Element
     /// <summary>Whether the class overrides <see cref="Draw"/>. Many elements draw nothing and only group others.</summary>
     internal bool OverridesDraw { get; }
 
+    /// <summary>
+    /// Creates an element with its own scene object. Hooks such as OnEnabled run only after the element was added to an active
+    /// parent, so a constructor can first create all children.
+    /// </summary>
     public Element()
     {
         var type = GetType();
@@ -20,6 +24,7 @@ public partial class Element
             DrawnClasses[type] = isDrawn =
                 ((Action<Painter>)Draw).Method.DeclaringType != typeof(Element);
         OverridesDraw = isDrawn;
+        _ = new SceneObject(this, type.Name);
     }
 
     /// <summary>Opacity of the element and its children, from 0 to 1. At 0, they cannot be clicked.</summary>

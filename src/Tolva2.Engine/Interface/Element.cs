@@ -113,9 +113,16 @@ public partial class Element : Component
 
     Vector2 ParentSize => ParentElement?.Size ?? Vector2.Zero;
 
-    /// <summary>Creates a scene object with an element of class <typeparamref name="T"/>, and returns the element.</summary>
+    /// <summary>Creates an element of class <typeparamref name="T"/> with a name, and adds it to a parent if there is one.</summary>
     public static T New<T>(string name, SceneObject? parent = null)
-        where T : Element, new() => new SceneObject(name, parent).Add(new T());
+        where T : Element, new()
+    {
+        var element = new T();
+        element.Object.Name = name;
+        if (parent is not null)
+            element.Object.SetParent(parent, keepWorldPlacement: false);
+        return element;
+    }
 
     public void SetSize(Vector2 size)
     {
@@ -146,9 +153,18 @@ public partial class Element : Component
     public void Add(Element child)
     {
         var anchored = child.AnchoredPosition;
-        child.Object.SetParent(Object, keepWorldPlacement: false);
-        child.Resize();
-        child.AnchoredPosition = anchored;
+        // The hooks of the child run only after it was placed, so that they can use its size and position.
+        Lifecycle.HoldActivation();
+        try
+        {
+            child.Object.SetParent(Object, keepWorldPlacement: false);
+            child.Resize();
+            child.AnchoredPosition = anchored;
+        }
+        finally
+        {
+            Lifecycle.Release();
+        }
         UserInterface.NeedsLayout = true;
     }
 

@@ -13,7 +13,7 @@ public abstract class Component : EngineObject
     internal int LateUpdateSlot = HookList.None;
     internal int PhysicsStepSlot = HookList.None;
 
-    /// <summary>The scene object that has this component. Null inside the constructor.</summary>
+    /// <summary>The scene object that has this component. Null inside the constructor, except in an <see cref="Element"/>.</summary>
     public SceneObject Object { get; internal set; } = null!;
 
     /// <summary>Whether the component gets updates and physics steps while its object is active.</summary>

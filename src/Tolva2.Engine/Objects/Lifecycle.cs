@@ -32,7 +32,9 @@ static class Lifecycle
     {
         if (thing.IsDestroyed)
             return;
-        var active = thing.IsActive && (thing.Parent is null || thing.Parent.IsActiveInHierarchy);
+        // A new element is in no scene until it is added to a parent.
+        var active =
+            thing.IsActive && (thing.Parent?.IsActiveInHierarchy ?? thing.Scene is not null);
         if (active == thing.IsActiveInHierarchy)
             return;
         if (active && _holdCount > 0)

@@ -25,6 +25,13 @@ public sealed partial class SceneObject : EngineObject
         Lifecycle.Refresh(this);
     }
 
+    /// <summary>Creates the object of an element. It is inactive until it gets a parent or becomes a root object.</summary>
+    internal SceneObject(Element element, string name)
+    {
+        Name = name;
+        Add(element);
+    }
+
     public string Name { get; set; }
 
     public string Tag { get; set; } = "";

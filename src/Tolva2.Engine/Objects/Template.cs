@@ -12,8 +12,7 @@ public sealed class Template(Func<SceneObject> build)
         try
         {
             var made = build();
-            if (parent is not null)
-                made.SetParent(parent, keepWorldPlacement: false);
+            made.SetParent(parent, keepWorldPlacement: false);
             return made;
         }
         finally

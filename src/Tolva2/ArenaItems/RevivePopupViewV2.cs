@@ -25,7 +25,8 @@ public sealed class RevivePopupViewV2 : RevivePopupView
         heartPulse.SetSize(new(HeartSize));
         heart.SetSize(new(HeartSize));
         heart.Tint = Empty;
-        _time = new SceneObject("Heart").Add(new ProgressRing { FillAmountRange = (Tip, Top) });
+        _time = new ProgressRing { FillAmountRange = (Tip, Top) };
+        _time.Object.Name = "Heart";
         _time.SetSize(new(HeartSize));
         _time.Add(heartPulse);
         _time.Add(heart);

@@ -99,7 +99,7 @@ public sealed class LoadingView : Element, IService
 
     void AddOverlay(LoadingViewBase overlay, UiKit kit)
     {
-        new SceneObject(overlay.GetType().Name, Object).Add(overlay);
+        Add(overlay);
         overlay.Build(kit);
         _overlays.Add(overlay);
     }

@@ -53,6 +53,34 @@ public class LifecycleTests : EngineTest
     }
 
     [Fact]
+    public void Hooks_of_a_new_element_and_its_children_run_only_after_it_was_added_to_an_active_parent()
+    {
+        var (card, label) = (new Element(), new Element());
+        card.Object.Add(new HookRecorder("card", _notes));
+        label.Object.Add(new HookRecorder("label", _notes));
+        card.Add(label);
+        RunFrames();
+        Assert.Empty(_notes);
+
+        UserInterface.AddCanvas("Canvas").Add(card);
+        Assert.Equal(["card created", "label created", "card enabled", "label enabled"], _notes);
+    }
+
+    [Fact]
+    public void An_element_that_fills_its_parent_already_has_its_size_when_it_is_enabled()
+    {
+        var (page, areas) = (new Element(), new List<Rect>());
+        page.FillParent();
+        page.Object.Add(
+            new HookRecorder("page", _notes) { OnHook = _ => areas.Add(page.CanvasArea) }
+        );
+
+        UserInterface.AddCanvas("Canvas").Add(page);
+
+        Assert.Equal([new(0, 0, 1080, 1920), new(0, 0, 1080, 1920)], areas);
+    }
+
+    [Fact]
     public void A_destroyed_object_is_gone_at_once_but_its_OnDestroyed_runs_at_the_end_of_the_frame()
     {
         var parent = new SceneObject("parent");

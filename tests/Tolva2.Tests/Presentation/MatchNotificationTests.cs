@@ -15,6 +15,7 @@ public sealed class MatchNotificationTests : GameTest
             MakeNotification(staysOnScreen: true)
         );
         var banners = GameplayNotificationController.Make(new UiKit(), skin, chest, quest);
+        UserInterface.AddCanvas("Interface").Add(banners);
         foreach (var banner in (TestNotification[])[quest, skin, chest])
             banners.Enqueue(banner);
         Assert.Equal([chest, skin, quest], FindShownNotifications(banners));

@@ -37,6 +37,7 @@ public sealed class CodingStandardTests : GameTest
     {
         StartServices(new ProfileController());
         var sample = TolvaCodingStandard.Make(new UiKit(), Data);
+        UserInterface.AddCanvas("Interface").Add(sample);
         sample.Object.Destroy();
         RunFrames();
 

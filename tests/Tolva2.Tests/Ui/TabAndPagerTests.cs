@@ -105,7 +105,7 @@ public sealed class TabAndPagerTests : InterfaceTest
     public void Labels_in_a_row_share_the_font_size_that_fits_the_longest_text()
     {
         var (few, many) = (Label("Ja"), Label("Kostenlos ausprobieren"));
-        _kit.SyncFontSizes(_kit.Row(few, many));
+        Canvas.Add(_kit.SyncFontSizes(_kit.Row(few, many)));
         RunFrames(2);
         Assert.Equal(few.FontSize, many.FontSize);
         Assert.True(few.FontSize < TextStyles.Headline.Size);

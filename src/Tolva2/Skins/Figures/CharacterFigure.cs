@@ -169,9 +169,8 @@ public sealed partial class CharacterFigure : Element
             IsRotatableByPlayer = isRotatableByPlayer,
             EmitsParticlesContinuously = emitsParticlesContinuously,
         };
-        figure._effects = new SceneObject("Figure")
-            .Add(figure)
-            .Object.Add(new PremiumSkinVfxHelper());
+        figure.Object.Name = "Figure";
+        figure._effects = figure.Object.Add(new PremiumSkinVfxHelper());
         figure.SetSize(new(size));
         figure._body = figure.Object.Add(new CharacterFigureVisual(figure));
         return figure;

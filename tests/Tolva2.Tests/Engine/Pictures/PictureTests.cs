@@ -102,8 +102,8 @@ public sealed class PictureTests : EngineTest
             .Range(0, 5)
             .Select(i => Picture.GetOrMake($"Test ahead {i}", 100, 100, _ => drawn++))
             .ToArray();
-        new SceneObject()
-            .Add(new Element())
+        UserInterface
+            .AddCanvas("Canvas")
             .StartRoutine(Atlas.PredrawPictures(pictures, longestSide: 60));
         Assert.Equal(0, drawn);
 
