@@ -7,7 +7,8 @@ public class Button : Element
 {
     bool _isHeld;
 
-    public Button() => IsPointerTarget = true;
+    public Button(string? name = null)
+        : base(name) => IsPointerTarget = true;
 
     /// <summary>Raised when any button is clicked, just before the event of the button itself.</summary>
     public static event Action<Button>? AnyClicked;

@@ -17,14 +17,15 @@ public partial class Element
     /// Creates an element with its own scene object. Hooks such as OnEnabled run only after the element was added to an active
     /// parent, so a constructor can first create all children.
     /// </summary>
-    public Element()
+    /// <param name="name">Name of the scene object, or null for the name of the class.</param>
+    public Element(string? name = null)
     {
         var type = GetType();
         if (!DrawnClasses.TryGetValue(type, out var isDrawn))
             DrawnClasses[type] = isDrawn =
                 ((Action<Painter>)Draw).Method.DeclaringType != typeof(Element);
         OverridesDraw = isDrawn;
-        _ = new SceneObject(this, type.Name);
+        _ = new SceneObject(this, name ?? type.Name);
     }
 
     /// <summary>Opacity of the element and its children, from 0 to 1. At 0, they cannot be clicked.</summary>

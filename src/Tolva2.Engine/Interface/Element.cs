@@ -113,7 +113,7 @@ public partial class Element : Component
 
     Vector2 ParentSize => ParentElement?.Size ?? Vector2.Zero;
 
-    /// <summary>Creates an element of class <typeparamref name="T"/> with a name, and adds it to a parent if there is one.</summary>
+    /// <summary>Creates an element of a class whose constructor does not take a name yet.</summary>
     public static T New<T>(string name, SceneObject? parent = null)
         where T : Element, new()
     {
@@ -150,7 +150,9 @@ public partial class Element : Component
         AnchoredPosition = offset;
     }
 
-    public void Add(Element child)
+    /// <summary>Adds a child in front of the others, and returns it.</summary>
+    public T Add<T>(T child)
+        where T : Element
     {
         var anchored = child.AnchoredPosition;
         // The hooks of the child run only after it was placed, so that they can use its size and position.
@@ -166,6 +168,7 @@ public partial class Element : Component
             Lifecycle.Release();
         }
         UserInterface.NeedsLayout = true;
+        return child;
     }
 
     public bool Contains(Vector2 canvasPoint) => LocalArea.Contains(CanvasToLocal(canvasPoint));

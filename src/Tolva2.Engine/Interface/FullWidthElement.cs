@@ -1,7 +1,7 @@
 namespace Tolva2.Engine;
 
 /// <summary>An element as wide as the window, even beyond the edges of the canvas. Children can use the whole width.</summary>
-public class FullWidthElement : Element
+public class FullWidthElement(string? name = null) : Element(name)
 {
     float? _beyond;
 

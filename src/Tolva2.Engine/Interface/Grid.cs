@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>A grid of child elements, filled row by row from the upper left. It resizes itself to fit them.</summary>
-public sealed class Grid : Element
+public sealed class Grid(string? name = null) : Element(name)
 {
     static readonly List<Element> Parts = [];
 

@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 namespace Tolva2.Engine;
 
 /// <summary>An element that shows a picture, or only a part of the picture, like the fill of a progress bar.</summary>
-public sealed class Image : Element
+public sealed class Image(string? name = null) : Element(name)
 {
     public enum FillDirection
     {

@@ -5,7 +5,7 @@ namespace Tolva2.Engine;
 
 /// <summary>An element that shows plain text, or a translated text that is looked up by its translation key.</summary>
 [UnusedInGame(nameof(LinkClick), Reason = "no text of the game leads to a page")]
-public sealed class Label : Element
+public sealed class Label(string? name = null) : Element(name)
 {
     TextLayout _layout = new();
     object[] _values = [];

@@ -44,7 +44,8 @@ public class MapCameraController : FullWidthElement
     /// <summary>Goal of a zoom by mouse wheel: the camera height, and the point on the canvas that stays in place.</summary>
     (float Height, Vector2 Place)? _zoom;
 
-    public MapCameraController() => IsPointerTarget = true;
+    public MapCameraController(string? name = null)
+        : base(name) => IsPointerTarget = true;
 
     /// <summary>Raised with a position on the map when the player clicks there. Enter clicks the middle of the screen.</summary>
     public event Action<Vector2>? Tapped;

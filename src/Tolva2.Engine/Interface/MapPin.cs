@@ -16,7 +16,7 @@ public enum PinVisibility
 }
 
 /// <summary>A button that marks a place on a map, and a child of the <see cref="MapCameraController"/> that moves the camera.</summary>
-public class MapPin : Button
+public class MapPin(string? name = null) : Button(name)
 {
     const float SecondsOnPlace = 0.4f;
     const float SecondsAtEdge = 0.25f;

@@ -21,7 +21,8 @@ public class Pager : Element
     float _before;
     bool _isDragged;
 
-    public Pager()
+    public Pager(string? name = null)
+        : base(name)
     {
         IsPointerTarget = true;
         ClipsChildren = true;

@@ -1,7 +1,7 @@
 namespace Tolva2.Engine;
 
 /// <summary>A scrollable list for many rows. It creates elements only for the rows in view, and reuses them.</summary>
-public sealed class RecyclingList : ScrollView
+public sealed class RecyclingList(string? name = null) : ScrollView(name)
 {
     /// <summary>How many rows are kept ready beyond each edge of the view.</summary>
     const int Spare = 1;
@@ -44,7 +44,7 @@ public sealed class RecyclingList : ScrollView
             _tops.Add(_tops[^1] + _heights[i] + Spacing);
         }
         if (Content is null)
-            SetContent(New<Element>("Rows"));
+            SetContent(new Element("Rows"));
         Tweens.Kill(Content!);
         RefreshRows();
         DestroyUnusedRows();

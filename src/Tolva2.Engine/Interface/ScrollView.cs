@@ -32,7 +32,8 @@ public class ScrollView : Element
     bool _isDragged;
     Tween? _glide;
 
-    public ScrollView()
+    public ScrollView(string? name = null)
+        : base(name)
     {
         IsPointerTarget = true;
         ClipsChildren = true;

@@ -7,7 +7,8 @@ public sealed class Slider : Element
 {
     const float ArrowStep = 0.1f;
 
-    public Slider() => IsPointerTarget = true;
+    public Slider(string? name = null)
+        : base(name) => IsPointerTarget = true;
 
     /// <summary>Raised whenever the player moves the slider, even in the middle of a drag.</summary>
     public event Action<float>? Changed;

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>An element that arranges its children in a row or a column, and can resize itself to fit them.</summary>
-public class StackPanel : Element
+public class StackPanel(string? name = null) : Element(name)
 {
     static readonly List<Element> Parts = [];
 

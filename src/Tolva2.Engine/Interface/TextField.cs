@@ -19,7 +19,13 @@ public sealed class TextField : Element
     bool _isAllChosen;
     float _changedAt;
 
-    public TextField() => IsPointerTarget = true;
+    /// <param name="label">Shows the text. The caller adds it to the field, in front of a background.</param>
+    public TextField(Label label, string? name = null)
+        : base(name)
+    {
+        Label = label;
+        IsPointerTarget = true;
+    }
 
     public event Action? EditingBegun;
 
@@ -34,7 +40,7 @@ public sealed class TextField : Element
     /// <summary>The text field that is being edited, or null. It receives all letters that the player types.</summary>
     public static TextField? EditedField { get; private set; }
 
-    public Label Label { get; set; } = null!;
+    public Label Label { get; }
 
     /// <summary>The text field to which the Tab key leads from this one, or null.</summary>
     public TextField? Next { get; set; }
@@ -63,8 +69,9 @@ public sealed class TextField : Element
             return;
         EditedField?.Submit();
         EditedField = this;
-        _line ??= New<Caret>("Caret", Object);
-        _line.Field = this;
+        _line ??= new Caret(this);
+        // Unlike Add, this puts the caret at the field's pivot, from which its place is measured.
+        _line.Object.SetParent(Object, keepWorldPlacement: false);
         MoveCaret(Text.Length);
         _isAllChosen = Text != "";
         Safely.Raise(EditingBegun);
@@ -195,24 +202,22 @@ public sealed class TextField : Element
     internal static void Reset() => EditedField = null;
 
     /// <summary>Draws the blinking caret, or the highlight while the whole text is selected.</summary>
-    sealed class Caret : Element
+    sealed class Caret(TextField textField) : Element
     {
-        public TextField Field { get; set; } = null!;
-
         protected internal override void Draw(Painter painter)
         {
-            var sinceChange = Clock.UnscaledTime - Field._changedAt;
-            if (!Field.IsBeingEdited)
+            var sinceChange = Clock.UnscaledTime - textField._changedAt;
+            if (!textField.IsBeingEdited)
                 return;
-            var (label, height) = (Field.Label, Field.Label.Style.Size);
-            var foot = label.LocalPosition.XY() + label.GetCaretPosition(Field._caret);
+            var (label, height) = (textField.Label, textField.Label.Style.Size);
+            var foot = label.LocalPosition.XY() + label.GetCaretPosition(textField._caret);
             var line = new Rect(
                 foot.X - CaretWidth / 2,
                 foot.Y - height * 0.2f,
                 CaretWidth,
                 height * 1.1f
             );
-            if (Field._isAllChosen)
+            if (textField._isAllChosen)
             {
                 // In right-to-left scripts, the text starts on the right.
                 var start = label.LocalPosition.X + label.GetCaretPosition(0).X;

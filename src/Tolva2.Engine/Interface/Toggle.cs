@@ -3,7 +3,8 @@ namespace Tolva2.Engine;
 /// <summary>A button that each click switches on or off.</summary>
 public class Toggle : Button
 {
-    public Toggle() => Click += () => Set(!IsOn);
+    public Toggle(string? name = null)
+        : base(name) => Click += () => Set(!IsOn);
 
     public event Action<bool>? Changed;
 

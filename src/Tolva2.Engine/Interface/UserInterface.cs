@@ -42,7 +42,7 @@ public static class UserInterface
     /// <summary>Creates a canvas, the root of a tree of elements. It covers older canvases of the same order.</summary>
     public static Element AddCanvas(string name, SceneObject? parent = null, int order = 0)
     {
-        var canvas = Element.New<Element>(name);
+        var canvas = new Element(name);
         canvas.Object.LocalScale = new(1 / CanvasUnitsPerWorldUnit);
         canvas.SetSize(Camera.CanvasSize);
         canvas.Order = order;

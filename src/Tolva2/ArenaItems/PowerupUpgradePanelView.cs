@@ -88,7 +88,7 @@ public sealed class PowerupUpgradePanelView : Element
     {
         var title = TextStyles.Strong with { Size = 52, Align = TextAlign.Start };
         var reading = TextStyles.BodyText with { Align = TextAlign.Start };
-        var progress = New<Element>("Progress");
+        var progress = new Element("Progress");
         progress.SetSize(new(TextWidth, TipHeight));
         progress.Add(
             _tiers = kit.ProgressBar("Tiers", _bonus.Color, TextWidth, 44).FollowTextDirection()
@@ -145,7 +145,7 @@ public sealed class PowerupUpgradePanelView : Element
     /// <summary>Returns the particle emitter for an upgrade. Its stars are drawn on top of the other panels.</summary>
     ParticleEmitter MakeStarParticles()
     {
-        var sky = New<Element>("Stars");
+        var sky = new Element("Stars");
         sky.Order = 1;
         _icon.Add(sky.On(ElementLayout.Middle));
         return sky.Object.Add(HudParticleEffects.Upgrade());

@@ -35,7 +35,7 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
             () => BattleRoyaleResultScreenItemView.Make(kit, ListWidth),
             (row, i) => row.SetData(_shown[i])
         );
-        _list = New<RecyclingList>("Places");
+        _list = new RecyclingList("Places");
         _list.SetSize(new(ListWidth, 940));
         _killer = kit.PillLabel("", Palette.Ink.WithAlpha(0.6f), 70);
         _list.Spacing = 12;

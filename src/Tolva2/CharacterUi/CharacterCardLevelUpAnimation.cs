@@ -23,8 +23,7 @@ sealed class CharacterCardLevelUpAnimation
     public CharacterCardLevelUpAnimation(Image picture, Action<int> showLevel)
     {
         (_picture, _showLevel) = (picture, showLevel);
-        _stars = Element
-            .New<Element>("Stars", picture.Object)
+        _stars = picture.Add(new Element("Stars"))
             .Object.Add(
                 new ParticleEmitter
                 {

@@ -147,7 +147,7 @@ public sealed class CharacterHeaderBackground : TitleBand
 
     Image MakeWaves()
     {
-        var waves = New<Image>("Waves");
+        var waves = new Image("Waves");
         waves.SetSize(new(Width + 2 * WaveLength, Height));
         waves.Picture = Waves(waves.Size);
         return waves;
@@ -155,7 +155,7 @@ public sealed class CharacterHeaderBackground : TitleBand
 
     Image MakeSpiral()
     {
-        var spiral = New<Image>("Spiral");
+        var spiral = new Image("Spiral");
         spiral.SetSize(new(Width * 1.1f));
         spiral.Picture = Spiral;
         spiral.Object.Add(new RotateView { FullRotationTime = SpiralSeconds });
@@ -164,11 +164,11 @@ public sealed class CharacterHeaderBackground : TitleBand
 
     Element MakeSparkles()
     {
-        var sparkles = New<Element>("Sparkles");
+        var sparkles = new Element("Sparkles");
         sparkles.SetSize(Size);
         foreach (var (x, y, size) in SparklePlaces)
         {
-            var star = New<Image>("Sparkle");
+            var star = new Image("Sparkle");
             star.Picture = Sparkle;
             star.SetSize(new(size));
             sparkles.Add(star);

@@ -121,7 +121,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
         );
         _splitView.DownwardPictureOffset = DownwardShowcaseOffset;
         _splitView.LimitDetailsHeight(MaxDetailsHeight);
-        _inputBlocker = New<Button>("Curtain");
+        _inputBlocker = new Button("Curtain");
         _inputBlocker.FillParent();
         _inputBlocker.Click += () => _show.TrySkip();
         return kit.Layers(

@@ -33,7 +33,7 @@ public sealed class CharacterLevelView : Element
             view._caption = kit.Text("", TextStyles.On(Palette.PlayerBlue, 30), 150)
                 .On(Middle, y: 42)
         );
-        view._stars = New<Element>("Stars", view.Object)
+        view._stars = view.Add(new Element("Stars"))
             .Object.Add(
                 new ParticleEmitter
                 {

@@ -35,7 +35,7 @@ public sealed class CharacterPedestal : Element
         pedestal.Add(pedestal._glow = MakeImage(PedestalGlow));
         pedestal.Add(pedestal._ring = MakeImage(LightRing));
         pedestal._ring.Alpha = 0;
-        var dust = New<Element>("Dust");
+        var dust = new Element("Dust");
         pedestal.Add(dust);
         pedestal.Add(pedestal.Figure = CharacterFigure.Make(100, isRotatableByPlayer: true));
         pedestal.Figure.PedestalColour = StoneColour;
@@ -122,7 +122,7 @@ public sealed class CharacterPedestal : Element
 
     static Image MakeImage(Picture picture)
     {
-        var image = New<Image>(picture.Name);
+        var image = new Image(picture.Name);
         image.Picture = picture;
         return image;
     }

@@ -79,10 +79,10 @@ public sealed partial class CharacterPowerGauge : Button
     {
         var gauge = New<CharacterPowerGauge>("Power");
         gauge.SetSize(CardSize);
-        gauge.Add(gauge._evolveGlow = New<Image>("Glow"));
+        gauge.Add(gauge._evolveGlow = new Image("Glow"));
         gauge._evolveGlow.Picture = ControlPictures.RoundedBox(UnlockableLabelTint, 44);
         gauge._evolveGlow.FillParent(-8);
-        gauge.Add(gauge._back = New<Image>("Back"));
+        gauge.Add(gauge._back = new Image("Back"));
         gauge._back.FillParent();
         gauge.BuildIcon(kit);
         var width = CardSize.X - TextStart - 22;
@@ -227,7 +227,7 @@ public sealed partial class CharacterPowerGauge : Button
 
     void BuildIcon(UiKit kit)
     {
-        Add(_icon = New<Element>("Icon"));
+        Add(_icon = new Element("Icon"));
         _icon.SetSize(new(TileSize));
         _icon.Add(_tile = kit.Icon(ControlPictures.RoundedBox(Colour.White, 32), TileSize));
         _icon.Add(_picture = kit.Icon(ControlPictures.RoundedBox(Colour.White, 32), IconSize));
@@ -236,7 +236,7 @@ public sealed partial class CharacterPowerGauge : Button
         Add(_value = kit.PillLabel("", Palette.Ink, 48));
         _value.Padding = new(16, 0, 16, 0);
         _value.Label.Style = _value.Label.Style with { Size = 32 };
-        _stars = New<Element>("Stars", _icon.Object)
+        _stars = _icon.Add(new Element("Stars"))
             .Object.Add(
                 new ParticleEmitter
                 {

@@ -192,7 +192,7 @@ public sealed class CharacterShowcase : Element
 
     ParticleEmitter AddEmitter(ParticleEmitter emitter, float offsetY)
     {
-        var holder = New<Element>("Sparks");
+        var holder = new Element("Sparks");
         Add(holder.On(Middle, y: offsetY));
         return holder.Object.Add(emitter);
     }

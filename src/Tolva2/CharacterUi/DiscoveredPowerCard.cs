@@ -19,7 +19,7 @@ static class DiscoveredPowerCard
     {
         var isLearned = power.Level > 0;
         var textColour = isLearned ? Palette.Ink : LockedTint;
-        var back = Element.New<Image>("Back");
+        var back = new Image("Back");
         back.Picture = isLearned
             ? ControlPictures.Panel(Colour.White, 40)
             : ControlPictures.RoundedBox(Palette.Ink.WithAlpha(0.75f), 40);

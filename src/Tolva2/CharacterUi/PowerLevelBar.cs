@@ -117,7 +117,7 @@ public sealed class PowerLevelBar : Element
     {
         while (_separators.Count < segmentCount - 1)
         {
-            var line = New<Image>("Separator");
+            var line = new Image("Separator");
             line.Picture = ControlPictures.RoundedBox(Palette.Ink.WithAlpha(0.28f), 0);
             line.SetSize(new(3, BarHeight));
             _separators.Add(line);
@@ -133,7 +133,7 @@ public sealed class PowerLevelBar : Element
 
     Image AddImage(string name, Picture picture, Vector2 size)
     {
-        var image = New<Image>(name);
+        var image = new Image(name);
         image.Picture = picture;
         image.SetSize(size);
         Add(image);
@@ -142,7 +142,7 @@ public sealed class PowerLevelBar : Element
 
     Image AddFill(Colour colour, float height)
     {
-        var fill = New<Image>("Fill");
+        var fill = new Image("Fill");
         fill.Picture = ControlPictures.RoundedBox(colour, 0);
         fill.SetSize(new(0, height));
         _mask.Add(fill);

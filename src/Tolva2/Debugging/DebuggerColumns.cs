@@ -28,7 +28,7 @@ sealed class DebuggerColumns : FullWidthElement
             kit.IconButton("Close", Icons.Cross, Palette.Danger, close)
                 .At(ElementLayout.TopRight, -40, -45)
         );
-        menu.Add(menu._view = New<ScrollView>("Scroll"));
+        menu.Add(menu._view = new ScrollView("Scroll"));
         menu._view.Anchors = (new(0.5f, 0), new(0.5f, 1));
         menu._view.AnchoredPosition = new(0, -HeaderHeight / 2);
         menu._row = kit.Row();
@@ -63,7 +63,7 @@ sealed class DebuggerColumns : FullWidthElement
 
     StackPanel AddColumn()
     {
-        var column = New<StackPanel>("Column");
+        var column = new StackPanel("Column");
         (column.Spacing, column.ChildAlignment) = (Gap, new(0.5f, 1));
         _row.Add(column);
         return column;

@@ -78,7 +78,7 @@ public abstract class EventScreenView : UIScreenView
         _timePill.Add(kit.Icon(Icons.Stopwatch, 46));
         _timePill.Add(_time);
         _time.Object.Add(new TimerView());
-        _skipButton = New<Button>("Anywhere");
+        _skipButton = new Button("Anywhere");
         _skipButton.FillParent();
         _skipButton.Click += GoBack;
         _list = mainContent;
@@ -154,7 +154,7 @@ public abstract class EventScreenView : UIScreenView
     void HideSkipButton() => _skipButton.Object.IsActive = false;
 
     static ParticleEmitter MakeFallingIconEmitter() =>
-        New<FullWidthElement>("Falling")
+        new FullWidthElement("Falling")
             .Object.Add(
                 new ParticleEmitter
                 {

@@ -25,7 +25,7 @@ sealed class CapturedCountryCard : Element
     {
         var card = New<CapturedCountryCard>("Capture");
         card.SetSize(size);
-        var body = New<Image>("Body");
+        var body = new Image("Body");
         body.Picture = ControlPictures.Panel(Paper, 36);
         card.Add(body);
         body.FillParent();
@@ -59,7 +59,7 @@ sealed class CapturedCountryCard : Element
                 )
                 .On(Middle, -2, -44)
         );
-        card.Add(card._flag = New<Image>("Flag").On(new(1, 0.5f), -92, 4));
+        card.Add(card._flag = new Image("Flag").On(new(1, 0.5f), -92, 4));
         card._flag.SetSize(new(FlagHeight * Flags.Width / Flags.Height, FlagHeight));
         return card.FollowTextDirection();
     }

@@ -83,7 +83,7 @@ public sealed class FlagEmitter : Element
 
     Image MakeFlag()
     {
-        var flag = New<Image>("Flag");
+        var flag = new Image("Flag");
         flag.SetSize(new(FlagHeight * Flags.Width / Flags.Height, FlagHeight));
         flag.Object.IsActive = false;
         Add(flag);

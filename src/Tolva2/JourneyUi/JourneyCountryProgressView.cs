@@ -50,14 +50,14 @@ public sealed class JourneyCountryProgressView : Element
     public static JourneyCountryProgressView Make(UiKit kit)
     {
         var view = New<JourneyCountryProgressView>("Countries");
-        var card = New<Image>("Card");
+        var card = new Image("Card");
         card.Picture = ControlPictures.Panel(Colour.White, 44);
         view.Add(card);
         card.FillParent();
         view.Add(view._flag = PlayerFlagIcon.Make(kit).On(new(0, 0.5f), 66, 4));
         view._bar = kit.ProgressBar("Journey progress", Palette.PlayerBlue, BarWidth, BarHeight);
         view.Add(view._bar.On(new(0, 0.5f), BarPlace + BarWidth / 2, 4));
-        view._bar.Add(view._lostFill = New<Image>("Lost"));
+        view._bar.Add(view._lostFill = new Image("Lost"));
         view._lostFill.Picture = ControlPictures.ProgressBarFill(
             Palette.Danger,
             BarHeight - ProgressBar.FrameWidth * 2

@@ -27,7 +27,7 @@ public sealed class JourneyLevelEndRewardView : Element
         var view = New<JourneyLevelEndRewardView>("Reward");
         view.SetSize(PanelSize);
         view.Add(view._mascot = kit.Icon(Icons.Crown, MascotSize));
-        var panel = New<Image>("Panel");
+        var panel = new Image("Panel");
         panel.Picture = ControlPictures.Panel(Palette.PlayerBlue.Lighter(0.25f), 60);
         view.Add(panel);
         panel.FillParent();

@@ -46,7 +46,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
 
     protected internal override Element Build(UiKit kit)
     {
-        _country = Element.New<Element>("Country");
+        _country = new Element("Country");
         _country.SetSize(CountrySize);
         _country.Add(_flag = JourneyFlagView.Make(kit));
         _celebration = Element.New<LightRaysBackground>("Rays");

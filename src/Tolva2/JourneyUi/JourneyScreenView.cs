@@ -104,14 +104,14 @@ public sealed class JourneyScreenView : UIScreenView
 
     protected internal override Element Build(UiKit kit)
     {
-        var frame = New<FullWidthElement>("Frame");
+        var frame = new FullWidthElement("Frame");
         frame.Add(
             LeaderboardButtonView = WorldLeagueLeaderboardButtonView
                 .Make(kit)
                 .At(BottomRight, -CornerMargin, NavBarController.BarHeight + CornerMargin)
         );
         LeaderboardButtonView.Click += OpenLeaderboard;
-        _tapArea = New<Button>("Anywhere");
+        _tapArea = new Button("Anywhere");
         _tapArea.SetSize(Camera.CanvasSize);
         _tapArea.Click += () => Safely.Raise(TapToContinue);
         frame.Add(

@@ -58,7 +58,7 @@ public sealed class WorldLeagueLeaderboardListView : Element
             () => WorldLeagueLeaderboardItemView.Make(_kit, Width),
             (row, index) => row.SetData(_players[index], index + 1)
         );
-        Add(_rows = New<RecyclingList>("Ranks"));
+        Add(_rows = new RecyclingList("Ranks"));
         _rows.Spacing = Spacing;
         _rows.FillParent();
         _kit.ScrollBar(_rows);

@@ -38,7 +38,7 @@ public sealed class WorldLeagueLeaderboardNotificationView : Element
             view.Add(view._cards[i] = CapturedCountryCard.Make(kit, CardSize));
         view._count = kit.Badge(view, "");
         view._count.On(TopRight, -24, -70);
-        var next = New<Button>("NextCapture");
+        var next = new Button("NextCapture");
         next.Click += view.Next;
         view.Add(next);
         next.FillParent();

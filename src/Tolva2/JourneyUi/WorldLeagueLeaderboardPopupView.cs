@@ -31,7 +31,7 @@ public sealed class WorldLeagueLeaderboardPopupView : UIPopupView
 
     protected internal override Element Build(UiKit kit)
     {
-        var body = New<Element>("Body");
+        var body = new Element("Body");
         body.SetSize(ContentSize);
         _ranks = New<WorldLeagueLeaderboardListView>("Board");
         _ranks.SetSize(ContentSize);

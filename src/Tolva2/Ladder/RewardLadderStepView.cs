@@ -58,7 +58,7 @@ sealed class RewardLadderStepView : Button
         (view.Step, view._theme) = (step, theme);
         view.SetSize(new(StepWidth, StepHeight));
         view.Add(view._links = MakeChainLinks(kit));
-        view.Add(view._background = New<Image>("Body"));
+        view.Add(view._background = new Image("Body"));
         view._background.FillParent();
         var prizes = kit.Row().FollowTextDirection();
         prizes.Spacing = 0;

@@ -74,7 +74,7 @@ public abstract partial class AbstractLevelEndScreenView
 
     protected Button BuildTapAnywhereButton()
     {
-        var anywhere = Element.New<Button>("Anywhere");
+        var anywhere = new Button("Anywhere");
         anywhere.FillParent();
         anywhere.Click += SkipOrContinue;
         return anywhere;

@@ -13,7 +13,7 @@ public sealed class GameplayMilestonesPrizeCardView : Element
     const int PrizesPerSpin = 14;
 
     readonly UiKit _kit = new();
-    readonly Element _content = New<Element>("Face");
+    readonly Element _content = new Element("Face");
 
     /// <summary>Animation that reveals a secret prize or counts up the amount, or null if there was none yet.</summary>
     Tween? _runningTween;

@@ -92,7 +92,7 @@ public sealed class PaintBucketButtonView : Element
     /// <summary>Makes drops of paint splash up and fall down.</summary>
     void PlaySplash(Element parent, Vector3 position)
     {
-        var splash = New<Element>("Splash", parent.Object)
+        var splash = parent.Add(new Element("Splash"))
             .Object.Add(
                 new ParticleEmitter
                 {

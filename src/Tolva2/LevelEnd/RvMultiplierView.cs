@@ -51,7 +51,7 @@ public sealed class RvMultiplierView : Element
     {
         var view = New<RvMultiplierView>("Multiplier");
         view.SetSize(new(900, 340));
-        view.Add(view._row = New<Element>("Segments").On(ElementLayout.Middle, y: 55));
+        view.Add(view._row = new Element("Segments").On(ElementLayout.Middle, y: 55));
         view.Add(
             view._needle = kit.Icon(NeedlePicture, NeedleSize).On(ElementLayout.Middle, y: 133)
         );
@@ -128,7 +128,7 @@ public sealed class RvMultiplierView : Element
     void AddSegment(int index, IReadOnlyList<float> multipliers)
     {
         var fromSide = Math.Min(index, multipliers.Count - 1 - index);
-        var segment = New<Image>($"Segment {index}");
+        var segment = new Image($"Segment {index}");
         segment.Picture = ControlPictures.Panel(
             SegmentColours[Math.Min(fromSide, SegmentColours.Length - 1)],
             24

@@ -37,7 +37,7 @@ public sealed class OutfitsDealItemview : Element
     {
         var tile = New<OutfitsDealItemview>("OutfitDeal");
         tile.SetSize(TileSize);
-        tile.Add(tile._back = New<Image>("Back"));
+        tile.Add(tile._back = new Image("Back"));
         tile._back.FillParent();
         tile.Add(tile._picture = kit.Icon(Icons.Gift, PictureSize).On(new(0, 0.5f), 230, -20));
         tile.Add(tile._characterName = kit.PlainText("", SmallStyle, 500).On(TopRight, -290, -62));

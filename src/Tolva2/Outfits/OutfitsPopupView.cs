@@ -67,7 +67,7 @@ public sealed class OutfitsPopupView : UIPopupView
         details.Add(_discountBadge = DiscountBadge.Make(kit, 180).On(BottomRight, -120, 226));
         details.Add(_boughtCheckMark = kit.Icon(Icons.CheckMark, 190).On(Bottom, y: 126));
         var popup = kit.Layers(
-            _back = New<Image>("Back"),
+            _back = new Image("Back"),
             _figure = CharacterFigure
                 .Make(FigureSize, isRotatableByPlayer: true, emitsParticlesContinuously: true)
                 .On(Top, y: -640),

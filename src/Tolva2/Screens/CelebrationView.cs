@@ -80,7 +80,7 @@ public abstract class CelebrationView : UIPopupView
                 LightRaysBackground.Origin,
                 [
                     _glow = kit.Icon(GlowPicture, Camera.CanvasSize.X).On(Middle, y: LightY),
-                    _wonLandImage = New<Image>("Won").On(Middle, y: LightY),
+                    _wonLandImage = new Image("Won").On(Middle, y: LightY),
                     _mascot.On(Middle),
                     .. MakeTextElements(kit),
                 ]

@@ -36,7 +36,7 @@ public sealed class GameplayMinimapView : Activable
                 Diameter
             )
         );
-        var middle = New<Element>("Arena");
+        var middle = new Element("Arena");
         middle.Object.Add(new MinimapArena { Radius = Diameter * 0.44f });
         view.Add(middle);
         view.Add(view._lock = PaidMinimapController.Make(kit, Diameter));

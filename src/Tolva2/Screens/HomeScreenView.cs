@@ -60,7 +60,7 @@ public sealed class HomeScreenView : UIScreenView
 
     protected internal override Element Build(UiKit kit)
     {
-        _blocker = New<Element>("Blocker");
+        _blocker = new Element("Blocker");
         _blocker.FillParent();
         _blocker.IsPointerTarget = true;
         _blocker.Object.IsActive = false;
@@ -79,7 +79,7 @@ public sealed class HomeScreenView : UIScreenView
             (EventButtonsMargin + HomeVerticalButtonView.FullWidth)
             * WindowEdgeFrame.MaxScaleInMenu;
         return kit.Layers(
-            JourneyController.IsEnabled ? New<Element>("Planet") : SeaBackground.Make(),
+            JourneyController.IsEnabled ? new Element("Planet") : SeaBackground.Make(),
             _splitView,
             _eventFrame = WindowEdgeFrame.MakeForMenu(topBarHeight: 240),
             _blocker
@@ -171,7 +171,7 @@ public sealed class HomeScreenView : UIScreenView
     /// <summary>Makes the character on the home screen clickable. A click opens the screen of the current hero.</summary>
     static void AddCharacterButton(Element parent)
     {
-        var character = New<Button>("Character");
+        var character = new Button("Character");
         character.Click += EventBus.FireHomeScreenCharacterClick;
         parent.Add(character);
         character.FillParent();

@@ -112,7 +112,7 @@ sealed class DimOverlay : LoadingViewBase
 /// <summary>Base class for overlays that are as wide as the window, even beyond the edges of the canvas.</summary>
 abstract class FullWidthOverlay : LoadingViewBase
 {
-    readonly FullWidthElement _frame = New<FullWidthElement>("Frame");
+    readonly FullWidthElement _frame = new FullWidthElement("Frame");
 
     /// <summary>Colours of the areas above and below the canvas in a tall window. They fade in with the overlay.</summary>
     protected abstract (Colour Top, Colour Foot) ColoursOutsideCanvas { get; }
@@ -344,7 +344,7 @@ sealed class ImageOverlay : LoadingViewBase
     public override void Build(UiKit kit)
     {
         base.Build(kit);
-        Add(_image = New<Image>("Picture"));
+        Add(_image = new Image("Picture"));
         _image.FillParent();
         SetScreenCoverage(0);
     }

@@ -125,7 +125,7 @@ public sealed class PictureGalleryPopupView : UIPopupView
     Button MakeTile(string path, Photo photo)
     {
         _shownPaths.Add(path);
-        var tile = New<Button>(Path.GetFileName(path));
+        var tile = new Button(Path.GetFileName(path));
         tile.SetSize(new(TileSize));
         tile.Add(_kit.Icon(GetTilePicture(path, photo), TileSize).On(ElementLayout.Middle));
         tile.Click += () =>

@@ -72,7 +72,7 @@ public partial class SettingsPopupViewV2
 
     static Button MakeLinkButton(UiKit kit, (string Term, string Address) link)
     {
-        var button = Element.New<Button>(link.Term);
+        var button = new Button(link.Term);
         var style = TextStyles.Strong with { Colour = Palette.PlayerBlue };
         button.Add(kit.Text(link.Term, style, LinkSize.X, LinkSize.Y));
         button.SetSize(LinkSize);

@@ -54,7 +54,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
             _figure = CharacterFigure
                 .Make(FigureSize, emitsParticlesContinuously: true)
                 .On(Middle, y: 260),
-            _xpTextAnchor = New<Element>("Gain").On(Middle, 400, 260),
+            _xpTextAnchor = new Element("Gain").On(Middle, 400, 260),
             _name = kit.PlainText("", NameStyle, 900).On(Middle, y: -35),
             _requirement = kit.HorizontalPanel(
                     RequirementWidth,

@@ -28,7 +28,7 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
         content.SetSize(ContentSize);
         panel.AddTeam(content, kit, TeamBattleController.Blue, -TeamOffsetX, onTeamChosen);
         panel.AddTeam(content, kit, TeamBattleController.Red, TeamOffsetX, onTeamChosen);
-        var frame = New<FullWidthElement>("Frame");
+        var frame = new FullWidthElement("Frame");
         var enlarged = ScaleToFitElement.Make(content);
         frame.Add(enlarged);
         enlarged.FillParent();

@@ -49,7 +49,7 @@ public sealed class ToastController : Element, IService
         toasts._toast.Padding = Margin;
         toasts._toast.ResizesToChildren = (true, true);
         // In a wide window, the clicked button may be outside the canvas.
-        var frame = New<FullWidthElement>("Frame", toasts.Object);
+        var frame = toasts.Add(new FullWidthElement("Frame"));
         frame.Add(toasts._toast);
         frame.Add(toasts._ticket = kit.Icon(Icons.Ticket, TicketSize));
         toasts._toast.Object.IsActive = toasts._ticket.Object.IsActive = false;

@@ -34,7 +34,7 @@ public sealed class SkinCard : RaisedButton
         var card = Make<SkinCard>("Skin", CardSize, Palette.PlayerBlue, click: null);
         card.Click += () => onClick(card);
         (card.ContentPanel.IsHorizontal, card.ContentPanel.Spacing) = (false, 4);
-        var window = New<Image>("Window");
+        var window = new Image("Window");
         window.Picture = ControlPictures.RoundedBox(Colour.White.WithAlpha(0.5f), 24);
         window.SetSize(new(CardSize.X - 2 * Margin, WindowHeight));
         window.Add(

@@ -54,7 +54,7 @@ public sealed class SkinShopDemoView : Element
     {
         var view = New<SkinShopDemoView>("Preview");
         view.SetSize(DemoSize);
-        var image = New<Image>("Film");
+        var image = new Image("Film");
         image.Target = view._renderTarget;
         view.Add(image);
         image.FillParent();

@@ -160,7 +160,7 @@ public abstract class MissionCardView : Element
 
     Element BuildReplaceConfirmation(UiKit kit)
     {
-        var question = New<Element>("Question");
+        var question = new Element("Question");
         question.FillParent();
         var row = kit.Row(
             kit.Text("WeeklyMissions/replace", TextStyles.Strong, 440, 110),

@@ -27,7 +27,7 @@ static class FlyingFlagAnimation
         Element parent
     )
     {
-        var flag = Element.New<Image>("Flag");
+        var flag = new Image("Flag");
         flag.Picture = GetFlagPicture(country.Code);
         flag.SetSize(Size);
         parent.Add(flag);

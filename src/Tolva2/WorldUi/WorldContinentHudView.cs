@@ -43,7 +43,7 @@ public sealed class WorldContinentHudView : Element
         var view = New<WorldContinentHudView>("Continent");
         view.SetSize(CardSize);
         view.IsPointerTarget = true;
-        var card = New<Image>("Card");
+        var card = new Image("Card");
         card.Picture = ControlPictures.Panel(Colour.White, 40);
         view.Add(card);
         card.FillParent();

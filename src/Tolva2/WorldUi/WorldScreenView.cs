@@ -182,7 +182,7 @@ public sealed class WorldScreenView : UIScreenView
         ShieldPanel.RvClick += StartRewardedBreakForShield;
         _shieldLayer = kit.Layers(corner);
         _shieldLayer.FillParent();
-        var frame = New<FullWidthElement>("Frame");
+        var frame = new FullWidthElement("Frame");
         frame.Add(
             _continentCard = kit.Layers(
                 ContinentHudView = WorldContinentHudView.Make(kit).At(Bottom)
@@ -200,7 +200,7 @@ public sealed class WorldScreenView : UIScreenView
         _defenderRow = WorldActivityLogEntryView
             .Make(kit, ControlPictures.Panel(Colour.White, 40))
             .On(Top, y: -200);
-        _skipArea = New<Button>("Anywhere");
+        _skipArea = new Button("Anywhere");
         _skipArea.SetSize(Camera.CanvasSize);
         _skipArea.Click += () => Safely.Raise(SkipClick);
         return kit.Layers(

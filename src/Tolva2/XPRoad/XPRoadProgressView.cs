@@ -26,7 +26,7 @@ public sealed class XPRoadProgressView : ScrollView
     {
         var view = New<XPRoadProgressView>("Road");
         view.SetSize(size + new Vector2(2 * SidePadding, 0));
-        view._road = New<Element>("Steps");
+        view._road = new Element("Steps");
         view._ground = view.AddRoadLine(Palette.Ink.WithAlpha(0.35f));
         view._line = view.AddRoadLine(Palette.Gold);
         foreach (var step in model.Steps)
@@ -80,7 +80,7 @@ public sealed class XPRoadProgressView : ScrollView
     /// <summary>Adds a vertical line that runs behind the badges.</summary>
     Image AddRoadLine(Colour colour)
     {
-        var line = New<Image>("Line");
+        var line = new Image("Line");
         line.Picture = ControlPictures.Pill(colour, LineWidth);
         _road.Add(line);
         line.AnchorToParent(

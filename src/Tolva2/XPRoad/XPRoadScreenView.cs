@@ -49,7 +49,7 @@ public sealed class XPRoadScreenView : UIScreenView
         );
         _leaderboard = Element.New<XPRoadLeaderboardView>("Leaderboard");
         _leaderboard.FillParent();
-        _blocker = Element.New<Element>("Blocker");
+        _blocker = new Element("Blocker");
         _blocker.IsPointerTarget = true;
         _blocker.FillParent();
         var road = kit.Layers(_steps, _findStepButton.At(BottomRight, -46, 20));

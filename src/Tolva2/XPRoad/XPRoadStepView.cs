@@ -47,7 +47,7 @@ public sealed class XPRoadStepView : Element
         var view = New<XPRoadStepView>($"Step {step.Index}");
         view._step = step;
         view.SetSize(new(width, StepHeight));
-        view.Add(view._plate = New<Element>("Plate"));
+        view.Add(view._plate = new Element("Plate"));
         view._plate.FillParent();
         view._frame = view.AddPanel(Palette.Gold, margin: 0);
         view._background = view.AddPanel(step.Rank.Colour, margin: 8);

@@ -55,7 +55,7 @@ static class ImageMaskPage
     static Element BuildCharacter()
     {
         var skin = new SkinController().AllSkinsIncludingNonPurchasable.First(s => !s.IsCube);
-        var place = Element.New<Element>("Figure");
+        var place = new Element("Figure");
         place.Object.LocalScale = new(260);
         place.Object.Add(
             new CharacterView
@@ -71,7 +71,7 @@ static class ImageMaskPage
 
     static Element Coins()
     {
-        var air = Element.New<Element>("Coins");
+        var air = new Element("Coins");
         air.Object.Add(
             new ParticleEmitter
             {

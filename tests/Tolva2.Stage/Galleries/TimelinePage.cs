@@ -22,7 +22,7 @@ static class TimelinePage
             );
         for (var i = 1; i < gifts.Length; i++)
             parade.SetTweenLink(parade.Tweens[i - 1], parade.Tweens[i]);
-        var cube = Element.New<Element>("Cube");
+        var cube = new Element("Cube");
         cube.SetSize(new(300, 300));
         cube.Object.Add(new Sprite { Picture = Icons.Crown, Size = new(260, 0) });
         var looks = cube.Object.Add(new TweenAnimatorController());

@@ -98,7 +98,7 @@ static class UiKitGalleryPages
     static Element BuildCubeMovingOnCurve(UiKit kit)
     {
         const float rounds = 0.2f;
-        var course = Element.New<Element>("Course");
+        var course = new Element("Course");
         course.SetSize(new(800, 420));
         var curve = course.Object.Add(
             new BezierSpline(new(-350, 0, 0), new(-350, 280, 0), new(350, 280, 0), new(350, 0, 0))

@@ -28,7 +28,7 @@ static class UiKitGalleryPopups
     /// <summary>Makes coins that burst out of an element and fly to the counter. Each adds 5 to the counter.</summary>
     public static ParticleEmitter Coins(Element from, Counter counter)
     {
-        var air = Element.New<Element>("Flying coins", from.Object);
+        var air = from.Add(new Element("Flying coins"));
         air.Order = 1;
         var coins = air.Object.Add(
             new ParticleEmitter

@@ -119,7 +119,7 @@ public sealed class PowerUpTests : FullGameTest
             .RequestUpgradePowerup(
                 PowerUps.Get(PowerUpType.Fever),
                 forBreak: false,
-                Element.New<Element>("Button"),
+                new Element("Button"),
                 done => answer = done
             );
 

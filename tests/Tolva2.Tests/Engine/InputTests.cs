@@ -109,7 +109,7 @@ public class InputTests : EngineTest
     [Fact]
     public void Dragging_the_pointer_on_a_button_does_not_steer_the_character()
     {
-        var button = Element.New<Element>("Button", UserInterface.AddCanvas("Canvas").Object);
+        var button = UserInterface.AddCanvas("Canvas").Add(new Element("Button"));
         button.SetSize(new(300, 300));
         button.IsPointerTarget = true;
         HoldPointerAt(Camera.CanvasSize / 2);

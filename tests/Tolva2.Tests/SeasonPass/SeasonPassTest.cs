@@ -29,7 +29,7 @@ public abstract class SeasonPassTest : GameTest
     protected static IReadOnlyList<SeasonMissionModel> DailyMissions =>
         Missions.Sections[0].Missions;
 
-    protected static Element AnyElement => Element.New<Element>("Somewhere");
+    protected static Element AnyElement => new Element("Somewhere");
 
     protected static long GetBalance(Currency currency) =>
         CurrenciesController.GetCurrency(currency);

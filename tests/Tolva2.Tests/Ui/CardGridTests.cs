@@ -13,12 +13,12 @@ public sealed class CardGridTests : InterfaceTest
             .CardGrid(
                 new Insets(30, 200, 30, 200),
                 new(300, 400),
-                makeCard: () => Element.New<Label>("Card"),
+                makeCard: () => new Label("Card"),
                 fillCard: (card, i) => card.Text = $"{i}"
             )
             .WithHeaders(
                 80,
-                () => Element.New<Label>("Header"),
+                () => new Label("Header"),
                 (header, group) => header.Text = $"Group {group}"
             );
         Canvas.Add(_grid);

@@ -93,7 +93,7 @@ public sealed class KitTests : InterfaceTest
         bool isSideBySide
     )
     {
-        var picture = Element.New<Image>("Picture");
+        var picture = new Image("Picture");
         picture.SetSize(new(900, 700));
         var words = _kit.Headline("Play", 1000).At(ElementLayout.Top);
         var sides = _kit.SplitView(picture, 100, words);
@@ -214,7 +214,7 @@ public sealed class KitTests : InterfaceTest
         var closed = _kit.Column();
         Canvas.Add(closed);
         closed.Object.IsActive = false;
-        var unseen = Element.New<Label>("Unseen", closed.Object);
+        var unseen = closed.Add(new Label("Unseen"));
         unseen.TranslationKey = "Play";
         Localization.Find = term => term == "Play" ? "Spielen" : null;
 

@@ -9,7 +9,7 @@ public sealed class LeaderboardTests : InterfaceTest
 
     public LeaderboardTests()
     {
-        _leaderboard = AddElement<TestLeaderboard>(Canvas, "Board", 0, 0, 1000, 1000);
+        _leaderboard = AddElement(Canvas, new TestLeaderboard(), 0, 0, 1000, 1000);
         _leaderboard.Show();
         _leaderboard.RefreshData();
     }
@@ -64,7 +64,7 @@ public sealed class LeaderboardTests : InterfaceTest
 
         protected override Label MakeItem(UiKit kit)
         {
-            var row = New<Label>("Row");
+            var row = new Label("Row");
             row.SetSize(new(1000, 100));
             return row;
         }

@@ -66,8 +66,8 @@ public sealed class TabAndPagerTests : InterfaceTest
     [Fact]
     public void An_element_that_flies_to_a_moving_target_still_reaches_it()
     {
-        var thing = AddElement<Element>(Canvas, "Key", 100, 100, 50, 50);
-        var target = AddElement<Element>(Canvas, "Chest", 700, 100, 100, 100);
+        var thing = AddElement(Canvas, new Element("Key"), 100, 100, 50, 50);
+        var target = AddElement(Canvas, new Element("Chest"), 700, 100, 100, 100);
         var highest = 0f;
 
         thing.FlyTo(target, bendFraction: 0.5f, seconds: 1);
@@ -191,7 +191,7 @@ public sealed class TabAndPagerTests : InterfaceTest
 
     static Element MakeElement(string name)
     {
-        var element = Element.New<Element>(name);
+        var element = new Element(name);
         element.SetSize(new(800, 300));
         return element;
     }

@@ -154,7 +154,7 @@ public sealed class TransitionTests : GameTest
 
     static Element MakeMarker(Vector2 position)
     {
-        var mark = Element.New<Element>("Mark");
+        var mark = new Element("Mark");
         UserInterface.Find("Interface")!.Add(mark.On(ElementLayout.Middle, position.X, position.Y));
         return mark;
     }

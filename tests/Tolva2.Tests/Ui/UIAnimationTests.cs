@@ -49,7 +49,7 @@ public sealed class UIAnimationTests : EngineTest
     )
     {
         var (make, read) = Kinds[kind];
-        var element = Element.New<Element>("Icon", UserInterface.AddCanvas("Canvas").Object);
+        var element = UserInterface.AddCanvas("Canvas").Add(new Element("Icon"));
         var rest = read(element);
         var animation = element.Object.Add(make());
 
@@ -63,7 +63,7 @@ public sealed class UIAnimationTests : EngineTest
     [Fact]
     public void An_element_that_starts_to_pulse_while_it_is_shrinking_ends_at_its_normal_size()
     {
-        var element = Element.New<Element>("Icon", UserInterface.AddCanvas("Canvas").Object);
+        var element = UserInterface.AddCanvas("Canvas").Add(new Element("Icon"));
         var pulse = element.Object.Add(new UIScalingAnimation { Enabled = false });
         element.Object.LocalScale = new(1.5f);
 

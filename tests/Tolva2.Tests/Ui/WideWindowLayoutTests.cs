@@ -80,7 +80,7 @@ public sealed class WideWindowLayoutTests : GameTest
         var grid = _kit.CardGrid(
             new Insets(30, 200, 30, 200),
             new(300, 400),
-            () => Element.New<Image>("Card"),
+            () => new Image("Card"),
             (_, _) => { }
         );
         grid.MaxColumns = 3;
@@ -112,7 +112,7 @@ public sealed class WideWindowLayoutTests : GameTest
         Open(width, height);
         var parts = Enumerable
             .Range(0, sectionCount)
-            .Select(_ => Element.New<Image>("Part"))
+            .Select(_ => new Image("Part"))
             .ToArray();
         foreach (var part in parts)
             part.SetSize(ShopSection.SectionSize);

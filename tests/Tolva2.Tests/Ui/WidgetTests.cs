@@ -9,7 +9,7 @@ public sealed class WidgetTests : GameTest
     [Fact]
     public void A_light_flare_crosses_the_screen_and_pauses_off_screen_before_it_returns()
     {
-        var band = Element.New<Element>("Band", UserInterface.AddCanvas("Interface").Object);
+        var band = UserInterface.AddCanvas("Interface").Add(new Element("Band"));
         band.Object.Add(new PrismFlare { FlareDuration = 0.5f, PauseDuration = 0.5f });
 
         Assert.Equal(-1080, band.AnchoredPosition.X);
@@ -26,7 +26,7 @@ public sealed class WidgetTests : GameTest
     {
         StartServices(new Tolva2.Boot.TimeProvider());
         var (clock, ends) = (ServiceController.Get<ITimeController>(), 0);
-        var label = Element.New<Label>("Label", UserInterface.AddCanvas("Interface").Object);
+        var label = UserInterface.AddCanvas("Interface").Add(new Label("Label"));
         var timer = label.Object.Add(new TimerView());
 
         timer.Initialize(clock.LocalNow.AddSeconds(90.5f), () => ends++, setTextOnExpiration: true);
@@ -47,7 +47,7 @@ public sealed class WidgetTests : GameTest
     [Fact]
     public void An_element_returns_to_its_own_angle_when_its_shaking_is_stopped()
     {
-        var tag = Element.New<Element>("Tag", UserInterface.AddCanvas("Interface").Object);
+        var tag = UserInterface.AddCanvas("Interface").Add(new Element("Tag"));
         tag.Object.LocalDegreesAboutZ = -8;
         var shake = tag.Object.Add(
             new ShakeComponent { SecondsToFirstShake = (1, 1), SecondsBetweenShakes = (60, 60) }

@@ -38,7 +38,7 @@ public sealed class GameplayMilestonesPrizeView : Element
         var view = New<GameplayMilestonesPrizeView>($"Mark {prize.PrizeType}");
         view.Prize = prize;
         view.SetSize(new(Diameter));
-        view.Add(view._container = New<Element>("Container"));
+        view.Add(view._container = new Element("Container"));
         view._container.SetSize(new(Diameter));
         view._sparks = view.AddEffect(HudParticleEffects.Blink());
         view._container.Add(

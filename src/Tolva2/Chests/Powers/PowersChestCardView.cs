@@ -153,7 +153,7 @@ public sealed class PowersChestCardView : Element
     Element MakeFront(UiKit kit)
     {
         var (character, colour) = (Data.Character, RarityColour);
-        var window = New<Image>("Window");
+        var window = new Image("Window");
         window.Picture = ControlPictures.RoundedBox(Colour.White.WithAlpha(0.5f), 28);
         window.SetSize(new(CardSize.X - 32, 222));
         var shown = Data.IsCurrency ? UiKit.GetCurrencyIcon(Data.Currency) : character.Skin.Icon;
@@ -190,7 +190,7 @@ public sealed class PowersChestCardView : Element
 
     static Image MakeFrame(Colour colour)
     {
-        var frame = New<Image>("Frame");
+        var frame = new Image("Frame");
         frame.Picture = ControlPictures.ThickPanel(colour, CornerRadius);
         frame.FillParent();
         return frame;

@@ -40,7 +40,7 @@ public sealed partial class PowersChestPopupView
 
     protected internal override Element Build(UiKit kit)
     {
-        var (glitter, burst) = (New<FullWidthElement>("Glitter"), New<FullWidthElement>("Burst"));
+        var (glitter, burst) = (new FullWidthElement("Glitter"), new FullWidthElement("Burst"));
         _glitterEmitter = glitter.Object.Add(
             new ParticleEmitter
             {

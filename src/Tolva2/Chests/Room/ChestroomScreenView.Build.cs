@@ -25,7 +25,7 @@ public sealed partial class ChestroomScreenView
         var rays = New<LightRaysBackground>("Wall");
         (rays.CentreColour, rays.BottomColour) = (WallColour, FloorColour);
         rays.FillParent();
-        var skipButton = New<Button>("Anywhere");
+        var skipButton = new Button("Anywhere");
         skipButton.Click += () => _show.TrySkip();
         skipButton.FillParent();
         return kit.Layers(
@@ -46,7 +46,7 @@ public sealed partial class ChestroomScreenView
     /// <summary>Returns three shelves with three chests each.</summary>
     Element BuildChestGrid(UiKit kit)
     {
-        var grid = New<Element>("Room");
+        var grid = new Element("Room");
         var cell = ChestroomChestView.CellSize;
         grid.SetSize(cell * ColumnCount);
         for (var i = 0; i < ChestCount; i++)

@@ -59,7 +59,7 @@ public sealed class HeaderView : Element, IService
         foreach (var view in header._views)
             header._balanceRow.Add(view.Counter);
         TicketHint.AddBelow(kit, ticketCounter: header.GetCurrencyView(Currency.SK)!.Counter);
-        var frame = New<FullWidthElement>("Frame", header.Object);
+        var frame = header.Add(new FullWidthElement("Frame"));
         frame.Add(header._balanceRow.At(TopLeft, SideMargin, -TopMargin));
         frame.Add(
             header._settingsButton = kit.SettingsButton(GearSize)

@@ -32,7 +32,7 @@ sealed class TicketHint : Element
         var tip = kit.Icon(ControlPictures.RoundedBox(Palette.Ink, ArrowSize * 0.2f), ArrowSize);
         tip.Object.LocalDegreesAboutZ = 45;
         hint.Add(tip.On(ElementLayout.Top));
-        var body = New<Image>("Body");
+        var body = new Image("Body");
         body.Picture = ControlPictures.RoundedBox(Palette.Ink, CornerRadius);
         hint.Add(body);
         body.FillParent();

@@ -68,9 +68,9 @@ public sealed class RewardView : Button
         view.SetSize(new(size));
         view.IsPointerTarget = onClick is not null;
         view.Click += onClick;
-        view.Add(view._background = New<Image>("Body"));
+        view.Add(view._background = new Image("Body"));
         view._background.FillParent();
-        view.Add(view._content = New<Element>("Content"));
+        view.Add(view._content = new Element("Content"));
         view._content.FillParent();
         view._content.Add(view._pile = CurrencyPile.Make(size * 0.7f).At(Top));
         view._content.Add(

@@ -64,11 +64,11 @@ public sealed class ShopSlotView : Element
     {
         var slot = New<ShopSlotView>($"{name}Slot");
         slot.SetSize(size);
-        slot.Add(slot._frame = New<Image>("Frame"));
+        slot.Add(slot._frame = new Image("Frame"));
         slot._frame.FillParent();
         slot.BuildContentPanel(kit);
         slot.BuildButton(kit, name);
-        slot.Add(slot._badge = New<Image>("Value"));
+        slot.Add(slot._badge = new Image("Value"));
         slot._badge.Picture = ControlPictures.Pill(Palette.Danger, 52);
         slot._badge.SetSize(new(Math.Min(size.X - 10, 280), 52));
         slot._badge.On(Top, y: -2).ScaleUntilLegible(BadgeStyle.Size);
@@ -193,7 +193,7 @@ public sealed class ShopSlotView : Element
 
     void BuildContentPanel(UiKit kit)
     {
-        Add(_contentPanel = New<Image>("Window"));
+        Add(_contentPanel = new Image("Window"));
         _contentPanel.Picture = ControlPictures.RoundedBox(
             Colour.White.WithAlpha(0.5f),
             CornerRadius - Margin / 2

@@ -35,7 +35,7 @@ public sealed class KillToWinPlayerView : Element
         var view = New<KillToWinPlayerView>($"Racer {model.PlayerId}");
         view.Model = model;
         view.SetSize(new(RowWidth, RowHeight));
-        view.Add(view._background = New<Image>("Body"));
+        view.Add(view._background = new Image("Body"));
         view._background.Picture = ControlPictures.Panel(
             model.IsPlayer ? Palette.Gold : Colour.White,
             40

@@ -36,7 +36,7 @@ public sealed class JourneyCountryNameView : WorldAbstractIndicatorView
         var tail = kit.Icon(BubbleTailPicture, TailHeight * 2);
         Add(tail.On(Bottom, y: Lift + TailHeight));
         (Visibility, ScreenMargin, Tail) = (PinVisibility.Always, JourneyScreenView.Free, tail);
-        var bubble = New<Image>("Bubble");
+        var bubble = new Image("Bubble");
         bubble.Picture = ControlPictures.Panel(Colour.White, BubbleHeight / 2);
         bubble.SetSize(new(width, BubbleHeight));
         Add(bubble.At(Top));

@@ -73,12 +73,12 @@ public sealed class CountryView : Element
     {
         var view = New<CountryView>("Country");
         view.SetSize(size);
-        view.Add(view._ground = New<Image>("Ground"));
+        view.Add(view._ground = new Image("Ground"));
         view._ground.Add(view._background = New<CountryWaveView>("Background"));
         view._ground.Add(view._foreground = New<CountryWaveView>("Foreground"));
         view._background.FillParent();
         view._foreground.FillParent();
-        view._ground.Add(view.AttractorTarget = New<Element>("Attractor").On(Vector2.Zero));
+        view._ground.Add(view.AttractorTarget = new Element("Attractor").On(Vector2.Zero));
         view._ground.Add(view.FlagView = FlagView.Make(kit).On(Vector2.Zero));
         view._ground.Add(view.SkinDisplayView = SkinDisplayView.Make().On(Vector2.Zero));
         view._ground.Add(

@@ -27,7 +27,7 @@ public sealed class FlagView : CountryOverlay
         view._pole = kit.Icon(PolePicture, PoleHeight);
         view._pole.AnchorToParent(new(0.5f, 0));
         view.Add(view._pole);
-        view._flag = New<Image>("Cloth");
+        view._flag = new Image("Cloth");
         view._flag.AnchorToParent(new(0, 1));
         view._pole.Add(view._flag);
         view._flag.Anchors = (new(0.5f, 1), new(0.5f, 1));

@@ -38,7 +38,7 @@ public sealed class SkinDisplayView : CountryOverlay
     public static SkinDisplayView Make()
     {
         var view = New<SkinDisplayView>("Character");
-        view.Add(view._figure = New<Element>("Figure"));
+        view.Add(view._figure = new Element("Figure"));
         view._figure.FillParent();
         view._figure.Add(view._body = CharacterFigure.Make(FigureSize));
         view._body.FillParent();

@@ -40,10 +40,10 @@ public sealed class MilestonePrizeBubbleView : Element
         (view._gift, view._slot) = (gift, slot);
         view.SetSize(new(Diameter, Diameter));
         view.Add(kit.Icon(BubblePicture, Diameter));
-        var reel = New<Element>("Reel");
+        var reel = new Element("Reel");
         reel.SetSize(new(IconSize, CellHeight));
         reel.ClipsChildren = true;
-        reel.Add(view._strip = New<Element>("Strip"));
+        reel.Add(view._strip = new Element("Strip"));
         view.Add(reel);
         // The icon of the gift, then those of all prizes twice. The animation scrolls past the first set and stops in the second.
         var prizes = gift.Prizes.Select(prize => UiKit.GetCurrencyIcon(prize.Prize)).ToArray();

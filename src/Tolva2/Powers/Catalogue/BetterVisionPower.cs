@@ -61,7 +61,7 @@ public sealed class BetterVisionScreenView : FullWidthElement
     {
         var view = New<BetterVisionScreenView>("Better Vision", screen.Object);
         view.Object.SiblingIndex = 0;
-        var edge = New<Image>("Edge", view.Object);
+        var edge = view.Add(new Image("Edge"));
         (edge.Picture, edge.Tint) = (ScreenEdgeGlow, colour);
         edge.FillParent();
         view.Alpha = 0;

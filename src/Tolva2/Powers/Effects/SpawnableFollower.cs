@@ -187,7 +187,7 @@ public sealed class SpawnableFollower : Element
 
     Image AddImage(Picture? picture, float size)
     {
-        var image = New<Image>("Part", Object);
+        var image = Add(new Image("Part"));
         image.Picture = picture;
         image.SetSize(new(size));
         return image;

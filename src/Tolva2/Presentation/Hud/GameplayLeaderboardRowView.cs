@@ -50,7 +50,7 @@ public sealed class GameplayLeaderboardRowView : Element
             x: -Edge
         );
         edge.SetSize(row.Size + new Vector2(2 * Edge));
-        row._background = row.AddToRow(New<Image>("Background"), x: 0);
+        row._background = row.AddToRow(new Image("Background"), x: 0);
         row._background.SetSize(row.Size);
         row._background.Picture = ControlPictures.Pill(Colour.White, RowHeight, depth: 5);
         row.AddToRow(

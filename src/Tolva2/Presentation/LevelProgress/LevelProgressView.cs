@@ -89,7 +89,7 @@ public class LevelProgressView : Element, ILevelProgressView
         var view = New<T>("Level Progress Bar");
         view.SetSize(new(FullWidth, BarHeight));
         view.AnchorToParent(new(0.5f, 1), GameplayPlace);
-        view.Add(view._content = New<Element>("Content"));
+        view.Add(view._content = new Element("Content"));
         view._content.FillParent();
         view._content.Add(
             view._bar = kit.ProgressBar("Share", Palette.PlayerBlue, FullWidth, BarHeight)

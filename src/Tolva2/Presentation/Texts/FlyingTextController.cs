@@ -59,7 +59,7 @@ public sealed class FlyingTextController : Element, IService
     public static FlyingTextController Make(SceneObject parent)
     {
         var texts = New<FlyingTextController>("Flying Texts", parent);
-        texts._frame = New<FullWidthElement>("Frame", texts.Object);
+        texts._frame = texts.Add(new FullWidthElement("Frame"));
         return texts;
     }
 

@@ -43,7 +43,7 @@ public sealed class GamePlayTextEffectView : Element
     public static GamePlayTextEffectView Make(SceneObject parent)
     {
         var view = New<GamePlayTextEffectView>("Headline", parent);
-        view.Add(view._container = New<Element>("Container"));
+        view.Add(view._container = new Element("Container"));
         view._confetti = new SceneObject("Confetti", view._container.Object).Add(
             HudParticleEffects.MakeHeadlineStars()
         );

@@ -137,7 +137,7 @@ public sealed class RewardedBreakView : UIPopupView
     void ShowArenaDemo(DemoCharacterSettings[] characters)
     {
         _demo = ArenaDemo.Show(characters, _demoTarget);
-        var demoImage = New<Image>("Film");
+        var demoImage = new Image("Film");
         demoImage.Target = _demoTarget;
         _tipPicture.Add(demoImage);
         demoImage.FillParent();

@@ -16,7 +16,7 @@ public sealed class SeasonPassFtueView : UIPopupView
 
     protected internal override Element Build(UiKit kit)
     {
-        _scene = Element.New<Image>("Scene");
+        _scene = new Image("Scene");
         _scene.SetSize(SeasonViewConfig.SceneSize * (SceneWidth / SeasonViewConfig.SceneSize.X));
         return kit.Card(
             SceneWidth + 96,

@@ -53,7 +53,7 @@ public sealed class SeasonPassMilestoneView : Element
         view.Add(view._road = MakeRoadSegment(UnreachedRoadColour, 1));
         view.Add(view._roadBelow = MakeRoadSegment(Palette.Gold, 0));
         view.Add(view._roadAbove = MakeRoadSegment(Palette.Gold, 0));
-        view.Add(view._badge = New<Image>("Number"));
+        view.Add(view._badge = new Image("Number"));
         view._badge.SetSize(new(BadgeSize));
         view._badge.Add(
             view._number = kit.PlainText("", TextStyles.Numbers with { Size = 50 }, 96)
@@ -172,7 +172,7 @@ public sealed class SeasonPassMilestoneView : Element
 
     internal static Image MakeRoadSegment(Colour colour, float lengthInRows)
     {
-        var road = New<Image>("Road");
+        var road = new Image("Road");
         road.Picture = ControlPictures.RoundedBox(colour, 0);
         road.SetSize(new(RoadWidth, RowHeight * lengthInRows));
         return road;

@@ -91,9 +91,9 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
     /// </summary>
     Element BuildTitleRow(UiKit kit, float width)
     {
-        var row = New<Element>("Head");
+        var row = new Element("Head");
         row.SetSize(new(width, TitleRowHeight));
-        _band = New<Image>("Band");
+        _band = new Image("Band");
         row.Add(_band);
         _band.FillParent();
         var style = TextStyles.On(Palette.PlayerBlue, 44) with { Align = TextAlign.Start };

@@ -58,7 +58,7 @@ public sealed class SeasonPassScreenHeader : Element
     {
         var header = New<SeasonPassScreenHeader>("Season");
         header.SetSize(SeasonViewConfig.SceneSize);
-        header.Add(header._collapsedBackground = New<Image>("Strip").At(Bottom));
+        header.Add(header._collapsedBackground = new Image("Strip").At(Bottom));
         header._collapsedBackground.SetSize(
             new(SeasonViewConfig.SceneSize.X, SeasonViewConfig.StripHeight)
         );
@@ -174,7 +174,7 @@ public sealed class SeasonPassScreenHeader : Element
     Element MakeExpandedView(UiKit kit, Action onHelpClick)
     {
         var size = SeasonViewConfig.SceneSize;
-        var scene = kit.Layers(_background = New<Image>("Scene"));
+        var scene = kit.Layers(_background = new Image("Scene"));
         scene.SetSize(size);
         _background.FillParent();
         var small = TextStyles.Headline with
@@ -221,7 +221,7 @@ public sealed class SeasonPassScreenHeader : Element
     /// <summary>Makes a badge for the number of a milestone, which looks like those on the road.</summary>
     static (Image Body, Label Number) MakeMilestoneBadge(UiKit kit)
     {
-        var body = New<Image>("Milestone");
+        var body = new Image("Milestone");
         body.SetSize(new(MilestoneSize));
         var number = kit.PlainText("", TextStyles.Numbers with { Size = 48 }, 90);
         body.Add(number);

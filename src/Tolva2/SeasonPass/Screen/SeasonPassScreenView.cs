@@ -85,7 +85,7 @@ public sealed class SeasonPassScreenView : UIScreenView
         _tabbedPages.SetSize(PageSize + new Vector2(0, TabsHeight));
         _tabs.SetPages(_pages);
         _tabs.TabActivated += _ => CollapseOrExpandHeader(CollapseSeconds);
-        _skipButton = Element.New<Button>("Anywhere");
+        _skipButton = new Button("Anywhere");
         _skipButton.Click += () => _show.TrySkip();
         _skipButton.FillParent();
         _splitView = kit.SplitView(

@@ -38,7 +38,7 @@ public sealed class SeasonTabRewardsView : Element
         var tab = New<SeasonTabRewardsView>("Rewards");
         (tab._header, tab._claimEndedSeason) = (header, claimEndedSeason);
         tab.SetSize(size);
-        tab.Add(tab._list = New<RecyclingList>("Road"));
+        tab.Add(tab._list = new RecyclingList("Road"));
         tab._list.FillParent();
         tab._list.Padding = new(0, 16, 0, 30);
         tab._milestones = RowKind.Create(

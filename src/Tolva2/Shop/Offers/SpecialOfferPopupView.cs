@@ -89,7 +89,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
                 (_noThanks = kit.NoThanks(GoBack)).At(Bottom, y: 90)
             )
         );
-        var frame = New<FullWidthElement>("Frame");
+        var frame = new FullWidthElement("Frame");
         _closeButton = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack, 100);
         frame.Add(_closeButton.At(TopRight, -40, -60));
         popup.Add(frame);

@@ -77,7 +77,7 @@ public sealed class CardGrid : FullWidthElement
         var grid = New<CardGrid>("CardGrid");
         (grid._margin, grid._cardSize, grid._makeCard) = (margin, cardSize, makeCard);
         grid._fillCard = (element, index) => fillCard((T)element, index);
-        grid.Add(grid.List = New<RecyclingList>("Cards"));
+        grid.Add(grid.List = new RecyclingList("Cards"));
         grid.List.Spacing = Gap;
         grid.ScrollBar = ScrollBar.Make(grid.List);
         grid.OnResized();

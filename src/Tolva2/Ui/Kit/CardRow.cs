@@ -15,7 +15,7 @@ sealed class CardRow : Element
         var row = New<CardRow>("Cards");
         for (var i = 0; i < columns; i++)
         {
-            var place = New<Element>("Place");
+            var place = new Element("Place");
             place.SetSize(size);
             row.Add(place);
             var card = makeCard();

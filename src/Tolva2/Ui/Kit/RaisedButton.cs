@@ -70,9 +70,9 @@ public class RaisedButton : Button
     {
         var button = New<T>(name);
         button.SetSize(size);
-        button.Add(button.BackgroundImage = New<Image>("Body"));
+        button.Add(button.BackgroundImage = new Image("Body"));
         button.BackgroundImage.FillParent();
-        button.Add(button.ContentPanel = New<StackPanel>("Face"));
+        button.Add(button.ContentPanel = new StackPanel("Face"));
         (button.ContentPanel.IsHorizontal, button.ContentPanel.Spacing) = (true, Spacing);
         button.Colour = colour;
         button.Click += click;

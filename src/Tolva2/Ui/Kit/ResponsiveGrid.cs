@@ -23,7 +23,7 @@ public sealed class ResponsiveGrid : FullWidthElement
     {
         var responsiveGrid = New<ResponsiveGrid>("Shelf");
         responsiveGrid._margin = margin;
-        responsiveGrid._grid = New<Grid>("Grid");
+        responsiveGrid._grid = new Grid("Grid");
         (responsiveGrid._grid.CellSize, responsiveGrid._grid.Spacing) = (
             children[0].Size,
             new(Gap)
@@ -31,7 +31,7 @@ public sealed class ResponsiveGrid : FullWidthElement
         responsiveGrid._grid.Padding = ShadowPadding;
         foreach (var child in children)
             responsiveGrid._grid.Add(child);
-        responsiveGrid.Add(responsiveGrid._view = New<ScrollView>("Scroll"));
+        responsiveGrid.Add(responsiveGrid._view = new ScrollView("Scroll"));
         responsiveGrid._view.SetContent(responsiveGrid._grid);
         responsiveGrid.OnResized();
         return responsiveGrid;

@@ -32,7 +32,7 @@ public sealed class ScrollBar : Element
         bar.Pivot = new(1, 0.5f);
         bar.SetSize(new(PointerTargetWidth, list.Height));
         bar.AnchoredPosition = Vector2.Zero;
-        bar.Add(bar._thumb = New<Image>("Thumb"));
+        bar.Add(bar._thumb = new Image("Thumb"));
         bar._thumb.Anchors = (new(1, 0.5f), new(1, 0.5f));
         bar._thumb.Picture = ControlPictures.Pill(Palette.Ink.WithAlpha(0.55f), Thickness);
         // The picture of a pill is horizontal, but the thumb must be vertical.

@@ -67,7 +67,7 @@ public sealed class SplitView : FullWidthElement
         var splitView = New<SplitView>("Sides");
         (splitView._pictureSize, splitView._pictureY) = (picture.Size, pictureY);
         // The layout moves and scales only this holder, so that the picture can have its own animations.
-        splitView.Add(splitView._pictureHolder = New<Element>("Stage"));
+        splitView.Add(splitView._pictureHolder = new Element("Stage"));
         splitView._pictureHolder.SetSize(picture.Size);
         splitView._pictureHolder.Add(picture);
         picture.FillParent();

@@ -25,7 +25,7 @@ public sealed class Steps : StackPanel
         (steps.IsHorizontal, steps.Spacing, steps._colour) = (true, size.Y * 0.2f, colour);
         for (var i = 0; i < count; i++)
         {
-            var step = New<Image>($"Step {i + 1}");
+            var step = new Image($"Step {i + 1}");
             (step.Picture, step.Tint) = (picture, MissingColour);
             step.SetSize(size);
             steps._steps.Add(step);

@@ -35,11 +35,11 @@ public sealed class TabBar : Element
             (width - Margin * 2) / translationKeys.Length,
             BarHeight - Margin * 2
         );
-        var back = New<Image>("Back");
+        var back = new Image("Back");
         back.Picture = ControlPictures.Pill(Palette.Ink.WithAlpha(0.35f), BarHeight);
         bar.Add(back);
         back.FillParent();
-        bar.Add(bar._selection = New<Image>("Selection"));
+        bar.Add(bar._selection = new Image("Selection"));
         bar._selection.Picture = ControlPictures.Button(
             Palette.PlayerBlue,
             tabSize.Y,

@@ -55,8 +55,8 @@ public sealed class TabView : Button
     {
         var tab = New<TabView>(translationKey);
         tab.SetSize(size);
-        tab.Add(tab._view = New<Element>("View"));
-        tab._view.Add(tab._contentPanel = New<StackPanel>("Face"));
+        tab.Add(tab._view = new Element("View"));
+        tab._view.Add(tab._contentPanel = new StackPanel("Face"));
         (tab._contentPanel.IsHorizontal, tab._contentPanel.Spacing) = (true, 14);
         tab._contentPanel.Add(
             tab.Label = kit.Text(translationKey, TextStyles.On(Palette.PlayerBlue, 42))
@@ -72,7 +72,7 @@ public sealed class TabView : Button
 
     public void SetIcon(Picture picture)
     {
-        var icon = New<Image>(picture.Name);
+        var icon = new Image(picture.Name);
         icon.Picture = picture;
         icon.SetSize(new(Height * IconSizeFraction));
         _contentPanel.Add(icon);

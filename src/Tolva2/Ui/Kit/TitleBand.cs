@@ -29,12 +29,12 @@ public class TitleBand : Element
     {
         var band = New<T>("Header");
         band.SetSize(size);
-        band.Add(band._body = New<Image>("Body"));
+        band.Add(band._body = new Image("Body"));
         band._body.FillParent();
-        band.Add(band._mask = New<Image>("Mask"));
+        band.Add(band._mask = new Image("Mask"));
         band._mask.MasksChildren = true;
         band._mask.FillParent();
-        band._mask.Add(band._light = New<Image>("Light"));
+        band._mask.Add(band._light = new Image("Light"));
         band._light.Picture = ControlPictures.Light;
         band._light.Tint = Colour.White.WithAlpha(0.7f);
         band._light.SetSize(new(size.Y * 1.2f));

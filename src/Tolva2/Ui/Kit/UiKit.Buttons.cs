@@ -73,16 +73,21 @@ public sealed partial class UiKit
         Action? click = null,
         Colour? colour = null,
         float width = 420
-    ) => TextButton<Button>(translationKey, click, colour, width);
+    ) => FillTextButton(new Button(translationKey), translationKey, click, colour, width);
 
     /// <summary>Makes the button that declines an offer. It appears a moment later than the offer.</summary>
     public NoThanksView NoThanks(Action click, Colour? colour = null) =>
-        TextButton<NoThanksView>("NoThanks", click, colour, 420);
+        FillTextButton(new NoThanksView(), "NoThanks", click, colour, 420);
 
-    T TextButton<T>(string translationKey, Action? click, Colour? colour, float width)
-        where T : Button, new()
+    T FillTextButton<T>(
+        T button,
+        string translationKey,
+        Action? click,
+        Colour? colour,
+        float width
+    )
+        where T : Button
     {
-        var button = Element.New<T>(translationKey);
         button.SetSize(new(width, 90));
         var style = TextStyles.Caption with { Size = 44, Colour = colour ?? Colour.White };
         button.Add(Text(translationKey, style, width, 90));
@@ -94,7 +99,7 @@ public sealed partial class UiKit
     /// <summary>Makes a flat button that shows a value, for example the language in the settings.</summary>
     public Button ValueButton(string name, string value, Action click, float width = 316)
     {
-        var button = Element.New<Button>(name);
+        var button = new Button(name);
         button.SetSize(new(width, 84));
         Back(button, ControlPictures.Pill(FieldColour, 84));
         button.Add(PlainText(value, TextStyles.Strong, width - 60));
@@ -111,11 +116,11 @@ public sealed partial class UiKit
         float width = 456
     )
     {
-        var field = Element.New<TextField>(name);
+        var label = PlainText("", TextStyles.Strong with { Wraps = false }, width - 60);
+        var field = new TextField(label, name);
         field.SetSize(new(width, 84));
         Back(field, ControlPictures.Pill(FieldColour, 84));
-        field.Label = PlainText("", TextStyles.Strong with { Wraps = false }, width - 60);
-        field.Add(field.Label);
+        field.Add(label);
         field.SetText(text);
         field.EditingBegun += static () => Feedback.Play(HapticGroups.UiDefaultClick);
         field.InputRejected += () =>
@@ -132,7 +137,7 @@ public sealed partial class UiKit
     {
         var toggle = Element.New<ToggleSwitch>(name);
         toggle.SetSize(new(150, 82));
-        toggle.Add(toggle.BackgroundImage = Element.New<Image>("Body"));
+        toggle.Add(toggle.BackgroundImage = new Image("Body"));
         toggle.BackgroundImage.FillParent();
         toggle.Add(toggle.Knob = Icon(ControlPictures.Knob(64), 64));
         toggle.Show(isOn);
@@ -144,7 +149,7 @@ public sealed partial class UiKit
     public Slider Slider(string name, float value, Action<float> changed, float width = 500)
     {
         var track = ProgressBar("Track", Palette.PlayerBlue, width, 42);
-        var slider = Element.New<Slider>(name);
+        var slider = new Slider(name);
         slider.SetSize(new(width, 64));
         slider.Add(track);
         slider.Add(slider.Knob = Icon(ControlPictures.Knob(60, Palette.PlayerBlue), 60));

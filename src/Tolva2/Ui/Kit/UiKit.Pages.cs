@@ -24,7 +24,7 @@ public sealed partial class UiKit
     /// <summary>Makes a pager, which shows one page at a time. The player drags to turn the pages.</summary>
     public Pager Pager(float width, float height, params ReadOnlySpan<Element> pages)
     {
-        var pager = Element.New<Pager>("Pager");
+        var pager = new Pager("Pager");
         pager.SetSize(new(width, height));
         foreach (var page in pages)
             pager.AddPage(page);

@@ -92,7 +92,7 @@ public sealed partial class UiKit
             ControlPictures.Pill(Colour.White.WithAlpha(0.92f), inner),
             Ui.ProgressBar.FrameWidth
         );
-        bar.Add(bar.Fill = Element.New<Image>("Fill"));
+        bar.Add(bar.Fill = new Image("Fill"));
         bar.Fill.Picture = ControlPictures.ProgressBarFill(colour, inner);
         bar.Fill.AnchorToParent(new(0, 0.5f), new(Ui.ProgressBar.FrameWidth, 0));
         bar.Add(bar.Label = PlainText("", TextStyles.Strong with { Size = inner * 0.86f }, width));
@@ -168,7 +168,7 @@ public sealed partial class UiKit
         var card = RaisedButton.Make<ItemCard>(name, size, colour, click);
         (card.ContentPanel.IsHorizontal, card.ContentPanel.Spacing) = (false, 0);
         card.ContentPanel.Padding = new(0, margin, 0, 0);
-        var window = Element.New<Image>("Window");
+        var window = new Image("Window");
         window.Picture = ControlPictures.RoundedBox(Colour.White.WithAlpha(0.5f), 22);
         window.SetSize(new(size.X - margin * 2, size.Y - 108));
         window.Add(card.Item = Icon(item, Ui.ItemCard.ItemSize));

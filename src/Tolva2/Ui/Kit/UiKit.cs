@@ -159,7 +159,7 @@ public sealed partial class UiKit
     /// <summary>Makes a grid of equal cells, which is filled row by row.</summary>
     public Grid Grid(int columns, Vector2 cellSize, params ReadOnlySpan<Element> children)
     {
-        var grid = Element.New<Grid>("Grid");
+        var grid = new Grid("Grid");
         (grid.Columns, grid.CellSize) = (columns, cellSize);
         return Fill(grid, children);
     }
@@ -167,7 +167,7 @@ public sealed partial class UiKit
     /// <summary>Makes a view of this size in which a longer column or grid can be scrolled.</summary>
     public ScrollView ScrollView(float width, float height, Element content)
     {
-        var view = Element.New<ScrollView>("Scroll");
+        var view = new ScrollView("Scroll");
         view.SetSize(new(width, height));
         view.SetContent(content);
         return view;
@@ -190,7 +190,7 @@ public sealed partial class UiKit
             .FollowTextDirection();
         row.ResizesToChildren = (false, false);
         row.SetSize(new(width, LabelledRowHeight));
-        var line = AddChildOutsideLayout<Image>(row, "Line");
+        var line = AddImageOutsideLayout(row, "Line");
         line.Picture = ControlPictures.RoundedBox(LineColour, 2);
         line.Anchors = (Vector2.Zero, Vector2.UnitX);
         line.SetSize(new(width, 4));
@@ -204,7 +204,7 @@ public sealed partial class UiKit
     /// <summary>Makes a label with a translated text. With a width of 0, the label is as wide as its text.</summary>
     public Label Text(string translationKey, TextStyle style, float width = 0, float height = 0)
     {
-        var label = Element.New<Label>(translationKey);
+        var label = new Label(translationKey);
         label.Style = style;
         label.TranslationKey = translationKey;
         label.ResizesToText = width == 0;
@@ -233,7 +233,7 @@ public sealed partial class UiKit
 
     public Image Icon(Picture picture, float size)
     {
-        var image = Element.New<Image>(picture.Name);
+        var image = new Image(picture.Name);
         image.Picture = picture;
         image.SetSize(new(size));
         return image;
@@ -271,7 +271,7 @@ public sealed partial class UiKit
 
     static StackPanel MakeEmptyStackPanel(bool isHorizontal, float spacing)
     {
-        var stack = Element.New<StackPanel>(isHorizontal ? "Row" : "Column");
+        var stack = new StackPanel(isHorizontal ? "Row" : "Column");
         (stack.IsHorizontal, stack.Spacing) = (isHorizontal, spacing);
         return stack;
     }
@@ -284,20 +284,14 @@ public sealed partial class UiKit
         return parent;
     }
 
-    /// <summary>Adds a child that the parent's layout does not move or resize, and returns the child.</summary>
-    static T AddChildOutsideLayout<T>(Element parent, string name)
-        where T : Element, new()
-    {
-        var child = Element.New<T>(name);
-        child.IgnoresLayout = true;
-        parent.Add(child);
-        return child;
-    }
+    /// <summary>Adds an image that the parent's layout does not move or resize, and returns it.</summary>
+    static Image AddImageOutsideLayout(Element parent, string name) =>
+        parent.Add(new Image(name) { IgnoresLayout = true });
 
     /// <summary>Puts a picture behind everything in the element.</summary>
     static Image Back(Element element, Picture picture, float margin = 0)
     {
-        var back = AddChildOutsideLayout<Image>(element, "Back");
+        var back = AddImageOutsideLayout(element, "Back");
         back.Picture = picture;
         back.FillParent(margin);
         return back;

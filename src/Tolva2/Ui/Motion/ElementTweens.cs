@@ -121,11 +121,11 @@ public static class ElementTweens
     /// <summary>Sweeps a light across the element once. The mask picture keeps the light within the element's shape.</summary>
     public static void Shine(this Element element, Picture maskPicture, float strength = 1)
     {
-        var mask = Element.New<Image>("Shine");
+        var mask = new Image("Shine");
         (mask.Picture, mask.MasksChildren) = (maskPicture, true);
         element.Add(mask);
         mask.FillParent();
-        var light = Element.New<Image>("Light");
+        var light = new Image("Light");
         light.Picture = ControlPictures.Light;
         light.Alpha = strength;
         light.SetSize(new(element.Height, element.Height * 1.2f));

@@ -55,9 +55,8 @@ public static class FlyingPictures
         while (canvas.ParentElement is { } above)
             canvas = above;
         // In a wide window, the target may be outside the canvas.
-        var frame = Element.New<FullWidthElement>($"Flight of {picture.Name}", canvas.Object);
-        var emitter = Element
-            .New<Element>("Flight", frame.Object)
+        var frame = canvas.Add(new FullWidthElement($"Flight of {picture.Name}"));
+        var emitter = frame.Add(new Element("Flight"))
             .Object.Add(
                 new ParticleEmitter
                 {

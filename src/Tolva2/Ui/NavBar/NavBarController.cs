@@ -41,7 +41,8 @@ public sealed class NavBarController : Element, IService
 
     public static NavBarController Make(UiKit kit, SceneObject parent, NavSet[] tabConfigs)
     {
-        var frame = New<FullWidthElement>("Nav Frame", parent);
+        var frame = new FullWidthElement("Nav Frame");
+        frame.Object.SetParent(parent, keepWorldPlacement: false);
         var bar = New<NavBarController>("Nav Bar", frame.Object);
         bar.SetSize(new(Camera.CanvasSize.X, BarHeight));
         bar.AnchorToParent(new(0.5f, 0));

@@ -16,7 +16,7 @@ static class NavBarImages
     /// <summary>Makes the white background. It continues below the canvas, because a very tall window shows that area.</summary>
     public static Image Back()
     {
-        var back = Element.New<Image>("Back");
+        var back = new Image("Back");
         back.Picture = Picture.GetOrMake(
             "Nav Bar",
             Corner * 2 + 20,
@@ -34,7 +34,7 @@ static class NavBarImages
 
     public static Image MakeSelectionImage()
     {
-        var selection = Element.New<Image>("Selection");
+        var selection = new Image("Selection");
         selection.Picture = ControlPictures.Button(
             Palette.PlayerBlue,
             SelectionSize,
@@ -48,7 +48,7 @@ static class NavBarImages
     /// <summary>Makes the glow above the bar. Its picture is white, so that it can be tinted in any colour.</summary>
     public static Image MakeGlow()
     {
-        var glow = Element.New<Image>("Glow");
+        var glow = new Image("Glow");
         glow.Picture = Picture.GetOrMake(
             "Nav Bar Glow",
             16,

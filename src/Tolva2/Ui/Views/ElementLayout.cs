@@ -56,7 +56,7 @@ public static class ElementLayout
     /// <summary>Puts elements into one parent without arranging them. Later ones are drawn over earlier ones.</summary>
     public static Element Layers(this UiKit kit, params ReadOnlySpan<Element> children)
     {
-        var layers = Element.New<Element>("Layers");
+        var layers = new Element("Layers");
         foreach (var child in children)
             layers.Add(child);
         return layers;
@@ -68,7 +68,7 @@ public static class ElementLayout
         params ReadOnlySpan<Element> children
     )
     {
-        var frame = Element.New<FullWidthElement>("Frame");
+        var frame = new FullWidthElement("Frame");
         foreach (var child in children)
             frame.Add(child);
         return frame;
@@ -102,7 +102,7 @@ public static class ElementLayout
     {
         var rays = Element.New<LightRaysBackground>("Rays");
         rays.SetSize(Camera.CanvasSize);
-        var anywhere = Element.New<Button>(buttonName);
+        var anywhere = new Button(buttonName);
         anywhere.Click += onTap;
         rays.Add(anywhere);
         anywhere.FillParent();

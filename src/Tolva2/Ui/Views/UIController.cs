@@ -288,7 +288,7 @@ public sealed class UIController : Component, IService
 
     Element AddLayer(string name)
     {
-        var root = Element.New<Element>(name, Object);
+        var root = Object.Get<Element>()!.Add(new Element(name));
         root.FillParent();
         return root;
     }

@@ -16,7 +16,7 @@ public static class ChestIcon
         var canvas = origin;
         while (canvas.ParentElement is { } above)
             canvas = above;
-        var icon = Element.New<Image>("Chest");
+        var icon = new Image("Chest");
         icon.Picture = chest;
         icon.SetSize(new(Size));
         var frame = new UiKit().FullWidthLayers(icon);

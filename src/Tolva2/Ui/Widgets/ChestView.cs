@@ -44,15 +44,15 @@ public sealed class ChestView : Element
         var view = New<ChestView>("Chest");
         view.SetSize(new(ChestWidth, BodyHeight + LidHeight));
         view.Add(view._light = kit.Icon(Light, 820).On(ElementLayout.Middle, y: 90));
-        view.Add(view._box = New<Element>("Box"));
+        view.Add(view._box = new Element("Box"));
         view._box.SetSize(new(ChestWidth, BodyHeight));
         view._box.Pivot = ElementLayout.Bottom;
         view._box.On(ElementLayout.Middle, y: -BodyHeight / 2);
-        view._box.Add(view._body = New<Image>("Body"));
+        view._box.Add(view._body = new Image("Body"));
         view._body.SetSize(new(ChestWidth, BodyHeight));
         view._box.Add(view._inside = kit.Icon(InteriorGlow, 0).On(ElementLayout.Top, y: -32));
         view._inside.SetSize(InteriorGlow.Size);
-        view._box.Add(view._lid = New<Image>("Lid"));
+        view._box.Add(view._lid = new Image("Lid"));
         view._lid.SetSize(new(ChestWidth + 24, LidHeight));
         view._hops = view.Object.Add(new UIBumpAnimation { Height = 34, Duration = 0.3f });
         return view;

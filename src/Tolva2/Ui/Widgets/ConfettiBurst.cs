@@ -8,7 +8,8 @@ public static class ConfettiBurst
 
     public static void ThrowConfetti(this Element element)
     {
-        var handful = Element.New<Element>("Handful", element.Object);
+        var handful = new Element("Handful");
+        handful.Object.SetParent(element.Object, keepWorldPlacement: false);
         handful.Object.Add(
             new ParticleEmitter
             {

@@ -17,10 +17,10 @@ public sealed class DrawableV1 : Element
         var board = New<DrawableV1>("Board");
         board.SetSize(size);
         (board.IsPointerTarget, board.ClipsChildren) = (true, true);
-        var ground = New<Image>("Ground", board.Object);
+        var ground = board.Add(new Image("Ground"));
         ground.Picture = ControlPictures.RoundedBox("#EEF2FA", 40);
         ground.FillParent();
-        board._sheet = New<Element>("Sheet", board.Object);
+        board._sheet = board.Add(new Element("Sheet"));
         return board;
     }
 
@@ -71,7 +71,7 @@ public sealed class DrawableV1 : Element
         _strokes.Add(stroke);
         var line = new Line { Width = stroke.Width * Object.WorldScale.X, Tint = stroke.Colour };
         line.Set([.. stroke.Points.Select(LocalToWorld)]);
-        New<Element>("Stroke", _sheet.Object).Object.Add(line);
+        _sheet.Add(new Element("Stroke")).Object.Add(line);
     }
 
     Vector2 LocalToWorld(Vector2 point) => Object.LocalToWorld(point.WithZ(0)).XY();

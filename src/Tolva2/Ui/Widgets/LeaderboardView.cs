@@ -85,7 +85,7 @@ public abstract class LeaderboardView<T> : Element
     {
         var kit = new UiKit();
         _rows = RowKind.Create(() => MakeItem(kit), RecycleItem);
-        List = New<RecyclingList>("Ranks");
+        List = new RecyclingList("Ranks");
         var board = kit.WithBackdrop(_panel = BuildPanel(kit, List), OnCloseButtonClicked);
         Add(board);
         board.FillParent();

@@ -11,7 +11,8 @@ public sealed class NoThanksView : Button
 
     DelayedCall? _showing;
 
-    public NoThanksView() => Click += DisableButtons;
+    public NoThanksView()
+        : base("NoThanks") => Click += DisableButtons;
 
     protected override bool IsClickable => IsInteractive && base.IsClickable;
 

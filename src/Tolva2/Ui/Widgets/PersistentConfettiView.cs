@@ -29,7 +29,7 @@ public sealed class PersistentConfettiView : Element, IService
         view.On(ElementLayout.Top, y: 60);
         view.Order = OrderOnTop;
         // In a wide window, confetti also falls beside the canvas.
-        var frame = New<FullWidthElement>("Frame", view.Object);
+        var frame = view.Add(new FullWidthElement("Frame"));
         view._confettiEffect = frame.Object.Add(
             new ParticleEmitter
             {

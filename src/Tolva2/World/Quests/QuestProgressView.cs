@@ -25,7 +25,7 @@ public sealed class QuestProgressView : Element
     {
         var view = New<QuestProgressView>("Quest");
         view.SetSize(new(width, PanelHeight));
-        var back = New<Image>("Back");
+        var back = new Image("Back");
         back.Picture = ControlPictures.Panel(Colour.White, 32);
         view.Add(back);
         back.FillParent();

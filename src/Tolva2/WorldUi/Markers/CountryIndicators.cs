@@ -47,7 +47,7 @@ public abstract class WorldPickableCountryIndicatorView : WorldAbstractIndicator
         SetSize(new(HeadSize, HeadSize + HeightAbovePinHead));
         Pivot = new(0.5f, HeadSize / 2 / Height);
         StemLength = TipReach;
-        Add((_pin = New<Element>("Pin")).On(ElementLayout.Bottom, y: HeadSize / 2));
+        Add((_pin = new Element("Pin")).On(ElementLayout.Bottom, y: HeadSize / 2));
         _pin.Add(DirectionArrow = kit.Icon(Pin, 2 * TipReach).On(ElementLayout.Middle));
         _pin.Add(BuildPinHeadContent(kit).On(ElementLayout.Middle));
     }
@@ -93,7 +93,7 @@ public sealed class WorldNextCountryIndicatorView : WorldPickableCountryIndicato
 
     protected override Element BuildPinHeadContent(UiKit kit)
     {
-        var flag = Element.New<Image>("Flag");
+        var flag = new Image("Flag");
         flag.Picture = Country.CountryModel.Flag;
         flag.SetSize(FlagSize);
         return flag;

@@ -64,7 +64,7 @@ public sealed class WorldQuestIndicatorView : MapPin
         var needle = kit.Icon(Arrow, PinSize.X);
         Add(needle.On(Middle));
         DirectionArrow = needle;
-        var body = New<Image>("Body");
+        var body = new Image("Body");
         body.Picture = ControlPictures.Panel(Palette.Danger, 40);
         Add(body);
         body.FillParent();

@@ -64,7 +64,7 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
     protected override void BuildMarker(UiKit kit)
     {
         SetSize(new(FlagSize.X, PoleHeight));
-        _flag = New<Image>("Flag");
+        _flag = new Image("Flag");
         _flag.Picture = GetFlagPicture(Country.CountryModel);
         _flag.SetSize(new(FlagSize.X, PoleHeight));
         // Moves the flag aside, so that the bottom of its pole is at the marked place.

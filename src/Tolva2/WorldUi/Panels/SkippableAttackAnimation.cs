@@ -27,7 +27,7 @@ sealed class SkippableAttackAnimation : Button
     public static SkippableAttackAnimation Make(UiKit kit)
     {
         var scene = New<SkippableAttackAnimation>("Anywhere");
-        scene.Add(scene._back = New<Image>("Shade"));
+        scene.Add(scene._back = new Image("Shade"));
         scene._back.Picture = ControlPictures.RoundedBox(Colour.White.WithAlpha(0.9f), 30);
         scene._back.FillParent();
         scene.Add(

@@ -25,7 +25,7 @@ public sealed class WorldActivityLogEntryView : Element
     {
         var row = New<WorldActivityLogEntryView>("Entry");
         row.SetSize(new(RowWidth, RowHeight));
-        var back = New<Image>("Back");
+        var back = new Image("Back");
         back.Picture = background ?? ControlPictures.RoundedBox("#EEF2FB", 30);
         row.Add(back);
         back.FillParent();

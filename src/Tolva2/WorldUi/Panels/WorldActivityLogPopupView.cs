@@ -58,7 +58,7 @@ public sealed class WorldActivityLogPopupView : UIPopupView
             () => WorldActivityLogEntryView.Make(kit),
             (row, index) => row.SetEntry(_entries[^(index + 1)])
         );
-        _list = New<RecyclingList>("Log");
+        _list = new RecyclingList("Log");
         _list.Spacing = RowSpacing;
         _attack = SkippableAttackAnimation.Make(kit);
         _goldenShield = WorldGoldenShieldActivationView.Make(kit);

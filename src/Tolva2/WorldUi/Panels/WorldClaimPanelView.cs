@@ -34,7 +34,7 @@ public sealed class WorldClaimPanelView : Element
         var view = New<WorldClaimPanelView>("Earnings");
         view.SetSize(new(PanelWidth, PanelHeight));
         view.IsPointerTarget = true;
-        var card = New<Image>("Card");
+        var card = new Image("Card");
         card.Picture = ControlPictures.Panel(Colour.White, 40);
         view.Add(card);
         card.FillParent();

@@ -34,7 +34,7 @@ public sealed class WorldGoldenShieldActivationView : Element
     {
         var view = New<WorldGoldenShieldActivationView>("Golden shield");
         view.SetSize(PanelSize);
-        var card = New<Image>("Card");
+        var card = new Image("Card");
         card.Picture = ControlPictures.Panel(Ground, 40);
         view.Add(card);
         card.FillParent();

@@ -48,11 +48,11 @@ public sealed class WorldShieldCollectionPanelView : Element
     {
         var view = New<WorldShieldCollectionPanelView>("Shield panel");
         view.SetSize(new(PanelWidth, PanelHeight));
-        view._panel = New<Button>("Shields");
+        view._panel = new Button("Shields");
         view._panel.SetSize(view.Size);
         view._panel.Click += () => Safely.Raise(view.ShieldClick);
         view._panel.Object.Add(new UIButtonView());
-        var back = New<Image>("Back");
+        var back = new Image("Back");
         back.Picture = ControlPictures.Pill(Palette.Ink.WithAlpha(0.82f), PanelHeight, PanelSide);
         view._panel.Add(back);
         back.FillParent();
@@ -118,7 +118,7 @@ public sealed class WorldShieldCollectionPanelView : Element
     public async Task PlayAddShieldFromRv()
     {
         var place = _shields[Math.Min(_count, _shields.Length - 1)];
-        var won = New<Image>("Won shield");
+        var won = new Image("Won shield");
         won.Picture = Icons.Shield;
         won.SetSize(new(ShieldSize));
         Add(won);

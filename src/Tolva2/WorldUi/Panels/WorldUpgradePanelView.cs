@@ -36,11 +36,11 @@ public sealed class WorldUpgradePanelView : Element
         var view = New<WorldUpgradePanelView>("Country panel");
         view.SetSize(PanelSize);
         view.IsPointerTarget = true;
-        var card = New<Image>("Card");
+        var card = new Image("Card");
         card.Picture = ControlPictures.Panel(Colour.White, 40);
         view.Add(card);
         card.FillParent();
-        view._flag = New<Image>("Flag");
+        view._flag = new Image("Flag");
         view._flag.SetSize(new(120, 80));
         view._cost = kit.CurrencyLabel(46);
         view._upgrade = kit.Button("Upgrade", Palette.Amber, view.Upgrade, 520, 120)

@@ -10,7 +10,7 @@ public sealed class ElementDrawingTests : InterfaceTest
     {
         for (var i = 0; i < 50; i++)
             AddImage(i * 20);
-        var label = AddElement<Label>(Canvas, "Label", 0, 0, 500, 100);
+        var label = AddElement(Canvas, new Label("Label"), 0, 0, 500, 100);
         label.Text = "Some words";
         Draw(frames: 3);
         _drawCount = 0;
@@ -35,7 +35,7 @@ public sealed class ElementDrawingTests : InterfaceTest
         int expectedDraws
     )
     {
-        var parent = AddElement<Element>(Canvas, "Parent", 100, 100, 100, 100);
+        var parent = AddElement(Canvas, new Element("Parent"), 100, 100, 100, 100);
         var image = AddImage(0, parent);
         AddImage(50, parent);
         Draw();
@@ -58,7 +58,7 @@ public sealed class ElementDrawingTests : InterfaceTest
     [Fact]
     public void An_element_with_a_higher_Order_value_is_drawn_on_top_of_all_others()
     {
-        var panel = AddElement<Element>(Canvas, "Panel", 0, 0, 500, 500);
+        var panel = AddElement(Canvas, new Element("Panel"), 0, 0, 500, 500);
         (panel.ClipsChildren, panel.Alpha) = (true, 0.5f);
         var raised = AddImage(700, panel);
         raised.Order = 5;
@@ -76,7 +76,7 @@ public sealed class ElementDrawingTests : InterfaceTest
     [Fact]
     public void Elements_outside_a_clipped_area_are_not_drawn()
     {
-        var window = AddElement<Element>(Canvas, "Window", 0, 0, 100, 100);
+        var window = AddElement(Canvas, new Element("Window"), 0, 0, 100, 100);
         window.ClipsChildren = true;
         AddImage(0, window);
         AddImage(120, window); // just outside, but its shadow may reach into the window
@@ -90,7 +90,7 @@ public sealed class ElementDrawingTests : InterfaceTest
     [Fact]
     public void A_letter_that_is_moved_is_drawn_at_its_new_position()
     {
-        var label = AddElement<Label>(Canvas, "Label", 0, 0, 500, 100);
+        var label = AddElement(Canvas, new Label("Label"), 0, 0, 500, 100);
         label.Text = "ab";
         Draw();
         var before = _drawList.Vertices[^1].Position;
@@ -115,7 +115,7 @@ public sealed class ElementDrawingTests : InterfaceTest
 
     Image AddImage(float x, Element? parent = null)
     {
-        var image = AddElement<Image>(parent ?? Canvas, "Image", x, 0, 50, 50);
+        var image = AddElement(parent ?? Canvas, new Image("Image"), x, 0, 50, 50);
         image.Picture = Picture.GetOrMake("Test square", 50, 50, drawing =>
             drawing.Fill(Shape.Box(0, 0, 50, 50), Colour.White)
         );

@@ -15,12 +15,12 @@ public sealed class FocusTests : InterfaceTest
         string? expected
     )
     {
-        AddElement<Button>(Canvas, "Coins", 100, 1700, 200, 80);
-        AddElement<Button>(Canvas, "Gear", 950, 1700, 100, 100);
-        AddElement<Button>(Canvas, "Play", 300, 500, 480, 180);
-        AddElement<Button>(Canvas, "Shop", 100, 50, 200, 100);
-        AddElement<Button>(Canvas, "Home", 440, 50, 200, 100);
-        AddElement<Button>(Canvas, "Off", 440, 250, 200, 100).IsInteractive = false;
+        AddElement(Canvas, new Button("Coins"), 100, 1700, 200, 80);
+        AddElement(Canvas, new Button("Gear"), 950, 1700, 100, 100);
+        AddElement(Canvas, new Button("Play"), 300, 500, 480, 180);
+        AddElement(Canvas, new Button("Shop"), 100, 50, 200, 100);
+        AddElement(Canvas, new Button("Home"), 440, 50, 200, 100);
+        AddElement(Canvas, new Button("Off"), 440, 250, 200, 100).IsInteractive = false;
 
         foreach (var key in keys.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             Type(Enum.Parse<Key>(key));
@@ -32,14 +32,14 @@ public sealed class FocusTests : InterfaceTest
     public void Enter_and_the_A_button_of_a_gamepad_click_the_button_that_has_the_focus()
     {
         var clicks = new List<string>();
-        AddElement<Button>(Canvas, "Play", 100, 100, 500, 500).Click += () => clicks.Add("play");
+        AddElement(Canvas, new Button("Play"), 100, 100, 500, 500).Click += () => clicks.Add("play");
         Type(Key.Enter);
         Type(Key.Enter);
         Assert.Equal(["play"], clicks);
 
         var popup = UserInterface.AddCanvas("Popup");
         popup.IsPointerTarget = true;
-        AddElement<Button>(popup, "Close", 700, 700, 100, 100).Click += () => clicks.Add("close");
+        AddElement(popup, new Button("Close"), 700, 700, 100, 100).Click += () => clicks.Add("close");
         Type(Key.Up);
         Type(Key.PadA);
         Assert.Equal(["play", "close"], clicks);
@@ -51,15 +51,15 @@ public sealed class FocusTests : InterfaceTest
     [Fact]
     public void The_button_that_had_the_focus_before_a_popup_gets_it_back_after_the_popup_closes()
     {
-        AddElement<Button>(Canvas, "Play", 100, 100, 500, 500);
-        AddElement<Button>(Canvas, "Gear", 900, 100, 100, 100);
+        AddElement(Canvas, new Button("Play"), 100, 100, 500, 500);
+        AddElement(Canvas, new Button("Gear"), 900, 100, 100, 100);
         Type(Key.Right);
         Type(Key.Right);
 
         var popup = UserInterface.AddCanvas("Popup");
         popup.IsPointerTarget = true;
-        AddElement<Button>(popup, "Quit", 100, 700, 800, 100);
-        MenuFocus.SetDefaultFocus(AddElement<Button>(popup, "Music", 100, 900, 100, 100));
+        AddElement(popup, new Button("Quit"), 100, 700, 800, 100);
+        MenuFocus.SetDefaultFocus(AddElement(popup, new Button("Music"), 100, 900, 100, 100));
         RunFrames();
         Assert.Equal("Music", MenuFocus.FocusedElement?.Name);
 
@@ -71,8 +71,8 @@ public sealed class FocusTests : InterfaceTest
     [Fact]
     public void The_first_arrow_key_after_a_click_moves_the_focus_to_the_clicked_button()
     {
-        AddElement<Button>(Canvas, "Play", 100, 600, 500, 500);
-        AddElement<Button>(Canvas, "Gear", 900, 100, 100, 100);
+        AddElement(Canvas, new Button("Play"), 100, 600, 500, 500);
+        AddElement(Canvas, new Button("Gear"), 900, 100, 100, 100);
 
         TapOrDrag(new Vector2(950, 150));
         Type(Key.Up);
@@ -83,8 +83,8 @@ public sealed class FocusTests : InterfaceTest
     [Fact]
     public void The_default_button_of_a_screen_gets_the_focus_as_soon_as_that_button_is_enabled()
     {
-        var gear = AddElement<Button>(Canvas, "Gear", 900, 100, 100, 100);
-        var play = AddElement<Button>(Canvas, "Play", 100, 100, 500, 500);
+        var gear = AddElement(Canvas, new Button("Gear"), 900, 100, 100, 100);
+        var play = AddElement(Canvas, new Button("Play"), 100, 100, 500, 500);
         MenuFocus.Choose(gear);
         Type(Key.Right);
         gear.IsInteractive = play.IsInteractive = false;
@@ -103,7 +103,7 @@ public sealed class FocusTests : InterfaceTest
     public void The_first_press_of_Enter_clicks_the_default_button_of_a_screen()
     {
         var clicks = 0;
-        var play = AddElement<Button>(Canvas, "Play", 100, 600, 500, 500);
+        var play = AddElement(Canvas, new Button("Play"), 100, 600, 500, 500);
         play.Click += () => clicks++;
         MenuFocus.SetDefaultFocus(play);
 
@@ -115,8 +115,8 @@ public sealed class FocusTests : InterfaceTest
     [Fact]
     public void An_arrow_key_still_held_from_a_match_does_not_move_the_focus_on_the_next_screen()
     {
-        AddElement<Button>(Canvas, "Free", 100, 600, 500, 200);
-        AddElement<Button>(Canvas, "No thanks", 100, 100, 300, 100);
+        AddElement(Canvas, new Button("Free"), 100, 600, 500, 200);
+        AddElement(Canvas, new Button("No thanks"), 100, 100, 300, 100);
         MenuFocus.IsEnabled = false;
         RunFrames();
         Input.FeedKey(Key.Down, isDown: true);
@@ -141,7 +141,7 @@ public sealed class FocusTests : InterfaceTest
     public void Key_presses_right_after_a_match_click_no_button_until_no_key_was_pressed_for_half_a_second()
     {
         var clicks = 0;
-        var pay = AddElement<Button>(Canvas, "Pay", 100, 600, 500, 200);
+        var pay = AddElement(Canvas, new Button("Pay"), 100, 600, 500, 200);
         pay.Click += () => clicks++;
         MenuFocus.SetDefaultFocus(pay);
         (MenuFocus.IsEnabled, MenuFocus.IsMatchRunning) = (false, true);
@@ -170,7 +170,7 @@ public sealed class FocusTests : InterfaceTest
     )
     {
         var clicks = new List<string>();
-        var buy = AddElement<Button>(Canvas, "Buy", 100, 600, 500, 200);
+        var buy = AddElement(Canvas, new Button("Buy"), 100, 600, 500, 200);
         buy.IsCostlyToPress = true;
         buy.Click += () => clicks.Add("buy");
 
@@ -184,11 +184,11 @@ public sealed class FocusTests : InterfaceTest
     public void Enter_clicks_a_full_screen_button_until_a_smaller_button_appears()
     {
         var clicks = new List<string>();
-        AddElement<Button>(Canvas, "Anywhere", 0, 0, 1080, 1920).Click += () =>
+        AddElement(Canvas, new Button("Anywhere"), 0, 0, 1080, 1920).Click += () =>
             clicks.Add("anywhere");
         Type(Key.Enter);
 
-        AddElement<Button>(Canvas, "Collect", 300, 100, 400, 100).Click += () =>
+        AddElement(Canvas, new Button("Collect"), 300, 100, 400, 100).Click += () =>
             clicks.Add("collect");
         RunFrames();
         Type(Key.Up);
@@ -200,7 +200,7 @@ public sealed class FocusTests : InterfaceTest
     [Fact]
     public void Holding_the_gamepad_stick_keeps_moving_a_slider()
     {
-        var slider = AddElement<Slider>(Canvas, "Volume", 100, 100, 500, 60);
+        var slider = AddElement(Canvas, new Slider("Volume"), 100, 100, 500, 60);
         Type(Key.Enter);
 
         Pad.FeedState(Vector2.UnitX);
@@ -217,9 +217,9 @@ public sealed class FocusTests : InterfaceTest
     [InlineData(Key.Down)]
     public void Gamepad_buttons_can_end_the_editing_of_a_text_field(Key button)
     {
-        var field = AddElement<TextField>(Canvas, "Name", 100, 500, 500, 80);
-        field.Label = AddElement<Label>(field, "Text", 0, 0, 500, 80);
-        AddElement<Button>(Canvas, "Close", 100, 100, 100, 80);
+        var field = AddElement(Canvas, new TextField(new("Text"), "Name"), 100, 500, 500, 80);
+        AddElement(field, field.Label, 0, 0, 500, 80);
+        AddElement(Canvas, new Button("Close"), 100, 100, 100, 80);
         MenuFocus.SetDefaultFocus(field);
         PressPadButton(Key.PadA);
         Assert.True(field.IsBeingEdited);
@@ -241,12 +241,12 @@ public sealed class FocusTests : InterfaceTest
     [InlineData(2)]
     public void A_list_scrolls_to_keep_the_row_with_the_focus_in_view(float scale)
     {
-        var list = AddElement<RecyclingList>(Canvas, "List", 0, 0, 500, 300);
+        var list = AddElement(Canvas, new RecyclingList("List"), 0, 0, 500, 300);
         list.Object.LocalScale = new(scale);
         list.SetRows(
             100,
             100,
-            RowKind.Create(() => Element.New<Button>("Row"), (row, i) => row.Object.Name = $"{i}")
+            RowKind.Create(() => new Button("Row"), (row, i) => row.Object.Name = $"{i}")
         );
         RunFrames();
 
@@ -265,13 +265,13 @@ public sealed class FocusTests : InterfaceTest
     [Fact]
     public void Arrow_keys_move_the_focus_through_a_list_to_its_end_before_they_leave_the_list()
     {
-        var list = AddElement<RecyclingList>(Canvas, "List", 0, 280, 1080, 1300);
+        var list = AddElement(Canvas, new RecyclingList("List"), 0, 280, 1080, 1300);
         var kind = RowKind.Create(
-            () => Element.New<Button>("Row"),
+            () => new Button("Row"),
             (row, i) => row.Object.Name = $"{i}"
         );
         list.SetRows(9, 300, kind);
-        AddElement<Button>(Canvas, "Tab", 432, 0, 216, 280);
+        AddElement(Canvas, new Button("Tab"), 432, 0, 216, 280);
         RunFrames();
         Type(Key.Down);
         MenuFocus.Choose(list.GetVisibleRow(0));
@@ -294,9 +294,9 @@ public sealed class FocusTests : InterfaceTest
     [Fact]
     public void The_up_arrow_moves_the_focus_to_the_button_above_and_not_to_a_larger_one_beside_it()
     {
-        AddElement<Button>(Canvas, "Character", 125, 805, 830, 720);
-        AddElement<Button>(Canvas, "Pass", 40, 1271, 176, 219);
-        MenuFocus.Choose(AddElement<Button>(Canvas, "Road", 40, 1072, 176, 175));
+        AddElement(Canvas, new Button("Character"), 125, 805, 830, 720);
+        AddElement(Canvas, new Button("Pass"), 40, 1271, 176, 219);
+        MenuFocus.Choose(AddElement(Canvas, new Button("Road"), 40, 1072, 176, 175));
         RunFrames();
 
         Type(Key.Up);
@@ -308,9 +308,9 @@ public sealed class FocusTests : InterfaceTest
     [Fact]
     public void The_right_arrow_moves_to_the_next_tab_and_not_to_a_card_above_the_tabs()
     {
-        AddElement<Button>(Canvas, "Card", 30, 270, 324, 374);
-        MenuFocus.Choose(AddElement<Button>(Canvas, "Shop", 26, 0, 141, 280));
-        AddElement<Button>(Canvas, "Skins", 167, 0, 141, 280);
+        AddElement(Canvas, new Button("Card"), 30, 270, 324, 374);
+        MenuFocus.Choose(AddElement(Canvas, new Button("Shop"), 26, 0, 141, 280));
+        AddElement(Canvas, new Button("Skins"), 167, 0, 141, 280);
         RunFrames();
 
         Type(Key.Right);
@@ -322,10 +322,10 @@ public sealed class FocusTests : InterfaceTest
     [Fact]
     public void The_right_arrow_moves_to_the_next_tab_and_not_to_list_rows_that_are_out_of_view()
     {
-        var list = AddElement<RecyclingList>(Canvas, "List", 300, 280, 200, 1300);
-        list.SetRows(20, 300, RowKind.Create(() => Element.New<Button>("Row"), (_, _) => { }));
-        MenuFocus.Choose(AddElement<Button>(Canvas, "Tab", 0, 0, 200, 280));
-        AddElement<Button>(Canvas, "Next tab", 520, 0, 160, 280);
+        var list = AddElement(Canvas, new RecyclingList("List"), 300, 280, 200, 1300);
+        list.SetRows(20, 300, RowKind.Create(() => new Button("Row"), (_, _) => { }));
+        MenuFocus.Choose(AddElement(Canvas, new Button("Tab"), 0, 0, 200, 280));
+        AddElement(Canvas, new Button("Next tab"), 520, 0, 160, 280);
         RunFrames();
 
         Type(Key.Right);

@@ -10,15 +10,14 @@ public class InterfaceTest : EngineTest
     /// <summary>Adds an element. x and y are the distance of its lower left corner from that of its parent.</summary>
     protected static T AddElement<T>(
         Element parent,
-        string name,
+        T element,
         float x,
         float y,
         float width,
         float height
     )
-        where T : Element, new()
+        where T : Element
     {
-        var element = Element.New<T>(name);
         element.SetSize(new(width, height));
         parent.Add(element);
         element.AnchorToParent(Vector2.Zero, new(x, y));

@@ -23,9 +23,9 @@ public sealed class LayoutTests : InterfaceTest
     {
         var layout = AddLayout(kind);
         for (var i = 0; i < ElementSizes.Length; i++)
-            AddElement<Element>(layout, $"{i}", 0, 0, ElementSizes[i].X, ElementSizes[i].Y);
-        AddElement<Element>(layout, "free", 7, 7, 500, 500).IgnoresLayout = true;
-        AddElement<Element>(layout, "off", 0, 0, 500, 500).Object.IsActive = false;
+            AddElement(layout, new Element($"{i}"), 0, 0, ElementSizes[i].X, ElementSizes[i].Y);
+        AddElement(layout, new Element("free"), 7, 7, 500, 500).IgnoresLayout = true;
+        AddElement(layout, new Element("off"), 0, 0, 500, 500).Object.IsActive = false;
         if (kind.Contains("rest"))
             layout.Object.Children[1].Get<Element>()!.FillsRemainingSpace = true;
 
@@ -42,12 +42,12 @@ public sealed class LayoutTests : InterfaceTest
     [Fact]
     public void Nested_layouts_adapt_to_a_changed_text_within_one_layout_pass()
     {
-        var card = Element.New<StackPanel>("Card");
+        var card = new StackPanel("Card");
         Canvas.Add(card);
-        var row = Element.New<StackPanel>("Row");
+        var row = new StackPanel("Row");
         row.IsHorizontal = true;
         card.Add(row);
-        var label = Element.New<Label>("Label");
+        var label = new Label("Label");
         label.ResizesToText = true;
         row.Add(label);
         UserInterface.UpdateLayout();
@@ -70,8 +70,8 @@ public sealed class LayoutTests : InterfaceTest
         string expected
     )
     {
-        var parent = AddElement<Element>(Canvas, "Parent", 100, 100, 100, 100);
-        var child = AddElement<Element>(parent, "Child", 50, 0, 50, 50);
+        var parent = AddElement(Canvas, new Element("Parent"), 100, 100, 100, 100);
+        var child = AddElement(parent, new Element("Child"), 50, 0, 50, 50);
         var corners = anchors.Split(' ', ',').Select(float.Parse).ToArray();
         var place = child.LocalPosition;
         child.Anchors = (new(corners[0], corners[1]), new(corners[2], corners[3]));
@@ -86,8 +86,8 @@ public sealed class LayoutTests : InterfaceTest
     [Fact]
     public void An_element_can_be_animated_to_the_position_of_another_element()
     {
-        var coin = AddElement<Element>(Canvas, "Coin", 100, 100, 50, 50);
-        var counter = AddElement<Element>(Canvas, "Counter", 900, 1800, 100, 50);
+        var coin = AddElement(Canvas, new Element("Coin"), 100, 100, 50, 50);
+        var counter = AddElement(Canvas, new Element("Counter"), 900, 1800, 100, 50);
         coin.Pivot = counter.Pivot = new(0.5f);
 
         coin.MoveTo(counter.Position, 0.1f);
@@ -101,12 +101,12 @@ public sealed class LayoutTests : InterfaceTest
     {
         if (kind == "grid")
         {
-            var grid = Element.New<Grid>("Grid");
+            var grid = new Grid("Grid");
             (grid.Columns, grid.CellSize, grid.Spacing) = (2, new(100, 80), new(10));
             Canvas.Add(grid);
             return grid;
         }
-        var stack = Element.New<StackPanel>("Stack");
+        var stack = new StackPanel("Stack");
         Canvas.Add(stack);
         stack.IsHorizontal = kind.Contains("row");
         stack.IsReversed = kind.Contains("reversed");

@@ -5,7 +5,7 @@ public sealed class ListTests : InterfaceTest
     const int RowCount = 10_000;
 
     static readonly RowKind NumberRows = RowKind.Create(
-        () => Element.New<Label>("Row"),
+        () => new Label("Row"),
         (row, index) => row.Text = $"{index}"
     );
 
@@ -13,7 +13,7 @@ public sealed class ListTests : InterfaceTest
 
     public ListTests()
     {
-        _list = AddElement<RecyclingList>(Canvas, "List", 0, 0, 500, 600);
+        _list = AddElement(Canvas, new RecyclingList("List"), 0, 0, 500, 600);
         _list.SetRows(RowCount, _ => NumberRows, Height);
     }
 
@@ -71,7 +71,7 @@ public sealed class ListTests : InterfaceTest
     [Fact]
     public void A_list_reuses_row_elements_only_for_rows_of_the_same_kind()
     {
-        var pictures = RowKind.Create(() => Element.New<Image>("Picture"), (_, _) => { });
+        var pictures = RowKind.Create(() => new Image("Picture"), (_, _) => { });
         (_list.Spacing, _list.Padding) = (9, new(20, 30, 20, 0));
 
         _list.SetRows(RowCount, i => i % 3 == 0 ? pictures : NumberRows, _ => 100);
@@ -125,12 +125,12 @@ public sealed class ListTests : InterfaceTest
     [Fact]
     public void The_mouse_wheel_scrolls_the_page_when_the_horizontal_list_under_the_pointer_is_at_its_end()
     {
-        var page = AddElement<ScrollView>(Canvas, "Page", 0, 700, 1000, 1000);
-        page.SetContent(Element.New<Element>("Tall"));
+        var page = AddElement(Canvas, new ScrollView("Page"), 0, 700, 1000, 1000);
+        page.SetContent(new Element("Tall"));
         page.Content!.SetSize(new(1000, 3000));
-        var strip = AddElement<ScrollView>(page.Content, "Strip", 0, 2400, 1000, 600);
+        var strip = AddElement(page.Content, new ScrollView("Strip"), 0, 2400, 1000, 600);
         (strip.ScrollsHorizontally, strip.ScrollsVertically) = (true, false);
-        strip.SetContent(Element.New<Element>("Wide"));
+        strip.SetContent(new Element("Wide"));
         strip.Content!.SetSize(new(1300, 600));
 
         TurnWheel(1);

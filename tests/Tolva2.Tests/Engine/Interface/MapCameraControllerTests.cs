@@ -15,7 +15,7 @@ public sealed class MapCameraControllerTests : InterfaceTest
             LocalPosition = new(0, -30, -100),
             LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -0.3f),
         }.Add(new Camera { FieldOfViewDegrees = 40 });
-        _map = Element.New<MapCameraController>("Map", Canvas.Object);
+        _map = Canvas.Add(new MapCameraController("Map"));
         (_map.Camera, _map.CameraHeightRange) = (_camera, (50, 200));
         _map.Tapped += _tappedPositions.Add;
         RunFrames();
@@ -198,7 +198,7 @@ public sealed class MapCameraControllerTests : InterfaceTest
 
     MapPin AddPin(string name, Vector2 mapPosition)
     {
-        var pin = Element.New<MapPin>(name, _map.Object);
+        var pin = _map.Add(new MapPin(name));
         pin.SetSize(new(100));
         pin.MarkedPosition = mapPosition.WithZ(0);
         return pin;

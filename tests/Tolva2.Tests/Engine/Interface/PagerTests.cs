@@ -7,12 +7,12 @@ public sealed class PagerTests : InterfaceTest
 
     public PagerTests()
     {
-        _pager = AddElement<Pager>(Canvas, "Pager", 40, 500, 1000, 600);
+        _pager = AddElement(Canvas, new Pager("Pager"), 40, 500, 1000, 600);
         for (var i = 0; i < 4; i++)
         {
-            var page = Element.New<Element>($"Page {i}");
+            var page = new Element($"Page {i}");
             page.SetSize(new(900, 600));
-            AddElement<Button>(page, "Press", 350, 200, 200, 200).Click += () => _turned.Add(100);
+            AddElement(page, new Button("Press"), 350, 200, 200, 200).Click += () => _turned.Add(100);
             _pager.AddPage(page);
         }
         _pager.Turned += _turned.Add;
@@ -72,7 +72,7 @@ public sealed class PagerTests : InterfaceTest
     [Fact]
     public void The_right_arrow_turns_to_the_next_page_or_moves_the_focus_on_if_there_is_none()
     {
-        AddElement<Button>(Canvas, "Beside", 1045, 750, 30, 100);
+        AddElement(Canvas, new Button("Beside"), 1045, 750, 30, 100);
         _pager.Show(2);
         Type(Key.Right);
         MenuFocus.Choose(UserInterface.Find("Press"));

@@ -15,7 +15,7 @@ public sealed class PointerTests : InterfaceTest
         string expected
     )
     {
-        RecordButtonEvents(AddElement<Button>(Canvas, "Button", 100, 100, 200, 100));
+        RecordButtonEvents(AddElement(Canvas, new Button("Button"), 100, 100, 200, 100));
 
         TapOrDrag(ParsePositions(pointerPath));
 
@@ -34,7 +34,7 @@ public sealed class PointerTests : InterfaceTest
     )
     {
         var (list, content) = List(contentHeight: 2000);
-        RecordButtonEvents(AddElement<Button>(content, "Button", 100, 1800, 200, 100));
+        RecordButtonEvents(AddElement(content, new Button("Button"), 100, 1800, 200, 100));
         var places = ParsePositions(pointerPath);
 
         foreach (var place in places)
@@ -48,8 +48,8 @@ public sealed class PointerTests : InterfaceTest
     [Fact]
     public void A_button_is_highlighted_only_if_the_next_press_of_pointer_or_keys_would_click_it()
     {
-        var play = AddElement<Button>(Canvas, "Play", 100, 100, 400, 200);
-        var shop = AddElement<Button>(Canvas, "Shop", 100, 500, 200, 100);
+        var play = AddElement(Canvas, new Button("Play"), 100, 100, 400, 200);
+        var shop = AddElement(Canvas, new Button("Shop"), 100, 500, 200, 100);
         play.Click += static () => { };
         shop.Click += static () => { };
 
@@ -136,9 +136,9 @@ public sealed class PointerTests : InterfaceTest
         string expected
     )
     {
-        AddElement<Button>(Canvas, "Low", 100, 100, 200, 100).Click += () => _notes.Add("low");
+        AddElement(Canvas, new Button("Low"), 100, 100, 200, 100).Click += () => _notes.Add("low");
         var upper = UserInterface.AddCanvas("Upper");
-        AddElement<Button>(upper, "High", 200, 100, 200, 100).Click += () => _notes.Add("high");
+        AddElement(upper, new Button("High"), 200, 100, 200, 100).Click += () => _notes.Add("high");
 
         TapOrDrag(new Vector2(x, 150));
 
@@ -148,9 +148,9 @@ public sealed class PointerTests : InterfaceTest
     [Fact]
     public void An_element_on_top_blocks_clicks_unless_it_is_invisible_or_set_to_be_clicked_through()
     {
-        AddElement<Button>(Canvas, "Low", 100, 100, 200, 100).Click += () => _notes.Add("click");
-        var above = AddElement<Element>(Canvas, "Above", 0, 0, 500, 500);
-        var panel = AddElement<Element>(above, "Panel", 0, 0, 500, 500);
+        AddElement(Canvas, new Button("Low"), 100, 100, 200, 100).Click += () => _notes.Add("click");
+        var above = AddElement(Canvas, new Element("Above"), 0, 0, 500, 500);
+        var panel = AddElement(above, new Element("Panel"), 0, 0, 500, 500);
         panel.IsPointerTarget = true;
 
         ExpectClickCount(0);
@@ -174,7 +174,7 @@ public sealed class PointerTests : InterfaceTest
     [Fact]
     public void A_slider_reports_its_final_value_even_if_it_is_hidden_during_the_drag()
     {
-        var slider = AddElement<Slider>(Canvas, "Volume", 0, 0, 300, 100);
+        var slider = AddElement(Canvas, new Slider("Volume"), 0, 0, 300, 100);
         var finalValues = new List<float>();
         slider.ChangeFinished += finalValues.Add;
 
@@ -188,7 +188,7 @@ public sealed class PointerTests : InterfaceTest
     [Fact]
     public void A_button_hidden_while_it_is_held_is_released_without_a_click()
     {
-        var button = AddElement<Button>(Canvas, "Button", 100, 100, 200, 100);
+        var button = AddElement(Canvas, new Button("Button"), 100, 100, 200, 100);
         RecordButtonEvents(button);
 
         MovePointer(new(150, 150), isDown: true);
@@ -203,7 +203,7 @@ public sealed class PointerTests : InterfaceTest
     [Fact]
     public void A_button_that_shrinks_when_pressed_can_still_be_clicked_at_its_edge()
     {
-        var button = AddElement<Button>(Canvas, "Button", 100, 100, 200, 100);
+        var button = AddElement(Canvas, new Button("Button"), 100, 100, 200, 100);
         RecordButtonEvents(button);
         button.Pressed += isPressed => button.Object.LocalScale = new(isPressed ? 0.9f : 1);
 
@@ -215,7 +215,7 @@ public sealed class PointerTests : InterfaceTest
     [Fact]
     public void A_button_covered_by_a_popup_while_it_is_held_is_released_without_a_click()
     {
-        RecordButtonEvents(AddElement<Button>(Canvas, "Button", 100, 100, 200, 100));
+        RecordButtonEvents(AddElement(Canvas, new Button("Button"), 100, 100, 200, 100));
 
         MovePointer(new(150, 150), isDown: true);
         UserInterface.AddCanvas("Popup").IsPointerTarget = true;
@@ -227,7 +227,7 @@ public sealed class PointerTests : InterfaceTest
     [Fact]
     public void A_label_reports_clicks_only_on_the_link_in_its_text()
     {
-        var label = AddElement<Label>(Canvas, "Label", 100, 100, 600, 100);
+        var label = AddElement(Canvas, new Label("Label"), 100, 100, 600, 100);
         label.Text = "Read the <link=\"terms\">terms</link>";
         label.LinkClick += _notes.Add;
 
@@ -245,7 +245,7 @@ public sealed class PointerTests : InterfaceTest
         for (var i = 0; i < toggles.Length; i++)
         {
             var name = $"{i}";
-            toggles[i] = AddElement<Toggle>(Canvas, name, i * 100, 0, 100, 100);
+            toggles[i] = AddElement(Canvas, new Toggle(name), i * 100, 0, 100, 100);
             toggles[i].Group = group;
             toggles[i].Changed += isOn => _notes.Add($"{name} {(isOn ? "on" : "off")}");
         }
@@ -263,21 +263,21 @@ public sealed class PointerTests : InterfaceTest
     [Fact]
     public void Finding_an_element_by_name_prefers_the_topmost_one_that_can_be_pressed()
     {
-        var open = AddElement<Button>(Canvas, "Play", 100, 100, 200, 100);
-        AddElement<Button>(Canvas, "Play", 400, 100, 200, 100).Alpha = 0;
+        var open = AddElement(Canvas, new Button("Play"), 100, 100, 200, 100);
+        AddElement(Canvas, new Button("Play"), 400, 100, 200, 100).Alpha = 0;
         Assert.Same(open, UserInterface.Find("Play"));
 
         var popup = UserInterface.AddCanvas("Popup");
         popup.IsPointerTarget = true;
         Assert.Same(open, UserInterface.Find("Play"));
-        var above = AddElement<Button>(popup, "Play", 400, 100, 200, 100);
+        var above = AddElement(popup, new Button("Play"), 400, 100, 200, 100);
         Assert.Same(above, UserInterface.Find("Play"));
     }
 
     (ScrollView List, Element Content) List(float contentHeight)
     {
-        var list = AddElement<ScrollView>(Canvas, "List", 0, 0, 500, 300);
-        var content = Element.New<Element>("Content");
+        var list = AddElement(Canvas, new ScrollView("List"), 0, 0, 500, 300);
+        var content = new Element("Content");
         content.SetSize(new(500, contentHeight));
         list.SetContent(content);
         return (list, content);

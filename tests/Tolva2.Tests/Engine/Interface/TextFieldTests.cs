@@ -138,10 +138,10 @@ public sealed class TextFieldTests : InterfaceTest
 
     TextField AddTextField()
     {
-        var field = AddElement<TextField>(Canvas, "Name", 0, 0, 300, 100);
+        var label = new Label("Text") { ParsesMarkup = false };
+        var field = AddElement(Canvas, new TextField(label, "Name"), 0, 0, 300, 100);
         field.MaxLength = 10;
-        field.Label = AddElement<Label>(field, "Text", 0, 0, 300, 100);
-        field.Label.ParsesMarkup = false;
+        AddElement(field, label, 0, 0, 300, 100);
         return field;
     }
 }

@@ -97,8 +97,8 @@ public class RenderedPixelTests : EngineTest
         {
             var canvas = UserInterface.AddCanvas("Canvas");
             DarkOverlay.AddTo(canvas);
-            var frame = Element.New<FullWidthElement>("Frame", canvas.Object);
-            var sign = Element.New<Image>("Sign");
+            var frame = canvas.Add(new FullWidthElement("Frame"));
+            var sign = new Image("Sign");
             sign.Picture = Tolva2.Engine.Picture.GetOrMake("Sign", 100, 100, drawing =>
                 drawing.Fill(Shape.Box(0, 0, 100, 100), Red)
             );
@@ -123,7 +123,7 @@ public class RenderedPixelTests : EngineTest
 
         static void Build()
         {
-            var screen = Element.New<Element>("Screen", UserInterface.AddCanvas("Canvas").Object);
+            var screen = UserInterface.AddCanvas("Canvas").Add(new Element("Screen"));
             screen.FillParent();
             screen.Add(Element.New<RedBackground>("Sheet"));
             screen.AnchoredPosition = new(-FullWidthElement.WindowWidth / 2, 0);
@@ -145,10 +145,10 @@ public class RenderedPixelTests : EngineTest
         void Build()
         {
             var canvas = UserInterface.AddCanvas("Canvas");
-            var film = Element.New<Image>("Film", canvas.Object);
+            var film = canvas.Add(new Image("Film"));
             film.Target = target;
             film.FillParent();
-            var sign = Element.New<Image>("Sign", canvas.Object);
+            var sign = canvas.Add(new Image("Sign"));
             sign.Picture = Tolva2.Engine.Picture.GetOrMake("Sign over a film", 100, 100, drawing =>
                 drawing.Fill(Shape.Box(0, 0, 100, 100), Red)
             );
@@ -199,7 +199,7 @@ public class RenderedPixelTests : EngineTest
         AddSquare(Green, 8, 0);
 
         AddPictureOfOtherCamera();
-        var holder = Element.New<Element>("Holder", UserInterface.AddCanvas("Canvas").Object);
+        var holder = UserInterface.AddCanvas("Canvas").Add(new Element("Holder"));
         new SceneObject("Square", holder.Object) { Position = new(2, -4, 0) }.Add(
             new Square { Tint = Blue, Size = 0.5f }
         );
@@ -224,7 +224,7 @@ public class RenderedPixelTests : EngineTest
 
         static Image AddBox(Element parent, float x, float y, float size, string colour)
         {
-            var box = Element.New<Image>("Box");
+            var box = new Image("Box");
             box.Picture = Tolva2.Engine.Picture.GetOrMake("Test box", 50, 50, drawing =>
                 drawing.Fill(Shape.Box(0, 0, 50, 50), Colour.White)
             );
