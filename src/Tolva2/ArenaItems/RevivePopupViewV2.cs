@@ -25,13 +25,13 @@ public sealed class RevivePopupViewV2 : RevivePopupView
         heartPulse.SetSize(new(HeartSize));
         heart.SetSize(new(HeartSize));
         heart.Tint = Empty;
-        _time = new ProgressRing { FillAmountRange = (Tip, Top) };
-        _time.Object.Name = "Heart";
+        var fill = kit.Icon(Icons.Heart, HeartSize);
+        fill.Fill = Image.FillDirection.FromBottom;
+        _time = new ProgressRing(fill, "Heart") { FillAmountRange = (Tip, Top) };
         _time.SetSize(new(HeartSize));
         _time.Add(heartPulse);
         _time.Add(heart);
-        heart.Add(_time.Fill = kit.Icon(Icons.Heart, HeartSize));
-        _time.Fill.Fill = Image.FillDirection.FromBottom;
+        heart.Add(fill);
         var inside = kit.Icon(Icons.Heart, HeartSize);
         inside.MasksChildren = true;
         inside.Add(_edge = kit.Icon(ControlPictures.RoundedBox(Colour.White, 0), HeartSize));

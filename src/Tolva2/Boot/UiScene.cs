@@ -18,11 +18,11 @@ public static class UiScene
         MenuFocus.FocusFrame = ControlPictures.Focus;
         var kit = new UiKit();
         var ui = UserInterface.AddCanvas("Interface").Object.Add(new UIController());
-        var overScreens = ui.GetLayerRoot(UIViewLayerType.ScreensOverlay).Object;
-        var overAll = ui.GetLayerRoot(UIViewLayerType.Overlay).Object;
+        var overScreens = ui.GetLayerRoot(UIViewLayerType.ScreensOverlay);
+        var overAll = ui.GetLayerRoot(UIViewLayerType.Overlay);
         // Create the small texts first, so that the headlines appear in front of them.
-        var flyingTexts = FlyingTextController.Make(overScreens);
-        var headlines = GamePlayTextEffectView.Make(overScreens);
+        var flyingTexts = overScreens.Add(new FlyingTextController());
+        var headlines = overScreens.Add(new GamePlayTextEffectView());
         new SceneObject("Interface Services").Add(
             new SceneServiceController
             {
@@ -30,19 +30,19 @@ public static class UiScene
                 SceneServices =
                 [
                     ui,
-                    LevelProgressController.Make(kit, overScreens),
+                    overScreens.Add(new LevelProgressController(kit)),
                     flyingTexts,
                     new GamePlayTextEffectController { ScreenView = headlines },
-                    NavBarController.Make(
+                    NavBarController.AddTo(
+                        ui.GetLayerRoot(UIViewLayerType.Screens),
                         kit,
-                        ui.GetLayerRoot(UIViewLayerType.Screens).Object,
                         NavBarTabs.All
                     ),
-                    HeaderView.Make(kit, overScreens),
+                    overScreens.Add(new HeaderView(kit)),
                     EventButtonsGroupController.Make(kit),
-                    PersistentConfettiView.Make(overAll),
-                    ToastController.Make(kit, overAll),
-                    LoadingView.Make(kit, overAll),
+                    overAll.Add(new PersistentConfettiView()),
+                    overAll.Add(new ToastController(kit)),
+                    overAll.Add(new LoadingView(kit)),
                 ],
             }
         );

@@ -76,11 +76,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
                         )
                     ).On(Top, y: -130),
                     (
-                        _name = kit.TitleBand<CharacterHeaderBackground>(
-                            "",
-                            Palette.PlayerBlue,
-                            Palette.PlayerBlue,
-                            TitleBandWidth
+                        _name = new CharacterHeaderBackground(kit, "", TitleBandWidth
                         )
                     ).On(Top, y: -260),
                     (_rarity = kit.Rarity(370)).On(Top, -190, -365),

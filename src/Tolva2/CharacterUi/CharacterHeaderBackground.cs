@@ -7,7 +7,8 @@ namespace Tolva2.CharacterUi;
 /// Coloured band with a title, such as the name of a hero or of a group of heroes. Waves, sparkles or other effects can move on
 /// the band.
 /// </summary>
-public sealed class CharacterHeaderBackground : TitleBand
+public sealed class CharacterHeaderBackground(UiKit kit, string translationKey, float width)
+    : TitleBand(kit, translationKey, Palette.PlayerBlue, Palette.PlayerBlue, width)
 {
     public enum BackgroundType
     {

@@ -88,11 +88,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
         );
         _showcase.MovedToAdjacentCharacter += OnMovedToAdjacentCharacter;
         _background = CharacterBackground.Make(kit, _showcase);
-        _name = kit.TitleBand<CharacterHeaderBackground>(
-            "",
-            Palette.PlayerBlue,
-            Palette.PlayerBlue,
-            660
+        _name = new CharacterHeaderBackground(kit, "", 660
         );
         _details = CharacterDetailsPanel.Make(
             kit,

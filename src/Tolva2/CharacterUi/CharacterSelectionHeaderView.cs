@@ -20,11 +20,7 @@ public sealed class CharacterSelectionHeaderView : Element
     public static CharacterSelectionHeaderView Make(UiKit kit)
     {
         var header = New<CharacterSelectionHeaderView>("Header");
-        header._band = kit.TitleBand<CharacterHeaderBackground>(
-            "",
-            Palette.PlayerBlue,
-            Palette.PlayerBlue,
-            BandWidth
+        header._band = new CharacterHeaderBackground(kit, "", BandWidth
         );
         header._band.Add(
             header._icon = kit.Icon(CharacterClassType.Paint.Badge, IconSize).On(new(0, 0.5f), 70)

@@ -24,16 +24,15 @@ public sealed class LoadingView : Element, IService
     Coroutine? _hideRoutine;
     bool _isTransitioning;
 
-    public static LoadingView Make(UiKit kit, SceneObject parent)
+    public LoadingView(UiKit kit)
+        : base("Loading")
     {
-        var view = New<LoadingView>("Loading", parent);
-        view.FillParent();
-        view.AddOverlay(new DimOverlay(), kit);
-        view.AddOverlay(new CloudsOverlay(), kit);
-        view.AddOverlay(new WipeOverlay(), kit);
-        view.AddOverlay(new ImageOverlay(), kit);
-        view.AddOverlay(new CloudsOverlay(), kit);
-        return view;
+        FillParent();
+        AddOverlay(new DimOverlay(), kit);
+        AddOverlay(new CloudsOverlay(), kit);
+        AddOverlay(new WipeOverlay(), kit);
+        AddOverlay(new ImageOverlay(), kit);
+        AddOverlay(new CloudsOverlay(), kit);
     }
 
     /// <summary>

@@ -38,11 +38,7 @@ public abstract class ShopSection : Element
     {
         var section = New<T>(translationKey);
         section.SetSize(SectionSize);
-        section.TitleBand = kit.TitleBand<CharacterHeaderBackground>(
-            translationKey,
-            Palette.PlayerBlue,
-            Palette.PlayerBlue,
-            SectionSize.X
+        section.TitleBand = new CharacterHeaderBackground(kit, translationKey, SectionSize.X
         );
         section.TitleBand.SetBackground(background);
         section.TitleBand.SetAnimation(animation);

@@ -34,26 +34,25 @@ public sealed class ToastController : Element, IService
     const float TicketRise = 100;
     const float TicketSeconds = 1;
 
-    PillLabel _toast = null!;
-    Image _ticket = null!;
+    readonly PillLabel _toast;
+    readonly Image _ticket;
     bool _isHiding;
     Button? _clickedButton;
     double _clickTime;
 
-    public static ToastController Make(UiKit kit, SceneObject parent)
+    public ToastController(UiKit kit)
+        : base("Toasts")
     {
-        var toasts = New<ToastController>("Toasts", parent);
-        toasts.Order = OrderOnTop;
-        toasts._toast = kit.PillLabel("", Palette.Ink.WithAlpha(0.92f), ToastHeight);
-        toasts._toast.Object.Name = "Toast";
-        toasts._toast.Padding = Margin;
-        toasts._toast.ResizesToChildren = (true, true);
+        Order = OrderOnTop;
+        _toast = kit.PillLabel("", Palette.Ink.WithAlpha(0.92f), ToastHeight);
+        _toast.Object.Name = "Toast";
+        _toast.Padding = Margin;
+        _toast.ResizesToChildren = (true, true);
         // In a wide window, the clicked button may be outside the canvas.
-        var frame = toasts.Add(new FullWidthElement("Frame"));
-        frame.Add(toasts._toast);
-        frame.Add(toasts._ticket = kit.Icon(Icons.Ticket, TicketSize));
-        toasts._toast.Object.IsActive = toasts._ticket.Object.IsActive = false;
-        return toasts;
+        var frame = Add(new FullWidthElement("Frame"));
+        frame.Add(_toast);
+        frame.Add(_ticket = kit.Icon(Icons.Ticket, TicketSize));
+        _toast.Object.IsActive = _ticket.Object.IsActive = false;
     }
 
     public void OnServiceInitialize()

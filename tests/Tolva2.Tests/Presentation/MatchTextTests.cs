@@ -12,10 +12,10 @@ public sealed class MatchTextTests : GameTest
 
     public MatchTextTests()
     {
-        var canvas = UserInterface.AddCanvas("Interface").Object;
-        _texts = FlyingTextController.Make(canvas);
+        var canvas = UserInterface.AddCanvas("Interface");
+        _texts = canvas.Add(new FlyingTextController());
         _texts.FlyingTextTriggered += text => _shown.Add((text.Value, Clock.Time));
-        _headlines = new() { ScreenView = GamePlayTextEffectView.Make(canvas) };
+        _headlines = new() { ScreenView = canvas.Add(new GamePlayTextEffectView()) };
         StartServices(_texts, _headlines);
     }
 

@@ -9,10 +9,9 @@ public sealed class LevelProgressTests : GameTest
     readonly LevelProgressController _progressBar;
 
     public LevelProgressTests() =>
-        _progressBar = LevelProgressController.Make(
-            new UiKit(),
-            UserInterface.AddCanvas("Interface").Object
-        );
+        _progressBar = UserInterface
+            .AddCanvas("Interface")
+            .Add(new LevelProgressController(new UiKit()));
 
     [Theory]
     [InlineData(0.125f, "12")]

@@ -11,7 +11,7 @@ public sealed class LoadingViewTests : GameTest
     readonly LoadingView _loading;
 
     public LoadingViewTests() =>
-        _loading = LoadingView.Make(new(), UserInterface.AddCanvas("Interface").Object);
+        _loading = UserInterface.AddCanvas("Interface").Add(new LoadingView(new()));
 
     [Fact]
     public void Hiding_the_loading_overlay_twice_completes_both_calls()

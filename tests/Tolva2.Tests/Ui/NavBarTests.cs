@@ -28,7 +28,7 @@ public sealed class NavBarTests : GameTest
                     ],
                 }
             );
-        _navBar = NavBarController.Make(new UiKit(), _ui.Object, NavBarTabs.All);
+        _navBar = NavBarController.AddTo(_ui.Get<Element>()!, new UiKit(), NavBarTabs.All);
         _navBar.Navigate += (from, to, way) =>
             _navigations.Add($"{from ?? "nowhere"} {way.PrevIndex} > {to} {way.NextIndex}");
         foreach (var tab in _navBar.Tabs)

@@ -113,7 +113,7 @@ public sealed class TransitionTests : GameTest
         bool hasPowers
     )
     {
-        var loading = LoadingView.Make(new UiKit(), UserInterface.AddCanvas("Cover").Object);
+        var loading = UserInterface.AddCanvas("Cover").Add(new LoadingView(new UiKit()));
         StartServices(loading);
         FeatureManager.Configuration.CharacterPowers.Config.IsEnabled = hasPowers;
         var view = _ui.OpenScreenSync<ConditionalTransitionScreen>()!;
@@ -138,7 +138,7 @@ public sealed class TransitionTests : GameTest
         int framesUntilReopened
     )
     {
-        StartServices(LoadingView.Make(new UiKit(), UserInterface.AddCanvas("Cover").Object));
+        StartServices(UserInterface.AddCanvas("Cover").Add(new LoadingView(new UiKit())));
         FeatureManager.Configuration.CharacterPowers.Config.IsEnabled = true;
         var view = _ui.OpenScreenSync<ConditionalTransitionScreen>()!;
         RunFrames(Second * 3);

@@ -22,7 +22,7 @@ public sealed class WideWindowLayoutTests : GameTest
     )
     {
         Open(width, height);
-        var toasts = ToastController.Make(_kit, _ui.Object);
+        var toasts = _ui.Get<Element>()!.Add(new ToastController(_kit));
         StartServices(_ui, toasts);
         var button = _kit.Button("Play", Palette.Amber, () => toasts.Show("Not yet"));
         var way = _kit.BackButton(() => { }, bottomOffset: new(0, 50));
@@ -46,7 +46,7 @@ public sealed class WideWindowLayoutTests : GameTest
     public void The_selection_behind_the_active_tab_overlaps_no_other_tab_in_a_wide_window()
     {
         Open(640, 360);
-        var bar = NavBarController.Make(_kit, _ui.Object, NavBarTabs.All);
+        var bar = NavBarController.AddTo(_ui.Get<Element>()!, _kit, NavBarTabs.All);
         StartServices(_ui, bar);
         RunWindow(0.1f);
         var selection = bar

@@ -26,11 +26,33 @@ public sealed class HeaderView : Element, IService
 
     readonly CachedService<UIController> _ui = new();
 
-    CurrencyView[] _views = [];
-    StackPanel _balanceRow = null!;
-    RaisedButton _settingsButton = null!;
+    readonly CurrencyView[] _views;
+    readonly StackPanel _balanceRow;
+    readonly RaisedButton _settingsButton;
     DelayedCall? _pendingHide;
     bool _areBalancesFrozen;
+
+    public HeaderView(UiKit kit)
+        : base("Header")
+    {
+        FillParent();
+        _balanceRow = kit.Row();
+        _views =
+        [
+            MakeCurrencyView(kit, Currency.CO, 250),
+            MakeCurrencyView(kit, Currency.GE, 220),
+            MakeCurrencyView(kit, Currency.SK, 190),
+        ];
+        foreach (var view in _views)
+            _balanceRow.Add(view.Counter);
+        GetCurrencyView(Currency.SK)!.Counter.Add(new TicketHint(kit));
+        var frame = Add(new FullWidthElement("Frame"));
+        frame.Add(_balanceRow.At(TopLeft, SideMargin, -TopMargin));
+        frame.Add(
+            _settingsButton = kit.SettingsButton(GearSize)
+                .At(TopRight, -SideMargin, -TopMargin + 8)
+        );
+    }
 
     /// <summary>Raised when the header appears, with the seconds that this takes and whether it fades in.</summary>
     public event Action<float, bool>? WillDisplay;
@@ -44,29 +66,6 @@ public sealed class HeaderView : Element, IService
 
     /// <summary>Whether there are plus buttons beside the balances, which open the shop.</summary>
     public bool VisiblePlus { get; private set; }
-
-    public static HeaderView Make(UiKit kit, SceneObject parent)
-    {
-        var header = New<HeaderView>("Header", parent);
-        header.FillParent();
-        header._balanceRow = kit.Row();
-        header._views =
-        [
-            header.MakeCurrencyView(kit, Currency.CO, 250),
-            header.MakeCurrencyView(kit, Currency.GE, 220),
-            header.MakeCurrencyView(kit, Currency.SK, 190),
-        ];
-        foreach (var view in header._views)
-            header._balanceRow.Add(view.Counter);
-        TicketHint.AddBelow(kit, ticketCounter: header.GetCurrencyView(Currency.SK)!.Counter);
-        var frame = header.Add(new FullWidthElement("Frame"));
-        frame.Add(header._balanceRow.At(TopLeft, SideMargin, -TopMargin));
-        frame.Add(
-            header._settingsButton = kit.SettingsButton(GearSize)
-                .At(TopRight, -SideMargin, -TopMargin + 8)
-        );
-        return header;
-    }
 
     public void OnServiceInitialize()
     {

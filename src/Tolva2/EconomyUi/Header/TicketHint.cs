@@ -18,27 +18,27 @@ sealed class TicketHint : Element
 
     float _shownSeconds;
 
+    public TicketHint(UiKit kit)
+        : base("Ticket Hint")
+    {
+        SetSize(HintSize);
+        var tip = kit.Icon(ControlPictures.RoundedBox(Palette.Ink, ArrowSize * 0.2f), ArrowSize);
+        tip.Object.LocalDegreesAboutZ = 45;
+        Add(tip.On(ElementLayout.Top));
+        var body = new Image("Body");
+        body.Picture = ControlPictures.RoundedBox(Palette.Ink, CornerRadius);
+        Add(body);
+        body.FillParent();
+        var style = TextStyles.Numbers with { Size = 36, Wraps = true };
+        Add(kit.Text("TicketGiftText", style, HintSize.X - CornerRadius, HintSize.Y - 20));
+        this.On(ElementLayout.Bottom, y: -HintSize.Y / 2 - ArrowSize / 2);
+    }
+
     /// <summary>Whether the player knows what tickets are for, from this hint or from the popup with the first tickets.</summary>
     public static bool AreTicketsExplained
     {
         get => TolvaStorage.GetInt(ReadKey) == 1;
         set => TolvaStorage.SetInt(ReadKey, value ? 1 : 0);
-    }
-
-    public static void AddBelow(UiKit kit, Element ticketCounter)
-    {
-        var hint = New<TicketHint>("Ticket Hint");
-        hint.SetSize(HintSize);
-        var tip = kit.Icon(ControlPictures.RoundedBox(Palette.Ink, ArrowSize * 0.2f), ArrowSize);
-        tip.Object.LocalDegreesAboutZ = 45;
-        hint.Add(tip.On(ElementLayout.Top));
-        var body = new Image("Body");
-        body.Picture = ControlPictures.RoundedBox(Palette.Ink, CornerRadius);
-        hint.Add(body);
-        body.FillParent();
-        var style = TextStyles.Numbers with { Size = 36, Wraps = true };
-        hint.Add(kit.Text("TicketGiftText", style, HintSize.X - CornerRadius, HintSize.Y - 20));
-        ticketCounter.Add(hint.On(ElementLayout.Bottom, y: -HintSize.Y / 2 - ArrowSize / 2));
     }
 
     protected override void OnEnabled()

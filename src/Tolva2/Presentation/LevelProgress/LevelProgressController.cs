@@ -5,7 +5,17 @@ namespace Tolva2.Presentation;
 /// <summary>Owns the progress bar for the player's share of the arena, which is used during a match and after it.</summary>
 public sealed class LevelProgressController : UnclippedCanvasElement, IService
 {
-    LevelProgressView _levelProgressView = null!;
+    readonly LevelProgressView _levelProgressView;
+
+    public LevelProgressController(UiKit kit)
+        : base("Level Progress")
+    {
+        this.At(LevelProgressView.MiddleInMatch)
+            .ScaleInWideWindow(WideWindowScaler.MaxScaleInMatch);
+        Add(
+            _levelProgressView = LevelProgressView.Make<LevelProgressView>(kit)
+        );
+    }
 
     /// <summary>Bar that is used instead of the plain one, for example a bar with prizes. Null to use the plain one.</summary>
     public ILevelProgressView? ReplacementView
@@ -19,18 +29,6 @@ public sealed class LevelProgressController : UnclippedCanvasElement, IService
     }
 
     public ILevelProgressView View => ReplacementView ?? _levelProgressView;
-
-    public static LevelProgressController Make(UiKit kit, SceneObject parent)
-    {
-        var controller = New<LevelProgressController>("Level Progress", parent);
-        controller
-            .At(LevelProgressView.MiddleInMatch)
-            .ScaleInWideWindow(WideWindowScaler.MaxScaleInMatch);
-        controller.Add(
-            controller._levelProgressView = LevelProgressView.Make<LevelProgressView>(kit)
-        );
-        return controller;
-    }
 
     public void Show(bool instantly) => View.Show(instantly);
 

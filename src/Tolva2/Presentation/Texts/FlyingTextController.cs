@@ -29,12 +29,15 @@ public sealed class FlyingTextController : Element, IService
     readonly UiKit _kit = new();
 
     /// <summary>Parent of most texts. It is as wide as the window, because texts can appear beside the canvas.</summary>
-    FullWidthElement _frame = null!;
+    readonly FullWidthElement _frame;
 
     bool _isDisplayingText;
     bool _forceStop;
     bool _isDefaultGameMode = true;
     bool _isMatchOver;
+
+    public FlyingTextController()
+        : base("Flying Texts") => Add(_frame = new FullWidthElement("Frame"));
 
     /// <summary>Raised when a text appears on the screen.</summary>
     public event Action<FlyingTextData>? FlyingTextTriggered;
@@ -55,13 +58,6 @@ public sealed class FlyingTextController : Element, IService
         );
 
     bool IsHeadlineShowing => _headlines.TryGet() is { IsShowing: true };
-
-    public static FlyingTextController Make(SceneObject parent)
-    {
-        var texts = New<FlyingTextController>("Flying Texts", parent);
-        texts._frame = texts.Add(new FullWidthElement("Frame"));
-        return texts;
-    }
 
     public void OnServiceInitialize()
     {

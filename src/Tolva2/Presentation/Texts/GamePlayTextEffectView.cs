@@ -26,10 +26,22 @@ public sealed class GamePlayTextEffectView : Element
 
     readonly CachedService<ZoneManager> _players = new();
 
-    Element _container = null!;
-    WavingText _text = null!;
-    ParticleEmitter _confetti = null!;
+    readonly Element _container;
+    readonly WavingText _text;
+    readonly ParticleEmitter _confetti;
     Sequence? _textEffectSequence;
+
+    public GamePlayTextEffectView()
+        : base("Headline")
+    {
+        Add(_container = new Element("Container"));
+        _confetti = new SceneObject("Confetti", _container.Object).Add(
+            HudParticleEffects.MakeHeadlineStars()
+        );
+        _container.Add(_text = New<WavingText>("Text"));
+        _text.SetSize(TextSize);
+        _container.Object.IsActive = false;
+    }
 
     public bool IsShowing => _container.Object.IsActive;
 
@@ -39,19 +51,6 @@ public sealed class GamePlayTextEffectView : Element
         _players.TryGet()?.GetPlayerRankById(Player.LocalPlayerID)
             >= GameplayLeaderboardView.RowCount
         || ServiceController.TryGet<WorldQuestController>() is { IsQuestBeingPlayedNow: true };
-
-    public static GamePlayTextEffectView Make(SceneObject parent)
-    {
-        var view = New<GamePlayTextEffectView>("Headline", parent);
-        view.Add(view._container = new Element("Container"));
-        view._confetti = new SceneObject("Confetti", view._container.Object).Add(
-            HudParticleEffects.MakeHeadlineStars()
-        );
-        view._container.Add(view._text = New<WavingText>("Text"));
-        view._text.SetSize(TextSize);
-        view._container.Object.IsActive = false;
-        return view;
-    }
 
     public void Show(GamePlayTextEffectModel model)
     {

@@ -73,11 +73,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
                 PictureY,
                 kit.Headline("SpecialOffer").At(Top, y: -160),
                 (
-                    _name = kit.TitleBand<CharacterHeaderBackground>(
-                        "",
-                        Palette.PlayerBlue,
-                        Palette.PlayerBlue,
-                        BandWidth
+                    _name = new CharacterHeaderBackground(kit, "", BandWidth
                     )
                 ).At(Top, y: -290),
                 kit.Row(_rarity = kit.Rarity(RarityWidth), _time).On(Top, y: -440),

@@ -4,10 +4,26 @@ namespace Tolva2.Ui;
 public sealed class Counter : Element
 {
     const long MaxUnabbreviatedValue = 9999;
+    const float PillHeight = 76;
+    const float Depth = 5;
 
-    public Image Icon { get; internal set; } = null!;
+    internal Counter(UiKit kit, string name, Picture icon, float width)
+        : base(name)
+    {
+        SetSize(new(width, PillHeight));
+        this.AddBackground(
+            ControlPictures.Pill(Palette.Ink.WithAlpha(0.82f), PillHeight, Depth)
+        );
+        Add(Icon = kit.Icon(icon, 62));
+        Icon.AnchorToParent(new(0, 0.5f), new(5, Depth / 2));
+        var style = TextStyles.Numbers with { Align = TextAlign.Right };
+        Add(Label = kit.PlainText("0", style, width - 104));
+        Label.AnchorToParent(new(1, 0.5f), new(-26, Depth / 2));
+    }
 
-    public Label Label { get; internal set; } = null!;
+    public Image Icon { get; }
+
+    public Label Label { get; }
 
     public long Value { get; private set; }
 

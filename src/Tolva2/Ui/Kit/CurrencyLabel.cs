@@ -13,9 +13,18 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
     TextStyle? _affordableStyle;
     TextStyle? _unaffordableStyle;
 
-    public Image Icon { get; internal set; } = null!;
+    internal CurrencyLabel(UiKit kit, float size, CurrencyAmount amount)
+        : base("Amount")
+    {
+        (IsHorizontal, Spacing) = (true, size * 0.3f);
+        Add(Icon = kit.Icon(Icons.Coin, size * 1.4f));
+        Add(Label = kit.PlainText("", TextStyles.Strong with { Size = size }));
+        Show(amount);
+    }
 
-    public Label Label { get; internal set; } = null!;
+    public Image Icon { get; }
+
+    public Label Label { get; }
 
     public bool IsShowingPrice => _affordableStyle is not null;
 

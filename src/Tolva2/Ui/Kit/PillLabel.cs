@@ -3,10 +3,21 @@ namespace Tolva2.Ui;
 /// <summary>A text on a coloured pill. The pill is as wide as the text needs.</summary>
 public sealed class PillLabel : StackPanel
 {
-    public Label Label { get; internal set; } = null!;
+    readonly Image _background;
 
-    internal Image BackgroundImage { get; set; } = null!;
+    internal PillLabel(UiKit kit, string translationKey, Colour colour, float height)
+        : base(translationKey)
+    {
+        IsHorizontal = true;
+        ResizesToChildren = (true, false);
+        Padding = new(height * 0.45f, 0, height * 0.45f, 0);
+        SetSize(new(0, height));
+        _background = this.AddBackground(ControlPictures.RoundedBox(colour, height / 2));
+        Add(Label = kit.Text(translationKey, TextStyles.Numbers with { Size = height * 0.4f }));
+    }
+
+    public Label Label { get; }
 
     public void SetColour(Colour colour) =>
-        BackgroundImage.Picture = ControlPictures.RoundedBox(colour, Height / 2);
+        _background.Picture = ControlPictures.RoundedBox(colour, Height / 2);
 }

@@ -5,11 +5,29 @@ public sealed class ProgressBar : Element
 {
     internal const float FrameWidth = 7;
 
-    public Image Fill { get; internal set; } = null!;
+    readonly Image _track;
 
-    internal Image Track { get; set; } = null!;
+    internal ProgressBar(UiKit kit, string name, Colour colour, Vector2 size)
+        : base(name)
+    {
+        var fillHeight = size.Y - FrameWidth * 2;
+        SetSize(size);
+        this.AddBackground(ControlPictures.Pill(Palette.Ink.WithAlpha(0.5f), size.Y));
+        _track = this.AddBackground(
+            ControlPictures.Pill(Colour.White.WithAlpha(0.92f), fillHeight),
+            FrameWidth
+        );
+        Add(Fill = new Image("Fill"));
+        Fill.Picture = ControlPictures.ProgressBarFill(colour, fillHeight);
+        Fill.AnchorToParent(new(0, 0.5f), new(FrameWidth, 0));
+        var style = TextStyles.Strong with { Size = fillHeight * 0.86f };
+        Add(Label = kit.PlainText("", style, size.X));
+        SetFillFraction(0);
+    }
 
-    public Label Label { get; internal set; } = null!;
+    public Image Fill { get; }
+
+    public Label Label { get; }
 
     public float FillFraction { get; private set; }
 
@@ -29,7 +47,7 @@ public sealed class ProgressBar : Element
     public void SetColours(Colour fillColour, Colour trackColour)
     {
         SetFillColour(fillColour);
-        Track.Picture = ControlPictures.ProgressBarFill(trackColour, Height - FrameWidth * 2);
+        _track.Picture = ControlPictures.ProgressBarFill(trackColour, Height - FrameWidth * 2);
     }
 
     public ValueTween<float> FillTo(float fraction, float seconds)

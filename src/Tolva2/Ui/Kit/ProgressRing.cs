@@ -3,7 +3,11 @@ namespace Tolva2.Ui;
 /// <summary>Shows a fraction, such as the time that is left, as a ring around its children.</summary>
 public sealed class ProgressRing : Element
 {
-    public Image Fill { get; internal set; } = null!;
+    /// <param name="fill">Image that is filled as far as the fraction says. The caller adds it to the ring.</param>
+    public ProgressRing(Image fill, string? name = null)
+        : base(name) => Fill = fill;
+
+    public Image Fill { get; }
 
     /// <summary>
     /// Values of <see cref="Image.FillAmount"/> at which the picture looks empty and full. They differ from 0 and 1 if the

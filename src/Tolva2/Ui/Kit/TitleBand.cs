@@ -3,15 +3,33 @@ namespace Tolva2.Ui;
 /// <summary>A title on a band whose colour changes from left to right. A light moves across it every few seconds.</summary>
 public class TitleBand : Element
 {
+    const float BandHeight = 110;
     const float ShineInterval = 2.5f;
     const float ShineSeconds = 0.9f;
 
-    Image _body = null!;
-    Image _mask = null!;
-    Image _light = null!;
+    readonly Image _body;
+    readonly Image _mask;
+    readonly Image _light;
     (Colour Left, Colour Right) _colours;
 
-    public Label Label { get; private set; } = null!;
+    public TitleBand(UiKit kit, string translationKey, Colour left, Colour right, float width)
+        : base("Header")
+    {
+        SetSize(new(width, BandHeight));
+        Add(_body = new Image("Body"));
+        _body.FillParent();
+        Add(_mask = new Image("Mask"));
+        _mask.MasksChildren = true;
+        _mask.FillParent();
+        _mask.Add(_light = new Image("Light"));
+        _light.Picture = ControlPictures.Light;
+        _light.Tint = Colour.White.WithAlpha(0.7f);
+        _light.SetSize(new(BandHeight * 1.2f));
+        Add(Label = kit.Text(translationKey, TextStyles.On(left, 54), width - 80, 90));
+        SetColours(left, right);
+    }
+
+    public Label Label { get; }
 
     /// <summary>Whether a light moves across the band every few seconds.</summary>
     public bool HasShine
@@ -23,25 +41,6 @@ public class TitleBand : Element
 
     /// <summary>Parent for effects on the band. They appear behind the text, and are cut off at the edges of the band.</summary>
     protected Element EffectsLayer => _mask;
-
-    internal static T Make<T>(Label label, Vector2 size, Colour left, Colour right)
-        where T : TitleBand, new()
-    {
-        var band = New<T>("Header");
-        band.SetSize(size);
-        band.Add(band._body = new Image("Body"));
-        band._body.FillParent();
-        band.Add(band._mask = new Image("Mask"));
-        band._mask.MasksChildren = true;
-        band._mask.FillParent();
-        band._mask.Add(band._light = new Image("Light"));
-        band._light.Picture = ControlPictures.Light;
-        band._light.Tint = Colour.White.WithAlpha(0.7f);
-        band._light.SetSize(new(size.Y * 1.2f));
-        band.Add(band.Label = label);
-        band.SetColours(left, right);
-        return band;
-    }
 
     public void SetColours(Colour left, Colour right)
     {

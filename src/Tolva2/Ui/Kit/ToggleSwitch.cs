@@ -9,36 +9,46 @@ public sealed class ToggleSwitch : Toggle
 
     public static readonly Colour OffColour = "#B3BFDB";
 
-    internal Image BackgroundImage { get; set; } = null!;
+    readonly Image _background;
+    readonly Image _knob;
 
-    internal Image Knob { get; set; } = null!;
+    internal ToggleSwitch(UiKit kit, string name, bool isOn)
+        : base(name)
+    {
+        SetSize(new(150, 82));
+        Add(_background = new Image("Body"));
+        _background.FillParent();
+        Add(_knob = kit.Icon(ControlPictures.Knob(64), 64));
+        Show(isOn);
+        Object.Add(new UIButtonView { IsScaled = false });
+    }
 
     /// <summary>Ignores clicks while the knob is moving, so that a double click does not switch twice.</summary>
-    protected override bool IsClickable => base.IsClickable && !Tweens.IsTweening(Knob);
+    protected override bool IsClickable => base.IsClickable && !Tweens.IsTweening(_knob);
 
     /// <summary>Shows a state without an animation, and without raising <see cref="Toggle.Changed"/>.</summary>
     public void Show(bool isOn)
     {
         Set(isOn, silently: true);
-        Tweens.Kill(Knob);
-        Knob.AnchoredPosition = GetKnobPosition(isOn);
-        BackgroundImage.Picture = BackgroundPicture;
+        Tweens.Kill(_knob);
+        _knob.AnchoredPosition = GetKnobPosition(isOn);
+        _background.Picture = BackgroundPicture;
     }
 
-    protected override void OnStateChanged() => BackgroundImage?.Picture = BackgroundPicture;
+    protected override void OnStateChanged() => _background.Picture = BackgroundPicture;
 
     protected override void OnSwitched()
     {
-        BackgroundImage.Picture = BackgroundPicture;
-        Tweens.Kill(Knob);
+        _background.Picture = BackgroundPicture;
+        Tweens.Kill(_knob);
         Tweens
             .To(
-                () => Knob.AnchoredPosition,
-                place => Knob.AnchoredPosition = place,
+                () => _knob.AnchoredPosition,
+                place => _knob.AnchoredPosition = place,
                 GetKnobPosition(IsOn),
                 Seconds
             )
-            .WithTarget(Knob)
+            .WithTarget(_knob)
             .On(TimeSource.Unscaled);
     }
 

@@ -101,7 +101,7 @@ public sealed partial class UiKit
     {
         var button = new Button(name);
         button.SetSize(new(width, 84));
-        Back(button, ControlPictures.Pill(FieldColour, 84));
+        button.AddBackground(ControlPictures.Pill(FieldColour, 84));
         button.Add(PlainText(value, TextStyles.Strong, width - 60));
         button.Click += click;
         button.Object.Add(new UIButtonView());
@@ -119,7 +119,7 @@ public sealed partial class UiKit
         var label = PlainText("", TextStyles.Strong with { Wraps = false }, width - 60);
         var field = new TextField(label, name);
         field.SetSize(new(width, 84));
-        Back(field, ControlPictures.Pill(FieldColour, 84));
+        field.AddBackground(ControlPictures.Pill(FieldColour, 84));
         field.Add(label);
         field.SetText(text);
         field.EditingBegun += static () => Feedback.Play(HapticGroups.UiDefaultClick);
@@ -135,13 +135,7 @@ public sealed partial class UiKit
 
     public ToggleSwitch ToggleSwitch(string name, bool isOn, Action<bool> changed)
     {
-        var toggle = Element.New<ToggleSwitch>(name);
-        toggle.SetSize(new(150, 82));
-        toggle.Add(toggle.BackgroundImage = new Image("Body"));
-        toggle.BackgroundImage.FillParent();
-        toggle.Add(toggle.Knob = Icon(ControlPictures.Knob(64), 64));
-        toggle.Show(isOn);
-        toggle.Object.Add(new UIButtonView { IsScaled = false });
+        var toggle = new ToggleSwitch(this, name, isOn);
         toggle.Changed += changed;
         return toggle;
     }

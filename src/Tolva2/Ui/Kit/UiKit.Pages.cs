@@ -68,17 +68,7 @@ public sealed partial class UiKit
         Colour left,
         Colour right,
         float width = 860
-    ) => TitleBand<TitleBand>(translationKey, left, right, width);
-
-    /// <inheritdoc cref="TitleBand(string, Colour, Colour, float)"/>
-    public T TitleBand<T>(string translationKey, Colour left, Colour right, float width = 860)
-        where T : TitleBand, new() =>
-        Ui.TitleBand.Make<T>(
-            Text(translationKey, TextStyles.On(left, 54), width - 80, 90),
-            new(width, 110),
-            left,
-            right
-        );
+    ) => new(this, translationKey, left, right, width);
 
     /// <summary>Gives all labels in an element the font size of the one that had to shrink most.</summary>
     public T SyncFontSizes<T>(T parent)

@@ -23,15 +23,8 @@ public sealed partial class UiKit
             : GetCurrencyIcon(amount.Currency);
 
     /// <summary>Makes a label with the icon of a currency and a number, for example for a price.</summary>
-    public CurrencyLabel CurrencyLabel(float size = 40, CurrencyAmount amount = default)
-    {
-        var view = Element.New<CurrencyLabel>("Amount");
-        (view.IsHorizontal, view.Spacing) = (true, size * 0.3f);
-        view.Add(view.Icon = Icon(Icons.Coin, size * 1.4f));
-        view.Add(view.Label = PlainText("", TextStyles.Strong with { Size = size }));
-        view.Show(amount);
-        return view;
-    }
+    public CurrencyLabel CurrencyLabel(float size = 40, CurrencyAmount amount = default) =>
+        new(this, size, amount);
 
     /// <summary>Makes a card that shows a prize and its quantity.</summary>
     public Element Prize(CurrencyAmount amount)
@@ -41,7 +34,7 @@ public sealed partial class UiKit
         card.ResizesToChildren = (false, false);
         card.Padding = new(20, 30, 20, 20 + ControlPictures.PanelDepth);
         card.SetSize(new(250, 298));
-        Back(card, ControlPictures.Panel(Colour.White, 42));
+        card.AddBackground(ControlPictures.Panel(Colour.White, 42));
         return Fill(
             card,
             [
@@ -66,39 +59,11 @@ public sealed partial class UiKit
             : Ui.CurrencyLabel.FormatQuantity(amount);
 
     /// <summary>Makes a dark pill with an icon on the left and a number on the right.</summary>
-    public Counter Counter(string name, Picture icon, float width = 250)
-    {
-        const float height = 76;
-        const float depth = 5;
-        var counter = Element.New<Counter>(name);
-        counter.SetSize(new(width, height));
-        Back(counter, ControlPictures.Pill(Palette.Ink.WithAlpha(0.82f), height, depth));
-        counter.Add(counter.Icon = Icon(icon, 62));
-        counter.Icon.AnchorToParent(new(0, 0.5f), new(5, depth / 2));
-        var style = TextStyles.Numbers with { Align = TextAlign.Right };
-        counter.Add(counter.Label = PlainText("0", style, width - 104));
-        counter.Label.AnchorToParent(new(1, 0.5f), new(-26, depth / 2));
-        return counter;
-    }
+    public Counter Counter(string name, Picture icon, float width = 250) =>
+        new(this, name, icon, width);
 
-    public ProgressBar ProgressBar(string name, Colour colour, float width, float height = 58)
-    {
-        var inner = height - Ui.ProgressBar.FrameWidth * 2;
-        var bar = Element.New<ProgressBar>(name);
-        bar.SetSize(new(width, height));
-        Back(bar, ControlPictures.Pill(Palette.Ink.WithAlpha(0.5f), height));
-        bar.Track = Back(
-            bar,
-            ControlPictures.Pill(Colour.White.WithAlpha(0.92f), inner),
-            Ui.ProgressBar.FrameWidth
-        );
-        bar.Add(bar.Fill = new Image("Fill"));
-        bar.Fill.Picture = ControlPictures.ProgressBarFill(colour, inner);
-        bar.Fill.AnchorToParent(new(0, 0.5f), new(Ui.ProgressBar.FrameWidth, 0));
-        bar.Add(bar.Label = PlainText("", TextStyles.Strong with { Size = inner * 0.86f }, width));
-        bar.SetFillFraction(0);
-        return bar;
-    }
+    public ProgressBar ProgressBar(string name, Colour colour, float width, float height = 58) =>
+        new(this, name, colour, new(width, height));
 
     /// <summary>Makes a ring that shows a fraction, such as the time that is left, around the given children.</summary>
     public ProgressRing ProgressRing(
@@ -108,29 +73,18 @@ public sealed partial class UiKit
     )
     {
         var width = size * 0.1f;
-        var ring = Element.New<ProgressRing>("Ring");
+        var fill = Icon(ControlPictures.Circle(Colour.White, size, width), size);
+        fill.Fill = Image.FillDirection.Clockwise;
+        var ring = new ProgressRing(fill, "Ring") { Colour = colour };
         ring.SetSize(new(size));
-        Back(ring, ControlPictures.Circle(LineColour, size, width));
-        ring.Add(ring.Fill = Icon(ControlPictures.Circle(Colour.White, size, width), size));
-        ring.Fill.Fill = Image.FillDirection.Clockwise;
-        ring.Colour = colour;
+        ring.AddBackground(ControlPictures.Circle(LineColour, size, width));
+        ring.Add(fill);
         return Fill(ring, children);
     }
 
     /// <summary>Makes a text on a coloured pill, for example for the time that is left.</summary>
-    public PillLabel PillLabel(string translationKey, Colour colour, float height = 90)
-    {
-        var pill = Element.New<PillLabel>(translationKey);
-        pill.IsHorizontal = true;
-        pill.ResizesToChildren = (true, false);
-        pill.Padding = new(height * 0.45f, 0, height * 0.45f, 0);
-        pill.SetSize(new(0, height));
-        pill.BackgroundImage = Back(pill, ControlPictures.RoundedBox(colour, height / 2));
-        pill.Add(
-            pill.Label = Text(translationKey, TextStyles.Numbers with { Size = height * 0.4f })
-        );
-        return pill;
-    }
+    public PillLabel PillLabel(string translationKey, Colour colour, float height = 90) =>
+        new(this, translationKey, colour, height);
 
     /// <summary>Adds a small label, such as "New", to the middle of the upper edge of the parent.</summary>
     public PillLabel AddTopEdgeLabel(Element parent, string translationKey, Colour colour)

@@ -146,7 +146,7 @@ public sealed partial class UiKit
         panel.ResizesToChildren = (false, true);
         panel.Padding = new(32, 24, 32, 24 + ControlPictures.PanelDepth);
         panel.SetSize(new(width, 0));
-        Back(panel, ControlPictures.Panel(Colour.White, 40));
+        panel.AddBackground(ControlPictures.Panel(Colour.White, 40));
         return Fill(panel, children).FollowTextDirection();
     }
 
@@ -190,7 +190,7 @@ public sealed partial class UiKit
             .FollowTextDirection();
         row.ResizesToChildren = (false, false);
         row.SetSize(new(width, LabelledRowHeight));
-        var line = AddImageOutsideLayout(row, "Line");
+        var line = row.Add(new Image("Line") { IgnoresLayout = true });
         line.Picture = ControlPictures.RoundedBox(LineColour, 2);
         line.Anchors = (Vector2.Zero, Vector2.UnitX);
         line.SetSize(new(width, 4));
@@ -247,7 +247,7 @@ public sealed partial class UiKit
     {
         var backdrop = Element.New<PopupBackdrop>("Shade");
         backdrop.Click += clickOutside;
-        var frame = Element.New<UnclippedCanvasElement>("Growing");
+        var frame = new UnclippedCanvasElement("Growing");
         if (card is not FullWidthElement)
             frame.Object.Add(
                 new WideWindowScaler { MaxScale = MaxPopupScale, ElementToFit = card }
@@ -265,7 +265,7 @@ public sealed partial class UiKit
         card.Padding = new(48, topPadding, 48, 64);
         card.SetSize(new(width, 0));
         card.IsPointerTarget = true;
-        Back(card, background);
+        card.AddBackground(background);
         return card;
     }
 
@@ -282,18 +282,5 @@ public sealed partial class UiKit
         foreach (var child in children)
             parent.Add(child);
         return parent;
-    }
-
-    /// <summary>Adds an image that the parent's layout does not move or resize, and returns it.</summary>
-    static Image AddImageOutsideLayout(Element parent, string name) =>
-        parent.Add(new Image(name) { IgnoresLayout = true });
-
-    /// <summary>Puts a picture behind everything in the element.</summary>
-    static Image Back(Element element, Picture picture, float margin = 0)
-    {
-        var back = AddImageOutsideLayout(element, "Back");
-        back.Picture = picture;
-        back.FillParent(margin);
-        return back;
     }
 }

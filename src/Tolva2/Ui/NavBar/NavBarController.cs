@@ -23,12 +23,31 @@ public sealed class NavBarController : Element, IService
     const float SelectSeconds = 0.15f;
     const float GlowSeconds = 0.2f;
 
-    NavTabView[] _tabs = [];
+    readonly NavTabView[] _tabs;
+    readonly Image _back;
+    readonly Image _selection;
+    readonly Image _glow;
     NavTabView? _activeTab;
-    Image _back = null!;
-    Image _selection = null!;
-    Image _glow = null!;
     float _windowWidth;
+
+    NavBarController(UiKit kit, NavSet[] tabConfigs)
+        : base("Nav Bar")
+    {
+        SetSize(new(Camera.CanvasSize.X, BarHeight));
+        AnchorToParent(new(0.5f, 0));
+        IsPointerTarget = true;
+        Add(_glow = NavBarImages.MakeGlow());
+        Add(_back = NavBarImages.Back());
+        Add(_selection = NavBarImages.MakeSelectionImage());
+        _tabs = [.. tabConfigs.Select(config => NavTabView.Make(kit, config))];
+        foreach (var tab in _tabs)
+        {
+            Add(tab);
+            tab.Click += () => Choose(tab, openScreen: true);
+        }
+        Object.Add(new FontsizeSynchronizer([.. _tabs.Select(tab => tab.Title)]));
+        ArrangeTabs();
+    }
 
     /// <summary>
     /// Raised when the player selects a tab, with the name of the previous tab (or null) and that of the new one. The last
@@ -39,27 +58,9 @@ public sealed class NavBarController : Element, IService
     /// <summary>All tabs, including hidden ones.</summary>
     public IReadOnlyList<NavTabView> Tabs => _tabs;
 
-    public static NavBarController Make(UiKit kit, SceneObject parent, NavSet[] tabConfigs)
-    {
-        var frame = new FullWidthElement("Nav Frame");
-        frame.Object.SetParent(parent, keepWorldPlacement: false);
-        var bar = New<NavBarController>("Nav Bar", frame.Object);
-        bar.SetSize(new(Camera.CanvasSize.X, BarHeight));
-        bar.AnchorToParent(new(0.5f, 0));
-        bar.IsPointerTarget = true;
-        bar.Add(bar._glow = NavBarImages.MakeGlow());
-        bar.Add(bar._back = NavBarImages.Back());
-        bar.Add(bar._selection = NavBarImages.MakeSelectionImage());
-        bar._tabs = [.. tabConfigs.Select(config => NavTabView.Make(kit, config))];
-        foreach (var tab in bar._tabs)
-        {
-            bar.Add(tab);
-            tab.Click += () => bar.Choose(tab, openScreen: true);
-        }
-        bar.Object.Add(new FontsizeSynchronizer([.. bar._tabs.Select(tab => tab.Title)]));
-        bar.ArrangeTabs();
-        return bar;
-    }
+    /// <summary>Adds a nav bar to an element. In a wide window, the bar can be wider than that element.</summary>
+    public static NavBarController AddTo(Element parent, UiKit kit, NavSet[] tabConfigs) =>
+        parent.Add(new FullWidthElement("Nav Frame")).Add(new NavBarController(kit, tabConfigs));
 
     public void OnServiceInitialize()
     {

@@ -53,6 +53,19 @@ public static class ElementLayout
     public static T ScaleUntilLegible<T>(this T element, float fontSize)
         where T : Element => element.ScaleInWideWindow(MinLegibleFontSize / fontSize);
 
+    /// <summary>Fills the element with a picture, behind everything that is added later. Returns the image.</summary>
+    internal static Image AddBackground(
+        this Element element,
+        Picture picture,
+        Insets margin = default
+    )
+    {
+        var background = new Image("Back") { Picture = picture, IgnoresLayout = true };
+        element.Add(background);
+        background.FillParent(margin);
+        return background;
+    }
+
     /// <summary>Puts elements into one parent without arranging them. Later ones are drawn over earlier ones.</summary>
     public static Element Layers(this UiKit kit, params ReadOnlySpan<Element> children)
     {
@@ -82,8 +95,7 @@ public static class ElementLayout
         params ReadOnlySpan<Element> children
     )
     {
-        var canvas = Element
-            .New<UnclippedCanvasElement>("Growing")
+        var canvas = new UnclippedCanvasElement("Growing")
             .At(fixedPoint)
             .ScaleInWideWindow(maxScale);
         foreach (var child in children)
@@ -106,7 +118,7 @@ public static class ElementLayout
         anywhere.Click += onTap;
         rays.Add(anywhere);
         anywhere.FillParent();
-        var stage = Element.New<UnclippedCanvasElement>("Stage");
+        var stage = new UnclippedCanvasElement("Stage");
         foreach (var child in (ReadOnlySpan<Element>)[rays, .. children])
             stage.Add(child);
         return stage;

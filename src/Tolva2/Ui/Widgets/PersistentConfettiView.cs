@@ -21,16 +21,16 @@ public sealed class PersistentConfettiView : Element, IService
         (1, "#A65BFF")
     );
 
-    ParticleEmitter _confettiEffect = null!;
+    readonly ParticleEmitter _confettiEffect;
 
-    public static PersistentConfettiView Make(SceneObject parent)
+    public PersistentConfettiView()
+        : base("Confetti")
     {
-        var view = New<PersistentConfettiView>("Confetti", parent);
-        view.On(ElementLayout.Top, y: 60);
-        view.Order = OrderOnTop;
+        this.On(ElementLayout.Top, y: 60);
+        Order = OrderOnTop;
         // In a wide window, confetti also falls beside the canvas.
-        var frame = view.Add(new FullWidthElement("Frame"));
-        view._confettiEffect = frame.Object.Add(
+        var frame = Add(new FullWidthElement("Frame"));
+        _confettiEffect = frame.Object.Add(
             new ParticleEmitter
             {
                 ParticleSettings = new(PiecePicture)
@@ -48,7 +48,6 @@ public sealed class PersistentConfettiView : Element, IService
                 TimeSource = TimeSource.Unscaled,
             }
         );
-        return view;
     }
 
     public void OnServiceInitialize() => Stop();
