@@ -52,7 +52,7 @@ public sealed class FakeInvitePopupView : UIPopupView
             "InviteFriends",
             GoBack,
             kit.Paragraph("InviteHint"),
-            _reward = RewardView.Make(kit, RewardSize),
+            _reward = new RewardView(kit, RewardSize),
             _progress = kit.ProgressBar("Invitations", Palette.Green, 640, 78),
             _inviteButtons = kit.Row(
                 kit.Button("CopyInvitation", Palette.PlayerBlue, CopyInvitationToClipboard),

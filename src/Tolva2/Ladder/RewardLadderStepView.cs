@@ -64,7 +64,7 @@ sealed class RewardLadderStepView : Button
         prizes.Spacing = 0;
         foreach (var prize in step.Prizes)
         {
-            var prizeView = RewardView.Make(kit, PrizeSize);
+            var prizeView = new RewardView(kit, PrizeSize);
             prizeView.Show(prize);
             view._prizes.Add(prizeView);
             var place = ScaleToFitElement.Make(prizeView);

@@ -38,8 +38,7 @@ public abstract class ShopSection : Element
     {
         var section = New<T>(translationKey);
         section.SetSize(SectionSize);
-        section.TitleBand = new CharacterHeaderBackground(kit, translationKey, SectionSize.X
-        );
+        section.TitleBand = new CharacterHeaderBackground(kit, translationKey, SectionSize.X);
         section.TitleBand.SetBackground(background);
         section.TitleBand.SetAnimation(animation);
         section.Add(section.TitleBand.At(Top));
@@ -49,7 +48,7 @@ public abstract class ShopSection : Element
         var made = new List<ShopSlotView>();
         foreach (var name in slotNames)
         {
-            made.Add(ShopSlotView.Make(kit, name, size));
+            made.Add(new ShopSlotView(kit, name, size));
             row.Add(made[^1]);
         }
         section.Slots = made;

@@ -33,7 +33,7 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
         kit.Popup(
             "TicketGift",
             close: null,
-            MakeTicketTile(kit, _tickets = RewardView.Make(kit, GiftSize)),
+            MakeTicketTile(kit, _tickets = new RewardView(kit, GiftSize)),
             kit.Paragraph("TicketGiftText"),
             _claimButton = kit.Button("Collect", Palette.Amber, Claim, 460, 160)
         );

@@ -106,7 +106,7 @@ public sealed class TeamBattleMainPanelV2 : Element
                 )
                 .LimitDetailsHeight(MaxDetailsHeight)
         );
-        panel._rewards = [.. TeamBattlePrizes.Get().Select(_ => RewardView.Make(kit, RewardSize))];
+        panel._rewards = [.. TeamBattlePrizes.Get().Select(_ => new RewardView(kit, RewardSize))];
         foreach (var reward in panel._rewards)
             panel._prizes.Add(reward);
         return panel;

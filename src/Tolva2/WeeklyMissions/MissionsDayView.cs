@@ -26,9 +26,10 @@ public sealed class MissionsDayView : Element
         var view = New<MissionsDayView>("Day");
         view.SetSize(new(TileSize, CurrentTileSize + NameHeight));
         view.Add(
-            view._prize = RewardView
-                .Make(kit, TileSize, () => onClick(view.Day))
-                .On(Bottom, y: CurrentTileSize / 2)
+            view._prize = new RewardView(kit, TileSize, () => onClick(view.Day)).On(
+                Bottom,
+                y: CurrentTileSize / 2
+            )
         );
         view._prize.Add(view._lock = kit.Icon(Icons.Lock, 84).On(TopRight, -34, -34));
         view.Add(view._name = kit.Text("", NameStyle, TileSize, NameHeight));

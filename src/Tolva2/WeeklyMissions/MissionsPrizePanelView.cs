@@ -41,7 +41,7 @@ public sealed class MissionsPrizePanelView : Element
         view._progress = kit.ProgressBar("Progress", Palette.Green, TextWidth, 62)
             .FollowTextDirection();
         view._claim = kit.Button("Collect", Palette.Green, onClick, 420, 104);
-        view.Prize = RewardView.Make(kit, PrizeSize, onClick);
+        view.Prize = new RewardView(kit, PrizeSize, onClick);
         view._panel = kit.HorizontalPanel(
             width,
             kit.Column(view._title, view._progress, view._claim),

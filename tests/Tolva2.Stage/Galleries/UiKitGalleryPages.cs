@@ -190,7 +190,7 @@ static class UiKitGalleryPages
         RewardView MakeRewardTile(CurrencyAmount amount, RewardState state)
         {
             RewardView tile = null!;
-            tile = RewardView.Make(kit, 290, ClaimTileReward);
+            tile = new RewardView(kit, 290, ClaimTileReward);
             tile.Object.Name = $"{state}";
             tile.SetReward(amount);
             tile.SetState(state);

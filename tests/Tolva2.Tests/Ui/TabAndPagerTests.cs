@@ -120,7 +120,7 @@ public sealed class TabAndPagerTests : InterfaceTest
     [Fact]
     public void A_reward_no_longer_shows_a_check_mark_when_it_changes_from_claimed_to_closed()
     {
-        var tile = RewardView.Make(_kit, 300, () => _opened.Add(1));
+        var tile = new RewardView(_kit, 300, () => _opened.Add(1));
         Canvas.Add(tile);
         tile.SetReward(new(Currency.CO, 100));
         tile.SetState(RewardState.Claimable);
@@ -141,7 +141,7 @@ public sealed class TabAndPagerTests : InterfaceTest
         var tabs = _kit.Tabs(["Common", "Rare"]);
         tabs.SetPages(pager);
         tabs.SetBadge(1, 5);
-        var taken = RewardView.Make(_kit, 300);
+        var taken = new RewardView(_kit, 300);
         taken.SetReward(new(Currency.CO, 100));
         taken.SetState(RewardState.Claimed);
         var header = _kit.TitleBand("Pages", Palette.PlayerBlue, Palette.Amber);

@@ -36,7 +36,7 @@ public sealed class ChestroomChestView : Button
         view.Add(
             view._plate = kit.Icon(ControlPictures.Knob(PlateSize), PlateSize).On(Middle, y: 20)
         );
-        view._plate.Add(view._prize = RewardView.Make(kit, PrizeSize));
+        view._plate.Add(view._prize = new RewardView(kit, PrizeSize));
         view._plate.Object.IsActive = false;
         view.Object.Add(new UIButtonView());
         return view;

@@ -70,7 +70,7 @@ public sealed partial class ChestroomScreenView
 
     Element BuildBestPrize(UiKit kit)
     {
-        _bestPrizeView = RewardView.Make(kit, BestPrizeSize);
+        _bestPrizeView = new RewardView(kit, BestPrizeSize);
         kit.AddTopEdgeLabel(_bestPrizeView, "BestPrize", Palette.Danger);
         return _bestPrizeView;
     }

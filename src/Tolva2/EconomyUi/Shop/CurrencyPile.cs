@@ -23,6 +23,9 @@ public sealed class CurrencyPile : Element
     Picture _icon = Icons.Coin;
     List<int> _rows = [];
 
+    public CurrencyPile(float size)
+        : base("Pile") => SetSize(new(size));
+
     public CurrencyAmount Amount
     {
         get => _amount;
@@ -38,13 +41,6 @@ public sealed class CurrencyPile : Element
         _icon =
             amount.Currency == Currency.SK ? Icons.OutlinedTicket : UiKit.GetCurrencyIcon(amount);
         Change(ref _amount, amount);
-    }
-
-    public static CurrencyPile Make(float size)
-    {
-        var pile = New<CurrencyPile>("Pile");
-        pile.SetSize(new(size));
-        return pile;
     }
 
     protected override bool UsesDrawCache => true;

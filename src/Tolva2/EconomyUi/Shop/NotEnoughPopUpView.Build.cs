@@ -11,8 +11,8 @@ public sealed partial class NotEnoughPopUpView
     {
         PackSlots =
         [
-            ShopSlotView.Make(kit, "FirstPack", SlotSize),
-            ShopSlotView.Make(kit, "SecondPack", SlotSize),
+            new ShopSlotView(kit, "FirstPack", SlotSize),
+            new ShopSlotView(kit, "SecondPack", SlotSize),
         ];
         return kit.Popup(
             "NotEnough",

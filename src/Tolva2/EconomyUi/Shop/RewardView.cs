@@ -40,12 +40,34 @@ public sealed class RewardView : Button
         OutlineExtrusion = 4,
     };
 
-    Image _background = null!;
-    Element _content = null!;
-    CurrencyPile _pile = null!;
-    Image _skin = null!;
-    Label _quantity = null!;
-    Image _checkMark = null!;
+    readonly Image _background;
+    readonly Element _content;
+    readonly CurrencyPile _pile;
+    readonly Image _skin;
+    readonly Label _quantity;
+    readonly Image _checkMark;
+
+    /// <summary>Creates a view with this width and height, in canvas units.</summary>
+    /// <param name="onClick">Called when the player clicks the reward. If null, the reward cannot be clicked.</param>
+    public RewardView(UiKit kit, float size, Action? onClick = null)
+        : base("Reward")
+    {
+        SetSize(new(size));
+        IsPointerTarget = onClick is not null;
+        Click += onClick;
+        Add(_background = new Image("Body"));
+        _background.FillParent();
+        Add(_content = new Element("Content"));
+        _content.FillParent();
+        _content.Add(_pile = new CurrencyPile(size * 0.7f).At(Top));
+        _content.Add(_skin = kit.Icon(Icons.Cube(Palette.PlayerBlue), size * 0.7f).At(Top));
+        _content.Add(_quantity = kit.PlainText("", GetQuantityTextStyle(size), size).At(Bottom));
+        Add(
+            _checkMark = kit.Icon(Icons.CheckMark, size * 0.45f)
+                .On(new(1, 0), size * -0.16f, size * 0.5f)
+        );
+        _checkMark.Object.IsActive = false;
+    }
 
     /// <summary>Returns the text style for the quantity. Large rewards have a larger text.</summary>
     static TextStyle GetQuantityTextStyle(float rewardSize) =>
@@ -59,33 +81,6 @@ public sealed class RewardView : Button
     public RewardState State { get; private set; }
 
     protected override bool IsFocusable => IsPointerTarget;
-
-    /// <summary>Creates a view with this width and height, in canvas units.</summary>
-    /// <param name="onClick">Called when the player clicks the reward. If null, the reward cannot be clicked.</param>
-    public static RewardView Make(UiKit kit, float size, Action? onClick = null)
-    {
-        var view = New<RewardView>("Reward");
-        view.SetSize(new(size));
-        view.IsPointerTarget = onClick is not null;
-        view.Click += onClick;
-        view.Add(view._background = new Image("Body"));
-        view._background.FillParent();
-        view.Add(view._content = new Element("Content"));
-        view._content.FillParent();
-        view._content.Add(view._pile = CurrencyPile.Make(size * 0.7f).At(Top));
-        view._content.Add(
-            view._skin = kit.Icon(Icons.Cube(Palette.PlayerBlue), size * 0.7f).At(Top)
-        );
-        view._content.Add(
-            view._quantity = kit.PlainText("", GetQuantityTextStyle(size), size).At(Bottom)
-        );
-        view.Add(
-            view._checkMark = kit.Icon(Icons.CheckMark, size * 0.45f)
-                .On(new(1, 0), size * -0.16f, size * 0.5f)
-        );
-        view._checkMark.Object.IsActive = false;
-        return view;
-    }
 
     public void SetReward(CurrencyAmount amount) => Show(new(amount));
 
@@ -175,8 +170,6 @@ public sealed class RewardView : Button
 
     void PulseIfClaimable()
     {
-        if (_content is null)
-            return;
         Tweens.Kill(_content);
         if (_background.Picture is null || State != RewardState.Claimable)
             return;

@@ -31,25 +31,75 @@ public sealed class ShopSlotView : Element
 
     static readonly TextStyle BadgeStyle = new() { Size = 26, MinFontSize = 16 };
 
-    Image _frame = null!;
-    Image _contentPanel = null!;
-    Element _content = null!;
-    CurrencyPile _pile = null!;
-    Image _picture = null!;
-    Label _quantity = null!;
-    Label _price = null!;
-    Image _breakIcon = null!;
-    Label _time = null!;
-    Image _checkMark = null!;
-    Image _badge = null!;
-    Label _badgeText = null!;
+    readonly Image _frame;
+    readonly Image _contentPanel;
+    readonly Element _content;
+    readonly CurrencyPile _pile;
+    readonly Image _picture;
+    readonly Label _quantity;
+    readonly Label _price;
+    readonly Image _breakIcon;
+    readonly Label _time;
+    readonly Image _checkMark;
+    readonly Image _badge;
+    readonly Label _badgeText;
     Vector2 _contentPosition;
     Action<Vector3>? _onClick;
 
     /// <summary>Message that says why the button is locked. It appears when the player clicks the button.</summary>
     (string Term, string Fallback) _lockedToast;
 
-    public RaisedButton Button { get; private set; } = null!;
+    public ShopSlotView(UiKit kit, string name, Vector2 size)
+        : base($"{name}Slot")
+    {
+        SetSize(size);
+        Add(_frame = new Image("Frame"));
+        _frame.FillParent();
+
+        Add(_contentPanel = new Image("Window"));
+        _contentPanel.Picture = ControlPictures.RoundedBox(
+            Colour.White.WithAlpha(0.5f),
+            CornerRadius - Margin / 2
+        );
+        _contentPanel.FillParent(
+            new(Margin, Margin, Margin, ButtonHeight + 2 * Margin + ControlPictures.ButtonDepth)
+        );
+        var room = new Vector2(
+            Width - 2 * Margin,
+            Height - ButtonHeight - 3 * Margin - ControlPictures.ButtonDepth - QuantityHeight
+        );
+        var pictureSize = Math.Min(Math.Min(room.X, room.Y) - Margin, MaxPictureSize);
+        _contentPanel.Add(_content = kit.Layers());
+        _content.SetSize(new(pictureSize));
+        _content.Add(_pile = new CurrencyPile(pictureSize));
+        _content.Add(_picture = kit.Icon(Icons.Gift, pictureSize));
+        _contentPanel.Add(
+            _quantity = kit.PlainText("", TextStyles.On(Palette.PlayerBlue, 56), room.X - Margin)
+                .At(Bottom, y: Margin / 2)
+        );
+        _quantity.ParsesMarkup = true;
+
+        Button = kit.Button("", Palette.Green, Choose, Width - 2 * Margin, ButtonHeight);
+        Button.Object.Name = name;
+        Button.LockedClick += ShowLockedToast;
+        _price = Button.Object.GetInChildren<Label>(includeInactive: true)!;
+        _price.ParsesMarkup = true;
+        Button.With(_breakIcon = RvOrSkipitIconView.Make(kit, ButtonIconSize));
+        Button.With(_time = kit.PlainText("", TextStyles.On(Palette.PlayerBlue, 40)));
+        _time.Object.Add(new TimerView());
+        Button.With(_checkMark = kit.Icon(Icons.CheckMark, ButtonIconSize));
+        Add(Button.At(Bottom, y: Margin + ControlPictures.ButtonDepth));
+
+        Add(_badge = new Image("Value"));
+        _badge.Picture = ControlPictures.Pill(Palette.Danger, 52);
+        _badge.SetSize(new(Math.Min(size.X - 10, 280), 52));
+        _badge.On(Top, y: -2).ScaleUntilLegible(BadgeStyle.Size);
+        _badge.Add(_badgeText = kit.PlainText("", BadgeStyle, _badge.Width - 30));
+        SetBadge(ShopBadgeType.None);
+        Object.IsActive = false; // until there is something in it
+    }
+
+    public RaisedButton Button { get; }
 
     /// <summary>Panel behind the item. Other classes add icons to it, such as an arrow for upgrades.</summary>
     public Element ContentPanel => _contentPanel;
@@ -59,24 +109,6 @@ public sealed class ShopSlotView : Element
 
     /// <summary>Whether the player can buy or claim the item now.</summary>
     public bool IsForSale => Object.IsActive && !Button.IsLocked;
-
-    public static ShopSlotView Make(UiKit kit, string name, Vector2 size)
-    {
-        var slot = New<ShopSlotView>($"{name}Slot");
-        slot.SetSize(size);
-        slot.Add(slot._frame = new Image("Frame"));
-        slot._frame.FillParent();
-        slot.BuildContentPanel(kit);
-        slot.BuildButton(kit, name);
-        slot.Add(slot._badge = new Image("Value"));
-        slot._badge.Picture = ControlPictures.Pill(Palette.Danger, 52);
-        slot._badge.SetSize(new(Math.Min(size.X - 10, 280), 52));
-        slot._badge.On(Top, y: -2).ScaleUntilLegible(BadgeStyle.Size);
-        slot._badge.Add(slot._badgeText = kit.PlainText("", BadgeStyle, slot._badge.Width - 30));
-        slot.SetBadge(ShopBadgeType.None);
-        slot.Object.IsActive = false; // until there is something in it
-        return slot;
-    }
 
     /// <summary>Shows a pack of coins, gems or tickets, with its price or the time until it is available again.</summary>
     /// <param name="onPurchase">
@@ -189,46 +221,6 @@ public sealed class ShopSlotView : Element
 
         Tween MoveContentToHeight(float height, Ease ease) =>
             _content.GlideTo(_contentPosition + new Vector2(0, height), HopSeconds / 2).Ease(ease);
-    }
-
-    void BuildContentPanel(UiKit kit)
-    {
-        Add(_contentPanel = new Image("Window"));
-        _contentPanel.Picture = ControlPictures.RoundedBox(
-            Colour.White.WithAlpha(0.5f),
-            CornerRadius - Margin / 2
-        );
-        _contentPanel.FillParent(
-            new(Margin, Margin, Margin, ButtonHeight + 2 * Margin + ControlPictures.ButtonDepth)
-        );
-        var room = new Vector2(
-            Width - 2 * Margin,
-            Height - ButtonHeight - 3 * Margin - ControlPictures.ButtonDepth - QuantityHeight
-        );
-        var size = Math.Min(Math.Min(room.X, room.Y) - Margin, MaxPictureSize);
-        _contentPanel.Add(_content = kit.Layers());
-        _content.SetSize(new(size));
-        _content.Add(_pile = CurrencyPile.Make(size));
-        _content.Add(_picture = kit.Icon(Icons.Gift, size));
-        _contentPanel.Add(
-            _quantity = kit.PlainText("", TextStyles.On(Palette.PlayerBlue, 56), room.X - Margin)
-                .At(Bottom, y: Margin / 2)
-        );
-        _quantity.ParsesMarkup = true;
-    }
-
-    void BuildButton(UiKit kit, string name)
-    {
-        Button = kit.Button("", Palette.Green, Choose, Width - 2 * Margin, ButtonHeight);
-        Button.Object.Name = name;
-        Button.LockedClick += ShowLockedToast;
-        _price = Button.Object.GetInChildren<Label>(includeInactive: true)!;
-        _price.ParsesMarkup = true;
-        Button.With(_breakIcon = RvOrSkipitIconView.Make(kit, ButtonIconSize));
-        Button.With(_time = kit.PlainText("", TextStyles.On(Palette.PlayerBlue, 40)));
-        _time.Object.Add(new TimerView());
-        Button.With(_checkMark = kit.Icon(Icons.CheckMark, ButtonIconSize));
-        Add(Button.At(Bottom, y: Margin + ControlPictures.ButtonDepth));
     }
 
     /// <summary>Shows only these elements on the button, and locks the button unless the price is one of them.</summary>

@@ -58,7 +58,7 @@ public sealed class CollectToWinPrizeBubbleView : Element
         _prizes.Clear();
         foreach (var prize in prizes)
         {
-            var card = RewardView.Make(_kit, PrizeSize, ShowClaimHint);
+            var card = new RewardView(_kit, PrizeSize, ShowClaimHint);
             card.SetReward(prize);
             card.SetState(
                 isClaimed ? RewardState.Claimed : RewardState.Closed,

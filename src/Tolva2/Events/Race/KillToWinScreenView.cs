@@ -38,7 +38,7 @@ public sealed class KillToWinScreenView : EventScreenView
         {
             var block = kit.PodiumBlock(place).At(Bottom, PodiumSides[place] * PodiumSpacing, 76);
             podium.Add(block);
-            podium.Add(_prizes[place] = RewardView.Make(kit, PrizeSize));
+            podium.Add(_prizes[place] = new RewardView(kit, PrizeSize));
             _prizes[place].At(Bottom, PodiumSides[place] * PodiumSpacing, 82 + block.Height);
         }
         var list = kit.Layers();

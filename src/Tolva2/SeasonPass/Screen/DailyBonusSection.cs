@@ -84,7 +84,7 @@ public sealed class DailyBonusSection : StackPanel
     /// <summary>Makes the tile of a present, with the name of its day above it.</summary>
     Element MakeDayTile(UiKit kit, int dayIndex)
     {
-        var tile = RewardView.Make(kit, TileSize, () => OnBonusClick(dayIndex));
+        var tile = new RewardView(kit, TileSize, () => OnBonusClick(dayIndex));
         tile.Object.Name = $"Day{dayIndex + 1}";
         var name = TextStyles.Strong with { Size = 30, MinFontSize = 20, Wraps = false };
         var column = kit.Column(

@@ -64,14 +64,14 @@ public sealed class SeasonPassMilestoneView : Element
                 .On(Middle, y: ControlPictures.ButtonDepth / 2)
         );
         view.Add(
-            view._free = RewardView
-                .Make(kit, TileSize, () => onRewardClick(view._milestone, false))
-                .On(Middle, -TileX)
+            view._free = new RewardView(kit, TileSize, () =>
+                onRewardClick(view._milestone, false)
+            ).On(Middle, -TileX)
         );
         view.Add(
-            view._premium = RewardView
-                .Make(kit, TileSize, () => onRewardClick(view._milestone, true))
-                .On(Middle, TileX)
+            view._premium = new RewardView(kit, TileSize, () =>
+                onRewardClick(view._milestone, true)
+            ).On(Middle, TileX)
         );
         return view;
     }

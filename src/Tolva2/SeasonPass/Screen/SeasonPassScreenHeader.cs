@@ -198,8 +198,8 @@ public sealed class SeasonPassScreenHeader : Element
         _lastMilestone.Object.LocalScale = new(0.6f);
         _mainPrize.Add(_lastMilestone.On(BottomRight, -6, 12));
         var prizes = kit.Row(
-            _free = RewardView.Make(kit, PrizeSize),
-            _premium = RewardView.Make(kit, PrizeSize)
+            _free = new RewardView(kit, PrizeSize),
+            _premium = new RewardView(kit, PrizeSize)
         );
         prizes.Spacing = SideWidth - 2 * PrizeSize;
         scene.Add(_prizes = prizes.On(BottomRight, SideX, ProgressRowY));

@@ -57,7 +57,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
     {
         _pedestal = CharacterPedestal.Make();
         _pedestal.SetSize(new(PictureSize.Y));
-        _mainReward = CurrencyPile.Make(MainRewardSize);
+        _mainReward = new CurrencyPile(MainRewardSize);
         var stage = kit.Layers(_pedestal.On(Middle), _mainReward.On(Middle));
         stage.SetSize(PictureSize);
         _time = kit.PillLabel("", Palette.Ink.WithAlpha(0.82f), 70);
@@ -72,10 +72,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
                 ScaleToFitElement.Make(stage),
                 PictureY,
                 kit.Headline("SpecialOffer").At(Top, y: -160),
-                (
-                    _name = new CharacterHeaderBackground(kit, "", BandWidth
-                    )
-                ).At(Top, y: -290),
+                (_name = new CharacterHeaderBackground(kit, "", BandWidth)).At(Top, y: -290),
                 kit.Row(_rarity = kit.Rarity(RarityWidth), _time).On(Top, y: -440),
                 panel.At(Bottom, y: 400),
                 (
@@ -174,7 +171,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
         _rewards.Add(line);
         foreach (var amount in rewards)
         {
-            var reward = RewardView.Make(kit, rewardSize);
+            var reward = new RewardView(kit, rewardSize);
             reward.SetReward(amount);
             line.Add(reward);
         }

@@ -37,7 +37,7 @@ public sealed class TeamBattleMainPanel : Element
                 .On(Middle, y: 250)
         );
         kit.AddTopEdgeLabel(panel._bar, "You", Palette.Ink).On(TopLeft, 110, -4);
-        panel.Add(panel._reward = RewardView.Make(kit, 260).On(Middle, y: -10));
+        panel.Add(panel._reward = new RewardView(kit, 260).On(Middle, y: -10));
         panel.Add(
             panel._play = kit.Button("Play", Palette.Amber, TeamBattleController.Play, 560, 180)
                 .On(Middle, y: -400)
