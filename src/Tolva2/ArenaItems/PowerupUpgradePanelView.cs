@@ -116,14 +116,12 @@ public sealed class PowerupUpgradePanelView : Element
     Element[] MakeButtons(UiKit kit)
     {
         _price = kit.CurrencyLabel(50);
-        _pay = RaisedButton
-            .Make<RaisedButton>(
-                $"Upgrade{_bonus.PowerUpType}",
-                new(ButtonWidth, 142),
-                Palette.Amber,
-                () => Upgrade(forBreak: false)
-            )
-            .With(_price);
+        _pay = new RaisedButton(
+            $"Upgrade{_bonus.PowerUpType}",
+            new(ButtonWidth, 142),
+            Palette.Amber,
+            () => Upgrade(forBreak: false)
+        ).With(_price);
         _pay.IsCostlyToPress = true;
         _pay.LockedClick += ShowMissingCurrencyPopup;
         _free = kit.Button("Free", Palette.Green, () => Upgrade(forBreak: true), ButtonWidth)

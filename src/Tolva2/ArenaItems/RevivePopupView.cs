@@ -75,9 +75,12 @@ public class RevivePopupView : UIPopupView
         _gems = kit.CurrencyLabel(58);
         _breakButton = kit.Button("Free", Palette.Amber, TryToRevive, 460)
             .With(RvOrSkipitIconView.Make(kit, 80));
-        _gemButton = RaisedButton
-            .Make<RaisedButton>("ReviveForGems", new(460, 142), Palette.Amber, TryToRevive)
-            .With(_gems);
+        _gemButton = new RaisedButton(
+            "ReviveForGems",
+            new(460, 142),
+            Palette.Amber,
+            TryToRevive
+        ).With(_gems);
         _gemButton.IsCostlyToPress = true;
         _price = kit.Column(_breakButton, _gemButton);
         _title = kit.PopupTitle("SecondChance");

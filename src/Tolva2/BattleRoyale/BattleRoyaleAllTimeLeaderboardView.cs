@@ -73,11 +73,11 @@ public sealed class BattleRoyaleAllTimeLeaderboardView
     {
         list.SetSize(ListSize);
         (list.Spacing, list.Padding) = (12, new(12, 12, 12, 20));
-        return kit.Popup("BRAllTimes", OnCloseButtonClicked, _podium = PodiumView.Make(kit), list);
+        return kit.Popup("BRAllTimes", OnCloseButtonClicked, _podium = new PodiumView(kit), list);
     }
 
     protected override BattleRoyaleAllTimeLeaderboardItemView MakeItem(UiKit kit) =>
-        BattleRoyaleAllTimeLeaderboardItemView.Make(kit, ListSize.X - 24);
+        new(kit, ListSize.X - 24);
 
     protected override void RecycleItem(
         BattleRoyaleAllTimeLeaderboardItemView itemView,
@@ -161,8 +161,8 @@ public sealed class BattleRoyaleAllTimeLeaderboardView
 
 public sealed class BattleRoyaleAllTimeLeaderboardItemView : LeaderboardItemView
 {
-    public static BattleRoyaleAllTimeLeaderboardItemView Make(UiKit kit, float width) =>
-        Make<BattleRoyaleAllTimeLeaderboardItemView>(kit, width, Icons.Crown);
+    public BattleRoyaleAllTimeLeaderboardItemView(UiKit kit, float width)
+        : base(kit, width, Icons.Crown) { }
 
     public void SetData(
         int oneBasedRank,

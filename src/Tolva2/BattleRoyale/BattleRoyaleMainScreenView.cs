@@ -45,7 +45,7 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
 
     protected internal override Element Build(UiKit kit)
     {
-        var rays = Element.New<LightRaysBackground>("Rays");
+        var rays = new LightRaysBackground("Rays");
         (rays.CentreColour, rays.BottomColour) = ("#E8663C", "#5A1F3A");
         var scene = kit.Layers(
             kit.Headline("BRTitle", 1000).On(Middle, y: 820),

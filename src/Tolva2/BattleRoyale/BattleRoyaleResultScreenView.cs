@@ -32,7 +32,7 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
     protected internal override Element Build(UiKit kit)
     {
         _rows = RowKind.Create(
-            () => BattleRoyaleResultScreenItemView.Make(kit, ListWidth),
+            () => new BattleRoyaleResultScreenItemView(kit, ListWidth),
             (row, i) => row.SetData(_shown[i])
         );
         _list = new RecyclingList("Places");
@@ -40,7 +40,7 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
         _killer = kit.PillLabel("", Palette.Ink.WithAlpha(0.6f), 70);
         _list.Spacing = 12;
         return kit.Layers(
-            Element.New<LightRaysBackground>("Rays"),
+            new LightRaysBackground("Rays"),
             _title = kit.Headline("", 1000).On(Middle, y: 830),
             _place = kit.PlainText("", PlaceStyle, 900).On(Middle, y: 690),
             _killer.On(Middle, y: 560),
@@ -92,11 +92,15 @@ public sealed class BattleRoyaleResultScreenItemView : LeaderboardItemView
     static readonly TextStyle KillerStyle = RowTextStyle with { Size = 34, Colour = "#8792B4" };
     static readonly TextStyle ClearStyle = KillerStyle with { Colour = Palette.Ink };
 
-    Label _killer = null!;
-    Image _crown = null!;
+    readonly Label _killer;
+    readonly Image _crown;
 
-    public static BattleRoyaleResultScreenItemView Make(UiKit kit, float width) =>
-        Make<BattleRoyaleResultScreenItemView>(kit, width, Icons.Kill);
+    public BattleRoyaleResultScreenItemView(UiKit kit, float width)
+        : base(kit, width, Icons.Kill)
+    {
+        Add(_killer = kit.Text("", KillerStyle, 210, 50).On(new(1, 0.5f), -305, 4));
+        Add(_crown = kit.Icon(Icons.Crown, 52).On(new(0, 0.5f), 156, 34));
+    }
 
     public void SetData(BattleRoyaleResultPlayerData data)
     {
@@ -116,11 +120,5 @@ public sealed class BattleRoyaleResultScreenItemView : LeaderboardItemView
             hasWon ? Localization.Get("BRWinner")
             : data.Killer is null ? ""
             : $"× {data.Killer}";
-    }
-
-    protected override void AddExtraElements(UiKit kit)
-    {
-        Add(_killer = kit.Text("", KillerStyle, 210, 50).On(new(1, 0.5f), -305, 4));
-        Add(_crown = kit.Icon(Icons.Crown, 52).On(new(0, 0.5f), 156, 34));
     }
 }

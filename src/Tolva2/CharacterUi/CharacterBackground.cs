@@ -12,14 +12,14 @@ public sealed class CharacterBackground : Element
     public static CharacterBackground Make(UiKit kit, Element lightSource)
     {
         var background = New<CharacterBackground>("Backdrop");
-        background.Add(background._rays = New<LightRaysBackground>("Rays"));
+        background.Add(background._rays = new LightRaysBackground("Rays"));
         background._rays.RaySourceElement = lightSource;
         var band = kit.Icon(ControlPictures.Light, 900);
         band.Tint = Colour.White.WithAlpha(0.16f);
         band.Height = Camera.CanvasSize.Y;
         band.Object.Add(new PrismFlare { FlareDuration = 1.6f, PauseDuration = 2.4f });
         background.Add(background._flare = kit.FullWidthLayers(band));
-        background.Add(background._darkOverlay = DarkOverlay.Make());
+        background.Add(background._darkOverlay = new DarkOverlay());
         return background;
     }
 

@@ -61,7 +61,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
             "SeeAll",
             () => _show.TrySkip(),
             kit.SplitView(
-                    ScaleToFitElement.Make(stage),
+                    new ScaleToFitElement(stage),
                     pictureY: 0,
                     (
                         _newLabel = kit.Text(
@@ -75,10 +75,10 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
                             150
                         )
                     ).On(Top, y: -130),
-                    (
-                        _name = new CharacterHeaderBackground(kit, "", TitleBandWidth
-                        )
-                    ).On(Top, y: -260),
+                    (_name = new CharacterHeaderBackground(kit, "", TitleBandWidth)).On(
+                        Top,
+                        y: -260
+                    ),
                     (_rarity = kit.Rarity(370)).On(Top, -190, -365),
                     (_classBadge = CharacterClassBadge.Make(kit)).On(Top, 190, -365),
                     (_powers = kit.Column()).On(Bottom, y: 400),

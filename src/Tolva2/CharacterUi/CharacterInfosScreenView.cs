@@ -84,12 +84,11 @@ public sealed class CharacterInfosScreenView : UIScreenView
     {
         _showcase = CharacterShowcase.Make(
             kit,
-            _outfitsButton = OutfitsButton.Make(kit, OpenOutfits)
+            _outfitsButton = new OutfitsButton(kit, OpenOutfits)
         );
         _showcase.MovedToAdjacentCharacter += OnMovedToAdjacentCharacter;
         _background = CharacterBackground.Make(kit, _showcase);
-        _name = new CharacterHeaderBackground(kit, "", 660
-        );
+        _name = new CharacterHeaderBackground(kit, "", 660);
         _details = CharacterDetailsPanel.Make(
             kit,
             OnUpgradePressed,

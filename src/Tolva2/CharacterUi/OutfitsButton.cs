@@ -11,16 +11,15 @@ public sealed class OutfitsButton : RaisedButton
 
     readonly CachedService<CharacterOutfitsController> _outfits = new();
 
-    Element _offerBadge = null!;
+    readonly Element _offerBadge;
 
-    public static OutfitsButton Make(UiKit kit, Action onClick)
+    public OutfitsButton(UiKit kit, Action onClick)
+        : base("Outfits", new(ButtonSize), "#A65BFF", onClick)
     {
-        var button = Make<OutfitsButton>("Outfits", new(ButtonSize), "#A65BFF", onClick);
-        button.With(kit.Icon(ShirtIcon, ButtonSize * 0.72f));
-        button._offerBadge = kit.Badge(button, "!");
-        button.LockedClick += static () =>
+        With(kit.Icon(ShirtIcon, ButtonSize * 0.72f));
+        _offerBadge = kit.Badge(this, "!");
+        LockedClick += static () =>
             ServiceController.TryGet<ToastController>()?.ShowLocalizedToast("ComingSoon", "");
-        return button;
     }
 
     /// <summary>Shows the button, or hides it if there is no hero. It is locked if the hero has only one outfit.</summary>

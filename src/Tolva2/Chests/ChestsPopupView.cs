@@ -41,7 +41,7 @@ public sealed class ChestsPopupView : ChestPopupView
             kit.ScalingLayers(
                 MaxScale,
                 Middle,
-                _chest = ChestView.Make(kit).On(Middle, y: -190),
+                _chest = new ChestView(kit).On(Middle, y: -190),
                 _cards.On(Middle, y: 440),
                 _chips = kit.Row().On(Middle, y: -500),
                 _hint = kit.Text(

@@ -24,14 +24,12 @@ sealed class DebuggerSection : StackPanel
         section._page = page;
         section.Spacing = 16;
         section.Add(
-            RaisedButton
-                .Make<RaisedButton>(
-                    page.Title.Replace(" ", ""),
-                    new(WidthWithMargins, HeaderHeight),
-                    "#93A3CC",
-                    section.ToggleExpanded
-                )
-                .With(kit.PlainText(page.Title, TextStyles.Strong with { Size = 46 }))
+            new RaisedButton(
+                page.Title.Replace(" ", ""),
+                new(WidthWithMargins, HeaderHeight),
+                "#93A3CC",
+                section.ToggleExpanded
+            ).With(kit.PlainText(page.Title, TextStyles.Strong with { Size = 46 }))
         );
         section.Add(
             section._fields = kit.HorizontalPanel(WidthWithMargins, [.. MakeRows(kit, page)])

@@ -70,7 +70,7 @@ public abstract class EventScreenView : UIScreenView
     /// <param name="mainContent">Main part of the screen, such as a list of goals or a ranking.</param>
     protected Element BuildLayout(UiKit kit, Element picture, Element mainContent)
     {
-        _rays = Element.New<LightRaysBackground>("Rays");
+        _rays = new LightRaysBackground("Rays");
         _rays.SetSize(Camera.CanvasSize);
         _fallingIcons = MakeFallingIconEmitter();
         _time = kit.PlainText("", TextStyles.Numbers, 260);
@@ -91,7 +91,7 @@ public abstract class EventScreenView : UIScreenView
         return kit.Layers(
             _rays,
             _fallingIcons.Get<Element>()!,
-            kit.SplitView(ScaleToFitElement.Make(head), HeadY, mainContent.At(Bottom, y: 185)),
+            kit.SplitView(new ScaleToFitElement(head), HeadY, mainContent.At(Bottom, y: 185)),
             _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 45)),
             _skipButton
         );
@@ -154,22 +154,17 @@ public abstract class EventScreenView : UIScreenView
     void HideSkipButton() => _skipButton.Object.IsActive = false;
 
     static ParticleEmitter MakeFallingIconEmitter() =>
-        new FullWidthElement("Falling")
-            .Object.Add(
-                new ParticleEmitter
-                {
-                    ParticleSettings = MakeFallingIconSettings(Icons.Star),
-                    Shape = EmissionShape.Cone(
-                        FallingRadius,
-                        directionDegrees: -90,
-                        spreadDegrees: 40
-                    ),
-                    ParticlesPerBurst = 24,
-                    ParticlesPerSecond = 4,
-                    Loops = true,
-                    TimeSource = TimeSource.Unscaled,
-                }
-            );
+        new FullWidthElement("Falling").Object.Add(
+            new ParticleEmitter
+            {
+                ParticleSettings = MakeFallingIconSettings(Icons.Star),
+                Shape = EmissionShape.Cone(FallingRadius, directionDegrees: -90, spreadDegrees: 40),
+                ParticlesPerBurst = 24,
+                ParticlesPerSecond = 4,
+                Loops = true,
+                TimeSource = TimeSource.Unscaled,
+            }
+        );
 
     static ParticleSettings MakeFallingIconSettings(Picture icon) =>
         new(icon)

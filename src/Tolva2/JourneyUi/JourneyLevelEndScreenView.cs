@@ -49,7 +49,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         _country = new Element("Country");
         _country.SetSize(CountrySize);
         _country.Add(_flag = JourneyFlagView.Make(kit));
-        _celebration = Element.New<LightRaysBackground>("Rays");
+        _celebration = new LightRaysBackground("Rays");
         _celebration.DegreesPerSecond = 6;
         _celebration.RaySourceElement = _country;
         _celebration.Object.IsActive = false;

@@ -67,7 +67,7 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
 
     protected internal override Element Build(UiKit kit)
     {
-        var rays = New<LightRaysBackground>("Rays");
+        var rays = new LightRaysBackground("Rays");
         (rays.CentreColour, rays.BottomColour, rays.DegreesPerSecond) = ("#E0567F", "#3D1F6B", 4);
         var stage = kit.Layers(
             kit.Headline("LeagueIntro", 1000).On(Middle, y: 760),

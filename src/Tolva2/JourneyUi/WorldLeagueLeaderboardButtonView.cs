@@ -20,11 +20,8 @@ public sealed class WorldLeagueLeaderboardButtonView : Element
     {
         var view = New<WorldLeagueLeaderboardButtonView>("League");
         view.SetSize(new(ButtonSize));
-        var button = RaisedButton.Make<RaisedButton>(
-            "Leaderboard",
-            new(ButtonSize),
-            Palette.Gold,
-            () => Safely.Raise(view.Click)
+        var button = new RaisedButton("Leaderboard", new(ButtonSize), Palette.Gold, () =>
+            Safely.Raise(view.Click)
         );
         (button.ContentPanel.IsHorizontal, button.ContentPanel.Spacing) = (false, -8);
         var style = TextStyles.On(Palette.Gold, 52) with { Wraps = false };

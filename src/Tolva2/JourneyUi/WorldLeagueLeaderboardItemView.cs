@@ -9,8 +9,8 @@ public sealed class WorldLeagueLeaderboardItemView : LeaderboardItemView
     const float AppearScale = 0.7f;
     const float AppearSeconds = 0.2f;
 
-    public static WorldLeagueLeaderboardItemView Make(UiKit kit, float width) =>
-        Make<WorldLeagueLeaderboardItemView>(kit, width, PlayerFlagIcon.FlagPicture);
+    public WorldLeagueLeaderboardItemView(UiKit kit, float width)
+        : base(kit, width, PlayerFlagIcon.FlagPicture) { }
 
     public void SetData(JourneyLeaderboardPlayerModel row, int oneBasedRank) =>
         Show(oneBasedRank, row.Player.ProfilePicture, row.Player.Name, row.Countries, row.IsPlayer);

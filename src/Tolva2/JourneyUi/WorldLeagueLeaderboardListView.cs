@@ -55,7 +55,7 @@ public sealed class WorldLeagueLeaderboardListView : Element
     protected override void OnCreated()
     {
         _kind = RowKind.Create(
-            () => WorldLeagueLeaderboardItemView.Make(_kit, Width),
+            () => new WorldLeagueLeaderboardItemView(_kit, Width),
             (row, index) => row.SetData(_players[index], index + 1)
         );
         Add(_rows = new RecyclingList("Ranks"));

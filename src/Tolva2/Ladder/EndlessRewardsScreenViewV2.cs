@@ -11,7 +11,7 @@ public sealed class EndlessRewardsScreenViewV2 : RewardLadderScreenView
 
     protected override Element BuildBackground()
     {
-        var sun = New<LightRaysBackground>("Sun");
+        var sun = new LightRaysBackground("Sun");
         (sun.CentreColour, sun.BottomColour, sun.DegreesPerSecond) = (
             "#FFB547",
             "#E0568F",

@@ -52,7 +52,7 @@ public abstract class RewardLadderScreenView : UIScreenView
         _column.Padding = new(24, Gap, 24, Gap);
         _list = kit.ScrollView(RewardLadderStepView.StepWidth + 48, ListHeight, _column);
         var splitView = kit.SplitView(
-            ScaleToFitElement.Make(BuildTitle(kit)),
+            new ScaleToFitElement(BuildTitle(kit)),
             pictureY: 610,
             _list.At(Bottom, y: 30)
         );

@@ -67,7 +67,7 @@ sealed class RewardLadderStepView : Button
             var prizeView = new RewardView(kit, PrizeSize);
             prizeView.Show(prize);
             view._prizes.Add(prizeView);
-            var place = ScaleToFitElement.Make(prizeView);
+            var place = new ScaleToFitElement(prizeView);
             place.SetSize(new(step.Prizes.Count < 3 ? LargePrizeSize : SmallPrizeSize));
             prizes.Add(place);
         }

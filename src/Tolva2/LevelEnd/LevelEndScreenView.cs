@@ -37,7 +37,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     protected internal override Element Build(UiKit kit)
     {
-        var background = Element.New<LightRaysBackground>("Rays");
+        var background = new LightRaysBackground("Rays");
         _country = CountryView.Make(kit, CountrySize);
         _country.Add(_name = CountryNameView.Make(kit));
         var screen = kit.Layers(

@@ -28,12 +28,7 @@ public sealed class PaintBucketButtonView : Element
     {
         var view = New<PaintBucketButtonView>("PaintBucket");
         view.SetSize(new(560, 176));
-        var button = RaisedButton.Make<RaisedButton>(
-            "PourPaint",
-            new(560, 176),
-            Palette.Green,
-            view.OnClicked
-        );
+        var button = new RaisedButton("PourPaint", new(560, 176), Palette.Green, view.OnClicked);
         view.Add(button);
         var face = button.ContentPanel;
         face.Add(
@@ -92,7 +87,8 @@ public sealed class PaintBucketButtonView : Element
     /// <summary>Makes drops of paint splash up and fall down.</summary>
     void PlaySplash(Element parent, Vector3 position)
     {
-        var splash = parent.Add(new Element("Splash"))
+        var splash = parent
+            .Add(new Element("Splash"))
             .Object.Add(
                 new ParticleEmitter
                 {

@@ -47,8 +47,7 @@ public sealed class OutfitsDealItemview : Element
         var clock = kit.Row(kit.Icon(Icons.Stopwatch, 56), time);
         clock.Spacing = 12;
         tile.Add(clock.On(TopRight, -290, -212));
-        var button = RaisedButton
-            .Make<RaisedButton>("SeeOutfit", new(470, 134), Palette.Amber, tile.OnClick)
+        var button = new RaisedButton("SeeOutfit", new(470, 134), Palette.Amber, tile.OnClick)
             .With(tile._price = kit.CurrencyLabel(60))
             .With(tile._originalPrice = OriginalPriceLabel.Make(kit, OriginalPriceStyle));
         tile.Add(button.On(BottomRight, -290, 108));

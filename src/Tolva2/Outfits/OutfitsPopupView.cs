@@ -186,8 +186,7 @@ public sealed class OutfitsPopupView : UIPopupView
 
     RaisedButton BuildBuyButton(UiKit kit)
     {
-        var button = RaisedButton
-            .Make<RaisedButton>("BuyOutfit", ButtonSize, Palette.Amber, Buy)
+        var button = new RaisedButton("BuyOutfit", ButtonSize, Palette.Amber, Buy)
             .With(_price = kit.CurrencyLabel(72))
             .With(_originalPrice = OriginalPriceLabel.Make(kit, OriginalPriceStyle));
         return button;

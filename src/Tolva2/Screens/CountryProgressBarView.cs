@@ -36,8 +36,8 @@ public sealed class CountryProgressBarView : Element
         );
         view._bar.Label.Style = TextStyles.On(Palette.Ink, view._bar.Label.Style.Size);
         view._bar.At(ElementLayout.Bottom, x: -FlagOffsetX, y: 14);
-        view._bubblesView = ProgressBubblesView.Make(view._bar);
-        view._dividerView = ProgressDividerView.Make(view._bar);
+        view._bubblesView = new ProgressBubblesView(view._bar);
+        view._dividerView = new ProgressDividerView(view._bar);
         view._bar.Add(view._flag = new Image("Flag").On(new(0, 0.5f), x: FlagOffsetX));
         view._flag.SetSize(new(FlagWidth, FlagWidth * Flags.Height / Flags.Width));
         view.Object.Add(new UIFloatingAnimation { Offset = new(0, -10), Duration = 2 });

@@ -40,11 +40,12 @@ public sealed class LanguagePopupView : UIPopupView
     {
         var isCurrent = language == LocalizationManager.CurrentLanguage;
         var name = language.NativeName;
-        var choice = RaisedButton
-            .Make<RaisedButton>(name, ButtonSize, isCurrent ? Palette.PlayerBlue : "#93A3CC", () =>
-                Choose(language)
-            )
-            .With(kit.PlainText(name, TextStyles.Strong with { Size = 42 }));
+        var choice = new RaisedButton(
+            name,
+            ButtonSize,
+            isCurrent ? Palette.PlayerBlue : "#93A3CC",
+            () => Choose(language)
+        ).With(kit.PlainText(name, TextStyles.Strong with { Size = 42 }));
         if (isCurrent)
             _current = choice;
         return choice;

@@ -46,8 +46,7 @@ public sealed class PaidMinimapController : Element
         );
         view._lock.Add(kit.Icon(Icons.Lock, diameter * 0.36f).On(ElementLayout.Middle, y: 40));
         view._lock.Add(
-            RaisedButton
-                .Make<RaisedButton>("UnlockMinimap", new(170, 76), Palette.Amber, view.Purchase)
+            new RaisedButton("UnlockMinimap", new(170, 76), Palette.Amber, view.Purchase)
                 .With(view._gemPrice = kit.CurrencyLabel(38))
                 .With(view._breakIcon = RvOrSkipitIconView.Make(kit, 56))
                 .On(ElementLayout.Middle, y: -52)

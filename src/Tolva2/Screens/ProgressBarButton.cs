@@ -20,18 +20,9 @@ public abstract class ProgressBarButton : RaisedButton
     /// <summary>Space below the icon. It is smaller than the title, so that the title overlaps the icon.</summary>
     const float TitlePadding = 22;
 
-    protected Image Icon { get; private set; } = null!;
-
-    protected ProgressBar Progress { get; private set; } = null!;
-
-    protected Label Title { get; private set; } = null!;
-
-    protected override Picture BackgroundPicture =>
-        ControlPictures.Button(CurrentColour, BodyHeight, IsPressed);
-
     /// <summary>Makes a button with an icon, a title and a progress bar.</summary>
     /// <param name="elementBelow">Element that hangs below the progress bar, or null.</param>
-    protected static T Make<T>(
+    protected ProgressBarButton(
         UiKit kit,
         string name,
         float iconSize,
@@ -39,28 +30,42 @@ public abstract class ProgressBarButton : RaisedButton
         Action click,
         Element? elementBelow = null
     )
-        where T : ProgressBarButton, new()
+        : base(
+            name,
+            new(ButtonWidth, BodyHeight + BarHeight / 2 + GetHeightBelowBar(elementBelow)),
+            Palette.PlayerBlue,
+            click
+        )
     {
-        var heightBelowBar = elementBelow is null ? 0 : elementBelow.Height - ElementBelowOverlap;
-        var size = new Vector2(ButtonWidth, BodyHeight + BarHeight / 2 + heightBelowBar);
-        var button = Make<T>(name, size, Palette.PlayerBlue, click);
-        button.BackgroundImage.FillParent(new(0, 0, 0, BarHeight / 2 + heightBelowBar));
-        button.ContentPanel.Padding = new(0, 0, 0, BarHeight + heightBelowBar + TitlePadding);
-        button.With(button.Icon = kit.Icon(Icons.Star, iconSize));
+        var heightBelowBar = GetHeightBelowBar(elementBelow);
+        BackgroundImage.FillParent(new(0, 0, 0, BarHeight / 2 + heightBelowBar));
+        ContentPanel.Padding = new(0, 0, 0, BarHeight + heightBelowBar + TitlePadding);
+        With(Icon = kit.Icon(Icons.Star, iconSize));
         var style = TextStyles.On(Palette.Ink, 34);
-        button.Add(
-            button.Title = kit.Text("", style, ButtonWidth - 8, TitleHeight)
+        Add(
+            Title = kit.Text("", style, ButtonWidth - 8, TitleHeight)
                 .At(Bottom, y: heightBelowBar + BarHeight - 4)
         );
         if (elementBelow is not null)
-            button.Add(elementBelow.At(Bottom));
-        button.Add(
-            button.Progress = kit.ProgressBar("Progress", barColour, ButtonWidth + 8, BarHeight)
+            Add(elementBelow.At(Bottom));
+        Add(
+            Progress = kit.ProgressBar("Progress", barColour, ButtonWidth + 8, BarHeight)
                 .At(Bottom, y: heightBelowBar)
         );
-        return button;
     }
+
+    protected Image Icon { get; }
+
+    protected ProgressBar Progress { get; }
+
+    protected Label Title { get; }
+
+    protected override Picture BackgroundPicture =>
+        ControlPictures.Button(CurrentColour, BodyHeight, IsPressed);
 
     /// <summary>Does nothing. Other buttons shrink their content here until it fits, but this icon always fits.</summary>
     protected override void OnLayout() { }
+
+    static float GetHeightBelowBar(Element? elementBelow) =>
+        elementBelow is null ? 0 : elementBelow.Height - ElementBelowOverlap;
 }

@@ -55,13 +55,12 @@ public sealed class StartRVController : Element
         kit.Row([.. PowerUps.UsableInMatch.Select(bonus => MakePowerUpButton(kit, bonus))]);
 
     Element MakePowerUpButton(UiKit kit, BonusBase powerUp) =>
-        RaisedButton
-            .Make<RaisedButton>(
-                $"StartWith{powerUp.PowerUpType}",
-                new(PowerupWidth, ButtonHeight),
-                Palette.Green,
-                () => Safely.Raise(UseStartPowerup, powerUp.PowerUpType)
-            )
+        new RaisedButton(
+            $"StartWith{powerUp.PowerUpType}",
+            new(PowerupWidth, ButtonHeight),
+            Palette.Green,
+            () => Safely.Raise(UseStartPowerup, powerUp.PowerUpType)
+        )
             .With(kit.Icon(powerUp.Icon, IconSize))
             .With(RvOrSkipitIconView.Make(kit, IconSize * 0.75f));
 

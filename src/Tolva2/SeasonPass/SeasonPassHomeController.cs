@@ -82,7 +82,7 @@ public sealed class SeasonPassHomeController : IHomeScreenInterrupter, IDisposab
             return;
         if (!_button.IsAlive())
         {
-            home.AddSideButton(_button = SeasonPassMainMenuButton.Make(new UiKit(), Open));
+            home.AddSideButton(_button = new SeasonPassMainMenuButton(new UiKit(), Open));
             // Above the button of the experience road, even if that one was added first.
             _button.Object.SiblingIndex = 0;
         }

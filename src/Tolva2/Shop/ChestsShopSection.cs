@@ -37,7 +37,7 @@ public sealed class ChestsShopSection : ShopSection
         for (var i = 0; i < section.Slots.Count; i++)
         {
             var (slot, rarity) = (section.Slots[i], (CharacterRarityType)i);
-            var chest = ChestView.Make(kit);
+            var chest = new ChestView(kit);
             chest.Init(rarity.Chest);
             chest.Object.LocalScale = new(ChestScale);
             slot.Content.Add(chest.On(Middle, y: -37));

@@ -50,7 +50,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
             "NextSkin",
             OnNext,
             _title = kit.Headline("CommonSkinUnlocked").On(Middle, y: 790),
-            _box = ChestView.Make(kit).On(Middle),
+            _box = new ChestView(kit).On(Middle),
             _figure = CharacterFigure
                 .Make(FigureSize, emitsParticlesContinuously: true)
                 .On(Middle, y: 260),

@@ -29,7 +29,7 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
         panel.AddTeam(content, kit, TeamBattleController.Blue, -TeamOffsetX, onTeamChosen);
         panel.AddTeam(content, kit, TeamBattleController.Red, TeamOffsetX, onTeamChosen);
         var frame = new FullWidthElement("Frame");
-        var enlarged = ScaleToFitElement.Make(content);
+        var enlarged = new ScaleToFitElement(content);
         frame.Add(enlarged);
         enlarged.FillParent();
         panel.Add(frame);

@@ -78,7 +78,7 @@ public sealed class TeamBattleMainPanelV2 : Element
         var words = TextStyles.BodyText with { Size = 40 };
         panel.Add(
             kit.SplitView(
-                    ScaleToFitElement.Make(head),
+                    new ScaleToFitElement(head),
                     PictureY,
                     panel._card = kit.HorizontalPanel(
                             BarWidth,

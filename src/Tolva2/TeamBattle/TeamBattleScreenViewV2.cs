@@ -15,7 +15,7 @@ public sealed class TeamBattleScreenViewV2 : UIScreenView
 
     protected internal override Element Build(UiKit kit) =>
         kit.Layers(
-            _rays = Element.New<LightRaysBackground>("Rays"),
+            _rays = new LightRaysBackground("Rays"),
             _choice = TeamBattleChooseTeamPanelV2.Make(kit, JoinTeam),
             _main = TeamBattleMainPanelV2.Make(kit, GoBack),
             _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 60))

@@ -14,27 +14,21 @@ sealed class BackToHeroButton : RaisedButton
     static readonly Vector2 ButtonSize = new(800, 84);
 
     CharacterModel? _hero;
-    Image _heroPicture = null!;
+    readonly Image _heroPicture;
 
     /// <summary>Creates the button. It selects the hero when the player clicks it.</summary>
     /// <param name="onHeroSelected">Called after the hero was selected and its skin put on.</param>
-    public static BackToHeroButton Make(UiKit kit, Action onHeroSelected)
+    public BackToHeroButton(UiKit kit, Action onHeroSelected)
+        : base("BackToHero", ButtonSize, Palette.PlayerBlue, click: null)
     {
-        var button = Make<BackToHeroButton>(
-            "BackToHero",
-            ButtonSize,
-            Palette.PlayerBlue,
-            click: null
-        );
-        button.With(button._heroPicture = kit.Icon(Icons.Back, HeroPictureSize));
-        button.With(kit.Text("ClassicSkinsHaveNoPowers", TextStyles.On(Palette.PlayerBlue, 36)));
-        button.ContentPanel.Spacing = 26;
-        button.Click += () =>
+        With(_heroPicture = kit.Icon(Icons.Back, HeroPictureSize));
+        With(kit.Text("ClassicSkinsHaveNoPowers", TextStyles.On(Palette.PlayerBlue, 36)));
+        ContentPanel.Spacing = 26;
+        Click += () =>
         {
-            ServiceController.Get<CharactersManager>().SelectCharacter(button._hero!);
+            ServiceController.Get<CharactersManager>().SelectCharacter(_hero!);
             onHeroSelected();
         };
-        return button;
     }
 
     /// <summary>

@@ -18,44 +18,32 @@ public sealed class SkinCard : RaisedButton
     static readonly Colour LockedTint = Colour.White.WithAlpha(0.85f);
     const float LockedPaleness = 0.2f;
 
-    Image _picture = null!;
-    Image _lock = null!;
-    Image _wornCheckMark = null!;
-    Label _label = null!;
-    ProgressBar _requirementBar = null!;
+    readonly Image _picture;
+    readonly Image _lock;
+    readonly Image _wornCheckMark;
+    readonly Label _label;
+    readonly ProgressBar _requirementBar;
 
-    public SkinModel Skin { get; private set; } = null!;
-
-    protected override Picture BackgroundPicture =>
-        ControlPictures.ThickPanel(IsPressed ? Colour.Darker(0.14f) : CurrentColour, Corner);
-
-    public static SkinCard Make(UiKit kit, Action<SkinCard> onClick)
+    public SkinCard(UiKit kit, Action<SkinCard> onClick)
+        : base("Skin", CardSize, Palette.PlayerBlue, click: null)
     {
-        var card = Make<SkinCard>("Skin", CardSize, Palette.PlayerBlue, click: null);
-        card.Click += () => onClick(card);
-        (card.ContentPanel.IsHorizontal, card.ContentPanel.Spacing) = (false, 4);
+        Click += () => onClick(this);
+        (ContentPanel.IsHorizontal, ContentPanel.Spacing) = (false, 4);
         var window = new Image("Window");
         window.Picture = ControlPictures.RoundedBox(Colour.White.WithAlpha(0.5f), 24);
         window.SetSize(new(CardSize.X - 2 * Margin, WindowHeight));
+        window.Add(_picture = kit.Icon(Icons.Lock, PictureSize).On(ElementLayout.Middle, y: -6));
+        window.Add(_lock = kit.Icon(Icons.Lock, 62).On(ElementLayout.BottomRight, -40, 42));
         window.Add(
-            card._picture = kit.Icon(Icons.Lock, PictureSize).On(ElementLayout.Middle, y: -6)
-        );
-        window.Add(card._lock = kit.Icon(Icons.Lock, 62).On(ElementLayout.BottomRight, -40, 42));
-        window.Add(
-            card._wornCheckMark = kit.Icon(Icons.CheckMark, 70).On(ElementLayout.TopRight, -38, -38)
+            _wornCheckMark = kit.Icon(Icons.CheckMark, 70).On(ElementLayout.TopRight, -38, -38)
         );
         window.Add(
-            card._requirementBar = kit.ProgressBar(
-                    "Done",
-                    Palette.Gold,
-                    CardSize.X - 4 * Margin,
-                    48
-                )
+            _requirementBar = kit.ProgressBar("Done", Palette.Gold, CardSize.X - 4 * Margin, 48)
                 .On(ElementLayout.Bottom, y: 30)
         );
-        card.With(window);
-        card.With(
-            card._label = kit.Text(
+        With(window);
+        With(
+            _label = kit.Text(
                 "",
                 TextStyles.On(Palette.PlayerBlue, 34) with
                 {
@@ -65,8 +53,12 @@ public sealed class SkinCard : RaisedButton
                 LabelHeight
             )
         );
-        return card;
     }
+
+    public SkinModel Skin { get; private set; } = null!;
+
+    protected override Picture BackgroundPicture =>
+        ControlPictures.ThickPanel(IsPressed ? Colour.Darker(0.14f) : CurrentColour, Corner);
 
     /// <summary>Shows a skin on this card, or updates the card if it shows that skin already.</summary>
     /// <param name="requirement">How to unlock the skin, or null if the skin is unlocked or for sale.</param>

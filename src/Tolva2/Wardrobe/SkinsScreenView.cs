@@ -54,7 +54,7 @@ public sealed class SkinsScreenView : UIScreenView
         _grid = kit.CardGrid(
             new(30, 0, 30, GridBottomMargin),
             SkinCard.CardSize,
-            () => SkinCard.Make(kit, OnSkinClicked),
+            () => new SkinCard(kit, OnSkinClicked),
             Fill
         );
         _grid.StaysInsideParent = true;
@@ -105,8 +105,7 @@ public sealed class SkinsScreenView : UIScreenView
     Element BuildPreview(UiKit kit)
     {
         _price = kit.CurrencyLabel(50);
-        _buyButton = RaisedButton
-            .Make<RaisedButton>("BuySkin", new(500, BuyButtonHeight), Palette.Amber, Buy)
+        _buyButton = new RaisedButton("BuySkin", new(500, BuyButtonHeight), Palette.Amber, Buy)
             .With(kit.Text("NewSkin", TextStyles.On(Palette.Amber, 44)))
             .With(_price);
         _buyButton.IsCostlyToPress = true;
@@ -116,7 +115,7 @@ public sealed class SkinsScreenView : UIScreenView
             _name = kit.PlainText("", TextStyles.Headline with { Size = 64 }, 480)
                 .On(Bottom, y: BuyButtonHeight / 2),
             _buyButton.On(Bottom, 250, BuyButtonHeight / 2),
-            _backToHero = BackToHeroButton.Make(kit, PlaySkinChange).On(Bottom, y: RowHeight + 20)
+            _backToHero = new BackToHeroButton(kit, PlaySkinChange).On(Bottom, y: RowHeight + 20)
         );
         section.SetSize(PreviewSectionSize);
         return section;

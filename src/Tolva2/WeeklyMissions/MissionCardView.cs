@@ -81,9 +81,12 @@ public abstract class MissionCardView : Element
                 .On(new(0, 0.5f), TextX, -42)
         );
         front.Add(card.Open = card.BuildPrizeWithReplaceButton(kit).On(new(1, 0.5f), ButtonX, 6));
-        var claim = RaisedButton
-            .Make<RaisedButton>("Collect", new(ClaimWidth, 120), Palette.Green, card.Claim)
-            .With(kit.Text("Collect", ClaimStyle));
+        var claim = new RaisedButton(
+            "Collect",
+            new(ClaimWidth, 120),
+            Palette.Green,
+            card.Claim
+        ).With(kit.Text("Collect", ClaimStyle));
         claim.ContentPanel.IsHorizontal = false;
         claim.ContentPanel.Spacing = 0;
         claim.With(card._claimPrize = kit.CurrencyLabel(34));

@@ -189,7 +189,7 @@ public sealed class XPRoadController : IHomeScreenInterrupter, IDisposable
     void ShowButton(HomeScreenView home)
     {
         if (!_button.IsAlive())
-            home.AddSideButton(_button = XPRoadMainMenuButton.Make(new UiKit(), this));
+            home.AddSideButton(_button = new XPRoadMainMenuButton(new UiKit(), this));
         _button.Show(this, animateGain: false);
     }
 }

@@ -9,11 +9,17 @@ public sealed class XPRoadLeaderboardItemView : LeaderboardItemView
     const float BadgeSize = 84;
     const float StarSize = 26;
 
-    Image _badge = null!;
-    Steps _stars = null!;
+    readonly Image _badge;
+    readonly Steps _stars;
 
-    public static XPRoadLeaderboardItemView Make(UiKit kit, float width) =>
-        Make<XPRoadLeaderboardItemView>(kit, width, Icons.Experience);
+    public XPRoadLeaderboardItemView(UiKit kit, float width)
+        : base(kit, width, Icons.Experience)
+    {
+        Add(_badge = kit.Icon(Icons.Experience, BadgeSize).On(new(1, 0.5f), -294, 8));
+        _badge.Add(
+            _stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, StarSize).On(Bottom, y: 2)
+        );
+    }
 
     /// <summary>Shows an entry of the leaderboard in this row.</summary>
     /// <param name="oneBasedRank">Place on the leaderboard, starting at 1.</param>
@@ -37,12 +43,4 @@ public sealed class XPRoadLeaderboardItemView : LeaderboardItemView
     }
 
     protected override float NameWidth => 320;
-
-    protected override void AddExtraElements(UiKit kit)
-    {
-        Add(_badge = kit.Icon(Icons.Experience, BadgeSize).On(new(1, 0.5f), -294, 8));
-        _badge.Add(
-            _stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, StarSize).On(Bottom, y: 2)
-        );
-    }
 }

@@ -70,13 +70,12 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
         return kit.Popup(
             _title = kit.PopupTitle(""),
             OnCloseButtonClicked,
-            _podium = PodiumView.Make(kit),
+            _podium = new PodiumView(kit),
             list
         );
     }
 
-    protected override XPRoadLeaderboardItemView MakeItem(UiKit kit) =>
-        XPRoadLeaderboardItemView.Make(kit, ListSize.X - 24);
+    protected override XPRoadLeaderboardItemView MakeItem(UiKit kit) => new(kit, ListSize.X - 24);
 
     protected override void RecycleItem(XPRoadLeaderboardItemView itemView, int dataIndex) =>
         itemView.SetData(

@@ -11,19 +11,16 @@ public sealed class XPRoadMainMenuButton : ProgressBarButton
     const float CountSeconds = 1;
     const int MaxFlyingStars = 50;
 
-    Element _claimBadge = null!;
+    readonly Element _claimBadge;
     DelayedCall? _claimableCall;
 
-    public static XPRoadMainMenuButton Make(UiKit kit, XPRoadController road)
+    public XPRoadMainMenuButton(UiKit kit, XPRoadController road)
+        : base(kit, "XPRoad", BadgeSize, Palette.Green, road.Open)
     {
-        var button = Make<XPRoadMainMenuButton>(kit, "XPRoad", BadgeSize, Palette.Green, road.Open);
-        button._claimBadge = kit.Badge(button, "!");
+        _claimBadge = kit.Badge(this, "!");
         // Shows the badge only for steps that the player knows of. For new ones, it appears after the animation.
         var seen = road.CachedStateOnHomeVisited.XpBalance;
-        button._claimBadge.Object.IsActive = road.CompletedSteps.Any(step =>
-            step.TotalXpRequired <= seen
-        );
-        return button;
+        _claimBadge.Object.IsActive = road.CompletedSteps.Any(step => step.TotalXpRequired <= seen);
     }
 
     /// <summary>Shows the progress that the player saw last, and can animate it to the current progress.</summary>

@@ -69,7 +69,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
             _stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, 130).On(Middle, y: 70 - RankY)
         );
         rank.SetSize(RankSize);
-        var picture = ScaleToFitElement.Make(rank);
+        var picture = new ScaleToFitElement(rank);
         var stage = kit.LightRaysScreen(
             "Anywhere",
             OnTap,

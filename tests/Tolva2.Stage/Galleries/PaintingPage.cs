@@ -16,8 +16,8 @@ static class PaintingPage
 
     public static Element Build(UiKit kit, Action close)
     {
-        var board = DrawableV1.Make(new(780, 700));
-        ColorButtonV1[] swatches = [.. Colours.Select(colour => ColorButtonV1.Make(kit, colour))];
+        var board = new DrawableV1(new(780, 700));
+        ColorButtonV1[] swatches = [.. Colours.Select(colour => new ColorButtonV1(kit, colour))];
         foreach (var swatch in swatches)
             swatch.Click += () => Choose(swatch);
         return kit.Popup(

@@ -32,7 +32,7 @@ static class UiKitGallery
         );
         pages.ClipsChildren = false;
         canvas.Add(pages);
-        canvas.Add(PageDots.Make(pages).At(ElementLayout.Bottom));
+        canvas.Add(new PageDots(pages).At(ElementLayout.Bottom));
         GameStateReport.Add("kit", () =>
             new { coins = canvas.Object.GetInChildren<Counter>()?.Value }
         );

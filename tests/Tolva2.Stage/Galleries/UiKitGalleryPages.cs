@@ -55,7 +55,7 @@ static class UiKitGalleryPages
     /// <summary>Makes slanted, faded and stretched elements, and a cube that moves along a curve.</summary>
     public static Element BuildDistortionsPage(UiKit kit)
     {
-        var frame = Element.New<CenterFixedImage>("Frame");
+        var frame = new CenterFixedImage("Frame");
         frame.Picture = StretchableFrame;
         frame.FixedCentre = new(0.35f, 0, 0.3f, 1);
         frame.SetSize(new(760, 100));

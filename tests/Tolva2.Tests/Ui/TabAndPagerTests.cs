@@ -159,7 +159,7 @@ public sealed class TabAndPagerTests : InterfaceTest
     [Fact]
     public void An_image_with_a_fixed_centre_stretches_neither_its_border_nor_its_centre()
     {
-        var plate = Element.New<CenterFixedImage>("Plate");
+        var plate = new CenterFixedImage("Plate");
         plate.Picture = Picture.GetOrMake("Test plate", 100, 100, _ => { }, sliceBorder: 20);
         plate.SetSize(new(300, 200));
         Canvas.Add(plate);

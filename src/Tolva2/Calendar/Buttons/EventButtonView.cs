@@ -14,29 +14,28 @@ public sealed class EventButtonView : HomeVerticalButtonView
     const float SwingDegrees = 14;
     const float SwingSeconds = 0.6f;
 
-    Image _badge = null!;
-    Label _badgeText = null!;
-    ProgressRing _badgeFill = null!;
+    readonly Image _badge;
+    readonly Label _badgeText;
+    readonly ProgressRing _badgeFill;
     bool _isClaimable;
 
-    public EventId EventId { get; private set; }
+    internal EventButtonView(UiKit kit, EventId id, Colour colour, Picture icon)
+        : base(kit, $"{id}", colour, icon)
+    {
+        EventId = id;
+        _badge = kit.Badge(this, "");
+        _badge.SetSize(new(BadgeSize));
+        _badgeText = _badge.Object.GetInChildren<Label>(includeInactive: true)!;
+        _badgeText.Style = _badgeText.Style with { MinFontSize = 16 };
+        _badgeText.SetSize(new(BadgeTextWidth, BadgeSize));
+        _badge.Add(_badgeFill = kit.ProgressRing(BadgeSize, Palette.Green));
+        ClearBadge();
+    }
+
+    public EventId EventId { get; }
 
     /// <summary>Whether the button may shake while there is a reward to collect.</summary>
     public bool IsAnimated { get; set; } = true;
-
-    internal static EventButtonView Make(UiKit kit, EventId id, Colour colour, Picture icon)
-    {
-        var button = Make<EventButtonView>(kit, $"{id}", colour, icon);
-        button.EventId = id;
-        button._badge = kit.Badge(button, "");
-        button._badge.SetSize(new(BadgeSize));
-        button._badgeText = button._badge.Object.GetInChildren<Label>(includeInactive: true)!;
-        button._badgeText.Style = button._badgeText.Style with { MinFontSize = 16 };
-        button._badgeText.SetSize(new(BadgeTextWidth, BadgeSize));
-        button._badge.Add(button._badgeFill = kit.ProgressRing(BadgeSize, Palette.Green));
-        button.ClearBadge();
-        return button;
-    }
 
     /// <summary>Also hides the badge, which may still be there from an earlier event.</summary>
     public override void Initialize(DateTime? endDate = null)

@@ -30,7 +30,7 @@ public sealed class EventButtonsGroupController : HomeVerticalButtonsController,
     {
         var group = New<EventButtonsGroupController>("Event Buttons");
         foreach (var (id, colour, icon) in Looks)
-            group.AddButton(EventButtonView.Make(kit, id, colour, icon));
+            group.AddButton(new EventButtonView(kit, id, colour, icon));
         group.Object.IsActive = false;
         return group;
     }

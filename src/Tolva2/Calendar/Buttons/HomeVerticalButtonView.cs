@@ -24,8 +24,21 @@ public class HomeVerticalButtonView : RaisedButton
 
     static readonly TextStyle TimerStyle = TextStyles.Numbers with { Size = 27 };
 
-    Image _timer = null!;
-    Label _timerText = null!;
+    readonly Image _timer;
+    readonly Label _timerText;
+
+    internal HomeVerticalButtonView(UiKit kit, string name, Colour colour, Picture icon)
+        : base(name, new(FullWidth, FullHeight), colour, click: null)
+    {
+        BackgroundImage.FillParent(new(0, 0, 0, FullHeight - BodyHeight));
+        ContentPanel.Padding = new(0, 0, 0, PictureLift);
+        With(Icon = kit.Icon(icon, PictureSize));
+        _timer = kit.Icon(ControlPictures.Pill(Palette.Ink, TimerHeight), TimerHeight);
+        _timer.SetSize(new(FullWidth - 8, TimerHeight));
+        _timer.Add(_timerText = kit.PlainText("", TimerStyle));
+        Add(_timer.At(Bottom));
+        Object.IsActive = false;
+    }
 
     /// <summary>Raised when the column must rearrange its buttons, because this one was initialized or disabled.</summary>
     public event Action? Changed;
@@ -41,27 +54,12 @@ public class HomeVerticalButtonView : RaisedButton
     /// <summary>Local time at which the button disappears, or <see cref="DateTime.MaxValue"/> if it has no time limit.</summary>
     public DateTime EndDate { get; private set; } = DateTime.MaxValue;
 
-    protected Image Icon { get; private set; } = null!;
+    protected Image Icon { get; }
 
     protected override Picture BackgroundPicture =>
         ControlPictures.Button(CurrentColour, BodyHeight, IsPressed);
 
     bool HasEndDate => EndDate != DateTime.MaxValue;
-
-    internal static T Make<T>(UiKit kit, string name, Colour colour, Picture icon)
-        where T : HomeVerticalButtonView, new()
-    {
-        var button = Make<T>(name, new(FullWidth, FullHeight), colour, click: null);
-        button.BackgroundImage.FillParent(new(0, 0, 0, FullHeight - BodyHeight));
-        button.ContentPanel.Padding = new(0, 0, 0, PictureLift);
-        button.With(button.Icon = kit.Icon(icon, PictureSize));
-        button._timer = kit.Icon(ControlPictures.Pill(Palette.Ink, TimerHeight), TimerHeight);
-        button._timer.SetSize(new(FullWidth - 8, TimerHeight));
-        button._timer.Add(button._timerText = kit.PlainText("", TimerStyle));
-        button.Add(button._timer.At(Bottom));
-        button.Object.IsActive = false;
-        return button;
-    }
 
     /// <summary>Adds the button to the column until endDate or, if that is null, until <see cref="Disable"/> is called.</summary>
     public virtual void Initialize(DateTime? endDate = null)

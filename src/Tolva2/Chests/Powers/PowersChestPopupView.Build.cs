@@ -63,7 +63,7 @@ public sealed partial class PowersChestPopupView
         var stage = kit.LightRaysScreen(
             "OpenChest",
             Tap,
-            _darkOverlay = DarkOverlay.Make(),
+            _darkOverlay = new DarkOverlay(),
             kit.ScalingLayers(
                 MaxScale,
                 LightRaysBackground.Origin,
@@ -78,7 +78,7 @@ public sealed partial class PowersChestPopupView
             kit.ScalingLayers(
                 MaxScale,
                 LightRaysBackground.Origin,
-                _chest = ChestView.Make(kit).On(Middle)
+                _chest = new ChestView(kit).On(Middle)
             ),
             _progress = kit.Steps(TapCount, Palette.Gold, 76, 30).On(Middle, y: -560),
             _cards = New<PowersChestLayoutController>("Cards"),

@@ -30,7 +30,7 @@ public sealed class ChestroomChestView : Button
     {
         var view = New<ChestroomChestView>($"Chest{oneBasedIndex}");
         view.SetSize(CellSize);
-        view.Add(view._chest = ChestView.Make(kit).On(Middle, y: -68));
+        view.Add(view._chest = new ChestView(kit).On(Middle, y: -68));
         view._chest.Init(ChestType.Coins);
         view._chest.Object.LocalScale = new(ChestScale);
         view.Add(

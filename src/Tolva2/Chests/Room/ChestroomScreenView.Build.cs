@@ -22,7 +22,7 @@ public sealed partial class ChestroomScreenView
 
     protected internal override Element Build(UiKit kit)
     {
-        var rays = New<LightRaysBackground>("Wall");
+        var rays = new LightRaysBackground("Wall");
         (rays.CentreColour, rays.BottomColour) = (WallColour, FloorColour);
         rays.FillParent();
         var skipButton = new Button("Anywhere");
@@ -32,7 +32,7 @@ public sealed partial class ChestroomScreenView
             rays,
             skipButton,
             kit.SplitView(
-                    ScaleToFitElement.Make(BuildChestGrid(kit)),
+                    new ScaleToFitElement(BuildChestGrid(kit)),
                     pictureY: -30,
                     BuildBestPrize(kit).At(Top, y: -175),
                     _keyRow = BuildKeyRow(kit).On(Bottom, y: 235),
@@ -93,12 +93,7 @@ public sealed partial class ChestroomScreenView
     /// <summary>Returns the button that gives the player three more keys in return for waiting a few seconds.</summary>
     RaisedButton BuildMoreKeysButton(UiKit kit)
     {
-        var offer = RaisedButton.Make<RaisedButton>(
-            "MoreKeys",
-            new(560, 170),
-            Palette.Amber,
-            AcceptMoreKeysOffer
-        );
+        var offer = new RaisedButton("MoreKeys", new(560, 170), Palette.Amber, AcceptMoreKeysOffer);
         offer.With(RvOrSkipitIconView.Make(kit, 92));
         offer.With(kit.PlainText($"+{_keys.Length}", TextStyles.On(Palette.Amber, 84)));
         offer.With(kit.Icon(Icons.Key, 110));

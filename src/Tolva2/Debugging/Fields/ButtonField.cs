@@ -30,9 +30,9 @@ public sealed class ButtonField(string name, Action click, Func<bool>? isEnabled
     protected internal override Element RuntimeDraw(UiKit kit)
     {
         var size = NeedsFullWidth ? Size with { X = Width } : Size;
-        _button = RaisedButton
-            .Make<RaisedButton>(Name, size, Palette.PlayerBlue, click)
-            .With(kit.PlainText(Name, TextStyles.Strong with { Size = 34, Wraps = false }));
+        _button = new RaisedButton(Name, size, Palette.PlayerBlue, click).With(
+            kit.PlainText(Name, TextStyles.Strong with { Size = 34, Wraps = false })
+        );
         Refresh();
         return _button;
     }

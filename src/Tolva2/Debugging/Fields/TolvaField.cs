@@ -35,10 +35,8 @@ public abstract class TolvaField(string name)
         return kit.Row(Button("<", -1), middle, Button(">", 1));
 
         Element Button(string sign, int by) =>
-            RaisedButton
-                .Make<RaisedButton>(name + sign, new(ControlHeight), Palette.PlayerBlue, () =>
-                    step(by)
-                )
-                .With(kit.PlainText(sign, TextStyles.Strong with { Size = 44 }));
+            new RaisedButton(name + sign, new(ControlHeight), Palette.PlayerBlue, () =>
+                step(by)
+            ).With(kit.PlainText(sign, TextStyles.Strong with { Size = 44 }));
     }
 }

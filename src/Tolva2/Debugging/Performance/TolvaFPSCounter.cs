@@ -34,13 +34,7 @@ public sealed class TolvaFPSCounter : Component
         var panel = DraggableUI.MakeWithCanvas("FPS", new(410, 220));
         _instance = panel.Object.Add(new TolvaFPSCounter { _panel = panel });
         panel.Add(
-            RaisedButton
-                .Make<RaisedButton>(
-                    "Reset",
-                    new(200, 80),
-                    Palette.PlayerBlue,
-                    _instance.ResetAverageFPS
-                )
+            new RaisedButton("Reset", new(200, 80), Palette.PlayerBlue, _instance.ResetAverageFPS)
                 .With(new UiKit().PlainText("Reset", TextStyles.On(Palette.PlayerBlue, 36)))
                 .On(ElementLayout.Bottom, y: -60)
         );

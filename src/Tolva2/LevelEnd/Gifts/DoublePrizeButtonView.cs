@@ -20,7 +20,7 @@ public sealed class DoublePrizeButtonView : Element
     {
         var view = New<DoublePrizeButtonView>("DoublePrize");
         view.SetSize(ButtonSize);
-        var button = RaisedButton.Make<RaisedButton>("TakeTwice", ButtonSize, Palette.Amber, () =>
+        var button = new RaisedButton("TakeTwice", ButtonSize, Palette.Amber, () =>
             Safely.Raise(view.Click)
         );
         button.ContentPanel.Add(

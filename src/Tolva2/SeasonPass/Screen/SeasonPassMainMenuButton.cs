@@ -10,26 +10,21 @@ public sealed class SeasonPassMainMenuButton : ProgressBarButton
     const float SnailSize = 140;
     const float TimeHeight = 54;
 
-    TimerView _time = null!;
-    NavBarNotificationView _badge = null!;
+    readonly TimerView _time;
+    readonly NavBarNotificationView _badge;
 
-    public static SeasonPassMainMenuButton Make(UiKit kit, Action onClick)
-    {
-        var time = kit.Icon(ControlPictures.Pill(Palette.Ink, TimeHeight), TimeHeight);
-        time.SetSize(new(ButtonWidth - 20, TimeHeight));
-        var words = kit.PlainText("", TextStyles.Numbers with { Size = 28 }, ButtonWidth - 40);
-        time.Add(words.On(Middle, y: -5));
-        var button = Make<SeasonPassMainMenuButton>(
+    public SeasonPassMainMenuButton(UiKit kit, Action onClick)
+        : base(
             kit,
             "SeasonPass",
             SnailSize,
             Palette.Gold,
             onClick,
-            elementBelow: time
-        );
-        button._time = words.Object.Add(new TimerView());
-        button.Add(button._badge = NavBarNotificationView.Make(kit));
-        return button;
+            elementBelow: MakeTimeLabel(kit)
+        )
+    {
+        _time = Object.GetInChildren<TimerView>(includeInactive: true)!;
+        Add(_badge = new NavBarNotificationView(kit));
     }
 
     /// <summary>Updates the season, the player's progress and the badge on the button.</summary>
@@ -45,5 +40,15 @@ public sealed class SeasonPassMainMenuButton : ProgressBarButton
         _time.Initialize(pass.CurrentSeasonEnd, pulse: false, setTextOnExpiration: true);
         _badge.SetCount(claimableCount, max: 100);
         _badge.Set(claimableCount > 0, NotificationIconType.Default);
+    }
+
+    static Image MakeTimeLabel(UiKit kit)
+    {
+        var pill = kit.Icon(ControlPictures.Pill(Palette.Ink, TimeHeight), TimeHeight);
+        pill.SetSize(new(ButtonWidth - 20, TimeHeight));
+        var text = kit.PlainText("", TextStyles.Numbers with { Size = 28 }, ButtonWidth - 40);
+        text.Object.Add(new TimerView());
+        pill.Add(text.On(Middle, y: -5));
+        return pill;
     }
 }

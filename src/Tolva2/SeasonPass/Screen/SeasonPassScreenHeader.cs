@@ -188,8 +188,7 @@ public sealed class SeasonPassScreenHeader : Element
         scene.Add(_name = kit.Text("", large, TextWidth, 120).At(TopLeft, 44, -100));
         scene.Add(_time = MakeTimeLeftCounter(kit, 280).At(TopLeft, 48, -236));
         scene.Add(
-            _helpButton = RaisedButton
-                .Make<RaisedButton>("Explain", new(84), Palette.PlayerBlue, onHelpClick)
+            _helpButton = new RaisedButton("Explain", new(84), Palette.PlayerBlue, onHelpClick)
                 .With(kit.PlainText("?", TextStyles.Strong with { Size = 54 }))
                 .At(TopRight, -26, -26)
         );

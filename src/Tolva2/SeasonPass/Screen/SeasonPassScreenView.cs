@@ -89,7 +89,7 @@ public sealed class SeasonPassScreenView : UIScreenView
         _skipButton.Click += () => _show.TrySkip();
         _skipButton.FillParent();
         _splitView = kit.SplitView(
-            ScaleToFitElement.Make(_headerColumn),
+            new ScaleToFitElement(_headerColumn),
             pictureY: HeaderTop - SideSize.Y / 2,
             _tabbedPages.At(Bottom, y: PagesBottom),
             _tutorial = SeasonPassTutorialView

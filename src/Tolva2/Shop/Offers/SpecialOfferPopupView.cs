@@ -69,7 +69,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
             "SeeOffer",
             () => _show.TrySkip(),
             _splitView = kit.SplitView(
-                ScaleToFitElement.Make(stage),
+                new ScaleToFitElement(stage),
                 PictureY,
                 kit.Headline("SpecialOffer").At(Top, y: -160),
                 (_name = new CharacterHeaderBackground(kit, "", BandWidth)).At(Top, y: -290),

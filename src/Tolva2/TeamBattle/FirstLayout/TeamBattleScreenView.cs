@@ -11,7 +11,7 @@ public sealed class TeamBattleScreenView : UIScreenView
 
     protected internal override Element Build(UiKit kit) =>
         kit.Layers(
-            Element.New<LightRaysBackground>("Rays"),
+            new LightRaysBackground("Rays"),
             _choice = TeamBattleChooseTeamPanel.Make(kit, SwitchToMainPanel),
             _main = TeamBattleMainPanel.Make(kit, GoBack),
             kit.BackButton(GoBack, bottomOffset: new(0, 60))

@@ -9,32 +9,21 @@ public sealed class BackButton : FullWidthElement
 
     static readonly Vector2 CornerOffset = new(-40, -50);
 
-    Vector2? _bottomOffset;
+    readonly Vector2? _bottomOffset;
+
+    internal BackButton(UiKit kit, Action click, Vector2? bottomOffset)
+        : base("Way out")
+    {
+        _bottomOffset = bottomOffset;
+        Add(Button = kit.IconButton("Home", Icons.Back, Palette.PlayerBlue, click, ButtonSize));
+        OnResized();
+    }
 
     /// <summary>The button itself. The BackButton around it is as wide as the window.</summary>
-    public RaisedButton Button { get; private set; } = null!;
-
-    internal static BackButton Make(UiKit kit, Action click, Vector2? bottomOffset)
-    {
-        var backButton = New<BackButton>("Way out");
-        backButton._bottomOffset = bottomOffset;
-        backButton.Add(
-            backButton.Button = kit.IconButton(
-                "Home",
-                Icons.Back,
-                Palette.PlayerBlue,
-                click,
-                ButtonSize
-            )
-        );
-        backButton.OnResized();
-        return backButton;
-    }
+    public RaisedButton Button { get; }
 
     protected override void OnResized()
     {
-        if (Button is null)
-            return;
         if (_bottomOffset is { } offset && !SplitView.FitsSideBySide(Width))
             Button.At(ElementLayout.Bottom, offset.X, offset.Y);
         else

@@ -18,17 +18,31 @@ public sealed class CardGrid : FullWidthElement
     readonly List<int> _groups = [];
     readonly List<GridRow> _gridRows = [];
     readonly HashSet<int> _seen = [];
-    Func<Element> _makeCard = null!;
-    Action<Element, int> _fillCard = null!;
-    Vector2 _cardSize;
-    Insets _margin;
+    readonly Func<Element> _makeCard;
+    readonly Action<Element, int> _fillCard;
+    readonly Vector2 _cardSize;
+    readonly Insets _margin;
     RowKind? _rows;
     RowKind? _headers;
     float _headerHeight;
 
-    public RecyclingList List { get; private set; } = null!;
+    internal CardGrid(
+        Insets margin,
+        Vector2 cardSize,
+        Func<Element> makeCard,
+        Action<Element, int> fillCard
+    )
+    {
+        (_margin, _cardSize, _makeCard, _fillCard) = (margin, cardSize, makeCard, fillCard);
+        Add(List = new RecyclingList("Cards"));
+        List.Spacing = Gap;
+        ScrollBar = new(List);
+        OnResized();
+    }
 
-    public ScrollBar ScrollBar { get; private set; } = null!;
+    public RecyclingList List { get; }
+
+    public ScrollBar ScrollBar { get; }
 
     public int Columns { get; private set; }
 
@@ -64,24 +78,6 @@ public sealed class CardGrid : FullWidthElement
             field = value;
             FillParent();
         }
-    }
-
-    internal static CardGrid Make<T>(
-        Insets margin,
-        Vector2 cardSize,
-        Func<T> makeCard,
-        Action<T, int> fillCard
-    )
-        where T : Element
-    {
-        var grid = New<CardGrid>("CardGrid");
-        (grid._margin, grid._cardSize, grid._makeCard) = (margin, cardSize, makeCard);
-        grid._fillCard = (element, index) => fillCard((T)element, index);
-        grid.Add(grid.List = new RecyclingList("Cards"));
-        grid.List.Spacing = Gap;
-        grid.ScrollBar = ScrollBar.Make(grid.List);
-        grid.OnResized();
-        return grid;
     }
 
     /// <summary>Adds a header above each group. <paramref name="fillHeader"/> gets the index of the group.</summary>
@@ -140,8 +136,6 @@ public sealed class CardGrid : FullWidthElement
 
     protected override void OnResized()
     {
-        if (List is null)
-            return;
         var availableWidth = Width - _margin.Left - _margin.Right;
         var columns = Math.Clamp(
             ResponsiveGrid.CountColumns(availableWidth, _cardSize.X, Gap),
@@ -178,7 +172,7 @@ public sealed class CardGrid : FullWidthElement
     void ArrangeInColumns(int columns)
     {
         if (columns != Columns || _rows is null)
-            _rows = RowKind.Create(() => CardRow.Make(columns, _cardSize, Gap, _makeCard), Fill);
+            _rows = RowKind.Create(() => new CardRow(columns, _cardSize, Gap, _makeCard), Fill);
         Columns = columns;
         _gridRows.Clear();
         var first = 0;

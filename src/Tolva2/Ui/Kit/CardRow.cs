@@ -10,21 +10,20 @@ sealed class CardRow : Element
     int _first = -1;
     float _offsetX;
 
-    public static CardRow Make(int columns, Vector2 size, float gap, Func<Element> makeCard)
+    public CardRow(int columns, Vector2 size, float gap, Func<Element> makeCard)
+        : base("Cards")
     {
-        var row = New<CardRow>("Cards");
         for (var i = 0; i < columns; i++)
         {
             var place = new Element("Place");
             place.SetSize(size);
-            row.Add(place);
+            Add(place);
             var card = makeCard();
             place.Add(card);
-            row._cards.Add((place, card));
+            _cards.Add((place, card));
             place.Anchors = (Vector2.UnitY, Vector2.UnitY);
             place.AnchoredPosition = new(size.X / 2 + i * (size.X + gap), -size.Y / 2);
         }
-        return row;
     }
 
     public Element CardAt(int column) => _cards[column].Card;

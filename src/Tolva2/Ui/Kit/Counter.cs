@@ -11,9 +11,7 @@ public sealed class Counter : Element
         : base(name)
     {
         SetSize(new(width, PillHeight));
-        this.AddBackground(
-            ControlPictures.Pill(Palette.Ink.WithAlpha(0.82f), PillHeight, Depth)
-        );
+        this.AddBackground(ControlPictures.Pill(Palette.Ink.WithAlpha(0.82f), PillHeight, Depth));
         Add(Icon = kit.Icon(icon, 62));
         Icon.AnchorToParent(new(0, 0.5f), new(5, Depth / 2));
         var style = TextStyles.Numbers with { Align = TextAlign.Right };

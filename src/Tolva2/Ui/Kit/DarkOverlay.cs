@@ -3,12 +3,8 @@ namespace Tolva2.Ui;
 /// <summary>Darkens everything behind it in the whole window. It is invisible until code fades it in.</summary>
 public sealed class DarkOverlay : FullWidthElement
 {
-    public static DarkOverlay Make()
-    {
-        var overlay = New<DarkOverlay>("Veil");
-        (overlay.Alpha, overlay.IgnoresPointer) = (0, true);
-        return overlay;
-    }
+    public DarkOverlay()
+        : base("Veil") => (Alpha, IgnoresPointer) = (0, true);
 
     /// <summary>Covers the canvas and the window beside it, even if the parent is smaller.</summary>
     protected override void OnExtraWidthChanged(float extraPerSide) =>

@@ -7,12 +7,35 @@ public sealed class ItemCard : RaisedButton
     public const float ItemSize = 120;
 
     const float Corner = 30;
+    const float Margin = 12;
+
+    internal ItemCard(
+        UiKit kit,
+        string name,
+        Picture item,
+        Colour colour,
+        string caption,
+        Action? click,
+        Vector2 size
+    )
+        : base(name, size, colour, click)
+    {
+        (ContentPanel.IsHorizontal, ContentPanel.Spacing) = (false, 0);
+        ContentPanel.Padding = new(0, Margin, 0, 0);
+        var window = new Image("Window");
+        window.Picture = ControlPictures.RoundedBox(Colour.White.WithAlpha(0.5f), 22);
+        window.SetSize(new(size.X - Margin * 2, size.Y - 108));
+        window.Add(Item = kit.Icon(item, ItemSize));
+        Label = kit.Text(caption, TextStyles.On(colour, 36), size.X - Margin * 2, 82);
+        With(window);
+        With(Label);
+    }
 
     /// <summary>The picture of the character or outfit.</summary>
-    public Image Item { get; internal set; } = null!;
+    public Image Item { get; }
 
     /// <summary>The text below the picture, for example a name or what unlocks the character.</summary>
-    public Label Label { get; internal set; } = null!;
+    public Label Label { get; }
 
     /// <summary>Includes labels that hang over the card's edges, because the focus frame would cross them otherwise.</summary>
     protected override Rect FocusFrameArea

@@ -13,16 +13,14 @@ public sealed class PageDots : Element
 
     static Picture DotPicture => field ??= ControlPictures.Pill(Colour.White, DotSize);
 
-    Pager _pager = null!;
+    readonly Pager _pager;
     float _markerPage;
 
-    public static PageDots Make(Pager pager)
+    public PageDots(Pager pager)
     {
-        var dots = New<PageDots>("PageDots");
-        dots._pager = pager;
-        dots.IsPointerTarget = true;
-        dots.SetSize(new(pager.Count * Step, Step * 1.5f));
-        return dots;
+        _pager = pager;
+        IsPointerTarget = true;
+        SetSize(new(pager.Count * Step, Step * 1.5f));
     }
 
     protected override bool UsesDrawCache => true;

@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>The dark area behind a popup. It blocks clicks on everything behind it, and can be clicked itself.</summary>
-public sealed class PopupBackdrop : Button
+public sealed class PopupBackdrop() : Button("Shade")
 {
     const float Darkness = 0.6f;
 

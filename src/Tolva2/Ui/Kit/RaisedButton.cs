@@ -32,10 +32,24 @@ public class RaisedButton : Button
 
     static readonly List<IPriceDisplay> PriceDisplayBuffer = [];
 
-    protected Image BackgroundImage { get; private set; } = null!;
+    internal RaisedButton(string name, Vector2 size, Colour colour, Action? click)
+        : base(name)
+    {
+        SetSize(size);
+        Add(BackgroundImage = new Image("Body"));
+        BackgroundImage.FillParent();
+        Add(ContentPanel = new StackPanel("Face"));
+        (ContentPanel.IsHorizontal, ContentPanel.Spacing) = (true, Spacing);
+        Colour = colour;
+        Click += click;
+        HighlightChanged += AnimateHighlight;
+        Object.Add(new UIButtonView { IsScaled = false });
+    }
+
+    protected Image BackgroundImage { get; }
 
     /// <summary>Everything on the button, such as its text, icon and price.</summary>
-    public StackPanel ContentPanel { get; private set; } = null!;
+    public StackPanel ContentPanel { get; }
 
     public Colour Colour
     {
@@ -63,22 +77,6 @@ public class RaisedButton : Button
             return isCostly;
         }
         set => base.IsCostlyToPress = value;
-    }
-
-    internal static T Make<T>(string name, Vector2 size, Colour colour, Action? click)
-        where T : RaisedButton, new()
-    {
-        var button = New<T>(name);
-        button.SetSize(size);
-        button.Add(button.BackgroundImage = new Image("Body"));
-        button.BackgroundImage.FillParent();
-        button.Add(button.ContentPanel = new StackPanel("Face"));
-        (button.ContentPanel.IsHorizontal, button.ContentPanel.Spacing) = (true, Spacing);
-        button.Colour = colour;
-        button.Click += click;
-        button.HighlightChanged += button.AnimateHighlight;
-        button.Object.Add(new UIButtonView { IsScaled = false });
-        return button;
     }
 
     /// <summary>Adds an element beside those that are already on the button, and returns the button.</summary>
@@ -119,8 +117,6 @@ public class RaisedButton : Button
 
     protected override void OnStateChanged()
     {
-        if (BackgroundImage is null || ContentPanel is null)
-            return;
         BackgroundImage.Picture = BackgroundPicture;
         ContentPanel.AnchoredPosition = new(
             0,

@@ -13,28 +13,24 @@ public sealed class ResponsiveGrid : FullWidthElement
     /// <summary>Space around the elements for their shadows, which the list would cut off otherwise.</summary>
     internal const float ShadowPadding = 24;
 
-    ScrollView _view = null!;
-    Grid _grid = null!;
+    readonly ScrollView _view;
+    readonly Grid _grid;
 
     /// <summary>Free space around the grid, for example for the nav bar below it.</summary>
-    Insets _margin;
+    readonly Insets _margin;
 
-    public static ResponsiveGrid Make(Insets margin, ReadOnlySpan<Element> children)
+    public ResponsiveGrid(Insets margin, ReadOnlySpan<Element> children)
+        : base("Shelf")
     {
-        var responsiveGrid = New<ResponsiveGrid>("Shelf");
-        responsiveGrid._margin = margin;
-        responsiveGrid._grid = new Grid("Grid");
-        (responsiveGrid._grid.CellSize, responsiveGrid._grid.Spacing) = (
-            children[0].Size,
-            new(Gap)
-        );
-        responsiveGrid._grid.Padding = ShadowPadding;
+        _margin = margin;
+        _grid = new Grid("Grid");
+        (_grid.CellSize, _grid.Spacing) = (children[0].Size, new(Gap));
+        _grid.Padding = ShadowPadding;
         foreach (var child in children)
-            responsiveGrid._grid.Add(child);
-        responsiveGrid.Add(responsiveGrid._view = new ScrollView("Scroll"));
-        responsiveGrid._view.SetContent(responsiveGrid._grid);
-        responsiveGrid.OnResized();
-        return responsiveGrid;
+            _grid.Add(child);
+        Add(_view = new ScrollView("Scroll"));
+        _view.SetContent(_grid);
+        OnResized();
     }
 
     /// <summary>Returns how many columns fit into a width if the children may shrink to <see cref="MinScale"/>.</summary>
@@ -49,8 +45,6 @@ public sealed class ResponsiveGrid : FullWidthElement
 
     protected override void OnResized()
     {
-        if (_view is null)
-            return;
         var count = Math.Max(1, _grid.Object.Children.Count(child => child.IsActive));
         var availableSize = new Vector2(
             Width - _margin.Left - _margin.Right,

@@ -15,30 +15,28 @@ public sealed class ScrollBar : Element
     const float FadeIn = 0.15f;
     const float FadeOut = 0.2f;
 
-    ScrollView _list = null!;
-    Image _thumb = null!;
+    readonly ScrollView _list;
+    readonly Image _thumb;
     double _movedAt = double.NegativeInfinity;
     bool _isShown;
     float _grabOffset;
 
-    public bool IsPressed { get; private set; }
-
-    internal static ScrollBar Make(ScrollView list)
+    internal ScrollBar(ScrollView list)
     {
-        var bar = New<ScrollBar>("ScrollBar");
-        (bar._list, bar.IsPointerTarget, bar.Alpha) = (list, true, 0);
-        list.Add(bar);
-        bar.Anchors = (Vector2.UnitX, Vector2.One);
-        bar.Pivot = new(1, 0.5f);
-        bar.SetSize(new(PointerTargetWidth, list.Height));
-        bar.AnchoredPosition = Vector2.Zero;
-        bar.Add(bar._thumb = new Image("Thumb"));
-        bar._thumb.Anchors = (new(1, 0.5f), new(1, 0.5f));
-        bar._thumb.Picture = ControlPictures.Pill(Palette.Ink.WithAlpha(0.55f), Thickness);
+        (_list, IsPointerTarget, Alpha) = (list, true, 0);
+        list.Add(this);
+        Anchors = (Vector2.UnitX, Vector2.One);
+        Pivot = new(1, 0.5f);
+        SetSize(new(PointerTargetWidth, list.Height));
+        AnchoredPosition = Vector2.Zero;
+        Add(_thumb = new Image("Thumb"));
+        _thumb.Anchors = (new(1, 0.5f), new(1, 0.5f));
+        _thumb.Picture = ControlPictures.Pill(Palette.Ink.WithAlpha(0.55f), Thickness);
         // The picture of a pill is horizontal, but the thumb must be vertical.
-        bar._thumb.Object.LocalRotation = Maths.RotationAboutZ(90);
-        return bar;
+        _thumb.Object.LocalRotation = Maths.RotationAboutZ(90);
     }
+
+    public bool IsPressed { get; private set; }
 
     protected override bool HandlesDrag(Vector2 movement) => true;
 

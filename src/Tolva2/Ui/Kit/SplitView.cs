@@ -20,13 +20,26 @@ public sealed class SplitView : FullWidthElement
 
     const float MaxDetailsScale = 1.25f;
 
-    Element _pictureHolder = null!;
-    Element _details = null!;
-    Vector2 _pictureSize;
+    readonly Element _pictureHolder;
+    readonly Element _details;
+    readonly Vector2 _pictureSize;
     float _pictureY;
     float _stackedPictureScale = 1;
     float _maxDetailsHeight = float.PositiveInfinity;
     (float Bottom, float Height) _stackedListPlace;
+
+    public SplitView(Element picture, float pictureY, Element details)
+        : base("Sides")
+    {
+        (_pictureSize, _pictureY) = (picture.Size, pictureY);
+        // The layout moves and scales only this holder, so that the picture can have its own animations.
+        Add(_pictureHolder = new Element("Stage"));
+        _pictureHolder.SetSize(picture.Size);
+        _pictureHolder.Add(picture);
+        picture.FillParent();
+        Add(_details = details);
+        FitToWindow();
+    }
 
     /// <summary>Raised after the picture and the details were arranged for a new window size.</summary>
     public event Action? LayoutChanged;
@@ -62,20 +75,6 @@ public sealed class SplitView : FullWidthElement
     Vector2 PicturePositionWhenStacked =>
         new((PictureMarginWhenStacked.Left - PictureMarginWhenStacked.Right) / 2, _pictureY);
 
-    public static SplitView Make(Element picture, float pictureY, Element details)
-    {
-        var splitView = New<SplitView>("Sides");
-        (splitView._pictureSize, splitView._pictureY) = (picture.Size, pictureY);
-        // The layout moves and scales only this holder, so that the picture can have its own animations.
-        splitView.Add(splitView._pictureHolder = new Element("Stage"));
-        splitView._pictureHolder.SetSize(picture.Size);
-        splitView._pictureHolder.Add(picture);
-        picture.FillParent();
-        splitView.Add(splitView._details = details);
-        splitView.FitToWindow();
-        return splitView;
-    }
-
     /// <summary>
     /// Moves and scales the picture in a tall window, for example to make room for more details. <paramref name="pictureY"/> is
     /// the height of the picture's middle above the middle of the window. In a wide window, the picture does not move.
@@ -107,7 +106,7 @@ public sealed class SplitView : FullWidthElement
 
     protected override void OnResized()
     {
-        if (_details is null || Height == 0)
+        if (Height == 0)
             return;
         Tweens.Kill(_pictureHolder);
         IsSideBySide = FitsSideBySide(Width);

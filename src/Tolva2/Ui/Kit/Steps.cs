@@ -9,7 +9,20 @@ public sealed class Steps : StackPanel
     static readonly Colour MissingColour = Palette.Ink.WithAlpha(0.4f);
 
     readonly List<Image> _steps = [];
-    Colour _colour;
+    readonly Colour _colour;
+
+    internal Steps(int count, Picture picture, Vector2 size, Colour colour)
+    {
+        (IsHorizontal, Spacing, _colour) = (true, size.Y * 0.2f, colour);
+        for (var i = 0; i < count; i++)
+        {
+            var step = new Image($"Step {i + 1}");
+            (step.Picture, step.Tint) = (picture, MissingColour);
+            step.SetSize(size);
+            _steps.Add(step);
+            Add(step);
+        }
+    }
 
     public int Count => _steps.Count;
 
@@ -18,21 +31,6 @@ public sealed class Steps : StackPanel
 
     /// <summary>The picture of one step, for example as the target of a star that flies there.</summary>
     public Image this[int index] => _steps[index];
-
-    internal static Steps Make(int count, Picture picture, Vector2 size, Colour colour)
-    {
-        var steps = New<Steps>("Steps");
-        (steps.IsHorizontal, steps.Spacing, steps._colour) = (true, size.Y * 0.2f, colour);
-        for (var i = 0; i < count; i++)
-        {
-            var step = new Image($"Step {i + 1}");
-            (step.Picture, step.Tint) = (picture, MissingColour);
-            step.SetSize(size);
-            steps._steps.Add(step);
-            steps.Add(step);
-        }
-        return steps;
-    }
 
     /// <summary>Colours the pictures of the first steps, up to the given number.</summary>
     /// <param name="isAnimated">True to enlarge the newly reached steps for a moment.</param>

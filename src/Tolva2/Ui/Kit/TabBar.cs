@@ -12,50 +12,44 @@ public sealed class TabBar : Element
     const float PageScale = 0.8f;
 
     readonly List<TabView> _tabs = [];
-    Image _selection = null!;
+    readonly Image _selection;
     Element[] _pages = [];
     Pager? _pager;
-    int _initialTab;
+    readonly int _initialTab;
     int _active = -1;
 
-    /// <summary>Raised with the index of the new tab when another tab becomes active, but not by <see cref="Show"/>.</summary>
-    public event Action<int>? TabActivated;
-
-    internal static TabBar Make(
-        UiKit kit,
-        ReadOnlySpan<string> translationKeys,
-        int initialTab,
-        float width
-    )
+    internal TabBar(UiKit kit, ReadOnlySpan<string> translationKeys, int initialTab, float width)
+        : base("Tabs")
     {
-        var bar = New<TabBar>("Tabs");
-        bar._initialTab = initialTab;
-        bar.SetSize(new(width, BarHeight));
+        _initialTab = initialTab;
+        SetSize(new(width, BarHeight));
         var tabSize = new Vector2(
             (width - Margin * 2) / translationKeys.Length,
             BarHeight - Margin * 2
         );
         var back = new Image("Back");
         back.Picture = ControlPictures.Pill(Palette.Ink.WithAlpha(0.35f), BarHeight);
-        bar.Add(back);
+        Add(back);
         back.FillParent();
-        bar.Add(bar._selection = new Image("Selection"));
-        bar._selection.Picture = ControlPictures.Button(
+        Add(_selection = new Image("Selection"));
+        _selection.Picture = ControlPictures.Button(
             Palette.PlayerBlue,
             tabSize.Y,
             isPressed: false
         );
-        bar._selection.SetSize(tabSize);
+        _selection.SetSize(tabSize);
         for (var i = 0; i < translationKeys.Length; i++)
         {
-            var (tab, index) = (TabView.Make(kit, translationKeys[i], tabSize), i);
+            var (tab, index) = (new TabView(kit, translationKeys[i], tabSize), i);
             tab.AnchoredPosition = new(tabSize.X * (i - (translationKeys.Length - 1) / 2f), 0);
-            tab.Click += () => bar.SetActiveTab(index);
-            bar._tabs.Add(tab);
-            bar.Add(tab);
+            tab.Click += () => SetActiveTab(index);
+            _tabs.Add(tab);
+            Add(tab);
         }
-        return bar;
     }
+
+    /// <summary>Raised with the index of the new tab when another tab becomes active, but not by <see cref="Show"/>.</summary>
+    public event Action<int>? TabActivated;
 
     /// <summary>Returns the index of the active tab, or -1 if the bar has not been visible yet.</summary>
     public int GetActiveTabIndex() => _active;

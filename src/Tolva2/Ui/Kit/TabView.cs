@@ -18,13 +18,27 @@ public sealed class TabView : Button
     const float CaptionOffsetY = -21;
     const float CaptionFontSize = 24;
 
-    Element _view = null!;
-    StackPanel _contentPanel = null!;
+    readonly Element _view;
+    readonly StackPanel _contentPanel;
     Label? _caption;
     bool _isActive;
-    NavBarNotificationView _badge = null!;
+    readonly NavBarNotificationView _badge;
 
-    public Label Label { get; private set; } = null!;
+    public TabView(UiKit kit, string translationKey, Vector2 size)
+        : base(translationKey)
+    {
+        SetSize(size);
+        Add(_view = new Element("View"));
+        _view.Add(_contentPanel = new StackPanel("Face"));
+        (_contentPanel.IsHorizontal, _contentPanel.Spacing) = (true, 14);
+        _contentPanel.Add(Label = kit.Text(translationKey, TextStyles.On(Palette.PlayerBlue, 42)));
+        Add(_badge = new NavBarNotificationView(kit));
+        HighlightChanged += _ => AnimateScale();
+        Object.Add(new UIButtonView { IsScaled = false });
+        Deactivate();
+    }
+
+    public Label Label { get; }
 
     /// <summary>A short text in small letters below the name, such as "3/12".</summary>
     public string Caption
@@ -50,23 +64,6 @@ public sealed class TabView : Button
     /// <summary>Scale at which the contents fit into the tab, at most 1. The bar uses the smallest one for all tabs.</summary>
     internal float FittingContentScale =>
         Math.Min(1, (Width - Margin) / Math.Max(1, _contentPanel.Width * MaxScale));
-
-    public static TabView Make(UiKit kit, string translationKey, Vector2 size)
-    {
-        var tab = New<TabView>(translationKey);
-        tab.SetSize(size);
-        tab.Add(tab._view = new Element("View"));
-        tab._view.Add(tab._contentPanel = new StackPanel("Face"));
-        (tab._contentPanel.IsHorizontal, tab._contentPanel.Spacing) = (true, 14);
-        tab._contentPanel.Add(
-            tab.Label = kit.Text(translationKey, TextStyles.On(Palette.PlayerBlue, 42))
-        );
-        tab.Add(tab._badge = NavBarNotificationView.Make(kit));
-        tab.HighlightChanged += _ => tab.AnimateScale();
-        tab.Object.Add(new UIButtonView { IsScaled = false });
-        tab.Deactivate();
-        return tab;
-    }
 
     protected override bool IsClickable => !_isActive && base.IsClickable;
 

@@ -22,12 +22,7 @@ public sealed partial class UiKit
         float height = ButtonHeight
     )
     {
-        var button = RaisedButton.Make<RaisedButton>(
-            translationKey,
-            new(width, height),
-            colour,
-            click
-        );
+        var button = new RaisedButton(translationKey, new(width, height), colour, click);
         var fontFraction = colour == Palette.Amber ? LoudLabelSizeFraction : LabelSizeFraction;
         var style = TextStyles.On(colour, height * fontFraction) with { InCapitals = true };
         return button.With(Text(translationKey, style));
@@ -40,10 +35,7 @@ public sealed partial class UiKit
         Colour colour,
         Action? click = null,
         float size = 96
-    ) =>
-        RaisedButton
-            .Make<RaisedButton>(name, new(size), colour, click)
-            .With(Icon(picture, size * 0.72f));
+    ) => new RaisedButton(name, new(size), colour, click).With(Icon(picture, size * 0.72f));
 
     /// <summary>Makes the button that opens the settings, for players who use only the mouse.</summary>
     public RaisedButton SettingsButton(float size = 84) =>
@@ -60,9 +52,7 @@ public sealed partial class UiKit
     {
         var amount = CurrencyLabel(ButtonHeight * LabelSizeFraction);
         amount.Show(price);
-        var button = RaisedButton
-            .Make<RaisedButton>(name, new(width, ButtonHeight), colour, click)
-            .With(amount);
+        var button = new RaisedButton(name, new(width, ButtonHeight), colour, click).With(amount);
         button.IsCostlyToPress = true;
         return button;
     }
@@ -79,13 +69,7 @@ public sealed partial class UiKit
     public NoThanksView NoThanks(Action click, Colour? colour = null) =>
         FillTextButton(new NoThanksView(), "NoThanks", click, colour, 420);
 
-    T FillTextButton<T>(
-        T button,
-        string translationKey,
-        Action? click,
-        Colour? colour,
-        float width
-    )
+    T FillTextButton<T>(T button, string translationKey, Action? click, Colour? colour, float width)
         where T : Button
     {
         button.SetSize(new(width, 90));

@@ -6,7 +6,7 @@ public sealed partial class UiKit
     /// <summary>Makes the button that leaves a screen.</summary>
     /// <param name="bottomOffset">Offset from the bottom centre in a tall window, or null for the upper right corner.</param>
     public BackButton BackButton(Action click, Vector2? bottomOffset = null) =>
-        Ui.BackButton.Make(this, click, bottomOffset);
+        new(this, click, bottomOffset);
 
     /// <summary>Makes a row of tabs. Call <see cref="TabBar.SetPages(Pager)"/> to connect them with pages.</summary>
     public TabBar Tabs(
@@ -16,7 +16,7 @@ public sealed partial class UiKit
         float width = 984
     )
     {
-        var bar = TabBar.Make(this, translationKeys, initialTab, width);
+        var bar = new TabBar(this, translationKeys, initialTab, width);
         bar.TabActivated += activated;
         return bar;
     }
@@ -42,7 +42,7 @@ public sealed partial class UiKit
                 () => pager.TurnByPages(-1),
                 84
             ),
-            PageDots.Make(pager),
+            new PageDots(pager),
             IconButton("NextPage", Icons.Next, Palette.PlayerBlue, () => pager.TurnByPages(1), 84)
         );
         row.Object.Name = "PagerControls";
@@ -51,16 +51,11 @@ public sealed partial class UiKit
 
     /// <summary>Makes a row of small bars that shows how many steps are reached, for example of an upgrade.</summary>
     public Steps Steps(int count, Colour colour, float width = 60, float height = 26) =>
-        Ui.Steps.Make(
-            count,
-            ControlPictures.Pill(Colour.White, height),
-            new(width, height),
-            colour
-        );
+        new(count, ControlPictures.Pill(Colour.White, height), new(width, height), colour);
 
     /// <summary>Makes a row of icons that shows how many of them the player has, such as stars or keys.</summary>
     public Steps Steps(int count, Picture icon, float size = 80) =>
-        Ui.Steps.Make(count, icon, new(size), Colour.White);
+        new(count, icon, new(size), Colour.White);
 
     /// <summary>Makes a title on a band whose colour changes from left to right.</summary>
     public TitleBand TitleBand(

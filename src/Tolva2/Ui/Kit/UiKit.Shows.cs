@@ -115,20 +115,5 @@ public sealed partial class UiKit
         string caption,
         Action? click = null,
         Vector2? cardSize = null
-    )
-    {
-        const float margin = 12;
-        var size = cardSize ?? new(234, 320);
-        var card = RaisedButton.Make<ItemCard>(name, size, colour, click);
-        (card.ContentPanel.IsHorizontal, card.ContentPanel.Spacing) = (false, 0);
-        card.ContentPanel.Padding = new(0, margin, 0, 0);
-        var window = new Image("Window");
-        window.Picture = ControlPictures.RoundedBox(Colour.White.WithAlpha(0.5f), 22);
-        window.SetSize(new(size.X - margin * 2, size.Y - 108));
-        window.Add(card.Item = Icon(item, Ui.ItemCard.ItemSize));
-        card.Label = Text(caption, TextStyles.On(colour, 36), size.X - margin * 2, 82);
-        card.With(window);
-        card.With(card.Label);
-        return card;
-    }
+    ) => new(this, name, item, colour, caption, click, cardSize ?? new(234, 320));
 }

@@ -77,12 +77,12 @@ public sealed partial class UiKit
         Element picture,
         float pictureY,
         params ReadOnlySpan<Element> children
-    ) => Ui.SplitView.Make(picture, pictureY, this.Layers(children));
+    ) => new(picture, pictureY, this.Layers(children));
 
     /// <summary>Makes a grid of equal elements that adapts its columns to the window, and scrolls if necessary.</summary>
     /// <param name="margin">Free space around the grid, for example for the nav bar below it.</param>
     public ResponsiveGrid ResponsiveGrid(Insets margin, params ReadOnlySpan<Element> children) =>
-        Ui.ResponsiveGrid.Make(margin, children);
+        new(margin, children);
 
     /// <summary>Makes a scrollable grid for any number of cards. Call <see cref="Ui.CardGrid.Show"/> to set the number.</summary>
     /// <param name="margin">Free space around the grid, for example for the nav bar below it.</param>
@@ -95,10 +95,11 @@ public sealed partial class UiKit
         Func<T> makeCard,
         Action<T, int> fillCard
     )
-        where T : Element => Ui.CardGrid.Make(margin, cardSize, makeCard, fillCard);
+        where T : Element =>
+        new(margin, cardSize, makeCard, (card, index) => fillCard((T)card, index));
 
     /// <summary>Adds a scroll bar to the right edge of a list. It is visible only while the list moves.</summary>
-    public ScrollBar ScrollBar(ScrollView list) => Ui.ScrollBar.Make(list);
+    public ScrollBar ScrollBar(ScrollView list) => new(list);
 
     /// <summary>Makes a white card with the children in a column.</summary>
     public Element Card(float width, params ReadOnlySpan<Element> children) =>
@@ -245,7 +246,7 @@ public sealed partial class UiKit
     /// </summary>
     public Element WithBackdrop(Element card, Action? clickOutside = null)
     {
-        var backdrop = Element.New<PopupBackdrop>("Shade");
+        var backdrop = new PopupBackdrop();
         backdrop.Click += clickOutside;
         var frame = new UnclippedCanvasElement("Growing");
         if (card is not FullWidthElement)

@@ -56,7 +56,8 @@ public static class FlyingPictures
             canvas = above;
         // In a wide window, the target may be outside the canvas.
         var frame = canvas.Add(new FullWidthElement($"Flight of {picture.Name}"));
-        var emitter = frame.Add(new Element("Flight"))
+        var emitter = frame
+            .Add(new Element("Flight"))
             .Object.Add(
                 new ParticleEmitter
                 {

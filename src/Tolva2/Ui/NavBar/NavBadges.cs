@@ -13,7 +13,7 @@ public enum NotificationIconType
 }
 
 /// <summary>Base class for badges on a tab. A badge pops up when it becomes visible.</summary>
-public abstract class NavBadge : Element
+public abstract class NavBadge(string? name = null) : Element(name)
 {
     const float PopSeconds = 0.2f;
 
@@ -53,20 +53,19 @@ public sealed class NavBarNotificationView : NavBadge
 {
     const float FontSize = 30;
 
-    Image _icon = null!;
-    Label _count = null!;
+    readonly Image _icon;
+    readonly Label _count;
 
-    public static NavBarNotificationView Make(UiKit kit)
+    public NavBarNotificationView(UiKit kit)
+        : base("Badge")
     {
-        var badge = New<NavBarNotificationView>("Badge");
-        badge.Add(badge._icon = kit.Icon(ControlPictures.Badge, 52).ScaleUntilLegible(FontSize));
-        badge.Add(
-            badge._count = kit.PlainText("!", new TextStyle { Size = FontSize }, 60)
+        Add(_icon = kit.Icon(ControlPictures.Badge, 52).ScaleUntilLegible(FontSize));
+        Add(
+            _count = kit.PlainText("!", new TextStyle { Size = FontSize }, 60)
                 .ScaleUntilLegible(FontSize)
         );
-        badge.AnchorToParent(Vector2.One, new(6, 6));
-        badge.Object.IsActive = false;
-        return badge;
+        AnchorToParent(Vector2.One, new(6, 6));
+        Object.IsActive = false;
     }
 
     public void Set(bool active, NotificationIconType icon)
@@ -108,24 +107,23 @@ public sealed class NavBarSecondaryNotificationView : NavBadge
     /// <summary>How far "New" is moved to the right, because long translations would cover the previous tab's icon.</summary>
     const float NewLabelX = 30;
 
-    Image _upgradeBadge = null!;
-    Element _newLabel = null!;
+    readonly Image _upgradeBadge;
+    readonly Element _newLabel;
 
-    /// <summary>Whether the badge says "New", instead of showing the arrow for upgrades.</summary>
-    public bool IsMarkedAsNew => _newLabel.Object.IsActive;
-
-    public static NavBarSecondaryNotificationView Make(UiKit kit)
+    public NavBarSecondaryNotificationView(UiKit kit)
+        : base("Second Badge")
     {
-        var badge = New<NavBarSecondaryNotificationView>("Second Badge");
-        badge.Add(badge._upgradeBadge = kit.Icon(Arrow, 48));
+        Add(_upgradeBadge = kit.Icon(Arrow, 48));
         var pill = kit.PillLabel("New", Palette.Green, NewLabelHeight);
         pill.Label.Style = new() { Size = NewLabelFontSize };
         pill.Padding = new(14, 0, 14, 0);
-        badge.Add(badge._newLabel = pill.On(Middle, NewLabelX).ScaleUntilLegible(NewLabelFontSize));
-        badge.AnchorToParent(new(0, 1), new(-6, 6));
-        badge.Object.IsActive = false;
-        return badge;
+        Add(_newLabel = pill.On(Middle, NewLabelX).ScaleUntilLegible(NewLabelFontSize));
+        AnchorToParent(new(0, 1), new(-6, 6));
+        Object.IsActive = false;
     }
+
+    /// <summary>Whether the badge says "New", instead of showing the arrow for upgrades.</summary>
+    public bool IsMarkedAsNew => _newLabel.Object.IsActive;
 
     public void Set(bool active, bool isNew)
     {

@@ -39,7 +39,7 @@ public sealed class NavBarController : Element, IService
         Add(_glow = NavBarImages.MakeGlow());
         Add(_back = NavBarImages.Back());
         Add(_selection = NavBarImages.MakeSelectionImage());
-        _tabs = [.. tabConfigs.Select(config => NavTabView.Make(kit, config))];
+        _tabs = [.. tabConfigs.Select(config => new NavTabView(kit, config))];
         foreach (var tab in _tabs)
         {
             Add(tab);

@@ -32,15 +32,31 @@ public sealed class NavTabView : Button
         Wraps = false,
     };
 
-    Image _lock = null!;
-    UIScalingAnimation _pulse = null!;
+    readonly Image _lock;
+    readonly UIScalingAnimation _pulse;
     bool _isActive;
 
-    public NavSet Set { get; private set; } = null!;
+    public NavTabView(UiKit kit, NavSet config)
+        : base(config.Name)
+    {
+        Set = config;
+        Height = NavBarController.BarHeight;
+        Add(Icon = kit.Icon(config.Icon, IconSize).On(Bottom, y: IdleIconHeight));
+        _pulse = Icon.Object.Add(new UIScalingAnimation { Enabled = false });
+        Add(Title = kit.Text(config.Name, TitleStyle, IconSize, TitleHeight).On(Bottom, y: TitleY));
+        Add(_lock = kit.Icon(Icons.Lock, 60).On(Bottom, y: IdleIconHeight));
+        Icon.Add(Badge = new NavBarNotificationView(kit));
+        Icon.Add(NewOrUpgradeBadge = new NavBarSecondaryNotificationView(kit));
+        HighlightChanged += _ => OnHighlightChanged();
+        Object.Add(new UIButtonView { LockIcon = _lock, IsScaled = false });
+        SetUnlocked(false);
+    }
 
-    public Image Icon { get; private set; } = null!;
+    public NavSet Set { get; }
 
-    internal Label Title { get; private set; } = null!;
+    public Image Icon { get; }
+
+    internal Label Title { get; }
 
     /// <summary>Width that the tab needs to show its title in full size.</summary>
     internal float RequiredWidth
@@ -54,35 +70,15 @@ public sealed class NavTabView : Button
     }
 
     /// <summary>A badge with a number or an exclamation mark. It is hidden while the tab is active.</summary>
-    public NavBarNotificationView Badge { get; private set; } = null!;
+    public NavBarNotificationView Badge { get; }
 
     /// <summary>A badge for something that is new or can be upgraded. It is hidden while the tab is active.</summary>
-    public NavBarSecondaryNotificationView NewOrUpgradeBadge { get; private set; } = null!;
+    public NavBarSecondaryNotificationView NewOrUpgradeBadge { get; }
 
     /// <summary>Fits the title into the tab. A long title gets smaller letters in a narrow tab.</summary>
     protected override void OnResized() => Title?.SetSize(new(Width - TitleMargin, TitleHeight));
 
     protected override bool IsClickable => !_isActive;
-
-    public static NavTabView Make(UiKit kit, NavSet config)
-    {
-        var tab = New<NavTabView>(config.Name);
-        tab.Set = config;
-        tab.Height = NavBarController.BarHeight;
-        tab.Add(tab.Icon = kit.Icon(config.Icon, IconSize).On(Bottom, y: IdleIconHeight));
-        tab._pulse = tab.Icon.Object.Add(new UIScalingAnimation { Enabled = false });
-        tab.Add(
-            tab.Title = kit.Text(config.Name, TitleStyle, IconSize, TitleHeight)
-                .On(Bottom, y: TitleY)
-        );
-        tab.Add(tab._lock = kit.Icon(Icons.Lock, 60).On(Bottom, y: IdleIconHeight));
-        tab.Icon.Add(tab.Badge = NavBarNotificationView.Make(kit));
-        tab.Icon.Add(tab.NewOrUpgradeBadge = NavBarSecondaryNotificationView.Make(kit));
-        tab.HighlightChanged += _ => tab.OnHighlightChanged();
-        tab.Object.Add(new UIButtonView { LockIcon = tab._lock, IsScaled = false });
-        tab.SetUnlocked(false);
-        return tab;
-    }
 
     public void SetUnlocked(bool isUnlocked)
     {

@@ -112,7 +112,7 @@ public static class ElementLayout
         params ReadOnlySpan<Element> children
     )
     {
-        var rays = Element.New<LightRaysBackground>("Rays");
+        var rays = new LightRaysBackground("Rays");
         rays.SetSize(Camera.CanvasSize);
         var anywhere = new Button(buttonName);
         anywhere.Click += onTap;

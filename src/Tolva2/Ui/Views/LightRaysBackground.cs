@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>Background with rays of light, as wide as the window. Used when the player wins something.</summary>
-public sealed class LightRaysBackground : FullWidthElement
+public sealed class LightRaysBackground(string? name = null) : FullWidthElement(name)
 {
     const int RayCount = 12;
 

@@ -33,7 +33,7 @@ public sealed record UIViewConfig(
     {
         var template = new Template(() =>
         {
-            var view = Element.New<T>(typeof(T).Name);
+            var view = new T();
             view.Fill(view.Build(new UiKit()));
             return view.Object;
         });

@@ -10,22 +10,31 @@ public sealed class WindowEdgeFrame : FullWidthElement
     const float MaxScaleInMatch = 1.6f;
     public const float MaxScaleInMenu = 1.25f;
 
-    float _maxWideWindowScale = 1;
-    float _topBarHeight;
+    readonly float _maxWideWindowScale;
+    readonly float _topBarHeight;
+
+    WindowEdgeFrame(float maxScale, float topBarHeight, ReadOnlySpan<Element> children)
+        : base("Side Frame")
+    {
+        (_maxWideWindowScale, _topBarHeight) = (maxScale, topBarHeight);
+        OnExtraWidthChanged((WindowWidth - Camera.CanvasSize.X) / 2);
+        foreach (var child in children)
+            Add(child);
+    }
 
     /// <summary>Creates a frame for the HUD of a match.</summary>
     /// <param name="topBarHeight">Height of the top bar. Elements lie below it, or beside it in a wide window.</param>
     public static WindowEdgeFrame MakeForMatch(
         float topBarHeight,
         params ReadOnlySpan<Element> children
-    ) => Make(MaxScaleInMatch, topBarHeight, children);
+    ) => new(MaxScaleInMatch, topBarHeight, children);
 
     /// <summary>Creates a frame for a menu. Its elements grow less than those in a match.</summary>
     /// <param name="topBarHeight">Height of the top bar. Elements lie below it, or beside it in a wide window.</param>
     public static WindowEdgeFrame MakeForMenu(
         float topBarHeight,
         params ReadOnlySpan<Element> children
-    ) => Make(MaxScaleInMenu, topBarHeight, children);
+    ) => new(MaxScaleInMenu, topBarHeight, children);
 
     protected override void OnExtraWidthChanged(float extraPerSide)
     {
@@ -41,15 +50,5 @@ public sealed class WindowEdgeFrame : FullWidthElement
         SetSize(
             new Vector2(WindowWidth, Camera.CanvasSize.Y) / scale + new Vector2(0, _topBarHeight)
         );
-    }
-
-    static WindowEdgeFrame Make(float maxScale, float topBarHeight, ReadOnlySpan<Element> children)
-    {
-        var frame = New<WindowEdgeFrame>("Side Frame");
-        (frame._maxWideWindowScale, frame._topBarHeight) = (maxScale, topBarHeight);
-        frame.OnExtraWidthChanged((WindowWidth - Camera.CanvasSize.X) / 2);
-        foreach (var child in children)
-            frame.Add(child);
-        return frame;
     }
 }

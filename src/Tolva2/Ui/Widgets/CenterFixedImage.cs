@@ -2,7 +2,7 @@ namespace Tolva2.Ui;
 
 /// <summary>An element that stretches a picture, except for its border and its middle.</summary>
 [UnusedInGame(Reason = "frames of the kit keep their borders by themselves")]
-public sealed class CenterFixedImage : Element
+public sealed class CenterFixedImage(string? name = null) : Element(name)
 {
     const int SliceCount = 5;
 

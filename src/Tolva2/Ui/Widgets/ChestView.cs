@@ -28,35 +28,34 @@ public sealed class ChestView : Element
     static readonly Colour MetalShade = "#D98A00";
 
     /// <summary>Body and lid. The pivot is at the bottom, so that jolts squash the chest towards the ground.</summary>
-    Element _box = null!;
-    Image _body = null!;
-    Image _lid = null!;
+    readonly Element _box;
+    readonly Image _body;
+    readonly Image _lid;
 
     /// <summary>The glowing interior, which is visible while the lid is up.</summary>
-    Image _inside = null!;
-    Image _light = null!;
-    UIBumpAnimation _hops = null!;
+    readonly Image _inside;
+    readonly Image _light;
+    readonly UIBumpAnimation _hops;
+
+    public ChestView(UiKit kit)
+        : base("Chest")
+    {
+        SetSize(new(ChestWidth, BodyHeight + LidHeight));
+        Add(_light = kit.Icon(Light, 820).On(ElementLayout.Middle, y: 90));
+        Add(_box = new Element("Box"));
+        _box.SetSize(new(ChestWidth, BodyHeight));
+        _box.Pivot = ElementLayout.Bottom;
+        _box.On(ElementLayout.Middle, y: -BodyHeight / 2);
+        _box.Add(_body = new Image("Body"));
+        _body.SetSize(new(ChestWidth, BodyHeight));
+        _box.Add(_inside = kit.Icon(InteriorGlow, 0).On(ElementLayout.Top, y: -32));
+        _inside.SetSize(InteriorGlow.Size);
+        _box.Add(_lid = new Image("Lid"));
+        _lid.SetSize(new(ChestWidth + 24, LidHeight));
+        _hops = Object.Add(new UIBumpAnimation { Height = 34, Duration = 0.3f });
+    }
 
     static Vector2 ClosedLidPosition => new(0, BodyHeight / 2 + LidHeight / 2 - 64);
-
-    public static ChestView Make(UiKit kit)
-    {
-        var view = New<ChestView>("Chest");
-        view.SetSize(new(ChestWidth, BodyHeight + LidHeight));
-        view.Add(view._light = kit.Icon(Light, 820).On(ElementLayout.Middle, y: 90));
-        view.Add(view._box = new Element("Box"));
-        view._box.SetSize(new(ChestWidth, BodyHeight));
-        view._box.Pivot = ElementLayout.Bottom;
-        view._box.On(ElementLayout.Middle, y: -BodyHeight / 2);
-        view._box.Add(view._body = new Image("Body"));
-        view._body.SetSize(new(ChestWidth, BodyHeight));
-        view._box.Add(view._inside = kit.Icon(InteriorGlow, 0).On(ElementLayout.Top, y: -32));
-        view._inside.SetSize(InteriorGlow.Size);
-        view._box.Add(view._lid = new Image("Lid"));
-        view._lid.SetSize(new(ChestWidth + 24, LidHeight));
-        view._hops = view.Object.Add(new UIBumpAnimation { Height = 34, Duration = 0.3f });
-        return view;
-    }
 
     /// <summary>Starts or stops the occasional hops that invite the player to open the chest.</summary>
     public void SetIdleHopping(bool isHopping) => _hops.Enabled = isHopping;

@@ -6,23 +6,22 @@ public sealed class DrawableV1 : Element
 {
     readonly List<Stroke> _strokes = [];
     Stroke[]? _saved;
-    Element _sheet = null!;
+    readonly Element _sheet;
+
+    public DrawableV1(Vector2 size)
+        : base("Board")
+    {
+        SetSize(size);
+        (IsPointerTarget, ClipsChildren) = (true, true);
+        var ground = Add(new Image("Ground"));
+        ground.Picture = ControlPictures.RoundedBox("#EEF2FA", 40);
+        ground.FillParent();
+        _sheet = Add(new Element("Sheet"));
+    }
 
     public Colour StrokeColour { get; set; } = Palette.Ink;
 
     public float StrokeWidth { get; set; } = 30;
-
-    public static DrawableV1 Make(Vector2 size)
-    {
-        var board = New<DrawableV1>("Board");
-        board.SetSize(size);
-        (board.IsPointerTarget, board.ClipsChildren) = (true, true);
-        var ground = board.Add(new Image("Ground"));
-        ground.Picture = ControlPictures.RoundedBox("#EEF2FA", 40);
-        ground.FillParent();
-        board._sheet = board.Add(new Element("Sheet"));
-        return board;
-    }
 
     /// <summary>Stores the current painting, so that <see cref="RevertCanvas"/> can restore it.</summary>
     public void SaveCanvas() => _saved = [.. _strokes];
@@ -85,22 +84,21 @@ public sealed class ColorButtonV1 : Button
 {
     const float Diameter = 110;
 
-    Image _selected = null!;
+    readonly Image _selected;
 
-    public Colour Colour { get; private set; }
-
-    public static ColorButtonV1 Make(UiKit kit, Colour colour)
+    public ColorButtonV1(UiKit kit, Colour colour)
+        : base($"Colour{colour.ToHex().TrimStart('#')}")
     {
-        var button = New<ColorButtonV1>($"Colour{colour.ToHex().TrimStart('#')}");
-        button.Colour = colour;
-        button.SetSize(new(Diameter));
-        button.Add(kit.Icon(ControlPictures.Knob(Diameter), Diameter));
-        button.Add(kit.Icon(ControlPictures.RoundedBox(colour, Diameter * 0.35f), Diameter * 0.7f));
-        button.Add(button._selected = kit.Icon(Icons.CheckMark, Diameter * 0.6f));
-        button.Click += button.Select;
-        button.Deselect();
-        return button;
+        Colour = colour;
+        SetSize(new(Diameter));
+        Add(kit.Icon(ControlPictures.Knob(Diameter), Diameter));
+        Add(kit.Icon(ControlPictures.RoundedBox(colour, Diameter * 0.35f), Diameter * 0.7f));
+        Add(_selected = kit.Icon(Icons.CheckMark, Diameter * 0.6f));
+        Click += Select;
+        Deselect();
     }
+
+    public Colour Colour { get; }
 
     public void Select() => _selected.Object.IsActive = true;
 

@@ -16,43 +16,38 @@ public abstract class LeaderboardItemView : Element
 
     protected static readonly TextStyle RowTextStyle = TextStyles.Strong with { Wraps = false };
 
-    Image _body = null!;
-    Image _medal = null!;
-    Label _place = null!;
-    Image _picture = null!;
-    Label _name = null!;
-    Label _value = null!;
+    readonly Image _body;
+    readonly Image _medal;
+    readonly Label _place;
+    readonly Image _picture;
+    readonly Label _name;
+    readonly Label _value;
 
     /// <summary>Creates an empty row, which <see cref="Show"/> fills.</summary>
     /// <param name="scoreIcon">Icon next to the score, which shows what is counted.</param>
-    protected static T Make<T>(UiKit kit, float width, Picture scoreIcon)
-        where T : LeaderboardItemView, new()
+    protected LeaderboardItemView(UiKit kit, float width, Picture scoreIcon)
+        : base("Rank")
     {
-        var row = New<T>("Rank");
-        row.SetSize(new(width, RowHeight));
-        row.Add(row._body = kit.Icon(ControlPictures.Panel(OtherRowColour, 30), RowHeight));
-        row._body.FillParent();
-        row.Add(
-            row._medal = kit.Icon(PodiumPictures.GetMedalPicture(0), PodiumPictures.MedalSize)
+        SetSize(new(width, RowHeight));
+        Add(_body = kit.Icon(ControlPictures.Panel(OtherRowColour, 30), RowHeight));
+        _body.FillParent();
+        Add(
+            _medal = kit.Icon(PodiumPictures.GetMedalPicture(0), PodiumPictures.MedalSize)
                 .On(new(0, 0.5f), 62, -4)
         );
-        row.Add(row._place = kit.PlainText("", RowTextStyle, 90).On(new(0, 0.5f), 62, 4));
-        row.Add(row._picture = kit.Icon(Icons.Crown, PictureSize).On(new(0, 0.5f), 156, 4));
-        row.Add(
-            row._name = kit.PlainText("", RowTextStyle, row.NameWidth)
-                .On(new(0, 0.5f), NameX + row.NameWidth / 2, 4)
+        Add(_place = kit.PlainText("", RowTextStyle, 90).On(new(0, 0.5f), 62, 4));
+        Add(_picture = kit.Icon(Icons.Crown, PictureSize).On(new(0, 0.5f), 156, 4));
+        Add(
+            _name = kit.PlainText("", RowTextStyle, NameWidth)
+                .On(new(0, 0.5f), NameX + NameWidth / 2, 4)
         );
-        row.Add(row._value = kit.PlainText("", RowTextStyle, 160).On(new(1, 0.5f), -160, 4));
-        row.Add(kit.Icon(scoreIcon, 52).On(new(1, 0.5f), -48, 4));
-        row.AddExtraElements(kit);
-        return row.FollowTextDirection();
+        Add(_value = kit.PlainText("", RowTextStyle, 160).On(new(1, 0.5f), -160, 4));
+        Add(kit.Icon(scoreIcon, 52).On(new(1, 0.5f), -48, 4));
+        this.FollowTextDirection();
     }
 
     /// <summary>Width of the name. Override this if the row has other elements next to the name.</summary>
     protected virtual float NameWidth => 400;
-
-    /// <summary>Called when the row is created. Override this to add elements that other leaderboards do not have.</summary>
-    protected virtual void AddExtraElements(UiKit kit) { }
 
     protected void Show(int oneBasedRank, Picture picture, string name, int value, bool isPlayer)
     {

@@ -9,15 +9,14 @@ public sealed class PodiumView : StackPanel
 
     readonly RankView[] _ranks = new RankView[PlaceCount];
 
-    public static PodiumView Make(UiKit kit)
+    public PodiumView(UiKit kit)
+        : base("Podium")
     {
-        var podium = New<PodiumView>("Podium");
-        (podium.IsHorizontal, podium.Spacing, podium.ChildAlignment) = (true, 30, Vector2.Zero);
+        (IsHorizontal, Spacing, ChildAlignment) = (true, 30, Vector2.Zero);
         for (var place = 0; place < PlaceCount; place++)
-            podium._ranks[place] = RankView.Make(kit, place);
+            _ranks[place] = new RankView(kit, place);
         foreach (var place in (ReadOnlySpan<int>)[1, 0, 2])
-            podium.Add(podium._ranks[place]);
-        return podium;
+            Add(_ranks[place]);
     }
 
     /// <summary>Shows a player on the podium.</summary>
@@ -31,20 +30,19 @@ public sealed class PodiumView : StackPanel
 
         static readonly TextStyle NameStyle = TextStyles.Strong with { Size = 34, Wraps = false };
 
-        Image _picture = null!;
-        Label _name = null!;
+        readonly Image _picture;
+        readonly Label _name;
 
-        public static RankView Make(UiKit kit, int rank)
+        public RankView(UiKit kit, int rank)
+            : base($"Place {rank + 1}")
         {
-            var view = New<RankView>($"Place {rank + 1}");
             var block = kit.PodiumBlock(rank).At(Bottom);
             var height = block.Height;
-            view.SetSize(new(PodiumPictures.BlockWidth, height + PictureSize + 70));
-            view.Add(block);
-            view.Add(view._name = kit.PlainText("", NameStyle, PodiumPictures.BlockWidth));
-            view._name.At(Bottom, y: height + 6);
-            view.Add(view._picture = kit.Icon(Icons.Crown, PictureSize).At(Bottom, y: height + 54));
-            return view;
+            SetSize(new(PodiumPictures.BlockWidth, height + PictureSize + 70));
+            Add(block);
+            Add(_name = kit.PlainText("", NameStyle, PodiumPictures.BlockWidth));
+            _name.At(Bottom, y: height + 6);
+            Add(_picture = kit.Icon(Icons.Crown, PictureSize).At(Bottom, y: height + 54));
         }
 
         public void Show(string name, Picture picture, bool isPlayer)

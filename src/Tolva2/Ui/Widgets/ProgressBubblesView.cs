@@ -14,16 +14,15 @@ public sealed class ProgressBubblesView : Element
 
     float _rush;
 
-    static BitmapTexture Pattern => field ??= DrawPattern();
-
-    public static ProgressBubblesView Make(ProgressBar bar)
+    public ProgressBubblesView(ProgressBar bar)
+        : base("Bubbles")
     {
-        var bubbles = New<ProgressBubblesView>("Bubbles");
-        bar.Fill.Add(bubbles);
+        bar.Fill.Add(this);
         var end = bar.Height / 2;
-        bubbles.FillParent(new(end, 0, end, 0));
-        return bubbles;
+        FillParent(new(end, 0, end, 0));
     }
+
+    static BitmapTexture Pattern => field ??= DrawPattern();
 
     /// <summary>Makes the bubbles rush ahead while the bar fills.</summary>
     /// <param name="filledFraction">How much of the bar fills, from 0 to 1.</param>
@@ -81,13 +80,12 @@ public sealed class ProgressDividerView : Element
     const float FadeSeconds = 0.5f;
     const float LineWidth = 10;
 
-    public static ProgressDividerView Make(ProgressBar bar)
+    public ProgressDividerView(ProgressBar bar)
+        : base("Divider")
     {
-        var divider = New<ProgressDividerView>("Divider");
-        divider.SetSize(new(LineWidth, bar.Height));
-        divider.Alpha = 0;
-        bar.Fill.Add(divider.On(new(1, 0.5f)));
-        return divider;
+        SetSize(new(LineWidth, bar.Height));
+        Alpha = 0;
+        bar.Fill.Add(this.On(new(1, 0.5f)));
     }
 
     public void Play(float seconds)

@@ -3,14 +3,13 @@ namespace Tolva2.Ui;
 /// <summary>An element that scales its content to the largest size that fits into it.</summary>
 public sealed class ScaleToFitElement : Element
 {
-    Element _content = null!;
+    readonly Element _content;
 
-    public static ScaleToFitElement Make(Element content)
+    public ScaleToFitElement(Element content)
+        : base($"Enlarged {content.Name}")
     {
-        var view = New<ScaleToFitElement>($"Enlarged {content.Name}");
-        view.Add(view._content = content);
-        view.SetSize(content.Size);
-        return view;
+        Add(_content = content);
+        SetSize(content.Size);
     }
 
     protected override void OnResized()

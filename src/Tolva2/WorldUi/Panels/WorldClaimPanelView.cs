@@ -43,9 +43,12 @@ public sealed class WorldClaimPanelView : Element
         view._bar = kit.ProgressBar("Hour", Palette.Gold, BarWidth, BarHeight)
             .FollowTextDirection();
         view.Add(view._bar.At(left, Margin + CoinSize + 16, 4));
-        view._claim = RaisedButton
-            .Make<RaisedButton>("Claim", new(ButtonWidth, 108), Palette.Green, view.Claim)
-            .With(view._claimText = kit.PlainText("", TextStyles.On(Palette.Green, 40)));
+        view._claim = new RaisedButton(
+            "Claim",
+            new(ButtonWidth, 108),
+            Palette.Green,
+            view.Claim
+        ).With(view._claimText = kit.PlainText("", TextStyles.On(Palette.Green, 40)));
         view.Add(view._claim.At(right, -Margin + 10, 4));
         var textStyle = TextStyles.Strong with { Size = 32, MinFontSize = 20 };
         view._timeLeft = kit.PlainText("", textStyle, ButtonWidth);

@@ -43,9 +43,12 @@ public sealed class WorldGoldenShieldActivationView : Element
         var textStyle = TextStyles.BodyText with { Size = 34, Align = TextAlign.Start };
         view.Add(view._descriptionLabel = kit.PlainText("", textStyle, 540).At(TopRight, -28, -14));
         view._descriptionLabel.SetSize(new(540, 120));
-        view._buy = RaisedButton
-            .Make<RaisedButton>("BuyGoldenShield", new(300, 102), Palette.Amber, view.Buy)
-            .With(view._price = kit.CurrencyLabel(46));
+        view._buy = new RaisedButton(
+            "BuyGoldenShield",
+            new(300, 102),
+            Palette.Amber,
+            view.Buy
+        ).With(view._price = kit.CurrencyLabel(46));
         view.Add(view._buy.At(BottomRight, -28, 20));
         view._timeLeft = kit.Counter("Golden shield holds", Icons.Stopwatch, 290);
         view.Add(view._timeLeft.At(BottomRight, -28, 36));
