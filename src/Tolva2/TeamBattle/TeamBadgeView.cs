@@ -9,19 +9,18 @@ public sealed class TeamBadgeView : Element
     const float SwayDegrees = 4;
     const float SwaySeconds = 2;
 
-    Image _shield = null!;
-    Image _mascot = null!;
+    readonly Image _shield;
+    readonly Image _mascot;
 
-    public static TeamBadgeView Make(UiKit kit, float size)
+    public TeamBadgeView(UiKit kit, float size)
+        : base("Team Badge")
     {
-        var view = New<TeamBadgeView>("Team Badge");
-        view.SetSize(new(size));
-        view.Add(view._shield = kit.Icon(Shield(TeamColor.Blue), size));
-        view._shield.Add(
-            view._mascot = kit.Icon(Icons.Cube(Palette.PlayerBlue), size * 0.56f)
+        SetSize(new(size));
+        Add(_shield = kit.Icon(Shield(TeamColor.Blue), size));
+        _shield.Add(
+            _mascot = kit.Icon(Icons.Cube(Palette.PlayerBlue), size * 0.56f)
                 .On(Middle, y: size * 0.03f)
         );
-        return view;
     }
 
     public void Initialize(TeamColor team)

@@ -18,22 +18,21 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
     static readonly TextStyle JoiningStyle = TextStyles.Headline with { Size = 84 };
 
     readonly Dictionary<int, (TeamBadgeView Badge, RaisedButton Button)> _teams = [];
-    Label _title = null!;
+    readonly Label _title;
 
-    public static TeamBattleChooseTeamPanelV2 Make(UiKit kit, Action<int> onTeamChosen)
+    public TeamBattleChooseTeamPanelV2(UiKit kit, Action<int> onTeamChosen)
+        : base("Choice")
     {
-        var panel = New<TeamBattleChooseTeamPanelV2>("Choice");
-        panel.FillParent();
-        var content = kit.Layers(panel._title = kit.Text("", JoiningStyle, 980).On(Middle, y: 530));
+        FillParent();
+        var content = kit.Layers(_title = kit.Text("", JoiningStyle, 980).On(Middle, y: 530));
         content.SetSize(ContentSize);
-        panel.AddTeam(content, kit, TeamBattleController.Blue, -TeamOffsetX, onTeamChosen);
-        panel.AddTeam(content, kit, TeamBattleController.Red, TeamOffsetX, onTeamChosen);
+        AddTeam(content, kit, TeamBattleController.Blue, -TeamOffsetX, onTeamChosen);
+        AddTeam(content, kit, TeamBattleController.Red, TeamOffsetX, onTeamChosen);
         var frame = new FullWidthElement("Frame");
         var enlarged = new ScaleToFitElement(content);
         frame.Add(enlarged);
         enlarged.FillParent();
-        panel.Add(frame);
-        return panel;
+        Add(frame);
     }
 
     public void Show()
@@ -71,7 +70,7 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
     void AddTeam(Element content, UiKit kit, int team, float x, Action<int> onTeamChosen)
     {
         var look = TeamNames.GetTeamColor(team);
-        var badge = TeamBadgeView.Make(kit, BadgeSize).On(Middle, x, BadgeY);
+        var badge = new TeamBadgeView(kit, BadgeSize).On(Middle, x, BadgeY);
         badge.Initialize(look);
         var button = kit.Button(
                 TeamNames.GetNameTranslationKey(look),

@@ -8,10 +8,10 @@ public sealed class TeamBattleGameplayViewV2 : TeamBattleGameplayView
     TeamBattleResultPanel _result = null!;
 
     protected override TeamBattleProgressView BuildProgressView(UiKit kit) =>
-        TeamBattleProgressView.Make<TeamBattleProgressViewV2>(kit);
+        new TeamBattleProgressViewV2(kit);
 
     protected override Element BuildResultView(UiKit kit) =>
-        _result = TeamBattleResultPanel.Make(kit);
+        _result = new TeamBattleResultPanel(kit);
 
     protected override void HideResult() => _result.Object.IsActive = false;
 

@@ -33,83 +33,70 @@ public sealed class TeamBattleMainPanelV2 : Element
     readonly CachedService<ProfileController> _profiles = new();
     readonly Image[] _profilePictures = new Image[ProfilePictureCount];
 
-    Action _onClose = null!;
-    Element _scoreboard = null!;
-    TeamBattleResultPanel _result = null!;
-    Label _finalScore = null!;
-    PillLabel _time = null!;
-    TeamScoreElements _ours = null!;
-    TeamScoreElements _theirs = null!;
-    ProgressBar _bar = null!;
-    StackPanel _card = null!;
-    Label _condition = null!;
-    RewardView[] _rewards = [];
-    StackPanel _prizes = null!;
-    Label _players = null!;
-    RaisedButton _play = null!;
-    RaisedButton _redeem = null!;
+    readonly Action _onClose;
+    readonly Element _scoreboard;
+    readonly TeamBattleResultPanel _result;
+    readonly Label _finalScore;
+    readonly PillLabel _time;
+    readonly TeamScoreElements _ours;
+    readonly TeamScoreElements _theirs;
+    readonly ProgressBar _bar;
+    readonly StackPanel _card;
+    readonly Label _condition;
+    readonly RewardView[] _rewards;
+    readonly StackPanel _prizes;
+    readonly Label _players;
+    readonly RaisedButton _play;
+    readonly RaisedButton _redeem;
 
     /// <summary>Whether the collected prize is being shown. After that, the screen closes by itself.</summary>
     bool _isShowingPrize;
 
-    public static TeamBattleMainPanelV2 Make(UiKit kit, Action onClose)
+    public TeamBattleMainPanelV2(UiKit kit, Action onClose)
+        : base("Scores")
     {
-        var panel = New<TeamBattleMainPanelV2>("Scores");
-        panel._onClose = onClose;
-        panel.FillParent();
-        panel._scoreboard = kit.Layers(
+        _onClose = onClose;
+        _players = kit.PlainText("", NameStyle);
+        FillParent();
+        _scoreboard = kit.Layers(
             kit.Headline("TeamBattle").On(Middle, y: 330),
-            panel._time = kit.PillLabel("", Palette.Ink.WithAlpha(0.7f)).On(Middle, y: 220)
+            _time = kit.PillLabel("", Palette.Ink.WithAlpha(0.7f)).On(Middle, y: 220)
         );
-        panel._scoreboard.FillParent();
-        panel._ours = new(panel._scoreboard, kit, -270);
-        panel._theirs = new(panel._scoreboard, kit, 270);
-        kit.AddTopEdgeLabel(panel._ours.Badge, "You", Palette.Ink);
+        _scoreboard.FillParent();
+        _ours = new(_scoreboard, kit, -270);
+        _theirs = new(_scoreboard, kit, 270);
+        kit.AddTopEdgeLabel(_ours.Badge, "You", Palette.Ink);
         var head = kit.Layers(
-            panel._scoreboard,
-            panel._result = TeamBattleResultPanel.Make(kit).On(Middle, y: ResultY),
-            panel._finalScore = kit.PlainText("", TextStyles.Numbers with { Size = 64 }, BarWidth)
+            _scoreboard,
+            _result = new TeamBattleResultPanel(kit).On(Middle, y: ResultY),
+            _finalScore = kit.PlainText("", TextStyles.Numbers with { Size = 64 }, BarWidth)
                 .On(Middle, y: -335),
-            panel._bar = kit.ProgressBar("Score", Palette.PlayerBlue, BarWidth, 80)
-                .On(Middle, y: -440)
+            _bar = kit.ProgressBar("Score", Palette.PlayerBlue, BarWidth, 80).On(Middle, y: -440)
         );
-        panel._result.Object.LocalScale = new(ResultScale);
+        _result.Object.LocalScale = new(ResultScale);
         head.SetSize(PictureSize);
         var words = TextStyles.BodyText with { Size = 40 };
-        panel.Add(
+        Add(
             kit.SplitView(
                     new ScaleToFitElement(head),
                     PictureY,
-                    panel._card = kit.HorizontalPanel(
+                    _card = kit.HorizontalPanel(
                             BarWidth,
-                            panel._condition = kit.Text("PrizeOfTheWinners", words, 560, 110),
-                            panel._prizes = kit.Row()
+                            _condition = kit.Text("PrizeOfTheWinners", words, 560, 110),
+                            _prizes = kit.Row()
                         )
                         .On(Bottom, y: 710),
-                    panel._play = kit.Button(
-                            "Play",
-                            Palette.Amber,
-                            TeamBattleController.Play,
-                            560,
-                            180
-                        )
+                    _play = kit.Button("Play", Palette.Amber, TeamBattleController.Play, 560, 180)
                         .On(Bottom, y: 430),
-                    panel._redeem = kit.Button(
-                            "Collect",
-                            Palette.Green,
-                            () => panel.Redeem(),
-                            560,
-                            180
-                        )
+                    _redeem = kit.Button("Collect", Palette.Green, () => Redeem(), 560, 180)
                         .On(Bottom, y: 430),
-                    panel.BuildOnlinePlayers(kit).On(Bottom, y: 265)
+                    BuildOnlinePlayers(kit).On(Bottom, y: 265)
                 )
                 .LimitDetailsHeight(MaxDetailsHeight)
         );
-        panel._rewards = [.. TeamBattlePrizes.Get().Select(_ => new RewardView(kit, RewardSize))];
-        foreach (var reward in panel._rewards)
-            panel._prizes.Add(reward);
-        return panel;
+        _rewards = [.. TeamBattlePrizes.Get().Select(_ => new RewardView(kit, RewardSize))];
+        foreach (var reward in _rewards)
+            _prizes.Add(reward);
     }
 
     public void Show()
@@ -188,7 +175,7 @@ public sealed class TeamBattleMainPanelV2 : Element
         crowd.Spacing = 14;
         for (var i = 0; i < ProfilePictureCount; i++)
             crowd.Add(_profilePictures[i] = kit.Icon(Icons.Crown, ProfilePictureSize));
-        crowd.Add(_players = kit.PlainText("", NameStyle));
+        crowd.Add(_players);
         return crowd.FollowTextDirection();
     }
 
@@ -258,7 +245,7 @@ public sealed class TeamBattleMainPanelV2 : Element
 
         public TeamScoreElements(Element panel, UiKit kit, float x)
         {
-            panel.Add(Badge = TeamBadgeView.Make(kit, BadgeSize).On(Middle, x, -20));
+            panel.Add(Badge = new TeamBadgeView(kit, BadgeSize).On(Middle, x, -20));
             panel.Add(_name = kit.PlainText("", NameStyle, 460).On(Middle, x, -215));
             panel.Add(Score = kit.PlainText("", ScoreStyle, 400).On(Middle, x, -315));
         }

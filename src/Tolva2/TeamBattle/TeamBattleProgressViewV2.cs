@@ -7,11 +7,8 @@ public sealed class TeamBattleProgressViewV2 : TeamBattleProgressView
 {
     const float CrownSize = 130;
 
-    protected override Picture GetBadge(TeamColor team) => TeamBadgeView.Shield(team);
+    public TeamBattleProgressViewV2(UiKit kit)
+        : base(kit) => Add(kit.Icon(Icons.Crown, CrownSize).At(ElementLayout.Middle));
 
-    protected override void Fill(UiKit kit)
-    {
-        base.Fill(kit);
-        Add(kit.Icon(Icons.Crown, CrownSize).At(ElementLayout.Middle));
-    }
+    protected override Picture GetBadge(TeamColor team) => TeamBadgeView.Shield(team);
 }

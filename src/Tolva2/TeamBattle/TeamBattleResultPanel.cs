@@ -11,19 +11,18 @@ public sealed class TeamBattleResultPanel : FullWidthElement
     /// <summary>Height of the text. Between text and badge, the player's character in the centre stays visible.</summary>
     const float MessageY = -125;
 
-    TeamBadgeView _badge = null!;
-    Image _crown = null!;
-    Label _message = null!;
+    readonly TeamBadgeView _badge;
+    readonly Image _crown;
+    readonly Label _message;
 
-    public static TeamBattleResultPanel Make(UiKit kit)
+    public TeamBattleResultPanel(UiKit kit)
+        : base("Result")
     {
-        var panel = New<TeamBattleResultPanel>("Result");
-        panel.IgnoresPointer = true;
-        panel.Add(panel._badge = TeamBadgeView.Make(kit, BadgeSize).On(Middle, y: 240));
-        panel.Add(panel._crown = kit.Icon(Icons.Crown, 240).On(Middle, y: 470));
-        panel.Add(panel._message = kit.Headline("", 1000).On(Middle, y: MessageY));
-        panel.Object.IsActive = false;
-        return panel;
+        IgnoresPointer = true;
+        Add(_badge = new TeamBadgeView(kit, BadgeSize).On(Middle, y: 240));
+        Add(_crown = kit.Icon(Icons.Crown, 240).On(Middle, y: 470));
+        Add(_message = kit.Headline("", 1000).On(Middle, y: MessageY));
+        Object.IsActive = false;
     }
 
     public void Show(TeamColor winner, bool isOurs)

@@ -16,8 +16,8 @@ public sealed class TeamBattleScreenViewV2 : UIScreenView
     protected internal override Element Build(UiKit kit) =>
         kit.Layers(
             _rays = new LightRaysBackground("Rays"),
-            _choice = TeamBattleChooseTeamPanelV2.Make(kit, JoinTeam),
-            _main = TeamBattleMainPanelV2.Make(kit, GoBack),
+            _choice = new TeamBattleChooseTeamPanelV2(kit, JoinTeam),
+            _main = new TeamBattleMainPanelV2(kit, GoBack),
             _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 60))
         );
 

@@ -17,18 +17,17 @@ public sealed class TeamBattleChooseTeamPanel : Element
     readonly CachedService<ProfileController> _profiles = new();
     readonly Dictionary<int, Label> _players = [];
 
-    Action _onJoined = null!;
-    Image _picture = null!;
+    readonly Action _onJoined;
+    readonly Image _picture;
 
-    public static TeamBattleChooseTeamPanel Make(UiKit kit, Action onJoined)
+    public TeamBattleChooseTeamPanel(UiKit kit, Action onJoined)
+        : base("Choice")
     {
-        var panel = New<TeamBattleChooseTeamPanel>("Choice");
-        panel._onJoined = onJoined;
-        panel.FillParent();
-        panel.AddTeam(kit, TeamBattleController.Red, TeamOffsetY);
-        panel.AddTeam(kit, TeamBattleController.Blue, -TeamOffsetY);
-        panel.Add(panel._picture = kit.Icon(Icons.Cube(Palette.PlayerBlue), PictureSize));
-        return panel;
+        _onJoined = onJoined;
+        FillParent();
+        AddTeam(kit, TeamBattleController.Red, TeamOffsetY);
+        AddTeam(kit, TeamBattleController.Blue, -TeamOffsetY);
+        Add(_picture = kit.Icon(Icons.Cube(Palette.PlayerBlue), PictureSize));
     }
 
     public void Show()

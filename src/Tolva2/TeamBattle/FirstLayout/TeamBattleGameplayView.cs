@@ -82,8 +82,7 @@ public class TeamBattleGameplayView : UIScreenView
             _ = _winReason.PopIn().Delay(WinReasonDelay);
     }
 
-    protected virtual TeamBattleProgressView BuildProgressView(UiKit kit) =>
-        TeamBattleProgressView.Make<TeamBattleProgressView>(kit);
+    protected virtual TeamBattleProgressView BuildProgressView(UiKit kit) => new(kit);
 
     protected virtual Element BuildResultView(UiKit kit) =>
         _message = kit.Headline("", 1000).On(Middle, y: 420);

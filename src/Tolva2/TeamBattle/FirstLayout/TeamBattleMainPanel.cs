@@ -12,41 +12,32 @@ public sealed class TeamBattleMainPanel : Element
 
     readonly CachedService<TeamBattleController> _battle = new();
 
-    Action _onClose = null!;
-    Label _title = null!;
-    Label _scores = null!;
-    Label _time = null!;
-    ProgressBar _bar = null!;
-    RewardView _reward = null!;
-    RaisedButton _play = null!;
-    RaisedButton _redeem = null!;
+    readonly Action _onClose;
+    readonly Label _title;
+    readonly Label _scores;
+    readonly Label _time;
+    readonly ProgressBar _bar;
+    readonly RewardView _reward;
+    readonly RaisedButton _play;
+    readonly RaisedButton _redeem;
 
-    public static TeamBattleMainPanel Make(UiKit kit, Action onClose)
+    public TeamBattleMainPanel(UiKit kit, Action onClose)
+        : base("Scores")
     {
-        var panel = New<TeamBattleMainPanel>("Scores");
-        panel._onClose = onClose;
-        panel.FillParent();
-        panel.Add(panel._title = kit.Headline("", BarWidth).On(Middle, y: 640));
-        panel.Add(panel._time = kit.PlainText("", TextStyles.Numbers, 500).On(Middle, y: 530));
-        panel._time.Object.Add(new TimerView());
-        panel.Add(
-            panel._scores = kit.PlainText("", TextStyles.Numbers, BarWidth).On(Middle, y: 360)
-        );
-        panel.Add(
-            panel._bar = kit.ProgressBar("Score", Palette.PlayerBlue, BarWidth, 110)
-                .On(Middle, y: 250)
-        );
-        kit.AddTopEdgeLabel(panel._bar, "You", Palette.Ink).On(TopLeft, 110, -4);
-        panel.Add(panel._reward = new RewardView(kit, 260).On(Middle, y: -10));
-        panel.Add(
-            panel._play = kit.Button("Play", Palette.Amber, TeamBattleController.Play, 560, 180)
+        _onClose = onClose;
+        FillParent();
+        Add(_title = kit.Headline("", BarWidth).On(Middle, y: 640));
+        Add(_time = kit.PlainText("", TextStyles.Numbers, 500).On(Middle, y: 530));
+        _time.Object.Add(new TimerView());
+        Add(_scores = kit.PlainText("", TextStyles.Numbers, BarWidth).On(Middle, y: 360));
+        Add(_bar = kit.ProgressBar("Score", Palette.PlayerBlue, BarWidth, 110).On(Middle, y: 250));
+        kit.AddTopEdgeLabel(_bar, "You", Palette.Ink).On(TopLeft, 110, -4);
+        Add(_reward = new RewardView(kit, 260).On(Middle, y: -10));
+        Add(
+            _play = kit.Button("Play", Palette.Amber, TeamBattleController.Play, 560, 180)
                 .On(Middle, y: -400)
         );
-        panel.Add(
-            panel._redeem = kit.Button("Collect", Palette.Green, panel.Redeem, 560, 180)
-                .On(Middle, y: -400)
-        );
-        return panel;
+        Add(_redeem = kit.Button("Collect", Palette.Green, Redeem, 560, 180).On(Middle, y: -400));
     }
 
     public void Show()

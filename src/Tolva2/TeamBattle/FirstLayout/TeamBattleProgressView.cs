@@ -15,8 +15,16 @@ public class TeamBattleProgressView : Element
     /// <summary>Share of the arena with which a team wins, in percent. The bar of the team is then full.</summary>
     const int PercentToWin = 50;
 
-    TeamProgressElements _ours = null!;
-    TeamProgressElements _theirs = null!;
+    readonly TeamProgressElements _ours;
+    readonly TeamProgressElements _theirs;
+
+    public TeamBattleProgressView(UiKit kit)
+        : base("Team Progress")
+    {
+        SetSize(new((BarWidth + BadgeSize) * 2, BadgeSize));
+        _ours = new(this, kit, isOurs: true);
+        _theirs = new(this, kit, isOurs: false);
+    }
 
     protected virtual Picture GetBadge(TeamColor team) =>
         Picture.GetOrMake($"Count of {team}", 100, 100, drawing =>
@@ -24,14 +32,6 @@ public class TeamBattleProgressView : Element
             drawing.Fill(Shape.Circle(50, 50, 48), team.GetColour().Darker(0.3f));
             drawing.Fill(Shape.Circle(50, 48, 42), team.GetColour());
         });
-
-    public static T Make<T>(UiKit kit)
-        where T : TeamBattleProgressView, new()
-    {
-        var view = New<T>("Team Progress");
-        view.Fill(kit);
-        return view;
-    }
 
     public void Initialize(TeamColor ours)
     {
@@ -46,13 +46,6 @@ public class TeamBattleProgressView : Element
 
     public void SetPlayerCount(int count, bool isOurTeam, bool animate) =>
         (isOurTeam ? _ours : _theirs).Count(count, animate);
-
-    protected virtual void Fill(UiKit kit)
-    {
-        SetSize(new((BarWidth + BadgeSize) * 2, BadgeSize));
-        _ours = new(this, kit, isOurs: true);
-        _theirs = new(this, kit, isOurs: false);
-    }
 
     sealed class TeamProgressElements
     {

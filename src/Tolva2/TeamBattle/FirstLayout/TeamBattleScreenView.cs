@@ -12,8 +12,8 @@ public sealed class TeamBattleScreenView : UIScreenView
     protected internal override Element Build(UiKit kit) =>
         kit.Layers(
             new LightRaysBackground("Rays"),
-            _choice = TeamBattleChooseTeamPanel.Make(kit, SwitchToMainPanel),
-            _main = TeamBattleMainPanel.Make(kit, GoBack),
+            _choice = new TeamBattleChooseTeamPanel(kit, SwitchToMainPanel),
+            _main = new TeamBattleMainPanel(kit, GoBack),
             kit.BackButton(GoBack, bottomOffset: new(0, 60))
         );
 
