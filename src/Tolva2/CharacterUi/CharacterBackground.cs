@@ -5,22 +5,21 @@ namespace Tolva2.CharacterUi;
 /// <summary>Background with rays of light for the screen of a hero. It can be darkened, so that the hero stands out.</summary>
 public sealed class CharacterBackground : Element
 {
-    LightRaysBackground _rays = null!;
-    Element _flare = null!;
-    DarkOverlay _darkOverlay = null!;
+    readonly LightRaysBackground _rays;
+    readonly Element _flare;
+    readonly DarkOverlay _darkOverlay;
 
-    public static CharacterBackground Make(UiKit kit, Element lightSource)
+    public CharacterBackground(UiKit kit, Element lightSource)
+        : base("Backdrop")
     {
-        var background = New<CharacterBackground>("Backdrop");
-        background.Add(background._rays = new LightRaysBackground("Rays"));
-        background._rays.RaySourceElement = lightSource;
+        Add(_rays = new LightRaysBackground("Rays"));
+        _rays.RaySourceElement = lightSource;
         var band = kit.Icon(ControlPictures.Light, 900);
         band.Tint = Colour.White.WithAlpha(0.16f);
         band.Height = Camera.CanvasSize.Y;
         band.Object.Add(new PrismFlare { FlareDuration = 1.6f, PauseDuration = 2.4f });
-        background.Add(background._flare = kit.FullWidthLayers(band));
-        background.Add(background._darkOverlay = new DarkOverlay());
-        return background;
+        Add(_flare = kit.FullWidthLayers(band));
+        Add(_darkOverlay = new DarkOverlay());
     }
 
     /// <summary>Changes the colours of the light: in the middle, and at the bottom.</summary>

@@ -16,20 +16,17 @@ public sealed class CharacterCardsGauge : Element
     static readonly Colour Filling = "#FFD000";
     static readonly Colour Full = "#7AF437";
 
-    ProgressBar _bar = null!;
+    readonly ProgressBar _bar;
+
+    public CharacterCardsGauge(UiKit kit, float width, float height = 64)
+        : base("CardsGauge")
+    {
+        SetSize(new(width, height));
+        Add(_bar = kit.ProgressBar("Cards", Filling, width, height).On(ElementLayout.Middle));
+        Add(kit.Icon(Icons.Cards, height * 1.5f).On(new(0, 0.5f), height * 0.1f));
+    }
 
     public string Text => _bar.Label.Text;
-
-    public static CharacterCardsGauge Make(UiKit kit, float width, float height = 64)
-    {
-        var gauge = New<CharacterCardsGauge>("CardsGauge");
-        gauge.SetSize(new(width, height));
-        gauge.Add(
-            gauge._bar = kit.ProgressBar("Cards", Filling, width, height).On(ElementLayout.Middle)
-        );
-        gauge.Add(kit.Icon(Icons.Cards, height * 1.5f).On(new(0, 0.5f), height * 0.1f));
-        return gauge;
-    }
 
     /// <summary>Shows the number of cards without an animation.</summary>
     /// <param name="requiredCards">How many cards the next level costs.</param>

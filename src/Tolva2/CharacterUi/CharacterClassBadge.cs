@@ -9,20 +9,19 @@ public sealed class CharacterClassBadge : Element
     const float PlateHeight = 62;
     const float IconSize = 88;
 
-    Image _icon = null!;
-    PillLabel _plate = null!;
+    readonly Image _icon;
+    readonly PillLabel _plate;
 
-    public static CharacterClassBadge Make(UiKit kit)
+    public CharacterClassBadge(UiKit kit)
+        : base("ClassBadge")
     {
-        var badge = New<CharacterClassBadge>("ClassBadge");
-        badge.SetSize(new(300, IconSize));
-        badge.Add(badge._plate = kit.PillLabel("", Colour.White, PlateHeight));
-        badge._plate.Padding = new(IconSize * 0.85f, 0, 34, 0);
-        badge._plate.Label.Style = badge._plate.Label.Style with { Size = 36 };
-        badge._icon = kit.Icon(CharacterClassType.Paint.Badge, IconSize);
-        badge._icon.IgnoresLayout = true;
-        badge._plate.Add(badge._icon.On(new(0, 0.5f), IconSize * 0.25f));
-        return badge;
+        SetSize(new(300, IconSize));
+        Add(_plate = kit.PillLabel("", Colour.White, PlateHeight));
+        _plate.Padding = new(IconSize * 0.85f, 0, 34, 0);
+        _plate.Label.Style = _plate.Label.Style with { Size = 36 };
+        _icon = kit.Icon(CharacterClassType.Paint.Badge, IconSize);
+        _icon.IgnoresLayout = true;
+        _plate.Add(_icon.On(new(0, 0.5f), IconSize * 0.25f));
     }
 
     public void Setup(CharacterClassType type)

@@ -16,16 +16,52 @@ public sealed class CharacterDetailsPanel : StackPanel
     readonly CharacterPowerGauge[] _powers = new CharacterPowerGauge[PowerSlots];
 
     CharacterModel? _character;
-    StackPanel _levelRow = null!;
-    CharacterLevelView _levelView = null!;
-    CharacterCardsGauge _cardsGauge = null!;
-    Grid _powersGrid = null!;
-    StackPanel _buttons = null!;
-    RaisedButton _upgradeButton = null!;
-    Label _upgradeLabel = null!;
-    CurrencyLabel _price = null!;
-    RaisedButton _equipButton = null!;
-    Label _equipLabel = null!;
+    readonly StackPanel _levelRow;
+    readonly CharacterLevelView _levelView;
+    readonly CharacterCardsGauge _cardsGauge;
+    readonly Grid _powersGrid;
+    readonly StackPanel _buttons;
+    readonly RaisedButton _upgradeButton;
+    readonly Label _upgradeLabel;
+    readonly CurrencyLabel _price;
+    readonly RaisedButton _equipButton;
+    readonly Label _equipLabel;
+
+    /// <summary>Creates the panel. Call Show or ShowOnlyEquipButton to fill it.</summary>
+    /// <param name="onLockedUpgradeClick">Called on a click on the upgrade button if no upgrade is possible.</param>
+    public CharacterDetailsPanel(
+        UiKit kit,
+        Action onUpgradeClick,
+        Action onLockedUpgradeClick,
+        Action onEquipClick
+    )
+        : base("Sheet")
+    {
+        Spacing = 24;
+        Add(
+            _levelRow = kit.Row(
+                _levelView = new CharacterLevelView(kit),
+                _cardsGauge = new CharacterCardsGauge(kit, 560)
+            )
+        );
+        for (var i = 0; i < PowerSlots; i++)
+            _powers[i] = new CharacterPowerGauge(kit);
+        _powersGrid = kit.Grid(PowersPerRow, CharacterPowerGauge.CardSize, [.. _powers]);
+        _powersGrid.Spacing = new(20, 20);
+        Add(_powersGrid);
+
+        _upgradeButton = kit.Button("Upgrade", Palette.Amber, onUpgradeClick, 590, 150);
+        _upgradeLabel = _upgradeButton.ContentPanel.Object.GetInChildren<Label>(
+            includeInactive: true
+        )!;
+        _upgradeLabel.Style = _upgradeLabel.Style with { Size = 58 };
+        _upgradeButton.With(_price = kit.CurrencyLabel(52));
+        _upgradeButton.LockedClick += onLockedUpgradeClick;
+        _equipButton = kit.Button(EquipTranslationKey, Palette.PlayerBlue, onEquipClick, 390, 150);
+        _equipLabel = _equipButton.ContentPanel.Object.GetInChildren<Label>(includeInactive: true)!;
+        _equipButton.LockedClick += onEquipClick;
+        Add(_buttons = kit.Row(_upgradeButton, _equipButton));
+    }
 
     /// <summary>The level on display. Lower than the hero's level until a new level is animated.</summary>
     public int ShownLevel { get; private set; }
@@ -48,36 +84,6 @@ public sealed class CharacterDetailsPanel : StackPanel
 
     bool HasCardsForNextLevel =>
         _character?.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true) == true;
-
-    /// <summary>Creates the panel. Call Show or ShowOnlyEquipButton to fill it.</summary>
-    /// <param name="onLockedUpgradeClick">Called on a click on the upgrade button if no upgrade is possible.</param>
-    public static CharacterDetailsPanel Make(
-        UiKit kit,
-        Action onUpgradeClick,
-        Action onLockedUpgradeClick,
-        Action onEquipClick
-    )
-    {
-        var panel = New<CharacterDetailsPanel>("Sheet");
-        panel.Spacing = 24;
-        panel.Add(
-            panel._levelRow = kit.Row(
-                panel._levelView = CharacterLevelView.Make(kit),
-                panel._cardsGauge = CharacterCardsGauge.Make(kit, 560)
-            )
-        );
-        for (var i = 0; i < PowerSlots; i++)
-            panel._powers[i] = CharacterPowerGauge.Make(kit);
-        panel._powersGrid = kit.Grid(
-            PowersPerRow,
-            CharacterPowerGauge.CardSize,
-            [.. panel._powers]
-        );
-        panel._powersGrid.Spacing = new(20, 20);
-        panel.Add(panel._powersGrid);
-        panel.BuildButtons(kit, onUpgradeClick, onLockedUpgradeClick, onEquipClick);
-        return panel;
-    }
 
     public void Show(CharacterModel character)
     {
@@ -172,26 +178,6 @@ public sealed class CharacterDetailsPanel : StackPanel
             return;
         foreach (var power in _powers)
             power.OnScreenTouched();
-    }
-
-    void BuildButtons(
-        UiKit kit,
-        Action onUpgradeClick,
-        Action onLockedUpgradeClick,
-        Action onEquipClick
-    )
-    {
-        _upgradeButton = kit.Button("Upgrade", Palette.Amber, onUpgradeClick, 590, 150);
-        _upgradeLabel = _upgradeButton.ContentPanel.Object.GetInChildren<Label>(
-            includeInactive: true
-        )!;
-        _upgradeLabel.Style = _upgradeLabel.Style with { Size = 58 };
-        _upgradeButton.With(_price = kit.CurrencyLabel(52));
-        _upgradeButton.LockedClick += onLockedUpgradeClick;
-        _equipButton = kit.Button(EquipTranslationKey, Palette.PlayerBlue, onEquipClick, 390, 150);
-        _equipLabel = _equipButton.ContentPanel.Object.GetInChildren<Label>(includeInactive: true)!;
-        _equipButton.LockedClick += onEquipClick;
-        Add(_buttons = kit.Row(_upgradeButton, _equipButton));
     }
 
     void SetShown(bool isCharacter)

@@ -53,7 +53,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
 
     protected internal override Element Build(UiKit kit)
     {
-        _pedestal = CharacterPedestal.Make();
+        _pedestal = new CharacterPedestal();
         _pedestal.SetSize(new(PedestalSize));
         var stage = kit.Layers(_pedestal.On(Middle));
         stage.SetSize(StageSize);
@@ -80,7 +80,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
                         y: -260
                     ),
                     (_rarity = kit.Rarity(370)).On(Top, -190, -365),
-                    (_classBadge = CharacterClassBadge.Make(kit)).On(Top, 190, -365),
+                    (_classBadge = new CharacterClassBadge(kit)).On(Top, 190, -365),
                     (_powers = kit.Column()).On(Bottom, y: 400),
                     (_collectButton = kit.Button("Collect", Palette.Amber, Close, 460, 150)).On(
                         Bottom,

@@ -18,9 +18,20 @@ public sealed class CharacterInfosCarousel : Pager
     const float PedestalHeightFraction = 0.8f;
 
     readonly CharacterPedestal[] _pedestals = new CharacterPedestal[PedestalCount];
-    CharacterSkewedGround _ground = null!;
+    readonly CharacterSkewedGround _ground;
 
     int _previousIndex;
+
+    public CharacterInfosCarousel()
+        : base("Carousel")
+    {
+        (WrapsAround, ClipsChildren) = (true, false);
+        Add(_ground = new CharacterSkewedGround());
+        for (var i = 0; i < PedestalCount; i++)
+            AddPage(_pedestals[i] = new CharacterPedestal());
+        PagePlacer = TryPlacePedestalInView;
+        Turned += OnPageTurned;
+    }
 
     /// <summary>Raised when the player turns to another hero, with 1 for the next and -1 for the previous one.</summary>
     public event Action<int>? MovedToAdjacentCharacter;
@@ -28,18 +39,6 @@ public sealed class CharacterInfosCarousel : Pager
     public bool CanChangeCharacter { get; set; }
 
     public CharacterPedestal FocusedPedestal => _pedestals[Index];
-
-    public static CharacterInfosCarousel Make()
-    {
-        var carousel = New<CharacterInfosCarousel>("Carousel");
-        (carousel.WrapsAround, carousel.ClipsChildren) = (true, false);
-        carousel.Add(carousel._ground = New<CharacterSkewedGround>("Ground"));
-        for (var i = 0; i < PedestalCount; i++)
-            carousel.AddPage(carousel._pedestals[i] = CharacterPedestal.Make());
-        carousel.PagePlacer = carousel.TryPlacePedestalInView;
-        carousel.Turned += carousel.OnPageTurned;
-        return carousel;
-    }
 
     /// <summary>Places the skins on the pedestals: the current one in the middle, and its neighbours out of view.</summary>
     public void SetSkins(SkinModel focused, SkinModel? previous, SkinModel? next)
@@ -83,7 +82,7 @@ public sealed class CharacterInfosCarousel : Pager
     {
         foreach (var pedestal in _pedestals)
             pedestal?.SetSize(new(Height * PedestalHeightFraction));
-        _ground?.SetSize(new(Height * 2));
+        _ground.SetSize(new(Height * 2));
         base.OnResized();
     }
 

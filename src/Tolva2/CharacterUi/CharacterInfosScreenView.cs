@@ -82,14 +82,14 @@ public sealed class CharacterInfosScreenView : UIScreenView
 
     protected internal override Element Build(UiKit kit)
     {
-        _showcase = CharacterShowcase.Make(
+        _showcase = new CharacterShowcase(
             kit,
             _outfitsButton = new OutfitsButton(kit, OpenOutfits)
         );
         _showcase.MovedToAdjacentCharacter += OnMovedToAdjacentCharacter;
-        _background = CharacterBackground.Make(kit, _showcase);
+        _background = new CharacterBackground(kit, _showcase);
         _name = new CharacterHeaderBackground(kit, "", 660);
-        _details = CharacterDetailsPanel.Make(
+        _details = new CharacterDetailsPanel(
             kit,
             OnUpgradePressed,
             ShowUpgradeUnavailableToast,

@@ -10,30 +10,25 @@ public sealed class CharacterLevelView : Element
     const float MedalSize = 148;
     const float RingSeconds = 0.6f;
 
-    Image _medal = null!;
-    Image _ring = null!;
-    Label _caption = null!;
-    Label _number = null!;
-    ParticleEmitter _stars = null!;
+    readonly Image _medal;
+    readonly Image _ring;
+    readonly Label _caption;
+    readonly Label _number;
+    readonly ParticleEmitter _stars;
 
-    public static CharacterLevelView Make(UiKit kit)
+    public CharacterLevelView(UiKit kit)
+        : base("Level")
     {
-        var view = New<CharacterLevelView>("Level");
-        view.SetSize(new(MedalSize));
-        view.Add(
-            view._ring = kit.Icon(ControlPictures.Circle(Colour.White, MedalSize, 14), MedalSize)
-        );
-        view._ring.Alpha = 0;
-        view.Add(view._medal = kit.Icon(ControlPictures.Badge, MedalSize));
-        view.Add(
-            view._number = kit.PlainText("", TextStyles.On(Palette.PlayerBlue, 78), MedalSize)
+        SetSize(new(MedalSize));
+        Add(_ring = kit.Icon(ControlPictures.Circle(Colour.White, MedalSize, 14), MedalSize));
+        _ring.Alpha = 0;
+        Add(_medal = kit.Icon(ControlPictures.Badge, MedalSize));
+        Add(
+            _number = kit.PlainText("", TextStyles.On(Palette.PlayerBlue, 78), MedalSize)
                 .On(Middle, y: -8)
         );
-        view.Add(
-            view._caption = kit.Text("", TextStyles.On(Palette.PlayerBlue, 30), 150)
-                .On(Middle, y: 42)
-        );
-        view._stars = view.Add(new Element("Stars"))
+        Add(_caption = kit.Text("", TextStyles.On(Palette.PlayerBlue, 30), 150).On(Middle, y: 42));
+        _stars = Add(new Element("Stars"))
             .Object.Add(
                 new ParticleEmitter
                 {
@@ -46,7 +41,6 @@ public sealed class CharacterLevelView : Element
                     TimeSource = TimeSource.Unscaled,
                 }
             );
-        return view;
     }
 
     /// <summary>Shows a level without an animation.</summary>

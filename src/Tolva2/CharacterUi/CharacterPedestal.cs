@@ -20,26 +20,24 @@ public sealed class CharacterPedestal : Element
 
     static readonly Colour StoneColour = "#F1F4FC";
 
-    Image _beam = null!;
-    Image _glow = null!;
-    Image _ring = null!;
-    ParticleEmitter _clouds = null!;
+    readonly Image _beam;
+    readonly Image _glow;
+    readonly Image _ring;
+    readonly ParticleEmitter _clouds;
     float _brightness = 1;
 
-    public CharacterFigure Figure { get; private set; } = null!;
-
-    public static CharacterPedestal Make()
+    public CharacterPedestal()
+        : base("Pedestal")
     {
-        var pedestal = New<CharacterPedestal>("Pedestal");
-        pedestal.Add(pedestal._beam = MakeImage(LightBeam));
-        pedestal.Add(pedestal._glow = MakeImage(PedestalGlow));
-        pedestal.Add(pedestal._ring = MakeImage(LightRing));
-        pedestal._ring.Alpha = 0;
+        Add(_beam = MakeImage(LightBeam));
+        Add(_glow = MakeImage(PedestalGlow));
+        Add(_ring = MakeImage(LightRing));
+        _ring.Alpha = 0;
         var dust = new Element("Dust");
-        pedestal.Add(dust);
-        pedestal.Add(pedestal.Figure = CharacterFigure.Make(100, isRotatableByPlayer: true));
-        pedestal.Figure.PedestalColour = StoneColour;
-        pedestal._clouds = dust.Object.Add(
+        Add(dust);
+        Add(Figure = CharacterFigure.Make(100, isRotatableByPlayer: true));
+        Figure.PedestalColour = StoneColour;
+        _clouds = dust.Object.Add(
             new ParticleEmitter
             {
                 ParticleSettings = DustClouds,
@@ -49,8 +47,9 @@ public sealed class CharacterPedestal : Element
                 TimeSource = TimeSource.Unscaled,
             }
         );
-        return pedestal;
     }
+
+    public CharacterFigure Figure { get; }
 
     /// <summary>Makes clouds of dust rise around the hero's feet.</summary>
     public void EmitClouds() => _clouds.Play();
@@ -94,8 +93,6 @@ public sealed class CharacterPedestal : Element
 
     protected override void OnResized()
     {
-        if (Figure is null)
-            return;
         var unit = Width;
         Figure.SetSize(Size);
         PlaceLight(_beam, new(1.35f, 1.25f), FloorY + 0.6f);

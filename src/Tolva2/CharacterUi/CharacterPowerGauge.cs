@@ -56,50 +56,87 @@ public sealed partial class CharacterPowerGauge : Button
     int _evolutionLevel;
     bool _wasDescriptionShown;
 
-    Image _back = null!;
-    Image _evolveGlow = null!;
-    Element _icon = null!;
-    Image _tile = null!;
-    Image _picture = null!;
-    Image _lock = null!;
-    Image _upgradeArrow = null!;
-    Label _name = null!;
-    PillLabel _value = null!;
-    Label _maxLabel = null!;
-    PowerLevelBar _bar = null!;
-    PillLabel _description = null!;
-    ParticleEmitter _stars = null!;
+    readonly Image _back;
+    readonly Image _evolveGlow;
+    readonly Element _icon;
+    readonly Image _tile;
+    readonly Image _picture;
+    readonly Image _lock;
+    readonly Image _upgradeArrow;
+    readonly Label _name;
+    readonly PillLabel _value;
+    readonly Label _maxLabel;
+    readonly PowerLevelBar _bar;
+    readonly PillLabel _description;
+    readonly ParticleEmitter _stars;
 
-    public GaugeState State { get; private set; }
-
-    /// <summary>Text with the strength of the power or, while it is locked, the hero's level that unlocks it.</summary>
-    public string Value => _value.Label.Text;
-
-    public static CharacterPowerGauge Make(UiKit kit)
+    public CharacterPowerGauge(UiKit kit)
+        : base("Power")
     {
-        var gauge = New<CharacterPowerGauge>("Power");
-        gauge.SetSize(CardSize);
-        gauge.Add(gauge._evolveGlow = new Image("Glow"));
-        gauge._evolveGlow.Picture = ControlPictures.RoundedBox(UnlockableLabelTint, 44);
-        gauge._evolveGlow.FillParent(-8);
-        gauge.Add(gauge._back = new Image("Back"));
-        gauge._back.FillParent();
-        gauge.BuildIcon(kit);
+        SetSize(CardSize);
+        Add(_evolveGlow = new Image("Glow"));
+        _evolveGlow.Picture = ControlPictures.RoundedBox(UnlockableLabelTint, 44);
+        _evolveGlow.FillParent(-8);
+        Add(_back = new Image("Back"));
+        _back.FillParent();
+
+        Add(_icon = new Element("Icon"));
+        _icon.SetSize(new(TileSize));
+        _icon.Add(_tile = kit.Icon(ControlPictures.RoundedBox(Colour.White, 32), TileSize));
+        _icon.Add(_picture = kit.Icon(ControlPictures.RoundedBox(Colour.White, 32), IconSize));
+        _icon.Add(_lock = kit.Icon(Icons.Lock, LockSize).On(BottomRight, -22, 24));
+        _icon.Add(_upgradeArrow = kit.Icon(Icons.UpgradeArrow, 50).On(TopRight, -14, -14));
+        Add(_value = kit.PillLabel("", Palette.Ink, 48));
+        _value.Padding = new(16, 0, 16, 0);
+        _value.Label.Style = _value.Label.Style with { Size = 32 };
+        _stars = _icon
+            .Add(new Element("Stars"))
+            .Object.Add(
+                new ParticleEmitter
+                {
+                    ParticleSettings = LevelUpParticles.MakeStars(
+                        speed: (150, 520),
+                        size: (18, 52)
+                    ),
+                    ParticlesPerBurst = 14,
+                    PlaysWhenEnabled = false,
+                    TimeSource = TimeSource.Unscaled,
+                }
+            );
+
         var width = CardSize.X - TextStart - 22;
-        gauge.Add(gauge._name = kit.PlainText("", NameStyle, width));
-        gauge.Add(gauge._bar = PowerLevelBar.Make(kit));
-        gauge.Add(
-            gauge._maxLabel = kit.Text(
+        Add(_name = kit.PlainText("", NameStyle, width));
+        Add(_bar = new PowerLevelBar(kit));
+        Add(
+            _maxLabel = kit.Text(
                 "CharacterPowers/cp_ui_power_maxed",
                 TextStyles.On(Palette.Green, 34),
                 200
             )
         );
-        gauge.BuildDescription(kit);
-        gauge.Click += gauge.OnPowerPressed;
-        gauge.Object.Add(new UIButtonView { HapticGroup = HapticGroups.None });
-        return gauge;
+
+        _description = kit.PillLabel("", Palette.Ink.WithAlpha(0.94f), 72);
+        (_description.ResizesToChildren, _description.Padding) = (
+            (true, true),
+            new(30, 26, 30, 26)
+        );
+        var label = _description.Label;
+        label.Style = TextStyles.Caption with { Size = 36 };
+        (label.ResizesToText, label.ResizesHeightToText) = (false, true);
+        label.Width = CardSize.X - 60;
+        _description.Order = 1;
+        Add(_description);
+        _description.Pivot = new(0.5f, 0);
+        _description.On(Top, y: 8);
+
+        Click += OnPowerPressed;
+        Object.Add(new UIButtonView { HapticGroup = HapticGroups.None });
     }
+
+    public GaugeState State { get; private set; }
+
+    /// <summary>Text with the strength of the power or, while it is locked, the hero's level that unlocks it.</summary>
+    public string Value => _value.Label.Text;
 
     /// <summary>Shows a power without an animation.</summary>
     /// <param name="evolutionLevel">Level of the hero that unlocks the power, or 0 if the hero has it from the start.</param>
@@ -223,49 +260,6 @@ public sealed partial class CharacterPowerGauge : Button
         SetShown(_value, text != "");
         UserInterface.UpdateLayout();
         PlaceFromLeadingEdge(_value, IconStart, -62);
-    }
-
-    void BuildIcon(UiKit kit)
-    {
-        Add(_icon = new Element("Icon"));
-        _icon.SetSize(new(TileSize));
-        _icon.Add(_tile = kit.Icon(ControlPictures.RoundedBox(Colour.White, 32), TileSize));
-        _icon.Add(_picture = kit.Icon(ControlPictures.RoundedBox(Colour.White, 32), IconSize));
-        _icon.Add(_lock = kit.Icon(Icons.Lock, LockSize).On(BottomRight, -22, 24));
-        _icon.Add(_upgradeArrow = kit.Icon(Icons.UpgradeArrow, 50).On(TopRight, -14, -14));
-        Add(_value = kit.PillLabel("", Palette.Ink, 48));
-        _value.Padding = new(16, 0, 16, 0);
-        _value.Label.Style = _value.Label.Style with { Size = 32 };
-        _stars = _icon.Add(new Element("Stars"))
-            .Object.Add(
-                new ParticleEmitter
-                {
-                    ParticleSettings = LevelUpParticles.MakeStars(
-                        speed: (150, 520),
-                        size: (18, 52)
-                    ),
-                    ParticlesPerBurst = 14,
-                    PlaysWhenEnabled = false,
-                    TimeSource = TimeSource.Unscaled,
-                }
-            );
-    }
-
-    void BuildDescription(UiKit kit)
-    {
-        _description = kit.PillLabel("", Palette.Ink.WithAlpha(0.94f), 72);
-        (_description.ResizesToChildren, _description.Padding) = (
-            (true, true),
-            new(30, 26, 30, 26)
-        );
-        var label = _description.Label;
-        label.Style = TextStyles.Caption with { Size = 36 };
-        (label.ResizesToText, label.ResizesHeightToText) = (false, true);
-        label.Width = CardSize.X - 60;
-        _description.Order = 1;
-        Add(_description);
-        _description.Pivot = new(0.5f, 0);
-        _description.On(Top, y: 8);
     }
 
     static void SetShown(Element element, bool isShown) => element.Object.IsActive = isShown;

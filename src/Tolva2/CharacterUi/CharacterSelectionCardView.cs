@@ -31,43 +31,88 @@ public sealed class CharacterSelectionCardView : Element
 
     readonly CachedService<CharacterOutfitsController> _outfits = new();
 
-    ItemCard _frame = null!;
-    Image _classBadge = null!;
-    Image _lock = null!;
-    Image _arrow = null!;
-    PillLabel _levelLabel = null!;
-    ProgressBar _requirementBar = null!;
-    PillLabel _newTag = null!;
-    PillLabel _equippedTag = null!;
-    DiscountBadge _outfitOffer = null!;
-    CharacterCardsGauge _gauge = null!;
-    RaisedButton _upgradeButton = null!;
-    Label _upgradeLabel = null!;
-    CurrencyLabel _price = null!;
-    CharacterCardLevelUpAnimation _levelUpAnimation = null!;
+    readonly ItemCard _frame;
+    readonly Image _classBadge;
+    readonly Image _lock;
+    readonly Image _arrow;
+    readonly PillLabel _levelLabel;
+    readonly ProgressBar _requirementBar;
+    readonly PillLabel _newTag;
+    readonly PillLabel _equippedTag;
+    readonly DiscountBadge _outfitOffer;
+    readonly CharacterCardsGauge _gauge;
+    readonly RaisedButton _upgradeButton;
+    readonly Label _upgradeLabel;
+    readonly CurrencyLabel _price;
+    readonly CharacterCardLevelUpAnimation _levelUpAnimation;
 
-    public CharacterModel Character { get; private set; } = null!;
-
-    public string LevelText => _levelLabel.Label.Text;
-
-    public static CharacterSelectionCardView Make(
+    public CharacterSelectionCardView(
         UiKit kit,
         Action<CharacterSelectionCardView> onClick,
         Action<CharacterSelectionCardView> onUpgradeClick
     )
+        : base("Card")
     {
-        var card = New<CharacterSelectionCardView>("Card");
-        card.SetSize(CardSize);
-        card.BuildFrame(kit, () => onClick(card));
-        card.Add(
-            card._gauge = CharacterCardsGauge
-                .Make(kit, CardSize.X - 50, GaugeHeight)
-                .At(Top, 16, -MinimalHeight - 4)
+        SetSize(CardSize);
+
+        Vector2 size = new(CardSize.X, FrameHeight);
+        Add(
+            _frame = kit.ItemCard("", Icons.Lock, Palette.PlayerBlue, "", () => onClick(this), size)
+                .At(Top)
         );
-        card.BuildUpgradeButton(kit, () => onUpgradeClick(card));
-        card._levelUpAnimation = new(card._frame.Item, card.ShowLevel);
-        return card;
+        _frame.Item.SetSize(new(PictureSize));
+        _frame.Label.Style = _frame.Label.Style with { Wraps = true };
+        _frame.Add(_classBadge = kit.Icon(CharacterClassType.Paint.Badge, 74).On(TopLeft, 34, -34));
+        _frame.Add(_lock = kit.Icon(Icons.Lock, 78).On(TopRight, -48, -52));
+        _frame.Add(_arrow = kit.Icon(Icons.UpgradeArrow, 74).On(TopRight, -26, -26));
+        _levelLabel = kit.PillLabel("", Palette.Ink.WithAlpha(0.85f), 46);
+        _levelLabel.Padding = new(20, 0, 20, 0);
+        _levelLabel.Label.Style = _levelLabel.Label.Style with { Size = 30 };
+        _levelLabel.Label.ParsesMarkup = true;
+        _frame.Add(_levelLabel.On(Bottom, y: 112));
+        _frame.Add(
+            _requirementBar = kit.ProgressBar("Challenge", Palette.Gold, CardSize.X - 50, 48)
+                .On(Bottom, y: 116)
+        );
+        _frame.Add(_outfitOffer = DiscountBadge.Make(kit, 100).On(new(1, 0.5f), -34, 20));
+        _newTag = kit.AddTopEdgeLabel(_frame, "New", Palette.Danger);
+        _equippedTag = kit.AddTopEdgeLabel(
+            _frame,
+            "CharacterPowers/cp_ui_button_equipped",
+            Palette.PlayerBlue
+        );
+
+        Add(
+            _gauge = new CharacterCardsGauge(kit, CardSize.X - 50, GaugeHeight).At(
+                Top,
+                16,
+                -MinimalHeight - 4
+            )
+        );
+
+        _upgradeButton = kit.Button(
+            "Upgrade",
+            Palette.Green,
+            () => onUpgradeClick(this),
+            CardSize.X,
+            ButtonHeight
+        );
+        _upgradeLabel = _upgradeButton.ContentPanel.Object.GetInChildren<Label>(
+            includeInactive: true
+        )!;
+        _upgradeLabel.Style = _upgradeLabel.Style with { Size = 30 };
+        (_upgradeButton.ContentPanel.IsHorizontal, _upgradeButton.ContentPanel.Spacing) = (
+            false,
+            -6
+        );
+        Add(_upgradeButton.With(_price = kit.CurrencyLabel(40)).At(Bottom));
+
+        _levelUpAnimation = new(_frame.Item, ShowLevel);
     }
+
+    public CharacterModel Character { get; private set; } = null!;
+
+    public string LevelText => _levelLabel.Label.Text;
 
     /// <summary>Returns the height of a hero's card, which depends on what is below the picture.</summary>
     public static float GetCardHeight(CharacterModel character) =>
@@ -160,47 +205,6 @@ public sealed class CharacterSelectionCardView : Element
             _levelLabel.Label.SetText($"{level} · {word}");
         else
             _levelLabel.Label.SetText($"{word} {level}");
-    }
-
-    void BuildFrame(UiKit kit, Action onClick)
-    {
-        Vector2 size = new(CardSize.X, FrameHeight);
-        Add(_frame = kit.ItemCard("", Icons.Lock, Palette.PlayerBlue, "", onClick, size).At(Top));
-        _frame.Item.SetSize(new(PictureSize));
-        _frame.Label.Style = _frame.Label.Style with { Wraps = true };
-        _frame.Add(_classBadge = kit.Icon(CharacterClassType.Paint.Badge, 74).On(TopLeft, 34, -34));
-        _frame.Add(_lock = kit.Icon(Icons.Lock, 78).On(TopRight, -48, -52));
-        _frame.Add(_arrow = kit.Icon(Icons.UpgradeArrow, 74).On(TopRight, -26, -26));
-        _levelLabel = kit.PillLabel("", Palette.Ink.WithAlpha(0.85f), 46);
-        _levelLabel.Padding = new(20, 0, 20, 0);
-        _levelLabel.Label.Style = _levelLabel.Label.Style with { Size = 30 };
-        _levelLabel.Label.ParsesMarkup = true;
-        _frame.Add(_levelLabel.On(Bottom, y: 112));
-        _frame.Add(
-            _requirementBar = kit.ProgressBar("Challenge", Palette.Gold, CardSize.X - 50, 48)
-                .On(Bottom, y: 116)
-        );
-        _frame.Add(_outfitOffer = DiscountBadge.Make(kit, 100).On(new(1, 0.5f), -34, 20));
-        _newTag = kit.AddTopEdgeLabel(_frame, "New", Palette.Danger);
-        _equippedTag = kit.AddTopEdgeLabel(
-            _frame,
-            "CharacterPowers/cp_ui_button_equipped",
-            Palette.PlayerBlue
-        );
-    }
-
-    void BuildUpgradeButton(UiKit kit, Action onClick)
-    {
-        _upgradeButton = kit.Button("Upgrade", Palette.Green, onClick, CardSize.X, ButtonHeight);
-        _upgradeLabel = _upgradeButton.ContentPanel.Object.GetInChildren<Label>(
-            includeInactive: true
-        )!;
-        _upgradeLabel.Style = _upgradeLabel.Style with { Size = 30 };
-        (_upgradeButton.ContentPanel.IsHorizontal, _upgradeButton.ContentPanel.Spacing) = (
-            false,
-            -6
-        );
-        Add(_upgradeButton.With(_price = kit.CurrencyLabel(40)).At(Bottom));
     }
 
     static void SetShown(Element element, bool isShown) => element.Object.IsActive = isShown;

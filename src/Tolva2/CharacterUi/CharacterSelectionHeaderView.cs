@@ -13,28 +13,24 @@ public sealed class CharacterSelectionHeaderView : Element
     const float BandWidth = 1020;
     const float IconSize = 84;
 
-    CharacterHeaderBackground _band = null!;
-    Image _icon = null!;
-    Label _count = null!;
+    readonly CharacterHeaderBackground _band;
+    readonly Image _icon;
+    readonly Label _count;
 
-    public static CharacterSelectionHeaderView Make(UiKit kit)
+    public CharacterSelectionHeaderView(UiKit kit)
+        : base("Header")
     {
-        var header = New<CharacterSelectionHeaderView>("Header");
-        header._band = new CharacterHeaderBackground(kit, "", BandWidth
-        );
-        header._band.Add(
-            header._icon = kit.Icon(CharacterClassType.Paint.Badge, IconSize).On(new(0, 0.5f), 70)
-        );
-        header._band.Add(
-            header._count = kit.PlainText("", TextStyles.Numbers with { Size = 46 }, 160)
+        _band = new CharacterHeaderBackground(kit, "", BandWidth);
+        _band.Add(_icon = kit.Icon(CharacterClassType.Paint.Badge, IconSize).On(new(0, 0.5f), 70));
+        _band.Add(
+            _count = kit.PlainText("", TextStyles.Numbers with { Size = 46 }, 160)
                 .On(new(1, 0.5f), -96)
         );
-        header.Add(header._band.On(Middle));
-        return header;
+        Add(_band.On(Middle));
     }
 
     /// <summary>Makes the band as wide as the cards below the header.</summary>
-    protected override void OnResized() => _band?.SetSize(new(Width, _band.Height));
+    protected override void OnResized() => _band.SetSize(new(Width, _band.Height));
 
     public void Show(CharacterSelectionGroup group)
     {

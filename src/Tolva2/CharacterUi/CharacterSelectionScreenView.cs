@@ -120,12 +120,12 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _grid = kit.CardGrid(
                 GridMargin,
                 CharacterSelectionCardView.CardSize,
-                () => CharacterSelectionCardView.Make(kit, OnCharacterSelected, OnUpgradeClicked),
+                () => new CharacterSelectionCardView(kit, OnCharacterSelected, OnUpgradeClicked),
                 (card, i) => Fill(card, _shownCharacters[i])
             )
             .WithHeaders(
                 CharacterSelectionHeaderView.RowHeight,
-                () => CharacterSelectionHeaderView.Make(kit),
+                () => new CharacterSelectionHeaderView(kit),
                 (header, i) => header.Show(_groups[i])
             );
         (_grid.MaxColumns, _grid.MaxCardScale) = (MaxColumns, MaxScale);

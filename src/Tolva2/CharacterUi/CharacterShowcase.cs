@@ -19,14 +19,51 @@ public sealed class CharacterShowcase : Element
 
     static readonly Vector2 ShowcaseSize = new(1080, 860);
 
-    CharacterInfosCarousel _carousel = null!;
-    Image _halo = null!;
-    Element _arrows = null!;
-    CharacterClassBadge _classBadge = null!;
-    Image _medal = null!;
-    Label _title = null!;
-    ParticleEmitter _risingSparks = null!;
-    ParticleEmitter _starBurst = null!;
+    readonly CharacterInfosCarousel _carousel;
+    readonly Image _halo;
+    readonly Element _arrows;
+    readonly CharacterClassBadge _classBadge;
+    readonly Image _medal;
+    readonly Label _title;
+    readonly ParticleEmitter _risingSparks;
+    readonly ParticleEmitter _starBurst;
+
+    public CharacterShowcase(UiKit kit, OutfitsButton outfitsButton)
+        : base("Character")
+    {
+        SetSize(ShowcaseSize);
+
+        // Adds all elements, from back to front.
+        Add(_halo = kit.Icon(Halo, HaloSize));
+        _halo.Object.Add(new RotateView { FullRotationTime = HaloTurnSeconds });
+        _risingSparks = AddEmitter(RisingSparks, offsetY: -220);
+
+        Add(_carousel = new CharacterInfosCarousel());
+        _carousel.FillParent();
+        _carousel.MovedToAdjacentCharacter += side => Safely.Raise(MovedToAdjacentCharacter, side);
+
+        _starBurst = AddEmitter(StarBurst, offsetY: 0);
+
+        _arrows = kit.Layers(
+            kit.IconButton("PreviousCharacter", Icons.Back, Palette.PlayerBlue, () =>
+                    MoveToAdjacentCharacter(-1)
+                )
+                .On(new(0, 0.5f), 84),
+            kit.IconButton("NextCharacter", Icons.Next, Palette.PlayerBlue, () =>
+                    MoveToAdjacentCharacter(1)
+                )
+                .On(new(1, 0.5f), -84)
+        );
+        Add(_arrows.On(new(0.5f, ArrowAnchorY)));
+        OnResized();
+
+        Add(_classBadge = new CharacterClassBadge(kit).On(new(0.5f, 0.1f)));
+        Add(_medal = kit.Icon(EquippedMedal, 130).On(new(0.73f, 0.26f)));
+        Add(outfitsButton.On(new(0, 0.1f), 84));
+        Add(_title = kit.Headline("CharacterPowers/cp_ui_evolved").On(new(0.5f, 1.02f)));
+        _title.Style = TextStyles.Headline with { Size = 92, Colour = Palette.Gold };
+        _title.Height = 180;
+    }
 
     /// <summary>Raised when the player turns to another hero, with 1 for the next and -1 for the previous one.</summary>
     public event Action<int>? MovedToAdjacentCharacter;
@@ -41,14 +78,6 @@ public sealed class CharacterShowcase : Element
     public Element[] HiddenDuringEvolution => [_classBadge, _arrows, _medal];
 
     public Element ArrowButtons => _arrows;
-
-    public static CharacterShowcase Make(UiKit kit, OutfitsButton outfitsButton)
-    {
-        var showcase = New<CharacterShowcase>("Character");
-        showcase.SetSize(ShowcaseSize);
-        showcase.Build(kit, outfitsButton);
-        return showcase;
-    }
 
     /// <summary>Shows a hero. The player can turn to the next and the previous one.</summary>
     /// <param name="next">The next hero, or null if the player has no other.</param>
@@ -149,46 +178,6 @@ public sealed class CharacterShowcase : Element
     }
 
     protected override void OnResized() => _arrows?.SetSize(new(Width, 0));
-
-    /// <summary>Adds all elements, from back to front.</summary>
-    void Build(UiKit kit, OutfitsButton outfitsButton)
-    {
-        Add(_halo = kit.Icon(Halo, HaloSize));
-        _halo.Object.Add(new RotateView { FullRotationTime = HaloTurnSeconds });
-        _risingSparks = AddEmitter(RisingSparks, offsetY: -220);
-        BuildCarousel();
-        _starBurst = AddEmitter(StarBurst, offsetY: 0);
-        BuildArrows(kit);
-        Add(_classBadge = CharacterClassBadge.Make(kit).On(new(0.5f, 0.1f)));
-        Add(_medal = kit.Icon(EquippedMedal, 130).On(new(0.73f, 0.26f)));
-        Add(outfitsButton.On(new(0, 0.1f), 84));
-        Add(_title = kit.Headline("CharacterPowers/cp_ui_evolved").On(new(0.5f, 1.02f)));
-        _title.Style = TextStyles.Headline with { Size = 92, Colour = Palette.Gold };
-        _title.Height = 180;
-    }
-
-    void BuildCarousel()
-    {
-        Add(_carousel = CharacterInfosCarousel.Make());
-        _carousel.FillParent();
-        _carousel.MovedToAdjacentCharacter += side => Safely.Raise(MovedToAdjacentCharacter, side);
-    }
-
-    void BuildArrows(UiKit kit)
-    {
-        _arrows = kit.Layers(
-            kit.IconButton("PreviousCharacter", Icons.Back, Palette.PlayerBlue, () =>
-                    MoveToAdjacentCharacter(-1)
-                )
-                .On(new(0, 0.5f), 84),
-            kit.IconButton("NextCharacter", Icons.Next, Palette.PlayerBlue, () =>
-                    MoveToAdjacentCharacter(1)
-                )
-                .On(new(1, 0.5f), -84)
-        );
-        Add(_arrows.On(new(0.5f, ArrowAnchorY)));
-        OnResized();
-    }
 
     ParticleEmitter AddEmitter(ParticleEmitter emitter, float offsetY)
     {

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 namespace Tolva2.CharacterUi;
 
 /// <summary>Round floor below the pedestals. Its lines rotate by 90 degrees when the player turns to the next hero.</summary>
-public sealed class CharacterSkewedGround : Element
+public sealed class CharacterSkewedGround() : Element("Ground")
 {
     const int LinesCount = 5;
     const int LinesCenterIndex = 2;

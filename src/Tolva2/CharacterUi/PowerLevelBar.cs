@@ -23,40 +23,35 @@ public sealed class PowerLevelBar : Element
 
     readonly List<Image> _separators = [];
 
-    Image _mask = null!;
-    Image _reached = null!;
-    Image _next = null!;
-    Image _highlight = null!;
-    PillLabel _bubble = null!;
+    readonly Image _mask;
+    readonly Image _reached;
+    readonly Image _next;
+    readonly Image _highlight;
+    readonly PillLabel _bubble;
 
-    public static PowerLevelBar Make(UiKit kit)
+    public PowerLevelBar(UiKit kit)
+        : base("Ranks")
     {
-        var bar = New<PowerLevelBar>("Ranks");
         var inner = BarHeight - 2 * PowerLevelBarLayout.Margin;
-        bar.SetSize(new(PowerLevelBarLayout.Width + 2 * PowerLevelBarLayout.Margin, BarHeight));
-        bar.AddImage(
-            "Frame",
-            ControlPictures.Pill(Palette.Ink.WithAlpha(0.5f), BarHeight),
-            bar.Size
-        );
-        bar._highlight = bar.AddImage("Highlight", Highlight, new(0, BarHeight + 26));
-        bar._mask = bar.AddImage(
+        SetSize(new(PowerLevelBarLayout.Width + 2 * PowerLevelBarLayout.Margin, BarHeight));
+        AddImage("Frame", ControlPictures.Pill(Palette.Ink.WithAlpha(0.5f), BarHeight), Size);
+        _highlight = AddImage("Highlight", Highlight, new(0, BarHeight + 26));
+        _mask = AddImage(
             "Mask",
             ControlPictures.Pill(Colour.White, inner),
             new(PowerLevelBarLayout.Width, inner)
         );
-        var ground = bar.AddImage("Ground", ControlPictures.Pill("#EEF2FB", inner), bar._mask.Size);
-        ground.Object.SiblingIndex = bar._mask.Object.SiblingIndex;
-        bar._mask.MasksChildren = true;
-        bar._next = bar.AddFill(NextColour, inner);
-        bar._reached = bar.AddFill(ReachedColour, inner);
-        bar.Add(bar._bubble = kit.PillLabel("", Palette.Green, BubbleHeight));
-        bar._bubble.Padding = new(14, 0, 14, 0);
-        bar._bubble.Label.Style = TextStyles.On(Palette.Green, 30);
+        var ground = AddImage("Ground", ControlPictures.Pill("#EEF2FB", inner), _mask.Size);
+        ground.Object.SiblingIndex = _mask.Object.SiblingIndex;
+        _mask.MasksChildren = true;
+        _next = AddFill(NextColour, inner);
+        _reached = AddFill(ReachedColour, inner);
+        Add(_bubble = kit.PillLabel("", Palette.Green, BubbleHeight));
+        _bubble.Padding = new(14, 0, 14, 0);
+        _bubble.Label.Style = TextStyles.On(Palette.Green, 30);
         var tail = kit.Icon(Tail, 22);
         tail.IgnoresLayout = true;
-        bar._bubble.Add(tail.On(Bottom, y: -7));
-        return bar;
+        _bubble.Add(tail.On(Bottom, y: -7));
     }
 
     public void Show(CharacterPowerModel power)

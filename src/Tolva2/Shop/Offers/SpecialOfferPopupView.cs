@@ -55,7 +55,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
 
     protected internal override Element Build(UiKit kit)
     {
-        _pedestal = CharacterPedestal.Make();
+        _pedestal = new CharacterPedestal();
         _pedestal.SetSize(new(PictureSize.Y));
         _mainReward = new CurrencyPile(MainRewardSize);
         var stage = kit.Layers(_pedestal.On(Middle), _mainReward.On(Middle));
