@@ -38,7 +38,7 @@ public sealed class BattleRoyaleScreenView : MatchHudView
         _leaderboard.Fill(kit);
         var powerUp = ActivePowerUpView.Make(kit);
         GameplayNotificationController = GameplayNotificationController
-            .Make(kit, GameplayChestroomView.Make(kit))
+            .Make(kit, new GameplayChestroomView(kit))
             .At(Top, y: -Margin);
         GameplayNotificationController.Ranks = _leaderboard;
         GameplayNotificationController.AddNotificationAt(

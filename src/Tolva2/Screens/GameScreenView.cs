@@ -36,7 +36,7 @@ public sealed class GameScreenView : MatchHudView
         var powerUp = ActivePowerUpView.Make(kit);
         var minimap = GameplayMinimapView.Make(kit, oppositeCornerElement: powerUp);
         GameplayNotificationController = GameplayNotificationController
-            .Make(kit, GameplayQuestView.Make(kit), GameplayChestroomView.Make(kit))
+            .Make(kit, GameplayQuestView.Make(kit), new GameplayChestroomView(kit))
             .At(Top, y: TopElementsY);
         GameplayNotificationController.Ranks = leaderboard;
         GameplayNotificationController.AddNotificationAt(

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Tolva2.Audio;
 using Tolva2.Characters;
 using Tolva2.EconomyUi;
@@ -21,16 +22,28 @@ public sealed class PowersChestCardView : Element
     const float LiftFraction = 0.14f;
 
     /// <summary>Contains front and back. Only this element is animated in a flip, while the whole card can fly.</summary>
-    Element _flipContainer = null!;
-    Element _front = null!;
-    Element _back = null!;
-    Label _amount = null!;
-    ProgressBar _bar = null!;
+    readonly Element _flipContainer;
+    readonly Element _front;
+    readonly Element _back;
+    Label _amount;
+    ProgressBar _bar;
 
     /// <summary>Arrow that appears if the hero now has enough cards for the next level.</summary>
-    Image _arrow = null!;
+    Image _arrow;
 
-    public PowersChestCharacterModel Data { get; private set; } = null!;
+    public PowersChestCardView(UiKit kit, PowersChestCharacterModel data)
+        : base($"Card of {data.CharacterId}")
+    {
+        Data = data;
+        SetSize(CardSize);
+        Add(_flipContainer = kit.Layers(_front = MakeFront(kit), _back = MakeBack(kit)));
+        _flipContainer.FillParent();
+        _front.FillParent();
+        _back.FillParent();
+        FlipDegrees = 180;
+    }
+
+    public PowersChestCharacterModel Data { get; }
 
     /// <summary>Rotation of the card about its vertical axis, in degrees: 0 shows the front, 180 the back.</summary>
     public float FlipDegrees
@@ -47,24 +60,6 @@ public sealed class PowersChestCardView : Element
     }
 
     Colour RarityColour => Data.Character.Rarity.Colour;
-
-    public static PowersChestCardView Make(UiKit kit, PowersChestCharacterModel data)
-    {
-        var card = New<PowersChestCardView>($"Card of {data.CharacterId}");
-        card.Data = data;
-        card.SetSize(CardSize);
-        card.Add(
-            card._flipContainer = kit.Layers(
-                card._front = card.MakeFront(kit),
-                card._back = card.MakeBack(kit)
-            )
-        );
-        card._flipContainer.FillParent();
-        card._front.FillParent();
-        card._back.FillParent();
-        card.FlipDegrees = 180;
-        return card;
-    }
 
     public void SetPositionAndScale(Vector2 position, float scale) =>
         (AnchoredPosition, Object.LocalScale) = (position, new(scale));
@@ -150,6 +145,7 @@ public sealed class PowersChestCardView : Element
             _bar.SetFillColour(Palette.Green);
     }
 
+    [MemberNotNull(nameof(_amount), nameof(_bar), nameof(_arrow))]
     Element MakeFront(UiKit kit)
     {
         var (character, colour) = (Data.Character, RarityColour);

@@ -1,7 +1,7 @@
 namespace Tolva2.Chests;
 
 /// <summary>An element that arranges the cards from a chest in rows, as large as the window allows.</summary>
-public sealed class PowersChestLayoutController : FullWidthElement
+public sealed class PowersChestLayoutController() : FullWidthElement("Cards")
 {
     const float Gap = 30;
     const float MaxScale = 1.35f;

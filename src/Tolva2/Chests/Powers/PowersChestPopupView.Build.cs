@@ -81,7 +81,7 @@ public sealed partial class PowersChestPopupView
                 _chest = new ChestView(kit).On(Middle)
             ),
             _progress = kit.Steps(TapCount, Palette.Gold, 76, 30).On(Middle, y: -560),
-            _cards = New<PowersChestLayoutController>("Cards"),
+            _cards = new PowersChestLayoutController(),
             _hint = kit.Text(
                     "TapToOpen",
                     TextStyles.BodyText with
@@ -113,7 +113,7 @@ public sealed partial class PowersChestPopupView
         _progress.Show(_tapsTaken);
         _hint.TranslationKey = "CharacterPowers/cp_tap_to_upgrade";
         var kit = new UiKit();
-        _cards.Initialize(_data.Characters.Select(entry => PowersChestCardView.Make(kit, entry)));
+        _cards.Initialize(_data.Characters.Select(entry => new PowersChestCardView(kit, entry)));
     }
 
     void SetRarity(CharacterRarityType rarity, float seconds = 0)

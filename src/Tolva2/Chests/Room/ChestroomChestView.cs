@@ -20,27 +20,24 @@ public sealed class ChestroomChestView : Button
     const float NudgeDegrees = 10;
     const float NudgeSeconds = 0.4f;
 
-    ChestView _chest = null!;
-    Image _plate = null!;
-    RewardView _prize = null!;
+    readonly ChestView _chest;
+    readonly Image _plate;
+    readonly RewardView _prize;
+
+    public ChestroomChestView(UiKit kit, int oneBasedIndex)
+        : base($"Chest{oneBasedIndex}")
+    {
+        SetSize(CellSize);
+        Add(_chest = new ChestView(kit).On(Middle, y: -68));
+        _chest.Init(ChestType.Coins);
+        _chest.Object.LocalScale = new(ChestScale);
+        Add(_plate = kit.Icon(ControlPictures.Knob(PlateSize), PlateSize).On(Middle, y: 20));
+        _plate.Add(_prize = new RewardView(kit, PrizeSize));
+        _plate.Object.IsActive = false;
+        Object.Add(new UIButtonView());
+    }
 
     public bool IsUnlocked { get; private set; }
-
-    public static ChestroomChestView Make(UiKit kit, int oneBasedIndex)
-    {
-        var view = New<ChestroomChestView>($"Chest{oneBasedIndex}");
-        view.SetSize(CellSize);
-        view.Add(view._chest = new ChestView(kit).On(Middle, y: -68));
-        view._chest.Init(ChestType.Coins);
-        view._chest.Object.LocalScale = new(ChestScale);
-        view.Add(
-            view._plate = kit.Icon(ControlPictures.Knob(PlateSize), PlateSize).On(Middle, y: 20)
-        );
-        view._plate.Add(view._prize = new RewardView(kit, PrizeSize));
-        view._plate.Object.IsActive = false;
-        view.Object.Add(new UIButtonView());
-        return view;
-    }
 
     /// <summary>Swings the chest for a moment, as a hint that the player can open it.</summary>
     public void WiggleChest()

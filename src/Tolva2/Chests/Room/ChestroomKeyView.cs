@@ -22,17 +22,16 @@ public sealed class ChestroomKeyView : Element
 
     static readonly Colour MissingKeyColour = Palette.Ink.WithAlpha(0.45f);
 
-    Image _key = null!;
+    readonly Image _key;
 
-    public static ChestroomKeyView Make(UiKit kit)
+    public ChestroomKeyView(UiKit kit)
+        : base("Key")
     {
-        var view = New<ChestroomKeyView>("Key");
-        view.SetSize(new(KeySize));
+        SetSize(new(KeySize));
         var silhouette = kit.Icon(Icons.Key, KeySize);
         silhouette.Tint = MissingKeyColour;
-        view.Add(silhouette);
-        view.Add(view._key = kit.Icon(Icons.Key, KeySize));
-        return view;
+        Add(silhouette);
+        Add(_key = kit.Icon(Icons.Key, KeySize));
     }
 
     /// <summary>Makes the key fly to the chest, turn once on the way, and disappear in the lock.</summary>

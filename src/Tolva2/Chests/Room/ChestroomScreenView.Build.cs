@@ -54,7 +54,7 @@ public sealed partial class ChestroomScreenView
             var (column, row) = (i % ColumnCount, i / ColumnCount);
             if (column == 0)
                 grid.Add(BuildShelf(kit, grid.Width).On(Top, y: -cell.Y * (row + 1) + 22));
-            var chest = _chests[i] = ChestroomChestView.Make(kit, i + 1);
+            var chest = _chests[i] = new ChestroomChestView(kit, i + 1);
             chest.Click += () => OnChestClick(chest);
             grid.Add(chest.On(TopLeft, cell.X * (column + 0.5f), -cell.Y * (row + 0.5f)));
         }
@@ -78,7 +78,7 @@ public sealed partial class ChestroomScreenView
     Element BuildKeyRow(UiKit kit)
     {
         for (var i = 0; i < _keys.Length; i++)
-            _keys[i] = ChestroomKeyView.Make(kit);
+            _keys[i] = new ChestroomKeyView(kit);
         var row = kit.Row([.. _keys]);
         row.Padding = new(50, 20, 50, 20);
         var plate = kit.Icon(

@@ -13,20 +13,19 @@ public sealed class GameplayChestroomView : GameplayNotificationView
     static readonly Colour MissingKeyColour = Palette.Ink.WithAlpha(0.2f);
 
     readonly Image[] _keys = new Image[ChestroomController.KeysNeededToOpen];
-    Element _panel = null!;
+    readonly Element _panel;
+
+    public GameplayChestroomView(UiKit kit)
+        : base("Keys")
+    {
+        for (var i = 0; i < _keys.Length; i++)
+            _keys[i] = kit.Icon(Icons.Key, KeySize);
+        _panel = kit.HorizontalPanel(PanelWidth, [.. _keys]);
+        SetSize(new(PanelWidth, KeySize + 56));
+        Add(_panel);
+    }
 
     static ChestroomController? Chestroom => ServiceController.TryGet<ChestroomController>();
-
-    public static GameplayChestroomView Make(UiKit kit)
-    {
-        var view = New<GameplayChestroomView>("Keys");
-        for (var i = 0; i < view._keys.Length; i++)
-            view._keys[i] = kit.Icon(Icons.Key, KeySize);
-        view._panel = kit.HorizontalPanel(PanelWidth, [.. view._keys]);
-        view.SetSize(new(PanelWidth, KeySize + 56));
-        view.Add(view._panel);
-        return view;
-    }
 
     public override void Activate() => Chestroom?.OnKeyCollected += RequestPlay;
 

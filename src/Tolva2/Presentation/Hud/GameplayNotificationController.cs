@@ -4,7 +4,7 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>Base class for notifications in the HUD of a match, for example about a quest or a key.</summary>
-public abstract class GameplayNotificationView : Activable
+public abstract class GameplayNotificationView(string? name = null) : Activable(name)
 {
     const float HideSeconds = 0.2f;
 
