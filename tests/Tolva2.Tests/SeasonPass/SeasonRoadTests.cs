@@ -126,7 +126,7 @@ public sealed class SeasonRoadTests : SeasonPassTest
         Assert.Equal(20, characters.GetCharacterById(shown.CharacterId)!.CardCount);
         Assert.True(Pass.ClaimReward(14, premium: true, AnyElement));
         Assert.True(GetBalance(Currency.CO) > 0);
-        var milestone = SeasonPassMilestoneView.Make(new(), onRewardClick: (_, _) => { });
+        var milestone = new SeasonPassMilestoneView(new(), onRewardClick: (_, _) => { });
         milestone.SetData(14);
         Assert.Equal(
             new(Currency.CO, (int)GetBalance(Currency.CO)),

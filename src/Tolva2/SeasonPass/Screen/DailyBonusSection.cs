@@ -24,31 +24,24 @@ public sealed class DailyBonusSection : StackPanel
     readonly RewardView[] _tiles = new RewardView[DailyBonusManager.Days];
     readonly Label[] _names = new Label[DailyBonusManager.Days];
 
-    Label _title = null!;
-    Steps _claimedDaysProgress = null!;
-    RaisedButton _claimButton = null!;
-    Element _days = null!;
+    readonly Label _title;
+    readonly Steps _claimedDaysProgress;
+    readonly RaisedButton _claimButton;
+    readonly Element _days;
 
-    public bool CollapsesAfterClaim { get; set; }
-
-    public static DailyBonusSection Make(UiKit kit, float width)
+    public DailyBonusSection(UiKit kit, float width)
+        : base("Daily Bonus")
     {
-        var section = New<DailyBonusSection>("Daily Bonus");
         var style = TextStyles.Strong with { Size = 38, Align = TextAlign.Start, Wraps = false };
-        section._title = kit.Text("", style, 0, TitleRowHeight);
-        (section._title.ResizesToText, section._title.FillsRemainingSpace) = (false, true);
+        _title = kit.Text("", style, 0, TitleRowHeight);
+        (_title.ResizesToText, _title.FillsRemainingSpace) = (false, true);
         var titleRow = kit.Row(
-                section._title,
-                section._claimedDaysProgress = kit.Steps(
-                    section._tiles.Length,
-                    Palette.Green,
-                    44,
-                    30
-                ),
-                section._claimButton = kit.Button(
+                _title,
+                _claimedDaysProgress = kit.Steps(_tiles.Length, Palette.Green, 44, 30),
+                _claimButton = kit.Button(
                     "Collect",
                     Palette.Green,
-                    section.Claim,
+                    Claim,
                     ClaimWidth,
                     TitleRowHeight
                 )
@@ -58,15 +51,16 @@ public sealed class DailyBonusSection : StackPanel
         titleRow.SetSize(new(width - 80, TitleRowHeight));
         var days = kit.Row().FollowTextDirection();
         days.Spacing = 14;
-        for (var day = 0; day < section._tiles.Length; day++)
-            days.Add(section.MakeDayTile(kit, day));
-        var parts = kit.Column(titleRow, section._days = days);
+        for (var day = 0; day < _tiles.Length; day++)
+            days.Add(MakeDayTile(kit, day));
+        var parts = kit.Column(titleRow, _days = days);
         parts.Spacing = 8;
         var panel = kit.HorizontalPanel(width, parts);
         panel.Padding = panel.Padding with { Top = 16, Bottom = 16 + ControlPictures.PanelDepth };
-        section.Add(panel);
-        return section;
+        Add(panel);
     }
+
+    public bool CollapsesAfterClaim { get; set; }
 
     public void Setup()
     {

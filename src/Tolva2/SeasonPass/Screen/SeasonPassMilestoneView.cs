@@ -31,50 +31,48 @@ public sealed class SeasonPassMilestoneView : Element
     readonly CachedService<SeasonPassManager> _pass = new();
 
     int _milestone;
-    RewardView _free = null!;
-    RewardView _premium = null!;
-    Image _road = null!;
-    Image _roadBelow = null!;
-    Image _roadAbove = null!;
-    Image _badge = null!;
-    Label _number = null!;
+    readonly RewardView _free;
+    readonly RewardView _premium;
+    readonly Image _road;
+    readonly Image _roadBelow;
+    readonly Image _roadAbove;
+    readonly Image _badge;
+    readonly Label _number;
 
     /// <summary>The flag on milestone 0, which has no number.</summary>
-    Image _flag = null!;
-
-    /// <summary>The tile with the first reward or, if that is claimed, with the second one.</summary>
-    public RewardView FirstUnclaimedTile => _free.State == RewardState.Claimed ? _premium : _free;
+    readonly Image _flag;
 
     /// <summary>Makes an empty row. Call <see cref="SetData"/> to show a milestone in it.</summary>
     /// <param name="onRewardClick">Called with the milestone, and with true if its second (premium) reward was clicked.</param>
-    public static SeasonPassMilestoneView Make(UiKit kit, Action<int, bool> onRewardClick)
+    public SeasonPassMilestoneView(UiKit kit, Action<int, bool> onRewardClick)
+        : base("Milestone")
     {
-        var view = New<SeasonPassMilestoneView>("Milestone");
-        view.Add(view._road = MakeRoadSegment(UnreachedRoadColour, 1));
-        view.Add(view._roadBelow = MakeRoadSegment(Palette.Gold, 0));
-        view.Add(view._roadAbove = MakeRoadSegment(Palette.Gold, 0));
-        view.Add(view._badge = new Image("Number"));
-        view._badge.SetSize(new(BadgeSize));
-        view._badge.Add(
-            view._number = kit.PlainText("", TextStyles.Numbers with { Size = 50 }, 96)
+        Add(_road = MakeRoadSegment(UnreachedRoadColour, 1));
+        Add(_roadBelow = MakeRoadSegment(Palette.Gold, 0));
+        Add(_roadAbove = MakeRoadSegment(Palette.Gold, 0));
+        Add(_badge = new Image("Number"));
+        _badge.SetSize(new(BadgeSize));
+        _badge.Add(_number = kit.PlainText("", TextStyles.Numbers with { Size = 50 }, 96));
+        _number.AnchoredPosition = new(0, ControlPictures.ButtonDepth / 2);
+        _badge.Add(
+            _flag = kit.Icon(FlagPicture, FlagSize).On(Middle, y: ControlPictures.ButtonDepth / 2)
         );
-        view._number.AnchoredPosition = new(0, ControlPictures.ButtonDepth / 2);
-        view._badge.Add(
-            view._flag = kit.Icon(FlagPicture, FlagSize)
-                .On(Middle, y: ControlPictures.ButtonDepth / 2)
+        Add(
+            _free = new RewardView(kit, TileSize, () => onRewardClick(_milestone, false)).On(
+                Middle,
+                -TileX
+            )
         );
-        view.Add(
-            view._free = new RewardView(kit, TileSize, () =>
-                onRewardClick(view._milestone, false)
-            ).On(Middle, -TileX)
+        Add(
+            _premium = new RewardView(kit, TileSize, () => onRewardClick(_milestone, true)).On(
+                Middle,
+                TileX
+            )
         );
-        view.Add(
-            view._premium = new RewardView(kit, TileSize, () =>
-                onRewardClick(view._milestone, true)
-            ).On(Middle, TileX)
-        );
-        return view;
     }
+
+    /// <summary>The tile with the first reward or, if that is claimed, with the second one.</summary>
+    public RewardView FirstUnclaimedTile => _free.State == RewardState.Claimed ? _premium : _free;
 
     public void SetData(int milestone)
     {

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Tolva2.Audio;
 using Tolva2.Breaks;
 using Tolva2.Sdk;
@@ -25,37 +26,36 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
     readonly CachedService<SeasonPassManager> _pass = new();
     readonly CachedService<SeasonMissionsController> _missions = new();
 
-    SeasonPassScreenHeader _header = null!;
-    SeasonMissionSection _section = null!;
-    SeasonPassMissionView[] _cards = [];
-    Element _titleRow = null!;
-    Image _band = null!;
-    Label _title = null!;
-    Counter _time = null!;
-    Label _roundLabel = null!;
-    RaisedButton _claimAllButton = null!;
-    RaisedButton _multiplyButton = null!;
-
-    static int Multiplier => FeatureManager.Configuration.SeasonPass.Config.MultiplyMissionReward;
+    readonly SeasonPassScreenHeader _header;
+    readonly SeasonMissionSection _section;
+    readonly SeasonPassMissionView[] _cards;
+    readonly Element _titleRow;
+    Image _band;
+    Label _title;
+    Counter _time;
+    Label _roundLabel;
+    RaisedButton _claimAllButton;
+    RaisedButton _multiplyButton;
 
     /// <summary>Makes the title and the empty cards. Call <see cref="Setup"/> to show the missions.</summary>
     /// <param name="header">The header, to which the shells of claimed missions fly.</param>
-    public static SeasonPassMissionsSectionView Make(
+    public SeasonPassMissionsSectionView(
         UiKit kit,
         SeasonPassScreenHeader header,
         SeasonMissionSection section,
         float width
     )
+        : base($"{section.Periodicity}")
     {
-        var view = New<SeasonPassMissionsSectionView>($"{section.Periodicity}");
-        (view._header, view._section) = (header, section);
-        (view.Spacing, view.LayoutAnimationSeconds) = (12, CardGlideSeconds);
-        view.Add(view._titleRow = view.BuildTitleRow(kit, width));
-        view._cards = new SeasonPassMissionView[section.MissionSlotCount];
-        for (var i = 0; i < view._cards.Length; i++)
-            view.Add(view._cards[i] = SeasonPassMissionView.Make(kit, view, width));
-        return view;
+        (_header, _section) = (header, section);
+        (Spacing, LayoutAnimationSeconds) = (12, CardGlideSeconds);
+        Add(_titleRow = BuildTitleRow(kit, width));
+        _cards = new SeasonPassMissionView[section.MissionSlotCount];
+        for (var i = 0; i < _cards.Length; i++)
+            Add(_cards[i] = SeasonPassMissionView.Make(kit, this, width));
     }
+
+    static int Multiplier => FeatureManager.Configuration.SeasonPass.Config.MultiplyMissionReward;
 
     public void Setup()
     {
@@ -89,6 +89,14 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
     /// Builds the row with the title and the time left. It also has buttons to claim all completed missions at once, or to
     /// multiply their rewards by waiting a few seconds.
     /// </summary>
+    [MemberNotNull(
+        nameof(_band),
+        nameof(_title),
+        nameof(_time),
+        nameof(_roundLabel),
+        nameof(_claimAllButton),
+        nameof(_multiplyButton)
+    )]
     Element BuildTitleRow(UiKit kit, float width)
     {
         var row = new Element("Head");

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using Tolva2.Audio;
 using Tolva2.EconomyUi;
@@ -29,46 +30,45 @@ public sealed class SeasonPassScreenHeader : Element
     const float MainPrizeSize = 124;
 
     /// <summary>Everything that is visible only while the header is not collapsed.</summary>
-    Element _expandedView = null!;
-    Image _background = null!;
-    Image _collapsedBackground = null!;
-    Label _name = null!;
-    Counter _time = null!;
-    Counter _shortTime = null!;
-    Element _helpButton = null!;
-    Element _gauge = null!;
-    Image _shell = null!;
-    ProgressBar _bar = null!;
-    Image _milestone = null!;
-    Label _number = null!;
-    Element _prizes = null!;
-    RewardView _free = null!;
-    RewardView _premium = null!;
-    Image _mainPrize = null!;
-    Image _lastMilestone = null!;
-    Label _lastNumber = null!;
-    Label _endText = null!;
+    readonly Element _expandedView;
+    Image _background;
+    readonly Image _collapsedBackground;
+    Label _name;
+    Counter _time;
+    readonly Counter _shortTime;
+    Element _helpButton;
+    readonly Element _gauge;
+    Image _shell;
+    ProgressBar _bar;
+    Image _milestone;
+    Label _number;
+    Element _prizes;
+    RewardView _free;
+    RewardView _premium;
+    Image _mainPrize;
+    Image _lastMilestone;
+    Label _lastNumber;
+    Label _endText;
 
     /// <summary>The milestone at the end of the progress bar. During an animation, the player may already be further.</summary>
     int _shownMilestone;
 
     /// <summary>Makes an empty header. Call <see cref="Show"/> to fill it.</summary>
     /// <param name="onHelpClick">Callback that opens the tutorial about the season.</param>
-    public static SeasonPassScreenHeader Make(UiKit kit, Action onHelpClick)
+    public SeasonPassScreenHeader(UiKit kit, Action onHelpClick)
+        : base("Season")
     {
-        var header = New<SeasonPassScreenHeader>("Season");
-        header.SetSize(SeasonViewConfig.SceneSize);
-        header.Add(header._collapsedBackground = new Image("Strip").At(Bottom));
-        header._collapsedBackground.SetSize(
+        SetSize(SeasonViewConfig.SceneSize);
+        Add(_collapsedBackground = new Image("Strip").At(Bottom));
+        _collapsedBackground.SetSize(
             new(SeasonViewConfig.SceneSize.X, SeasonViewConfig.StripHeight)
         );
-        header._collapsedBackground.Add(
-            header._shortTime = MakeTimeLeftCounter(kit, SideWidth).On(new(1, 0.5f), SideX, 6)
+        _collapsedBackground.Add(
+            _shortTime = MakeTimeLeftCounter(kit, SideWidth).On(new(1, 0.5f), SideX, 6)
         );
-        header.Add(header._expandedView = header.MakeExpandedView(kit, onHelpClick).At(Top));
-        header.Add(header._gauge = header.BuildProgressRow(kit));
-        header.SetCollapsedFraction(0);
-        return header;
+        Add(_expandedView = MakeExpandedView(kit, onHelpClick).At(Top));
+        Add(_gauge = BuildProgressRow(kit));
+        SetCollapsedFraction(0);
     }
 
     /// <summary>Collapses the header wholly or partly, to leave more room for the missions.</summary>
@@ -171,6 +171,19 @@ public sealed class SeasonPassScreenHeader : Element
         );
     }
 
+    [MemberNotNull(
+        nameof(_background),
+        nameof(_name),
+        nameof(_time),
+        nameof(_helpButton),
+        nameof(_prizes),
+        nameof(_free),
+        nameof(_premium),
+        nameof(_mainPrize),
+        nameof(_lastMilestone),
+        nameof(_lastNumber),
+        nameof(_endText)
+    )]
     Element MakeExpandedView(UiKit kit, Action onHelpClick)
     {
         var size = SeasonViewConfig.SceneSize;
@@ -228,6 +241,7 @@ public sealed class SeasonPassScreenHeader : Element
         return (body, number);
     }
 
+    [MemberNotNull(nameof(_shell), nameof(_bar), nameof(_milestone), nameof(_number))]
     StackPanel BuildProgressRow(UiKit kit)
     {
         (_milestone, _number) = MakeMilestoneBadge(kit);

@@ -67,18 +67,21 @@ public sealed class SeasonPassScreenView : UIScreenView
 
     protected internal override Element Build(UiKit kit)
     {
-        _header = SeasonPassScreenHeader.Make(kit, ShowTutorial);
-        _dailyBonus = DailyBonusSection.Make(kit, PageSize.X);
+        _header = new SeasonPassScreenHeader(kit, ShowTutorial);
+        _dailyBonus = new DailyBonusSection(kit, PageSize.X);
         _headerColumn = kit.Column(_header);
         _headerColumn.ResizesToChildren = (false, false);
         _headerColumn.SetSize(SideSize);
         _pages = kit.Pager(
             PageSize.X,
             PageSize.Y,
-            _missionsPage = SeasonTabMissionsView.Make(kit, _header, PageSize).At(Bottom),
-            _rewardsPage = SeasonTabRewardsView
-                .Make(kit, _header, PageSize, ClaimEndedSeasonRewards)
-                .At(Bottom)
+            _missionsPage = new SeasonTabMissionsView(kit, _header, PageSize).At(Bottom),
+            _rewardsPage = new SeasonTabRewardsView(
+                kit,
+                _header,
+                PageSize,
+                ClaimEndedSeasonRewards
+            ).At(Bottom)
         );
         _tabs = kit.Tabs(["Missions", "Rewards"]);
         _tabbedPages = kit.Layers(_tabs.At(Top), _pages.At(Bottom));
@@ -92,9 +95,11 @@ public sealed class SeasonPassScreenView : UIScreenView
             new ScaleToFitElement(_headerColumn),
             pictureY: HeaderTop - SideSize.Y / 2,
             _tabbedPages.At(Bottom, y: PagesBottom),
-            _tutorial = SeasonPassTutorialView
-                .Make(kit, new(PageSize.X, PageSize.Y + 100), ShowActiveTab)
-                .At(Bottom, y: PagesBottom),
+            _tutorial = new SeasonPassTutorialView(
+                kit,
+                new(PageSize.X, PageSize.Y + 100),
+                ShowActiveTab
+            ).At(Bottom, y: PagesBottom),
             _claimAllButton = kit.Button(
                     "CollectAll",
                     Palette.Amber,

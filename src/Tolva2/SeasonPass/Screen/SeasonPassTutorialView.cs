@@ -18,24 +18,24 @@ public sealed class SeasonPassTutorialView : Element
 
     /// <summary>The arrows that lead from each panel to the next one.</summary>
     readonly Image[] _arrows = new Image[2];
-    Image _gift = null!;
-    Image _shell = null!;
-    RaisedButton _doneButton = null!;
+    readonly Image _gift;
+    readonly Image _shell;
+    readonly RaisedButton _doneButton;
     Coroutine? _appearance;
 
-    public static SeasonPassTutorialView Make(UiKit kit, Vector2 size, Action onDone)
+    public SeasonPassTutorialView(UiKit kit, Vector2 size, Action onDone)
+        : base("Explanation")
     {
-        var view = New<SeasonPassTutorialView>("Explanation");
-        view.SetSize(size);
-        view._shell = kit.Icon(Icons.Star, IconSize);
+        SetSize(size);
+        _shell = kit.Icon(Icons.Star, IconSize);
         Image[] icons =
         [
             kit.Icon(MissionIcons.GetIcon(Tolva2.Missions.MissionMetrics.Plays), IconSize),
-            view._shell,
-            view._gift = kit.Icon(Icons.Gift, IconSize),
+            _shell,
+            _gift = kit.Icon(Icons.Gift, IconSize),
         ];
         for (var i = 0; i < icons.Length; i++)
-            view._panels[i] = kit.HorizontalPanel(
+            _panels[i] = kit.HorizontalPanel(
                 PanelWidth,
                 icons[i],
                 kit.Text(
@@ -48,26 +48,19 @@ public sealed class SeasonPassTutorialView : Element
                     140
                 )
             );
-        for (var i = 0; i < view._arrows.Length; i++)
+        for (var i = 0; i < _arrows.Length; i++)
         {
-            view._arrows[i] = kit.Icon(Icons.Next, ArrowSize);
-            view._arrows[i].Object.LocalDegreesAboutZ = DownDegrees;
+            _arrows[i] = kit.Icon(Icons.Next, ArrowSize);
+            _arrows[i].Object.LocalDegreesAboutZ = DownDegrees;
         }
-        var story = kit.Column(
-            view._panels[0],
-            view._arrows[0],
-            view._panels[1],
-            view._arrows[1],
-            view._panels[2]
-        );
+        var story = kit.Column(_panels[0], _arrows[0], _panels[1], _arrows[1], _panels[2]);
         story.Spacing = 8;
         var page = kit.Column(
             story,
-            view._doneButton = kit.Button("LetsGo", Palette.Amber, onDone, 500, 150)
+            _doneButton = kit.Button("LetsGo", Palette.Amber, onDone, 500, 150)
         );
         page.Spacing = 70;
-        view.Add(page);
-        return view;
+        Add(page);
     }
 
     /// <summary>Shows the panels one after another.</summary>

@@ -7,25 +7,27 @@ public sealed class SeasonTabMissionsView : ScrollView
 {
     const float Gap = 20;
 
-    SeasonPassMissionsSectionView[] _sections = [];
+    readonly SeasonPassMissionsSectionView[] _sections;
 
-    public static SeasonTabMissionsView Make(UiKit kit, SeasonPassScreenHeader header, Vector2 size)
+    public SeasonTabMissionsView(UiKit kit, SeasonPassScreenHeader header, Vector2 size)
+        : base("Missions")
     {
-        var tab = New<SeasonTabMissionsView>("Missions");
-        tab.SetSize(size);
-        tab._sections =
+        SetSize(size);
+        _sections =
         [
             .. ServiceController
                 .Get<SeasonMissionsController>()
-                .Sections.Select(section =>
-                    SeasonPassMissionsSectionView.Make(kit, header, section, size.X)
-                ),
+                .Sections.Select(section => new SeasonPassMissionsSectionView(
+                    kit,
+                    header,
+                    section,
+                    size.X
+                )),
         ];
-        var parts = kit.Column([.. tab._sections]);
+        var parts = kit.Column([.. _sections]);
         (parts.Spacing, parts.LayoutAnimationSeconds) = (Gap, 0.2f);
         parts.Padding = new(0, 6, 0, Gap);
-        tab.SetContent(parts);
-        return tab;
+        SetContent(parts);
     }
 
     public void AddAboveMissions(Element element)

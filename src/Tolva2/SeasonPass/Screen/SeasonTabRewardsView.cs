@@ -15,42 +15,41 @@ public sealed class SeasonTabRewardsView : Element
     readonly CachedService<SeasonPassManager> _pass = new();
     readonly CachedService<ChestsController> _chests = new();
 
-    SeasonPassScreenHeader _header = null!;
-    Action _claimEndedSeason = null!;
-    RecyclingList _list = null!;
-    RowKind _milestones = null!;
-    RowKind _machine = null!;
-
-    int LastMilestone => _pass.Get().Road.LastMilestone;
+    readonly SeasonPassScreenHeader _header;
+    readonly Action _claimEndedSeason;
+    readonly RecyclingList _list;
+    readonly RowKind _milestones;
+    readonly RowKind _machine;
 
     /// <summary>Makes an empty page. Call <see cref="OpenPage"/> to show the road.</summary>
     /// <param name="header">The header, whose progress bar shows the shells that the machine leaves over.</param>
     /// <param name="claimEndedSeason">
     /// Collects all rewards. Called when the player clicks any of them after the season has ended.
     /// </param>
-    public static SeasonTabRewardsView Make(
+    public SeasonTabRewardsView(
         UiKit kit,
         SeasonPassScreenHeader header,
         Vector2 size,
         Action claimEndedSeason
     )
+        : base("Rewards")
     {
-        var tab = New<SeasonTabRewardsView>("Rewards");
-        (tab._header, tab._claimEndedSeason) = (header, claimEndedSeason);
-        tab.SetSize(size);
-        tab.Add(tab._list = new RecyclingList("Road"));
-        tab._list.FillParent();
-        tab._list.Padding = new(0, 16, 0, 30);
-        tab._milestones = RowKind.Create(
-            () => SeasonPassMilestoneView.Make(kit, tab.OnRewardClick),
-            (view, row) => view.SetData(tab.GetMilestoneAtRow(row))
+        (_header, _claimEndedSeason) = (header, claimEndedSeason);
+        SetSize(size);
+        Add(_list = new RecyclingList("Road"));
+        _list.FillParent();
+        _list.Padding = new(0, 16, 0, 30);
+        _milestones = RowKind.Create(
+            () => new SeasonPassMilestoneView(kit, OnRewardClick),
+            (view, row) => view.SetData(GetMilestoneAtRow(row))
         );
-        tab._machine = RowKind.Create(
-            () => StarsMachineView.Make(kit, size.X, tab.OnStarsMachineClick),
+        _machine = RowKind.Create(
+            () => new StarsMachineView(kit, size.X, OnStarsMachineClick),
             (view, _) => view.SetData()
         );
-        return tab;
     }
+
+    int LastMilestone => _pass.Get().Road.LastMilestone;
 
     /// <summary>
     /// Fills the list and scrolls the next milestone to the top, with the reached ones below it. After the last milestone, the

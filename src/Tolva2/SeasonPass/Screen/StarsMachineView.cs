@@ -16,49 +16,45 @@ public sealed class StarsMachineView : Element
 
     readonly CachedService<SeasonPassManager> _pass = new();
 
-    Image _road = null!;
-    Image _shell = null!;
-    Label _explanation = null!;
-    ProgressBar _bar = null!;
-    RaisedButton _claimButton = null!;
-    CurrencyLabel _gain = null!;
-
-    /// <summary>Element at which the animation of the experience starts.</summary>
-    public Element Source => _claimButton;
+    readonly Image _road;
+    readonly Image _shell;
+    readonly Label _explanation;
+    readonly ProgressBar _bar;
+    readonly RaisedButton _claimButton;
+    readonly CurrencyLabel _gain;
 
     /// <summary>Makes the machine. Call <see cref="SetData"/> to show the player's progress on it.</summary>
     /// <param name="onClick">Called on each click on the button, even if there is nothing to claim yet.</param>
-    public static StarsMachineView Make(UiKit kit, float width, Action onClick)
+    public StarsMachineView(UiKit kit, float width, Action onClick)
+        : base("Machine")
     {
-        var view = New<StarsMachineView>("Machine");
-        view._road = SeasonPassMilestoneView.MakeRoadSegment(
+        _road = SeasonPassMilestoneView.MakeRoadSegment(
             SeasonPassMilestoneView.UnreachedRoadColour,
             0.4f
         );
-        view.Add(view._road.At(Bottom));
-        view._claimButton = kit.Button("Collect", Palette.Green, onClick, 270, 140);
-        view._claimButton.LockedClick += onClick;
-        (view._claimButton.ContentPanel.IsHorizontal, view._claimButton.ContentPanel.Spacing) = (
-            false,
-            0
-        );
-        view._claimButton.With(view._gain = kit.CurrencyLabel(36));
+        Add(_road.At(Bottom));
+        _claimButton = kit.Button("Collect", Palette.Green, onClick, 270, 140);
+        _claimButton.LockedClick += onClick;
+        (_claimButton.ContentPanel.IsHorizontal, _claimButton.ContentPanel.Spacing) = (false, 0);
+        _claimButton.With(_gain = kit.CurrencyLabel(36));
         var title = TextStyles.Strong with { Size = 46 };
-        view.Add(
+        Add(
             kit.HorizontalPanel(
                     width,
-                    view._shell = kit.Icon(Icons.Star, 150),
+                    _shell = kit.Icon(Icons.Star, 150),
                     kit.Column(
                         kit.Text("SeasonPass/stars_machine", title, TextWidth, 60),
-                        view._explanation = kit.Text("", TextStyles.BodyText, TextWidth, 110),
-                        view._bar = kit.ProgressBar("Shells", Palette.Gold, TextWidth, 62)
+                        _explanation = kit.Text("", TextStyles.BodyText, TextWidth, 110),
+                        _bar = kit.ProgressBar("Shells", Palette.Gold, TextWidth, 62)
                     ),
-                    view._claimButton
+                    _claimButton
                 )
                 .On(Middle, y: 14)
         );
-        return view;
     }
+
+    /// <summary>Element at which the animation of the experience starts.</summary>
+    public Element Source => _claimButton;
 
     public void SetData()
     {
