@@ -47,16 +47,16 @@ public abstract partial class AbstractLevelEndScreenView
 
     protected Element[] BuildTextsPrizesAndButtons(UiKit kit)
     {
-        PaintBucketButton = PaintBucketButtonView.Make(kit);
+        PaintBucketButton = new PaintBucketButtonView(kit);
         PaintBucketButton.Click += OnPaintBucketPressed;
         return
         [
             Title = kit.PlainText("", TitleStyle, 940).At(Top, y: -150),
             Subtitle = kit.PlainText("", SubtitleStyle, 900).At(Top, y: -285),
-            Paint = PaintFlowView.Make().At(Top, y: -348),
+            Paint = new PaintFlowView().At(Top, y: -348),
             Prizes = BuildPrizeLayout().On(Bottom),
             PaintBucketButton.On(Bottom, y: 380),
-            RvMultiplierView = RvMultiplierView.Make(kit).On(Bottom, y: 440),
+            RvMultiplierView = new RvMultiplierView(kit).On(Bottom, y: 440),
             CollectButton = BuildContinueButton(kit, "Collect"),
             LetsGoButton = BuildContinueButton(kit, "LetsGo"),
         ];

@@ -19,24 +19,20 @@ public sealed class GameplayMilestonesPrizeCardView : Element
     Tween? _runningTween;
     PlayingSound? _music;
 
+    public GameplayMilestonesPrizeCardView(CurrencyAmount amount, GameplayMilestonesPrize? prize)
+        : base($"Prize {amount.Currency}")
+    {
+        (Amount, Prize) = (amount, prize);
+        Add(_content);
+        ShowPrize(amount);
+        if (prize is { IsRoulette: true })
+            SpinRoulette([.. MilestonePrizeGenerator.RouletteOutcomes.Union([amount])]);
+    }
+
     public CurrencyAmount Amount { get; private set; }
 
     /// <summary>The prize that must still be paid out, or null if the player already has the amount on the card.</summary>
-    public GameplayMilestonesPrize? Prize { get; private set; }
-
-    public static GameplayMilestonesPrizeCardView Make(
-        CurrencyAmount amount,
-        GameplayMilestonesPrize? prize
-    )
-    {
-        var card = New<GameplayMilestonesPrizeCardView>($"Prize {amount.Currency}");
-        (card.Amount, card.Prize) = (amount, prize);
-        card.Add(card._content);
-        card.ShowPrize(amount);
-        if (prize is { IsRoulette: true })
-            card.SpinRoulette([.. MilestonePrizeGenerator.RouletteOutcomes.Union([amount])]);
-        return card;
-    }
+    public GameplayMilestonesPrize? Prize { get; }
 
     /// <summary>Multiplies the amount on the card, and counts up to the new one.</summary>
     public async Task Multiply(float multiplier)

@@ -31,7 +31,7 @@ public sealed class GameplayMilestonesPrizeLayoutView : Element
     )
     {
         Object.IsActive = true;
-        var card = GameplayMilestonesPrizeCardView.Make(amount, prize);
+        var card = new GameplayMilestonesPrizeCardView(amount, prize);
         Add(card);
         card.Object.Position = source.Object.Position;
         card.Object.LocalScale = Vector3.Zero;

@@ -38,8 +38,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     protected internal override Element Build(UiKit kit)
     {
         var background = new LightRaysBackground("Rays");
-        _country = CountryView.Make(kit, CountrySize);
-        _country.Add(_name = CountryNameView.Make(kit));
+        _country = new CountryView(kit, CountrySize);
+        _country.Add(_name = new CountryNameView(kit));
         var screen = kit.Layers(
             background,
             BuildTapAnywhereButton(),

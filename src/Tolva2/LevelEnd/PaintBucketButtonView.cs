@@ -15,34 +15,33 @@ public sealed class PaintBucketButtonView : Element
     const float SplashSeconds = 1;
     const int DropCount = 26;
 
-    Label _percent = null!;
-    Image _bucket = null!;
+    readonly Label _percent;
+    readonly Image _bucket;
     Colour _colour;
     bool _isBusy;
+
+    public PaintBucketButtonView(UiKit kit)
+        : base("PaintBucket")
+    {
+        SetSize(new(560, 176));
+        var button = new RaisedButton("PourPaint", new(560, 176), Palette.Green, OnClicked);
+        Add(button);
+        var face = button.ContentPanel;
+        face.Add(
+            _bucket = kit.Icon(GetBucketPicture(Palette.PlayerBlue), BucketSize)
+                .On(ElementLayout.Middle, x: -130)
+        );
+        face.Add(
+            _percent = kit.PlainText("", TextStyles.On(Palette.Green, 78), 300)
+                .On(ElementLayout.Middle, x: 70)
+        );
+        face.Add(RvOrSkipitIconView.Make(kit, 90));
+        Object.IsActive = false;
+    }
 
     public event Action? Click;
 
     public bool IsActive => Object.IsActive;
-
-    public static PaintBucketButtonView Make(UiKit kit)
-    {
-        var view = New<PaintBucketButtonView>("PaintBucket");
-        view.SetSize(new(560, 176));
-        var button = new RaisedButton("PourPaint", new(560, 176), Palette.Green, view.OnClicked);
-        view.Add(button);
-        var face = button.ContentPanel;
-        face.Add(
-            view._bucket = kit.Icon(GetBucketPicture(Palette.PlayerBlue), BucketSize)
-                .On(ElementLayout.Middle, x: -130)
-        );
-        face.Add(
-            view._percent = kit.PlainText("", TextStyles.On(Palette.Green, 78), 300)
-                .On(ElementLayout.Middle, x: 70)
-        );
-        face.Add(RvOrSkipitIconView.Make(kit, 90));
-        view.Object.IsActive = false;
-        return view;
-    }
 
     public void SetColor(Colour colour)
     {

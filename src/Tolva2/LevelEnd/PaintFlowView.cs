@@ -11,16 +11,13 @@ public sealed class PaintFlowView : Element
     const float DropsPerSecond = 45;
     const float SourceRadius = 22;
 
-    ParticleEmitter _drops = null!;
+    readonly ParticleEmitter _drops;
     ILevelProgressView? _bar;
 
-    /// <summary>Share of the arena whose paint is still in the bar, from 0 to 1.</summary>
-    public float Left { get; private set; }
-
-    public static PaintFlowView Make()
+    public PaintFlowView()
+        : base("Paint")
     {
-        var view = New<PaintFlowView>("Paint");
-        view._drops = new SceneObject("Drops", view.Object).Add(
+        _drops = new SceneObject("Drops", Object).Add(
             new ParticleEmitter
             {
                 ParticleSettings = new(ParticleSprites.PaintDrop)
@@ -37,8 +34,10 @@ public sealed class PaintFlowView : Element
                 TimeSource = TimeSource.Unscaled,
             }
         );
-        return view;
     }
+
+    /// <summary>Share of the arena whose paint is still in the bar, from 0 to 1.</summary>
+    public float Left { get; private set; }
 
     /// <summary>Moves the progress bar of the match to this screen. It shows the painted share and the prizes won.</summary>
     /// <param name="colour">Colour of the paint, the same as in the country.</param>

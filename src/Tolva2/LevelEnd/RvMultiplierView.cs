@@ -32,12 +32,26 @@ public sealed class RvMultiplierView : Element
     readonly List<Element> _segments = [];
     readonly List<Element> _values = [];
     readonly UiKit _kit = new();
-    Element _row = null!;
-    Element _needle = null!;
-    Element _button = null!;
+    readonly Element _row;
+    readonly Element _needle;
+    readonly Element _button;
     Tween? _sweep;
     float _sweepSeconds;
     int _currentIndex;
+
+    public RvMultiplierView(UiKit kit)
+        : base("Multiplier")
+    {
+        SetSize(new(900, 340));
+        Add(_row = new Element("Segments").On(ElementLayout.Middle, y: 55));
+        Add(_needle = kit.Icon(NeedlePicture, NeedleSize).On(ElementLayout.Middle, y: 133));
+        Add(
+            _button = kit.Button("Multiply", Palette.Green, OnClicked, 560, 136)
+                .With(RvOrSkipitIconView.Make(kit, 84))
+                .On(ElementLayout.Middle, y: -88)
+        );
+        Object.IsActive = false;
+    }
 
     /// <summary>Raised when the player stops the needle, with the index of the multiplier below it.</summary>
     public event Action<int>? Click;
@@ -46,23 +60,6 @@ public sealed class RvMultiplierView : Element
 
     /// <summary>Position of the multiplier below the needle.</summary>
     public Vector3 ChosenSegmentPosition => _segments[_currentIndex].Position;
-
-    public static RvMultiplierView Make(UiKit kit)
-    {
-        var view = New<RvMultiplierView>("Multiplier");
-        view.SetSize(new(900, 340));
-        view.Add(view._row = new Element("Segments").On(ElementLayout.Middle, y: 55));
-        view.Add(
-            view._needle = kit.Icon(NeedlePicture, NeedleSize).On(ElementLayout.Middle, y: 133)
-        );
-        view.Add(
-            view._button = kit.Button("Multiply", Palette.Green, view.OnClicked, 560, 136)
-                .With(RvOrSkipitIconView.Make(kit, 84))
-                .On(ElementLayout.Middle, y: -88)
-        );
-        view.Object.IsActive = false;
-        return view;
-    }
 
     /// <summary>Shows the multipliers and starts the needle.</summary>
     /// <param name="sweepSeconds">How long the needle takes from one side to the other.</param>

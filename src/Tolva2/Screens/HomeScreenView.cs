@@ -158,7 +158,7 @@ public sealed class HomeScreenView : UIScreenView
     /// </summary>
     Element MakeCountryContainer(UiKit kit)
     {
-        CountryView = CountryView.Make(kit, CountrySize);
+        CountryView = new CountryView(kit, CountrySize);
         CountryView.SetEnabled(!JourneyController.IsEnabled);
         var place = kit.Layers(CountryView);
         place.SetSize(CountrySize);

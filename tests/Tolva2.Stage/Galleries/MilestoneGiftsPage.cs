@@ -18,10 +18,10 @@ static class MilestoneGiftsPage
             TextSprites.Add($"{prize.Currency}", UiKit.GetCurrencyIcon(prize));
         MilestonePrizeBubbleView[] bubbles =
         [
-            MilestonePrizeBubbleView.Make(kit, Gift, slot: 0),
-            MilestonePrizeBubbleView.Make(kit, Gift, slot: 1),
+            new MilestonePrizeBubbleView(kit, Gift, slot: 0),
+            new MilestonePrizeBubbleView(kit, Gift, slot: 1),
         ];
-        var twice = DoublePrizeButtonView.Make(kit);
+        var twice = new DoublePrizeButtonView(kit);
         twice.Click += twice.Hide;
         return kit.Column(
             kit.TitleBand("Gifts", Palette.Green, Palette.Gold),

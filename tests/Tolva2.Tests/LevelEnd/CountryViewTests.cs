@@ -12,7 +12,7 @@ public sealed class CountryViewTests : GameTest
 
     public CountryViewTests()
     {
-        _view = CountryView.Make(new UiKit(), new(800, 600));
+        _view = new CountryView(new UiKit(), new(800, 600));
         UserInterface.AddCanvas("Interface").Add(_view);
     }
 

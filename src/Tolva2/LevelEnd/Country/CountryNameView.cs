@@ -13,16 +13,15 @@ public sealed class CountryNameView : CountryOverlay
         Size = 56,
     };
 
-    public Label Label { get; private set; } = null!;
-
-    public static CountryNameView Make(UiKit kit)
+    public CountryNameView(UiKit kit)
+        : base("Name")
     {
-        var view = New<CountryNameView>("Name");
-        view.AnchorToParent(ElementLayout.Bottom);
-        view.Add(view.Label = kit.PlainText("", Style, 900));
-        view.ApplyScale(1);
-        return view;
+        AnchorToParent(ElementLayout.Bottom);
+        Add(Label = kit.PlainText("", Style, 900));
+        ApplyScale(1);
     }
+
+    public Label Label { get; }
 
     public override void ApplyScale(float scale)
     {

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 namespace Tolva2.LevelEnd;
 
 /// <summary>Base class for elements that stand on a country, such as its flag. They appear shortly after the country.</summary>
-public abstract class CountryOverlay : Element
+public abstract class CountryOverlay(string? name = null) : Element(name)
 {
     /// <summary>Largest scale of texts. They are easy to read at this size, even if the country is larger.</summary>
     protected const float MaxTextScale = 1.4f;

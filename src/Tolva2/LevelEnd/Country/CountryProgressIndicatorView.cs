@@ -22,10 +22,17 @@ public sealed class CountryProgressIndicatorView : CountryOverlay
         OutlineExtrusion = 6,
     };
 
-    Label _label = null!;
+    readonly Label _label;
     bool _isVisible;
     float _textScale = 1;
     float _targetY;
+
+    public CountryProgressIndicatorView(UiKit kit)
+        : base("Progress")
+    {
+        Add(_label = kit.PlainText("", Style, 240));
+        _label.Object.LocalScale = Vector3.Zero;
+    }
 
     /// <summary>Whether the percentage may be shown. If false, it stays hidden at any progress.</summary>
     public bool IsEnabled
@@ -40,14 +47,6 @@ public sealed class CountryProgressIndicatorView : CountryOverlay
 
     /// <summary>Half the width that the text needs, in canvas units.</summary>
     public float HalfWidth => DefaultHalfWidth * _textScale;
-
-    public static CountryProgressIndicatorView Make(UiKit kit)
-    {
-        var view = New<CountryProgressIndicatorView>("Progress");
-        view.Add(view._label = kit.PlainText("", Style, 240));
-        view._label.Object.LocalScale = Vector3.Zero;
-        return view;
-    }
 
     public override void ApplyScale(float scale)
     {

@@ -44,49 +44,46 @@ public sealed class CountryView : Element
     const float GlidePerSecond = 6.3f;
 
     CountryOutline _shape = null!;
-    Image _ground = null!;
-    CountryWaveView _background = null!;
-    CountryWaveView _foreground = null!;
+    readonly Image _ground;
+    readonly CountryWaveView _background;
+    readonly CountryWaveView _foreground;
     float _attractorY;
     float _gainStart = 1;
     Tween? _wave;
     Colour _colour = Palette.PlayerBlue;
     LandPattern _pattern;
 
+    /// <summary>Creates the element. It shows a circle until <see cref="SetCountry"/> is called.</summary>
+    /// <param name="size">Size of the box into which each country is fitted.</param>
+    public CountryView(UiKit kit, Vector2 size)
+        : base("Country")
+    {
+        SetSize(size);
+        Add(_ground = new Image("Ground"));
+        _ground.Add(_background = new CountryWaveView("Background"));
+        _ground.Add(_foreground = new CountryWaveView("Foreground"));
+        _background.FillParent();
+        _foreground.FillParent();
+        _ground.Add(AttractorTarget = new Element("Attractor").On(Vector2.Zero));
+        _ground.Add(FlagView = new FlagView(kit).On(Vector2.Zero));
+        _ground.Add(SkinDisplayView = new SkinDisplayView().On(Vector2.Zero));
+        _ground.Add(IndicatorView = new CountryProgressIndicatorView(kit).On(Vector2.Zero));
+        SetOutline(new("the circle", GlobeOutlines.Rim, size));
+    }
+
     /// <summary>Invisible element that stays at the right end of the filled part. Drops of paint fly to it.</summary>
-    public Element AttractorTarget { get; private set; } = null!;
+    public Element AttractorTarget { get; }
 
-    public CountryProgressIndicatorView IndicatorView { get; private set; } = null!;
+    public CountryProgressIndicatorView IndicatorView { get; }
 
-    public FlagView FlagView { get; private set; } = null!;
+    public FlagView FlagView { get; }
 
-    public SkinDisplayView SkinDisplayView { get; private set; } = null!;
+    public SkinDisplayView SkinDisplayView { get; }
 
     public float Progress { get; private set; }
 
     /// <summary>Distance between the land and the lower edge of this element, in canvas units.</summary>
     public float SpaceBelowLand => (Height - _shape.Size.Y) / 2;
-
-    /// <summary>Creates the element. It shows a circle until <see cref="SetCountry"/> is called.</summary>
-    /// <param name="size">Size of the box into which each country is fitted.</param>
-    public static CountryView Make(UiKit kit, Vector2 size)
-    {
-        var view = New<CountryView>("Country");
-        view.SetSize(size);
-        view.Add(view._ground = new Image("Ground"));
-        view._ground.Add(view._background = New<CountryWaveView>("Background"));
-        view._ground.Add(view._foreground = New<CountryWaveView>("Foreground"));
-        view._background.FillParent();
-        view._foreground.FillParent();
-        view._ground.Add(view.AttractorTarget = new Element("Attractor").On(Vector2.Zero));
-        view._ground.Add(view.FlagView = FlagView.Make(kit).On(Vector2.Zero));
-        view._ground.Add(view.SkinDisplayView = SkinDisplayView.Make().On(Vector2.Zero));
-        view._ground.Add(
-            view.IndicatorView = CountryProgressIndicatorView.Make(kit).On(Vector2.Zero)
-        );
-        view.SetOutline(new("the circle", GlobeOutlines.Rim, size));
-        return view;
-    }
 
     public void SetCountry(WorldV3CountryModel country, bool showFlag)
     {

@@ -1,7 +1,7 @@
 namespace Tolva2.LevelEnd;
 
 /// <summary>Shows the left part of a picture. The right end of that part is a wavy line.</summary>
-sealed class CountryWaveView : Element
+sealed class CountryWaveView(string? name = null) : Element(name)
 {
     const int Steps = 32;
     const float Waves = 2.5f;

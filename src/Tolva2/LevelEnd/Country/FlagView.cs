@@ -15,25 +15,24 @@ public sealed class FlagView : CountryOverlay
 
     static readonly Vector2 ClothPosition = new(6, -10);
 
-    Image _pole = null!;
-    Image _flag = null!;
+    readonly Image _pole;
+    readonly Image _flag;
+
+    public FlagView(UiKit kit)
+        : base("Flag")
+    {
+        _pole = kit.Icon(PolePicture, PoleHeight);
+        _pole.AnchorToParent(new(0.5f, 0));
+        Add(_pole);
+        _flag = new Image("Cloth");
+        _flag.AnchorToParent(new(0, 1));
+        _pole.Add(_flag);
+        _flag.Anchors = (new(0.5f, 1), new(0.5f, 1));
+        ApplyScale(1);
+    }
 
     /// <summary>Distance from the pole to the free end of the flag, in canvas units.</summary>
     public float ClothEndX => _flag.AnchoredPosition.X + _flag.Width;
-
-    public static FlagView Make(UiKit kit)
-    {
-        var view = New<FlagView>("Flag");
-        view._pole = kit.Icon(PolePicture, PoleHeight);
-        view._pole.AnchorToParent(new(0.5f, 0));
-        view.Add(view._pole);
-        view._flag = new Image("Cloth");
-        view._flag.AnchorToParent(new(0, 1));
-        view._pole.Add(view._flag);
-        view._flag.Anchors = (new(0.5f, 1), new(0.5f, 1));
-        view.ApplyScale(1);
-        return view;
-    }
 
     public override void ApplyScale(float scale)
     {

@@ -20,9 +20,21 @@ public sealed class SkinDisplayView : CountryOverlay
     /// <summary>The outfit in which the player last saw the character, on any country.</summary>
     static SkinOutfitData? _lastOutfit;
 
-    Element _figure = null!;
-    CharacterFigure _body = null!;
+    readonly Element _figure;
+    readonly CharacterFigure _body;
     SkinModel? _skin;
+
+    public SkinDisplayView()
+        : base("Character")
+    {
+        Add(_figure = new Element("Figure"));
+        _figure.FillParent();
+        _figure.Add(_body = CharacterFigure.Make(FigureSize));
+        _body.FillParent();
+        _body.HasCrown = true;
+        ApplyScale(1);
+        Object.IsActive = false;
+    }
 
     /// <summary>Distance from the centre of the character to the top of its crown or hat, in canvas units.</summary>
     public float HeightAboveCentre =>
@@ -34,19 +46,6 @@ public sealed class SkinDisplayView : CountryOverlay
 
     /// <summary>Scale at which the pictures of the skin are shown.</summary>
     float PictureScale => Width / SkinPictures.Size;
-
-    public static SkinDisplayView Make()
-    {
-        var view = New<SkinDisplayView>("Character");
-        view.Add(view._figure = new Element("Figure"));
-        view._figure.FillParent();
-        view._figure.Add(view._body = CharacterFigure.Make(FigureSize));
-        view._body.FillParent();
-        view._body.HasCrown = true;
-        view.ApplyScale(1);
-        view.Object.IsActive = false;
-        return view;
-    }
 
     public override void ApplyScale(float scale) => SetSize(new(FigureSize * scale));
 

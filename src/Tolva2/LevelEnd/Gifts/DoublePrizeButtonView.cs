@@ -10,28 +10,27 @@ public sealed class DoublePrizeButtonView : Element
 {
     static readonly Vector2 ButtonSize = new(520, 150);
 
-    Label _amount = null!;
+    readonly Label _amount;
+
+    public DoublePrizeButtonView(UiKit kit)
+        : base("DoublePrize")
+    {
+        SetSize(ButtonSize);
+        var button = new RaisedButton("TakeTwice", ButtonSize, Palette.Amber, () =>
+            Safely.Raise(Click)
+        );
+        button.ContentPanel.Add(
+            _amount = kit.Text("", TextStyles.On(Palette.Amber, 78), 360, 100)
+                .On(ElementLayout.Middle, x: -50)
+        );
+        button.ContentPanel.Add(RvOrSkipitIconView.Make(kit, 84).On(ElementLayout.Middle, x: 180));
+        Add(button);
+        Object.IsActive = false;
+    }
 
     public event Action? Click;
 
     public bool IsActive => Object.IsActive;
-
-    public static DoublePrizeButtonView Make(UiKit kit)
-    {
-        var view = New<DoublePrizeButtonView>("DoublePrize");
-        view.SetSize(ButtonSize);
-        var button = new RaisedButton("TakeTwice", ButtonSize, Palette.Amber, () =>
-            Safely.Raise(view.Click)
-        );
-        button.ContentPanel.Add(
-            view._amount = kit.Text("", TextStyles.On(Palette.Amber, 78), 360, 100)
-                .On(ElementLayout.Middle, x: -50)
-        );
-        button.ContentPanel.Add(RvOrSkipitIconView.Make(kit, 84).On(ElementLayout.Middle, x: 180));
-        view.Add(button);
-        view.Object.IsActive = false;
-        return view;
-    }
 
     public void Show(CurrencyAmount prize)
     {

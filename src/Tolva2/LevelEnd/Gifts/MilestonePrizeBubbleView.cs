@@ -22,48 +22,42 @@ public sealed class MilestonePrizeBubbleView : Element
     static readonly TextStyle AmountStyle = TextStyles.Headline with { Size = 84 };
 
     readonly List<Image> _cells = [];
-    MilestonesGiftModel _gift = null!;
-    int _slot;
-    Element _strip = null!;
-    Label _amount = null!;
-    Image _checkmark = null!;
-
-    public bool IsClaimed { get; private set; }
-
-    public bool IsAnimating { get; private set; }
+    readonly MilestonesGiftModel _gift;
+    readonly int _slot;
+    readonly Element _strip;
+    readonly Label _amount;
+    readonly Image _checkmark;
 
     /// <summary>Creates a closed gift.</summary>
     /// <param name="slot">Which of the gift's two prizes the bubble shows: 0 or 1.</param>
-    public static MilestonePrizeBubbleView Make(UiKit kit, MilestonesGiftModel gift, int slot)
+    public MilestonePrizeBubbleView(UiKit kit, MilestonesGiftModel gift, int slot)
+        : base("PrizeBubble")
     {
-        var view = New<MilestonePrizeBubbleView>("PrizeBubble");
-        (view._gift, view._slot) = (gift, slot);
-        view.SetSize(new(Diameter, Diameter));
-        view.Add(kit.Icon(BubblePicture, Diameter));
+        (_gift, _slot) = (gift, slot);
+        SetSize(new(Diameter, Diameter));
+        Add(kit.Icon(BubblePicture, Diameter));
         var reel = new Element("Reel");
         reel.SetSize(new(IconSize, CellHeight));
         reel.ClipsChildren = true;
-        reel.Add(view._strip = new Element("Strip"));
-        view.Add(reel);
+        reel.Add(_strip = new Element("Strip"));
+        Add(reel);
         // The icon of the gift, then those of all prizes twice. The animation scrolls past the first set and stops in the second.
         var prizes = gift.Prizes.Select(prize => UiKit.GetCurrencyIcon(prize.Prize)).ToArray();
         foreach (var picture in (Picture[])[Icons.Gift, .. prizes, .. prizes])
         {
             var cell = kit.Icon(picture, IconSize)
-                .On(ElementLayout.Middle, y: -view._cells.Count * CellHeight);
-            view._cells.Add(cell);
-            view._strip.Add(cell);
+                .On(ElementLayout.Middle, y: -_cells.Count * CellHeight);
+            _cells.Add(cell);
+            _strip.Add(cell);
         }
-        view.Add(
-            view._amount = kit.PlainText("", AmountStyle, Diameter).On(ElementLayout.Bottom, y: 10)
-        );
-        view.Add(
-            view._checkmark = kit.Icon(Icons.CheckMark, 110)
-                .On(ElementLayout.TopRight, x: -30, y: -30)
-        );
-        view.ResetToDefault();
-        return view;
+        Add(_amount = kit.PlainText("", AmountStyle, Diameter).On(ElementLayout.Bottom, y: 10));
+        Add(_checkmark = kit.Icon(Icons.CheckMark, 110).On(ElementLayout.TopRight, x: -30, y: -30));
+        ResetToDefault();
     }
+
+    public bool IsClaimed { get; private set; }
+
+    public bool IsAnimating { get; private set; }
 
     public void ResetToDefault()
     {

@@ -29,7 +29,7 @@ public sealed class WorldQuestPopupView : UIPopupView
         var textStyle = TextStyles.Strong with { Size = 46 };
         var sea = kit.Icon(ControlPictures.RoundedBox(Palette.WaterTop, 40), 0);
         sea.SetSize(SeaSize);
-        sea.Add(_country = CountryView.Make(kit, CountrySize).At(ElementLayout.Bottom, y: 54));
+        sea.Add(_country = new CountryView(kit, CountrySize).At(ElementLayout.Bottom, y: 54));
         return kit.Popup(
             _title = kit.PopupTitle(""),
             Close,
