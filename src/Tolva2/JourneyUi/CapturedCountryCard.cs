@@ -15,27 +15,25 @@ sealed class CapturedCountryCard : Element
 
     static readonly Colour Paper = "#FFE3E6";
 
-    Image _avatar = null!;
-    Image _flag = null!;
-    Label _name = null!;
-    Label _description = null!;
-    Label _time = null!;
+    readonly Image _avatar;
+    readonly Image _flag;
+    readonly Label _name;
+    readonly Label _description;
+    readonly Label _time;
 
-    public static CapturedCountryCard Make(UiKit kit, Vector2 size)
+    public CapturedCountryCard(UiKit kit, Vector2 size)
+        : base("Capture")
     {
-        var card = New<CapturedCountryCard>("Capture");
-        card.SetSize(size);
+        SetSize(size);
         var body = new Image("Body");
         body.Picture = ControlPictures.Panel(Paper, 36);
-        card.Add(body);
+        Add(body);
         body.FillParent();
-        card.Add(card._avatar = kit.Icon(Icons.Crown, AvatarSize).On(new(0, 0.5f), 92, 4));
+        Add(_avatar = kit.Icon(Icons.Crown, AvatarSize).On(new(0, 0.5f), 92, 4));
         var words = TextStyles.Strong with { Wraps = false };
-        card.Add(
-            card._name = kit.PlainText("", words with { Size = 44 }, WordsWidth).On(Middle, -2, 52)
-        );
-        card.Add(
-            card._description = kit.PlainText(
+        Add(_name = kit.PlainText("", words with { Size = 44 }, WordsWidth).On(Middle, -2, 52));
+        Add(
+            _description = kit.PlainText(
                     "",
                     TextStyles.BodyText with
                     {
@@ -47,21 +45,13 @@ sealed class CapturedCountryCard : Element
                 )
                 .On(Middle, -2, 4)
         );
-        card.Add(
-            card._time = kit.PlainText(
-                    "",
-                    words with
-                    {
-                        Size = 30,
-                        Colour = Palette.Danger,
-                    },
-                    WordsWidth
-                )
+        Add(
+            _time = kit.PlainText("", words with { Size = 30, Colour = Palette.Danger }, WordsWidth)
                 .On(Middle, -2, -44)
         );
-        card.Add(card._flag = new Image("Flag").On(new(1, 0.5f), -92, 4));
-        card._flag.SetSize(new(FlagHeight * Flags.Width / Flags.Height, FlagHeight));
-        return card.FollowTextDirection();
+        Add(_flag = new Image("Flag").On(new(1, 0.5f), -92, 4));
+        _flag.SetSize(new(FlagHeight * Flags.Width / Flags.Height, FlagHeight));
+        this.FollowTextDirection();
     }
 
     public void Show(JourneyCaptureModel capture, WorldV3CountryModel? country)

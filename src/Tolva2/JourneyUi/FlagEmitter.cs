@@ -3,7 +3,7 @@ using Tolva2.World;
 namespace Tolva2.JourneyUi;
 
 /// <summary>Throws flags of random countries into the air, one after another, until it is stopped.</summary>
-public sealed class FlagEmitter : Element
+public sealed class FlagEmitter() : Element("Flags")
 {
     const int MaxFlags = 80;
     const float FlagsPerSecond = 16;

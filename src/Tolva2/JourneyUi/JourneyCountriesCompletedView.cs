@@ -14,28 +14,27 @@ public sealed class JourneyCountriesCompletedView : Element
     const float CelebrationSeconds = 3;
     const float RingSize = 1000;
 
-    Label _text = null!;
-    Image _ring = null!;
-    FlagEmitter _flags = null!;
+    readonly Label _text;
+    readonly Image _ring;
+    readonly FlagEmitter _flags;
 
-    public static JourneyCountriesCompletedView Make(UiKit kit)
+    public JourneyCountriesCompletedView(UiKit kit)
+        : base("Countries Completed")
     {
-        var view = New<JourneyCountriesCompletedView>("Countries Completed");
-        view.SetSize(Camera.CanvasSize);
-        view.Add(
-            view._ring = kit.Icon(ControlPictures.Circle(Colour.White, RingSize, 60), RingSize)
+        SetSize(Camera.CanvasSize);
+        Add(
+            _ring = kit.Icon(ControlPictures.Circle(Colour.White, RingSize, 60), RingSize)
                 .On(Middle)
         );
-        view.Add(view._flags = New<FlagEmitter>("Flags").On(Middle, y: -500));
+        Add(_flags = new FlagEmitter().On(Middle, y: -500));
         var style = TextStyles.Headline with
         {
             Size = 110,
             Colour = Palette.Gold,
             InCapitals = true,
         };
-        view.Add(view._text = kit.PlainText("", style, 980).On(Middle, y: 220));
-        view.Object.IsActive = false;
-        return view;
+        Add(_text = kit.PlainText("", style, 980).On(Middle, y: 220));
+        Object.IsActive = false;
     }
 
     /// <summary>Plays the celebration. The view stays visible afterwards, so the caller must hide it.</summary>

@@ -35,47 +35,46 @@ public sealed class JourneyCountryProgressView : Element
     /// <summary>Size of the card in the world league. It is narrower, because it shows no reward.</summary>
     static readonly Vector2 LeagueCardSize = new(712, 128);
 
-    ProgressBar _bar = null!;
-    Image _lostFill = null!;
-    Label _count = null!;
-    Label _lostCount = null!;
-    Image _reward = null!;
-    PlayerFlagIcon _flag = null!;
+    readonly ProgressBar _bar;
+    readonly Image _lostFill;
+    readonly Label _count;
+    readonly Label _lostCount;
+    readonly Image _reward;
+    readonly PlayerFlagIcon _flag;
     int _total;
     bool _isLeague;
 
-    /// <summary>Icon of the next reward. When the player has earned the reward, it flies from here to the header.</summary>
-    public Element RewardIcon => _reward;
-
-    public static JourneyCountryProgressView Make(UiKit kit)
+    public JourneyCountryProgressView(UiKit kit)
+        : base("Countries")
     {
-        var view = New<JourneyCountryProgressView>("Countries");
         var card = new Image("Card");
         card.Picture = ControlPictures.Panel(Colour.White, 44);
-        view.Add(card);
+        Add(card);
         card.FillParent();
-        view.Add(view._flag = PlayerFlagIcon.Make(kit).On(new(0, 0.5f), 66, 4));
-        view._bar = kit.ProgressBar("Journey progress", Palette.PlayerBlue, BarWidth, BarHeight);
-        view.Add(view._bar.On(new(0, 0.5f), BarPlace + BarWidth / 2, 4));
-        view._bar.Add(view._lostFill = new Image("Lost"));
-        view._lostFill.Picture = ControlPictures.ProgressBarFill(
+        Add(_flag = new PlayerFlagIcon(kit).On(new(0, 0.5f), 66, 4));
+        _bar = kit.ProgressBar("Journey progress", Palette.PlayerBlue, BarWidth, BarHeight);
+        Add(_bar.On(new(0, 0.5f), BarPlace + BarWidth / 2, 4));
+        _bar.Add(_lostFill = new Image("Lost"));
+        _lostFill.Picture = ControlPictures.ProgressBarFill(
             Palette.Danger,
             BarHeight - ProgressBar.FrameWidth * 2
         );
-        view._lostFill.FillParent(ProgressBar.FrameWidth);
-        view._lostFill.Object.SiblingIndex = view._bar.Fill.Object.SiblingIndex;
+        _lostFill.FillParent(ProgressBar.FrameWidth);
+        _lostFill.Object.SiblingIndex = _bar.Fill.Object.SiblingIndex;
         var figures = TextStyles.Numbers with
         {
             Size = 46,
             OutlineColour = Palette.Ink,
             OutlineWidth = 10,
         };
-        view._bar.Add(view._count = kit.PlainText("", figures, BarWidth / 2));
-        view._bar.Add(view._lostCount = kit.PlainText("", figures, BarWidth / 2));
-        view.Add(view._reward = kit.Icon(Icons.Coin, RewardSize).On(new(1, 0.5f), -64, 10));
-        view.SetType(Types.Countries);
-        return view;
+        _bar.Add(_count = kit.PlainText("", figures, BarWidth / 2));
+        _bar.Add(_lostCount = kit.PlainText("", figures, BarWidth / 2));
+        Add(_reward = kit.Icon(Icons.Coin, RewardSize).On(new(1, 0.5f), -64, 10));
+        SetType(Types.Countries);
     }
+
+    /// <summary>Icon of the next reward. When the player has earned the reward, it flies from here to the header.</summary>
+    public Element RewardIcon => _reward;
 
     public void SetType(Types type)
     {

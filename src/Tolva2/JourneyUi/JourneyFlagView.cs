@@ -20,22 +20,21 @@ public sealed class JourneyFlagView : Element
     /// <summary>How far the flag moves up to leave the screen from any position, in canvas units.</summary>
     const float LeaveHeight = 1700;
 
-    WavingCloth _cloth = null!;
-    Image _pole = null!;
+    readonly WavingCloth _cloth;
+    readonly Image _pole;
 
-    public static JourneyFlagView Make(UiKit kit)
+    public JourneyFlagView(UiKit kit)
+        : base("Country Flag")
     {
-        var view = New<JourneyFlagView>("Country Flag");
         var size = new Vector2(ClothHeight * Flags.Width / Flags.Height, ClothHeight);
-        view.SetSize(size);
-        view._pole = kit.Icon(FlagPole, PoleLength);
-        view._pole.SetSize(FlagPole.Size);
-        view._pole.On(new(0, 1), x: -PoleWidth / 4, y: 50 - PoleLength / 2);
-        view.Add(view._pole);
-        view.Add(view._cloth = New<WavingCloth>("Cloth"));
-        view._cloth.FillParent();
-        view.Object.IsActive = false;
-        return view;
+        SetSize(size);
+        _pole = kit.Icon(FlagPole, PoleLength);
+        _pole.SetSize(FlagPole.Size);
+        _pole.On(new(0, 1), x: -PoleWidth / 4, y: 50 - PoleLength / 2);
+        Add(_pole);
+        Add(_cloth = new WavingCloth());
+        _cloth.FillParent();
+        Object.IsActive = false;
     }
 
     /// <summary>Shows the flag. It grows and begins to wave while it flies to its place.</summary>

@@ -20,19 +20,18 @@ public sealed class JourneyLevelEndRewardView : Element
 
     static readonly Vector2 PanelSize = new(1010, 370);
 
-    Image _mascot = null!;
+    readonly Image _mascot;
 
-    public static JourneyLevelEndRewardView Make(UiKit kit)
+    public JourneyLevelEndRewardView(UiKit kit)
+        : base("Reward")
     {
-        var view = New<JourneyLevelEndRewardView>("Reward");
-        view.SetSize(PanelSize);
-        view.Add(view._mascot = kit.Icon(Icons.Crown, MascotSize));
+        SetSize(PanelSize);
+        Add(_mascot = kit.Icon(Icons.Crown, MascotSize));
         var panel = new Image("Panel");
         panel.Picture = ControlPictures.Panel(Palette.PlayerBlue.Lighter(0.25f), 60);
-        view.Add(panel);
+        Add(panel);
         panel.FillParent();
-        view.Object.IsActive = false;
-        return view;
+        Object.IsActive = false;
     }
 
     public void Show(SkinModel skin, bool hasMascot)

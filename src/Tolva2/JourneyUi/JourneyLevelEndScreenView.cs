@@ -48,7 +48,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
     {
         _country = new Element("Country");
         _country.SetSize(CountrySize);
-        _country.Add(_flag = JourneyFlagView.Make(kit));
+        _country.Add(_flag = new JourneyFlagView(kit));
         _celebration = new LightRaysBackground("Rays");
         _celebration.DegreesPerSecond = 6;
         _celebration.RaySourceElement = _country;
@@ -56,7 +56,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         var words = BuildTextsPrizesAndButtons(kit);
         Subtitle.At(Top, y: RemarkOffsetY);
         Paint.At(Top, y: PaintOffsetY);
-        Prizes.Add(_rewards = JourneyLevelEndRewardView.Make(kit));
+        Prizes.Add(_rewards = new JourneyLevelEndRewardView(kit));
         return kit.Layers(
             _celebration,
             BuildTapAnywhereButton(),

@@ -106,18 +106,20 @@ public sealed class JourneyScreenView : UIScreenView
     {
         var frame = new FullWidthElement("Frame");
         frame.Add(
-            LeaderboardButtonView = WorldLeagueLeaderboardButtonView
-                .Make(kit)
-                .At(BottomRight, -CornerMargin, NavBarController.BarHeight + CornerMargin)
+            LeaderboardButtonView = new WorldLeagueLeaderboardButtonView(kit).At(
+                BottomRight,
+                -CornerMargin,
+                NavBarController.BarHeight + CornerMargin
+            )
         );
         LeaderboardButtonView.Click += OpenLeaderboard;
         _tapArea = new Button("Anywhere");
         _tapArea.SetSize(Camera.CanvasSize);
         _tapArea.Click += () => Safely.Raise(TapToContinue);
         frame.Add(
-            CountryProgressView = JourneyCountryProgressView.Make(kit).At(Top, y: BelowHeader)
+            CountryProgressView = new JourneyCountryProgressView(kit).At(Top, y: BelowHeader)
         );
-        frame.Add(CountriesCompletedView = JourneyCountriesCompletedView.Make(kit).On(Middle));
+        frame.Add(CountriesCompletedView = new JourneyCountriesCompletedView(kit).On(Middle));
         frame.Add(_continue = kit.Headline("TapToContinue").On(Bottom, y: 240));
         return kit.Layers(frame, _tapArea);
     }

@@ -16,6 +16,18 @@ sealed class PlayerFlagIcon : Element
     readonly Image[] _eyes = new Image[2];
     float _nextBlink;
 
+    public PlayerFlagIcon(UiKit kit)
+        : base("Flag")
+    {
+        SetSize(new(Diameter));
+        Add(kit.Icon(FlagPicture, Diameter).On(Middle));
+        for (var i = 0; i < _eyes.Length; i++)
+        {
+            _eyes[i] = kit.Icon(Eye, EyeSize.Y);
+            Add(_eyes[i].On(Middle, 4 + (i - 0.5f) * EyeDistance, 12));
+        }
+    }
+
     public bool HasBlinkingEyes
     {
         get;
@@ -25,19 +37,6 @@ sealed class PlayerFlagIcon : Element
             foreach (var eye in _eyes)
                 eye.Object.IsActive = value;
         }
-    }
-
-    public static PlayerFlagIcon Make(UiKit kit)
-    {
-        var flag = New<PlayerFlagIcon>("Flag");
-        flag.SetSize(new(Diameter));
-        flag.Add(kit.Icon(FlagPicture, Diameter).On(Middle));
-        for (var i = 0; i < flag._eyes.Length; i++)
-        {
-            flag._eyes[i] = kit.Icon(Eye, EyeSize.Y);
-            flag.Add(flag._eyes[i].On(Middle, 4 + (i - 0.5f) * EyeDistance, 12));
-        }
-        return flag;
     }
 
     protected override void OnUpdate()

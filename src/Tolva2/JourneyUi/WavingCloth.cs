@@ -3,7 +3,7 @@ using Tolva2.Ui;
 namespace Tolva2.JourneyUi;
 
 /// <summary>A picture that waves like a flag in the wind. Its left edge does not move.</summary>
-sealed class WavingCloth : Element
+sealed class WavingCloth() : Element("Cloth")
 {
     const int Folds = 60;
     const float Waves = 1.3f;

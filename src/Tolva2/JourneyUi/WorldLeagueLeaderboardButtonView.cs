@@ -11,28 +11,27 @@ public sealed class WorldLeagueLeaderboardButtonView : Element
     const float PulseScale = 0.25f;
     const float PulseSeconds = 0.3f;
 
-    Label _position = null!;
-    Element _badge = null!;
+    readonly Label _position;
+    readonly Element _badge;
 
-    public event Action? Click;
-
-    public static WorldLeagueLeaderboardButtonView Make(UiKit kit)
+    public WorldLeagueLeaderboardButtonView(UiKit kit)
+        : base("League")
     {
-        var view = New<WorldLeagueLeaderboardButtonView>("League");
-        view.SetSize(new(ButtonSize));
+        SetSize(new(ButtonSize));
         var button = new RaisedButton("Leaderboard", new(ButtonSize), Palette.Gold, () =>
-            Safely.Raise(view.Click)
+            Safely.Raise(Click)
         );
         (button.ContentPanel.IsHorizontal, button.ContentPanel.Spacing) = (false, -8);
         var style = TextStyles.On(Palette.Gold, 52) with { Wraps = false };
-        view._position = kit.PlainText("", style, ButtonSize - 30);
+        _position = kit.PlainText("", style, ButtonSize - 30);
         button.With(kit.Icon(Icons.Crown, ButtonSize * 0.55f));
-        button.With(view._position);
-        view.Add(button);
-        view._badge = kit.Badge(view, "");
-        view._badge.Object.IsActive = false;
-        return view;
+        button.With(_position);
+        Add(button);
+        _badge = kit.Badge(this, "");
+        _badge.Object.IsActive = false;
     }
+
+    public event Action? Click;
 
     public void SetEnabled(bool isEnabled, bool instantly)
     {

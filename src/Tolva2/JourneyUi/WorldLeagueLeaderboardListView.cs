@@ -5,7 +5,7 @@ namespace Tolva2.JourneyUi;
 /// <summary>
 /// List of all players in the world league. If the player's rank has changed since they last looked, their row is animated.
 /// </summary>
-public sealed class WorldLeagueLeaderboardListView : Element
+public sealed class WorldLeagueLeaderboardListView() : Element("Board")
 {
     const string LastPositionKey = "WorldLeagueLastPosition";
     const float Spacing = 12;

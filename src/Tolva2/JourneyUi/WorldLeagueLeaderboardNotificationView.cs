@@ -22,28 +22,27 @@ public sealed class WorldLeagueLeaderboardNotificationView : Element
 
     readonly CapturedCountryCard[] _cards = new CapturedCountryCard[Cards];
     IReadOnlyList<JourneyCaptureModel> _attacks = [];
-    Element _count = null!;
+    readonly Element _count;
     int _seenCount;
+
+    public WorldLeagueLeaderboardNotificationView(UiKit kit, Vector2 size)
+        : base("News")
+    {
+        SetSize(size);
+        var heading = kit.Text("LostCountries", TextStyles.Strong with { Size = 46 }, 600);
+        Add(heading.On(Top, y: -34));
+        for (var i = Cards - 1; i >= 0; i--)
+            Add(_cards[i] = new CapturedCountryCard(kit, CardSize));
+        _count = kit.Badge(this, "");
+        _count.On(TopRight, -24, -70);
+        var next = new Button("NextCapture");
+        next.Click += Next;
+        Add(next);
+        next.FillParent();
+    }
 
     /// <summary>Raised when the player has removed the last card.</summary>
     public event Action? AllSeen;
-
-    public static WorldLeagueLeaderboardNotificationView Make(UiKit kit, Vector2 size)
-    {
-        var view = New<WorldLeagueLeaderboardNotificationView>("News");
-        view.SetSize(size);
-        var heading = kit.Text("LostCountries", TextStyles.Strong with { Size = 46 }, 600);
-        view.Add(heading.On(Top, y: -34));
-        for (var i = Cards - 1; i >= 0; i--)
-            view.Add(view._cards[i] = CapturedCountryCard.Make(kit, CardSize));
-        view._count = kit.Badge(view, "");
-        view._count.On(TopRight, -24, -70);
-        var next = new Button("NextCapture");
-        next.Click += view.Next;
-        view.Add(next);
-        next.FillParent();
-        return view;
-    }
 
     /// <summary>Shows a card for each attack, or hides the stack if there are none.</summary>
     /// <param name="attacks">The attacks that the player has not seen yet, the newest first.</param>

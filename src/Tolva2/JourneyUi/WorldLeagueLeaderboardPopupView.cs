@@ -33,11 +33,11 @@ public sealed class WorldLeagueLeaderboardPopupView : UIPopupView
     {
         var body = new Element("Body");
         body.SetSize(ContentSize);
-        _ranks = New<WorldLeagueLeaderboardListView>("Board");
+        _ranks = new WorldLeagueLeaderboardListView();
         _ranks.SetSize(ContentSize);
         body.Add(_ranks.At(Bottom));
         body.Add(
-            _news = WorldLeagueLeaderboardNotificationView.Make(kit, new(ContentSize.X, NewsHeight))
+            _news = new WorldLeagueLeaderboardNotificationView(kit, new(ContentSize.X, NewsHeight))
         );
         _news.At(Top);
         _news.AllSeen += ExpandRankList;

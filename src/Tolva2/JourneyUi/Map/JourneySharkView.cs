@@ -22,23 +22,22 @@ public sealed class JourneySharkView : MapPin
     static readonly Vector2 TapAreaSize = new(150);
     static readonly CurrencyAmount CoinReward = new(Currency.CO, 2);
 
-    Image _body = null!;
+    readonly Image _body;
     int _taps;
 
     /// <summary>Creates a shark and adds it to the map.</summary>
     /// <param name="sea">Object that marks the shark's place in the sea. The shark follows it.</param>
-    internal static JourneySharkView Make(WorldMapInputController mapInput, SceneObject sea)
+    internal JourneySharkView(WorldMapInputController mapInput, SceneObject sea)
+        : base("Shark")
     {
-        var shark = New<JourneySharkView>("Shark");
-        shark.SetSize(TapAreaSize);
-        shark.Target = sea;
-        shark.ScaleAtCameraHeight = WorldCameraController.GetIndicatorScale;
-        shark._body = new UiKit().Icon(SharkPicture, BodySize.X);
-        shark._body.SetSize(BodySize * 1.5f);
-        shark.Add(shark._body.On(ElementLayout.Middle));
-        shark.Click += shark.OnSelect;
-        mapInput.Add(shark);
-        return shark;
+        SetSize(TapAreaSize);
+        Target = sea;
+        ScaleAtCameraHeight = WorldCameraController.GetIndicatorScale;
+        _body = new UiKit().Icon(SharkPicture, BodySize.X);
+        _body.SetSize(BodySize * 1.5f);
+        Add(_body.On(ElementLayout.Middle));
+        Click += OnSelect;
+        mapInput.Add(this);
     }
 
     protected override void OnUpdate()
