@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using Tolva2.Audio;
 using Tolva2.Breaks;
@@ -37,12 +38,40 @@ public abstract class MissionCardView : Element
         InCapitals = true,
     };
 
-    Label _title = null!;
-    ProgressBar _progress = null!;
-    CurrencyLabel _prize = null!;
-    CurrencyLabel _claimPrize = null!;
-    Element _question = null!;
-    Element _keep = null!;
+    readonly Label _title;
+    readonly ProgressBar _progress;
+    CurrencyLabel _prize;
+    readonly CurrencyLabel _claimPrize;
+    readonly Element _question;
+    Element _keep;
+
+    protected MissionCardView(UiKit kit, float width)
+        : base("Mission")
+    {
+        SetSize(new(width, CardHeight));
+        var body = kit.Icon(ControlPictures.Panel(Colour.White, 40), CardHeight);
+        Add(body);
+        body.FillParent();
+        var front = MissionContent = kit.Layers();
+        Add(front);
+        front.FillParent();
+        front.Add(Icon = kit.Icon(Icons.CheckMark, 112).On(new(0, 0.5f), IconX, 6));
+        front.Add(_title = kit.Text("", TitleStyle, TextWidth, 88).On(new(0, 0.5f), TextX, 28));
+        front.Add(
+            _progress = kit.ProgressBar("Progress", Palette.PlayerBlue, TextWidth, 48)
+                .FollowTextDirection()
+                .On(new(0, 0.5f), TextX, -42)
+        );
+        front.Add(Open = BuildPrizeWithReplaceButton(kit).On(new(1, 0.5f), ButtonX, 6));
+        var claim = new RaisedButton("Collect", new(ClaimWidth, 120), Palette.Green, Claim).With(
+            kit.Text("Collect", ClaimStyle)
+        );
+        claim.ContentPanel.IsHorizontal = false;
+        claim.ContentPanel.Spacing = 0;
+        claim.With(_claimPrize = kit.CurrencyLabel(34));
+        front.Add(ClaimButton = claim.On(new(1, 0.5f), ButtonX, 6));
+        Add(_question = BuildReplaceConfirmation(kit));
+    }
 
     /// <summary>The visible label with the prize. If the mission is completed, it is on the claim button.</summary>
     public CurrencyLabel Prize => ClaimButton.Object.IsActive ? _claimPrize : _prize;
@@ -51,49 +80,14 @@ public abstract class MissionCardView : Element
     /// Everything on the card. It is hidden while the card asks whether to replace the mission, so that arrow keys cannot move
     /// the focus to it.
     /// </summary>
-    protected Element MissionContent { get; private set; } = null!;
+    protected Element MissionContent { get; }
 
-    protected Image Icon { get; private set; } = null!;
+    protected Image Icon { get; }
 
-    protected RaisedButton ClaimButton { get; private set; } = null!;
+    protected RaisedButton ClaimButton { get; }
 
     /// <summary>The prize and the button that replaces the mission. Hidden when the mission is completed.</summary>
-    protected Element Open { get; private set; } = null!;
-
-    protected static T Make<T>(UiKit kit, float width)
-        where T : MissionCardView, new()
-    {
-        var card = New<T>("Mission");
-        card.SetSize(new(width, CardHeight));
-        var body = kit.Icon(ControlPictures.Panel(Colour.White, 40), CardHeight);
-        card.Add(body);
-        body.FillParent();
-        var front = card.MissionContent = kit.Layers();
-        card.Add(front);
-        front.FillParent();
-        front.Add(card.Icon = kit.Icon(Icons.CheckMark, 112).On(new(0, 0.5f), IconX, 6));
-        front.Add(
-            card._title = kit.Text("", TitleStyle, TextWidth, 88).On(new(0, 0.5f), TextX, 28)
-        );
-        front.Add(
-            card._progress = kit.ProgressBar("Progress", Palette.PlayerBlue, TextWidth, 48)
-                .FollowTextDirection()
-                .On(new(0, 0.5f), TextX, -42)
-        );
-        front.Add(card.Open = card.BuildPrizeWithReplaceButton(kit).On(new(1, 0.5f), ButtonX, 6));
-        var claim = new RaisedButton(
-            "Collect",
-            new(ClaimWidth, 120),
-            Palette.Green,
-            card.Claim
-        ).With(kit.Text("Collect", ClaimStyle));
-        claim.ContentPanel.IsHorizontal = false;
-        claim.ContentPanel.Spacing = 0;
-        claim.With(card._claimPrize = kit.CurrencyLabel(34));
-        front.Add(card.ClaimButton = claim.On(new(1, 0.5f), ButtonX, 6));
-        card.Add(card._question = card.BuildReplaceConfirmation(kit));
-        return card;
-    }
+    protected Element Open { get; }
 
     protected abstract void Claim();
 
@@ -151,6 +145,7 @@ public abstract class MissionCardView : Element
         }
     }
 
+    [MemberNotNull(nameof(_prize))]
     Element BuildPrizeWithReplaceButton(UiKit kit)
     {
         var open = kit.Row(
@@ -161,6 +156,7 @@ public abstract class MissionCardView : Element
         return open.FollowTextDirection();
     }
 
+    [MemberNotNull(nameof(_keep))]
     Element BuildReplaceConfirmation(UiKit kit)
     {
         var question = new Element("Question");

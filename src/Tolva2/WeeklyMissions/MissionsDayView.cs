@@ -15,26 +15,25 @@ public sealed class MissionsDayView : Element
 
     static readonly TextStyle NameStyle = TextStyles.On(Palette.PlayerBlue, 38);
 
-    RewardView _prize = null!;
-    Image _lock = null!;
-    Label _name = null!;
+    readonly RewardView _prize;
+    readonly Image _lock;
+    readonly Label _name;
 
-    public MissionDayModel Day { get; private set; } = null!;
-
-    public static MissionsDayView Make(UiKit kit, Action<MissionDayModel> onClick)
+    public MissionsDayView(UiKit kit, Action<MissionDayModel> onClick)
+        : base("Day")
     {
-        var view = New<MissionsDayView>("Day");
-        view.SetSize(new(TileSize, CurrentTileSize + NameHeight));
-        view.Add(
-            view._prize = new RewardView(kit, TileSize, () => onClick(view.Day)).On(
+        SetSize(new(TileSize, CurrentTileSize + NameHeight));
+        Add(
+            _prize = new RewardView(kit, TileSize, () => onClick(Day)).On(
                 Bottom,
                 y: CurrentTileSize / 2
             )
         );
-        view._prize.Add(view._lock = kit.Icon(Icons.Lock, 84).On(TopRight, -34, -34));
-        view.Add(view._name = kit.Text("", NameStyle, TileSize, NameHeight));
-        return view;
+        _prize.Add(_lock = kit.Icon(Icons.Lock, 84).On(TopRight, -34, -34));
+        Add(_name = kit.Text("", NameStyle, TileSize, NameHeight));
     }
+
+    public MissionDayModel Day { get; private set; } = null!;
 
     public void SetData(MissionDayModel day)
     {

@@ -13,34 +13,29 @@ public sealed class MissionsDaysListView : ScrollView
     const float SecondsToDay = 0.3f;
     const float SecondsToReturn = 0.2f;
 
-    StackPanel _row = null!;
-    MissionsDayView[] _days = [];
+    readonly StackPanel _row;
+    readonly MissionsDayView[] _days;
     Tween? _scrollTween;
     bool _isMovedByHand;
+
+    public MissionsDaysListView(UiKit kit, Vector2 size, Action<MissionDayModel> onClick)
+        : base("Days")
+    {
+        (ScrollsHorizontally, ScrollsVertically) = (true, false);
+        SetSize(size);
+        _days = new MissionsDayView[MissionsHelper.DaysOfWeek];
+        for (var i = 0; i < _days.Length; i++)
+            _days[i] = new MissionsDayView(kit, onClick);
+        _row = kit.Row([.. _days]).FollowTextDirection();
+        _row.Spacing = Spacing;
+        _row.Padding = Spacing;
+        SetContent(_row);
+    }
 
     /// <summary>The tile of the current day. If there is none, the tile of the last day that the player has completed.</summary>
     public MissionsDayView? CurrentDayView =>
         Array.Find(_days, static view => view.Day is { State: DayStates.Current })
         ?? Array.FindLast(_days, static view => view.Day is { IsClaimed: true });
-
-    public static MissionsDaysListView Make(
-        UiKit kit,
-        Vector2 size,
-        Action<MissionDayModel> onClick
-    )
-    {
-        var list = New<MissionsDaysListView>("Days");
-        (list.ScrollsHorizontally, list.ScrollsVertically) = (true, false);
-        list.SetSize(size);
-        list._days = new MissionsDayView[MissionsHelper.DaysOfWeek];
-        for (var i = 0; i < list._days.Length; i++)
-            list._days[i] = MissionsDayView.Make(kit, onClick);
-        list._row = kit.Row([.. list._days]).FollowTextDirection();
-        list._row.Spacing = Spacing;
-        list._row.Padding = Spacing;
-        list.SetContent(list._row);
-        return list;
-    }
 
     public void SetData(MissionsStateModel state)
     {

@@ -13,20 +13,19 @@ public sealed class MissionsListItemView : MissionCardView
     const float FlightSeconds = 0.5f;
     const float CheckmarkSize = 150;
 
-    MissionsScreenView _screen = null!;
+    readonly MissionsScreenView _screen;
+
+    public MissionsListItemView(UiKit kit, MissionsScreenView screen, float width)
+        : base(kit, width)
+    {
+        _screen = screen;
+        MissionContent.FollowTextDirection();
+    }
 
     public MissionInstanceModel Mission { get; private set; } = null!;
 
     /// <summary>Whether the mission is claimed, so that the card is removed after all running animations.</summary>
     public bool IsPendingRemoval { get; private set; }
-
-    public static MissionsListItemView Make(UiKit kit, MissionsScreenView screen, float width)
-    {
-        var card = Make<MissionsListItemView>(kit, width);
-        card._screen = screen;
-        card.MissionContent.FollowTextDirection();
-        return card;
-    }
 
     public void SetData(MissionInstanceModel mission)
     {

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Tolva2.Audio;
 using Tolva2.Characters;
 using Tolva2.Cloud;
@@ -18,22 +19,21 @@ public sealed class MissionsListView : StackPanel
     const float FigureSize = 330;
 
     readonly List<MissionsListItemView> _cards = [];
-    UiKit _kit = null!;
-    MissionsScreenView _screen = null!;
-    float _width;
+    readonly UiKit _kit;
+    readonly MissionsScreenView _screen;
+    readonly float _width;
 
     /// <summary>Message with the time until midnight. Visible when the player has completed the day.</summary>
-    Element _comeBackMessage = null!;
-    Image _figure = null!;
-    Counter _time = null!;
+    readonly Element _comeBackMessage;
+    Image _figure;
+    Counter _time;
 
-    public static MissionsListView Make(UiKit kit, MissionsScreenView screen, float width)
+    public MissionsListView(UiKit kit, MissionsScreenView screen, float width)
+        : base("Missions of the Day")
     {
-        var list = New<MissionsListView>("Missions of the Day");
-        (list._kit, list._screen, list._width) = (kit, screen, width);
-        (list.Spacing, list.LayoutAnimationSeconds) = (Gap, CloseSeconds);
-        list.Add(list._comeBackMessage = list.BuildComeBackTomorrowMessage(kit));
-        return list;
+        (_kit, _screen, _width) = (kit, screen, width);
+        (Spacing, LayoutAnimationSeconds) = (Gap, CloseSeconds);
+        Add(_comeBackMessage = BuildComeBackTomorrowMessage(kit));
     }
 
     public void SetData(MissionDayModel day, bool isAnimated)
@@ -41,7 +41,7 @@ public sealed class MissionsListView : StackPanel
         Clear(_cards);
         foreach (var mission in day.GetOrderedUnclaimedMissions())
         {
-            var card = MissionsListItemView.Make(_kit, _screen, _width);
+            var card = new MissionsListItemView(_kit, _screen, _width);
             card.SetData(mission);
             Add(card);
             if (isAnimated)
@@ -64,6 +64,7 @@ public sealed class MissionsListView : StackPanel
         Clear(_cards.FindAll(static card => card.IsPendingRemoval));
     }
 
+    [MemberNotNull(nameof(_figure), nameof(_time))]
     Element BuildComeBackTomorrowMessage(UiKit kit)
     {
         var rest = kit.Column(

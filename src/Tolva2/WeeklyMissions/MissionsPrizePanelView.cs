@@ -21,40 +21,34 @@ public sealed class MissionsPrizePanelView : Element
     /// <summary>Distance over which the arrow shrinks before it is hidden.</summary>
     const float ArrowFade = 20;
 
-    StackPanel _panel = null!;
-    Label _title = null!;
-    ProgressBar _progress = null!;
-    RaisedButton _claim = null!;
-    Image _arrow = null!;
+    readonly StackPanel _panel;
+    readonly Label _title;
+    readonly ProgressBar _progress;
+    readonly RaisedButton _claim;
+    readonly Image _arrow;
+
+    /// <summary>Creates a panel, which <see cref="SetData"/> fills.</summary>
+    /// <param name="onClick">Callback that claims the prize, or tells the player why they cannot claim it yet.</param>
+    public MissionsPrizePanelView(UiKit kit, float width, Action onClick)
+        : base("Prize of the Day")
+    {
+        _title = kit.Text("", TextStyles.Strong with { Size = 42 }, TextWidth, 110);
+        _progress = kit.ProgressBar("Progress", Palette.Green, TextWidth, 62).FollowTextDirection();
+        _claim = kit.Button("Collect", Palette.Green, onClick, 420, 104);
+        Prize = new RewardView(kit, PrizeSize, onClick);
+        _panel = kit.HorizontalPanel(width, kit.Column(_title, _progress, _claim), Prize);
+        _arrow = kit.Icon(Arrow, ArrowSize.X);
+        _arrow.SetSize(ArrowSize);
+        _arrow.IgnoresLayout = true;
+        _panel.Add(_arrow.On(Top, y: ArrowSize.Y / 2 - 2));
+        Add(_panel);
+        SetSize(new(width, PrizeSize + 70));
+    }
 
     public MissionDayModel Day { get; private set; } = null!;
 
     /// <summary>Icon of the prize. When the player claims a mission, a check mark flies to it.</summary>
-    public RewardView Prize { get; private set; } = null!;
-
-    /// <summary>Creates a panel, which <see cref="SetData"/> fills.</summary>
-    /// <param name="onClick">Callback that claims the prize, or tells the player why they cannot claim it yet.</param>
-    public static MissionsPrizePanelView Make(UiKit kit, float width, Action onClick)
-    {
-        var view = New<MissionsPrizePanelView>("Prize of the Day");
-        view._title = kit.Text("", TextStyles.Strong with { Size = 42 }, TextWidth, 110);
-        view._progress = kit.ProgressBar("Progress", Palette.Green, TextWidth, 62)
-            .FollowTextDirection();
-        view._claim = kit.Button("Collect", Palette.Green, onClick, 420, 104);
-        view.Prize = new RewardView(kit, PrizeSize, onClick);
-        view._panel = kit.HorizontalPanel(
-            width,
-            kit.Column(view._title, view._progress, view._claim),
-            view.Prize
-        );
-        view._arrow = kit.Icon(Arrow, ArrowSize.X);
-        view._arrow.SetSize(ArrowSize);
-        view._arrow.IgnoresLayout = true;
-        view._panel.Add(view._arrow.On(Top, y: ArrowSize.Y / 2 - 2));
-        view.Add(view._panel);
-        view.SetSize(new(width, PrizeSize + 70));
-        return view;
-    }
+    public RewardView Prize { get; }
 
     public void SetData(MissionDayModel day)
     {

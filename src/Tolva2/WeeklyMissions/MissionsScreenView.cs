@@ -37,16 +37,17 @@ public sealed class MissionsScreenView : UIScreenView
         _week = kit.Layers();
         _week.SetSize(new(PartsWidth, 590));
         _week.Add(
-            _days = MissionsDaysListView.Make(kit, new(PartsWidth, StripHeight), ShowDayStatusToast)
+            _days = new MissionsDaysListView(kit, new(PartsWidth, StripHeight), ShowDayStatusToast)
         );
         _days.Anchors = (new(0, 0.5f), new(1, 0.5f));
         _days.AnchoredPosition = new(0, 140);
         _week.Add(
-            _prize = MissionsPrizePanelView
-                .Make(kit, PartsWidth, ClaimDayPrize)
-                .On(Middle, y: PrizePanelY)
+            _prize = new MissionsPrizePanelView(kit, PartsWidth, ClaimDayPrize).On(
+                Middle,
+                y: PrizePanelY
+            )
         );
-        var room = kit.Layers(_list = MissionsListView.Make(kit, this, PartsWidth).At(Top));
+        var room = kit.Layers(_list = new MissionsListView(kit, this, PartsWidth).At(Top));
         room.SetSize(new(PartsWidth, MissionsListView.GetHeightFor(cardCount: 4)));
         return kit.Layers(
             SeaBackground.Make(),

@@ -33,49 +33,42 @@ public sealed class SeasonPassMissionView : MissionCardView
 
     readonly CachedService<CharactersManager> _characters = new();
 
-    SeasonPassMissionsSectionView _section = null!;
-    Image _tick = null!;
+    readonly SeasonPassMissionsSectionView _section;
+    readonly Image _tick;
 
     /// <summary>Button that selects the character of the mission, if the player uses another one.</summary>
-    RaisedButton _equipButton = null!;
+    readonly RaisedButton _equipButton;
 
     /// <summary>Label "Equipped", which replaces the button while the player uses the character of the mission.</summary>
-    PillLabel _equippedLabel = null!;
+    readonly PillLabel _equippedLabel;
 
-    public SeasonMissionModel Mission { get; private set; } = null!;
-
-    public static SeasonPassMissionView Make(
-        UiKit kit,
-        SeasonPassMissionsSectionView section,
-        float width
-    )
+    public SeasonPassMissionView(UiKit kit, SeasonPassMissionsSectionView section, float width)
+        : base(kit, width)
     {
-        var card = Make<SeasonPassMissionView>(kit, width);
-        card._section = section;
-        card.MissionContent.Add(
-            card._tick = kit.Icon(Icons.CheckMark, 110).On(new(1, 0.5f), ButtonX, 6)
-        );
-        card.MissionContent.Add(
-            card._equipButton = kit.Button(
+        _section = section;
+        MissionContent.Add(_tick = kit.Icon(Icons.CheckMark, 110).On(new(1, 0.5f), ButtonX, 6));
+        MissionContent.Add(
+            _equipButton = kit.Button(
                     "CharacterPowers/cp_ui_button_equip",
                     Palette.PlayerBlue,
-                    card.EquipCharacter,
+                    EquipCharacter,
                     144,
                     64
                 )
                 .On(new(0, 0), IconX, EquipButtonY)
         );
-        card._equippedLabel = kit.AddTopEdgeLabel(
-                card.MissionContent,
+        _equippedLabel = kit.AddTopEdgeLabel(
+                MissionContent,
                 "CharacterPowers/cp_ui_button_equipped",
                 Palette.PlayerBlue
             )
             .On(new(0, 0), IconX, EquipButtonY);
-        card._equippedLabel.Label.ResizesToText = false;
-        card._equippedLabel.Label.SetSize(EquippedLabelSize);
-        card.MissionContent.FollowTextDirection();
-        return card;
+        _equippedLabel.Label.ResizesToText = false;
+        _equippedLabel.Label.SetSize(EquippedLabelSize);
+        MissionContent.FollowTextDirection();
     }
+
+    public SeasonMissionModel Mission { get; private set; } = null!;
 
     public void SetData(SeasonMissionModel mission)
     {

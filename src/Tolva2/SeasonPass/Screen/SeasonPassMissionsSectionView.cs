@@ -52,7 +52,7 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
         Add(_titleRow = BuildTitleRow(kit, width));
         _cards = new SeasonPassMissionView[section.MissionSlotCount];
         for (var i = 0; i < _cards.Length; i++)
-            Add(_cards[i] = SeasonPassMissionView.Make(kit, this, width));
+            Add(_cards[i] = new SeasonPassMissionView(kit, this, width));
     }
 
     static int Multiplier => FeatureManager.Configuration.SeasonPass.Config.MultiplyMissionReward;
