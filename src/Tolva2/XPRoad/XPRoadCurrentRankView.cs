@@ -25,37 +25,33 @@ public sealed class XPRoadCurrentRankView : Element
     /// <summary>If this view is scaled by more than this, the window is wide, and the view is beside the road.</summary>
     const float MinScaleBesideRoad = 1.05f;
 
-    float _width;
-    Label _title = null!;
-    Label _explanation = null!;
-    StackPanel _panel = null!;
-    Image _badge = null!;
-    Image _largeBadge = null!;
-    Label _rank = null!;
-    ProgressBar _bar = null!;
+    readonly float _width;
+    readonly Label _title;
+    readonly Label _explanation;
+    readonly StackPanel _panel;
+    readonly Image _badge;
+    readonly Image _largeBadge;
+    readonly Label _rank;
+    readonly ProgressBar _bar;
 
-    public static XPRoadCurrentRankView Make(UiKit kit, float width, Action showLeaderboard)
+    public XPRoadCurrentRankView(UiKit kit, float width, Action showLeaderboard)
+        : base("Rank")
     {
-        var view = New<XPRoadCurrentRankView>("Rank");
-        view._width = width;
-        view.Add(
-            view._largeBadge = kit.Icon(Icons.Experience, LargeBadgeSize).On(Middle, y: LargeBadgeY)
-        );
-        view._panel = kit.HorizontalPanel(
+        _width = width;
+        Add(_largeBadge = kit.Icon(Icons.Experience, LargeBadgeSize).On(Middle, y: LargeBadgeY));
+        _panel = kit.HorizontalPanel(
             width,
-            view._badge = kit.Icon(Icons.Experience, BadgeSize),
+            _badge = kit.Icon(Icons.Experience, BadgeSize),
             kit.Column(
-                view._rank = kit.Text("", TextStyles.Strong with { Size = 60 }, 480, 80),
-                view._bar = kit.ProgressBar("Experience", Palette.Green, 480, 66)
-                    .FollowTextDirection()
+                _rank = kit.Text("", TextStyles.Strong with { Size = 60 }, 480, 80),
+                _bar = kit.ProgressBar("Experience", Palette.Green, 480, 66).FollowTextDirection()
             ),
             kit.IconButton("Leaderboard", Icons.Crown, Palette.Amber, showLeaderboard, 150)
         );
-        view.Add(view._panel.On(Middle));
-        view.Add(view._title = kit.Headline("Ranks", width));
-        view.Add(view._explanation = kit.Text("RanksExplained", TextStyles.Caption, width, 50));
-        view.SetSize(new(width, ViewHeight));
-        return view;
+        Add(_panel.On(Middle));
+        Add(_title = kit.Headline("Ranks", width));
+        Add(_explanation = kit.Text("RanksExplained", TextStyles.Caption, width, 50));
+        SetSize(new(width, ViewHeight));
     }
 
     public void Show(XPRoadStepModel step)

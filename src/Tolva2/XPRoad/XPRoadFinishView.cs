@@ -11,21 +11,21 @@ public sealed class XPRoadFinishView : Element
     const float PlateHeight = 190;
     const float CornerRadius = 56;
 
-    public static XPRoadFinishView Make(UiKit kit, float width)
+    public XPRoadFinishView(UiKit kit, float width)
+        : base("Finish")
     {
-        var view = New<XPRoadFinishView>("Finish");
-        view.SetSize(new(width, FinishHeight));
+        SetSize(new(width, FinishHeight));
         var plate = kit.Icon(ControlPictures.Panel(Palette.Gold, CornerRadius), PlateHeight);
-        view.Add(plate);
+        Add(plate);
         var margin = (FinishHeight - PlateHeight) / 2;
         plate.FillParent(new(XPRoadStepView.RoadX, margin, 0, margin));
         var textWidth = width - CupSize - 100;
-        view.Add(
+        Add(
             kit.Text("HighestRank", TextStyles.On(Palette.Gold, 72), textWidth, 110)
                 .On(new(1, 0.5f), -textWidth / 2 - 40, 6)
         );
-        view.Add(kit.Icon(TrophyPicture, CupSize).On(new(0, 0.5f), XPRoadStepView.RoadX + 46));
-        return view.FollowTextDirection();
+        Add(kit.Icon(TrophyPicture, CupSize).On(new(0, 0.5f), XPRoadStepView.RoadX + 46));
+        this.FollowTextDirection();
     }
 
     static Picture TrophyPicture => Picture.GetOrMake("Cup", 100, 100, drawing =>

@@ -17,7 +17,8 @@ public sealed record XPRoadLeaderboardEntry(
 /// Leaderboard with the player and imaginary opponents of the same rank. The top three and the player's neighbours stay the same
 /// until the player gets another place. Only the top three are saved.
 /// </summary>
-public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardItemView>
+public sealed class XPRoadLeaderboardView(string? name = null)
+    : LeaderboardView<XPRoadLeaderboardItemView>(name)
 {
     internal const string TopPlayersKey = "Tolva2.XPRoad.CachedTopPlayers";
 

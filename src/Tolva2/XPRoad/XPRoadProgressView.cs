@@ -17,28 +17,27 @@ public sealed class XPRoadProgressView : ScrollView
 
     /// <summary>Length of the whole line, from the first badge to the last one or, if it is visible, to the cup.</summary>
     float _lineLength;
-    Image _ground = null!;
-    Image _line = null!;
-    Element _road = null!;
-    Element _finish = null!;
+    readonly Image _ground;
+    readonly Image _line;
+    readonly Element _road;
+    readonly Element _finish;
 
-    public static XPRoadProgressView Make(UiKit kit, XPRoadModel model, Vector2 size)
+    public XPRoadProgressView(UiKit kit, XPRoadModel model, Vector2 size)
+        : base("Road")
     {
-        var view = New<XPRoadProgressView>("Road");
-        view.SetSize(size + new Vector2(2 * SidePadding, 0));
-        view._road = new Element("Steps");
-        view._ground = view.AddRoadLine(Palette.Ink.WithAlpha(0.35f));
-        view._line = view.AddRoadLine(Palette.Gold);
+        SetSize(size + new Vector2(2 * SidePadding, 0));
+        _road = new Element("Steps");
+        _ground = AddRoadLine(Palette.Ink.WithAlpha(0.35f));
+        _line = AddRoadLine(Palette.Gold);
         foreach (var step in model.Steps)
         {
-            var stepView = XPRoadStepView.Make(kit, step, size.X);
-            view._steps.Add(stepView);
-            view._road.Add(stepView.At(Top, y: -Margin - step.Index * XPRoadStepView.StepHeight));
+            var stepView = new XPRoadStepView(kit, step, size.X);
+            _steps.Add(stepView);
+            _road.Add(stepView.At(Top, y: -Margin - step.Index * XPRoadStepView.StepHeight));
         }
-        view._road.Add(view._finish = XPRoadFinishView.Make(kit, size.X).At(Bottom, y: Margin));
-        view.SetContent(view._road.FollowTextDirection());
-        kit.ScrollBar(view);
-        return view;
+        _road.Add(_finish = new XPRoadFinishView(kit, size.X).At(Bottom, y: Margin));
+        SetContent(_road.FollowTextDirection());
+        kit.ScrollBar(this);
     }
 
     public void SetData(XPRoadModel model, XPRoadStepModel current)

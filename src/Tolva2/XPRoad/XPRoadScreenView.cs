@@ -39,7 +39,7 @@ public sealed class XPRoadScreenView : UIScreenView
     protected internal override Element Build(UiKit kit)
     {
         var model = _road.Get().Model;
-        _steps = XPRoadProgressView.Make(kit, model, RoadSize);
+        _steps = new XPRoadProgressView(kit, model, RoadSize);
         _findStepButton = kit.IconButton(
             "FindStep",
             Icons.Next,
@@ -47,7 +47,7 @@ public sealed class XPRoadScreenView : UIScreenView
             ScrollToCurrentStep,
             110
         );
-        _leaderboard = Element.New<XPRoadLeaderboardView>("Leaderboard");
+        _leaderboard = new XPRoadLeaderboardView("Leaderboard");
         _leaderboard.FillParent();
         _blocker = new Element("Blocker");
         _blocker.IsPointerTarget = true;
@@ -56,7 +56,7 @@ public sealed class XPRoadScreenView : UIScreenView
         road.SetSize(_steps.Size);
         _steps.FillParent();
         var splitView = kit.SplitView(
-            _currentRank = XPRoadCurrentRankView.Make(kit, RoadSize.X, ShowLeaderboard),
+            _currentRank = new XPRoadCurrentRankView(kit, RoadSize.X, ShowLeaderboard),
             pictureY: 530,
             road.At(Bottom, y: 210)
         );

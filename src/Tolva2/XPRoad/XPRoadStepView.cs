@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Tolva2.Audio;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
@@ -30,46 +31,42 @@ public sealed class XPRoadStepView : Element
     /// <summary>Vertical offset of the step's name if the text below the name is hidden.</summary>
     const float LoneNameY = -28;
 
-    XPRoadStepModel _step = null!;
-    Image _badge = null!;
-    Element _plate = null!;
-    Element _textGroup = null!;
-    Element _frame = null!;
-    Image _background = null!;
-    Label _name = null!;
-    Label _topPlayersText = null!;
-    Steps _stars = null!;
-    Image _reward = null!;
-    Label _price = null!;
+    readonly XPRoadStepModel _step;
+    readonly Image _badge;
+    readonly Element _plate;
+    readonly Element _textGroup;
+    readonly Element _frame;
+    readonly Image _background;
+    readonly Label _name;
+    readonly Label _topPlayersText;
+    readonly Steps _stars;
+    Image _reward;
+    Label _price;
 
-    public static XPRoadStepView Make(UiKit kit, XPRoadStepModel step, float width)
+    public XPRoadStepView(UiKit kit, XPRoadStepModel step, float width)
+        : base($"Step {step.Index}")
     {
-        var view = New<XPRoadStepView>($"Step {step.Index}");
-        view._step = step;
-        view.SetSize(new(width, StepHeight));
-        view.Add(view._plate = new Element("Plate"));
-        view._plate.FillParent();
-        view._frame = view.AddPanel(Palette.Gold, margin: 0);
-        view._background = view.AddPanel(step.Rank.Colour, margin: 8);
+        _step = step;
+        SetSize(new(width, StepHeight));
+        Add(_plate = new Element("Plate"));
+        _plate.FillParent();
+        _frame = AddPanel(Palette.Gold, margin: 0);
+        _background = AddPanel(step.Rank.Colour, margin: 8);
         var x = RoadX + BadgeSize / 2 + PlateWidth / 2 + 24;
-        view._textGroup = kit.Layers(
-            view._name = kit.Text("", TextStyles.On(step.Rank.Colour, 50), PlateWidth, 70)
+        _textGroup = kit.Layers(
+            _name = kit.Text("", TextStyles.On(step.Rank.Colour, 50), PlateWidth, 70)
                 .On(Middle, y: 32),
-            view._topPlayersText = kit.Text("", TextStyles.On(step.Rank.Colour, 32), PlateWidth, 44)
+            _topPlayersText = kit.Text("", TextStyles.On(step.Rank.Colour, 32), PlateWidth, 44)
                 .On(Middle, y: -34)
         );
-        view._textGroup.SetSize(new(PlateWidth, StepHeight));
-        view._plate.Add(view._textGroup.On(new(0, 0.5f), x));
-        view._plate.Add(
-            view.BuildRewardAndRequirement(kit).At(new(1, 0.5f), -RequirementMargin, 4)
-        );
-        view.Add(view._badge = kit.Icon(step.Rank.Icon, BadgeSize).On(new(0, 0.5f), RoadX, 10));
-        view._badge.Add(
-            view._stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, 44).On(Bottom, y: 8)
-        );
-        view._stars.Show(step.StarLevel);
-        view._plate.FollowTextDirection();
-        return view.FollowTextDirection();
+        _textGroup.SetSize(new(PlateWidth, StepHeight));
+        _plate.Add(_textGroup.On(new(0, 0.5f), x));
+        _plate.Add(BuildRewardAndRequirement(kit).At(new(1, 0.5f), -RequirementMargin, 4));
+        Add(_badge = kit.Icon(step.Rank.Icon, BadgeSize).On(new(0, 0.5f), RoadX, 10));
+        _badge.Add(_stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, 44).On(Bottom, y: 8));
+        _stars.Show(step.StarLevel);
+        _plate.FollowTextDirection();
+        this.FollowTextDirection();
     }
 
     public void SetData(XPRoadModel road, XPRoadStepModel current)
@@ -132,6 +129,7 @@ public sealed class XPRoadStepView : Element
     }
 
     /// <summary>Builds a column with the reward, if the step has one, and the required experience below it.</summary>
+    [MemberNotNull(nameof(_reward), nameof(_price))]
     Element BuildRewardAndRequirement(UiKit kit)
     {
         var price = kit.Column();

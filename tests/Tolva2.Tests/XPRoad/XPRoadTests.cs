@@ -83,7 +83,7 @@ public sealed class XPRoadTests : GameTest
                 .Show(
                     Road,
                     Road.Model.Steps[0],
-                    XPRoadStepView.Make(new UiKit(), Road.CurrentStep, width: 984),
+                    new XPRoadStepView(new UiKit(), Road.CurrentStep, width: 984),
                     onClosed: () => { }
                 );
             RunFrames(Second / 2);
@@ -197,7 +197,7 @@ public sealed class XPRoadTests : GameTest
 
     static XPRoadLeaderboardView MakeLeaderboard()
     {
-        var view = Element.New<XPRoadLeaderboardView>("Board");
+        var view = new XPRoadLeaderboardView("Board");
         UserInterface.AddCanvas("Board").Add(view);
         return view;
     }

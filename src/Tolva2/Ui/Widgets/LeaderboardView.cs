@@ -6,7 +6,7 @@ namespace Tolva2.Ui;
 /// Base class for leaderboards that open over a screen. Subclasses create the panel and its rows. To open a leaderboard, call
 /// <see cref="Show"/>, <see cref="RefreshData"/>, and then <see cref="Focus"/> with the index of the player.
 /// </summary>
-public abstract class LeaderboardView<T> : Element
+public abstract class LeaderboardView<T>(string? name = null) : Element(name)
     where T : Element
 {
     const float SecondsToShow = 0.15f;
