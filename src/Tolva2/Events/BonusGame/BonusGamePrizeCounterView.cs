@@ -11,14 +11,11 @@ public sealed class BonusGamePrizeCounterView : StackPanel
     readonly CachedService<BonusGameController> _bonusGame = new();
     readonly Dictionary<BonusGamePrizeType, Counter> _counters = [];
 
-    UiKit _kit = null!;
+    readonly UiKit _kit;
 
-    public static BonusGamePrizeCounterView Make(UiKit kit)
-    {
-        var view = New<BonusGamePrizeCounterView>("Picked Up");
-        (view.Spacing, view.LayoutAnimationSeconds, view._kit) = (16, CounterGlideSeconds, kit);
-        return view;
-    }
+    public BonusGamePrizeCounterView(UiKit kit)
+        : base("Picked Up") =>
+        (Spacing, LayoutAnimationSeconds, _kit) = (16, CounterGlideSeconds, kit);
 
     public void Clear()
     {

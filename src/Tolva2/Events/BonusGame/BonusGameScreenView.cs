@@ -49,10 +49,10 @@ public sealed class BonusGameScreenView : UIScreenView
             JoystickView.Make(kit),
             WindowEdgeFrame.MakeForMatch(
                 topBarHeight: 0,
-                _counters = BonusGamePrizeCounterView.Make(kit).At(TopRight, -36, -60),
+                _counters = new BonusGamePrizeCounterView(kit).At(TopRight, -36, -60),
                 _minimap = GameplayMinimapView.Make(kit)
             ),
-            _timer = BonusGameTimerView.Make(kit).At(Top, y: -50),
+            _timer = new BonusGameTimerView(kit).At(Top, y: -50),
             kit.FullWidthLayers(
                 _title = kit.Column(
                         kit.Text("InstantWin", TextStyles.Headline with { Size = 60 }, 1000, 90),

@@ -15,24 +15,23 @@ public sealed class BonusGameTimerView : Element
 
     readonly CachedService<BonusGameController> _bonusGame = new();
 
-    ProgressRing _ring = null!;
-    Label _text = null!;
+    readonly ProgressRing _ring;
+    readonly Label _text;
     float _total;
 
-    public static BonusGameTimerView Make(UiKit kit)
+    public BonusGameTimerView(UiKit kit)
+        : base("Time")
     {
-        var view = New<BonusGameTimerView>("Time");
-        view.SetSize(new(RingSize));
-        view._text = kit.Text("", TextStyles.Strong with { Size = 92 }, DiscSize);
-        view.Add(
-            view._ring = kit.ProgressRing(
+        SetSize(new(RingSize));
+        _text = kit.Text("", TextStyles.Strong with { Size = 92 }, DiscSize);
+        Add(
+            _ring = kit.ProgressRing(
                 RingSize,
                 Palette.Green,
                 kit.Icon(ControlPictures.Knob(DiscSize), DiscSize),
-                view._text
+                _text
             )
         );
-        return view;
     }
 
     /// <summary>Shows a full ring with this number of seconds, before the countdown starts.</summary>

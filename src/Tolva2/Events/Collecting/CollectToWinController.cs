@@ -146,7 +146,7 @@ public sealed class CollectToWinController : HomeScreenEventController
             return;
         var banners = match.GameplayNotificationController;
         if (banners.Find<CollectToWinHudView>() is not { } banner)
-            banners.AddNotification(banner = CollectToWinHudView.Make(new()));
+            banners.AddNotification(banner = new CollectToWinHudView(new()));
         banner.ShowProgress(CurrentTheme.CollectibleIcon, Count, Model.GetCurrentGoal(Count));
     }
 

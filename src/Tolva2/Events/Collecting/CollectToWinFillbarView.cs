@@ -9,25 +9,22 @@ public sealed class CollectToWinFillbarView : Element
     const float BarWidth = 74;
     const float DiscSize = 124;
 
-    ProgressBar _bar = null!;
-    Image _disc = null!;
-    Label _amount = null!;
+    readonly ProgressBar _bar;
+    readonly Image _disc;
+    readonly Label _amount;
     float _count;
 
-    public static CollectToWinFillbarView Make(UiKit kit, float height)
+    public CollectToWinFillbarView(UiKit kit, float height)
+        : base("Progress")
     {
-        var view = New<CollectToWinFillbarView>("Progress");
-        view.SetSize(new(DiscSize, height));
-        view.Add(
-            view._bar = kit.ProgressBar("Progress", Palette.Green, height, BarWidth)
+        SetSize(new(DiscSize, height));
+        Add(
+            _bar = kit.ProgressBar("Progress", Palette.Green, height, BarWidth)
                 .On(ElementLayout.Middle)
         );
-        view._bar.Object.LocalDegreesAboutZ = 90;
-        view.Add(view._disc = kit.Icon(ControlPictures.Knob(DiscSize), DiscSize));
-        view._disc.Add(
-            view._amount = kit.PlainText("", TextStyles.Strong with { Size = 54 }, DiscSize - 30)
-        );
-        return view;
+        _bar.Object.LocalDegreesAboutZ = 90;
+        Add(_disc = kit.Icon(ControlPictures.Knob(DiscSize), DiscSize));
+        _disc.Add(_amount = kit.PlainText("", TextStyles.Strong with { Size = 54 }, DiscSize - 30));
     }
 
     public void SetFillColour(Colour colour) => _bar.SetFillColour(colour);

@@ -10,21 +10,20 @@ public sealed class CollectToWinHudView : GameplayNotificationView
     const float PanelWidth = 310;
     const float ShownSeconds = 2.2f;
 
-    Element _panel = null!;
-    Image _icon = null!;
-    Label _count = null!;
+    readonly Element _panel;
+    readonly Image _icon;
+    readonly Label _count;
 
-    public static CollectToWinHudView Make(UiKit kit)
+    public CollectToWinHudView(UiKit kit)
+        : base("Collected")
     {
-        var view = New<CollectToWinHudView>("Collected");
-        view._panel = kit.HorizontalPanel(
+        _panel = kit.HorizontalPanel(
             PanelWidth,
-            view._icon = kit.Icon(Icons.Gift, IconSize),
-            view._count = kit.PlainText("", TextStyles.Strong with { Size = 52 }, 150)
+            _icon = kit.Icon(Icons.Gift, IconSize),
+            _count = kit.PlainText("", TextStyles.Strong with { Size = 52 }, 150)
         );
-        view.SetSize(new(PanelWidth, IconSize + 56));
-        view.Add(view._panel);
-        return view;
+        SetSize(new(PanelWidth, IconSize + 56));
+        Add(_panel);
     }
 
     /// <summary>Makes the collected object fly from the player to the banner, which then shows the new number.</summary>

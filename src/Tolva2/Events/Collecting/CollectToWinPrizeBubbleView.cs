@@ -13,18 +13,16 @@ public sealed class CollectToWinPrizeBubbleView : Element
 
     readonly List<RewardView> _prizes = [];
 
-    UiKit _kit = null!;
-    StackPanel _panel = null!;
-    Image _icon = null!;
-    Label _requirementLabel = null!;
+    readonly UiKit _kit;
+    readonly StackPanel _panel;
+    readonly Image _icon;
+    readonly Label _requirementLabel;
 
-    public IReadOnlyList<RewardView> PrizeViews => _prizes;
-
-    public static CollectToWinPrizeBubbleView Make(UiKit kit)
+    public CollectToWinPrizeBubbleView(UiKit kit)
+        : base("Goal")
     {
-        var view = New<CollectToWinPrizeBubbleView>("Goal");
-        view._kit = kit;
-        view._requirementLabel = kit.PlainText(
+        _kit = kit;
+        _requirementLabel = kit.PlainText(
             "",
             TextStyles.Strong with
             {
@@ -33,16 +31,17 @@ public sealed class CollectToWinPrizeBubbleView : Element
             },
             120
         );
-        view._requirementLabel.FillsRemainingSpace = true;
-        view._panel = kit.HorizontalPanel(
+        _requirementLabel.FillsRemainingSpace = true;
+        _panel = kit.HorizontalPanel(
             PanelWidth,
-            view._icon = kit.Icon(Icons.Gift, IconSize),
-            view._requirementLabel
+            _icon = kit.Icon(Icons.Gift, IconSize),
+            _requirementLabel
         );
-        view.SetSize(new(PanelWidth, PrizeSize + 56));
-        view.Add(view._panel);
-        return view;
+        SetSize(new(PanelWidth, PrizeSize + 56));
+        Add(_panel);
     }
+
+    public IReadOnlyList<RewardView> PrizeViews => _prizes;
 
     public void SetContent(
         Picture collectibleIcon,

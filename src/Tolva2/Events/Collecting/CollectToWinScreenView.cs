@@ -23,12 +23,12 @@ public sealed class CollectToWinScreenView : EventScreenView
         _model = ServiceController.Get<CollectToWinController>().Model;
         var height = _model.Goals.Length * BubbleDistance;
         var list = kit.Layers(
-            _bar = CollectToWinFillbarView.Make(kit, height).At(Vector2.Zero, x: 60)
+            _bar = new CollectToWinFillbarView(kit, height).At(Vector2.Zero, x: 60)
         );
         list.SetSize(new(984, height + BubbleDistance / 2));
         for (var i = 0; i < _model.Goals.Length; i++)
         {
-            var bubble = CollectToWinPrizeBubbleView.Make(kit);
+            var bubble = new CollectToWinPrizeBubbleView(kit);
             list.Add(bubble.On(BottomRight, -bubble.Width / 2, (i + 1) * BubbleDistance));
             _bubbles.Add(bubble);
         }

@@ -18,44 +18,42 @@ public sealed class KillToWinPlayerView : Element
 
     static readonly TextStyle CountStyle = TextStyles.Strong with { Size = 56 };
 
-    Image _background = null!;
-    Image _profilePicture = null!;
-    Image _skinPicture = null!;
-    Image _crown = null!;
-    ProgressBar _bar = null!;
-    Label _count = null!;
+    readonly Image _background;
+    readonly Image _profilePicture;
+    readonly Image _skinPicture;
+    readonly Image _crown;
+    readonly ProgressBar _bar;
+    readonly Label _count;
     int _rank = -1;
 
-    public KillToWinPlayerModel Model { get; private set; }
-
-    static int Goal => FeatureManager.Configuration.KillToWin.Config.Kills;
-
-    public static KillToWinPlayerView Make(UiKit kit, KillToWinPlayerModel model)
+    public KillToWinPlayerView(UiKit kit, KillToWinPlayerModel model)
+        : base($"Racer {model.PlayerId}")
     {
-        var view = New<KillToWinPlayerView>($"Racer {model.PlayerId}");
-        view.Model = model;
-        view.SetSize(new(RowWidth, RowHeight));
-        view.Add(view._background = new Image("Body"));
-        view._background.Picture = ControlPictures.Panel(
+        Model = model;
+        SetSize(new(RowWidth, RowHeight));
+        Add(_background = new Image("Body"));
+        _background.Picture = ControlPictures.Panel(
             model.IsPlayer ? Palette.Gold : Colour.White,
             40
         );
-        view._background.FillParent(new(0, 8, 0, 8));
-        view.Add(
-            view._profilePicture = kit.Icon(Icons.Crown, ProfilePictureSize).On(new(0, 0.5f), 82, 4)
+        _background.FillParent(new(0, 8, 0, 8));
+        Add(_profilePicture = kit.Icon(Icons.Crown, ProfilePictureSize).On(new(0, 0.5f), 82, 4));
+        _profilePicture.Add(
+            _skinPicture = kit.Icon(Icons.Crown, SkinPictureSize).On(Middle, y: -4)
         );
-        view._profilePicture.Add(
-            view._skinPicture = kit.Icon(Icons.Crown, SkinPictureSize).On(Middle, y: -4)
-        );
-        view.Add(view._crown = kit.Icon(Icons.Crown, 74).On(new(0, 0.5f), 82, 62));
-        view.Add(
-            view._bar = kit.ProgressBar("Kills", Palette.PlayerBlue, 640, 74)
+        Add(_crown = kit.Icon(Icons.Crown, 74).On(new(0, 0.5f), 82, 62));
+        Add(
+            _bar = kit.ProgressBar("Kills", Palette.PlayerBlue, 640, 74)
                 .FollowTextDirection()
                 .On(Middle, x: -18, y: 4)
         );
-        view.Add(view._count = kit.PlainText("", CountStyle, 130).On(new(1, 0.5f), -84, 4));
-        return view.FollowTextDirection();
+        Add(_count = kit.PlainText("", CountStyle, 130).On(new(1, 0.5f), -84, 4));
+        this.FollowTextDirection();
     }
+
+    public KillToWinPlayerModel Model { get; }
+
+    static int Goal => FeatureManager.Configuration.KillToWin.Config.Kills;
 
     /// <summary>Updates the row. If the player has no profile picture, their skin is shown instead.</summary>
     public void Fill()

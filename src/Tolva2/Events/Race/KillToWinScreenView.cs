@@ -48,7 +48,7 @@ public sealed class KillToWinScreenView : EventScreenView
                 KillToWinPlayerModel.Count * KillToWinPlayerView.RowHeight
             )
         );
-        _rows = Array.ConvertAll(KillRace.Racers, racer => KillToWinPlayerView.Make(kit, racer));
+        _rows = Array.ConvertAll(KillRace.Racers, racer => new KillToWinPlayerView(kit, racer));
         foreach (var row in _rows)
             list.Add(row);
         return BuildLayout(kit, podium, list);
