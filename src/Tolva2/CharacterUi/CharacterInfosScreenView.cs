@@ -95,7 +95,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
             ShowUpgradeUnavailableToast,
             OnEquipPressed
         );
-        _outfitsPopover = OutfitsPopoverView.Make(kit);
+        _outfitsPopover = new OutfitsPopoverView(kit);
         _outfitsPopover.Selected += PlayOutfitChange;
         _outfitsPopover.Closed += ShowFocusedCharacter;
         var close = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack);

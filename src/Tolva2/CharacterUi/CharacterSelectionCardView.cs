@@ -74,7 +74,7 @@ public sealed class CharacterSelectionCardView : Element
             _requirementBar = kit.ProgressBar("Challenge", Palette.Gold, CardSize.X - 50, 48)
                 .On(Bottom, y: 116)
         );
-        _frame.Add(_outfitOffer = DiscountBadge.Make(kit, 100).On(new(1, 0.5f), -34, 20));
+        _frame.Add(_outfitOffer = new DiscountBadge(kit, 100).On(new(1, 0.5f), -34, 20));
         _newTag = kit.AddTopEdgeLabel(_frame, "New", Palette.Danger);
         _equippedTag = kit.AddTopEdgeLabel(
             _frame,

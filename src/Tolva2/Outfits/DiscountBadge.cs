@@ -7,22 +7,15 @@ sealed class DiscountBadge : Element
 {
     const float Slant = 12;
 
-    Label _text = null!;
+    readonly Label _text;
 
-    public static DiscountBadge Make(UiKit kit, float size)
+    public DiscountBadge(UiKit kit, float size)
+        : base("Discount")
     {
-        var discount = New<DiscountBadge>("Discount");
-        discount.SetSize(new(size));
-        discount.Add(kit.Icon(StarburstBackground, size));
-        discount.Object.LocalDegreesAboutZ = -Slant;
-        discount.Add(
-            discount._text = kit.PlainText(
-                "",
-                TextStyles.On(Palette.Danger, size * 0.3f),
-                size * 0.86f
-            )
-        );
-        return discount;
+        SetSize(new(size));
+        Add(kit.Icon(StarburstBackground, size));
+        Object.LocalDegreesAboutZ = -Slant;
+        Add(_text = kit.PlainText("", TextStyles.On(Palette.Danger, size * 0.3f), size * 0.86f));
     }
 
     /// <summary>Shows the discount of an offer. Null hides the badge.</summary>

@@ -7,19 +7,18 @@ sealed class OriginalPriceLabel : StackPanel
 {
     const float Slant = 8;
 
-    Label _number = null!;
+    readonly Label _number;
 
-    public static OriginalPriceLabel Make(UiKit kit, TextStyle style)
+    public OriginalPriceLabel(UiKit kit, TextStyle style)
+        : base("FormerPrice")
     {
-        var price = New<OriginalPriceLabel>("FormerPrice");
-        price.Add(price._number = kit.PlainText("", style));
+        Add(_number = kit.PlainText("", style));
         var line = kit.Icon(ControlPictures.RoundedBox(Palette.Danger, 3), 8);
         line.IgnoresLayout = true;
-        price.Add(line);
+        Add(line);
         line.Anchors = (new(0, 0.5f), new(1, 0.5f));
         line.SetSize(new(0, 8));
         line.Object.LocalDegreesAboutZ = Slant;
-        return price;
     }
 
     public void Show(int quantity) =>

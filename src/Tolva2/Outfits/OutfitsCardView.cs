@@ -14,38 +14,37 @@ sealed class OutfitsCardView : Element
 
     readonly CachedService<CharacterOutfitsController> _outfits = new();
 
-    ItemCard _frame = null!;
-    CurrencyLabel _price = null!;
-    Image _wornCheckMark = null!;
-    DiscountBadge _discountBadge = null!;
+    readonly ItemCard _frame;
+    readonly CurrencyLabel _price;
+    readonly Image _wornCheckMark;
+    readonly DiscountBadge _discountBadge;
+
+    public OutfitsCardView(UiKit kit, Action<OutfitsCardView> onClick)
+        : base("Outfit")
+    {
+        SetSize(CardSize);
+        _frame = kit.ItemCard(
+            "",
+            Icons.Lock,
+            Palette.PlayerBlue,
+            "",
+            () => onClick(this),
+            CardSize
+        );
+        _frame.Item.SetSize(new(PictureSize));
+        _frame.Item.AnchoredPosition = new(0, -14);
+        Add(_frame);
+        Add(_price = kit.CurrencyLabel(PriceSize).On(Bottom, y: 60));
+        // The dark outline makes the price readable on a card of any colour.
+        _price.Label.Style = TextStyles.On(Palette.Ink, PriceSize);
+        Add(_wornCheckMark = kit.Icon(Icons.CheckMark, 84).On(TopRight, -38, -24));
+        Add(_discountBadge = new DiscountBadge(kit, 112).On(TopRight, -50, -26));
+    }
 
     public SkinOutfitData Outfit { get; private set; } = null!;
 
     /// <summary>The offer that lowers the price of this outfit, or null if there is none.</summary>
     public OutfitOfferData? Offer { get; private set; }
-
-    public static OutfitsCardView Make(UiKit kit, Action<OutfitsCardView> onClick)
-    {
-        var card = New<OutfitsCardView>("Outfit");
-        card.SetSize(CardSize);
-        card._frame = kit.ItemCard(
-            "",
-            Icons.Lock,
-            Palette.PlayerBlue,
-            "",
-            () => onClick(card),
-            CardSize
-        );
-        card._frame.Item.SetSize(new(PictureSize));
-        card._frame.Item.AnchoredPosition = new(0, -14);
-        card.Add(card._frame);
-        card.Add(card._price = kit.CurrencyLabel(PriceSize).On(Bottom, y: 60));
-        // The dark outline makes the price readable on a card of any colour.
-        card._price.Label.Style = TextStyles.On(Palette.Ink, PriceSize);
-        card.Add(card._wornCheckMark = kit.Icon(Icons.CheckMark, 84).On(TopRight, -38, -24));
-        card.Add(card._discountBadge = DiscountBadge.Make(kit, 112).On(TopRight, -50, -26));
-        return card;
-    }
 
     public void Show(SkinOutfitData outfit, bool isWorn, OutfitOfferData? offer)
     {

@@ -22,37 +22,36 @@ public sealed class OutfitsDealItemview : Element
     static readonly TextStyle SmallStyle = TextStyles.On(Palette.Ink, 40);
     static readonly TextStyle OriginalPriceStyle = TextStyles.On(Palette.Amber, 44).Muted();
 
-    Image _back = null!;
-    Image _picture = null!;
-    Label _name = null!;
-    Label _characterName = null!;
-    CurrencyLabel _price = null!;
-    OriginalPriceLabel _originalPrice = null!;
-    TimerView _timer = null!;
-    DiscountBadge _discountBadge = null!;
+    readonly Image _back;
+    readonly Image _picture;
+    readonly Label _name;
+    readonly Label _characterName;
+    readonly CurrencyLabel _price;
+    readonly OriginalPriceLabel _originalPrice;
+    readonly TimerView _timer;
+    readonly DiscountBadge _discountBadge;
     OutfitOfferData? _offer;
     float _nextBreathTime;
 
-    public static OutfitsDealItemview Make(UiKit kit)
+    public OutfitsDealItemview(UiKit kit)
+        : base("OutfitDeal")
     {
-        var tile = New<OutfitsDealItemview>("OutfitDeal");
-        tile.SetSize(TileSize);
-        tile.Add(tile._back = new Image("Back"));
-        tile._back.FillParent();
-        tile.Add(tile._picture = kit.Icon(Icons.Gift, PictureSize).On(new(0, 0.5f), 230, -20));
-        tile.Add(tile._characterName = kit.PlainText("", SmallStyle, 500).On(TopRight, -290, -62));
-        tile.Add(tile._name = kit.PlainText("", NameStyle, 520).On(TopRight, -290, -128));
+        SetSize(TileSize);
+        Add(_back = new Image("Back"));
+        _back.FillParent();
+        Add(_picture = kit.Icon(Icons.Gift, PictureSize).On(new(0, 0.5f), 230, -20));
+        Add(_characterName = kit.PlainText("", SmallStyle, 500).On(TopRight, -290, -62));
+        Add(_name = kit.PlainText("", NameStyle, 520).On(TopRight, -290, -128));
         var time = kit.PlainText("", SmallStyle);
-        tile._timer = time.Object.Add(new TimerView());
+        _timer = time.Object.Add(new TimerView());
         var clock = kit.Row(kit.Icon(Icons.Stopwatch, 56), time);
         clock.Spacing = 12;
-        tile.Add(clock.On(TopRight, -290, -212));
-        var button = new RaisedButton("SeeOutfit", new(470, 134), Palette.Amber, tile.OnClick)
-            .With(tile._price = kit.CurrencyLabel(60))
-            .With(tile._originalPrice = OriginalPriceLabel.Make(kit, OriginalPriceStyle));
-        tile.Add(button.On(BottomRight, -290, 108));
-        tile.Add(tile._discountBadge = DiscountBadge.Make(kit, 160).On(TopLeft, 80, -80));
-        return tile;
+        Add(clock.On(TopRight, -290, -212));
+        var button = new RaisedButton("SeeOutfit", new(470, 134), Palette.Amber, OnClick)
+            .With(_price = kit.CurrencyLabel(60))
+            .With(_originalPrice = new OriginalPriceLabel(kit, OriginalPriceStyle));
+        Add(button.On(BottomRight, -290, 108));
+        Add(_discountBadge = new DiscountBadge(kit, 160).On(TopLeft, 80, -80));
     }
 
     /// <summary>Shows an offer. Null hides the tile.</summary>

@@ -23,13 +23,32 @@ public sealed class OutfitsPopoverView : Element
     readonly CachedService<CharacterOutfitsController> _outfits = new();
     readonly List<OutfitsCardView> _cards = [];
 
-    Label _title = null!;
-    Label _count = null!;
-    Grid _grid = null!;
+    readonly Label _title;
+    readonly Label _count;
+    readonly Grid _grid;
     SkinModel _skin = null!;
 
     /// <summary>Where the pointer was pressed outside the panel, or null. Releasing it there closes the panel.</summary>
     Vector2? _outsidePressPosition;
+
+    public OutfitsPopoverView(UiKit kit)
+        : base("OutfitsPopover")
+    {
+        SetSize(new(PanelWidth, PanelHeight));
+        var panel = kit.HorizontalPanel(
+            PanelWidth,
+            kit.Row(
+                _count = kit.PlainText("", TextStyles.Strong with { Size = 44 }, 120),
+                _title = kit.PlainText("", TextStyles.Strong with { Size = 50 }, 620),
+                kit.IconButton("CloseOutfits", Icons.Cross, Palette.Danger, Close, 84)
+            ),
+            _grid = kit.Grid(Columns, OutfitsCardView.CardSize)
+        );
+        (panel.IsHorizontal, panel.IsPointerTarget) = (false, true);
+        _grid.Spacing = new(Spacing, Spacing);
+        Add(panel.At(Top));
+        Object.IsActive = false;
+    }
 
     /// <summary>Raised when the character has put on another outfit.</summary>
     public event Action? Selected;
@@ -38,26 +57,6 @@ public sealed class OutfitsPopoverView : Element
 
     public bool IsOpen { get; private set; }
 
-    public static OutfitsPopoverView Make(UiKit kit)
-    {
-        var view = New<OutfitsPopoverView>("OutfitsPopover");
-        view.SetSize(new(PanelWidth, PanelHeight));
-        var panel = kit.HorizontalPanel(
-            PanelWidth,
-            kit.Row(
-                view._count = kit.PlainText("", TextStyles.Strong with { Size = 44 }, 120),
-                view._title = kit.PlainText("", TextStyles.Strong with { Size = 50 }, 620),
-                kit.IconButton("CloseOutfits", Icons.Cross, Palette.Danger, view.Close, 84)
-            ),
-            view._grid = kit.Grid(Columns, OutfitsCardView.CardSize)
-        );
-        (panel.IsHorizontal, panel.IsPointerTarget) = (false, true);
-        view._grid.Spacing = new(Spacing, Spacing);
-        view.Add(panel.At(Top));
-        view.Object.IsActive = false;
-        return view;
-    }
-
     public void Open(SkinModel skin)
     {
         (_skin, IsOpen, Object.IsActive) = (skin, true, true);
@@ -65,7 +64,7 @@ public sealed class OutfitsPopoverView : Element
         _title.Text = LocalizationManager.GetTranslation("CharacterOutfits/co_skin_title");
         while (_cards.Count < skin.SkinOutfits.Count)
         {
-            _cards.Add(OutfitsCardView.Make(new UiKit(), OnClick));
+            _cards.Add(new OutfitsCardView(new UiKit(), OnClick));
             _grid.Add(_cards[^1]);
         }
         Refresh();

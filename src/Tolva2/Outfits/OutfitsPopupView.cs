@@ -64,7 +64,7 @@ public sealed class OutfitsPopupView : UIPopupView
         details.Add(_description = kit.Text("", TextStyles.BodyText, 760, 110).On(Top, y: -82));
         details.Add(_time = BuildTimer(kit).On(Top, y: -180));
         details.Add(_buyButton = BuildBuyButton(kit).On(Bottom, y: 120));
-        details.Add(_discountBadge = DiscountBadge.Make(kit, 180).On(BottomRight, -120, 226));
+        details.Add(_discountBadge = new DiscountBadge(kit, 180).On(BottomRight, -120, 226));
         details.Add(_boughtCheckMark = kit.Icon(Icons.CheckMark, 190).On(Bottom, y: 126));
         var popup = kit.Layers(
             _back = new Image("Back"),
@@ -188,7 +188,7 @@ public sealed class OutfitsPopupView : UIPopupView
     {
         var button = new RaisedButton("BuyOutfit", ButtonSize, Palette.Amber, Buy)
             .With(_price = kit.CurrencyLabel(72))
-            .With(_originalPrice = OriginalPriceLabel.Make(kit, OriginalPriceStyle));
+            .With(_originalPrice = new OriginalPriceLabel(kit, OriginalPriceStyle));
         return button;
     }
 }

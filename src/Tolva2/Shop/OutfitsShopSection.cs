@@ -22,7 +22,7 @@ public sealed class OutfitsShopSection : ShopSection
             BackgroundType.EpicGradient,
             AnimationType.Sparkles
         );
-        section.Add(section._tile = OutfitsDealItemview.Make(kit).At(Bottom));
+        section.Add(section._tile = new OutfitsDealItemview(kit).At(Bottom));
         return section;
     }
 
