@@ -50,15 +50,14 @@ public sealed class SkinShopDemoView : Element
 
     ArenaDemo? _demo;
 
-    public static SkinShopDemoView Make()
+    public SkinShopDemoView()
+        : base("Preview")
     {
-        var view = New<SkinShopDemoView>("Preview");
-        view.SetSize(DemoSize);
+        SetSize(DemoSize);
         var image = new Image("Film");
-        image.Target = view._renderTarget;
-        view.Add(image);
+        image.Target = _renderTarget;
+        Add(image);
         image.FillParent();
-        return view;
     }
 
     /// <summary>Changes the skin of the running character. The first call also starts the preview.</summary>

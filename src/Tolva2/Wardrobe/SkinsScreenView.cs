@@ -64,7 +64,7 @@ public sealed class SkinsScreenView : UIScreenView
                 .At(Top)
         );
         _grid.FillParent(new(0, TabsHeight + 24, 0, 0));
-        return kit.Layers(SeaBackground.Make(), WardrobeLayout.Make(BuildPreview(kit), skinList));
+        return kit.Layers(SeaBackground.Make(), new WardrobeLayout(BuildPreview(kit), skinList));
     }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
@@ -111,7 +111,7 @@ public sealed class SkinsScreenView : UIScreenView
         _buyButton.IsCostlyToPress = true;
         _buyButton.LockedClick += OpenNotEnoughCurrencyPopup;
         var section = kit.Layers(
-            (_preview = SkinShopDemoView.Make()).On(Top, y: -PreviewHeight / 2),
+            (_preview = new SkinShopDemoView()).On(Top, y: -PreviewHeight / 2),
             _name = kit.PlainText("", TextStyles.Headline with { Size = 64 }, 480)
                 .On(Bottom, y: BuyButtonHeight / 2),
             _buyButton.On(Bottom, 250, BuyButtonHeight / 2),

@@ -14,18 +14,17 @@ sealed class WardrobeLayout : FullWidthElement
 
     const float BottomMargin = NavBarController.BarHeight;
 
-    Element _preview = null!;
-    Element _skinList = null!;
+    readonly Element _preview;
+    readonly Element _skinList;
 
-    public static WardrobeLayout Make(Element preview, Element skinList)
+    public WardrobeLayout(Element preview, Element skinList)
+        : base("Wardrobe")
     {
-        var layout = New<WardrobeLayout>("Wardrobe");
-        (layout._preview, layout._skinList) = (preview, skinList);
-        layout.Add(skinList);
-        layout.Add(preview);
-        layout.FitToWindow();
-        layout.OnResized();
-        return layout;
+        (_preview, _skinList) = (preview, skinList);
+        Add(skinList);
+        Add(preview);
+        FitToWindow();
+        OnResized();
     }
 
     protected override void OnResized()
