@@ -45,7 +45,7 @@ public sealed class BattleRoyaleScreenView : MatchHudView
             MissionsNotificationView.Make(kit),
             MissionBannerTop
         );
-        var minimap = GameplayMinimapView.Make(kit, oppositeCornerElement: powerUp);
+        var minimap = new GameplayMinimapView(kit, oppositeCornerElement: powerUp);
         _hudElements = [minimap, powerUp, GameplayNotificationController];
         var settings = kit.SettingsButton();
         var alive = kit.PillLabel("", Palette.Ink.WithAlpha(0.82f), 100);

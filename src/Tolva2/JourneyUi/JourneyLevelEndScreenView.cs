@@ -63,7 +63,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
             SplitView = kit.SplitView(
                 _country,
                 CountryOffsetY,
-                [_bar = CountryProgressBarView.Make(kit).At(Top, y: -170), .. words]
+                [_bar = new CountryProgressBarView(kit).At(Top, y: -170), .. words]
             )
         );
     }

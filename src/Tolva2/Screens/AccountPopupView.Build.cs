@@ -18,7 +18,7 @@ public sealed partial class AccountPopupView
             _signInForm = BuildSignInForm(kit),
             _accountSection = BuildAccountSection(kit),
             _confirmation = BuildConfirmationSection(kit),
-            MergeAccountsView = DataSavingMergeAccountsView.Make(kit)
+            MergeAccountsView = new DataSavingMergeAccountsView(kit)
         );
 
     Element BuildSignInForm(UiKit kit)

@@ -15,34 +15,31 @@ public sealed class CountryProgressBarView : Element
     const float FlagOffsetX = -40;
     const float ShowSeconds = 0.5f;
 
-    Label _name = null!;
-    ProgressBar _bar = null!;
-    ProgressBubblesView _bubblesView = null!;
-    ProgressDividerView _dividerView = null!;
-    Image _flag = null!;
+    readonly Label _name;
+    readonly ProgressBar _bar;
+    readonly ProgressBubblesView _bubblesView;
+    readonly ProgressDividerView _dividerView;
+    readonly Image _flag;
     bool _hasCelebrated;
+
+    public CountryProgressBarView(UiKit kit)
+        : base("Country Progress")
+    {
+        SetSize(new(900, 200));
+        Add(_name = kit.Headline("").At(ElementLayout.Top));
+        Add(_bar = kit.ProgressBar("Country Bar", Palette.PlayerBlue, BarWidth, BarHeight));
+        _bar.Label.Style = TextStyles.On(Palette.Ink, _bar.Label.Style.Size);
+        _bar.At(ElementLayout.Bottom, x: -FlagOffsetX, y: 14);
+        _bubblesView = new ProgressBubblesView(_bar);
+        _dividerView = new ProgressDividerView(_bar);
+        _bar.Add(_flag = new Image("Flag").On(new(0, 0.5f), x: FlagOffsetX));
+        _flag.SetSize(new(FlagWidth, FlagWidth * Flags.Height / Flags.Width));
+        Object.Add(new UIFloatingAnimation { Offset = new(0, -10), Duration = 2 });
+    }
 
     public float FillFraction => _bar.FillFraction;
 
     int Percent => Maths.Round(FillFraction * 100);
-
-    public static CountryProgressBarView Make(UiKit kit)
-    {
-        var view = New<CountryProgressBarView>("Country Progress");
-        view.SetSize(new(900, 200));
-        view.Add(view._name = kit.Headline("").At(ElementLayout.Top));
-        view.Add(
-            view._bar = kit.ProgressBar("Country Bar", Palette.PlayerBlue, BarWidth, BarHeight)
-        );
-        view._bar.Label.Style = TextStyles.On(Palette.Ink, view._bar.Label.Style.Size);
-        view._bar.At(ElementLayout.Bottom, x: -FlagOffsetX, y: 14);
-        view._bubblesView = new ProgressBubblesView(view._bar);
-        view._dividerView = new ProgressDividerView(view._bar);
-        view._bar.Add(view._flag = new Image("Flag").On(new(0, 0.5f), x: FlagOffsetX));
-        view._flag.SetSize(new(FlagWidth, FlagWidth * Flags.Height / Flags.Width));
-        view.Object.Add(new UIFloatingAnimation { Offset = new(0, -10), Duration = 2 });
-        return view;
-    }
 
     public void SetEnabled(bool enabled, bool instant)
     {

@@ -13,50 +13,42 @@ public sealed class DataSavingMergeAccountsView : StackPanel
     const float CountFontSize = 120;
     const float SectionSpacing = 36;
 
-    Label _ownCountryCount = null!;
-    Label _accountCountryCount = null!;
-    Label _lastUsed = null!;
-    Button _cancel = null!;
+    readonly Label _ownCountryCount;
+    readonly Label _accountCountryCount;
+    readonly Label _lastUsed;
+    readonly Button _cancel;
     TaskCompletionSource<AccountMergeOption>? _pendingAnswer;
 
-    /// <summary>Whether the view is waiting for the player's answer.</summary>
-    public bool IsOpen => _pendingAnswer is not null;
-
-    public static DataSavingMergeAccountsView Make(UiKit kit)
+    public DataSavingMergeAccountsView(UiKit kit)
+        : base("ProgressChoice")
     {
-        var view = New<DataSavingMergeAccountsView>("ProgressChoice");
-        view.Spacing = SectionSpacing;
-        view.Add(kit.Paragraph("ProgressChoiceHint"));
-        view.Add(
+        Spacing = SectionSpacing;
+        Add(kit.Paragraph("ProgressChoiceHint"));
+        Add(
             kit.Row(
                 MakeProgressColumn(
                     kit,
-                    view._ownCountryCount = Count(kit),
+                    _ownCountryCount = Count(kit),
                     kit.Button(
                         "ThisComputer",
                         Palette.PlayerBlue,
-                        view.OnSelectCurrentAccount,
+                        OnSelectCurrentAccount,
                         ColumnWidth
                     )
                 ),
                 MakeProgressColumn(
                     kit,
-                    view._accountCountryCount = Count(kit),
-                    kit.Button(
-                        "MyAccount",
-                        Palette.PlayerBlue,
-                        view.OnSelectOtherAccount,
-                        ColumnWidth
-                    )
+                    _accountCountryCount = Count(kit),
+                    kit.Button("MyAccount", Palette.PlayerBlue, OnSelectOtherAccount, ColumnWidth)
                 )
             )
         );
-        view.Add(view._lastUsed = kit.Text("LastUsed", TextStyles.BodyText, ColumnWidth * 2));
-        view.Add(
-            view._cancel = kit.TextButton("NoThanks", view.OnCancelAccountMerge, Palette.PlayerBlue)
-        );
-        return view;
+        Add(_lastUsed = kit.Text("LastUsed", TextStyles.BodyText, ColumnWidth * 2));
+        Add(_cancel = kit.TextButton("NoThanks", OnCancelAccountMerge, Palette.PlayerBlue));
     }
+
+    /// <summary>Whether the view is waiting for the player's answer.</summary>
+    public bool IsOpen => _pendingAnswer is not null;
 
     /// <summary>Shows how far each progress has come, and returns the player's choice once they have clicked a button.</summary>
     /// <param name="accountProgress">The progress that is stored in the account.</param>

@@ -34,7 +34,7 @@ public sealed class GameScreenView : MatchHudView
         var coins = GameplayCurrencyView.Make(kit).At(TopRight, -Margin, TopElementsY);
         var kills = GameplayKillCountView.Make(kit).At(TopRight, -Margin, TopElementsY - 92);
         var powerUp = ActivePowerUpView.Make(kit);
-        var minimap = GameplayMinimapView.Make(kit, oppositeCornerElement: powerUp);
+        var minimap = new GameplayMinimapView(kit, oppositeCornerElement: powerUp);
         GameplayNotificationController = GameplayNotificationController
             .Make(kit, GameplayQuestView.Make(kit), new GameplayChestroomView(kit))
             .At(Top, y: TopElementsY);

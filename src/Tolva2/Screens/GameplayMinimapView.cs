@@ -13,19 +13,19 @@ public sealed class GameplayMinimapView : Activable
 
     readonly CachedService<SettingsController> _settings = new();
 
-    Element? _oppositeCornerElement;
-    PaidMinimapController _lock = null!;
+    readonly Element? _oppositeCornerElement;
+    readonly PaidMinimapController _lock;
 
     /// <summary>Makes a minimap. The player's settings decide in which lower corner it appears.</summary>
     /// <param name="oppositeCornerElement">
     /// Element for the other lower corner, or null. It changes sides together with the minimap.
     /// </param>
-    public static GameplayMinimapView Make(UiKit kit, Element? oppositeCornerElement = null)
+    public GameplayMinimapView(UiKit kit, Element? oppositeCornerElement = null)
+        : base("Minimap")
     {
-        var view = New<GameplayMinimapView>("Minimap");
-        view._oppositeCornerElement = oppositeCornerElement;
-        view.SetSize(new(Diameter));
-        view.Add(
+        _oppositeCornerElement = oppositeCornerElement;
+        SetSize(new(Diameter));
+        Add(
             kit.Icon(
                 Picture.GetOrMake("Minimap", Diameter, Diameter, drawing =>
                     drawing.Fill(
@@ -38,9 +38,8 @@ public sealed class GameplayMinimapView : Activable
         );
         var middle = new Element("Arena");
         middle.Object.Add(new MinimapArena { Radius = Diameter * 0.44f });
-        view.Add(middle);
-        view.Add(view._lock = PaidMinimapController.Make(kit, Diameter));
-        return view;
+        Add(middle);
+        Add(_lock = new PaidMinimapController(kit, Diameter));
     }
 
     public override void Activate()

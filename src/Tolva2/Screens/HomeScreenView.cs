@@ -69,10 +69,10 @@ public sealed class HomeScreenView : UIScreenView
         _splitView = kit.SplitView(
             CountryContainer = MakeCountryContainer(kit),
             pictureY: 205,
-            CountryProgressBar = CountryProgressBarView.Make(kit).At(Top, y: -170),
+            CountryProgressBar = new CountryProgressBarView(kit).At(Top, y: -170),
             _sideButtonColumn = kit.Column().At(TopLeft, EventButtonsMargin, -EventButtonsTop),
             _playButton.At(Bottom, y: 405),
-            MatchStartOffer = StartRVController.Make(kit).At(Bottom, y: 620)
+            MatchStartOffer = new StartRVController(kit).At(Bottom, y: 620)
         );
         _splitView.PictureMarginWhenStacked = SideButtonsMargin;
         _splitView.ReservedRightWidth =

@@ -158,7 +158,7 @@ sealed class CloudsOverlay : FullWidthOverlay
     protected override (Colour Top, Colour Foot) ColoursOutsideCanvas =>
         (Colour.White.WithAlpha(CoveredScreenFraction), Mist.WithAlpha(CoveredScreenFraction));
 
-    protected override Element MakeMovingElement() => _clouds = New<Clouds>("Clouds");
+    protected override Element MakeMovingElement() => _clouds = new Clouds();
 
     protected override void SetScreenCoverage(float fraction) =>
         _clouds.CoveredScreenFraction = fraction;
@@ -256,7 +256,7 @@ sealed class WipeOverlay : FullWidthOverlay
 
     protected override Element MakeMovingElement()
     {
-        _water = New<Water>("Water");
+        _water = new Water();
         var waves = New<SeaWaves>("Waves");
         waves.FillParent();
         _water.Add(waves);
@@ -277,7 +277,7 @@ sealed class WipeOverlay : FullWidthOverlay
 
     static WaveCrest MakeWaveCrest(Colour colour)
     {
-        var crest = New<WaveCrest>("Crest");
+        var crest = new WaveCrest();
         crest.Colour = colour;
         crest.FillParent();
         return crest;
@@ -294,7 +294,7 @@ sealed class WipeOverlay : FullWidthOverlay
     }
 
     /// <summary>Waves at the surface of the rising water.</summary>
-    sealed class WaveCrest : Element
+    sealed class WaveCrest() : Element("Crest")
     {
         readonly Picture _waves = Waves;
 

@@ -17,11 +17,28 @@ public sealed class PaidMinimapController : Element
     const string UnlockedKey = "PaidMinimap.Unlocked";
     const string UnlockCountKey = "PaidMinimap.Count";
 
-    Element _lock = null!;
-    CurrencyLabel _gemPrice = null!;
-    Element _breakIcon = null!;
-    ProgressRing _time = null!;
+    readonly Element _lock;
+    readonly CurrencyLabel _gemPrice;
+    readonly Element _breakIcon;
+    readonly ProgressRing _time;
     DateTime _unlockEndTime;
+
+    public PaidMinimapController(UiKit kit, float diameter)
+        : base("Paid Minimap")
+    {
+        SetSize(new(diameter));
+        Add(_time = kit.ProgressRing(diameter + 20, Palette.PlayerBlue));
+        Add(
+            _lock = kit.Icon(ControlPictures.Circle(Palette.Ink, diameter, diameter / 2), diameter)
+        );
+        _lock.Add(kit.Icon(Icons.Lock, diameter * 0.36f).On(ElementLayout.Middle, y: 40));
+        _lock.Add(
+            new RaisedButton("UnlockMinimap", new(170, 76), Palette.Amber, Purchase)
+                .With(_gemPrice = kit.CurrencyLabel(38))
+                .With(_breakIcon = RvOrSkipitIconView.Make(kit, 56))
+                .On(ElementLayout.Middle, y: -52)
+        );
+    }
 
     static Feature<PaidMinimapConfig> Feature => FeatureManager.Configuration.PaidMinimap;
 
@@ -32,27 +49,6 @@ public sealed class PaidMinimapController : Element
         TolvaStorage.GetInt(UnlockCountKey) < Feature.Config.RVUnlocks
             ? new(Currency.RV, 1)
             : new(Currency.GE, Feature.Config.GemsCost);
-
-    public static PaidMinimapController Make(UiKit kit, float diameter)
-    {
-        var view = New<PaidMinimapController>("Paid Minimap");
-        view.SetSize(new(diameter));
-        view.Add(view._time = kit.ProgressRing(diameter + 20, Palette.PlayerBlue));
-        view.Add(
-            view._lock = kit.Icon(
-                ControlPictures.Circle(Palette.Ink, diameter, diameter / 2),
-                diameter
-            )
-        );
-        view._lock.Add(kit.Icon(Icons.Lock, diameter * 0.36f).On(ElementLayout.Middle, y: 40));
-        view._lock.Add(
-            new RaisedButton("UnlockMinimap", new(170, 76), Palette.Amber, view.Purchase)
-                .With(view._gemPrice = kit.CurrencyLabel(38))
-                .With(view._breakIcon = RvOrSkipitIconView.Make(kit, 56))
-                .On(ElementLayout.Middle, y: -52)
-        );
-        return view;
-    }
 
     public void Refresh()
     {

@@ -44,7 +44,7 @@ public partial class SettingsPopupViewV2
                 kit.LabelledRow("Language", LanguageButton),
                 kit.LabelledRow(
                     "Name",
-                    kit.Row(ProfilePicture = WorldPlayerProfileView.Make(kit), PlayerName)
+                    kit.Row(ProfilePicture = new WorldPlayerProfileView(kit), PlayerName)
                         .FollowTextDirection()
                 ),
                 _accountRow = kit.LabelledRow("Account", AccountButton)

@@ -16,8 +16,17 @@ public sealed class StartRVController : Element
     /// <summary>Narrow enough for three buttons in a row between the buttons at the sides of the screen.</summary>
     const float PowerupWidth = 180;
 
-    Element _startBigger = null!;
-    Element _startPowerup = null!;
+    readonly Element _startBigger;
+    readonly Element _startPowerup;
+
+    public StartRVController(UiKit kit)
+        : base("Start Offer")
+    {
+        SetSize(new(900, ButtonHeight));
+        Add(_startBigger = MakeStartBiggerButton(kit));
+        Add(_startPowerup = MakePowerUpButtons(kit));
+        Hide();
+    }
 
     public event Action? UseStartBigger;
 
@@ -26,16 +35,6 @@ public sealed class StartRVController : Element
     static bool IsOfferAvailable =>
         FeatureManager.Configuration.EnableStartPowerups.IsEnabled
         && ServiceController.TryGet<ZandorHalvexWrapper>() is { IsRVOrSkipItsAvailable: true };
-
-    public static StartRVController Make(UiKit kit)
-    {
-        var offer = New<StartRVController>("Start Offer");
-        offer.SetSize(new(900, ButtonHeight));
-        offer.Add(offer._startBigger = offer.MakeStartBiggerButton(kit));
-        offer.Add(offer._startPowerup = offer.MakePowerUpButtons(kit));
-        offer.Hide();
-        return offer;
-    }
 
     /// <summary>Shows the buttons for this kind of advantage, or nothing if the player cannot claim one now.</summary>
     public void Enable(HomeModel.RvTypes type)

@@ -13,27 +13,26 @@ public sealed class WorldPlayerProfileView : Button
     readonly CachedService<ProfileController> _profile = new();
     readonly CachedService<UIController> _ui = new();
 
-    Image _picture = null!;
-    RaisedButton _delete = null!;
-    Element _plus = null!;
+    readonly Image _picture;
+    readonly RaisedButton _delete;
+    readonly Element _plus;
 
-    public static WorldPlayerProfileView Make(UiKit kit)
+    public WorldPlayerProfileView(UiKit kit)
+        : base("ProfilePicture")
     {
-        var view = New<WorldPlayerProfileView>("ProfilePicture");
-        view.SetSize(new(PictureSize));
-        view.Add(view._picture = kit.Icon(ProfilePictures.Placeholder, PictureSize).On(Middle));
-        view.Add(view._plus = kit.Icon(PlusPicture, BadgeSize).On(BottomRight, -4, 4));
-        view._delete = kit.IconButton(
+        SetSize(new(PictureSize));
+        Add(_picture = kit.Icon(ProfilePictures.Placeholder, PictureSize).On(Middle));
+        Add(_plus = kit.Icon(PlusPicture, BadgeSize).On(BottomRight, -4, 4));
+        _delete = kit.IconButton(
             "DeletePicture",
             Icons.Cross,
             Palette.Danger,
-            view.OnDeletePictureClicked,
+            OnDeletePictureClicked,
             BadgeSize
         );
-        view.Add(view._delete.On(BottomRight, -4, 4));
-        view.Click += view.OnUpdatePlayerPicPressed;
-        view.Object.Add(new UIButtonView());
-        return view;
+        Add(_delete.On(BottomRight, -4, 4));
+        Click += OnUpdatePlayerPicPressed;
+        Object.Add(new UIButtonView());
     }
 
     public void SetPlayerPictureImage(Picture picture) => _picture.Picture = picture;

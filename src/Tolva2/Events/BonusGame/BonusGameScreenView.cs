@@ -50,7 +50,7 @@ public sealed class BonusGameScreenView : UIScreenView
             WindowEdgeFrame.MakeForMatch(
                 topBarHeight: 0,
                 _counters = new BonusGamePrizeCounterView(kit).At(TopRight, -36, -60),
-                _minimap = GameplayMinimapView.Make(kit)
+                _minimap = new GameplayMinimapView(kit)
             ),
             _timer = new BonusGameTimerView(kit).At(Top, y: -50),
             kit.FullWidthLayers(

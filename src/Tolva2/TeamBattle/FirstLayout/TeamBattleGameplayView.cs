@@ -30,7 +30,7 @@ public class TeamBattleGameplayView : UIScreenView
         _kills = GameplayKillCountView
             .Make(kit, keepsCountAfterRevive: true)
             .At(TopRight, -Margin, -BarHeight - Margin);
-        var minimap = GameplayMinimapView.Make(kit);
+        var minimap = new GameplayMinimapView(kit);
         _hudViews = [_kills, minimap];
         var settings = kit.SettingsButton().At(TopRight, -Margin, -BarHeight - Margin - 100);
         return kit.Layers(
