@@ -18,7 +18,7 @@ public sealed class BattleRoyaleLeaderboardView : Element
         SetSize(new(GameplayLeaderboardRowView.RowWidth, RowCount * step));
         for (var i = 0; i < RowCount; i++)
         {
-            Add(_rows[i] = GameplayLeaderboardRowView.Make(kit));
+            Add(_rows[i] = new GameplayLeaderboardRowView(kit));
             _rows[i].AnchorToParent(new(0, 1), new(0, -i * step));
             _rows[i].Disable();
         }

@@ -37,12 +37,13 @@ public sealed class BattleRoyaleScreenView : MatchHudView
     {
         _leaderboard.Fill(kit);
         var powerUp = ActivePowerUpView.Make(kit);
-        GameplayNotificationController = GameplayNotificationController
-            .Make(kit, new GameplayChestroomView(kit))
-            .At(Top, y: -Margin);
+        GameplayNotificationController = new GameplayNotificationController(
+            kit,
+            new GameplayChestroomView(kit)
+        ).At(Top, y: -Margin);
         GameplayNotificationController.Ranks = _leaderboard;
         GameplayNotificationController.AddNotificationAt(
-            MissionsNotificationView.Make(kit),
+            new MissionsNotificationView(kit),
             MissionBannerTop
         );
         var minimap = new GameplayMinimapView(kit, oppositeCornerElement: powerUp);
@@ -60,7 +61,7 @@ public sealed class BattleRoyaleScreenView : MatchHudView
             settings.At(TopRight, -Margin, -170),
         ];
         return kit.Layers(
-            JoystickView.Make(kit),
+            new JoystickView(kit),
             WindowEdgeFrame.MakeForMatch(topBarHeight: 0, [.. CornerElements]),
             ScreenRect = kit.FullWidthLayers(GameplayNotificationController),
             _countdown = kit.PlainText("", ClockStyle, 300).On(Middle, y: 560),

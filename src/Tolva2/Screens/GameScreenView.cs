@@ -30,20 +30,22 @@ public sealed class GameScreenView : MatchHudView
 
     protected internal override Element Build(UiKit kit)
     {
-        var leaderboard = GameplayLeaderboardView.Make(kit).At(TopLeft, Margin, TopElementsY);
-        var coins = GameplayCurrencyView.Make(kit).At(TopRight, -Margin, TopElementsY);
-        var kills = GameplayKillCountView.Make(kit).At(TopRight, -Margin, TopElementsY - 92);
+        var leaderboard = new GameplayLeaderboardView(kit).At(TopLeft, Margin, TopElementsY);
+        var coins = new GameplayCurrencyView(kit).At(TopRight, -Margin, TopElementsY);
+        var kills = new GameplayKillCountView(kit).At(TopRight, -Margin, TopElementsY - 92);
         var powerUp = ActivePowerUpView.Make(kit);
         var minimap = new GameplayMinimapView(kit, oppositeCornerElement: powerUp);
-        GameplayNotificationController = GameplayNotificationController
-            .Make(kit, GameplayQuestView.Make(kit), new GameplayChestroomView(kit))
-            .At(Top, y: TopElementsY);
+        GameplayNotificationController = new GameplayNotificationController(
+            kit,
+            new GameplayQuestView(kit),
+            new GameplayChestroomView(kit)
+        ).At(Top, y: TopElementsY);
         GameplayNotificationController.Ranks = leaderboard;
         GameplayNotificationController.AddNotificationAt(
-            MissionsNotificationView.Make(kit),
+            new MissionsNotificationView(kit),
             MissionBannerTop
         );
-        var clock = MatchClockView.Make(kit).At(Bottom, y: Margin);
+        var clock = new MatchClockView(kit).At(Bottom, y: Margin);
         _activables =
         [
             leaderboard,
@@ -57,7 +59,7 @@ public sealed class GameScreenView : MatchHudView
         var settings = kit.SettingsButton().At(TopRight, -Margin, TopElementsY - 188);
         CornerElements = [leaderboard, coins, kills, minimap, powerUp, settings];
         return kit.Layers(
-            JoystickView.Make(kit),
+            new JoystickView(kit),
             WindowEdgeFrame.MakeForMatch(BarHeight, [.. CornerElements, clock]),
             ScreenRect = kit.FullWidthLayers(GameplayNotificationController)
         );

@@ -161,7 +161,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
 
     MissionsNotificationView MakeOverlayNotification()
     {
-        var overlay = MissionsNotificationView.Make(new UiKit());
+        var overlay = new MissionsNotificationView(new UiKit());
         _ui.Get().GetLayerRoot(UIViewLayerType.Overlay).Add(overlay);
         overlay.Completed += overlay.Hide;
         return overlay;

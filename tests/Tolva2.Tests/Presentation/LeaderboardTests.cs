@@ -11,7 +11,7 @@ public sealed class LeaderboardTests : SquareArenaTest
 
     public LeaderboardTests()
     {
-        _board = GameplayLeaderboardView.Make(new UiKit());
+        _board = new GameplayLeaderboardView(new UiKit());
         UserInterface.AddCanvas("Interface").Add(_board);
     }
 

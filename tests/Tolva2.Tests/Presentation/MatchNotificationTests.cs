@@ -14,7 +14,7 @@ public sealed class MatchNotificationTests : GameTest
             MakeNotification(),
             MakeNotification(staysOnScreen: true)
         );
-        var banners = GameplayNotificationController.Make(new UiKit(), skin, chest, quest);
+        var banners = new GameplayNotificationController(new UiKit(), skin, chest, quest);
         UserInterface.AddCanvas("Interface").Add(banners);
         foreach (var banner in (TestNotification[])[quest, skin, chest])
             banners.Enqueue(banner);

@@ -46,7 +46,7 @@ public sealed class BonusGameScreenView : UIScreenView
     protected internal override Element Build(UiKit kit)
     {
         return kit.Layers(
-            JoystickView.Make(kit),
+            new JoystickView(kit),
             WindowEdgeFrame.MakeForMatch(
                 topBarHeight: 0,
                 _counters = new BonusGamePrizeCounterView(kit).At(TopRight, -36, -60),

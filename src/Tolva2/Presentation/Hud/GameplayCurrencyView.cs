@@ -11,15 +11,14 @@ public sealed class GameplayCurrencyView : Activable
 
     readonly CachedService<GameplayController> _match = new();
 
-    Counter _counter = null!;
+    readonly Counter _counter;
 
-    public static GameplayCurrencyView Make(UiKit kit)
+    public GameplayCurrencyView(UiKit kit)
+        : base("Currency")
     {
-        var view = New<GameplayCurrencyView>("Currency");
-        view._counter = kit.Counter("Coins", Icons.Coin, 224);
-        view.SetSize(view._counter.Size);
-        view.Add(view._counter);
-        return view;
+        _counter = kit.Counter("Coins", Icons.Coin, 224);
+        SetSize(_counter.Size);
+        Add(_counter);
     }
 
     public override void Activate()

@@ -16,11 +16,11 @@ public sealed class GameplayKillCountView : Activable
     readonly CachedService<ZoneManager> _players = new();
     readonly KillTextEffectModel _killTextEffectModel = new();
 
-    Counter _counter = null!;
-    ParticleEmitter _killVFX = null!;
+    readonly Counter _counter;
+    readonly ParticleEmitter _killVFX;
     Sequence? _animation;
 
-    bool _keepsCountAfterRevive;
+    readonly bool _keepsCountAfterRevive;
 
     /// <summary>The number that the counter shows.</summary>
     int _kills;
@@ -32,18 +32,15 @@ public sealed class GameplayKillCountView : Activable
     /// <param name="keepsCountAfterRevive">
     /// Whether to go on counting after a revive, in modes where the player then gets a new character without kills.
     /// </param>
-    public static GameplayKillCountView Make(UiKit kit, bool keepsCountAfterRevive = false)
+    public GameplayKillCountView(UiKit kit, bool keepsCountAfterRevive = false)
+        : base("Kill Count")
     {
-        var view = New<GameplayKillCountView>("Kill Count");
-        view._keepsCountAfterRevive = keepsCountAfterRevive;
-        view._counter = kit.Counter("Kills", Icons.Kill, 224);
-        view.SetSize(view._counter.Size);
-        view.Add(view._counter);
-        view._killVFX = new SceneObject("Splash", view._counter.Icon.Object).Add(
-            HudParticleEffects.Kill()
-        );
-        view._killVFX.RandomStartColours = new(Palette.Danger, Palette.Danger.Lighter());
-        return view;
+        _keepsCountAfterRevive = keepsCountAfterRevive;
+        _counter = kit.Counter("Kills", Icons.Kill, 224);
+        SetSize(_counter.Size);
+        Add(_counter);
+        _killVFX = new SceneObject("Splash", _counter.Icon.Object).Add(HudParticleEffects.Kill());
+        _killVFX.RandomStartColours = new(Palette.Danger, Palette.Danger.Lighter());
     }
 
     public override void Activate()

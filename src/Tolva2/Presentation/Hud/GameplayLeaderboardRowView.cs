@@ -29,51 +29,50 @@ public sealed class GameplayLeaderboardRowView : Element
         OutlineWidth = 6,
     };
 
-    Image _background = null!;
-    Image _playerPic = null!;
-    Image _crown = null!;
-    Label _rank = null!;
-    Label _name = null!;
-    Label _value = null!;
+    readonly Image _background;
+    readonly Image _playerPic;
+    readonly Image _crown;
+    readonly Label _rank;
+    readonly Label _name;
+    readonly Label _value;
     PlayerBase? _player;
     float _lastValue = -1;
 
-    public static GameplayLeaderboardRowView Make(UiKit kit)
+    public GameplayLeaderboardRowView(UiKit kit)
+        : base("Row")
     {
-        var row = New<GameplayLeaderboardRowView>("Row");
-        row.SetSize(new(RowWidth, RowHeight));
-        var edge = row.AddToRow(
+        SetSize(new(RowWidth, RowHeight));
+        var edge = AddToRow(
             kit.Icon(
                 ControlPictures.Pill(Palette.Ink.WithAlpha(0.6f), RowHeight + 2 * Edge),
                 RowHeight
             ),
             x: -Edge
         );
-        edge.SetSize(row.Size + new Vector2(2 * Edge));
-        row._background = row.AddToRow(new Image("Background"), x: 0);
-        row._background.SetSize(row.Size);
-        row._background.Picture = ControlPictures.Pill(Colour.White, RowHeight, depth: 5);
-        row.AddToRow(
+        edge.SetSize(Size + new Vector2(2 * Edge));
+        _background = AddToRow(new Image("Background"), x: 0);
+        _background.SetSize(Size);
+        _background.Picture = ControlPictures.Pill(Colour.White, RowHeight, depth: 5);
+        AddToRow(
             kit.Icon(ControlPictures.Pill(Colour.White.WithAlpha(0.25f), RowHeight), RowHeight),
             x: 0
         );
-        row._rank = row.AddToRow(kit.PlainText("", Figures, RowHeight), x: 0);
-        row._crown = row.AddToRow(kit.Icon(Icons.Crown, 40), x: 8);
-        row._crown.AnchoredPosition += new Vector2(0, RowHeight * 0.5f);
-        row.AddToRow(kit.Icon(ProfilePictures.Background, FaceSize), x: RowHeight + 4);
-        row._playerPic = row.AddToRow(kit.Icon(Icons.Coin, FaceSize), x: RowHeight + 4);
+        _rank = AddToRow(kit.PlainText("", Figures, RowHeight), x: 0);
+        _crown = AddToRow(kit.Icon(Icons.Crown, 40), x: 8);
+        _crown.AnchoredPosition += new Vector2(0, RowHeight * 0.5f);
+        AddToRow(kit.Icon(ProfilePictures.Background, FaceSize), x: RowHeight + 4);
+        _playerPic = AddToRow(kit.Icon(Icons.Coin, FaceSize), x: RowHeight + 4);
         var nameAt = RowHeight + FaceSize + 12;
         var nameStyle = Figures with { Size = 27, Align = TextAlign.Left };
-        row._name = row.AddToRow(
+        _name = AddToRow(
             kit.PlainText("", nameStyle, RowWidth - ValueWidth - nameAt - 24),
             x: nameAt
         );
-        row._value = row.AddToRow(
+        _value = AddToRow(
             kit.PlainText("", Figures with { Align = TextAlign.Right }, ValueWidth),
             x: RowWidth - ValueWidth - 18
         );
-        row._value.ParsesMarkup = true;
-        return row;
+        _value.ParsesMarkup = true;
     }
 
     public void Fill(PlayerBase player, bool useKills)

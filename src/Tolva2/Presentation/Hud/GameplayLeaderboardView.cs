@@ -23,18 +23,17 @@ public sealed class GameplayLeaderboardView : Activable
     /// <summary>The player's rank, from 1, or 0 if it is not known yet.</summary>
     int _rank;
 
-    public static GameplayLeaderboardView Make(UiKit kit)
+    public GameplayLeaderboardView(UiKit kit)
+        : base("Leaderboard")
     {
-        var view = New<GameplayLeaderboardView>("Leaderboard");
         const float step = GameplayLeaderboardRowView.RowStep;
-        view.SetSize(new(GameplayLeaderboardRowView.RowWidth, RowCount * step));
+        SetSize(new(GameplayLeaderboardRowView.RowWidth, RowCount * step));
         for (var i = 0; i < RowCount; i++)
         {
-            var row = view._rows[i] = GameplayLeaderboardRowView.Make(kit);
-            view.Add(row);
+            var row = _rows[i] = new GameplayLeaderboardRowView(kit);
+            Add(row);
             row.AnchorToParent(new(0, 1), new(0, -i * step));
         }
-        return view;
     }
 
     public override void Activate()

@@ -76,27 +76,26 @@ public sealed class GameplayNotificationController : Activable
     const float MaxScale = 1.2f;
 
     readonly List<GameplayNotificationView> _views = [];
-    StackPanel _column = null!;
+    readonly StackPanel _column;
+
+    public GameplayNotificationController(
+        UiKit kit,
+        params ReadOnlySpan<GameplayNotificationView> views
+    )
+        : base("Notifications")
+    {
+        Add(_column = kit.Column().ScaleInWideWindow(MaxScale));
+        _column.Spacing = Spacing;
+        _column.AnchorToParent(new(0.5f, 1));
+        foreach (var view in views)
+            AddNotification(view);
+    }
 
     /// <summary>
     /// The leaderboard. In a wide window, notifications appear below it, where they do not hide the player's character. If it is
     /// null, they always appear at the top centre.
     /// </summary>
     public Element? Ranks { private get; set; }
-
-    public static GameplayNotificationController Make(
-        UiKit kit,
-        params ReadOnlySpan<GameplayNotificationView> views
-    )
-    {
-        var controller = New<GameplayNotificationController>("Notifications");
-        controller.Add(controller._column = kit.Column().ScaleInWideWindow(MaxScale));
-        controller._column.Spacing = Spacing;
-        controller._column.AnchorToParent(new(0.5f, 1));
-        foreach (var view in views)
-            controller.AddNotification(view);
-        return controller;
-    }
 
     /// <summary>Registers a notification, so that <see cref="Enqueue"/> can show it in the column.</summary>
     public void AddNotification(GameplayNotificationView view) => AddNotification(view, _column);

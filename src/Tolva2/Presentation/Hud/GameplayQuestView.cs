@@ -16,15 +16,14 @@ public sealed class GameplayQuestView : GameplayNotificationView
     readonly CachedService<WorldMapQuestTaskManager> _tasks = new();
     readonly CachedService<WorldQuestController> _quests = new();
 
-    QuestProgressView _task = null!;
+    readonly QuestProgressView _task;
 
-    public static GameplayQuestView Make(UiKit kit)
+    public GameplayQuestView(UiKit kit)
+        : base("QuestBanner")
     {
-        var view = New<GameplayQuestView>("QuestBanner");
-        view.ShouldStayOnScreen = true;
-        view.Add(view._task = QuestProgressView.Make(kit, PanelWidth).On(ElementLayout.Middle));
-        view.SetSize(view._task.Size);
-        return view;
+        ShouldStayOnScreen = true;
+        Add(_task = QuestProgressView.Make(kit, PanelWidth).On(ElementLayout.Middle));
+        SetSize(_task.Size);
     }
 
     public override void Activate()

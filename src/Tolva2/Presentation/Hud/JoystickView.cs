@@ -38,14 +38,23 @@ public sealed class JoystickView : FullWidthElement
         OutlineWidth = 9,
     };
 
-    Image _ring = null!;
-    Image _knob = null!;
-    Label _hint = null!;
+    readonly Image _ring;
+    readonly Image _knob;
+    readonly Label _hint;
     PlayerBase? _subscribedPlayer;
     bool _showsSteeringHint;
     bool _showsLoopHint;
     bool _hasWonLand;
     float _trailHintEndTime;
+
+    public JoystickView(UiKit kit)
+        : base("Joystick")
+    {
+        FillParent();
+        Add(_ring = kit.Icon(Ring, RingSize).On(Vector2.Zero));
+        Add(_knob = kit.Icon(Knob, KnobSize).On(Vector2.Zero));
+        Add(_hint = kit.Text("HowToSteer", HintStyle, HintSize.X, HintSize.Y).On(Bottom, y: 355));
+    }
 
     static bool IsPlayerSteering =>
         Input.GetAxis("Horizontal") != 0 || Input.GetAxis("Vertical") != 0;
@@ -57,19 +66,6 @@ public sealed class JoystickView : FullWidthElement
             var (sin, cos) = MathF.SinCos(Clock.UnscaledTime * MathF.Tau / SecondsPerTurn);
             return new Vector2(cos, sin) * TurnRadius;
         }
-    }
-
-    public static JoystickView Make(UiKit kit)
-    {
-        var view = New<JoystickView>("Joystick");
-        view.FillParent();
-        view.Add(view._ring = kit.Icon(Ring, RingSize).On(Vector2.Zero));
-        view.Add(view._knob = kit.Icon(Knob, KnobSize).On(Vector2.Zero));
-        view.Add(
-            view._hint = kit.Text("HowToSteer", HintStyle, HintSize.X, HintSize.Y)
-                .On(Bottom, y: 355)
-        );
-        return view;
     }
 
     /// <summary>Keeps the size of the canvas in a wide window, because the joystick is placed by canvas coordinates.</summary>

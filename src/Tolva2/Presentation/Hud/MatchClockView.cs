@@ -13,18 +13,15 @@ public sealed class MatchClockView : Activable
 
     readonly CachedService<ShorterGameplayController> _clock = new();
 
-    ProgressBar _bar = null!;
+    readonly ProgressBar _bar;
     int _shownSeconds = -1;
 
-    public static MatchClockView Make(UiKit kit)
+    public MatchClockView(UiKit kit)
+        : base("Match Clock")
     {
-        var view = New<MatchClockView>("Match Clock");
-        view.Add(
-            view._bar = kit.ProgressBar("Time", Palette.Gold, BarWidth, 66).FollowTextDirection()
-        );
-        view.SetSize(view._bar.Size);
-        view._bar.Object.IsActive = false;
-        return view;
+        Add(_bar = kit.ProgressBar("Time", Palette.Gold, BarWidth, 66).FollowTextDirection());
+        SetSize(_bar.Size);
+        _bar.Object.IsActive = false;
     }
 
     protected override void OnUpdate()

@@ -18,19 +18,19 @@ public sealed class MissionsNotificationView : GameplayNotificationView
 
     const float IconBackgroundCorner = 24;
 
-    Element _panel = null!;
-    Image _iconBackground = null!;
-    Image _icon = null!;
-    Label _text = null!;
+    readonly Element _panel;
+    readonly Image _iconBackground;
+    readonly Image _icon;
+    readonly Label _text;
 
-    public static MissionsNotificationView Make(UiKit kit)
+    public MissionsNotificationView(UiKit kit)
+        : base("Mission Done")
     {
-        var view = New<MissionsNotificationView>("Mission Done");
         var textStyle = TextStyles.Strong with { Size = 32, Align = TextAlign.Start };
-        view._panel = kit.HorizontalPanel(
+        _panel = kit.HorizontalPanel(
             PanelWidth,
-            view._iconBackground = kit.Icon(Icons.CheckMark, IconBackgroundSize),
-            view._text = kit.Text(
+            _iconBackground = kit.Icon(Icons.CheckMark, IconBackgroundSize),
+            _text = kit.Text(
                 "",
                 textStyle,
                 PanelWidth - IconBackgroundSize - IconSize - 110,
@@ -38,11 +38,11 @@ public sealed class MissionsNotificationView : GameplayNotificationView
             ),
             kit.Icon(Icons.CheckMark, IconSize)
         );
-        view._iconBackground.Add(view._icon = kit.Icon(Icons.CheckMark, IconSize));
-        view._icon.AnchoredPosition = new(0, ControlPictures.ButtonDepth / 2);
-        view.SetSize(new(PanelWidth, TopMargin + PanelHeight));
-        view.Add(view._panel.On(ElementLayout.Bottom, y: PanelHeight / 2));
-        return view.ScaleInWideWindow(WideWindowScaler.MaxScaleInMatch);
+        _iconBackground.Add(_icon = kit.Icon(Icons.CheckMark, IconSize));
+        _icon.AnchoredPosition = new(0, ControlPictures.ButtonDepth / 2);
+        SetSize(new(PanelWidth, TopMargin + PanelHeight));
+        Add(_panel.On(ElementLayout.Bottom, y: PanelHeight / 2));
+        this.ScaleInWideWindow(WideWindowScaler.MaxScaleInMatch);
     }
 
     /// <summary>Sets what the notification shows.</summary>

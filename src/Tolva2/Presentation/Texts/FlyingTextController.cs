@@ -181,7 +181,7 @@ public sealed class FlyingTextController : Element, IService
         _pool.RemoveAll(static view => !view.IsAlive());
         var view = _pool.FindLast(static view => !view.IsRunning);
         if (view is null)
-            _pool.Add(view = GameplayFlyingTextView.Make(_kit));
+            _pool.Add(view = new GameplayFlyingTextView(_kit));
         var origin = data.Origin.AliveOrNull();
         Element parent = origin?.Object.GetInParents<UIPopupView>() is { } popup ? popup : _frame;
         if (view.ParentElement != parent)

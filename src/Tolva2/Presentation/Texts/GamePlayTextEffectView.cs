@@ -38,7 +38,7 @@ public sealed class GamePlayTextEffectView : Element
         _confetti = new SceneObject("Confetti", _container.Object).Add(
             HudParticleEffects.MakeHeadlineStars()
         );
-        _container.Add(_text = New<WavingText>("Text"));
+        _container.Add(_text = new WavingText());
         _text.SetSize(TextSize);
         _container.Object.IsActive = false;
     }

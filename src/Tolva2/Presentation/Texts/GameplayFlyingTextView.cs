@@ -31,25 +31,24 @@ public sealed class GameplayFlyingTextView : Element
         Wraps = false,
     };
 
-    Label _text = null!;
+    readonly Label _text;
     Sequence? _moveSequence;
     FlyingTextData? _data;
     float _startTime;
+
+    public GameplayFlyingTextView(UiKit kit)
+        : base("Flying Text")
+    {
+        _text = kit.Text("", Style);
+        Add(_text);
+        Stop();
+    }
 
     public bool IsRunning => _text.Object.IsActive;
 
     /// <summary>Content of the text while it has been visible too briefly to be read, otherwise null.</summary>
     public FlyingTextData? UnreadData =>
         IsRunning && Clock.Time - _startTime < ReadingSeconds ? _data : null;
-
-    public static GameplayFlyingTextView Make(UiKit kit)
-    {
-        var view = New<GameplayFlyingTextView>("Flying Text");
-        view._text = kit.Text("", Style);
-        view.Add(view._text);
-        view.Stop();
-        return view;
-    }
 
     /// <summary>
     /// Shows the text and lets it fly up from a position on the canvas. If that is near the top, it flies farther.

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>Large text whose letters hop one after another, while a colour runs through them.</summary>
-public sealed class WavingText : Element
+public sealed class WavingText() : Element("Text")
 {
     const float LetterDelay = 0.09f;
     const float HopUnits = 9;

@@ -27,14 +27,16 @@ public class TeamBattleGameplayView : UIScreenView
 
     protected internal override Element Build(UiKit kit)
     {
-        _kills = GameplayKillCountView
-            .Make(kit, keepsCountAfterRevive: true)
-            .At(TopRight, -Margin, -BarHeight - Margin);
+        _kills = new GameplayKillCountView(kit, keepsCountAfterRevive: true).At(
+            TopRight,
+            -Margin,
+            -BarHeight - Margin
+        );
         var minimap = new GameplayMinimapView(kit);
         _hudViews = [_kills, minimap];
         var settings = kit.SettingsButton().At(TopRight, -Margin, -BarHeight - Margin - 100);
         return kit.Layers(
-            JoystickView.Make(kit),
+            new JoystickView(kit),
             WindowEdgeFrame.MakeForMatch(BarHeight, _kills, minimap, settings),
             kit.ScalingLayers(
                 WideWindowScaler.MaxScaleInMatch,
