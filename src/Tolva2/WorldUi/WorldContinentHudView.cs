@@ -25,46 +25,46 @@ public sealed class WorldContinentHudView : Element
     static readonly Vector2 CardSize = new(800, 226);
     static readonly Vector2 Margin = new(50, 38);
 
-    Label _text = null!;
-    Label _count = null!;
-    ProgressBar _bar = null!;
-    Image _checkmark = null!;
-    Image _tick = null!;
+    readonly Label _text;
+    readonly Label _count;
+    readonly ProgressBar _bar;
+    readonly Image _checkmark;
+    readonly Image _tick;
     WorldV3ContinentModel? _continent;
     int _totalCount;
     bool _isShowing = true;
     DelayedCall? _counting;
 
-    /// <summary>Position of the card while it is hidden to the left of the window.</summary>
-    static float OffScreenX => -(FullWidthElement.WindowWidth + CardSize.X) / 2;
-
-    public static WorldContinentHudView Make(UiKit kit)
+    public WorldContinentHudView(UiKit kit)
+        : base("Continent")
     {
-        var view = New<WorldContinentHudView>("Continent");
-        view.SetSize(CardSize);
-        view.IsPointerTarget = true;
+        SetSize(CardSize);
+        IsPointerTarget = true;
         var card = new Image("Card");
         card.Picture = ControlPictures.Panel(Colour.White, 40);
-        view.Add(card);
+        Add(card);
         card.FillParent();
         var title = TextStyles.Strong with { Align = TextAlign.Start };
-        view._text = kit.Text("", title, 520, 100);
-        view._count = kit.PlainText("", TextStyles.Strong with { Align = TextAlign.End }, 170);
-        view._bar = kit.ProgressBar(
+        _text = kit.Text("", title, 520, 100);
+        _count = kit.PlainText("", TextStyles.Strong with { Align = TextAlign.End }, 170);
+        _bar = kit.ProgressBar(
                 "Continent progress",
                 Palette.PlayerBlue,
                 CardSize.X - Margin.X * 2,
                 50
             )
             .FollowTextDirection();
-        view.Add(view._text.At(TopLeft, Margin.X, -24));
-        view.Add(view._count.At(TopRight, -Margin.X, -62));
-        view.Add(view._bar.At(Bottom, y: Margin.Y));
-        view.Add(view._tick = kit.Icon(Icons.CheckMark, TickSize).At(TopRight, -Margin.X, -20));
-        view.Add(view._checkmark = kit.Icon(Icons.CheckMark, CheckSize).On(Middle));
-        view._checkmark.Object.IsActive = false;
-        return view.FollowTextDirection();
+        Add(_text.At(TopLeft, Margin.X, -24));
+        Add(_count.At(TopRight, -Margin.X, -62));
+        Add(_bar.At(Bottom, y: Margin.Y));
+        Add(_tick = kit.Icon(Icons.CheckMark, TickSize).At(TopRight, -Margin.X, -20));
+        Add(_checkmark = kit.Icon(Icons.CheckMark, CheckSize).On(Middle));
+        _checkmark.Object.IsActive = false;
+        this.FollowTextDirection();
     }
+
+    /// <summary>Position of the card while it is hidden to the left of the window.</summary>
+    static float OffScreenX => -(FullWidthElement.WindowWidth + CardSize.X) / 2;
 
     /// <summary>Shows how many countries the player has on the way to the next goal.</summary>
     /// <param name="continent">The next continent to unlock, or null if only the whole world is left as a goal.</param>

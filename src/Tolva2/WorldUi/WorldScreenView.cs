@@ -173,9 +173,11 @@ public sealed class WorldScreenView : UIScreenView
     {
         var corner = WindowEdgeFrame.MakeForMenu(
             topBarHeight: 30,
-            ShieldPanel = WorldShieldCollectionPanelView
-                .Make(kit)
-                .At(TopRight, -CornerMargin, BelowHeader)
+            ShieldPanel = new WorldShieldCollectionPanelView(kit).At(
+                TopRight,
+                -CornerMargin,
+                BelowHeader
+            )
         );
         ShieldPanel.Object.IsActive = false;
         ShieldPanel.ShieldClick += ToggleActivityLogPanel;
@@ -185,10 +187,10 @@ public sealed class WorldScreenView : UIScreenView
         var frame = new FullWidthElement("Frame");
         frame.Add(
             _continentCard = kit.Layers(
-                ContinentHudView = WorldContinentHudView.Make(kit).At(Bottom)
+                ContinentHudView = new WorldContinentHudView(kit).At(Bottom)
             )
         );
-        frame.Add(_earnings = kit.Layers(WorldClaimPanelView.Make(kit).At(Bottom)));
+        frame.Add(_earnings = kit.Layers(new WorldClaimPanelView(kit).At(Bottom)));
         _continentCard.FillParent();
         _earnings.FillParent();
         UpgradePanel = WorldUpgradePanelView
@@ -197,9 +199,10 @@ public sealed class WorldScreenView : UIScreenView
         UpgradePanel.Object.IsActive = false;
         _choicePrompt = kit.Headline("").On(Top, y: -200);
         _choicePrompt.Height = ChoicePromptHeight;
-        _defenderRow = WorldActivityLogEntryView
-            .Make(kit, ControlPictures.Panel(Colour.White, 40))
-            .On(Top, y: -200);
+        _defenderRow = new WorldActivityLogEntryView(
+            kit,
+            ControlPictures.Panel(Colour.White, 40)
+        ).On(Top, y: -200);
         _skipArea = new Button("Anywhere");
         _skipArea.SetSize(Camera.CanvasSize);
         _skipArea.Click += () => Safely.Raise(SkipClick);

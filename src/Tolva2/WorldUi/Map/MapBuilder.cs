@@ -29,14 +29,14 @@ sealed class MapBuilder
     {
         RootObject = new(name);
         var canvas = UserInterface.AddCanvas("Markers", RootObject, OrderBelowScreens);
-        MapInput = Element.New<WorldMapInputController>("Map", canvas.Object);
+        MapInput = canvas.Add(new WorldMapInputController());
         if (globeRadius == 0)
             MapInput.PanLimits = CountryShape.World;
         Camera = AddCamera(globeRadius);
         new SceneObject("Sea", RootObject).Add(new WorldSeaView { Camera = Camera.Camera });
         Player = WorldPlayerSkinView.Make(RootObject, Camera.Camera);
         MapInput.PinFreeArea = () => Player.FaceBoundsOnMap;
-        PlayerBubble = WorldPlayerBubbleIndicatorView.Make(MapInput, Player.Object);
+        PlayerBubble = new WorldPlayerBubbleIndicatorView(MapInput, Player.Object);
         PlayerBubble.Click += () =>
             Camera.SetLookAt(Player.Position.XY(), WorldCameraZoomLevels.Mid, isAnimated: true);
         Confetti = ConquestConfetti.Make(RootObject);

@@ -12,7 +12,8 @@ public sealed class WorldMapInputController : MapCameraController, IService
     MapCountry? _pressed;
     MapCountry? _hovered;
 
-    public WorldMapInputController() => Tapped += OnTapped;
+    public WorldMapInputController()
+        : base("Map") => Tapped += OnTapped;
 
     public event Action<MapTap>? Click;
 

@@ -16,7 +16,7 @@ public static class WorldMapScene
                 Confetti = builder.Confetti,
                 PlayerSkinView = builder.Player,
                 PlayerBubbleIndicatorView = builder.PlayerBubble,
-                QuestIndicatorView = WorldQuestIndicatorView.Make(builder.MapInput),
+                QuestIndicatorView = new WorldQuestIndicatorView(builder.MapInput),
             }
         );
         var continents = new SceneObject("Continents", builder.RootObject).Add(

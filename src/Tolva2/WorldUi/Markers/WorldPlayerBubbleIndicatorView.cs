@@ -10,6 +10,16 @@ public sealed class WorldPlayerBubbleIndicatorView : MapPin
 
     Image _face = null!;
 
+    public WorldPlayerBubbleIndicatorView(WorldMapInputController mapInput, SceneObject player)
+        : base("BackToPlayer")
+    {
+        SetSize(new(Diameter));
+        Order = MapBuilder.OrderBelowScreens;
+        (Visibility, Target) = (PinVisibility.OffScreen, player);
+        Fill(new UiKit());
+        mapInput.Add(this);
+    }
+
     /// <summary>The skin of the player's character, whose face is on the button.</summary>
     public SkinModel? Skin
     {
@@ -19,20 +29,6 @@ public sealed class WorldPlayerBubbleIndicatorView : MapPin
             field = value;
             _face.Picture = value?.Icon;
         }
-    }
-
-    public static WorldPlayerBubbleIndicatorView Make(
-        WorldMapInputController mapInput,
-        SceneObject player
-    )
-    {
-        var bubble = New<WorldPlayerBubbleIndicatorView>("BackToPlayer");
-        bubble.SetSize(new(Diameter));
-        bubble.Order = MapBuilder.OrderBelowScreens;
-        (bubble.Visibility, bubble.Target) = (PinVisibility.OffScreen, player);
-        bubble.Fill(new UiKit());
-        mapInput.Add(bubble);
-        return bubble;
     }
 
     void Fill(UiKit kit)

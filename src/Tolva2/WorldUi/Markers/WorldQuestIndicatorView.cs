@@ -21,17 +21,16 @@ public sealed class WorldQuestIndicatorView : MapPin
     Label _time = null!;
     int _shownSeconds = -1;
 
-    public static WorldQuestIndicatorView Make(WorldMapInputController mapInput)
+    public WorldQuestIndicatorView(WorldMapInputController mapInput)
+        : base("Quest")
     {
-        var pin = New<WorldQuestIndicatorView>("Quest");
-        pin.SetSize(PinSize);
-        pin.Order = MapBuilder.OrderBelowScreens;
-        pin.Pivot = AboveSpot;
-        pin.Visibility = PinVisibility.Always;
-        pin.Fill(new UiKit());
-        mapInput.Add(pin);
-        pin.SetVisible(false, instantly: true);
-        return pin;
+        SetSize(PinSize);
+        Order = MapBuilder.OrderBelowScreens;
+        Pivot = AboveSpot;
+        Visibility = PinVisibility.Always;
+        Fill(new UiKit());
+        mapInput.Add(this);
+        SetVisible(false, instantly: true);
     }
 
     /// <summary>Shows the marker above the quest's country. If the quest is over or null, hides the marker.</summary>

@@ -19,26 +19,21 @@ sealed class SkippableAttackAnimation : Button
     static readonly Vector2 FlagSize = new(330, 220);
     static readonly Vector2 FallAside = new(110, -170);
 
-    Image _back = null!;
-    Image _leftHalf = null!;
-    Image _rightHalf = null!;
-    Image _whole = null!;
+    readonly Image _back;
+    readonly Image _leftHalf;
+    readonly Image _rightHalf;
+    readonly Image _whole;
 
-    public static SkippableAttackAnimation Make(UiKit kit)
+    public SkippableAttackAnimation(UiKit kit)
+        : base("Anywhere")
     {
-        var scene = New<SkippableAttackAnimation>("Anywhere");
-        scene.Add(scene._back = new Image("Shade"));
-        scene._back.Picture = ControlPictures.RoundedBox(Colour.White.WithAlpha(0.9f), 30);
-        scene._back.FillParent();
-        scene.Add(
-            scene._leftHalf = kit.Icon(GetHalfShieldPicture(isLeft: true), ShieldSize).On(Middle)
-        );
-        scene.Add(
-            scene._rightHalf = kit.Icon(GetHalfShieldPicture(isLeft: false), ShieldSize).On(Middle)
-        );
-        scene.Add(scene._whole = kit.Icon(Icons.Shield, ShieldSize).On(Middle));
-        scene.Object.IsActive = false;
-        return scene;
+        Add(_back = new Image("Shade"));
+        _back.Picture = ControlPictures.RoundedBox(Colour.White.WithAlpha(0.9f), 30);
+        _back.FillParent();
+        Add(_leftHalf = kit.Icon(GetHalfShieldPicture(isLeft: true), ShieldSize).On(Middle));
+        Add(_rightHalf = kit.Icon(GetHalfShieldPicture(isLeft: false), ShieldSize).On(Middle));
+        Add(_whole = kit.Icon(Icons.Shield, ShieldSize).On(Middle));
+        Object.IsActive = false;
     }
 
     public async Task FadeIn(WorldV3AttackLogEntryModel entry)

@@ -14,34 +14,34 @@ public sealed class WorldActivityLogEntryView : Element
 
     static readonly Vector2 FlagSize = new(84, 56);
 
-    Image _face = null!;
-    Image _crown = null!;
-    Label _descriptionLabel = null!;
-    Image _icon = null!;
+    readonly Image _face;
+    readonly Image _crown;
+    readonly Label _descriptionLabel;
+    readonly Image _icon;
 
     /// <summary>Makes an empty row.</summary>
     /// <param name="background">Picture behind the row, or null for the usual look in the log.</param>
-    public static WorldActivityLogEntryView Make(UiKit kit, Picture? background = null)
+    public WorldActivityLogEntryView(UiKit kit, Picture? background = null)
+        : base("Entry")
     {
-        var row = New<WorldActivityLogEntryView>("Entry");
-        row.SetSize(new(RowWidth, RowHeight));
+        SetSize(new(RowWidth, RowHeight));
         var back = new Image("Back");
         back.Picture = background ?? ControlPictures.RoundedBox("#EEF2FB", 30);
-        row.Add(back);
+        Add(back);
         back.FillParent();
         var (left, right) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f));
-        row.Add(row._face = kit.Icon(Icons.Coin, FaceSize).On(left, 66));
-        row._face.Add(row._crown = kit.Icon(Icons.Crown, 46).On(ElementLayout.Top, y: 4));
+        Add(_face = kit.Icon(Icons.Coin, FaceSize).On(left, 66));
+        _face.Add(_crown = kit.Icon(Icons.Crown, 46).On(ElementLayout.Top, y: 4));
         var textStyle = TextStyles.BodyText with
         {
             Size = 32,
             MinFontSize = 22,
             Align = TextAlign.Start,
         };
-        row._descriptionLabel = kit.Text("", textStyle, RowWidth - 250, RowHeight - 16);
-        row.Add(row._descriptionLabel.On(left, 126 + (RowWidth - 250) / 2));
-        row.Add(row._icon = kit.Icon(Icons.LostShield, IconSize).On(right, -64));
-        return row.FollowTextDirection();
+        _descriptionLabel = kit.Text("", textStyle, RowWidth - 250, RowHeight - 16);
+        Add(_descriptionLabel.On(left, 126 + (RowWidth - 250) / 2));
+        Add(_icon = kit.Icon(Icons.LostShield, IconSize).On(right, -64));
+        this.FollowTextDirection();
     }
 
     public void SetEntry(WorldV3AttackLogEntryModel entry)

@@ -55,13 +55,13 @@ public sealed class WorldActivityLogPopupView : UIPopupView
     protected internal override Element Build(UiKit kit)
     {
         _rows = RowKind.Create(
-            () => WorldActivityLogEntryView.Make(kit),
+            () => new WorldActivityLogEntryView(kit),
             (row, index) => row.SetEntry(_entries[^(index + 1)])
         );
         _list = new RecyclingList("Log");
         _list.Spacing = RowSpacing;
-        _attack = SkippableAttackAnimation.Make(kit);
-        _goldenShield = WorldGoldenShieldActivationView.Make(kit);
+        _attack = new SkippableAttackAnimation(kit);
+        _goldenShield = new WorldGoldenShieldActivationView(kit);
         _goldenShield.Bought += () => Safely.Raise(GoldenShieldBought);
         _attack.Click += () => _show.TrySkip();
         _log = kit.Layers(_list, _attack);

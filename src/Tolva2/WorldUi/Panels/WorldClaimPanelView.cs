@@ -21,40 +21,36 @@ public sealed class WorldClaimPanelView : Element
 
     readonly CachedService<WorldEconomyController> _countries = new();
 
-    Image _coin = null!;
-    ProgressBar _bar = null!;
-    RaisedButton _claim = null!;
-    Label _claimText = null!;
-    Label _timeLeft = null!;
+    readonly Image _coin;
+    readonly ProgressBar _bar;
+    readonly RaisedButton _claim;
+    readonly Label _claimText;
+    readonly Label _timeLeft;
     float _nextRefresh;
     float _nextShine;
 
-    public static WorldClaimPanelView Make(UiKit kit)
+    public WorldClaimPanelView(UiKit kit)
+        : base("Earnings")
     {
-        var view = New<WorldClaimPanelView>("Earnings");
-        view.SetSize(new(PanelWidth, PanelHeight));
-        view.IsPointerTarget = true;
+        SetSize(new(PanelWidth, PanelHeight));
+        IsPointerTarget = true;
         var card = new Image("Card");
         card.Picture = ControlPictures.Panel(Colour.White, 40);
-        view.Add(card);
+        Add(card);
         card.FillParent();
         var (left, right) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f));
-        view.Add(view._coin = kit.Icon(Icons.Coin, CoinSize).At(left, Margin, 4));
-        view._bar = kit.ProgressBar("Hour", Palette.Gold, BarWidth, BarHeight)
-            .FollowTextDirection();
-        view.Add(view._bar.At(left, Margin + CoinSize + 16, 4));
-        view._claim = new RaisedButton(
-            "Claim",
-            new(ButtonWidth, 108),
-            Palette.Green,
-            view.Claim
-        ).With(view._claimText = kit.PlainText("", TextStyles.On(Palette.Green, 40)));
-        view.Add(view._claim.At(right, -Margin + 10, 4));
+        Add(_coin = kit.Icon(Icons.Coin, CoinSize).At(left, Margin, 4));
+        _bar = kit.ProgressBar("Hour", Palette.Gold, BarWidth, BarHeight).FollowTextDirection();
+        Add(_bar.At(left, Margin + CoinSize + 16, 4));
+        _claim = new RaisedButton("Claim", new(ButtonWidth, 108), Palette.Green, Claim).With(
+            _claimText = kit.PlainText("", TextStyles.On(Palette.Green, 40))
+        );
+        Add(_claim.At(right, -Margin + 10, 4));
         var textStyle = TextStyles.Strong with { Size = 32, MinFontSize = 20 };
-        view._timeLeft = kit.PlainText("", textStyle, ButtonWidth);
-        view._timeLeft.SetSize(new(ButtonWidth, 100));
-        view.Add(view._timeLeft.At(right, -Margin + 10, 4));
-        return view.FollowTextDirection();
+        _timeLeft = kit.PlainText("", textStyle, ButtonWidth);
+        _timeLeft.SetSize(new(ButtonWidth, 100));
+        Add(_timeLeft.At(right, -Margin + 10, 4));
+        this.FollowTextDirection();
     }
 
     protected override void OnUpdate()

@@ -21,39 +21,36 @@ public sealed class WorldGoldenShieldActivationView : Element
 
     readonly CachedService<WorldGoldenShieldController> _golden = new();
 
-    Image _shield = null!;
-    Label _descriptionLabel = null!;
-    RaisedButton _buy = null!;
-    CurrencyLabel _price = null!;
-    Counter _timeLeft = null!;
+    readonly Image _shield;
+    readonly Label _descriptionLabel;
+    readonly RaisedButton _buy;
+    readonly CurrencyLabel _price;
+    readonly Counter _timeLeft;
+
+    public WorldGoldenShieldActivationView(UiKit kit)
+        : base("Golden shield")
+    {
+        SetSize(PanelSize);
+        var card = new Image("Card");
+        card.Picture = ControlPictures.Panel(Ground, 40);
+        Add(card);
+        card.FillParent();
+        _shield = kit.Icon(Icons.GoldenShield, ShieldSize).On(new(0, 0.5f), 118, 4);
+        Add(_shield);
+        var textStyle = TextStyles.BodyText with { Size = 34, Align = TextAlign.Start };
+        Add(_descriptionLabel = kit.PlainText("", textStyle, 540).At(TopRight, -28, -14));
+        _descriptionLabel.SetSize(new(540, 120));
+        _buy = new RaisedButton("BuyGoldenShield", new(300, 102), Palette.Amber, Buy).With(
+            _price = kit.CurrencyLabel(46)
+        );
+        Add(_buy.At(BottomRight, -28, 20));
+        _timeLeft = kit.Counter("Golden shield holds", Icons.Stopwatch, 290);
+        Add(_timeLeft.At(BottomRight, -28, 36));
+        this.FollowTextDirection();
+    }
 
     /// <summary>Raised when the player has bought the golden shield.</summary>
     public event Action? Bought;
-
-    public static WorldGoldenShieldActivationView Make(UiKit kit)
-    {
-        var view = New<WorldGoldenShieldActivationView>("Golden shield");
-        view.SetSize(PanelSize);
-        var card = new Image("Card");
-        card.Picture = ControlPictures.Panel(Ground, 40);
-        view.Add(card);
-        card.FillParent();
-        view._shield = kit.Icon(Icons.GoldenShield, ShieldSize).On(new(0, 0.5f), 118, 4);
-        view.Add(view._shield);
-        var textStyle = TextStyles.BodyText with { Size = 34, Align = TextAlign.Start };
-        view.Add(view._descriptionLabel = kit.PlainText("", textStyle, 540).At(TopRight, -28, -14));
-        view._descriptionLabel.SetSize(new(540, 120));
-        view._buy = new RaisedButton(
-            "BuyGoldenShield",
-            new(300, 102),
-            Palette.Amber,
-            view.Buy
-        ).With(view._price = kit.CurrencyLabel(46));
-        view.Add(view._buy.At(BottomRight, -28, 20));
-        view._timeLeft = kit.Counter("Golden shield holds", Icons.Stopwatch, 290);
-        view.Add(view._timeLeft.At(BottomRight, -28, 36));
-        return view.FollowTextDirection();
-    }
 
     /// <summary>Updates the text, the price and the remaining time.</summary>
     /// <param name="isOffered">False hides the button to buy the shield, as long as the log still shows new attacks.</param>

@@ -31,51 +31,50 @@ public sealed class WorldShieldCollectionPanelView : Element
     readonly CachedService<WorldGoldenShieldController> _goldenShield = new();
     readonly Image[] _shields = new Image[WorldV3PlayerModel.MaxShields];
 
-    Button _panel = null!;
-    Counter _countdown = null!;
-    RaisedButton _freeShieldButton = null!;
+    readonly Button _panel;
+    readonly Counter _countdown;
+    readonly RaisedButton _freeShieldButton;
     int _count;
     bool _isGolden;
     float _nextRefresh;
+
+    public WorldShieldCollectionPanelView(UiKit kit)
+        : base("Shield panel")
+    {
+        SetSize(new(PanelWidth, PanelHeight));
+        _panel = new Button("Shields");
+        _panel.SetSize(Size);
+        _panel.Click += () => Safely.Raise(ShieldClick);
+        _panel.Object.Add(new UIButtonView());
+        var back = new Image("Back");
+        back.Picture = ControlPictures.Pill(Palette.Ink.WithAlpha(0.82f), PanelHeight, PanelSide);
+        _panel.Add(back);
+        back.FillParent();
+        for (var i = 0; i < _shields.Length; i++)
+        {
+            var aside = (i - (_shields.Length - 1) / 2f) * ShieldDistance;
+            _shields[i] = kit.Icon(Icons.Shield, ShieldSize).On(Middle, aside, PanelSide / 2);
+            _panel.Add(_shields[i]);
+        }
+        _countdown = kit.Counter("Next shield", Icons.Stopwatch, CountdownWidth);
+        _freeShieldButton = kit.Button(
+                "Free",
+                Palette.Green,
+                () => Safely.Raise(RvClick),
+                CountdownWidth,
+                height: 100
+            )
+            .With(RvOrSkipitIconView.Make(kit, 54));
+        Add(_panel.On(Middle));
+        Add(_countdown.At(TopRight, y: -PanelHeight - 12));
+        Add(_freeShieldButton.At(TopRight, y: -2 * PanelHeight - 24));
+    }
 
     /// <summary>Raised when the player clicks the shields, which opens or closes the log of attacks.</summary>
     public event Action? ShieldClick;
 
     /// <summary>Raised when the player wants a shield in return for waiting a few seconds.</summary>
     public event Action? RvClick;
-
-    public static WorldShieldCollectionPanelView Make(UiKit kit)
-    {
-        var view = New<WorldShieldCollectionPanelView>("Shield panel");
-        view.SetSize(new(PanelWidth, PanelHeight));
-        view._panel = new Button("Shields");
-        view._panel.SetSize(view.Size);
-        view._panel.Click += () => Safely.Raise(view.ShieldClick);
-        view._panel.Object.Add(new UIButtonView());
-        var back = new Image("Back");
-        back.Picture = ControlPictures.Pill(Palette.Ink.WithAlpha(0.82f), PanelHeight, PanelSide);
-        view._panel.Add(back);
-        back.FillParent();
-        for (var i = 0; i < view._shields.Length; i++)
-        {
-            var aside = (i - (view._shields.Length - 1) / 2f) * ShieldDistance;
-            view._shields[i] = kit.Icon(Icons.Shield, ShieldSize).On(Middle, aside, PanelSide / 2);
-            view._panel.Add(view._shields[i]);
-        }
-        view._countdown = kit.Counter("Next shield", Icons.Stopwatch, CountdownWidth);
-        view._freeShieldButton = kit.Button(
-                "Free",
-                Palette.Green,
-                () => Safely.Raise(view.RvClick),
-                CountdownWidth,
-                height: 100
-            )
-            .With(RvOrSkipitIconView.Make(kit, 54));
-        view.Add(view._panel.On(Middle));
-        view.Add(view._countdown.At(TopRight, y: -PanelHeight - 12));
-        view.Add(view._freeShieldButton.At(TopRight, y: -2 * PanelHeight - 24));
-        return view;
-    }
 
     /// <summary>Sets whether a click on the shields opens the log of attacks. Turn this off while the log is empty.</summary>
     public void SetInteractable(bool isInteractable) => _panel.IsInteractive = isInteractable;
