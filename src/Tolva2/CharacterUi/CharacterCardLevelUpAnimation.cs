@@ -23,7 +23,8 @@ sealed class CharacterCardLevelUpAnimation
     public CharacterCardLevelUpAnimation(Image picture, Action<int> showLevel)
     {
         (_picture, _showLevel) = (picture, showLevel);
-        _stars = picture.Add(new Element("Stars"))
+        _stars = picture
+            .Add(new Element("Stars"))
             .Object.Add(
                 new ParticleEmitter
                 {

@@ -33,7 +33,7 @@ public sealed class ChestsPopupView : ChestPopupView
 
     protected internal override Element Build(UiKit kit)
     {
-        _cards = New<GameplayMilestonesPrizeLayoutView>("Cards");
+        _cards = new GameplayMilestonesPrizeLayoutView("Cards");
         _cards.SetSize(new(1000, 300));
         return kit.LightRaysScreen(
             "OpenChest",

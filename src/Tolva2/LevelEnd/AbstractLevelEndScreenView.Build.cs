@@ -82,7 +82,7 @@ public abstract partial class AbstractLevelEndScreenView
 
     static GameplayMilestonesPrizeLayoutView BuildPrizeLayout()
     {
-        var prizes = Element.New<GameplayMilestonesPrizeLayoutView>("Prizes");
+        var prizes = new GameplayMilestonesPrizeLayoutView("Prizes");
         prizes.SetSize(new(1020, 300));
         return prizes;
     }

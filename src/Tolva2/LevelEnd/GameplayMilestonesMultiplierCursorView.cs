@@ -3,7 +3,7 @@ using Tolva2.Ui;
 namespace Tolva2.LevelEnd;
 
 /// <summary>A text such as "x3" that flies from the chosen multiplier to a prize.</summary>
-public sealed class GameplayMilestonesMultiplierCursorView : Element
+public sealed class GameplayMilestonesMultiplierCursorView() : Element("Multiplier")
 {
     const float ShowSeconds = 0.3f;
     const float HalfFlightSeconds = 0.4f;
@@ -29,7 +29,7 @@ public sealed class GameplayMilestonesMultiplierCursorView : Element
         Element parent
     )
     {
-        var cursor = New<GameplayMilestonesMultiplierCursorView>("Multiplier");
+        var cursor = new GameplayMilestonesMultiplierCursorView();
         parent.Add(cursor);
         cursor.Add(
             new UiKit().PlainText(string.Create(Localization.NumberFormat, $"x{multiplier}"), Style)

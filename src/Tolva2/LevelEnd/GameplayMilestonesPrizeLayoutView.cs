@@ -5,7 +5,7 @@ using Tolva2.Ui;
 namespace Tolva2.LevelEnd;
 
 /// <summary>The prizes of a match as a row of cards. Inactive while there are no cards.</summary>
-public sealed class GameplayMilestonesPrizeLayoutView : Element
+public sealed class GameplayMilestonesPrizeLayoutView(string? name = null) : Element(name)
 {
     const float Gap = 34;
     const float Seconds = 0.4f;

@@ -30,8 +30,8 @@ public sealed class CountryProgressBarView : Element
         Add(_bar = kit.ProgressBar("Country Bar", Palette.PlayerBlue, BarWidth, BarHeight));
         _bar.Label.Style = TextStyles.On(Palette.Ink, _bar.Label.Style.Size);
         _bar.At(ElementLayout.Bottom, x: -FlagOffsetX, y: 14);
-        _bubblesView = new ProgressBubblesView(_bar);
-        _dividerView = new ProgressDividerView(_bar);
+        _bar.Fill.Add(_bubblesView = new ProgressBubblesView(_bar));
+        _bar.Fill.Add(_dividerView = new ProgressDividerView(_bar));
         _bar.Add(_flag = new Image("Flag").On(new(0, 0.5f), x: FlagOffsetX));
         _flag.SetSize(new(FlagWidth, FlagWidth * Flags.Height / Flags.Width));
         Object.Add(new UIFloatingAnimation { Offset = new(0, -10), Duration = 2 });

@@ -28,18 +28,12 @@ public sealed class ShopPacksView : ShopSection
 
     public static ShopPacksView Make(UiKit kit, Currency currency)
     {
-        var (term, look) = currency switch
-        {
-            Currency.GE => ("Gems", BackgroundType.PaintClass),
-            Currency.SK => ("Skipits", BackgroundType.VisionClass),
-            _ => ("Coins", BackgroundType.LegendaryGradient),
-        };
         var section = Make<ShopPacksView>(
             kit,
-            term,
-            look,
+            GetTitle(currency),
+            GetTitleBackground(currency),
             AnimationType.Waves,
-            [.. Enumerable.Range(1, SlotCount).Select(place => $"{term}{place}")]
+            [.. Enumerable.Range(1, SlotCount).Select(place => $"{GetTitle(currency)}{place}")]
         );
         section.Currency = currency;
         foreach (var slot in section.Slots)
@@ -64,6 +58,22 @@ public sealed class ShopPacksView : ShopSection
             _cooldownLabels[i].Text = FormatCooldown(Shop.GetCooldown(packs[i]).Minutes);
         }
     }
+
+    static string GetTitle(Currency currency) =>
+        currency switch
+        {
+            Currency.GE => "Gems",
+            Currency.SK => "Skipits",
+            _ => "Coins",
+        };
+
+    static BackgroundType GetTitleBackground(Currency currency) =>
+        currency switch
+        {
+            Currency.GE => BackgroundType.PaintClass,
+            Currency.SK => BackgroundType.VisionClass,
+            _ => BackgroundType.LegendaryGradient,
+        };
 
     static string FormatCooldown(int minutes) =>
         minutes == 0

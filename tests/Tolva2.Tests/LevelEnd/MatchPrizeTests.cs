@@ -218,7 +218,7 @@ public sealed class MatchPrizeTests : FullGameTest
     [Fact]
     public void The_spinning_card_of_a_secret_prize_stops_at_the_amount_that_the_player_gets()
     {
-        var row = Element.New<GameplayMilestonesPrizeLayoutView>("Row", Ui!.Object);
+        var row = Ui!.Get<Element>()!.Add(new GameplayMilestonesPrizeLayoutView("Row"));
         var drawn = new CurrencyAmount(Currency.CO, 123);
         row.CreateCard(row, drawn, new() { IsRoulette = true, CurrencyAmount = drawn });
         var card = row.Cards[0];

@@ -110,10 +110,7 @@ public sealed class WideWindowLayoutTests : GameTest
     {
         const float foot = 345;
         Open(width, height);
-        var parts = Enumerable
-            .Range(0, sectionCount)
-            .Select(_ => new Image("Part"))
-            .ToArray();
+        var parts = Enumerable.Range(0, sectionCount).Select(_ => new Image("Part")).ToArray();
         foreach (var part in parts)
             part.SetSize(ShopSection.SectionSize);
         _ui.Get<Element>()!.Add(_kit.ResponsiveGrid(new(30, 190, 30, foot), [.. parts]));

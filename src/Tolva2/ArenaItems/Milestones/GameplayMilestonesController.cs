@@ -49,8 +49,8 @@ public sealed class GameplayMilestonesController : IHomeScreenInterrupter, IDisp
             return;
         LoadPendingPrizes();
         if (ServiceController.TryGet<LevelProgressController>() is { } progress)
-            progress.ReplacementView = _bar = GameplayMilestonesLevelProgressView.MakeInParent(
-                progress
+            progress.ReplacementView = _bar = progress.Add(
+                GameplayMilestonesLevelProgressView.Make(new UiKit())
             );
         EventBus.GameStartedAllModes += OnGameStarted;
         EventBus.GameFinishedAllModes += OnGameEnded;

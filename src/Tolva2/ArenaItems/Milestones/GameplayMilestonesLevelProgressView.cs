@@ -27,13 +27,11 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
     /// <summary>Always false, because a small progress bar has no room for prizes.</summary>
     protected override bool IsBarNarrowInMatch => false;
 
-    public static GameplayMilestonesLevelProgressView MakeInParent(Element parent)
+    public static GameplayMilestonesLevelProgressView Make(UiKit kit)
     {
-        var kit = new UiKit();
         var view = Make<GameplayMilestonesLevelProgressView>(kit);
         view.AddToBar(view._glow = kit.Icon(Glow, Glow.Size.Y));
         view._glow.Alpha = 0;
-        parent.Add(view);
         return view;
     }
 

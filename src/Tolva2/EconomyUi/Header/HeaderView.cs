@@ -49,8 +49,7 @@ public sealed class HeaderView : Element, IService
         var frame = Add(new FullWidthElement("Frame"));
         frame.Add(_balanceRow.At(TopLeft, SideMargin, -TopMargin));
         frame.Add(
-            _settingsButton = kit.SettingsButton(GearSize)
-                .At(TopRight, -SideMargin, -TopMargin + 8)
+            _settingsButton = kit.SettingsButton(GearSize).At(TopRight, -SideMargin, -TopMargin + 8)
         );
     }
 

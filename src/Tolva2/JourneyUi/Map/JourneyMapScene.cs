@@ -37,7 +37,7 @@ public static class JourneyMapScene
         {
             var sea = new SceneObject("Sea", builder.RootObject) { LocalPosition = place.WithZ(0) };
             world.Add(sea, Vector2.Zero);
-            new JourneySharkView(builder.MapInput, sea);
+            builder.MapInput.Add(new JourneySharkView(sea));
         }
         new SceneObject("Air", builder.RootObject).Add(
             new GlobeAtmosphere { Camera = builder.Camera.Camera }

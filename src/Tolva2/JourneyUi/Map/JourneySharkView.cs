@@ -25,9 +25,8 @@ public sealed class JourneySharkView : MapPin
     readonly Image _body;
     int _taps;
 
-    /// <summary>Creates a shark and adds it to the map.</summary>
     /// <param name="sea">Object that marks the shark's place in the sea. The shark follows it.</param>
-    internal JourneySharkView(WorldMapInputController mapInput, SceneObject sea)
+    internal JourneySharkView(SceneObject sea)
         : base("Shark")
     {
         SetSize(TapAreaSize);
@@ -37,7 +36,6 @@ public sealed class JourneySharkView : MapPin
         _body.SetSize(BodySize * 1.5f);
         Add(_body.On(ElementLayout.Middle));
         Click += OnSelect;
-        mapInput.Add(this);
     }
 
     protected override void OnUpdate()

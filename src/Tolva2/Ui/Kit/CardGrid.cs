@@ -36,7 +36,7 @@ public sealed class CardGrid : FullWidthElement
         (_margin, _cardSize, _makeCard, _fillCard) = (margin, cardSize, makeCard, fillCard);
         Add(List = new RecyclingList("Cards"));
         List.Spacing = Gap;
-        ScrollBar = new(List);
+        ScrollBar = List.Add(new ScrollBar(List));
         OnResized();
     }
 

@@ -24,11 +24,10 @@ public sealed class ScrollBar : Element
     internal ScrollBar(ScrollView list)
     {
         (_list, IsPointerTarget, Alpha) = (list, true, 0);
-        list.Add(this);
+        // The anchors make the bar as high as the list once it is added to the list.
         Anchors = (Vector2.UnitX, Vector2.One);
         Pivot = new(1, 0.5f);
-        SetSize(new(PointerTargetWidth, list.Height));
-        AnchoredPosition = Vector2.Zero;
+        SetSize(new(PointerTargetWidth, 0));
         Add(_thumb = new Image("Thumb"));
         _thumb.Anchors = (new(1, 0.5f), new(1, 0.5f));
         _thumb.Picture = ControlPictures.Pill(Palette.Ink.WithAlpha(0.55f), Thickness);

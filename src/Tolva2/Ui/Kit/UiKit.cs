@@ -99,7 +99,7 @@ public sealed partial class UiKit
         new(margin, cardSize, makeCard, (card, index) => fillCard((T)card, index));
 
     /// <summary>Adds a scroll bar to the right edge of a list. It is visible only while the list moves.</summary>
-    public ScrollBar ScrollBar(ScrollView list) => new(list);
+    public ScrollBar ScrollBar(ScrollView list) => list.Add(new ScrollBar(list));
 
     /// <summary>Makes a white card with the children in a column.</summary>
     public Element Card(float width, params ReadOnlySpan<Element> children) =>

@@ -17,7 +17,6 @@ public sealed class ProgressBubblesView : Element
     public ProgressBubblesView(ProgressBar bar)
         : base("Bubbles")
     {
-        bar.Fill.Add(this);
         var end = bar.Height / 2;
         FillParent(new(end, 0, end, 0));
     }
@@ -85,7 +84,7 @@ public sealed class ProgressDividerView : Element
     {
         SetSize(new(LineWidth, bar.Height));
         Alpha = 0;
-        bar.Fill.Add(this.On(new(1, 0.5f)));
+        this.On(new(1, 0.5f));
     }
 
     public void Play(float seconds)

@@ -36,7 +36,7 @@ sealed class MapBuilder
         new SceneObject("Sea", RootObject).Add(new WorldSeaView { Camera = Camera.Camera });
         Player = WorldPlayerSkinView.Make(RootObject, Camera.Camera);
         MapInput.PinFreeArea = () => Player.FaceBoundsOnMap;
-        PlayerBubble = new WorldPlayerBubbleIndicatorView(MapInput, Player.Object);
+        PlayerBubble = MapInput.Add(new WorldPlayerBubbleIndicatorView(Player.Object));
         PlayerBubble.Click += () =>
             Camera.SetLookAt(Player.Position.XY(), WorldCameraZoomLevels.Mid, isAnimated: true);
         Confetti = ConquestConfetti.Make(RootObject);

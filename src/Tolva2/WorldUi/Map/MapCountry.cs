@@ -50,7 +50,8 @@ public abstract class MapCountry : Component
     protected T AddMarker<T>()
         where T : WorldAbstractIndicatorView, new()
     {
-        var marker = Element.New<T>(CountryModel.Code);
+        var marker = new T();
+        marker.Object.Name = CountryModel.Code;
         marker.Target = _centre;
         marker.Click += () => _mapInput.ClickCountry(this);
         marker.Pressed += SetPressed;

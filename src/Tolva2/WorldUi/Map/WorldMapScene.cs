@@ -16,7 +16,7 @@ public static class WorldMapScene
                 Confetti = builder.Confetti,
                 PlayerSkinView = builder.Player,
                 PlayerBubbleIndicatorView = builder.PlayerBubble,
-                QuestIndicatorView = new WorldQuestIndicatorView(builder.MapInput),
+                QuestIndicatorView = builder.MapInput.Add(new WorldQuestIndicatorView()),
             }
         );
         var continents = new SceneObject("Continents", builder.RootObject).Add(

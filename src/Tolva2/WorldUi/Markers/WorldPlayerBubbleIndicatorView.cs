@@ -8,16 +8,23 @@ public sealed class WorldPlayerBubbleIndicatorView : MapPin
 {
     const float Diameter = 120;
 
-    Image _face = null!;
+    readonly Image _face;
 
-    public WorldPlayerBubbleIndicatorView(WorldMapInputController mapInput, SceneObject player)
+    public WorldPlayerBubbleIndicatorView(SceneObject player)
         : base("BackToPlayer")
     {
         SetSize(new(Diameter));
         Order = MapBuilder.OrderBelowScreens;
         (Visibility, Target) = (PinVisibility.OffScreen, player);
-        Fill(new UiKit());
-        mapInput.Add(this);
+        var kit = new UiKit();
+        var arrow = kit.Icon(Arrow, Diameter * 1.5f);
+        Add(arrow.On(ElementLayout.Middle));
+        Add(kit.Icon(BubbleBackground, Diameter).On(ElementLayout.Middle));
+        Add(
+            _face = kit.Icon(Icons.Cube(Palette.PlayerBlue), Diameter * 0.66f)
+                .On(ElementLayout.Middle)
+        );
+        DirectionArrow = arrow;
     }
 
     /// <summary>The skin of the player's character, whose face is on the button.</summary>
@@ -29,18 +36,6 @@ public sealed class WorldPlayerBubbleIndicatorView : MapPin
             field = value;
             _face.Picture = value?.Icon;
         }
-    }
-
-    void Fill(UiKit kit)
-    {
-        var arrow = kit.Icon(Arrow, Diameter * 1.5f);
-        Add(arrow.On(ElementLayout.Middle));
-        Add(kit.Icon(BubbleBackground, Diameter).On(ElementLayout.Middle));
-        Add(
-            _face = kit.Icon(Icons.Cube(Palette.PlayerBlue), Diameter * 0.66f)
-                .On(ElementLayout.Middle)
-        );
-        DirectionArrow = arrow;
     }
 
     static Picture BubbleBackground =>

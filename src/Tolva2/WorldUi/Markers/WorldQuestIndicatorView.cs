@@ -18,18 +18,27 @@ public sealed class WorldQuestIndicatorView : MapPin
 
     readonly CachedService<WorldQuestController> _quests = new();
 
-    Label _time = null!;
+    readonly Label _time;
     int _shownSeconds = -1;
 
-    public WorldQuestIndicatorView(WorldMapInputController mapInput)
+    public WorldQuestIndicatorView()
         : base("Quest")
     {
         SetSize(PinSize);
         Order = MapBuilder.OrderBelowScreens;
         Pivot = AboveSpot;
         Visibility = PinVisibility.Always;
-        Fill(new UiKit());
-        mapInput.Add(this);
+        var kit = new UiKit();
+        var needle = kit.Icon(Arrow, PinSize.X);
+        Add(needle.On(Middle));
+        DirectionArrow = needle;
+        var body = new Image("Body");
+        body.Picture = ControlPictures.Panel(Palette.Danger, 40);
+        Add(body);
+        body.FillParent();
+        Add(kit.Icon(Icons.Crown, 62).On(new(0, 0.5f), 48, 5));
+        _time = kit.PlainText("", TextStyles.Numbers with { Size = 42 }, 130);
+        Add(_time.On(new(1, 0.5f), -78, 4));
         SetVisible(false, instantly: true);
     }
 
@@ -57,20 +66,6 @@ public sealed class WorldQuestIndicatorView : MapPin
     /// <summary>Returns a time as minutes and seconds, such as 09:30.</summary>
     public static string Format(int seconds) =>
         TimeSpan.FromSeconds(seconds).ToString(@"mm\:ss", CultureInfo.InvariantCulture);
-
-    void Fill(UiKit kit)
-    {
-        var needle = kit.Icon(Arrow, PinSize.X);
-        Add(needle.On(Middle));
-        DirectionArrow = needle;
-        var body = new Image("Body");
-        body.Picture = ControlPictures.Panel(Palette.Danger, 40);
-        Add(body);
-        body.FillParent();
-        Add(kit.Icon(Icons.Crown, 62).On(new(0, 0.5f), 48, 5));
-        _time = kit.PlainText("", TextStyles.Numbers with { Size = 42 }, 130);
-        Add(_time.On(new(1, 0.5f), -78, 4));
-    }
 
     static Picture Arrow =>
         Picture.GetOrMake("Quest arrow", 100, 100, drawing =>

@@ -32,14 +32,16 @@ public sealed class FocusTests : InterfaceTest
     public void Enter_and_the_A_button_of_a_gamepad_click_the_button_that_has_the_focus()
     {
         var clicks = new List<string>();
-        AddElement(Canvas, new Button("Play"), 100, 100, 500, 500).Click += () => clicks.Add("play");
+        AddElement(Canvas, new Button("Play"), 100, 100, 500, 500).Click += () =>
+            clicks.Add("play");
         Type(Key.Enter);
         Type(Key.Enter);
         Assert.Equal(["play"], clicks);
 
         var popup = UserInterface.AddCanvas("Popup");
         popup.IsPointerTarget = true;
-        AddElement(popup, new Button("Close"), 700, 700, 100, 100).Click += () => clicks.Add("close");
+        AddElement(popup, new Button("Close"), 700, 700, 100, 100).Click += () =>
+            clicks.Add("close");
         Type(Key.Up);
         Type(Key.PadA);
         Assert.Equal(["play", "close"], clicks);
@@ -266,10 +268,7 @@ public sealed class FocusTests : InterfaceTest
     public void Arrow_keys_move_the_focus_through_a_list_to_its_end_before_they_leave_the_list()
     {
         var list = AddElement(Canvas, new RecyclingList("List"), 0, 280, 1080, 1300);
-        var kind = RowKind.Create(
-            () => new Button("Row"),
-            (row, i) => row.Object.Name = $"{i}"
-        );
+        var kind = RowKind.Create(() => new Button("Row"), (row, i) => row.Object.Name = $"{i}");
         list.SetRows(9, 300, kind);
         AddElement(Canvas, new Button("Tab"), 432, 0, 216, 280);
         RunFrames();

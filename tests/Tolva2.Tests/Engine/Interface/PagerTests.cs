@@ -12,7 +12,8 @@ public sealed class PagerTests : InterfaceTest
         {
             var page = new Element($"Page {i}");
             page.SetSize(new(900, 600));
-            AddElement(page, new Button("Press"), 350, 200, 200, 200).Click += () => _turned.Add(100);
+            AddElement(page, new Button("Press"), 350, 200, 200, 200).Click += () =>
+                _turned.Add(100);
             _pager.AddPage(page);
         }
         _pager.Turned += _turned.Add;

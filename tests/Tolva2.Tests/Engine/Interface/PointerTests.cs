@@ -148,7 +148,8 @@ public sealed class PointerTests : InterfaceTest
     [Fact]
     public void An_element_on_top_blocks_clicks_unless_it_is_invisible_or_set_to_be_clicked_through()
     {
-        AddElement(Canvas, new Button("Low"), 100, 100, 200, 100).Click += () => _notes.Add("click");
+        AddElement(Canvas, new Button("Low"), 100, 100, 200, 100).Click += () =>
+            _notes.Add("click");
         var above = AddElement(Canvas, new Element("Above"), 0, 0, 500, 500);
         var panel = AddElement(above, new Element("Panel"), 0, 0, 500, 500);
         panel.IsPointerTarget = true;
