@@ -11,28 +11,25 @@ public sealed class CardOffersShopSection : ShopSection
 {
     readonly CachedService<CardsDealsController> _deals = new();
 
-    CharacterCardsSlot[] _cardSlots = [];
-    Label _time = null!;
+    readonly CharacterCardsSlot[] _cardSlots;
+    readonly Label _time;
 
-    public override bool IsEmpty =>
-        !_deals.Get().GetOrPickCardOffers().Any(offer => offer.CharacterNeedsCards);
-
-    public static CardOffersShopSection Make(UiKit kit)
-    {
-        var section = Make<CardOffersShopSection>(
+    public CardOffersShopSection(UiKit kit)
+        : base(
             kit,
             "Shop/Cards",
             BackgroundType.ShieldClass,
             AnimationType.Waves,
             [.. Enumerable.Range(1, CardsDealsController.MaxOffers).Select(i => $"Cards{i}")]
-        );
-        section._cardSlots = [.. section.Slots.Select(slot => new CharacterCardsSlot(kit, slot))];
-        section.TitleBand.Add(
-            section._time = kit.PlainText("", TextStyles.Numbers).At(new(1, 0.5f), x: -34)
-        );
-        section._time.Object.Add(new TimerView());
-        return section;
+        )
+    {
+        _cardSlots = [.. Slots.Select(slot => new CharacterCardsSlot(kit, slot))];
+        TitleBand.Add(_time = kit.PlainText("", TextStyles.Numbers).At(new(1, 0.5f), x: -34));
+        _time.Object.Add(new TimerView());
     }
+
+    public override bool IsEmpty =>
+        !_deals.Get().GetOrPickCardOffers().Any(offer => offer.CharacterNeedsCards);
 
     public override void Fill()
     {

@@ -9,12 +9,12 @@ public sealed class CharactersShopScreenView : AbstractShopScreenView
 
     protected override ShopSection[] MakeSections(UiKit kit) =>
         [
-            FreeDealsShopSection.Make(kit),
-            OutfitsShopSection.Make(kit),
-            CardOffersShopSection.Make(kit),
-            ChestsShopSection.Make(kit),
-            ShopPacksView.Make(kit, Currency.GE),
-            ShopPacksView.Make(kit, Currency.SK),
-            ShopPacksView.Make(kit, Currency.CO),
+            new FreeDealsShopSection(kit),
+            new OutfitsShopSection(kit),
+            new CardOffersShopSection(kit),
+            new ChestsShopSection(kit),
+            new ShopPacksView(kit, Currency.GE),
+            new ShopPacksView(kit, Currency.SK),
+            new ShopPacksView(kit, Currency.CO),
         ];
 }

@@ -20,30 +20,25 @@ public sealed class ChestsShopSection : ShopSection
     readonly CachedService<CharactersManager> _characters = new();
     readonly List<Label> _nameLabels = [];
 
-    /// <summary>Whether the section is hidden, because no character needs cards.</summary>
-    public override bool IsEmpty =>
-        !_characters.Get().CanShowPowers
-        || _characters.Get().GetAllCharacters().All(character => character.CardsUntilMaxLevel == 0);
-
-    public static ChestsShopSection Make(UiKit kit)
-    {
-        var section = Make<ChestsShopSection>(
+    public ChestsShopSection(UiKit kit)
+        : base(
             kit,
             "Shop/Chests",
             BackgroundType.SpeedClass,
             AnimationType.Flare,
             [.. Enum.GetNames<CharacterRarityType>().Select(name => $"{name}Chest")]
-        );
-        for (var i = 0; i < section.Slots.Count; i++)
+        )
+    {
+        for (var i = 0; i < Slots.Count; i++)
         {
-            var (slot, rarity) = (section.Slots[i], (CharacterRarityType)i);
+            var (slot, rarity) = (Slots[i], (CharacterRarityType)i);
             var chest = new ChestView(kit);
             chest.Init(rarity.Chest);
             chest.Object.LocalScale = new(ChestScale);
             slot.Content.Add(chest.On(Middle, y: -37));
             var name = kit.Text("", TextStyles.On(rarity.Colour, NameFontSize), slot.Width - 30);
             slot.ContentPanel.Add(name.On(Top, y: -28));
-            section._nameLabels.Add(name);
+            _nameLabels.Add(name);
         }
         var help = kit.Button(
             "",
@@ -53,12 +48,16 @@ public sealed class ChestsShopSection : ShopSection
             HelpButtonSize
         );
         help.Object.Name = "AboutChests";
-        section.TitleBand.Add(
+        TitleBand.Add(
             help.With(kit.PlainText("?", TextStyles.On(Palette.PlayerBlue, 46)))
                 .On(new(1, 0.5f), x: -64)
         );
-        return section;
     }
+
+    /// <summary>Whether the section is hidden, because no character needs cards.</summary>
+    public override bool IsEmpty =>
+        !_characters.Get().CanShowPowers
+        || _characters.Get().GetAllCharacters().All(character => character.CardsUntilMaxLevel == 0);
 
     public override void Fill()
     {

@@ -9,21 +9,17 @@ public sealed class FreeDealsShopSection : ShopSection
 {
     readonly CachedService<CardsDealsController> _deals = new();
 
-    CharacterCardsSlot _cardSlot = null!;
+    readonly CharacterCardsSlot _cardSlot;
 
-    public static FreeDealsShopSection Make(UiKit kit)
-    {
-        var section = Make<FreeDealsShopSection>(
+    public FreeDealsShopSection(UiKit kit)
+        : base(
             kit,
             "Shop/Gifts",
             BackgroundType.Deals,
             AnimationType.None,
             "FreeCards",
             "FreeCoins"
-        );
-        section._cardSlot = new(kit, section.Slots[0]);
-        return section;
-    }
+        ) => _cardSlot = new(kit, Slots[0]);
 
     public override void Fill()
     {

@@ -10,21 +10,13 @@ public sealed class OutfitsShopSection : ShopSection
 {
     readonly CachedService<CharacterOutfitsController> _outfits = new();
 
-    OutfitsDealItemview _tile = null!;
+    readonly OutfitsDealItemview _tile;
+
+    public OutfitsShopSection(UiKit kit)
+        : base(kit, "Outfits", BackgroundType.EpicGradient, AnimationType.Sparkles) =>
+        Add(_tile = new OutfitsDealItemview(kit).At(Bottom));
 
     public override bool IsEmpty => !_outfits.Get().HasDiscountedOutfit;
-
-    public static OutfitsShopSection Make(UiKit kit)
-    {
-        var section = Make<OutfitsShopSection>(
-            kit,
-            "Outfits",
-            BackgroundType.EpicGradient,
-            AnimationType.Sparkles
-        );
-        section.Add(section._tile = new OutfitsDealItemview(kit).At(Bottom));
-        return section;
-    }
 
     public override void Fill() => _tile.SetData(_outfits.Get().GetOutfitToOffer());
 }

@@ -6,15 +6,9 @@ namespace Tolva2.Shop;
 /// <summary>Section of the shop with two gifts: gems, and a chest in return for waiting a few seconds.</summary>
 public sealed class ShopDealsView : ShopSection
 {
-    public static ShopDealsView Make(UiKit kit) =>
-        Make<ShopDealsView>(
-            kit,
-            "Shop/Gifts",
-            BackgroundType.Deals,
-            AnimationType.None,
-            "FreeGems",
-            "FreeChest"
-        );
+    public ShopDealsView(UiKit kit)
+        : base(kit, "Shop/Gifts", BackgroundType.Deals, AnimationType.None, "FreeGems", "FreeChest")
+    { }
 
     public override void Fill()
     {

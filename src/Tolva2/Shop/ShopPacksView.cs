@@ -22,29 +22,28 @@ public sealed class ShopPacksView : ShopSection
 
     float _nextCoinPurchaseTime;
 
-    public Currency Currency { get; private set; }
-
-    static ShopController Shop => ServiceController.Get<ShopController>();
-
-    public static ShopPacksView Make(UiKit kit, Currency currency)
-    {
-        var section = Make<ShopPacksView>(
+    public ShopPacksView(UiKit kit, Currency currency)
+        : base(
             kit,
             GetTitle(currency),
             GetTitleBackground(currency),
             AnimationType.Waves,
             [.. Enumerable.Range(1, SlotCount).Select(place => $"{GetTitle(currency)}{place}")]
-        );
-        section.Currency = currency;
-        foreach (var slot in section.Slots)
+        )
+    {
+        Currency = currency;
+        foreach (var slot in Slots)
         {
             var cooldownLabel = kit.PlainText("", CooldownStyle, slot.Width - 50);
             cooldownLabel.ParsesMarkup = true;
             slot.ContentPanel.Add(cooldownLabel.At(Top));
-            section._cooldownLabels.Add(cooldownLabel);
+            _cooldownLabels.Add(cooldownLabel);
         }
-        return section;
     }
+
+    public Currency Currency { get; }
+
+    static ShopController Shop => ServiceController.Get<ShopController>();
 
     public override void Fill()
     {

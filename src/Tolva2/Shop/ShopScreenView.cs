@@ -9,9 +9,9 @@ public sealed class ShopScreenView : AbstractShopScreenView
 
     protected override ShopSection[] MakeSections(UiKit kit) =>
         [
-            ShopDealsView.Make(kit),
-            ShopPacksView.Make(kit, Currency.GE),
-            ShopPacksView.Make(kit, Currency.SK),
-            ShopPacksView.Make(kit, Currency.CO),
+            new ShopDealsView(kit),
+            new ShopPacksView(kit, Currency.GE),
+            new ShopPacksView(kit, Currency.SK),
+            new ShopPacksView(kit, Currency.CO),
         ];
 }

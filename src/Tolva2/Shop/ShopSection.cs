@@ -15,33 +15,22 @@ public abstract class ShopSection : Element
     const float SlotHeight = 450;
     const float Gap = 20;
 
-    public IReadOnlyList<ShopSlotView> Slots { get; private set; } = [];
-
-    /// <summary>Whether the section has nothing to offer now. The shop then hides it.</summary>
-    public virtual bool IsEmpty => false;
-
-    protected CharacterHeaderBackground TitleBand { get; private set; } = null!;
-
-    /// <summary>Updates the section to show the current offers.</summary>
-    public abstract void Fill();
-
     /// <summary>Creates a section with empty slots.</summary>
     /// <param name="slotNames">Name of each slot. All slots have the same width.</param>
-    protected static T Make<T>(
+    protected ShopSection(
         UiKit kit,
         string translationKey,
         BackgroundType background,
         AnimationType animation,
         params ReadOnlySpan<string> slotNames
     )
-        where T : ShopSection, new()
+        : base(translationKey)
     {
-        var section = New<T>(translationKey);
-        section.SetSize(SectionSize);
-        section.TitleBand = new CharacterHeaderBackground(kit, translationKey, SectionSize.X);
-        section.TitleBand.SetBackground(background);
-        section.TitleBand.SetAnimation(animation);
-        section.Add(section.TitleBand.At(Top));
+        SetSize(SectionSize);
+        TitleBand = new CharacterHeaderBackground(kit, translationKey, SectionSize.X);
+        TitleBand.SetBackground(background);
+        TitleBand.SetAnimation(animation);
+        Add(TitleBand.At(Top));
         var size = new Vector2((SectionSize.X + Gap) / slotNames.Length - Gap, SlotHeight);
         var row = kit.Row();
         row.Spacing = Gap;
@@ -51,10 +40,19 @@ public abstract class ShopSection : Element
             made.Add(new ShopSlotView(kit, name, size));
             row.Add(made[^1]);
         }
-        section.Slots = made;
-        section.Add(row.At(Bottom));
-        return section;
+        Slots = made;
+        Add(row.At(Bottom));
     }
+
+    public IReadOnlyList<ShopSlotView> Slots { get; }
+
+    /// <summary>Whether the section has nothing to offer now. The shop then hides it.</summary>
+    public virtual bool IsEmpty => false;
+
+    protected CharacterHeaderBackground TitleBand { get; }
+
+    /// <summary>Updates the section to show the current offers.</summary>
+    public abstract void Fill();
 
     /// <summary>Shows a gift in a slot, with its price or the time until the player can claim it again.</summary>
     protected void ShowGift(ShopSlotView slot, ShopGift gift)
