@@ -16,25 +16,24 @@ public sealed class ActivePowerUpView : Activable
     readonly CachedService<BonusManager> _bonuses = new();
     readonly CachedService<ZoneManager> _players = new();
 
-    ProgressRing _ring = null!;
-    Image _icon = null!;
+    readonly ProgressRing _ring;
+    readonly Image _icon;
     StateBonus? _shown;
     int _secondsLeft;
 
-    public static ActivePowerUpView Make(UiKit kit)
+    public ActivePowerUpView(UiKit kit)
+        : base("Active Power-Up")
     {
-        var view = New<ActivePowerUpView>("Active Power-Up");
-        view.SetSize(new(RingSize));
-        view._icon = kit.Icon(Icons.QuestionMark, IconSize);
-        view._ring = kit.ProgressRing(
+        SetSize(new(RingSize));
+        _icon = kit.Icon(Icons.QuestionMark, IconSize);
+        _ring = kit.ProgressRing(
             RingSize,
             Palette.Amber,
             kit.Icon(ControlPictures.Knob(RingSize * 0.8f), RingSize * 0.8f),
-            view._icon
+            _icon
         );
-        view.Add(view._ring);
-        view._ring.Object.IsActive = false;
-        return view;
+        Add(_ring);
+        _ring.Object.IsActive = false;
     }
 
     /// <summary>Hides the ring at the start of a match. The last match may have ended while a power-up was active.</summary>

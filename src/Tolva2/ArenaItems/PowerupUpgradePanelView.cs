@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Tolva2.Audio;
 using Tolva2.Breaks;
 using Tolva2.Economy;
@@ -18,43 +19,38 @@ public sealed class PowerupUpgradePanelView : Element
     const float TipHeight = 76;
     const float FillSeconds = 0.33f;
 
-    BonusBase _bonus = null!;
-    Action<BonusBase> _upgraded = null!;
-    Image _icon = null!;
-    ParticleEmitter _stars = null!;
+    readonly BonusBase _bonus;
+    readonly Action<BonusBase> _upgraded;
+    readonly Image _icon;
+    readonly ParticleEmitter _stars;
 
     /// <summary>Explanation of the power-up, shown in place of the progress bar until the first upgrade.</summary>
-    Label _tip = null!;
-    ProgressBar _tiers = null!;
-    Label _gain = null!;
-    RaisedButton _pay = null!;
-    CurrencyLabel _price = null!;
-    RaisedButton _free = null!;
-    Image _maxedOut = null!;
+    Label _tip;
+    ProgressBar _tiers;
+    Label _gain;
+    RaisedButton _pay;
+    CurrencyLabel _price;
+    RaisedButton _free;
+    Image _maxedOut;
+
+    public PowerupUpgradePanelView(UiKit kit, BonusBase bonus, Action<BonusBase> onUpgraded)
+        : base($"{bonus.PowerUpType}")
+    {
+        (_bonus, _upgraded) = (bonus, onUpgraded);
+        var panel = kit.HorizontalPanel(
+            PanelWidth,
+            _icon = kit.Icon(bonus.Icon, IconSize),
+            MakeTextColumn(kit),
+            kit.Column(MakeButtons(kit))
+        );
+        _stars = MakeStarParticles();
+        SetSize(new(PanelWidth, 280));
+        Add(panel);
+    }
 
     float UpgradeProgress => _bonus.CurrentUpgradeTier / (_bonus.Upgrades.Count - 1f);
 
     static PowerupController Controller => ServiceController.Get<PowerupController>();
-
-    public static PowerupUpgradePanelView Make(
-        UiKit kit,
-        BonusBase bonus,
-        Action<BonusBase> onUpgraded
-    )
-    {
-        var view = New<PowerupUpgradePanelView>($"{bonus.PowerUpType}");
-        (view._bonus, view._upgraded) = (bonus, onUpgraded);
-        var panel = kit.HorizontalPanel(
-            PanelWidth,
-            view._icon = kit.Icon(bonus.Icon, IconSize),
-            view.MakeTextColumn(kit),
-            kit.Column(view.MakeButtons(kit))
-        );
-        view._stars = view.MakeStarParticles();
-        view.SetSize(new(PanelWidth, 280));
-        view.Add(panel);
-        return view;
-    }
 
     public void Refresh()
     {
@@ -84,6 +80,7 @@ public sealed class PowerupUpgradePanelView : Element
         : before.Any(char.IsLetter) ? $"{before} ← {after}"
         : $"{after} ← {before}";
 
+    [MemberNotNull(nameof(_tip), nameof(_tiers), nameof(_gain))]
     Element MakeTextColumn(UiKit kit)
     {
         var title = TextStyles.Strong with { Size = 52, Align = TextAlign.Start };
@@ -113,6 +110,7 @@ public sealed class PowerupUpgradePanelView : Element
         return words;
     }
 
+    [MemberNotNull(nameof(_pay), nameof(_price), nameof(_free), nameof(_maxedOut))]
     Element[] MakeButtons(UiKit kit)
     {
         _price = kit.CurrencyLabel(50);

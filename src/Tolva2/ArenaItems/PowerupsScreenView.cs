@@ -17,9 +17,9 @@ public sealed class PowerupsScreenView : UIScreenView
     protected internal override Element Build(UiKit kit)
     {
         foreach (var bonus in PowerUps.All)
-            _panels.Add(PowerupUpgradePanelView.Make(kit, bonus, OnPowerUpUpgraded));
+            _panels.Add(new PowerupUpgradePanelView(kit, bonus, OnPowerUpUpgraded));
         return kit.Layers(
-            SeaBackground.Make(),
+            new SeaBackground(),
             kit.FullWidthLayers(kit.Headline("PowerUps").At(Top, y: -170)),
             kit.ResponsiveGrid(new(30, 330, 30, 320), [.. _panels])
         );

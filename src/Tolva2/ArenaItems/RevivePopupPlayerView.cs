@@ -14,24 +14,23 @@ public sealed class RevivePopupPlayerView : StackPanel
 
     static readonly TextStyle OnCard = TextStyles.Strong with { Size = TextSize, Wraps = false };
 
-    Image _land = null!;
-    Element _frame = null!;
-    Image _face = null!;
-    Label _reason = null!;
+    readonly Image _land;
+    readonly Element _frame;
+    readonly Image _face;
+    readonly Label _reason;
 
-    public static RevivePopupPlayerView Make(UiKit kit)
+    public RevivePopupPlayerView(UiKit kit)
+        : base("Killed By")
     {
-        var view = New<RevivePopupPlayerView>("Killed By");
-        (view.IsHorizontal, view.Spacing, view.Padding) = (true, 18, new(28, 0, 32, 0));
-        view.ResizesToChildren = (true, false);
-        view.SetSize(new(0, PillHeight));
-        view.Add(view._land = kit.Icon(ControlPictures.Pill(Colour.White, PillHeight), PillHeight));
-        view._land.IgnoresLayout = true;
-        view._land.FillParent();
-        view.Add(view._frame = kit.Icon(ProfilePictures.Background, FaceSize));
-        view._frame.Add(view._face = kit.Icon(Icons.Coin, FaceSize));
-        view.Add(view._reason = kit.PlainText("", OnCard));
-        return view;
+        (IsHorizontal, Spacing, Padding) = (true, 18, new(28, 0, 32, 0));
+        ResizesToChildren = (true, false);
+        SetSize(new(0, PillHeight));
+        Add(_land = kit.Icon(ControlPictures.Pill(Colour.White, PillHeight), PillHeight));
+        _land.IgnoresLayout = true;
+        _land.FillParent();
+        Add(_frame = kit.Icon(ProfilePictures.Background, FaceSize));
+        _frame.Add(_face = kit.Icon(Icons.Coin, FaceSize));
+        Add(_reason = kit.PlainText("", OnCard));
     }
 
     /// <summary>Shows who killed the player, or hides the view if killer is null.</summary>

@@ -84,8 +84,8 @@ public class RevivePopupView : UIPopupView
         _gemButton.IsCostlyToPress = true;
         _price = kit.Column(_breakButton, _gemButton);
         _title = kit.PopupTitle("SecondChance");
-        _quest = QuestProgressView.Make(kit, QuestWidth);
-        _killer = RevivePopupPlayerView.Make(kit);
+        _quest = new QuestProgressView(kit, QuestWidth);
+        _killer = new RevivePopupPlayerView(kit);
         _noThanks = kit.NoThanks(DeclineRevive);
         var card = FeatureManager.Configuration.GemRevive.Config.ButtonsLayoutB
             ? kit.Column(kit.Popup(_title, close: null, _quest, _killer, _time), _price, _noThanks)

@@ -5,8 +5,8 @@ using Tolva2.Ui;
 namespace Tolva2.BattleRoyale;
 
 /// <summary>Leaderboard of won matches (crowns), with the player and invented opponents. The top five are saved.</summary>
-public sealed class BattleRoyaleAllTimeLeaderboardView
-    : LeaderboardView<BattleRoyaleAllTimeLeaderboardItemView>
+public sealed class BattleRoyaleAllTimeLeaderboardView(string? name = null)
+    : LeaderboardView<BattleRoyaleAllTimeLeaderboardItemView>(name)
 {
     const int RememberedEntryCount = 5;
 

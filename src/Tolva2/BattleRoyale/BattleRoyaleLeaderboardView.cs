@@ -5,7 +5,7 @@ using Tolva2.Ui;
 namespace Tolva2.BattleRoyale;
 
 /// <summary>The living characters with the most kills. The last row shows the player, if they are not among the best.</summary>
-public sealed class BattleRoyaleLeaderboardView : Element
+public sealed class BattleRoyaleLeaderboardView() : Element("Kills")
 {
     const int RowCount = 4;
 

@@ -51,17 +51,17 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
             kit.Headline("BRTitle", 1000).On(Middle, y: 820),
             _time = kit.PlainText("", TextStyles.Numbers, 400).On(Middle, y: 725),
             _player = CharacterFigure.Make(FigureSize),
-            _name = NameTag.Make(kit, 76).On(Middle, y: -245),
+            _name = new NameTag(kit, 76).On(Middle, y: -245),
             _count = kit.Text("", TextStyles.Numbers with { Size = 60 }, 900, 90)
                 .On(Middle, y: -350)
         );
         foreach (var place in BotPlaces)
         {
-            var bot = BattleRoyaleFallingBotView.Make(kit, place);
+            var bot = new BattleRoyaleFallingBotView(kit, place);
             _fallingBots.Add(bot);
             scene.Add(bot);
         }
-        _leaderboard = Element.New<BattleRoyaleAllTimeLeaderboardView>("All Times");
+        _leaderboard = new BattleRoyaleAllTimeLeaderboardView("All Times");
         _leaderboard.FillParent();
         return kit.Layers(
             rays,
@@ -157,18 +157,17 @@ public sealed class BattleRoyaleFallingBotView : Element
     readonly CachedService<SkinController> _skins = new();
     readonly CachedService<ProfileController> _profiles = new();
 
-    Image _body = null!;
-    NameTag _name = null!;
-    Vector2 _place;
+    readonly Image _body;
+    readonly NameTag _name;
+    readonly Vector2 _place;
 
-    public static BattleRoyaleFallingBotView Make(UiKit kit, Vector2 position)
+    public BattleRoyaleFallingBotView(UiKit kit, Vector2 position)
+        : base("Falling Bot")
     {
-        var view = New<BattleRoyaleFallingBotView>("Falling Bot");
-        view._place = position;
-        view.SetSize(new(BodySize));
-        view.Add(view._body = kit.Icon(Icons.Cube(Palette.PlayerBlue), BodySize));
-        view.Add(view._name = NameTag.Make(kit, 56).On(Bottom, y: -34));
-        return view;
+        _place = position;
+        SetSize(new(BodySize));
+        Add(_body = kit.Icon(Icons.Cube(Palette.PlayerBlue), BodySize));
+        Add(_name = new NameTag(kit, 56).On(Bottom, y: -34));
     }
 
     public void Play(float delay)
@@ -189,16 +188,16 @@ public sealed class BattleRoyaleFallingBotView : Element
 /// <summary>Profile picture and name, side by side.</summary>
 public sealed class NameTag : StackPanel
 {
-    Image _picture = null!;
-    Label _name = null!;
+    readonly Image _picture;
+    readonly Label _name;
 
-    public static NameTag Make(UiKit kit, float height)
+    public NameTag(UiKit kit, float height)
+        : base("Name")
     {
-        var tag = New<NameTag>("Name");
-        (tag.IsHorizontal, tag.Spacing) = (true, height * 0.2f);
-        tag.Add(tag._picture = kit.Icon(ProfilePictures.Placeholder, height));
-        tag.Add(tag._name = kit.PlainText("", TextStyles.Numbers with { Size = height * 0.6f }));
-        return tag.FollowTextDirection();
+        (IsHorizontal, Spacing) = (true, height * 0.2f);
+        Add(_picture = kit.Icon(ProfilePictures.Placeholder, height));
+        Add(_name = kit.PlainText("", TextStyles.Numbers with { Size = height * 0.6f }));
+        this.FollowTextDirection();
     }
 
     public void Show(string name, Picture picture) =>

@@ -21,9 +21,7 @@ public sealed class BattleRoyaleScreenView : MatchHudView
     static readonly TextStyle CountStyle = TextStyles.Numbers with { Size = 64 };
     static readonly TextStyle ClockStyle = TextStyles.Headline with { Size = 96 };
 
-    readonly BattleRoyaleLeaderboardView _leaderboard = Element.New<BattleRoyaleLeaderboardView>(
-        "Kills"
-    );
+    readonly BattleRoyaleLeaderboardView _leaderboard = new BattleRoyaleLeaderboardView();
 
     /// <summary>HUD elements that must be activated when this screen opens, and deactivated when it closes.</summary>
     Activable[] _hudElements = [];
@@ -36,7 +34,7 @@ public sealed class BattleRoyaleScreenView : MatchHudView
     protected internal override Element Build(UiKit kit)
     {
         _leaderboard.Fill(kit);
-        var powerUp = ActivePowerUpView.Make(kit);
+        var powerUp = new ActivePowerUpView(kit);
         GameplayNotificationController = new GameplayNotificationController(
             kit,
             new GameplayChestroomView(kit)

@@ -31,7 +31,7 @@ public sealed class UILoadingScreenView : Component
     {
         var kit = new UiKit();
         var canvas = UserInterface.AddCanvas("Loading", order: CanvasOrder);
-        var sea = SeaBackground.Make();
+        var sea = new SeaBackground();
         sea.IsPointerTarget = true;
         canvas.Add(sea);
         canvas.Add(kit.PlainText("TOLVA 2", Title, 1000).At(Middle, y: 120));

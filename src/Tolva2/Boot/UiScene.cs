@@ -39,7 +39,7 @@ public static class UiScene
                         NavBarTabs.All
                     ),
                     overScreens.Add(new HeaderView(kit)),
-                    EventButtonsGroupController.Make(kit),
+                    new EventButtonsGroupController(kit),
                     overAll.Add(new PersistentConfettiView()),
                     overAll.Add(new ToastController(kit)),
                     overAll.Add(new LoadingView(kit)),

@@ -142,7 +142,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _lockedTooltip = kit.PillLabel("CharacterPowers/cp_ui_info_locked", Palette.Ink, 84);
         _lockedTooltip.Order = 1;
         return kit.Layers(
-            SeaBackground.Make(),
+            new SeaBackground(),
             _grid,
             kit.FullWidthLayers(_sortingTabs.At(Top, y: -160), _lockedTooltip)
         );

@@ -8,35 +8,30 @@ sealed class DebuggerColumns : FullWidthElement
     const float Gap = 40;
     const float HeaderHeight = 170;
 
-    IReadOnlyList<DebuggerSection> _sections = [];
-    ScrollView _view = null!;
-    StackPanel _row = null!;
+    readonly IReadOnlyList<DebuggerSection> _sections;
+    readonly ScrollView _view;
+    readonly StackPanel _row;
     StackPanel[] _columns = [];
 
-    public static DebuggerColumns Make(
-        UiKit kit,
-        Action close,
-        IReadOnlyList<DebuggerSection> sections
-    )
+    public DebuggerColumns(UiKit kit, Action close, IReadOnlyList<DebuggerSection> sections)
+        : base("Testers' menu")
     {
-        var menu = New<DebuggerColumns>("Testers' menu");
-        menu._sections = sections;
-        menu.Add(
+        _sections = sections;
+        Add(
             kit.PlainText("Tolva Debugger", TextStyles.Headline, 800).At(ElementLayout.Top, y: -40)
         );
-        menu.Add(
+        Add(
             kit.IconButton("Close", Icons.Cross, Palette.Danger, close)
                 .At(ElementLayout.TopRight, -40, -45)
         );
-        menu.Add(menu._view = new ScrollView("Scroll"));
-        menu._view.Anchors = (new(0.5f, 0), new(0.5f, 1));
-        menu._view.AnchoredPosition = new(0, -HeaderHeight / 2);
-        menu._row = kit.Row();
-        (menu._row.Spacing, menu._row.ChildAlignment) = (Gap, new(0.5f, 1));
-        menu._row.Padding = Gap;
-        menu._view.SetContent(menu._row);
-        menu.OnResized();
-        return menu;
+        Add(_view = new ScrollView("Scroll"));
+        _view.Anchors = (new(0.5f, 0), new(0.5f, 1));
+        _view.AnchoredPosition = new(0, -HeaderHeight / 2);
+        _row = kit.Row();
+        (_row.Spacing, _row.ChildAlignment) = (Gap, new(0.5f, 1));
+        _row.Padding = Gap;
+        _view.SetContent(_row);
+        OnResized();
     }
 
     protected override void OnResized()

@@ -20,7 +20,7 @@ public sealed class DebuggerMenu : UIPopupView
     public override void GoBack() => Close(useTransition: true);
 
     protected internal override Element Build(UiKit kit) =>
-        DebuggerColumns.Make(
+        new DebuggerColumns(
             kit,
             GoBack,
             [
@@ -28,7 +28,7 @@ public sealed class DebuggerMenu : UIPopupView
                     .Get<TolvaDebugger>()
                     .Draw()
                     .Where(page => page.Fields.Count > 0)
-                    .Select(page => DebuggerSection.Make(kit, page)),
+                    .Select(page => new DebuggerSection(kit, page)),
             ]
         );
 }

@@ -11,33 +11,30 @@ sealed class DebuggerSection : StackPanel
     const float Margin = 40;
     const float HeaderHeight = 110;
 
-    FieldGroup _page = null!;
-    StackPanel _fields = null!;
+    readonly FieldGroup _page;
+    readonly StackPanel _fields;
 
-    public static float WidthWithMargins => TolvaField.Width + 2 * Margin;
-
-    string IsOpenPreferenceKey => $"Foldout_{_page.Title}";
-
-    public static DebuggerSection Make(UiKit kit, FieldGroup page)
+    public DebuggerSection(UiKit kit, FieldGroup page)
+        : base(page.Title)
     {
-        var section = New<DebuggerSection>(page.Title);
-        section._page = page;
-        section.Spacing = 16;
-        section.Add(
+        _page = page;
+        Spacing = 16;
+        Add(
             new RaisedButton(
                 page.Title.Replace(" ", ""),
                 new(WidthWithMargins, HeaderHeight),
                 "#93A3CC",
-                section.ToggleExpanded
+                ToggleExpanded
             ).With(kit.PlainText(page.Title, TextStyles.Strong with { Size = 46 }))
         );
-        section.Add(
-            section._fields = kit.HorizontalPanel(WidthWithMargins, [.. MakeRows(kit, page)])
-        );
-        section._fields.IsHorizontal = false;
-        section._fields.Object.IsActive = Preferences.GetInt(section.IsOpenPreferenceKey) == 1;
-        return section;
+        Add(_fields = kit.HorizontalPanel(WidthWithMargins, [.. MakeRows(kit, page)]));
+        _fields.IsHorizontal = false;
+        _fields.Object.IsActive = Preferences.GetInt(IsOpenPreferenceKey) == 1;
     }
+
+    public static float WidthWithMargins => TolvaField.Width + 2 * Margin;
+
+    string IsOpenPreferenceKey => $"Foldout_{_page.Title}";
 
     protected override void OnUpdate()
     {

@@ -7,5 +7,5 @@ public sealed class EndlessRewardsScreenView : RewardLadderScreenView
 {
     private protected override RewardLadderTheme Theme => RewardLadderTheme.Original;
 
-    protected override Element BuildBackground() => SeaBackground.Make();
+    protected override Element BuildBackground() => new SeaBackground();
 }

@@ -98,7 +98,7 @@ public abstract class RewardLadderScreenView : UIScreenView
         var kit = new UiKit();
         foreach (var step in _ladder.Get().GetRemainingSteps())
         {
-            var view = RewardLadderStepView.Make(kit, Theme, step, OnStepClick);
+            var view = new RewardLadderStepView(kit, Theme, step, OnStepClick);
             _steps.Add(view);
             _column.Add(view);
         }

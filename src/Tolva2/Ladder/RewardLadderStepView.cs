@@ -33,59 +33,54 @@ sealed class RewardLadderStepView : Button
     static readonly Vector2 ButtonSize = new(320, 140);
 
     readonly List<RewardView> _prizes = [];
-    RewardLadderTheme _theme = null!;
-    Image _background = null!;
-    Image _lock = null!;
-    Element _price = null!;
-    Element _links = null!;
-
-    public RewardLadderStep Step { get; private set; } = null!;
-
-    public RaisedButton ClaimButton { get; private set; } = null!;
-
-    public IReadOnlyList<RewardView> Prizes => _prizes;
+    readonly RewardLadderTheme _theme;
+    readonly Image _background;
+    readonly Image _lock;
+    readonly Element _price;
+    readonly Element _links;
 
     /// <summary>Makes a locked step.</summary>
     /// <param name="onClick">Called on a click on the button or anywhere else on the step, even if it is locked.</param>
-    public static RewardLadderStepView Make(
+    public RewardLadderStepView(
         UiKit kit,
         RewardLadderTheme theme,
         RewardLadderStep step,
         Action<RewardLadderStepView> onClick
     )
+        : base($"Step{step.Index}")
     {
-        var view = New<RewardLadderStepView>($"Step{step.Index}");
-        (view.Step, view._theme) = (step, theme);
-        view.SetSize(new(StepWidth, StepHeight));
-        view.Add(view._links = MakeChainLinks(kit));
-        view.Add(view._background = new Image("Body"));
-        view._background.FillParent();
+        (Step, _theme) = (step, theme);
+        SetSize(new(StepWidth, StepHeight));
+        Add(_links = MakeChainLinks(kit));
+        Add(_background = new Image("Body"));
+        _background.FillParent();
         var prizes = kit.Row().FollowTextDirection();
         prizes.Spacing = 0;
         foreach (var prize in step.Prizes)
         {
             var prizeView = new RewardView(kit, PrizeSize);
             prizeView.Show(prize);
-            view._prizes.Add(prizeView);
+            _prizes.Add(prizeView);
             var place = new ScaleToFitElement(prizeView);
             place.SetSize(new(step.Prizes.Count < 3 ? LargePrizeSize : SmallPrizeSize));
             prizes.Add(place);
         }
-        view.Add(prizes.On(Middle, x: -165, y: 10));
-        view.Add(
-            view._lock = kit.Icon(ControlPictures.Knob(LockSize), LockSize).On(Middle, x: 220, y: 8)
-        );
-        view._lock.Add(kit.Icon(Icons.Lock, LockSize * 0.7f));
-        view.Add(view._price = view.MakePriceElement(kit).On(Middle, x: 370, y: 8));
-        view.Add(
-            view.ClaimButton = view.MakeClaimButton(kit, () => onClick(view))
-                .On(Middle, x: 290, y: 8)
-        );
-        view.Click += () => onClick(view);
-        view.Object.Add(new UIButtonView { IsScaled = false });
-        view.Show(isOpen: false);
-        return view.FollowTextDirection();
+        Add(prizes.On(Middle, x: -165, y: 10));
+        Add(_lock = kit.Icon(ControlPictures.Knob(LockSize), LockSize).On(Middle, x: 220, y: 8));
+        _lock.Add(kit.Icon(Icons.Lock, LockSize * 0.7f));
+        Add(_price = MakePriceElement(kit).On(Middle, x: 370, y: 8));
+        Add(ClaimButton = MakeClaimButton(kit, () => onClick(this)).On(Middle, x: 290, y: 8));
+        Click += () => onClick(this);
+        Object.Add(new UIButtonView { IsScaled = false });
+        Show(isOpen: false);
+        this.FollowTextDirection();
     }
+
+    public RewardLadderStep Step { get; }
+
+    public RaisedButton ClaimButton { get; }
+
+    public IReadOnlyList<RewardView> Prizes => _prizes;
 
     /// <summary>Shows the step with the button that claims it or, if it is not the next one, with a lock and its price.</summary>
     public void Show(bool isOpen)

@@ -5,13 +5,12 @@ namespace Tolva2.Scenery;
 /// <summary>Background of many screens: the sea, with waves that drift slowly.</summary>
 public sealed class SeaBackground : FullWidthElement
 {
-    public static SeaBackground Make()
+    public SeaBackground()
+        : base("Sea")
     {
-        var sea = New<SeaBackground>("Sea");
-        var waves = New<SeaWaves>("Waves");
+        var waves = new SeaWaves();
         waves.FillParent();
-        sea.Add(waves);
-        return sea;
+        Add(waves);
     }
 
     protected override void Draw(Painter painter)
@@ -25,7 +24,7 @@ public sealed class SeaBackground : FullWidthElement
     }
 }
 
-sealed class SeaWaves : Element
+sealed class SeaWaves() : Element("Waves")
 {
     const float WaveTileSize = 1100;
 

@@ -33,7 +33,7 @@ public sealed class GameScreenView : MatchHudView
         var leaderboard = new GameplayLeaderboardView(kit).At(TopLeft, Margin, TopElementsY);
         var coins = new GameplayCurrencyView(kit).At(TopRight, -Margin, TopElementsY);
         var kills = new GameplayKillCountView(kit).At(TopRight, -Margin, TopElementsY - 92);
-        var powerUp = ActivePowerUpView.Make(kit);
+        var powerUp = new ActivePowerUpView(kit);
         var minimap = new GameplayMinimapView(kit, oppositeCornerElement: powerUp);
         GameplayNotificationController = new GameplayNotificationController(
             kit,

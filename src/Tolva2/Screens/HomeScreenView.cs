@@ -79,7 +79,7 @@ public sealed class HomeScreenView : UIScreenView
             (EventButtonsMargin + HomeVerticalButtonView.FullWidth)
             * WindowEdgeFrame.MaxScaleInMenu;
         return kit.Layers(
-            JourneyController.IsEnabled ? new Element("Planet") : SeaBackground.Make(),
+            JourneyController.IsEnabled ? new Element("Planet") : new SeaBackground(),
             _splitView,
             _eventFrame = WindowEdgeFrame.MakeForMenu(topBarHeight: 240),
             _blocker

@@ -257,7 +257,7 @@ sealed class WipeOverlay : FullWidthOverlay
     protected override Element MakeMovingElement()
     {
         _water = new Water();
-        var waves = New<SeaWaves>("Waves");
+        var waves = new SeaWaves();
         waves.FillParent();
         _water.Add(waves);
         _water.Add(_foam = MakeWaveCrest("#C9EEFC"));

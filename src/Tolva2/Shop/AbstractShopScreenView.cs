@@ -23,7 +23,7 @@ public abstract class AbstractShopScreenView : UIScreenView
 
     protected internal override Element Build(UiKit kit) =>
         kit.Layers(
-            SeaBackground.Make(),
+            new SeaBackground(),
             _sectionGrid = kit.ResponsiveGrid(
                 new(30, 190, 30, 345),
                 [.. _sections = MakeSections(kit)]

@@ -36,6 +36,6 @@ public sealed class SimpleManagerService : IService, IDebuggable, IDisposable
             ServiceController
                 .Get<UIController>()
                 .GetLayerRoot(UIViewLayerType.Overlay)
-                .Add(_sample = TolvaCodingStandard.Make(new UiKit(), DefaultData));
+                .Add(_sample = new TolvaCodingStandard(new UiKit(), DefaultData));
     }
 }

@@ -21,8 +21,18 @@ public sealed class TolvaCodingStandard : Element
     readonly CachedService<ZoneManager> _zones = new();
     readonly CachedService<SimpleManagerService> _manager = new();
 
-    Label _title = null!;
-    Image _ground = null!;
+    readonly Label _title;
+    readonly Image _ground;
+
+    public TolvaCodingStandard(UiKit kit, SimpleDataStructure data)
+        : base(data.Name)
+    {
+        Counter = data.Value;
+        Add(_ground = kit.Icon(BackgroundPicture, 300));
+        Add(_title = kit.PlainText("", TextStyles.Headline, 700).On(ElementLayout.Middle, y: 200));
+        Add(kit.Button("Shop", Palette.Amber, OnButtonClicked).On(ElementLayout.Middle, y: -230));
+        Initialize();
+    }
 
     public event Action? ButtonClicked;
 
@@ -35,23 +45,6 @@ public sealed class TolvaCodingStandard : Element
 
     /// <summary>Whether the greeting is shown. False if there is no <see cref="ProfileController"/> to get a name from.</summary>
     public bool IsInitialized { get; private set; }
-
-    public static TolvaCodingStandard Make(UiKit kit, SimpleDataStructure data)
-    {
-        var sample = New<TolvaCodingStandard>(data.Name);
-        sample.Counter = data.Value;
-        sample.Add(sample._ground = kit.Icon(BackgroundPicture, 300));
-        sample.Add(
-            sample._title = kit.PlainText("", TextStyles.Headline, 700)
-                .On(ElementLayout.Middle, y: 200)
-        );
-        sample.Add(
-            kit.Button("Shop", Palette.Amber, sample.OnButtonClicked)
-                .On(ElementLayout.Middle, y: -230)
-        );
-        sample.Initialize();
-        return sample;
-    }
 
     public void SetPosition(Vector2 position)
     {

@@ -64,7 +64,7 @@ public sealed class SkinsScreenView : UIScreenView
                 .At(Top)
         );
         _grid.FillParent(new(0, TabsHeight + 24, 0, 0));
-        return kit.Layers(SeaBackground.Make(), new WardrobeLayout(BuildPreview(kit), skinList));
+        return kit.Layers(new SeaBackground(), new WardrobeLayout(BuildPreview(kit), skinList));
     }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)

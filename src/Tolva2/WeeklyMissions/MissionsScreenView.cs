@@ -50,7 +50,7 @@ public sealed class MissionsScreenView : UIScreenView
         var room = kit.Layers(_list = new MissionsListView(kit, this, PartsWidth).At(Top));
         room.SetSize(new(PartsWidth, MissionsListView.GetHeightFor(cardCount: 4)));
         return kit.Layers(
-            SeaBackground.Make(),
+            new SeaBackground(),
             kit.SplitView(_week, pictureY: 480, room.At(Bottom, y: 300)),
             _back = kit.BackButton(GoBack, bottomOffset: new(0, 110))
         );

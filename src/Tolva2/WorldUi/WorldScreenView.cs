@@ -193,9 +193,10 @@ public sealed class WorldScreenView : UIScreenView
         frame.Add(_earnings = kit.Layers(new WorldClaimPanelView(kit).At(Bottom)));
         _continentCard.FillParent();
         _earnings.FillParent();
-        UpgradePanel = WorldUpgradePanelView
-            .Make(kit)
-            .At(Bottom, y: NavBarController.BarHeight + CardSpacing);
+        UpgradePanel = new WorldUpgradePanelView(kit).At(
+            Bottom,
+            y: NavBarController.BarHeight + CardSpacing
+        );
         UpgradePanel.Object.IsActive = false;
         _choicePrompt = kit.Headline("").On(Top, y: -200);
         _choicePrompt.Height = ChoicePromptHeight;

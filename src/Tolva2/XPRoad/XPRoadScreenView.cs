@@ -62,7 +62,7 @@ public sealed class XPRoadScreenView : UIScreenView
         );
         splitView.List = road;
         return kit.Layers(
-            SeaBackground.Make(),
+            new SeaBackground(),
             splitView,
             _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 50)),
             _leaderboard,

@@ -19,7 +19,7 @@ static class ScrollingListsPage
         var tabs = kit.Tabs(["Cards", "Rows", "Masks"], 0, Show);
         Show(0);
         var page = kit.Layers([
-            SeaBackground.Make(),
+            new SeaBackground(),
             .. pages,
             tabs.At(ElementLayout.Top, 0, -110),
             kit.Button("CLOSE", Palette.PlayerBlue, close).At(ElementLayout.Bottom, 0, 40),

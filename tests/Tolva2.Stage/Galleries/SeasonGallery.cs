@@ -16,7 +16,7 @@ static class SeasonGallery
     static void Show()
     {
         var (kit, canvas) = (new UiKit(), UserInterface.AddCanvas("Canvas"));
-        canvas.Add(SeaBackground.Make());
+        canvas.Add(new SeaBackground());
         for (var month = 0; month < Season.Count; month++)
         {
             var look = SeasonViewConfig.ViewConfigForSeason(new(Year: 2027, month + 1));

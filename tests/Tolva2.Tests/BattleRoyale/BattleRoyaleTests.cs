@@ -72,9 +72,10 @@ public sealed class BattleRoyaleTests : FullGameTest
         Assert.Equal(
             rank,
             1
-                + Element
-                    .New<BattleRoyaleAllTimeLeaderboardView>("Board")
-                    .GetRankForCrownCount(crowns, maxCrowns)
+                + new BattleRoyaleAllTimeLeaderboardView("Board").GetRankForCrownCount(
+                    crowns,
+                    maxCrowns
+                )
         );
 
     [Fact]

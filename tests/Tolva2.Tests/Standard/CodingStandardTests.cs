@@ -15,7 +15,7 @@ public sealed class CodingStandardTests : GameTest
     {
         StartServices(new ProfileController());
 
-        var sample = TolvaCodingStandard.Make(new UiKit(), Data);
+        var sample = new TolvaCodingStandard(new UiKit(), Data);
 
         Assert.True(sample.IsInitialized);
         Assert.Matches("^Hello .+", sample.TitleText);
@@ -24,7 +24,7 @@ public sealed class CodingStandardTests : GameTest
     [Fact]
     public void The_example_element_for_developers_logs_an_error_if_the_profile_service_is_missing()
     {
-        var sample = TolvaCodingStandard.Make(new UiKit(), Data);
+        var sample = new TolvaCodingStandard(new UiKit(), Data);
         RunFrames();
 
         ExpectError("Sample knows nobody to greet");
@@ -36,7 +36,7 @@ public sealed class CodingStandardTests : GameTest
     public void The_example_element_for_developers_ignores_events_after_it_was_destroyed()
     {
         StartServices(new ProfileController());
-        var sample = TolvaCodingStandard.Make(new UiKit(), Data);
+        var sample = new TolvaCodingStandard(new UiKit(), Data);
         UserInterface.AddCanvas("Interface").Add(sample);
         sample.Object.Destroy();
         RunFrames();

@@ -50,7 +50,7 @@ public sealed class GameplayMilestonesController : IHomeScreenInterrupter, IDisp
         LoadPendingPrizes();
         if (ServiceController.TryGet<LevelProgressController>() is { } progress)
             progress.ReplacementView = _bar = progress.Add(
-                GameplayMilestonesLevelProgressView.Make(new UiKit())
+                new GameplayMilestonesLevelProgressView(new UiKit())
             );
         EventBus.GameStartedAllModes += OnGameStarted;
         EventBus.GameFinishedAllModes += OnGameEnded;

@@ -16,8 +16,15 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
 
     readonly List<GameplayMilestonesPrizeView> _marks = [];
 
-    Image _glow = null!;
+    readonly Image _glow;
     Sequence? _pulse;
+
+    public GameplayMilestonesLevelProgressView(UiKit kit)
+        : base(kit)
+    {
+        AddToBar(_glow = kit.Icon(Glow, Glow.Size.Y));
+        _glow.Alpha = 0;
+    }
 
     public bool HasUnreachedPrizes => _marks.Exists(mark => !mark.Prize.Reached);
 
@@ -27,14 +34,6 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
     /// <summary>Always false, because a small progress bar has no room for prizes.</summary>
     protected override bool IsBarNarrowInMatch => false;
 
-    public static GameplayMilestonesLevelProgressView Make(UiKit kit)
-    {
-        var view = Make<GameplayMilestonesLevelProgressView>(kit);
-        view.AddToBar(view._glow = kit.Icon(Glow, Glow.Size.Y));
-        view._glow.Alpha = 0;
-        return view;
-    }
-
     public void SetPrizes(IReadOnlyList<GameplayMilestonesPrize> prizes)
     {
         foreach (var old in _marks)
@@ -42,7 +41,7 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
         _marks.Clear();
         foreach (var prize in prizes)
         {
-            var mark = GameplayMilestonesPrizeView.Make(prize);
+            var mark = new GameplayMilestonesPrizeView(prize);
             AddToBar(mark);
             mark.SetHorizontalPosition(LandShareToX(prize.Position));
             mark.Appear(_marks.Count * DelayBetween);

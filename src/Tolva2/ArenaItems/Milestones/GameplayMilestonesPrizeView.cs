@@ -21,38 +21,33 @@ public sealed class GameplayMilestonesPrizeView : Element
     const float ReachedScale = 0.8f;
 
     /// <summary>Visible part of the prize icon. Animations move this element, while its parent stays in place.</summary>
-    Element _container = null!;
-    Image _back = null!;
-    Image _icon = null!;
-    Image _check = null!;
-    ParticleEmitter _stars = null!;
-    ParticleEmitter _sparks = null!;
+    readonly Element _container;
+    readonly Image _back;
+    readonly Image _icon;
+    readonly Image _check;
+    readonly ParticleEmitter _stars;
+    readonly ParticleEmitter _sparks;
     Sequence? _reaching;
     bool _isBobbing;
 
-    public GameplayMilestonesPrize Prize { get; private set; } = null!;
-
-    public static GameplayMilestonesPrizeView Make(GameplayMilestonesPrize prize)
+    public GameplayMilestonesPrizeView(GameplayMilestonesPrize prize)
+        : base($"Mark {prize.PrizeType}")
     {
         var kit = new UiKit();
-        var view = New<GameplayMilestonesPrizeView>($"Mark {prize.PrizeType}");
-        view.Prize = prize;
-        view.SetSize(new(Diameter));
-        view.Add(view._container = new Element("Container"));
-        view._container.SetSize(new(Diameter));
-        view._sparks = view.AddEffect(HudParticleEffects.Blink());
-        view._container.Add(
-            view._back = kit.Icon(PrizeIconBackgrounds.GetBackground(prize), Diameter)
-        );
-        view._container.Add(view._icon = kit.Icon(prize.Icon, IconSize));
-        view._container.Add(
-            view._check = kit.Icon(Icons.CheckMark, CheckSize).On(new(0.88f, 0.16f))
-        );
-        view._check.Object.IsActive = false;
-        view._stars = view.AddEffect(HudParticleEffects.PrizeReached());
-        view.ResetToIdle();
-        return view;
+        Prize = prize;
+        SetSize(new(Diameter));
+        Add(_container = new Element("Container"));
+        _container.SetSize(new(Diameter));
+        _sparks = AddEffect(HudParticleEffects.Blink());
+        _container.Add(_back = kit.Icon(PrizeIconBackgrounds.GetBackground(prize), Diameter));
+        _container.Add(_icon = kit.Icon(prize.Icon, IconSize));
+        _container.Add(_check = kit.Icon(Icons.CheckMark, CheckSize).On(new(0.88f, 0.16f)));
+        _check.Object.IsActive = false;
+        _stars = AddEffect(HudParticleEffects.PrizeReached());
+        ResetToIdle();
     }
+
+    public GameplayMilestonesPrize Prize { get; }
 
     public void SetHorizontalPosition(float x) => AnchoredPosition = new(x, BelowBar);
 

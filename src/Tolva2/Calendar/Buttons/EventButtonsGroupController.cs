@@ -26,13 +26,12 @@ public sealed class EventButtonsGroupController : HomeVerticalButtonsController,
     readonly List<EventButtonView> _animatedButtons = [];
     int _secondsSinceAnimation;
 
-    public static EventButtonsGroupController Make(UiKit kit)
+    public EventButtonsGroupController(UiKit kit)
+        : base("Event Buttons")
     {
-        var group = New<EventButtonsGroupController>("Event Buttons");
         foreach (var (id, colour, icon) in Looks)
-            group.AddButton(new EventButtonView(kit, id, colour, icon));
-        group.Object.IsActive = false;
-        return group;
+            AddButton(new EventButtonView(kit, id, colour, icon));
+        Object.IsActive = false;
     }
 
     public IEnumerable<EventButtonView> GetAll() => Buttons.Cast<EventButtonView>();

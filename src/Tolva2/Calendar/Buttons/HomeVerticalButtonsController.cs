@@ -6,7 +6,7 @@ namespace Tolva2.Calendar;
 /// Base class for a column of buttons with time limits. The button with the earliest limit is at the top. Buttons for which there
 /// is no space are hidden until others have disappeared.
 /// </summary>
-public abstract class HomeVerticalButtonsController : Element
+public abstract class HomeVerticalButtonsController(string? name = null) : Element(name)
 {
     const float Spacing = 28;
     const float SecondsBetweenUpdates = 1;

@@ -70,13 +70,17 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
         [
             kit.Text("CharacterPowers/cp_tutorial_title_top", TopStyle, 960).On(Top, y: -130),
             kit.Headline("CharacterPowers/cp_tutorial_title_bottom").On(Top, y: -250),
-            _charging = PowerGaugeDemo
-                .Make(kit, GaugeSize, showsActivation: false)
-                .On(Bottom, -300, 750),
+            _charging = new PowerGaugeDemo(kit, GaugeSize, showsActivation: false).On(
+                Bottom,
+                -300,
+                750
+            ),
             _firstPoint = kit.Text("", PointStyle, 560, 240).On(Bottom, 150, 750),
-            _releasing = PowerGaugeDemo
-                .Make(kit, GaugeSize, showsActivation: true)
-                .On(Bottom, -300, 470),
+            _releasing = new PowerGaugeDemo(kit, GaugeSize, showsActivation: true).On(
+                Bottom,
+                -300,
+                470
+            ),
             kit.Text("CharacterPowers/cp_tutorial_point_2", PointStyle, 560, 240)
                 .On(Bottom, 150, 470),
             _play,

@@ -19,13 +19,27 @@ public sealed class PowerGaugeDemo : Element
     /// <summary>When the gauge shows a click, in seconds after the start of the animation.</summary>
     static readonly float[] ClickTimes = [0.5f, 0.75f];
 
-    ProgressRing _ring = null!;
-    Image _badge = null!;
+    readonly ProgressRing _ring;
+    readonly Image _badge;
 
     /// <summary>Tinted disc behind the class badge. The badge's white rim would be invisible on a white card.</summary>
-    Image _ground = null!;
-    Image[] _ripples = [];
-    bool _showsActivation;
+    readonly Image _ground;
+    readonly Image[] _ripples = [];
+    readonly bool _showsActivation;
+
+    public PowerGaugeDemo(UiKit kit, float size, bool showsActivation)
+        : base("Gauge")
+    {
+        SetSize(new(size));
+        _showsActivation = showsActivation;
+        if (showsActivation)
+            _ripples = Array.ConvertAll(ClickTimes, _ => kit.Icon(ClickRipple, size).On(Middle));
+        foreach (var ripple in _ripples)
+            Add(ripple);
+        _badge = kit.Icon(CharacterClassType.Speed.Badge, size * 0.6f);
+        _ground = kit.Icon(ControlPictures.Pill(Colour.White, size), size * 0.82f);
+        Add(_ring = kit.ProgressRing(size, Palette.Amber, _ground, _badge).On(Middle));
+    }
 
     public CharacterClassType Class
     {
@@ -35,25 +49,6 @@ public sealed class PowerGaugeDemo : Element
                 value.Badge,
                 value.Colour.Lighter(0.7f)
             );
-    }
-
-    public static PowerGaugeDemo Make(UiKit kit, float size, bool showsActivation)
-    {
-        var demo = New<PowerGaugeDemo>("Gauge");
-        demo.SetSize(new(size));
-        demo._showsActivation = showsActivation;
-        if (showsActivation)
-            demo._ripples = Array.ConvertAll(ClickTimes, _ =>
-                kit.Icon(ClickRipple, size).On(Middle)
-            );
-        foreach (var ripple in demo._ripples)
-            demo.Add(ripple);
-        demo._badge = kit.Icon(CharacterClassType.Speed.Badge, size * 0.6f);
-        demo._ground = kit.Icon(ControlPictures.Pill(Colour.White, size), size * 0.82f);
-        demo.Add(
-            demo._ring = kit.ProgressRing(size, Palette.Amber, demo._ground, demo._badge).On(Middle)
-        );
-        return demo;
     }
 
     protected override void OnUpdate()

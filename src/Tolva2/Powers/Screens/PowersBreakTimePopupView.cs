@@ -41,7 +41,7 @@ public sealed class PowersBreakTimePopupView : BreakTimePopupView
     protected internal override Element Build(UiKit kit)
     {
         var picture = kit.Layers(
-            _gauge = PowerGaugeDemo.Make(kit, PictureSize, showsActivation: false).On(Middle),
+            _gauge = new PowerGaugeDemo(kit, PictureSize, showsActivation: false).On(Middle),
             _figure = kit.Icon(Icons.Cube(Palette.PlayerBlue), PictureSize).On(Middle),
             _factor = kit.Text("", FactorStyle, 260).On(BottomRight, -10, 20),
             _check = kit.Icon(Icons.CheckMark, PictureSize * 0.6f).On(Middle)

@@ -22,7 +22,7 @@ public sealed class GameplayQuestView : GameplayNotificationView
         : base("QuestBanner")
     {
         ShouldStayOnScreen = true;
-        Add(_task = QuestProgressView.Make(kit, PanelWidth).On(ElementLayout.Middle));
+        Add(_task = new QuestProgressView(kit, PanelWidth).On(ElementLayout.Middle));
         SetSize(_task.Size);
     }
 

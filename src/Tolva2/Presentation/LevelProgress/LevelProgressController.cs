@@ -12,7 +12,7 @@ public sealed class LevelProgressController : UnclippedCanvasElement, IService
     {
         this.At(LevelProgressView.MiddleInMatch)
             .ScaleInWideWindow(WideWindowScaler.MaxScaleInMatch);
-        Add(_levelProgressView = LevelProgressView.Make<LevelProgressView>(kit));
+        Add(_levelProgressView = new LevelProgressView(kit));
     }
 
     /// <summary>Bar that is used instead of the plain one, for example a bar with prizes. Null to use the plain one.</summary>

@@ -47,14 +47,14 @@ public class LevelProgressView : Element, ILevelProgressView
         OutlineWidth = 11,
     };
 
-    ProgressBar _bar = null!;
-    Element _content = null!;
-    Image _bestScoreMark = null!;
+    readonly ProgressBar _bar;
+    readonly Element _content;
+    readonly Image _bestScoreMark;
 
     /// <summary>Gift icon at the end of the bar, which announces the bonus game after a victory.</summary>
-    Image _bonus = null!;
-    Image _bonusCheck = null!;
-    PercentageTextView _percentage = null!;
+    readonly Image _bonus;
+    readonly Image _bonusCheck;
+    readonly PercentageTextView _percentage;
 
     /// <summary>Parent of the bar during a match. Null until the bar moves to another screen for the first time.</summary>
     Element? _matchParent;
@@ -62,6 +62,25 @@ public class LevelProgressView : Element, ILevelProgressView
     bool _isShowing;
     float _bestPercent;
     Tween? _filling;
+
+    public LevelProgressView(UiKit kit)
+        : base("Level Progress Bar")
+    {
+        SetSize(new(FullWidth, BarHeight));
+        AnchorToParent(new(0.5f, 1), GameplayPlace);
+        Add(_content = new Element("Content"));
+        _content.FillParent();
+        _content.Add(_bar = kit.ProgressBar("Share", Palette.PlayerBlue, FullWidth, BarHeight));
+        _bar.Add(_bestScoreMark = kit.Icon(BestScoreMark, BarHeight));
+        _bestScoreMark.Object.IsActive = false;
+        _bar.Add(_bonus = kit.Icon(Icons.Gift, BonusSize).On(new(1, 0.5f), x: 56));
+        _bonus.Add(_bonusCheck = kit.Icon(Icons.CheckMark, BonusSize * 0.6f).On(new(0.8f, 0.2f)));
+        _bonus.Object.IsActive = _bonusCheck.Object.IsActive = false;
+        var text = kit.Text("", BesideFill, TextWidth, BarHeight);
+        _bar.Add(text);
+        _percentage = text.Object.Add(new PercentageTextView());
+        _content.Object.IsActive = false;
+    }
 
     public (int Min, int Max) BestMinMaxVisibleRange => (5, 100);
 
@@ -82,31 +101,6 @@ public class LevelProgressView : Element, ILevelProgressView
 
     protected virtual bool IsBarNarrowInMatch =>
         FeatureManager.Configuration.LevelProgressBar.Config.PositionB;
-
-    public static T Make<T>(UiKit kit)
-        where T : LevelProgressView, new()
-    {
-        var view = New<T>("Level Progress Bar");
-        view.SetSize(new(FullWidth, BarHeight));
-        view.AnchorToParent(new(0.5f, 1), GameplayPlace);
-        view.Add(view._content = new Element("Content"));
-        view._content.FillParent();
-        view._content.Add(
-            view._bar = kit.ProgressBar("Share", Palette.PlayerBlue, FullWidth, BarHeight)
-        );
-        view._bar.Add(view._bestScoreMark = kit.Icon(BestScoreMark, BarHeight));
-        view._bestScoreMark.Object.IsActive = false;
-        view._bar.Add(view._bonus = kit.Icon(Icons.Gift, BonusSize).On(new(1, 0.5f), x: 56));
-        view._bonus.Add(
-            view._bonusCheck = kit.Icon(Icons.CheckMark, BonusSize * 0.6f).On(new(0.8f, 0.2f))
-        );
-        view._bonus.Object.IsActive = view._bonusCheck.Object.IsActive = false;
-        var text = kit.Text("", BesideFill, TextWidth, BarHeight);
-        view._bar.Add(text);
-        view._percentage = text.Object.Add(new PercentageTextView());
-        view._content.Object.IsActive = false;
-        return view;
-    }
 
     public void Show(bool instantly)
     {

@@ -112,7 +112,7 @@ public sealed class SeasonPassScreenView : UIScreenView
         _splitView.List = _tabbedPages;
         _splitView.LayoutChanged += ArrangeForWindowWidth;
         _back = kit.BackButton(GoBack, bottomOffset: new(0, 56));
-        return kit.Layers(SeaBackground.Make(), _splitView, _back, _skipButton);
+        return kit.Layers(new SeaBackground(), _splitView, _back, _skipButton);
     }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)

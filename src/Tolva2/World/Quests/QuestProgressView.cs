@@ -16,32 +16,27 @@ public sealed class QuestProgressView : Element
     const float SecondsToConfetti = 0.2f;
 
     WorldV3ActiveQuestModel _quest = null!;
-    Label _taskText = null!;
-    ProgressBar _bar = null!;
-    Image _emptyCheck = null!;
-    Image _check = null!;
+    readonly Label _taskText;
+    readonly ProgressBar _bar;
+    readonly Image _emptyCheck;
+    readonly Image _check;
 
-    public static QuestProgressView Make(UiKit kit, float width)
+    public QuestProgressView(UiKit kit, float width)
+        : base("Quest")
     {
-        var view = New<QuestProgressView>("Quest");
-        view.SetSize(new(width, PanelHeight));
+        SetSize(new(width, PanelHeight));
         var back = new Image("Back");
         back.Picture = ControlPictures.Panel(Colour.White, 32);
-        view.Add(back);
+        Add(back);
         back.FillParent();
         var words = TextStyles.Strong with { Size = 31, MinFontSize = 20 };
-        view.Add(
-            view._taskText = kit.Text("", words, width - 2 * Margin, 76)
-                .At(ElementLayout.Top, y: -10)
+        Add(_taskText = kit.Text("", words, width - 2 * Margin, 76).At(ElementLayout.Top, y: -10));
+        _bar = kit.ProgressBar("Quest progress", Palette.Green, width - 2 * Margin, BarHeight);
+        Add(_bar.At(ElementLayout.Bottom, y: 18));
+        Add(
+            _emptyCheck = kit.Icon(Icons.EmptyCheckMark, CheckSize).On(ElementLayout.Bottom, y: 42)
         );
-        view._bar = kit.ProgressBar("Quest progress", Palette.Green, width - 2 * Margin, BarHeight);
-        view.Add(view._bar.At(ElementLayout.Bottom, y: 18));
-        view.Add(
-            view._emptyCheck = kit.Icon(Icons.EmptyCheckMark, CheckSize)
-                .On(ElementLayout.Bottom, y: 42)
-        );
-        view.Add(view._check = kit.Icon(Icons.CheckMark, CheckSize));
-        return view;
+        Add(_check = kit.Icon(Icons.CheckMark, CheckSize));
     }
 
     public void Show(WorldV3ActiveQuestModel quest)

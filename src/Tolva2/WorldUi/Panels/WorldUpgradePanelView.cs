@@ -18,72 +18,64 @@ public sealed class WorldUpgradePanelView : Element
     readonly CachedService<WorldEconomyController> _economy = new();
 
     WorldV3CountryUpgradeModel _country = null!;
-    Element _page = null!;
-    Image _flag = null!;
-    Label _title = null!;
-    Steps _pips = null!;
-    Label _yield = null!;
-    RaisedButton _upgrade = null!;
-    CurrencyLabel _cost = null!;
+    readonly Element _page;
+    readonly Image _flag;
+    readonly Label _title;
+    readonly Steps _pips;
+    readonly Label _yield;
+    readonly RaisedButton _upgrade;
+    readonly CurrencyLabel _cost;
 
-    /// <summary>Raised with -1 or 1 when the player wants to see the previous or the next country.</summary>
-    public event Action<int>? NavigateClick;
-
-    public event Action? CloseClick;
-
-    public static WorldUpgradePanelView Make(UiKit kit)
+    public WorldUpgradePanelView(UiKit kit)
+        : base("Country panel")
     {
-        var view = New<WorldUpgradePanelView>("Country panel");
-        view.SetSize(PanelSize);
-        view.IsPointerTarget = true;
+        SetSize(PanelSize);
+        IsPointerTarget = true;
         var card = new Image("Card");
         card.Picture = ControlPictures.Panel(Colour.White, 40);
-        view.Add(card);
+        Add(card);
         card.FillParent();
-        view._flag = new Image("Flag");
-        view._flag.SetSize(new(120, 80));
-        view._cost = kit.CurrencyLabel(46);
-        view._upgrade = kit.Button("Upgrade", Palette.Amber, view.Upgrade, 520, 120)
-            .With(view._cost);
-        view.Add(
-            view._page = kit.Column(
+        _flag = new Image("Flag");
+        _flag.SetSize(new(120, 80));
+        _cost = kit.CurrencyLabel(46);
+        _upgrade = kit.Button("Upgrade", Palette.Amber, Upgrade, 520, 120).With(_cost);
+        Add(
+            _page = kit.Column(
                     kit.Row(
-                        view._flag,
-                        view._title = kit.PlainText("", TextStyles.Strong with { Size = 46 }, 380)
+                        _flag,
+                        _title = kit.PlainText("", TextStyles.Strong with { Size = 46 }, 380)
                     ),
-                    view._pips = kit.Steps(
+                    _pips = kit.Steps(
                         WorldV3CountryUpgradeModel.MaxUpgradeLevel + 1,
                         Palette.Green
                     ),
-                    view._yield = kit.PlainText("", TextStyles.Strong with { Size = 36 }, 560),
-                    view._upgrade
+                    _yield = kit.PlainText("", TextStyles.Strong with { Size = 36 }, 560),
+                    _upgrade
                 )
                 .On(Middle, y: 4)
         );
-        view._yield.ParsesMarkup = true;
-        view.Add(Arrow(kit, "Previous", Icons.Back, -1).On(new(0, 0.5f), 20));
-        view.Add(Arrow(kit, "Next", Icons.Next, 1).On(new(1, 0.5f), -20));
-        view.Add(
-            kit.IconButton(
-                    "Close",
-                    Icons.Cross,
-                    Palette.Danger,
-                    () => Safely.Raise(view.CloseClick),
-                    84
-                )
+        _yield.ParsesMarkup = true;
+        Add(Arrow(kit, "Previous", Icons.Back, -1).On(new(0, 0.5f), 20));
+        Add(Arrow(kit, "Next", Icons.Next, 1).On(new(1, 0.5f), -20));
+        Add(
+            kit.IconButton("Close", Icons.Cross, Palette.Danger, () => Safely.Raise(CloseClick), 84)
                 .On(TopRight, -40, -10)
         );
-        return view;
 
         Element Arrow(UiKit kit, string name, Picture picture, int direction) =>
             kit.IconButton(
                 name,
                 picture,
                 Palette.PlayerBlue,
-                () => Safely.Raise(view.NavigateClick, direction),
+                () => Safely.Raise(NavigateClick, direction),
                 84
             );
     }
+
+    /// <summary>Raised with -1 or 1 when the player wants to see the previous or the next country.</summary>
+    public event Action<int>? NavigateClick;
+
+    public event Action? CloseClick;
 
     /// <summary>Shows the upgrades of a country.</summary>
     /// <param name="slideDirection">
