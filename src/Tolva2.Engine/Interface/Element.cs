@@ -113,17 +113,6 @@ public partial class Element : Component
 
     Vector2 ParentSize => ParentElement?.Size ?? Vector2.Zero;
 
-    /// <summary>Creates an element of a class whose constructor does not take a name yet.</summary>
-    public static T New<T>(string name, SceneObject? parent = null)
-        where T : Element, new()
-    {
-        var element = new T();
-        element.Object.Name = name;
-        if (parent is not null)
-            element.Object.SetParent(parent, keepWorldPlacement: false);
-        return element;
-    }
-
     public void SetSize(Vector2 size)
     {
         _sizeDelta = size - ParentSize * (_anchorMax - _anchorMin);

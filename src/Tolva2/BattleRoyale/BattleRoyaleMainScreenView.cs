@@ -50,7 +50,7 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
         var scene = kit.Layers(
             kit.Headline("BRTitle", 1000).On(Middle, y: 820),
             _time = kit.PlainText("", TextStyles.Numbers, 400).On(Middle, y: 725),
-            _player = CharacterFigure.Make(FigureSize),
+            _player = new CharacterFigure(FigureSize),
             _name = new NameTag(kit, 76).On(Middle, y: -245),
             _count = kit.Text("", TextStyles.Numbers with { Size = 60 }, 900, 90)
                 .On(Middle, y: -350)

@@ -35,7 +35,7 @@ public sealed class CharacterPedestal : Element
         _ring.Alpha = 0;
         var dust = new Element("Dust");
         Add(dust);
-        Add(Figure = CharacterFigure.Make(100, isRotatableByPlayer: true));
+        Add(Figure = new CharacterFigure(100, isRotatableByPlayer: true));
         Figure.PedestalColour = StoneColour;
         _clouds = dust.Object.Add(
             new ParticleEmitter

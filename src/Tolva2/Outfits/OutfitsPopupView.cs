@@ -68,9 +68,11 @@ public sealed class OutfitsPopupView : UIPopupView
         details.Add(_boughtCheckMark = kit.Icon(Icons.CheckMark, 190).On(Bottom, y: 126));
         var popup = kit.Layers(
             _back = new Image("Back"),
-            _figure = CharacterFigure
-                .Make(FigureSize, isRotatableByPlayer: true, emitsParticlesContinuously: true)
-                .On(Top, y: -640),
+            _figure = new CharacterFigure(
+                FigureSize,
+                isRotatableByPlayer: true,
+                emitsParticlesContinuously: true
+            ).On(Top, y: -640),
             _characterName = kit.PlainText("", CharacterNameStyle, 640).On(Top, y: -62),
             _title = kit.PlainText("", TitleStyle, 800).On(Top, y: -140),
             details.On(Bottom, y: DetailsSize.Y / 2 + 32),

@@ -70,7 +70,7 @@ public abstract class CelebrationView : UIPopupView
 
     protected internal override Element Build(UiKit kit)
     {
-        _mascot = kit.Layers(_figure = CharacterFigure.Make(MascotSize));
+        _mascot = kit.Layers(_figure = new CharacterFigure(MascotSize));
         _figure.HasCrown = true;
         return kit.LightRaysScreen(
             "Anywhere",

@@ -51,9 +51,10 @@ public sealed class SkinUnlockedPopupView : UIPopupView
             OnNext,
             _title = kit.Headline("CommonSkinUnlocked").On(Middle, y: 790),
             _box = new ChestView(kit).On(Middle),
-            _figure = CharacterFigure
-                .Make(FigureSize, emitsParticlesContinuously: true)
-                .On(Middle, y: 260),
+            _figure = new CharacterFigure(FigureSize, emitsParticlesContinuously: true).On(
+                Middle,
+                y: 260
+            ),
             _xpTextAnchor = new Element("Gain").On(Middle, 400, 260),
             _name = kit.PlainText("", NameStyle, 900).On(Middle, y: -35),
             _requirement = kit.HorizontalPanel(

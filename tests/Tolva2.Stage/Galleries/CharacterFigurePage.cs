@@ -15,7 +15,7 @@ static class CharacterFigurePage
     {
         var skins = new SkinController().AllSkinsIncludingNonPurchasable;
         var at = 1;
-        var figure = CharacterFigure.Make(FigureSize, isRotatableByPlayer: true);
+        var figure = new CharacterFigure(FigureSize, isRotatableByPlayer: true);
         (figure.PedestalColour, figure.SpinsAutomatically) = (PedestalColour, true);
         var name = kit.Headline("");
         Show(0);

@@ -20,7 +20,7 @@ sealed class SampleLeaderboard : LeaderboardView<SampleLeaderboardRow>
         );
     }
 
-    protected override SampleLeaderboardRow MakeItem(UiKit kit) => SampleLeaderboardRow.Make(kit);
+    protected override SampleLeaderboardRow MakeItem(UiKit kit) => new(kit);
 
     protected override void RecycleItem(SampleLeaderboardRow itemView, int dataIndex) =>
         itemView.Show(dataIndex + 1, dataIndex == Player);
@@ -34,16 +34,14 @@ sealed class SampleLeaderboard : LeaderboardView<SampleLeaderboardRow>
 
 sealed class SampleLeaderboardRow : Element
 {
-    Label _name = null!;
-    Image _crown = null!;
+    readonly Label _name;
+    readonly Image _crown;
 
-    public static SampleLeaderboardRow Make(UiKit kit)
+    public SampleLeaderboardRow(UiKit kit)
     {
-        var rank = New<SampleLeaderboardRow>("Rank");
-        rank.SetSize(new(840, 130));
-        rank._name = kit.PlainText("", TextStyles.Strong, 640);
-        rank.Add(kit.HorizontalPanel(840, rank._crown = kit.Icon(Icons.Crown, 80), rank._name));
-        return rank;
+        SetSize(new(840, 130));
+        _name = kit.PlainText("", TextStyles.Strong, 640);
+        Add(kit.HorizontalPanel(840, _crown = kit.Icon(Icons.Crown, 80), _name));
     }
 
     public void Show(int rank, bool isPlayer)

@@ -13,7 +13,7 @@ static class ScrollingListsPage
     public static Element Build(UiKit kit, Action close)
     {
         var cards = Cards(kit);
-        var ranking = Element.New<SampleLeaderboard>("Ranking");
+        var ranking = new SampleLeaderboard();
         ranking.SetSize(Camera.CanvasSize);
         Element[] pages = [cards, ranking, ImageMaskPage.Build(kit)];
         var tabs = kit.Tabs(["Cards", "Rows", "Masks"], 0, Show);

@@ -78,7 +78,7 @@ static class SkinGallery
         {
             for (var i = 0; i < Sides; i++)
             {
-                var figure = CharacterFigure.Make(134);
+                var figure = new CharacterFigure(134);
                 figure.Show(skin, outfit);
                 (figure.FacingDegrees, figure.LooksAtPointer) = (i * 45, false);
                 canvas.Add(figure);

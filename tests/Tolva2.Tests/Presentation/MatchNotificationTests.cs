@@ -28,7 +28,7 @@ public sealed class MatchNotificationTests : GameTest
 
     static TestNotification MakeNotification(bool staysOnScreen = false)
     {
-        var banner = Element.New<TestNotification>("Banner");
+        var banner = new TestNotification();
         banner.SetStaysOnScreen(staysOnScreen);
         return banner;
     }

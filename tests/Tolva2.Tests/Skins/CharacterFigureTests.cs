@@ -9,7 +9,7 @@ public sealed class CharacterFigureTests : GameTest
 
     public CharacterFigureTests()
     {
-        _figure = CharacterFigure.Make(500, isRotatableByPlayer: true);
+        _figure = new CharacterFigure(500, isRotatableByPlayer: true);
         UserInterface.AddCanvas("Interface").Add(_figure);
     }
 

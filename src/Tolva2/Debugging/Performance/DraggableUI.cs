@@ -8,9 +8,17 @@ public sealed class DraggableUI : Element
     const int CanvasOrder = 100;
     const float BackgroundAlpha = 0.75f;
 
-    public DraggableUI() => IsPointerTarget = true;
+    DraggableUI(string name, Vector2 size)
+        : base(name)
+    {
+        IsPointerTarget = true;
+        SetSize(size);
+        var style = TextStyles.Numbers with { Size = 30, Wraps = true };
+        Add(Text = new UiKit().PlainText("", style, size.X));
+        Text.FillParent(10);
+    }
 
-    public Label Text { get; private set; } = null!;
+    public Label Text { get; }
 
     /// <summary>
     /// Creates the panel on a canvas of its own. It stays visible on all screens until <see cref="DestroyWithCanvas"/>.
@@ -18,21 +26,7 @@ public sealed class DraggableUI : Element
     public static DraggableUI MakeWithCanvas(string name, Vector2 size)
     {
         var canvas = UserInterface.AddCanvas($"{name} Canvas", order: CanvasOrder);
-        var panel = New<DraggableUI>(name);
-        panel.SetSize(size);
-        panel.Add(
-            panel.Text = new UiKit().PlainText(
-                "",
-                TextStyles.Numbers with
-                {
-                    Size = 30,
-                    Wraps = true,
-                },
-                size.X
-            )
-        );
-        panel.Text.FillParent(10);
-        canvas.Add(panel.At(ElementLayout.TopRight, -20, -20));
+        var panel = canvas.Add(new DraggableUI(name, size).At(ElementLayout.TopRight, -20, -20));
         Scenes.MakePersistent(canvas.Object);
         return panel;
     }

@@ -29,7 +29,7 @@ public sealed class SkinDisplayView : CountryOverlay
     {
         Add(_figure = new Element("Figure"));
         _figure.FillParent();
-        _figure.Add(_body = CharacterFigure.Make(FigureSize));
+        _figure.Add(_body = new CharacterFigure(FigureSize));
         _body.FillParent();
         _body.HasCrown = true;
         ApplyScale(1);

@@ -35,7 +35,10 @@ public sealed class BetterVisionPower : PowerBase<BetterVisionPowerSettings>
             && ServiceController.TryGet<UIController>()?.GetScreenSync<GameScreenView>()
                 is { } screen
         )
-            _screen = BetterVisionScreenView.Add(screen, Character.MainColor);
+        {
+            _screen = screen.Add(new BetterVisionScreenView(Character.MainColor));
+            _screen.Object.SiblingIndex = 0;
+        }
     }
 
     protected override void OnPowerActivated(bool isActive)
@@ -57,16 +60,13 @@ public sealed class BetterVisionScreenView : FullWidthElement
     const float FadeSeconds = 0.4f;
     const float Density = 0.45f;
 
-    public static BetterVisionScreenView Add(Element screen, Colour colour)
+    public BetterVisionScreenView(Colour colour)
+        : base("Better Vision")
     {
-        var view = New<BetterVisionScreenView>("Better Vision", screen.Object);
-        view.Object.SiblingIndex = 0;
-        var edge = view.Add(new Image("Edge"));
+        var edge = Add(new Image("Edge"));
         (edge.Picture, edge.Tint) = (ScreenEdgeGlow, colour);
         edge.FillParent();
-        view.Alpha = 0;
-        view.IgnoresPointer = true;
-        return view;
+        (Alpha, IgnoresPointer) = (0, true);
     }
 
     public void Activate(bool isActive)

@@ -33,14 +33,37 @@ public sealed class SpawnableFollower : Element
 
     readonly CachedService<MainCameraController> _camera = new();
 
-    CharacterController _character = null!;
-    bool _hasDynamicScale;
-    bool _hidesWhileTargetVisible;
-    MatchHudView _match = null!;
-    Image _arrow = null!;
-    Image _time = null!;
-    Image _icon = null!;
+    readonly CharacterController _character;
+    readonly bool _hasDynamicScale;
+    readonly bool _hidesWhileTargetVisible;
+    readonly MatchHudView _match;
+    readonly Image _arrow;
+    readonly Image _time;
+    readonly Image _icon;
     float _appearScale;
+
+    SpawnableFollower(
+        CharacterController character,
+        MatchHudView match,
+        bool hasDynamicScale,
+        bool hidesWhileTargetVisible
+    )
+        : base("Pointer")
+    {
+        (_character, _match) = (character, match);
+        (_hasDynamicScale, _hidesWhileTargetVisible) = (hasDynamicScale, hidesWhileTargetVisible);
+        SetSize(new(ArrowSize));
+        // This larger arrow is the outline. It makes the arrow visible on land of the same colour.
+        _arrow = AddImage(Arrow, ArrowSize * OutlineScale);
+        var arrow = AddImage(Arrow, ArrowSize);
+        arrow.Tint = character.MainColor;
+        _arrow.Add(arrow);
+        AddImage(IconBackground, ArrowSize);
+        _time = AddImage(TimeLeftRing, ArrowSize);
+        (_time.Fill, _time.FillAmount) = (Image.FillDirection.Clockwise, 0);
+        _icon = AddImage(null, IconSize);
+        Object.IsActive = false;
+    }
 
     /// <summary>Object that the arrow points to, or null if the arrow is not in use.</summary>
     public Spawnable? Spawnable { get; private set; }
@@ -68,25 +91,9 @@ public sealed class SpawnableFollower : Element
         var screen = ui.CurrentScreen as MatchHudView ?? ui.GetScreenSync<GameScreenView>();
         if (screen is null)
             return null;
-        var follower = New<SpawnableFollower>("Pointer", screen.ScreenRect.Object);
-        (follower._character, follower._hasDynamicScale, follower._hidesWhileTargetVisible) = (
-            character,
-            hasDynamicScale,
-            hidesWhileTargetVisible
+        return screen.ScreenRect.Add(
+            new SpawnableFollower(character, screen, hasDynamicScale, hidesWhileTargetVisible)
         );
-        follower._match = screen;
-        follower.SetSize(new(ArrowSize));
-        // This larger arrow is the outline. It makes the arrow visible on land of the same colour.
-        follower._arrow = follower.AddImage(Arrow, ArrowSize * OutlineScale);
-        var arrow = follower.AddImage(Arrow, ArrowSize);
-        arrow.Tint = character.MainColor;
-        follower._arrow.Add(arrow);
-        follower.AddImage(IconBackground, ArrowSize);
-        follower._time = follower.AddImage(TimeLeftRing, ArrowSize);
-        (follower._time.Fill, follower._time.FillAmount) = (Image.FillDirection.Clockwise, 0);
-        follower._icon = follower.AddImage(null, IconSize);
-        follower.Object.IsActive = false;
-        return follower;
     }
 
     public void Follow(Spawnable target, Picture? icon)

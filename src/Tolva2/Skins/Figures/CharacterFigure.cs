@@ -43,9 +43,9 @@ public sealed partial class CharacterFigure : Element
     );
 
     /// <summary>Draws the character. Jumps animate this object, so that animations of the element do not stop them.</summary>
-    CharacterFigureVisual _body = null!;
+    readonly CharacterFigureVisual _body;
 
-    PremiumSkinVfxHelper _effects = null!;
+    readonly PremiumSkinVfxHelper _effects;
     SkinModel? _skin;
     SkinOutfitData? _outfit;
     Vector2 _lookDirection;
@@ -56,6 +56,20 @@ public sealed partial class CharacterFigure : Element
     float _secondsSinceHeld;
     bool _isHeld;
 
+    public CharacterFigure(
+        float size,
+        bool isRotatableByPlayer = false,
+        bool emitsParticlesContinuously = false
+    )
+        : base("Figure")
+    {
+        IsRotatableByPlayer = isRotatableByPlayer;
+        EmitsParticlesContinuously = emitsParticlesContinuously;
+        _effects = Object.Add(new PremiumSkinVfxHelper());
+        SetSize(new(size));
+        _body = Object.Add(new CharacterFigureVisual(this));
+    }
+
     /// <summary>The skin to show, in the outfit that the player has chosen for it. Null shows a plain cube.</summary>
     public SkinModel? Skin
     {
@@ -64,7 +78,7 @@ public sealed partial class CharacterFigure : Element
     }
 
     /// <summary>Whether skins with particles emit them all the time. If false, they emit them only after a jump.</summary>
-    public bool EmitsParticlesContinuously { get; init; }
+    public bool EmitsParticlesContinuously { get; }
 
     /// <summary>Direction in which the character faces, in degrees. At 0, it looks out of the screen.</summary>
     public float FacingDegrees { get; set; }
@@ -73,7 +87,7 @@ public sealed partial class CharacterFigure : Element
     public bool IsRotatableByPlayer
     {
         get => IsPointerTarget;
-        init => IsPointerTarget = value;
+        private init => IsPointerTarget = value;
     }
 
     /// <summary>Whether the character slowly turns by itself. Switched off when the player turns it.</summary>
@@ -157,24 +171,6 @@ public sealed partial class CharacterFigure : Element
         * Matrix4x4.CreateTranslation(BottomCentre)
         * Matrix4x4.CreateScale(CubeWidth)
         * Matrix4x4.CreateTranslation(LocalArea.Centre.WithZ(0));
-
-    public static CharacterFigure Make(
-        float size,
-        bool isRotatableByPlayer = false,
-        bool emitsParticlesContinuously = false
-    )
-    {
-        var figure = new CharacterFigure
-        {
-            IsRotatableByPlayer = isRotatableByPlayer,
-            EmitsParticlesContinuously = emitsParticlesContinuously,
-        };
-        figure.Object.Name = "Figure";
-        figure._effects = figure.Object.Add(new PremiumSkinVfxHelper());
-        figure.SetSize(new(size));
-        figure._body = figure.Object.Add(new CharacterFigureVisual(figure));
-        return figure;
-    }
 
     /// <summary>Shows a skin in any outfit, even if the player has chosen another one for it. Null shows a plain cube.</summary>
     public void Show(SkinModel? skin, SkinOutfitData? outfit)

@@ -78,7 +78,7 @@ public class RenderedPixelTests : EngineTest
         static void Build()
         {
             var canvas = UserInterface.AddCanvas("Canvas");
-            Element.New<RedBackground>("Sheet", canvas.Object).Height = Camera.CanvasSize.Y;
+            canvas.Add(new RedBackground()).Height = Camera.CanvasSize.Y;
             DarkOverlay.AddTo(canvas);
         }
     }
@@ -125,7 +125,7 @@ public class RenderedPixelTests : EngineTest
         {
             var screen = UserInterface.AddCanvas("Canvas").Add(new Element("Screen"));
             screen.FillParent();
-            screen.Add(Element.New<RedBackground>("Sheet"));
+            screen.Add(new RedBackground());
             screen.AnchoredPosition = new(-FullWidthElement.WindowWidth / 2, 0);
         }
     }
@@ -298,11 +298,7 @@ public class RenderedPixelTests : EngineTest
 /// <summary>Covers the whole window with one colour at half opacity.</summary>
 sealed class DarkOverlay : Element
 {
-    public static void AddTo(Element canvas)
-    {
-        var veil = New<DarkOverlay>("Veil", canvas.Object);
-        veil.FillParent();
-    }
+    public static void AddTo(Element canvas) => canvas.Add(new DarkOverlay()).FillParent();
 
     protected internal override void Draw(Painter painter)
     {
