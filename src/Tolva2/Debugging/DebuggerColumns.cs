@@ -36,8 +36,6 @@ sealed class DebuggerColumns : FullWidthElement
 
     protected override void OnResized()
     {
-        if (_view is null)
-            return;
         var column = DebuggerSection.WidthWithMargins + Gap;
         var count = Math.Clamp((int)((Width - Gap) / column), 1, Math.Max(1, _sections.Count));
         _view.SetSize(new(count * column + Gap, Height - HeaderHeight));

@@ -5,7 +5,7 @@ namespace Tolva2.JourneyUi;
 /// <summary>
 /// List of all players in the world league. If the player's rank has changed since they last looked, their row is animated.
 /// </summary>
-public sealed class WorldLeagueLeaderboardListView() : Element("Board")
+public sealed class WorldLeagueLeaderboardListView : Element
 {
     const string LastPositionKey = "WorldLeagueLastPosition";
     const float Spacing = 12;
@@ -13,10 +13,22 @@ public sealed class WorldLeagueLeaderboardListView() : Element("Board")
     const float ScrollSeconds = 0.2f;
     const float ChangeDelay = 0.4f;
 
-    readonly UiKit _kit = new();
+    readonly RecyclingList _rows;
+    readonly RowKind _kind;
     IReadOnlyList<JourneyLeaderboardPlayerModel> _players = [];
-    RecyclingList _rows = null!;
-    RowKind _kind = null!;
+
+    public WorldLeagueLeaderboardListView(UiKit kit)
+        : base("Board")
+    {
+        _kind = RowKind.Create(
+            () => new WorldLeagueLeaderboardItemView(kit, Width),
+            (row, index) => row.SetData(_players[index], index + 1)
+        );
+        Add(_rows = new RecyclingList("Ranks"));
+        _rows.Spacing = Spacing;
+        _rows.FillParent();
+        kit.ScrollBar(_rows);
+    }
 
     /// <summary>The player's rank when they last looked at the list, where 0 is the first place.</summary>
     static int PreviousPlayerRank
@@ -50,17 +62,5 @@ public sealed class WorldLeagueLeaderboardListView() : Element("Board")
                 TimeSource.Unscaled,
                 owner: this
             );
-    }
-
-    protected override void OnCreated()
-    {
-        _kind = RowKind.Create(
-            () => new WorldLeagueLeaderboardItemView(_kit, Width),
-            (row, index) => row.SetData(_players[index], index + 1)
-        );
-        Add(_rows = new RecyclingList("Ranks"));
-        _rows.Spacing = Spacing;
-        _rows.FillParent();
-        _kit.ScrollBar(_rows);
     }
 }

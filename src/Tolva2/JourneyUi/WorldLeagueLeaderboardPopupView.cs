@@ -33,7 +33,7 @@ public sealed class WorldLeagueLeaderboardPopupView : UIPopupView
     {
         var body = new Element("Body");
         body.SetSize(ContentSize);
-        _ranks = new WorldLeagueLeaderboardListView();
+        _ranks = new WorldLeagueLeaderboardListView(kit);
         _ranks.SetSize(ContentSize);
         body.Add(_ranks.At(Bottom));
         body.Add(

@@ -8,8 +8,8 @@ using Tolva2.Ui;
 namespace Tolva2.Standard;
 
 /// <summary>
-/// Example of an interface element, with its members in the usual order: fields, events, properties, methods. It greets a player
-/// and has a button that opens the shop. Testers can show it from the debug menu.
+/// Example of an interface element, with its members in the usual order: fields, constructor, events, properties, methods. It
+/// greets a player and has a button that opens the shop. Testers can show it from the debug menu.
 /// </summary>
 [UnusedInGame(nameof(ButtonClicked), nameof(PositionChanged), Reason = "it is there to be copied")]
 public sealed class TolvaCodingStandard : Element
@@ -52,6 +52,14 @@ public sealed class TolvaCodingStandard : Element
         Safely.Raise(PositionChanged, position);
     }
 
+    /// <summary>Subscribes to an event here, because <see cref="OnDestroyed"/> runs only if this method was called.</summary>
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (IsInitialized)
+            _manager.Get().ValueChanged += OnValueChanged;
+    }
+
     protected override void OnUpdate()
     {
         if (_clock.TryGet()?.LocalNow.Second % 2 == 0)
@@ -77,7 +85,6 @@ public sealed class TolvaCodingStandard : Element
             return;
         }
         _title.Text = $"Hello {profiles.GetRandomName()}";
-        _manager.Get().ValueChanged += OnValueChanged;
         IsInitialized = true;
     }
 

@@ -151,8 +151,6 @@ public sealed class SeasonPassMissionView : MissionCardView
 
     void RefreshEquipButton()
     {
-        if (_equipButton is null)
-            return;
         var character = Mission is { IsCompleted: false } ? Mission.CharacterFilter : null;
         var canEquip = character is not null && character != CharactersManager.Selected;
         _equipButton.Object.IsActive = canEquip;

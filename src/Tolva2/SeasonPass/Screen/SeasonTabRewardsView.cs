@@ -93,8 +93,7 @@ public sealed class SeasonTabRewardsView : Element
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (_list is not null)
-            OpenPage();
+        OpenPage();
     }
 
     /// <summary>Returns the row of a milestone. Row 0 is the machine, row 1 the last milestone.</summary>
