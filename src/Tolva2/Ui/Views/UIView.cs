@@ -4,7 +4,7 @@ using Tolva2.Sdk;
 namespace Tolva2.Ui;
 
 /// <summary>
-/// Base class for screens and popups. Subclasses create their elements in <see cref="Build"/>. The <see cref="UIController"/>
+/// Base class for screens and popups. Subclasses create their elements in the constructor. The <see cref="UIController"/>
 /// opens and closes views, with the transition from their <see cref="Config"/>.
 /// </summary>
 [UnusedInGame(nameof(Opening), Reason = "whoever needs it hears when it is open")]
@@ -97,11 +97,11 @@ public abstract class UIView : Element
         FillParent();
     }
 
-    /// <summary>Creates the elements of the view. Called once, when the view is created.</summary>
+    /// <summary>Creates the elements of a view that does not create them in its constructor.</summary>
     protected internal virtual Element Build(UiKit kit) => kit.Layers();
 
-    /// <summary>Adds the result of <see cref="Build"/> to the view.</summary>
-    internal abstract void Fill(Element builtElement);
+    /// <summary>Sets what the view shows. Called once, by the constructor or with the result of <see cref="Build"/>.</summary>
+    protected internal abstract void SetContent(Element builtElement);
 
     protected virtual void OnOpened()
     {
@@ -165,7 +165,7 @@ public abstract class UIScreenView : UIView
 
     public override void GoBack() => GameFlowController.OpenHomeScreenOrSettings();
 
-    internal override void Fill(Element builtElement)
+    protected internal override void SetContent(Element builtElement)
     {
         Content = builtElement;
         Add(builtElement);
@@ -204,7 +204,7 @@ public abstract class UIPopupView : UIView
 
     public override void GoBack() => Close();
 
-    internal override void Fill(Element builtElement)
+    protected internal override void SetContent(Element builtElement)
     {
         Popup = builtElement;
         Content = new UiKit().WithBackdrop(builtElement, ClosesOnOutsideClick ? GoBack : null);

@@ -34,7 +34,8 @@ public sealed record UIViewConfig(
         var template = new Template(() =>
         {
             var view = new T();
-            view.Fill(view.Build(new UiKit()));
+            if (view.Content is null)
+                view.SetContent(view.Build(new UiKit()));
             return view.Object;
         });
         return new(typeof(T), $"Views/{typeof(T).Name}", template, layer, transition, isCached);
