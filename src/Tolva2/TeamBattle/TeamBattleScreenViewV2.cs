@@ -8,18 +8,23 @@ public sealed class TeamBattleScreenViewV2 : UIScreenView
 {
     readonly CachedService<TeamBattleController> _battle = new();
 
-    LightRaysBackground _rays = null!;
-    TeamBattleChooseTeamPanelV2 _choice = null!;
-    TeamBattleMainPanelV2 _main = null!;
-    Element _backButton = null!;
+    readonly LightRaysBackground _rays;
+    readonly TeamBattleChooseTeamPanelV2 _choice;
+    readonly TeamBattleMainPanelV2 _main;
+    readonly Element _backButton;
 
-    protected internal override Element Build(UiKit kit) =>
-        kit.Layers(
-            _rays = new LightRaysBackground("Rays"),
-            _choice = new TeamBattleChooseTeamPanelV2(kit, JoinTeam),
-            _main = new TeamBattleMainPanelV2(kit, GoBack),
-            _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 60))
+    public TeamBattleScreenViewV2()
+    {
+        var kit = new UiKit();
+        SetContent(
+            kit.Layers(
+                _rays = new LightRaysBackground("Rays"),
+                _choice = new TeamBattleChooseTeamPanelV2(kit, JoinTeam),
+                _main = new TeamBattleMainPanelV2(kit, GoBack),
+                _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 60))
+            )
         );
+    }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {

@@ -7,19 +7,22 @@ public sealed partial class NotEnoughPopUpView
 {
     static readonly Vector2 SlotSize = new(370, 500);
 
-    protected internal override Element Build(UiKit kit)
+    public NotEnoughPopUpView()
     {
+        var kit = new UiKit();
         PackSlots =
         [
             new ShopSlotView(kit, "FirstPack", SlotSize),
             new ShopSlotView(kit, "SecondPack", SlotSize),
         ];
-        return kit.Popup(
-            "NotEnough",
-            close: null,
-            Subtitle = kit.Text("", TextStyles.BodyText, 760, 110),
-            kit.Row([.. PackSlots]),
-            NoThanks = kit.NoThanks(GoBack, Palette.PlayerBlue)
+        SetContent(
+            kit.Popup(
+                "NotEnough",
+                close: null,
+                Subtitle = kit.Text("", TextStyles.BodyText, 760, 110),
+                kit.Row([.. PackSlots]),
+                NoThanks = kit.NoThanks(GoBack, Palette.PlayerBlue)
+            )
         );
     }
 }

@@ -18,11 +18,11 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
     DelayedCall? _delayedClose;
     bool _isPurchasing;
 
-    internal Label Subtitle { get; set; } = null!;
+    internal Label Subtitle { get; }
 
-    internal ShopSlotView[] PackSlots { get; set; } = [];
+    internal ShopSlotView[] PackSlots { get; }
 
-    internal NoThanksView NoThanks { get; set; } = null!;
+    internal NoThanksView NoThanks { get; }
 
     protected override Element DefaultFocus => NoThanks;
 

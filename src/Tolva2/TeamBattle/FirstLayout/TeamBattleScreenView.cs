@@ -6,16 +6,21 @@ namespace Tolva2.TeamBattle;
 /// <summary>The first layout of the team battle event's screen. Only testers can open it, to compare both layouts.</summary>
 public sealed class TeamBattleScreenView : UIScreenView
 {
-    TeamBattleChooseTeamPanel _choice = null!;
-    TeamBattleMainPanel _main = null!;
+    readonly TeamBattleChooseTeamPanel _choice;
+    readonly TeamBattleMainPanel _main;
 
-    protected internal override Element Build(UiKit kit) =>
-        kit.Layers(
-            new LightRaysBackground("Rays"),
-            _choice = new TeamBattleChooseTeamPanel(kit, SwitchToMainPanel),
-            _main = new TeamBattleMainPanel(kit, GoBack),
-            kit.BackButton(GoBack, bottomOffset: new(0, 60))
+    public TeamBattleScreenView()
+    {
+        var kit = new UiKit();
+        SetContent(
+            kit.Layers(
+                new LightRaysBackground("Rays"),
+                _choice = new TeamBattleChooseTeamPanel(kit, SwitchToMainPanel),
+                _main = new TeamBattleMainPanel(kit, GoBack),
+                kit.BackButton(GoBack, bottomOffset: new(0, 60))
+            )
         );
+    }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
