@@ -9,25 +9,30 @@ public sealed class PowerupBreakTimePopupView : BreakTimePopupView
 
     BonusBase _bonus = null!;
     bool _isClaimed;
-    Label _title = null!;
-    Label _description = null!;
-    ProgressRing _ring = null!;
-    Image _icon = null!;
+    readonly Label _title;
+    readonly Label _description;
+    readonly ProgressRing _ring;
+    readonly Image _icon;
+
+    public PowerupBreakTimePopupView()
+    {
+        var kit = new UiKit();
+        SetContent(
+            BuildOfferPopup(
+                kit.WithReskinnedPopups,
+                _title = kit.WithReskinnedPopups.PopupTitle("PowerUps"),
+                _ring = kit.ProgressRing(
+                    360,
+                    Palette.Amber,
+                    kit.Icon(ControlPictures.Knob(290), 290),
+                    _icon = kit.Icon(Icons.QuestionMark, 200)
+                ),
+                _description = kit.Paragraph("")
+            )
+        );
+    }
 
     protected override bool LeavesMatchPaused => _isClaimed;
-
-    protected internal override Element Build(UiKit kit) =>
-        BuildOfferPopup(
-            kit.WithReskinnedPopups,
-            _title = kit.WithReskinnedPopups.PopupTitle("PowerUps"),
-            _ring = kit.ProgressRing(
-                360,
-                Palette.Amber,
-                kit.Icon(ControlPictures.Knob(290), 290),
-                _icon = kit.Icon(Icons.QuestionMark, 200)
-            ),
-            _description = kit.Paragraph("")
-        );
 
     public void Show(BonusBase bonus)
     {

@@ -12,18 +12,21 @@ public sealed class PowerupsScreenView : UIScreenView
 {
     readonly List<PowerupUpgradePanelView> _panels = [];
 
-    protected override bool BlocksInputDuringTransition => false;
-
-    protected internal override Element Build(UiKit kit)
+    public PowerupsScreenView()
     {
+        var kit = new UiKit();
         foreach (var bonus in PowerUps.All)
             _panels.Add(new PowerupUpgradePanelView(kit, bonus, OnPowerUpUpgraded));
-        return kit.Layers(
-            new SeaBackground(),
-            kit.FullWidthLayers(kit.Headline("PowerUps").At(Top, y: -170)),
-            kit.ResponsiveGrid(new(30, 330, 30, 320), [.. _panels])
+        SetContent(
+            kit.Layers(
+                new SeaBackground(),
+                kit.FullWidthLayers(kit.Headline("PowerUps").At(Top, y: -170)),
+                kit.ResponsiveGrid(new(30, 330, 30, 320), [.. _panels])
+            )
         );
     }
+
+    protected override bool BlocksInputDuringTransition => false;
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {

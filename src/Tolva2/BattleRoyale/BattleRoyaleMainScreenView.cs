@@ -34,17 +34,16 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     readonly CachedService<ProfileController> _profiles = new();
     readonly List<BattleRoyaleFallingBotView> _fallingBots = [];
 
-    CharacterFigure _player = null!;
-    NameTag _name = null!;
-    Label _count = null!;
-    Label _time = null!;
-    RaisedButton _start = null!;
-    BattleRoyaleAllTimeLeaderboardView _leaderboard = null!;
+    readonly CharacterFigure _player;
+    readonly NameTag _name;
+    readonly Label _count;
+    readonly Label _time;
+    readonly RaisedButton _start;
+    readonly BattleRoyaleAllTimeLeaderboardView _leaderboard;
 
-    static int TotalPlayerCount => FeatureManager.Configuration.BattleRoyale.Config.BotCount + 1;
-
-    protected internal override Element Build(UiKit kit)
+    public BattleRoyaleMainScreenView()
     {
+        var kit = new UiKit();
         var rays = new LightRaysBackground("Rays");
         (rays.CentreColour, rays.BottomColour) = ("#E8663C", "#5A1F3A");
         var scene = kit.Layers(
@@ -63,16 +62,21 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
         }
         _leaderboard = new BattleRoyaleAllTimeLeaderboardView("All Times");
         _leaderboard.FillParent();
-        return kit.Layers(
-            rays,
-            scene,
-            _start = kit.Button("Play", Palette.Amber, StartMatch, 560, 180).On(Middle, y: -520),
-            kit.IconButton("Board", Icons.Crown, Palette.Gold, () => ShowLeaderboard(), 120)
-                .On(Bottom, y: 120),
-            kit.BackButton(GoBack, bottomOffset: new(-180, 60)),
-            _leaderboard
+        SetContent(
+            kit.Layers(
+                rays,
+                scene,
+                _start = kit.Button("Play", Palette.Amber, StartMatch, 560, 180)
+                    .On(Middle, y: -520),
+                kit.IconButton("Board", Icons.Crown, Palette.Gold, () => ShowLeaderboard(), 120)
+                    .On(Bottom, y: 120),
+                kit.BackButton(GoBack, bottomOffset: new(-180, 60)),
+                _leaderboard
+            )
         );
     }
+
+    static int TotalPlayerCount => FeatureManager.Configuration.BattleRoyale.Config.BotCount + 1;
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {

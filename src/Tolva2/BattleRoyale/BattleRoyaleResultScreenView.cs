@@ -15,22 +15,19 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
 
     static readonly TextStyle PlaceStyle = TextStyles.Headline with { Size = 150 };
 
-    RecyclingList _list = null!;
-    RowKind _rows = null!;
-    Label _title = null!;
-    Label _place = null!;
-    PillLabel _killer = null!;
+    readonly RecyclingList _list;
+    readonly RowKind _rows;
+    readonly Label _title;
+    readonly Label _place;
+    readonly PillLabel _killer;
     BattleRoyaleController? _match;
     BattleRoyaleResultPlayerData[] _shown = [];
     Action _leave = null!;
-    RaisedButton _goOn = null!;
+    readonly RaisedButton _goOn;
 
-    protected internal override bool TakesInputFromMatch => true;
-
-    protected override Element DefaultFocus => _goOn;
-
-    protected internal override Element Build(UiKit kit)
+    public BattleRoyaleResultScreenView()
     {
+        var kit = new UiKit();
         _rows = RowKind.Create(
             () => new BattleRoyaleResultScreenItemView(kit, ListWidth),
             (row, i) => row.SetData(_shown[i])
@@ -39,15 +36,21 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
         _list.SetSize(new(ListWidth, 940));
         _killer = kit.PillLabel("", Palette.Ink.WithAlpha(0.6f), 70);
         _list.Spacing = 12;
-        return kit.Layers(
-            new LightRaysBackground("Rays"),
-            _title = kit.Headline("", 1000).On(Middle, y: 830),
-            _place = kit.PlainText("", PlaceStyle, 900).On(Middle, y: 690),
-            _killer.On(Middle, y: 560),
-            _list.On(Middle, y: -20),
-            _goOn = kit.Button("LetsGo", Palette.Amber, GoBack, 560, 170).On(Middle, y: -700)
+        SetContent(
+            kit.Layers(
+                new LightRaysBackground("Rays"),
+                _title = kit.Headline("", 1000).On(Middle, y: 830),
+                _place = kit.PlainText("", PlaceStyle, 900).On(Middle, y: 690),
+                _killer.On(Middle, y: 560),
+                _list.On(Middle, y: -20),
+                _goOn = kit.Button("LetsGo", Palette.Amber, GoBack, 560, 170).On(Middle, y: -700)
+            )
         );
     }
+
+    protected internal override bool TakesInputFromMatch => true;
+
+    protected override Element DefaultFocus => _goOn;
 
     public void Show(BattleRoyaleController match, bool hasWon, Action leave)
     {

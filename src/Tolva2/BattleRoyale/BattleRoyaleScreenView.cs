@@ -24,15 +24,16 @@ public sealed class BattleRoyaleScreenView : MatchHudView
     readonly BattleRoyaleLeaderboardView _leaderboard = new BattleRoyaleLeaderboardView();
 
     /// <summary>HUD elements that must be activated when this screen opens, and deactivated when it closes.</summary>
-    Activable[] _hudElements = [];
-    Label _count = null!;
-    Label _countdown = null!;
-    Label _announcement = null!;
+    readonly Activable[] _hudElements;
+    readonly Label _count;
+    readonly Label _countdown;
+    readonly Label _announcement;
     int _shownCount;
     int _shownSeconds;
 
-    protected internal override Element Build(UiKit kit)
+    public BattleRoyaleScreenView()
     {
+        var kit = new UiKit();
         _leaderboard.Fill(kit);
         var powerUp = new ActivePowerUpView(kit);
         GameplayNotificationController = new GameplayNotificationController(
@@ -58,13 +59,15 @@ public sealed class BattleRoyaleScreenView : MatchHudView
             alive.At(TopRight, -Margin, -Margin),
             settings.At(TopRight, -Margin, -170),
         ];
-        return kit.Layers(
-            new JoystickView(kit),
-            WindowEdgeFrame.MakeForMatch(topBarHeight: 0, [.. CornerElements]),
-            ScreenRect = kit.FullWidthLayers(GameplayNotificationController),
-            _countdown = kit.PlainText("", ClockStyle, 300).On(Middle, y: 560),
-            kit.FullWidthLayers(
-                _announcement = kit.Headline("BRLavaComes", 1000).On(Middle, y: 420)
+        SetContent(
+            kit.Layers(
+                new JoystickView(kit),
+                WindowEdgeFrame.MakeForMatch(topBarHeight: 0, [.. CornerElements]),
+                ScreenRect = kit.FullWidthLayers(GameplayNotificationController),
+                _countdown = kit.PlainText("", ClockStyle, 300).On(Middle, y: 560),
+                kit.FullWidthLayers(
+                    _announcement = kit.Headline("BRLavaComes", 1000).On(Middle, y: 420)
+                )
             )
         );
     }

@@ -5,16 +5,21 @@ namespace Tolva2.Boot;
 /// <summary>Popup that tells the player that their progress cannot be saved. They can free disk space and try again.</summary>
 public sealed class SaveFailedPopupView : UIPopupView
 {
-    Label _reason = null!;
+    readonly Label _reason;
 
-    protected internal override Element Build(UiKit kit) =>
-        kit.Popup(
-            "NotSaved",
-            close: null,
-            _reason = kit.Paragraph("NotSavedReason"),
-            kit.Button("TryAgain", Palette.Amber, RetrySave, 460),
-            kit.TextButton("Later", Close, Palette.PlayerBlue)
+    public SaveFailedPopupView()
+    {
+        var kit = new UiKit();
+        SetContent(
+            kit.Popup(
+                "NotSaved",
+                close: null,
+                _reason = kit.Paragraph("NotSavedReason"),
+                kit.Button("TryAgain", Palette.Amber, RetrySave, 460),
+                kit.TextButton("Later", Close, Palette.PlayerBlue)
+            )
         );
+    }
 
     void RetrySave()
     {

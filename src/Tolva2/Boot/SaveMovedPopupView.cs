@@ -7,26 +7,29 @@ public sealed class SaveMovedPopupView : UIPopupView
 {
     const char ZeroWidthSpace = '\u200B';
 
-    RaisedButton _continueButton = null!;
+    readonly RaisedButton _continueButton;
 
-    protected override Element DefaultFocus => _continueButton;
-
-    protected internal override Element Build(UiKit kit)
+    public SaveMovedPopupView()
     {
+        var kit = new UiKit();
         var folder = kit.Paragraph("");
         folder.ParsesMarkup = false;
         folder.Text = (Preferences.QuarantineFolder ?? "").Replace(
             $"{Path.DirectorySeparatorChar}",
             $"{Path.DirectorySeparatorChar}{ZeroWidthSpace}"
         );
-        return kit.Popup(
-            "SaveKept",
-            close: null,
-            kit.Paragraph("SaveKeptReason"),
-            folder,
-            _continueButton = kit.Button("LetsGo", Palette.Amber, GoBack, 460)
+        SetContent(
+            kit.Popup(
+                "SaveKept",
+                close: null,
+                kit.Paragraph("SaveKeptReason"),
+                folder,
+                _continueButton = kit.Button("LetsGo", Palette.Amber, GoBack, 460)
+            )
         );
     }
+
+    protected override Element DefaultFocus => _continueButton;
 
     public override void GoBack()
     {

@@ -56,9 +56,45 @@ public sealed class CharacterSelectionScreenView : UIScreenView
 
     /// <summary>Element that had the focus when the tooltip appeared. If the focus moves, the tooltip disappears.</summary>
     Element? _focusWhenTooltipShown;
-    CardGrid _grid = null!;
-    TabBar _sortingTabs = null!;
-    PillLabel _lockedTooltip = null!;
+    readonly CardGrid _grid;
+    readonly TabBar _sortingTabs;
+    readonly PillLabel _lockedTooltip;
+
+    public CharacterSelectionScreenView()
+    {
+        var kit = new UiKit();
+        _grid = kit.CardGrid(
+                GridMargin,
+                CharacterSelectionCardView.CardSize,
+                () => new CharacterSelectionCardView(kit, OnCharacterSelected, OnUpgradeClicked),
+                (card, i) => Fill(card, _shownCharacters[i])
+            )
+            .WithHeaders(
+                CharacterSelectionHeaderView.RowHeight,
+                () => new CharacterSelectionHeaderView(kit),
+                (header, i) => header.Show(_groups[i])
+            );
+        (_grid.MaxColumns, _grid.MaxCardScale) = (MaxColumns, MaxScale);
+        _grid.GetCardHeight = i => CharacterSelectionCardView.GetCardHeight(_shownCharacters[i]);
+        _sortingTabs = kit.Tabs(
+            [
+                "CharacterPowers/cp_sort_rarity",
+                "CharacterPowers/cp_sort_class",
+                "CharacterPowers/cp_sort_ready",
+                "CharacterPowers/cp_ui_level",
+            ],
+            activated: OnSortingSelected
+        );
+        _lockedTooltip = kit.PillLabel("CharacterPowers/cp_ui_info_locked", Palette.Ink, 84);
+        _lockedTooltip.Order = 1;
+        SetContent(
+            kit.Layers(
+                new SeaBackground(),
+                _grid,
+                kit.FullWidthLayers(_sortingTabs.At(Top, y: -160), _lockedTooltip)
+            )
+        );
+    }
 
     /// <summary>How the collection is grouped and sorted. The player's choice is saved.</summary>
     public static CharacterSelectionSortingTypes SortingType
@@ -113,39 +149,6 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         for (var i = 0; i < _shownCharacters.Count; i++)
             if (IsNewlyUnlocked(_shownCharacters[i]) && _grid.CardAt(i) is not null)
                 _shownCharacters[i].IsNew = false;
-    }
-
-    protected internal override Element Build(UiKit kit)
-    {
-        _grid = kit.CardGrid(
-                GridMargin,
-                CharacterSelectionCardView.CardSize,
-                () => new CharacterSelectionCardView(kit, OnCharacterSelected, OnUpgradeClicked),
-                (card, i) => Fill(card, _shownCharacters[i])
-            )
-            .WithHeaders(
-                CharacterSelectionHeaderView.RowHeight,
-                () => new CharacterSelectionHeaderView(kit),
-                (header, i) => header.Show(_groups[i])
-            );
-        (_grid.MaxColumns, _grid.MaxCardScale) = (MaxColumns, MaxScale);
-        _grid.GetCardHeight = i => CharacterSelectionCardView.GetCardHeight(_shownCharacters[i]);
-        _sortingTabs = kit.Tabs(
-            [
-                "CharacterPowers/cp_sort_rarity",
-                "CharacterPowers/cp_sort_class",
-                "CharacterPowers/cp_sort_ready",
-                "CharacterPowers/cp_ui_level",
-            ],
-            activated: OnSortingSelected
-        );
-        _lockedTooltip = kit.PillLabel("CharacterPowers/cp_ui_info_locked", Palette.Ink, 84);
-        _lockedTooltip.Order = 1;
-        return kit.Layers(
-            new SeaBackground(),
-            _grid,
-            kit.FullWidthLayers(_sortingTabs.At(Top, y: -160), _lockedTooltip)
-        );
     }
 
     protected override void OnCreated()

@@ -16,48 +16,51 @@ public sealed class ChestsPopupView : ChestPopupView
 
     static readonly string[] OpeningSounds = ["Chests_Coin", "Chests_Gems", "Chests_Skin"];
 
-    ChestView _chest = null!;
-    GameplayMilestonesPrizeLayoutView _cards = null!;
+    readonly ChestView _chest;
+    readonly GameplayMilestonesPrizeLayoutView _cards;
 
     /// <summary>One dot for each tap that is left.</summary>
-    Element _chips = null!;
-    Label _hint = null!;
-    Element _claimButton = null!;
+    readonly Element _chips;
+    readonly Label _hint;
+    readonly Element _claimButton;
 
     ChestsController.Prize _prize = null!;
     int _steps;
 
-    /// <summary>Number of cards, and of taps to open the chest: 1 for a chest with coins, 2 with gems, 3 with a skin.</summary>
-    int TotalCardCount =>
-        _prize.Chest is ChestType.Gems or ChestType.Skin ? (int)_prize.Chest + 1 : 1;
-
-    protected internal override Element Build(UiKit kit)
+    public ChestsPopupView()
     {
+        var kit = new UiKit();
         _cards = new GameplayMilestonesPrizeLayoutView("Cards");
         _cards.SetSize(new(1000, 300));
-        return kit.LightRaysScreen(
-            "OpenChest",
-            OpenChest,
-            kit.ScalingLayers(
-                MaxScale,
-                Middle,
-                _chest = new ChestView(kit).On(Middle, y: -190),
-                _cards.On(Middle, y: 440),
-                _chips = kit.Row().On(Middle, y: -500),
-                _hint = kit.Text(
-                        "TapToOpen",
-                        TextStyles.BodyText with
-                        {
-                            Colour = Colour.White,
-                        },
-                        900
-                    )
-                    .On(Middle, y: -620),
-                _claimButton = kit.Button("Collect", Palette.Green, Claim, 500, 164)
-                    .On(Middle, y: -620)
+        SetContent(
+            kit.LightRaysScreen(
+                "OpenChest",
+                OpenChest,
+                kit.ScalingLayers(
+                    MaxScale,
+                    Middle,
+                    _chest = new ChestView(kit).On(Middle, y: -190),
+                    _cards.On(Middle, y: 440),
+                    _chips = kit.Row().On(Middle, y: -500),
+                    _hint = kit.Text(
+                            "TapToOpen",
+                            TextStyles.BodyText with
+                            {
+                                Colour = Colour.White,
+                            },
+                            900
+                        )
+                        .On(Middle, y: -620),
+                    _claimButton = kit.Button("Collect", Palette.Green, Claim, 500, 164)
+                        .On(Middle, y: -620)
+                )
             )
         );
     }
+
+    /// <summary>Number of cards, and of taps to open the chest: 1 for a chest with coins, 2 with gems, 3 with a skin.</summary>
+    int TotalCardCount =>
+        _prize.Chest is ChestType.Gems or ChestType.Skin ? (int)_prize.Chest + 1 : 1;
 
     public void ShowChest(ChestsController.Prize prize)
     {

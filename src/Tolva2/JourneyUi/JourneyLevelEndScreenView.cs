@@ -27,25 +27,15 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
     /// <summary>Scale of the flag in a wide window, where there is no text above and below it.</summary>
     const float FlagScaleApart = 1.6f;
 
-    CountryProgressBarView _bar = null!;
-    JourneyFlagView _flag = null!;
-    JourneyLevelEndRewardView _rewards = null!;
-    LightRaysBackground _celebration = null!;
-    Element _country = null!;
+    readonly CountryProgressBarView _bar;
+    readonly JourneyFlagView _flag;
+    readonly JourneyLevelEndRewardView _rewards;
+    readonly LightRaysBackground _celebration;
+    readonly Element _country;
 
-    protected override float Progress => _bar.FillFraction;
-
-    protected override Element PaintTarget => _country;
-
-    protected override string SummaryText =>
-        Model.IsCountryCompleted
-            ? ""
-            : Translate("LevelEnd_Painted", "PERCENT", $"{Percent(Model.FillAmount)}");
-
-    static JourneyBackgroundView? Background => ServiceController.TryGet<JourneyBackgroundView>();
-
-    protected internal override Element Build(UiKit kit)
+    public JourneyLevelEndScreenView()
     {
+        var kit = new UiKit();
         _country = new Element("Country");
         _country.SetSize(CountrySize);
         _country.Add(_flag = new JourneyFlagView(kit));
@@ -57,16 +47,29 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         Subtitle.At(Top, y: RemarkOffsetY);
         Paint.At(Top, y: PaintOffsetY);
         Prizes.Add(_rewards = new JourneyLevelEndRewardView(kit));
-        return kit.Layers(
-            _celebration,
-            BuildTapAnywhereButton(),
-            SplitView = kit.SplitView(
-                _country,
-                CountryOffsetY,
-                [_bar = new CountryProgressBarView(kit).At(Top, y: -170), .. words]
+        SetContent(
+            kit.Layers(
+                _celebration,
+                BuildTapAnywhereButton(),
+                SplitView = kit.SplitView(
+                    _country,
+                    CountryOffsetY,
+                    [_bar = new CountryProgressBarView(kit).At(Top, y: -170), .. words]
+                )
             )
         );
     }
+
+    protected override float Progress => _bar.FillFraction;
+
+    protected override Element PaintTarget => _country;
+
+    protected override string SummaryText =>
+        Model.IsCountryCompleted
+            ? ""
+            : Translate("LevelEnd_Painted", "PERCENT", $"{Percent(Model.FillAmount)}");
+
+    static JourneyBackgroundView? Background => ServiceController.TryGet<JourneyBackgroundView>();
 
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {

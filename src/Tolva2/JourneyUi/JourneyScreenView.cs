@@ -21,8 +21,31 @@ public sealed class JourneyScreenView : UIScreenView
     readonly CachedService<NavBarController> _navBar = new();
     readonly CachedService<HeaderView> _header = new();
 
-    Button _tapArea = null!;
-    Element _continue = null!;
+    readonly Button _tapArea;
+    readonly Element _continue;
+
+    public JourneyScreenView()
+    {
+        var kit = new UiKit();
+        var frame = new FullWidthElement("Frame");
+        frame.Add(
+            LeaderboardButtonView = new WorldLeagueLeaderboardButtonView(kit).At(
+                BottomRight,
+                -CornerMargin,
+                NavBarController.BarHeight + CornerMargin
+            )
+        );
+        LeaderboardButtonView.Click += OpenLeaderboard;
+        _tapArea = new Button("Anywhere");
+        _tapArea.SetSize(Camera.CanvasSize);
+        _tapArea.Click += () => Safely.Raise(TapToContinue);
+        frame.Add(
+            CountryProgressView = new JourneyCountryProgressView(kit).At(Top, y: BelowHeader)
+        );
+        frame.Add(CountriesCompletedView = new JourneyCountriesCompletedView(kit).On(Middle));
+        frame.Add(_continue = kit.Headline("TapToContinue").On(Bottom, y: 240));
+        SetContent(kit.Layers(frame, _tapArea));
+    }
 
     /// <summary>Raised with true when the leaderboard opens, and with false when it closes.</summary>
     public event Action<bool>? LeaderboardOpenedClosed;
@@ -36,11 +59,11 @@ public sealed class JourneyScreenView : UIScreenView
     /// <summary>The rows of the leaderboard. The player with the most countries comes first.</summary>
     public IReadOnlyList<JourneyLeaderboardPlayerModel> Players { get; set; } = [];
 
-    public JourneyCountryProgressView CountryProgressView { get; private set; } = null!;
+    public JourneyCountryProgressView CountryProgressView { get; }
 
-    public JourneyCountriesCompletedView CountriesCompletedView { get; private set; } = null!;
+    public JourneyCountriesCompletedView CountriesCompletedView { get; }
 
-    public WorldLeagueLeaderboardButtonView LeaderboardButtonView { get; private set; } = null!;
+    public WorldLeagueLeaderboardButtonView LeaderboardButtonView { get; }
 
     protected override bool BlocksInputDuringTransition => false;
 
@@ -100,28 +123,6 @@ public sealed class JourneyScreenView : UIScreenView
             _continue.PopIn();
         else
             _continue.Object.IsActive = false;
-    }
-
-    protected internal override Element Build(UiKit kit)
-    {
-        var frame = new FullWidthElement("Frame");
-        frame.Add(
-            LeaderboardButtonView = new WorldLeagueLeaderboardButtonView(kit).At(
-                BottomRight,
-                -CornerMargin,
-                NavBarController.BarHeight + CornerMargin
-            )
-        );
-        LeaderboardButtonView.Click += OpenLeaderboard;
-        _tapArea = new Button("Anywhere");
-        _tapArea.SetSize(Camera.CanvasSize);
-        _tapArea.Click += () => Safely.Raise(TapToContinue);
-        frame.Add(
-            CountryProgressView = new JourneyCountryProgressView(kit).At(Top, y: BelowHeader)
-        );
-        frame.Add(CountriesCompletedView = new JourneyCountriesCompletedView(kit).On(Middle));
-        frame.Add(_continue = kit.Headline("TapToContinue").On(Bottom, y: 240));
-        return kit.Layers(frame, _tapArea);
     }
 
     protected override void OnOpened()

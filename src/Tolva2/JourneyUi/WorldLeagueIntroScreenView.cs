@@ -27,11 +27,39 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
     ];
 
     readonly Image[] _enemies = new Image[EnemyPositions.Length];
-    Image _player = null!;
-    Label _name = null!;
-    Label _count = null!;
-    RaisedButton _start = null!;
+    readonly Image _player;
+    readonly Label _name;
+    readonly Label _count;
+    readonly RaisedButton _start;
     TaskCompletionSource _started = new();
+
+    public WorldLeagueIntroScreenView()
+    {
+        var kit = new UiKit();
+        var rays = new LightRaysBackground("Rays");
+        (rays.CentreColour, rays.BottomColour, rays.DegreesPerSecond) = ("#E0567F", "#3D1F6B", 4);
+        var stage = kit.Layers(
+            kit.Headline("LeagueIntro", 1000).On(Middle, y: 760),
+            _player = kit.Icon(Icons.Cube(Palette.PlayerBlue), PlayerSize).On(Middle, y: -235),
+            _name = kit.PlainText("", TextStyles.Headline with { Size = 60 }, 900)
+                .On(Middle, y: -445),
+            _count = kit.PlainText("", TextStyles.Numbers with { Size = 44 }, 900)
+                .On(Middle, y: -525)
+        );
+        for (var i = 0; i < _enemies.Length; i++)
+            stage.Add(
+                _enemies[i] = kit.Icon(Icons.Cube(Palette.Danger), EnemySize)
+                    .On(Middle, EnemyPositions[i].X, EnemyPositions[i].Y)
+            );
+        SetContent(
+            kit.FullWidthLayers(
+                rays,
+                stage,
+                _start = kit.Button("LetsGo", Palette.Amber, AcceptChallenge, 560, 180)
+                    .On(Middle, y: -700)
+            )
+        );
+    }
 
     protected override Element DefaultFocus => _start;
 
@@ -64,31 +92,6 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
 
     /// <summary>Accepts the challenge on Escape too, because the player cannot avoid the league.</summary>
     public override void GoBack() => AcceptChallenge();
-
-    protected internal override Element Build(UiKit kit)
-    {
-        var rays = new LightRaysBackground("Rays");
-        (rays.CentreColour, rays.BottomColour, rays.DegreesPerSecond) = ("#E0567F", "#3D1F6B", 4);
-        var stage = kit.Layers(
-            kit.Headline("LeagueIntro", 1000).On(Middle, y: 760),
-            _player = kit.Icon(Icons.Cube(Palette.PlayerBlue), PlayerSize).On(Middle, y: -235),
-            _name = kit.PlainText("", TextStyles.Headline with { Size = 60 }, 900)
-                .On(Middle, y: -445),
-            _count = kit.PlainText("", TextStyles.Numbers with { Size = 44 }, 900)
-                .On(Middle, y: -525)
-        );
-        for (var i = 0; i < _enemies.Length; i++)
-            stage.Add(
-                _enemies[i] = kit.Icon(Icons.Cube(Palette.Danger), EnemySize)
-                    .On(Middle, EnemyPositions[i].X, EnemyPositions[i].Y)
-            );
-        return kit.FullWidthLayers(
-            rays,
-            stage,
-            _start = kit.Button("LetsGo", Palette.Amber, AcceptChallenge, 560, 180)
-                .On(Middle, y: -700)
-        );
-    }
 
     /// <summary>Returns a random opponent for each place in the popup. If there are too few, some appear repeatedly.</summary>
     static JourneyProfileModel[] Choose(IReadOnlyList<JourneyProfileModel> enemies)

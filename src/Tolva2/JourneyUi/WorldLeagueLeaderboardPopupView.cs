@@ -12,8 +12,24 @@ public sealed class WorldLeagueLeaderboardPopupView : UIPopupView
 
     static readonly Vector2 ContentSize = new(820, 1290);
 
-    WorldLeagueLeaderboardNotificationView _news = null!;
-    WorldLeagueLeaderboardListView _ranks = null!;
+    readonly WorldLeagueLeaderboardNotificationView _news;
+    readonly WorldLeagueLeaderboardListView _ranks;
+
+    public WorldLeagueLeaderboardPopupView()
+    {
+        var kit = new UiKit();
+        var body = new Element("Body");
+        body.SetSize(ContentSize);
+        _ranks = new WorldLeagueLeaderboardListView(kit);
+        _ranks.SetSize(ContentSize);
+        body.Add(_ranks.At(Bottom));
+        body.Add(
+            _news = new WorldLeagueLeaderboardNotificationView(kit, new(ContentSize.X, NewsHeight))
+        );
+        _news.At(Top);
+        _news.AllSeen += ExpandRankList;
+        SetContent(kit.Popup("WorldLeague", Close, body));
+    }
 
     protected override bool ClosesOnOutsideClick => true;
 
@@ -27,21 +43,6 @@ public sealed class WorldLeagueLeaderboardPopupView : UIPopupView
         _ranks.SetSize(ContentSize - new Vector2(0, attacks.Count > 0 ? NewsHeight : 0));
         _news.Initialize(attacks);
         _ranks.Initialize(players);
-    }
-
-    protected internal override Element Build(UiKit kit)
-    {
-        var body = new Element("Body");
-        body.SetSize(ContentSize);
-        _ranks = new WorldLeagueLeaderboardListView(kit);
-        _ranks.SetSize(ContentSize);
-        body.Add(_ranks.At(Bottom));
-        body.Add(
-            _news = new WorldLeagueLeaderboardNotificationView(kit, new(ContentSize.X, NewsHeight))
-        );
-        _news.At(Top);
-        _news.AllSeen += ExpandRankList;
-        return kit.Popup("WorldLeague", Close, body);
     }
 
     /// <summary>Enlarges the leaderboard when the player has removed all cards above it.</summary>

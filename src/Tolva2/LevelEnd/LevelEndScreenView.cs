@@ -23,20 +23,12 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     static readonly Vector2 CountrySize = new(960, 760);
 
-    CountryView _country = null!;
-    CountryNameView _name = null!;
+    readonly CountryView _country;
+    readonly CountryNameView _name;
 
-    protected override float Progress => _country.Progress;
-
-    protected override Element PaintTarget => _country.AttractorTarget;
-
-    protected override Colour PaintColour =>
-        CountryView.GetGainedLandColour(Model.SkinModel.ZoneColor);
-
-    int OverfillCoins => Maths.Round(Math.Max(0, Model.OverfillCoinAmount));
-
-    protected internal override Element Build(UiKit kit)
+    public LevelEndScreenView()
     {
+        var kit = new UiKit();
         var background = new LightRaysBackground("Rays");
         _country = new CountryView(kit, CountrySize);
         _country.Add(_name = new CountryNameView(kit));
@@ -46,8 +38,17 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             SplitView = kit.SplitView(_country, pictureY: 0, BuildTextsPrizesAndButtons(kit))
         );
         background.RaySourceElement = _country;
-        return screen;
+        SetContent(screen);
     }
+
+    protected override float Progress => _country.Progress;
+
+    protected override Element PaintTarget => _country.AttractorTarget;
+
+    protected override Colour PaintColour =>
+        CountryView.GetGainedLandColour(Model.SkinModel.ZoneColor);
+
+    int OverfillCoins => Maths.Round(Math.Max(0, Model.OverfillCoinAmount));
 
     protected override async Task ShowCountry()
     {

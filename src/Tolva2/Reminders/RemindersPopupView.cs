@@ -7,20 +7,25 @@ public sealed class RemindersPopupView : UIPopupView
 {
     const float BellSize = 260;
 
-    protected internal override Element Build(UiKit kit) =>
-        kit.Popup(
-            "Reminders",
-            close: null,
-            kit.Icon(BellIcon, BellSize),
-            kit.Paragraph("RemindersQuestion"),
-            kit.Button(
-                "RemindMe",
-                Palette.Amber,
-                () => SavePermissionAndClose(isAllowed: true),
-                460
-            ),
-            kit.NoThanks(GoBack, Palette.PlayerBlue)
+    public RemindersPopupView()
+    {
+        var kit = new UiKit();
+        SetContent(
+            kit.Popup(
+                "Reminders",
+                close: null,
+                kit.Icon(BellIcon, BellSize),
+                kit.Paragraph("RemindersQuestion"),
+                kit.Button(
+                    "RemindMe",
+                    Palette.Amber,
+                    () => SavePermissionAndClose(isAllowed: true),
+                    460
+                ),
+                kit.NoThanks(GoBack, Palette.PlayerBlue)
+            )
         );
+    }
 
     public override void GoBack() => SavePermissionAndClose(isAllowed: false);
 

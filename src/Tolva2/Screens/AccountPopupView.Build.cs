@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Tolva2.Ui;
 
 namespace Tolva2.Screens;
@@ -11,16 +12,22 @@ public sealed partial class AccountPopupView
     const int MaxEmailLength = 120;
     const int MaxPasswordLength = 60;
 
-    protected internal override Element Build(UiKit kit) =>
-        kit.Popup(
-            "Account",
-            GoBack,
-            _signInForm = BuildSignInForm(kit),
-            _accountSection = BuildAccountSection(kit),
-            _confirmation = BuildConfirmationSection(kit),
-            MergeAccountsView = new DataSavingMergeAccountsView(kit)
+    public AccountPopupView()
+    {
+        var kit = new UiKit();
+        SetContent(
+            kit.Popup(
+                "Account",
+                GoBack,
+                _signInForm = BuildSignInForm(kit),
+                _accountSection = BuildAccountSection(kit),
+                _confirmation = BuildConfirmationSection(kit),
+                MergeAccountsView = new DataSavingMergeAccountsView(kit)
+            )
         );
+    }
 
+    [MemberNotNull(nameof(Email), nameof(Password))]
     Element BuildSignInForm(UiKit kit)
     {
         Email = kit.TextField("AccountEmail", "", OnEmailEntered, FieldWidth);
@@ -37,6 +44,7 @@ public sealed partial class AccountPopupView
         );
     }
 
+    [MemberNotNull(nameof(_userIdRow), nameof(_userIdButton))]
     Element BuildAccountSection(UiKit kit) =>
         Part(
             kit,
@@ -50,6 +58,7 @@ public sealed partial class AccountPopupView
         );
 
     /// <summary>Builds the question that the player must confirm before they sign out or delete the account.</summary>
+    [MemberNotNull(nameof(_consequenceText), nameof(_confirmButton), nameof(_cancelButton))]
     Element BuildConfirmationSection(UiKit kit)
     {
         _confirmButton = kit.Button("", Palette.Danger, OnConfirmClicked, ButtonWidth);

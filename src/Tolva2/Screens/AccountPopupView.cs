@@ -20,23 +20,23 @@ public sealed partial class AccountPopupView : UIPopupView
 
     readonly CachedService<DataSavingController> _saving = new();
 
-    Element _signInForm = null!;
-    Element _accountSection = null!;
-    Element _confirmation = null!;
-    Element _userIdRow = null!;
-    Button _userIdButton = null!;
-    Label _consequenceText = null!;
-    RaisedButton _confirmButton = null!;
-    Button _cancelButton = null!;
+    readonly Element _signInForm;
+    readonly Element _accountSection;
+    readonly Element _confirmation;
+    Element _userIdRow;
+    Button _userIdButton;
+    Label _consequenceText;
+    RaisedButton _confirmButton;
+    Button _cancelButton;
     (string Button, Func<Task> Work) _pendingRequest;
     bool _isBusy;
 
-    internal TextField Email { get; set; } = null!;
+    internal TextField Email { get; set; }
 
-    internal TextField Password { get; set; } = null!;
+    internal TextField Password { get; set; }
 
     /// <summary>Asks which progress to keep if the account's progress differs from that on this computer.</summary>
-    internal DataSavingMergeAccountsView MergeAccountsView { get; set; } = null!;
+    internal DataSavingMergeAccountsView MergeAccountsView { get; }
 
     protected override bool PausesGame => true;
 

@@ -22,14 +22,13 @@ public sealed class GameScreenView : MatchHudView
     readonly CachedService<FlyingTextController> _flyingTexts = new();
 
     /// <summary>Elements of the HUD that start when the screen opens, in this order, and stop when it closes.</summary>
-    IReadOnlyList<Activable> _activables = [];
+    readonly IReadOnlyList<Activable> _activables;
 
     bool _isHidden;
 
-    static float BestScore => ServiceController.Get<StatisticsController>().Model.BestScore;
-
-    protected internal override Element Build(UiKit kit)
+    public GameScreenView()
     {
+        var kit = new UiKit();
         var leaderboard = new GameplayLeaderboardView(kit).At(TopLeft, Margin, TopElementsY);
         var coins = new GameplayCurrencyView(kit).At(TopRight, -Margin, TopElementsY);
         var kills = new GameplayKillCountView(kit).At(TopRight, -Margin, TopElementsY - 92);
@@ -58,12 +57,16 @@ public sealed class GameScreenView : MatchHudView
         ];
         var settings = kit.SettingsButton().At(TopRight, -Margin, TopElementsY - 188);
         CornerElements = [leaderboard, coins, kills, minimap, powerUp, settings];
-        return kit.Layers(
-            new JoystickView(kit),
-            WindowEdgeFrame.MakeForMatch(BarHeight, [.. CornerElements, clock]),
-            ScreenRect = kit.FullWidthLayers(GameplayNotificationController)
+        SetContent(
+            kit.Layers(
+                new JoystickView(kit),
+                WindowEdgeFrame.MakeForMatch(BarHeight, [.. CornerElements, clock]),
+                ScreenRect = kit.FullWidthLayers(GameplayNotificationController)
+            )
         );
     }
+
+    static float BestScore => ServiceController.Get<StatisticsController>().Model.BestScore;
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {

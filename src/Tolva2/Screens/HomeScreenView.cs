@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Tolva2.Calendar;
 using Tolva2.EconomyUi;
 using Tolva2.Journey;
@@ -24,42 +25,18 @@ public sealed class HomeScreenView : UIScreenView
     static readonly Insets SideButtonsMargin = new(105, 0, 57, 0);
 
     /// <summary>Invisible element that catches all clicks while the player is claiming an advantage for the next match.</summary>
-    Element _blocker = null!;
+    readonly Element _blocker;
 
-    RaisedButton _playButton = null!;
-    Element _sideButtonColumn = null!;
-    SplitView _splitView = null!;
+    readonly RaisedButton _playButton;
+    readonly Element _sideButtonColumn;
+    readonly SplitView _splitView;
 
     /// <summary>Holds the buttons for events and offers at the right edge of the window.</summary>
-    WindowEdgeFrame _eventFrame = null!;
+    readonly WindowEdgeFrame _eventFrame;
 
-    public event Action? PlayClick;
-
-    public HomeModel? HomeModel { get; private set; }
-
-    public CountryView CountryView { get; private set; } = null!;
-
-    /// <summary>The area in which the country appears.</summary>
-    public Element CountryContainer { get; private set; } = null!;
-
-    internal CountryProgressBarView CountryProgressBar { get; private set; } = null!;
-
-    internal StartRVController MatchStartOffer { get; private set; } = null!;
-
-    /// <summary>
-    /// Vertical position of banners, relative to the top of the canvas. They appear between the country and the buttons, or at
-    /// the top in a wide window.
-    /// </summary>
-    public float BannerOffsetY => _splitView.IsSideBySide ? 0 : BannerYBelowCountry;
-
-    public override bool IsHomeScreen => true;
-
-    protected override bool BlocksInputDuringTransition => false;
-
-    protected override Element DefaultFocus => _playButton;
-
-    protected internal override Element Build(UiKit kit)
+    public HomeScreenView()
     {
+        var kit = new UiKit();
         _blocker = new Element("Blocker");
         _blocker.FillParent();
         _blocker.IsPointerTarget = true;
@@ -78,13 +55,40 @@ public sealed class HomeScreenView : UIScreenView
         _splitView.ReservedRightWidth =
             (EventButtonsMargin + HomeVerticalButtonView.FullWidth)
             * WindowEdgeFrame.MaxScaleInMenu;
-        return kit.Layers(
-            JourneyController.IsEnabled ? new Element("Planet") : new SeaBackground(),
-            _splitView,
-            _eventFrame = WindowEdgeFrame.MakeForMenu(topBarHeight: 240),
-            _blocker
+        SetContent(
+            kit.Layers(
+                JourneyController.IsEnabled ? new Element("Planet") : new SeaBackground(),
+                _splitView,
+                _eventFrame = WindowEdgeFrame.MakeForMenu(topBarHeight: 240),
+                _blocker
+            )
         );
     }
+
+    public event Action? PlayClick;
+
+    public HomeModel? HomeModel { get; private set; }
+
+    public CountryView CountryView { get; private set; }
+
+    /// <summary>The area in which the country appears.</summary>
+    public Element CountryContainer { get; }
+
+    internal CountryProgressBarView CountryProgressBar { get; }
+
+    internal StartRVController MatchStartOffer { get; }
+
+    /// <summary>
+    /// Vertical position of banners, relative to the top of the canvas. They appear between the country and the buttons, or at
+    /// the top in a wide window.
+    /// </summary>
+    public float BannerOffsetY => _splitView.IsSideBySide ? 0 : BannerYBelowCountry;
+
+    public override bool IsHomeScreen => true;
+
+    protected override bool BlocksInputDuringTransition => false;
+
+    protected override Element DefaultFocus => _playButton;
 
     public override void PreOpen()
     {
@@ -156,6 +160,7 @@ public sealed class HomeScreenView : UIScreenView
     /// Makes the area for the country. In the journey mode it stays empty, because the country is part of a planet that is drawn
     /// behind the screen.
     /// </summary>
+    [MemberNotNull(nameof(CountryView))]
     Element MakeCountryContainer(UiKit kit)
     {
         CountryView = new CountryView(kit, CountrySize);

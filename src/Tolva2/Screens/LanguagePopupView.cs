@@ -10,26 +10,31 @@ public sealed class LanguagePopupView : UIPopupView
 
     Element? _current;
 
+    public LanguagePopupView()
+    {
+        var kit = new UiKit();
+        SetContent(
+            kit.Popup(
+                "Languages",
+                GoBack,
+                kit.Grid(
+                    columns: 3,
+                    ButtonSize,
+                    [
+                        .. Enum.GetValues<SupportedLanguage>()
+                            .Where(language => language.HasFont)
+                            .Select(language => MakeLanguageButton(language, kit)),
+                    ]
+                )
+            )
+        );
+    }
+
     protected override bool ClosesOnOutsideClick => true;
 
     protected override bool PausesGame => true;
 
     protected override Element? DefaultFocus => _current;
-
-    protected internal override Element Build(UiKit kit) =>
-        kit.Popup(
-            "Languages",
-            GoBack,
-            kit.Grid(
-                columns: 3,
-                ButtonSize,
-                [
-                    .. Enum.GetValues<SupportedLanguage>()
-                        .Where(language => language.HasFont)
-                        .Select(language => MakeLanguageButton(language, kit)),
-                ]
-            )
-        );
 
     public override void GoBack() =>
         SettingsPopupViewV2.ReopenWithFocus(UIController, static settings =>

@@ -25,10 +25,26 @@ public sealed class PictureGalleryPopupView : UIPopupView
     readonly CachedService<ProfileController> _profile = new();
     readonly List<string> _shownPaths = [];
 
-    Grid _tiles = null!;
-    Element _list = null!;
-    Label _emptyMessage = null!;
-    UiKit _kit = null!;
+    readonly Grid _tiles;
+    readonly Element _list;
+    readonly Label _emptyMessage;
+    readonly UiKit _kit;
+
+    public PictureGalleryPopupView()
+    {
+        var kit = new UiKit();
+        _kit = kit;
+        _tiles = kit.Grid(Columns, new(TileSize));
+        _emptyMessage = kit.Text("", TextStyles.BodyText with { Wraps = true }, 760, 160);
+        SetContent(
+            kit.Popup(
+                "YourPicture",
+                GoBack,
+                _emptyMessage,
+                _list = kit.ScrollView(Columns * (TileSize + _tiles.Spacing.X), ListHeight, _tiles)
+            )
+        );
+    }
 
     public static string PicturesFolder { get; set; } =
         Environment.GetFolderPath(
@@ -39,19 +55,6 @@ public sealed class PictureGalleryPopupView : UIPopupView
     protected override bool ClosesOnOutsideClick => true;
 
     protected override bool PausesGame => true;
-
-    protected internal override Element Build(UiKit kit)
-    {
-        _kit = kit;
-        _tiles = kit.Grid(Columns, new(TileSize));
-        _emptyMessage = kit.Text("", TextStyles.BodyText with { Wraps = true }, 760, 160);
-        return kit.Popup(
-            "YourPicture",
-            GoBack,
-            _emptyMessage,
-            _list = kit.ScrollView(Columns * (TileSize + _tiles.Spacing.X), ListHeight, _tiles)
-        );
-    }
 
     public override void PreOpen()
     {

@@ -24,19 +24,24 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
     static readonly Colour TileColour = "#D9C8FF";
 
     CurrencyAmount _gift;
-    RewardView _tickets = null!;
-    RaisedButton _claimButton = null!;
+    readonly RewardView _tickets;
+    readonly RaisedButton _claimButton;
+
+    public SkipitsIntroPopupViewV2()
+    {
+        var kit = new UiKit();
+        SetContent(
+            kit.Popup(
+                "TicketGift",
+                close: null,
+                MakeTicketTile(kit, _tickets = new RewardView(kit, GiftSize)),
+                kit.Paragraph("TicketGiftText"),
+                _claimButton = kit.Button("Collect", Palette.Amber, Claim, 460, 160)
+            )
+        );
+    }
 
     protected override Element DefaultFocus => _claimButton;
-
-    protected internal override Element Build(UiKit kit) =>
-        kit.Popup(
-            "TicketGift",
-            close: null,
-            MakeTicketTile(kit, _tickets = new RewardView(kit, GiftSize)),
-            kit.Paragraph("TicketGiftText"),
-            _claimButton = kit.Button("Collect", Palette.Amber, Claim, 460, 160)
-        );
 
     public void ShowGift(CurrencyAmount gift)
     {

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Tolva2.Audio;
 using Tolva2.Chests;
 using Tolva2.Economy;
@@ -35,22 +36,19 @@ public sealed class SkinsScreenView : UIScreenView
     readonly CachedService<SkinShopController> _shop = new();
     readonly CachedService<AchievementManager> _achievements = new();
 
-    SkinShopDemoView _preview = null!;
-    BackToHeroButton _backToHero = null!;
-    Label _name = null!;
-    RaisedButton _buyButton = null!;
-    CurrencyLabel _price = null!;
-    TabBar _tabs = null!;
-    CardGrid _grid = null!;
+    SkinShopDemoView _preview;
+    BackToHeroButton _backToHero;
+    Label _name;
+    RaisedButton _buyButton;
+    CurrencyLabel _price;
+    readonly TabBar _tabs;
+    readonly CardGrid _grid;
     SkinShopCategories _category;
     SkinModel[] _shownSkins = [];
 
-    protected override bool BlocksInputDuringTransition => false;
-
-    SkinModel WornSkin => _skins.Get().GetCurrentSkin();
-
-    protected internal override Element Build(UiKit kit)
+    public SkinsScreenView()
     {
+        var kit = new UiKit();
         _grid = kit.CardGrid(
             new(30, 0, 30, GridBottomMargin),
             SkinCard.CardSize,
@@ -64,8 +62,14 @@ public sealed class SkinsScreenView : UIScreenView
                 .At(Top)
         );
         _grid.FillParent(new(0, TabsHeight + 24, 0, 0));
-        return kit.Layers(new SeaBackground(), new WardrobeLayout(BuildPreview(kit), skinList));
+        SetContent(
+            kit.Layers(new SeaBackground(), new WardrobeLayout(BuildPreview(kit), skinList))
+        );
     }
+
+    protected override bool BlocksInputDuringTransition => false;
+
+    SkinModel WornSkin => _skins.Get().GetCurrentSkin();
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
@@ -102,6 +106,13 @@ public sealed class SkinsScreenView : UIScreenView
             .First();
 
     /// <summary>Builds the preview, with the name of the worn skin and the button that buys a new one below it.</summary>
+    [MemberNotNull(
+        nameof(_preview),
+        nameof(_backToHero),
+        nameof(_name),
+        nameof(_buyButton),
+        nameof(_price)
+    )]
     Element BuildPreview(UiKit kit)
     {
         _price = kit.CurrencyLabel(50);

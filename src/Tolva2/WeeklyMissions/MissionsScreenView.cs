@@ -15,11 +15,11 @@ public sealed class MissionsScreenView : UIScreenView
 
     readonly CachedService<WeeklyMissionsController> _missions = new();
 
-    Element _week = null!;
-    MissionsDaysListView _days = null!;
-    MissionsPrizePanelView _prize = null!;
-    MissionsListView _list = null!;
-    Element _back = null!;
+    readonly Element _week;
+    readonly MissionsDaysListView _days;
+    readonly MissionsPrizePanelView _prize;
+    readonly MissionsListView _list;
+    readonly Element _back;
 
     /// <summary>Number of claimed missions that are still being animated.</summary>
     int _runningClaimAnimations;
@@ -27,13 +27,9 @@ public sealed class MissionsScreenView : UIScreenView
     /// <summary>The day of the week when the screen was last refreshed, where 0 is Monday.</summary>
     int _today;
 
-    /// <summary>The day whose missions are visible.</summary>
-    public MissionDayModel CurrentDay { get; private set; } = null!;
-
-    protected override bool BlocksInputDuringTransition => false;
-
-    protected internal override Element Build(UiKit kit)
+    public MissionsScreenView()
     {
+        var kit = new UiKit();
         _week = kit.Layers();
         _week.SetSize(new(PartsWidth, 590));
         _week.Add(
@@ -49,12 +45,19 @@ public sealed class MissionsScreenView : UIScreenView
         );
         var room = kit.Layers(_list = new MissionsListView(kit, this, PartsWidth).At(Top));
         room.SetSize(new(PartsWidth, MissionsListView.GetHeightFor(cardCount: 4)));
-        return kit.Layers(
-            new SeaBackground(),
-            kit.SplitView(_week, pictureY: 480, room.At(Bottom, y: 300)),
-            _back = kit.BackButton(GoBack, bottomOffset: new(0, 110))
+        SetContent(
+            kit.Layers(
+                new SeaBackground(),
+                kit.SplitView(_week, pictureY: 480, room.At(Bottom, y: 300)),
+                _back = kit.BackButton(GoBack, bottomOffset: new(0, 110))
+            )
         );
     }
+
+    /// <summary>The day whose missions are visible.</summary>
+    public MissionDayModel CurrentDay { get; private set; } = null!;
+
+    protected override bool BlocksInputDuringTransition => false;
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {

@@ -39,14 +39,58 @@ public sealed class WorldScreenView : UIScreenView
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldMapView> _map = new();
 
-    Label _choicePrompt = null!;
-    WorldActivityLogEntryView _defenderRow = null!;
-    Element _shieldLayer = null!;
-    Element _continentCard = null!;
-    Element _earnings = null!;
-    Button _skipArea = null!;
+    readonly Label _choicePrompt;
+    readonly WorldActivityLogEntryView _defenderRow;
+    readonly Element _shieldLayer;
+    readonly Element _continentCard;
+    readonly Element _earnings;
+    readonly Button _skipArea;
     bool _hasNavBar;
     (float Window, float Bar) _layoutWidths;
+
+    public WorldScreenView()
+    {
+        var kit = new UiKit();
+        var corner = WindowEdgeFrame.MakeForMenu(
+            topBarHeight: 30,
+            ShieldPanel = new WorldShieldCollectionPanelView(kit).At(
+                TopRight,
+                -CornerMargin,
+                BelowHeader
+            )
+        );
+        ShieldPanel.Object.IsActive = false;
+        ShieldPanel.ShieldClick += ToggleActivityLogPanel;
+        ShieldPanel.RvClick += StartRewardedBreakForShield;
+        _shieldLayer = kit.Layers(corner);
+        _shieldLayer.FillParent();
+        var frame = new FullWidthElement("Frame");
+        frame.Add(
+            _continentCard = kit.Layers(
+                ContinentHudView = new WorldContinentHudView(kit).At(Bottom)
+            )
+        );
+        frame.Add(_earnings = kit.Layers(new WorldClaimPanelView(kit).At(Bottom)));
+        _continentCard.FillParent();
+        _earnings.FillParent();
+        UpgradePanel = new WorldUpgradePanelView(kit).At(
+            Bottom,
+            y: NavBarController.BarHeight + CardSpacing
+        );
+        UpgradePanel.Object.IsActive = false;
+        _choicePrompt = kit.Headline("").On(Top, y: -200);
+        _choicePrompt.Height = ChoicePromptHeight;
+        _defenderRow = new WorldActivityLogEntryView(
+            kit,
+            ControlPictures.Panel(Colour.White, 40)
+        ).On(Top, y: -200);
+        _skipArea = new Button("Anywhere");
+        _skipArea.SetSize(Camera.CanvasSize);
+        _skipArea.Click += () => Safely.Raise(SkipClick);
+        SetContent(
+            kit.Layers(frame, _shieldLayer, _choicePrompt, _defenderRow, UpgradePanel, _skipArea)
+        );
+    }
 
     float NavBarWidth => _navBar.TryGet()?.Width ?? Camera.CanvasSize.X;
 
@@ -55,11 +99,11 @@ public sealed class WorldScreenView : UIScreenView
 
     public event Action? BackClick;
 
-    public WorldContinentHudView ContinentHudView { get; internal set; } = null!;
+    public WorldContinentHudView ContinentHudView { get; internal set; }
 
-    public WorldShieldCollectionPanelView ShieldPanel { get; private set; } = null!;
+    public WorldShieldCollectionPanelView ShieldPanel { get; }
 
-    public WorldUpgradePanelView UpgradePanel { get; private set; } = null!;
+    public WorldUpgradePanelView UpgradePanel { get; }
 
     /// <summary>Whether nothing covers the map except for this screen and the log of attacks.</summary>
     public bool IsMapUnobstructed =>
@@ -168,54 +212,6 @@ public sealed class WorldScreenView : UIScreenView
     }
 
     public void FadeOut() => this.FadeTo(0, FadeSeconds);
-
-    protected internal override Element Build(UiKit kit)
-    {
-        var corner = WindowEdgeFrame.MakeForMenu(
-            topBarHeight: 30,
-            ShieldPanel = new WorldShieldCollectionPanelView(kit).At(
-                TopRight,
-                -CornerMargin,
-                BelowHeader
-            )
-        );
-        ShieldPanel.Object.IsActive = false;
-        ShieldPanel.ShieldClick += ToggleActivityLogPanel;
-        ShieldPanel.RvClick += StartRewardedBreakForShield;
-        _shieldLayer = kit.Layers(corner);
-        _shieldLayer.FillParent();
-        var frame = new FullWidthElement("Frame");
-        frame.Add(
-            _continentCard = kit.Layers(
-                ContinentHudView = new WorldContinentHudView(kit).At(Bottom)
-            )
-        );
-        frame.Add(_earnings = kit.Layers(new WorldClaimPanelView(kit).At(Bottom)));
-        _continentCard.FillParent();
-        _earnings.FillParent();
-        UpgradePanel = new WorldUpgradePanelView(kit).At(
-            Bottom,
-            y: NavBarController.BarHeight + CardSpacing
-        );
-        UpgradePanel.Object.IsActive = false;
-        _choicePrompt = kit.Headline("").On(Top, y: -200);
-        _choicePrompt.Height = ChoicePromptHeight;
-        _defenderRow = new WorldActivityLogEntryView(
-            kit,
-            ControlPictures.Panel(Colour.White, 40)
-        ).On(Top, y: -200);
-        _skipArea = new Button("Anywhere");
-        _skipArea.SetSize(Camera.CanvasSize);
-        _skipArea.Click += () => Safely.Raise(SkipClick);
-        return kit.Layers(
-            frame,
-            _shieldLayer,
-            _choicePrompt,
-            _defenderRow,
-            UpgradePanel,
-            _skipArea
-        );
-    }
 
     protected override void OnOpened()
     {

@@ -26,20 +26,21 @@ public sealed partial class PowersChestPopupView
     /// <summary>Point of the canvas from which the texts above the chest grow in a wide window, away from the chest.</summary>
     static readonly Vector2 TextFixedPoint = new(0.5f, 0.78f);
 
-    LightRaysBackground _rays = null!;
-    DarkOverlay _darkOverlay = null!;
-    Image _ring = null!;
-    ParticleEmitter _glitterEmitter = null!;
-    ParticleEmitter _burstEmitter = null!;
-    Label _title = null!;
-    Counter _counter = null!;
-    ChestView _chest = null!;
-    Steps _progress = null!;
-    PowersChestLayoutController _cards = null!;
-    Label _hint = null!;
+    readonly LightRaysBackground _rays;
+    readonly DarkOverlay _darkOverlay;
+    readonly Image _ring;
+    readonly ParticleEmitter _glitterEmitter;
+    readonly ParticleEmitter _burstEmitter;
+    readonly Label _title;
+    readonly Counter _counter;
+    readonly ChestView _chest;
+    readonly Steps _progress;
+    readonly PowersChestLayoutController _cards;
+    readonly Label _hint;
 
-    protected internal override Element Build(UiKit kit)
+    public PowersChestPopupView()
     {
+        var kit = new UiKit();
         var (glitter, burst) = (new FullWidthElement("Glitter"), new FullWidthElement("Burst"));
         _glitterEmitter = glitter.Object.Add(
             new ParticleEmitter
@@ -96,7 +97,7 @@ public sealed partial class PowersChestPopupView
         _rays = stage.Object.GetInChildren<LightRaysBackground>(includeInactive: true)!;
         _rays.RaySourceElement = _chest;
         _counter.Object.LocalScale = new(1.3f);
-        return stage;
+        SetContent(stage);
     }
 
     /// <summary>Resets all elements for a new chest, and creates its cards, which stay hidden at first.</summary>

@@ -10,22 +10,16 @@ public sealed class BonusGameRvPopupView : UIPopupView
 {
     const float ClockSize = 190;
 
-    ProgressRing _ring = null!;
-    Label _time = null!;
-    RaisedButton _acceptButton = null!;
-    NoThanksView _noThanks = null!;
-    AutoNavigateView _autoNavigate = null!;
+    readonly ProgressRing _ring;
+    readonly Label _time;
+    readonly RaisedButton _acceptButton;
+    readonly NoThanksView _noThanks;
+    readonly AutoNavigateView _autoNavigate;
     bool _isAccepted;
 
-    /// <summary>Raised when the popup has closed, with true if the player gets the extra time.</summary>
-    public event Action<bool>? OnBonusGameRV;
-
-    static BonusGameConfig Rules => FeatureManager.Configuration.BonusGame.Config;
-
-    protected override Element DefaultFocus => _noThanks;
-
-    protected internal override Element Build(UiKit kit)
+    public BonusGameRvPopupView()
     {
+        var kit = new UiKit();
         var popup = kit.Popup(
             "BonusGame/MoreTime",
             close: null,
@@ -37,8 +31,15 @@ public sealed class BonusGameRvPopupView : UIPopupView
         _autoNavigate = popup.Object.Add(
             new AutoNavigateView { StartsCountdownWhenEnabled = false, FillImage = _ring.Fill }
         );
-        return kit.Column(popup, _noThanks = kit.NoThanks(Close));
+        SetContent(kit.Column(popup, _noThanks = kit.NoThanks(Close)));
     }
+
+    /// <summary>Raised when the popup has closed, with true if the player gets the extra time.</summary>
+    public event Action<bool>? OnBonusGameRV;
+
+    static BonusGameConfig Rules => FeatureManager.Configuration.BonusGame.Config;
+
+    protected override Element DefaultFocus => _noThanks;
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {

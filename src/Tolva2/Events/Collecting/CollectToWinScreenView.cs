@@ -14,12 +14,13 @@ public sealed class CollectToWinScreenView : EventScreenView
 
     readonly List<CollectToWinPrizeBubbleView> _bubbles = [];
 
-    CollectToWinModel _model = null!;
-    CollectToWinFillbarView _bar = null!;
-    Image _icon = null!;
+    readonly CollectToWinModel _model;
+    readonly CollectToWinFillbarView _bar;
+    readonly Image _icon;
 
-    protected internal override Element Build(UiKit kit)
+    public CollectToWinScreenView()
     {
+        var kit = new UiKit();
         _model = ServiceController.Get<CollectToWinController>().Model;
         var height = _model.Goals.Length * BubbleDistance;
         var list = kit.Layers(
@@ -38,7 +39,7 @@ public sealed class CollectToWinScreenView : EventScreenView
         );
         picture.SetSize(new(900, 330));
         _icon.Object.Add(new UIBumpAnimation { Height = 16, Duration = 0.5f });
-        return BuildLayout(kit, picture, list.FollowTextDirection());
+        SetContent(BuildLayout(kit, picture, list.FollowTextDirection()));
     }
 
     /// <summary>Shows the event, and animates what the player has collected and won since the last time.</summary>

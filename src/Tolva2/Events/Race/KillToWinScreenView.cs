@@ -24,12 +24,13 @@ public sealed class KillToWinScreenView : EventScreenView
 
     readonly RewardView[] _prizes = new RewardView[3];
 
-    KillToWinPlayerView[] _rows = [];
+    readonly KillToWinPlayerView[] _rows;
     bool _isResultFinal;
-    Label _message = null!;
+    readonly Label _message;
 
-    protected internal override Element Build(UiKit kit)
+    public KillToWinScreenView()
     {
+        var kit = new UiKit();
         var podium = kit.Layers(
             _message = kit.Text("", TextStyles.Caption with { Size = 40 }, 900, 60).At(Bottom)
         );
@@ -51,7 +52,7 @@ public sealed class KillToWinScreenView : EventScreenView
         _rows = Array.ConvertAll(KillRace.Racers, racer => new KillToWinPlayerView(kit, racer));
         foreach (var row in _rows)
             list.Add(row);
-        return BuildLayout(kit, podium, list);
+        SetContent(BuildLayout(kit, podium, list));
     }
 
     /// <summary>Shows the race, and animates the kills that the player has not seen yet.</summary>

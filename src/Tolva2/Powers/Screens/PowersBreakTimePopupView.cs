@@ -23,11 +23,31 @@ public sealed class PowersBreakTimePopupView : BreakTimePopupView
     static readonly TextStyle FactorStyle = TextStyles.Headline with { Size = 110 };
 
     PopupType _type;
-    Label _title = null!;
-    PowerGaugeDemo _gauge = null!;
-    Label _factor = null!;
-    Image _figure = null!;
-    Image _check = null!;
+    readonly Label _title;
+    readonly PowerGaugeDemo _gauge;
+    readonly Label _factor;
+    readonly Image _figure;
+    readonly Image _check;
+
+    public PowersBreakTimePopupView()
+    {
+        var kit = new UiKit();
+        var picture = kit.Layers(
+            _gauge = new PowerGaugeDemo(kit, PictureSize, showsActivation: false).On(Middle),
+            _figure = kit.Icon(Icons.Cube(Palette.PlayerBlue), PictureSize).On(Middle),
+            _factor = kit.Text("", FactorStyle, 260).On(BottomRight, -10, 20),
+            _check = kit.Icon(Icons.CheckMark, PictureSize * 0.6f).On(Middle)
+        );
+        picture.SetSize(new(PictureSize + 120, PictureSize));
+        _check.Object.IsActive = false;
+        SetContent(
+            BuildOfferPopup(
+                kit,
+                _title = kit.PopupTitle("CharacterPowers/cp_breaktime_charge"),
+                picture
+            )
+        );
+    }
 
     public enum PopupType
     {
@@ -37,23 +57,6 @@ public sealed class PowersBreakTimePopupView : BreakTimePopupView
 
     static float Multiplier =>
         FeatureManager.Configuration.CharacterPowers.Config.BreaktimeMultiplier;
-
-    protected internal override Element Build(UiKit kit)
-    {
-        var picture = kit.Layers(
-            _gauge = new PowerGaugeDemo(kit, PictureSize, showsActivation: false).On(Middle),
-            _figure = kit.Icon(Icons.Cube(Palette.PlayerBlue), PictureSize).On(Middle),
-            _factor = kit.Text("", FactorStyle, 260).On(BottomRight, -10, 20),
-            _check = kit.Icon(Icons.CheckMark, PictureSize * 0.6f).On(Middle)
-        );
-        picture.SetSize(new(PictureSize + 120, PictureSize));
-        _check.Object.IsActive = false;
-        return BuildOfferPopup(
-            kit,
-            _title = kit.PopupTitle("CharacterPowers/cp_breaktime_charge"),
-            picture
-        );
-    }
 
     /// <summary>Chooses the offer of the popup. The class of the player's hero only matters for ChargeFaster.</summary>
     public void SetData(CharacterClassType classType, PopupType popupType)

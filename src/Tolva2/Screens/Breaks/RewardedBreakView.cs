@@ -22,10 +22,10 @@ public sealed class RewardedBreakView : UIPopupView
     readonly RenderTarget _demoTarget = new(GameplayTips.Width, GameplayTips.Height);
 
     Action<bool>? _onAnswer;
-    AutoNavigateView _time = null!;
-    Element _tipPicture = null!;
+    readonly AutoNavigateView _time;
+    readonly Element _tipPicture;
     ArenaDemo? _demo;
-    Label _tipText = null!;
+    readonly Label _tipText;
 
     /// <summary>
     /// The popup below this one, or null. It is invisible while the player waits. A popup as high as the canvas stays visible
@@ -33,10 +33,9 @@ public sealed class RewardedBreakView : UIPopupView
     /// </summary>
     Element? _popupBelow;
 
-    protected override bool PausesGame => true;
-
-    protected internal override Element Build(UiKit kit)
+    public RewardedBreakView()
     {
+        var kit = new UiKit();
         var ring = kit.ProgressRing(190, Palette.Green, kit.Icon(Icons.Stopwatch, 110));
         _time = ring.Object.Add(
             new AutoNavigateView
@@ -50,15 +49,19 @@ public sealed class RewardedBreakView : UIPopupView
         var leave = kit.TextButton("LeaveBreak", GoBack, Palette.PlayerBlue);
         // Leaving early costs the player the reward, so Enter must not press this button by accident.
         leave.IsCostlyToPress = true;
-        return kit.Popup(
-            "ShortBreak",
-            close: null,
-            _tipPicture = GameplayTips.MakeTipBackground(kit),
-            _tipText = kit.Text("", TextStyles.BodyText with { Size = 46 }, 760, 170),
-            ring,
-            leave
+        SetContent(
+            kit.Popup(
+                "ShortBreak",
+                close: null,
+                _tipPicture = GameplayTips.MakeTipBackground(kit),
+                _tipText = kit.Text("", TextStyles.BodyText with { Size = 46 }, 760, 170),
+                ring,
+                leave
+            )
         );
     }
+
+    protected override bool PausesGame => true;
 
     /// <summary>Opens the popup. If it is open already, calls onAnswer with false instead.</summary>
     /// <param name="onAnswer">Called once: with true when the time is over, or with false if the player leaves earlier.</param>

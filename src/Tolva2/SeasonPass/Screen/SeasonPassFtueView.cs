@@ -8,24 +8,27 @@ public sealed class SeasonPassFtueView : UIPopupView
 {
     const float SceneWidth = 820;
 
-    Image _scene = null!;
-    Label _name = null!;
-    RaisedButton _joinButton = null!;
+    readonly Image _scene;
+    readonly Label _name;
+    readonly RaisedButton _joinButton;
 
-    protected override Element DefaultFocus => _joinButton;
-
-    protected internal override Element Build(UiKit kit)
+    public SeasonPassFtueView()
     {
+        var kit = new UiKit();
         _scene = new Image("Scene");
         _scene.SetSize(SeasonViewConfig.SceneSize * (SceneWidth / SeasonViewConfig.SceneSize.X));
-        return kit.Card(
-            SceneWidth + 96,
-            _scene,
-            _name = kit.Headline("", SceneWidth),
-            kit.Paragraph("SeasonPass/season_join"),
-            _joinButton = kit.Button("LetsGo", Palette.Amber, JoinSeason, 480, 170)
+        SetContent(
+            kit.Card(
+                SceneWidth + 96,
+                _scene,
+                _name = kit.Headline("", SceneWidth),
+                kit.Paragraph("SeasonPass/season_join"),
+                _joinButton = kit.Button("LetsGo", Palette.Amber, JoinSeason, 480, 170)
+            )
         );
     }
+
+    protected override Element DefaultFocus => _joinButton;
 
     public override void PreOpen()
     {

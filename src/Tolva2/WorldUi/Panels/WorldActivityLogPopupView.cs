@@ -35,25 +35,16 @@ public sealed class WorldActivityLogPopupView : UIPopupView
     /// <summary>The attacks in the list, oldest first.</summary>
     readonly List<WorldV3AttackLogEntryModel> _entries = [];
 
-    Element _log = null!;
-    RecyclingList _list = null!;
-    RowKind _rows = null!;
-    SkippableAttackAnimation _attack = null!;
-    WorldGoldenShieldActivationView _goldenShield = null!;
+    readonly Element _log;
+    readonly RecyclingList _list;
+    readonly RowKind _rows;
+    readonly SkippableAttackAnimation _attack;
+    readonly WorldGoldenShieldActivationView _goldenShield;
     Show _show = null!;
 
-    /// <summary>Raised when the log shows an attack that broke one of the player's shields.</summary>
-    public event Action? ShieldBreak;
-
-    /// <summary>Raised when the log has shown all new attacks.</summary>
-    public event Action? AllAttacksShown;
-
-    public event Action? GoldenShieldBought;
-
-    public bool IsShowingAttacks { get; private set; }
-
-    protected internal override Element Build(UiKit kit)
+    public WorldActivityLogPopupView()
     {
+        var kit = new UiKit();
         _rows = RowKind.Create(
             () => new WorldActivityLogEntryView(kit),
             (row, index) => row.SetEntry(_entries[^(index + 1)])
@@ -68,9 +59,21 @@ public sealed class WorldActivityLogPopupView : UIPopupView
         _list.FillParent();
         _attack.FillParent();
         _show = new(this, onFailure: ShowAll);
-        return kit.Popup("ActivityLog", Close, _log, _goldenShield)
-            .On(ElementLayout.Middle, y: -RoomForShields);
+        SetContent(
+            kit.Popup("ActivityLog", Close, _log, _goldenShield)
+                .On(ElementLayout.Middle, y: -RoomForShields)
+        );
     }
+
+    /// <summary>Raised when the log shows an attack that broke one of the player's shields.</summary>
+    public event Action? ShieldBreak;
+
+    /// <summary>Raised when the log has shown all new attacks.</summary>
+    public event Action? AllAttacksShown;
+
+    public event Action? GoldenShieldBought;
+
+    public bool IsShowingAttacks { get; private set; }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {

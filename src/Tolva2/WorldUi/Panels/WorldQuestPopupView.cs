@@ -13,33 +13,36 @@ public sealed class WorldQuestPopupView : UIPopupView
     /// <summary>Size of the sea around the country, with space for a flag above and for the country's sides below.</summary>
     static readonly Vector2 SeaSize = new(804, 550);
 
-    Label _title = null!;
-    Label _objective = null!;
-    Counter _timer = null!;
-    CountryView _country = null!;
-    NoThanksView _noThanks = null!;
+    readonly Label _title;
+    readonly Label _objective;
+    readonly Counter _timer;
+    readonly CountryView _country;
+    readonly NoThanksView _noThanks;
     WorldV3ActiveQuestModel? _quest;
 
-    protected override bool ClosesOnOutsideClick => true;
-
-    public event Action? StartClick;
-
-    protected internal override Element Build(UiKit kit)
+    public WorldQuestPopupView()
     {
+        var kit = new UiKit();
         var textStyle = TextStyles.Strong with { Size = 46 };
         var sea = kit.Icon(ControlPictures.RoundedBox(Palette.WaterTop, 40), 0);
         sea.SetSize(SeaSize);
         sea.Add(_country = new CountryView(kit, CountrySize).At(ElementLayout.Bottom, y: 54));
-        return kit.Popup(
-            _title = kit.PopupTitle(""),
-            Close,
-            _timer = kit.Counter("Time left", Icons.Stopwatch, 230),
-            sea,
-            _objective = kit.Text("", textStyle, 760, 130),
-            kit.Button("Play", Palette.Amber, Start, 460),
-            _noThanks = kit.NoThanks(Close, Palette.PlayerBlue)
+        SetContent(
+            kit.Popup(
+                _title = kit.PopupTitle(""),
+                Close,
+                _timer = kit.Counter("Time left", Icons.Stopwatch, 230),
+                sea,
+                _objective = kit.Text("", textStyle, 760, 130),
+                kit.Button("Play", Palette.Amber, Start, 460),
+                _noThanks = kit.NoThanks(Close, Palette.PlayerBlue)
+            )
         );
     }
+
+    protected override bool ClosesOnOutsideClick => true;
+
+    public event Action? StartClick;
 
     public void Show(WorldV3ActiveQuestModel quest)
     {
