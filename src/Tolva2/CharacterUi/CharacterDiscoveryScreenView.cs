@@ -33,26 +33,21 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
 
     readonly Show _show;
 
-    LightRaysBackground _rays = null!;
-    CharacterPedestal _pedestal = null!;
-    Label _newLabel = null!;
-    Label _rarity = null!;
-    CharacterHeaderBackground _name = null!;
-    CharacterClassBadge _classBadge = null!;
-    StackPanel _powers = null!;
-    RaisedButton _collectButton = null!;
+    readonly LightRaysBackground _rays;
+    readonly CharacterPedestal _pedestal;
+    readonly Label _newLabel;
+    readonly Label _rarity;
+    readonly CharacterHeaderBackground _name;
+    readonly CharacterClassBadge _classBadge;
+    readonly StackPanel _powers;
+    readonly RaisedButton _collectButton;
 
     Action? _onComplete;
 
-    public CharacterDiscoveryScreenView() => _show = new(this, onFailure: ShowAll);
-
-    protected override Element DefaultFocus => _collectButton;
-
-    /// <summary>Elements that pop in one after another when the hero has landed.</summary>
-    Element[] RevealedElements => [_newLabel, _name, _rarity, _classBadge, _powers, _collectButton];
-
-    protected internal override Element Build(UiKit kit)
+    public CharacterDiscoveryScreenView()
     {
+        _show = new(this, onFailure: ShowAll);
+        var kit = new UiKit();
         _pedestal = new CharacterPedestal();
         _pedestal.SetSize(new(PedestalSize));
         var stage = kit.Layers(_pedestal.On(Middle));
@@ -91,8 +86,13 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         );
         _rays = popup.Object.GetInChildren<LightRaysBackground>(includeInactive: true)!;
         _rays.RaySourceElement = _pedestal;
-        return popup;
+        SetContent(popup);
     }
+
+    protected override Element DefaultFocus => _collectButton;
+
+    /// <summary>Elements that pop in one after another when the hero has landed.</summary>
+    Element[] RevealedElements => [_newLabel, _name, _rarity, _classBadge, _powers, _collectButton];
 
     /// <summary>Presents a hero. Call this after the popup was opened.</summary>
     /// <param name="onComplete">Called once, after the player has closed the popup.</param>

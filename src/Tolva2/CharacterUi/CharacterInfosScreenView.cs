@@ -49,17 +49,17 @@ public sealed class CharacterInfosScreenView : UIScreenView
     readonly CachedService<ToastController> _toasts = new();
     readonly Show _show;
 
-    CharacterBackground _background = null!;
-    SplitView _splitView = null!;
-    CharacterShowcase _showcase = null!;
-    CharacterHeaderBackground _name = null!;
-    CharacterDetailsPanel _details = null!;
-    CharacterLevelUpAnimation _levelUpAnimation = null!;
-    OutfitsButton _outfitsButton = null!;
-    OutfitsPopoverView _outfitsPopover = null!;
+    readonly CharacterBackground _background;
+    readonly SplitView _splitView;
+    readonly CharacterShowcase _showcase;
+    readonly CharacterHeaderBackground _name;
+    readonly CharacterDetailsPanel _details;
+    readonly CharacterLevelUpAnimation _levelUpAnimation;
+    readonly OutfitsButton _outfitsButton;
+    readonly OutfitsPopoverView _outfitsPopover;
 
     /// <summary>Covers the screen during animations. A click on it skips the animation.</summary>
-    Button _inputBlocker = null!;
+    readonly Button _inputBlocker;
 
     CharacterModel? _focusedCharacter;
     SkinModel? _focusedLegacySkin;
@@ -68,20 +68,10 @@ public sealed class CharacterInfosScreenView : UIScreenView
     /// <summary>Unlocked heroes, sorted like the collection when this screen was opened. The player can browse them.</summary>
     List<CharacterModel> _browsingOrder = [];
 
-    public CharacterInfosScreenView() => _show = new(this, onFailure: ShowFocusedCharacter);
-
-    /// <summary>Raised when another hero or classic skin is shown. The argument for the other kind is null.</summary>
-    public event Action<CharacterModel?, SkinModel?>? FocussedCharacterChanged;
-
-    protected override Element DefaultFocus => _details.UpgradeButton;
-
-    bool IsFocusedCharacterEquipped =>
-        _focusedLegacySkin is { } skin
-            ? _characters.Get().GetSelectedCharacter().Skin == skin
-            : _characters.Get().GetSelectedCharacter() == _focusedCharacter;
-
-    protected internal override Element Build(UiKit kit)
+    public CharacterInfosScreenView()
     {
+        _show = new(this, onFailure: ShowFocusedCharacter);
+        var kit = new UiKit();
         _showcase = new CharacterShowcase(
             kit,
             _outfitsButton = new OutfitsButton(kit, OpenOutfits)
@@ -119,13 +109,25 @@ public sealed class CharacterInfosScreenView : UIScreenView
         _inputBlocker = new Button("Curtain");
         _inputBlocker.FillParent();
         _inputBlocker.Click += () => _show.TrySkip();
-        return kit.Layers(
-            _background,
-            _splitView,
-            kit.FullWidthLayers(close.At(TopRight, -40, -50)),
-            _inputBlocker
+        SetContent(
+            kit.Layers(
+                _background,
+                _splitView,
+                kit.FullWidthLayers(close.At(TopRight, -40, -50)),
+                _inputBlocker
+            )
         );
     }
+
+    /// <summary>Raised when another hero or classic skin is shown. The argument for the other kind is null.</summary>
+    public event Action<CharacterModel?, SkinModel?>? FocussedCharacterChanged;
+
+    protected override Element DefaultFocus => _details.UpgradeButton;
+
+    bool IsFocusedCharacterEquipped =>
+        _focusedLegacySkin is { } skin
+            ? _characters.Get().GetSelectedCharacter().Skin == skin
+            : _characters.Get().GetSelectedCharacter() == _focusedCharacter;
 
     /// <summary>Sets the hero or classic skin to show. Call this before the screen is opened.</summary>
     /// <param name="autoPlayEvolution">Whether to start with the animation for a level that unlocks a new power.</param>

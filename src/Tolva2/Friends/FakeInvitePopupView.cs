@@ -38,27 +38,33 @@ public sealed class FakeInvitePopupView : UIPopupView
     readonly CachedService<FakeInviteController> _invites = new();
     readonly Show _show;
 
-    RewardView _reward = null!;
-    ProgressBar _progress = null!;
-    Element _inviteButtons = null!;
+    readonly RewardView _reward;
+    readonly ProgressBar _progress;
+    readonly Element _inviteButtons;
 
-    public FakeInvitePopupView() => _show = new(this, onFailure: Close);
+    public FakeInvitePopupView()
+    {
+        _show = new(this, onFailure: Close);
+        var kit = new UiKit();
+        SetContent(
+            kit.WithReskinnedPopups.Popup(
+                "InviteFriends",
+                GoBack,
+                kit.Paragraph("InviteHint"),
+                _reward = new RewardView(kit, RewardSize),
+                _progress = kit.ProgressBar("Invitations", Palette.Green, 640, 78),
+                _inviteButtons = kit.Row(
+                    kit.Button("CopyInvitation", Palette.PlayerBlue, CopyInvitationToClipboard),
+                    kit.Button("MailInvitation", Palette.Amber, () =>
+                        _show.Play(OpenInvitationMail)
+                    )
+                )
+            )
+        );
+    }
 
     /// <summary>Whether the game has opened the popup by itself. If not, closing it opens the settings again.</summary>
     public bool WasOpenedAutomatically { get; set; }
-
-    protected internal override Element Build(UiKit kit) =>
-        kit.WithReskinnedPopups.Popup(
-            "InviteFriends",
-            GoBack,
-            kit.Paragraph("InviteHint"),
-            _reward = new RewardView(kit, RewardSize),
-            _progress = kit.ProgressBar("Invitations", Palette.Green, 640, 78),
-            _inviteButtons = kit.Row(
-                kit.Button("CopyInvitation", Palette.PlayerBlue, CopyInvitationToClipboard),
-                kit.Button("MailInvitation", Palette.Amber, () => _show.Play(OpenInvitationMail))
-            )
-        );
 
     public override void PreOpen()
     {

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Tolva2.EconomyUi;
 using Tolva2.Sdk;
 using Tolva2.Skins;
@@ -37,28 +38,24 @@ public sealed class OutfitsPopupView : UIPopupView
     Action? _onBought;
     bool _wasBought;
 
-    Image _back = null!;
-    Label _characterName = null!;
-    Label _title = null!;
-    CharacterFigure _figure = null!;
-    DiscountBadge _discountBadge = null!;
-    Label _description = null!;
-    Element _time = null!;
-    TimerView _timer = null!;
-    RaisedButton _buyButton = null!;
-    CurrencyLabel _price = null!;
-    OriginalPriceLabel _originalPrice = null!;
-    Image _boughtCheckMark = null!;
-    RaisedButton _closeButton = null!;
+    readonly Image _back;
+    readonly Label _characterName;
+    readonly Label _title;
+    readonly CharacterFigure _figure;
+    readonly DiscountBadge _discountBadge;
+    readonly Label _description;
+    readonly Element _time;
+    TimerView _timer;
+    readonly RaisedButton _buyButton;
+    CurrencyLabel _price;
+    OriginalPriceLabel _originalPrice;
+    readonly Image _boughtCheckMark;
+    readonly RaisedButton _closeButton;
 
-    public OutfitsPopupView() => _show = new(this, onFailure: Close);
-
-    protected override Element DefaultFocus => _closeButton;
-
-    protected override bool ClosesOnOutsideClick => true;
-
-    protected internal override Element Build(UiKit kit)
+    public OutfitsPopupView()
     {
+        _show = new(this, onFailure: Close);
+        var kit = new UiKit();
         var details = kit.Icon(ControlPictures.RoundedBox(Colour.White, Corner - 16), 0);
         details.SetSize(DetailsSize);
         details.Add(_description = kit.Text("", TextStyles.BodyText, 760, 110).On(Top, y: -82));
@@ -82,8 +79,12 @@ public sealed class OutfitsPopupView : UIPopupView
         popup.SetSize(PopupSize);
         popup.IsPointerTarget = true;
         _back.FillParent();
-        return popup;
+        SetContent(popup);
     }
+
+    protected override Element DefaultFocus => _closeButton;
+
+    protected override bool ClosesOnOutsideClick => true;
 
     /// <summary>Fills the popup with an outfit.</summary>
     /// <param name="offer">The offer that lowers the price, or null for the full price.</param>
@@ -177,6 +178,7 @@ public sealed class OutfitsPopupView : UIPopupView
         Close();
     }
 
+    [MemberNotNull(nameof(_timer))]
     StackPanel BuildTimer(UiKit kit)
     {
         var label = kit.PlainText("", TextStyles.Strong with { Size = 44, Wraps = false });
@@ -186,6 +188,7 @@ public sealed class OutfitsPopupView : UIPopupView
         return row;
     }
 
+    [MemberNotNull(nameof(_price), nameof(_originalPrice))]
     RaisedButton BuildBuyButton(UiKit kit)
     {
         var button = new RaisedButton("BuyOutfit", ButtonSize, Palette.Amber, Buy)

@@ -33,40 +33,48 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     readonly Show _show;
 
     Queue<SkinModel> _remainingSkins = new();
-    ChestView _box = null!;
-    CharacterFigure _figure = null!;
-    Label _title = null!;
-    Element _xpTextAnchor = null!;
-    Label _name = null!;
-    Label _collected = null!;
-    Label _count = null!;
-    Element _requirement = null!;
-    Label _requirementText = null!;
+    readonly ChestView _box;
+    readonly CharacterFigure _figure;
+    readonly Label _title;
+    readonly Element _xpTextAnchor;
+    readonly Label _name;
+    readonly Label _collected;
+    readonly Label _count;
+    readonly Element _requirement;
+    readonly Label _requirementText;
 
-    public SkinUnlockedPopupView() => _show = new(this, onFailure: Close);
-
-    protected internal override Element Build(UiKit kit) =>
-        kit.LightRaysScreen(
-            "NextSkin",
-            OnNext,
-            _title = kit.Headline("CommonSkinUnlocked").On(Middle, y: 790),
-            _box = new ChestView(kit).On(Middle),
-            _figure = new CharacterFigure(FigureSize, emitsParticlesContinuously: true).On(
-                Middle,
-                y: 260
-            ),
-            _xpTextAnchor = new Element("Gain").On(Middle, 400, 260),
-            _name = kit.PlainText("", NameStyle, 900).On(Middle, y: -35),
-            _requirement = kit.HorizontalPanel(
-                    RequirementWidth,
-                    kit.Icon(Icons.CheckMark, 70),
-                    _requirementText = kit.PlainText("", TextStyles.Strong, RequirementWidth - 160)
-                )
-                .On(Middle, y: -605),
-            _collected = kit.PlainText("", WaitingStyle, 300).On(Middle, y: 880),
-            _count = kit.PlainText("", WaitingStyle, 300).On(Middle, y: -700),
-            kit.Text("TapToContinue", WaitingStyle, 900).On(Middle, y: -760)
+    public SkinUnlockedPopupView()
+    {
+        _show = new(this, onFailure: Close);
+        var kit = new UiKit();
+        SetContent(
+            kit.LightRaysScreen(
+                "NextSkin",
+                OnNext,
+                _title = kit.Headline("CommonSkinUnlocked").On(Middle, y: 790),
+                _box = new ChestView(kit).On(Middle),
+                _figure = new CharacterFigure(FigureSize, emitsParticlesContinuously: true).On(
+                    Middle,
+                    y: 260
+                ),
+                _xpTextAnchor = new Element("Gain").On(Middle, 400, 260),
+                _name = kit.PlainText("", NameStyle, 900).On(Middle, y: -35),
+                _requirement = kit.HorizontalPanel(
+                        RequirementWidth,
+                        kit.Icon(Icons.CheckMark, 70),
+                        _requirementText = kit.PlainText(
+                            "",
+                            TextStyles.Strong,
+                            RequirementWidth - 160
+                        )
+                    )
+                    .On(Middle, y: -605),
+                _collected = kit.PlainText("", WaitingStyle, 300).On(Middle, y: 880),
+                _count = kit.PlainText("", WaitingStyle, 300).On(Middle, y: -700),
+                kit.Text("TapToContinue", WaitingStyle, 900).On(Middle, y: -760)
+            )
         );
+    }
 
     /// <summary>Starts to reveal a skin, and then the remaining ones.</summary>
     /// <param name="remainingSkins">Skins to reveal after this one. More can be added while the popup is open.</param>

@@ -50,20 +50,20 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     Action? _onClosed;
 
     /// <summary>Contains the badge, with the texts and rewards below or beside it.</summary>
-    SplitView _splitView = null!;
-    Element _rankText = null!;
-    Image _badge = null!;
-    Steps _stars = null!;
-    Label _title = null!;
-    Label _name = null!;
-    Label _topPlayersText = null!;
-    StackPanel _prizes = null!;
-    Label _tapHint = null!;
+    readonly SplitView _splitView;
+    readonly Element _rankText;
+    readonly Image _badge;
+    readonly Steps _stars;
+    readonly Label _title;
+    readonly Label _name;
+    readonly Label _topPlayersText;
+    readonly StackPanel _prizes;
+    readonly Label _tapHint;
 
-    public XPRoadRankUpPopupView() => _show = new(this, onFailure: Claim);
-
-    protected internal override Element Build(UiKit kit)
+    public XPRoadRankUpPopupView()
     {
+        _show = new(this, onFailure: Claim);
+        var kit = new UiKit();
         var rank = kit.Layers(
             _badge = kit.Icon(Icons.Experience, BadgeSize).On(Middle, y: 370 - RankY),
             _stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, 130).On(Middle, y: 70 - RankY)
@@ -90,7 +90,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         var rays = stage.Object.GetInChildren<LightRaysBackground>(includeInactive: true)!;
         _splitView.LayoutChanged += () =>
             rays.RaySourceElement = _splitView.IsSideBySide ? picture : null;
-        return stage;
+        SetContent(stage);
     }
 
     /// <summary>Starts the animation for all steps that the player has reached but not claimed.</summary>

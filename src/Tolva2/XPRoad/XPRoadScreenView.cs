@@ -23,21 +23,17 @@ public sealed class XPRoadScreenView : UIScreenView
     readonly CachedService<ChestsController> _chests = new();
     readonly Show _show;
 
-    XPRoadProgressView _steps = null!;
-    XPRoadLeaderboardView _leaderboard = null!;
-    BackButton _backButton = null!;
-    RaisedButton _findStepButton = null!;
-    XPRoadCurrentRankView _currentRank = null!;
-    Element _blocker = null!;
+    readonly XPRoadProgressView _steps;
+    readonly XPRoadLeaderboardView _leaderboard;
+    readonly BackButton _backButton;
+    readonly RaisedButton _findStepButton;
+    readonly XPRoadCurrentRankView _currentRank;
+    readonly Element _blocker;
 
-    public XPRoadScreenView() => _show = new(this, onFailure: Finish);
-
-    protected override bool BlocksInputDuringTransition => false;
-
-    protected override Element DefaultFocus => _backButton.Button;
-
-    protected internal override Element Build(UiKit kit)
+    public XPRoadScreenView()
     {
+        _show = new(this, onFailure: Finish);
+        var kit = new UiKit();
         var model = _road.Get().Model;
         _steps = new XPRoadProgressView(kit, model, RoadSize);
         _findStepButton = kit.IconButton(
@@ -61,14 +57,20 @@ public sealed class XPRoadScreenView : UIScreenView
             road.At(Bottom, y: 210)
         );
         splitView.List = road;
-        return kit.Layers(
-            new SeaBackground(),
-            splitView,
-            _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 50)),
-            _leaderboard,
-            _blocker
+        SetContent(
+            kit.Layers(
+                new SeaBackground(),
+                splitView,
+                _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 50)),
+                _leaderboard,
+                _blocker
+            )
         );
     }
+
+    protected override bool BlocksInputDuringTransition => false;
+
+    protected override Element DefaultFocus => _backButton.Button;
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {

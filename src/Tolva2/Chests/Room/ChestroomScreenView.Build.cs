@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Tolva2.Breaks;
 using Tolva2.EconomyUi;
 using Tolva2.Ui;
@@ -20,26 +21,30 @@ public sealed partial class ChestroomScreenView
     static readonly Colour FloorColour = "#3B2A86";
     static readonly Colour ShelfColour = "#B98BFF";
 
-    protected internal override Element Build(UiKit kit)
+    public ChestroomScreenView()
     {
+        _show = new(this, onFailure: LeaveRoom);
+        var kit = new UiKit();
         var rays = new LightRaysBackground("Wall");
         (rays.CentreColour, rays.BottomColour) = (WallColour, FloorColour);
         rays.FillParent();
         var skipButton = new Button("Anywhere");
         skipButton.Click += () => _show.TrySkip();
         skipButton.FillParent();
-        return kit.Layers(
-            rays,
-            skipButton,
-            kit.SplitView(
-                    new ScaleToFitElement(BuildChestGrid(kit)),
-                    pictureY: -30,
-                    BuildBestPrize(kit).At(Top, y: -175),
-                    _keyRow = BuildKeyRow(kit).On(Bottom, y: 235),
-                    _moreKeysButton = BuildMoreKeysButton(kit).On(Bottom, y: 290),
-                    _noThanks = kit.NoThanks(LeaveRoom).On(Bottom, y: 150)
-                )
-                .LimitDetailsHeight(MaxDetailsHeight)
+        SetContent(
+            kit.Layers(
+                rays,
+                skipButton,
+                kit.SplitView(
+                        new ScaleToFitElement(BuildChestGrid(kit)),
+                        pictureY: -30,
+                        BuildBestPrize(kit).At(Top, y: -175),
+                        _keyRow = BuildKeyRow(kit).On(Bottom, y: 235),
+                        _moreKeysButton = BuildMoreKeysButton(kit).On(Bottom, y: 290),
+                        _noThanks = kit.NoThanks(LeaveRoom).On(Bottom, y: 150)
+                    )
+                    .LimitDetailsHeight(MaxDetailsHeight)
+            )
         );
     }
 
@@ -68,6 +73,7 @@ public sealed partial class ChestroomScreenView
         return shelf;
     }
 
+    [MemberNotNull(nameof(_bestPrizeView))]
     Element BuildBestPrize(UiKit kit)
     {
         _bestPrizeView = new RewardView(kit, BestPrizeSize);

@@ -40,18 +40,16 @@ public sealed partial class ChestroomScreenView : UIScreenView
     Queue<Reward> _prizes = [];
     Reward _bestReward = null!;
 
-    RewardView _bestPrizeView = null!;
-    Element _keyRow = null!;
-    RaisedButton _moreKeysButton = null!;
-    NoThanksView _noThanks = null!;
+    RewardView _bestPrizeView;
+    readonly Element _keyRow;
+    readonly RaisedButton _moreKeysButton;
+    readonly NoThanksView _noThanks;
     int _keysLeft;
     int _openingChests;
 
     /// <summary>Number of chests among the prizes that are not closed yet. The player cannot leave before it is 0.</summary>
     int _unopenedPrizeChests;
     float _secondsSinceNudge;
-
-    public ChestroomScreenView() => _show = new(this, onFailure: LeaveRoom);
 
     protected override Element DefaultFocus => _chests[ChestCount / 2];
 

@@ -31,47 +31,57 @@ public sealed class BonusGameScreenView : UIScreenView
 
     readonly Show _show;
 
-    Element _title = null!;
-    BonusGameTimerView _timer = null!;
-    BonusGamePrizeCounterView _counters = null!;
-    GameplayMinimapView _minimap = null!;
-    Element _lootScreen = null!;
-    Grid _prizeGrid = null!;
+    readonly Element _title;
+    readonly BonusGameTimerView _timer;
+    readonly BonusGamePrizeCounterView _counters;
+    readonly GameplayMinimapView _minimap;
+    readonly Element _lootScreen;
+    readonly Grid _prizeGrid;
     bool _isLootFinished;
 
-    public BonusGameScreenView() => _show = new(this, onFailure: () => _isLootFinished = true);
-
-    static BonusGameConfig Rules => FeatureManager.Configuration.BonusGame.Config;
-
-    protected internal override Element Build(UiKit kit)
+    public BonusGameScreenView()
     {
-        return kit.Layers(
-            new JoystickView(kit),
-            WindowEdgeFrame.MakeForMatch(
-                topBarHeight: 0,
-                _counters = new BonusGamePrizeCounterView(kit).At(TopRight, -36, -60),
-                _minimap = new GameplayMinimapView(kit)
-            ),
-            _timer = new BonusGameTimerView(kit).At(Top, y: -50),
-            kit.FullWidthLayers(
-                _title = kit.Column(
-                        kit.Text("InstantWin", TextStyles.Headline with { Size = 60 }, 1000, 90),
-                        kit.Text("BonusGame/Round", TitleStyle, 980, 170)
+        _show = new(this, onFailure: () => _isLootFinished = true);
+        var kit = new UiKit();
+        SetContent(
+            kit.Layers(
+                new JoystickView(kit),
+                WindowEdgeFrame.MakeForMatch(
+                    topBarHeight: 0,
+                    _counters = new BonusGamePrizeCounterView(kit).At(TopRight, -36, -60),
+                    _minimap = new GameplayMinimapView(kit)
+                ),
+                _timer = new BonusGameTimerView(kit).At(Top, y: -50),
+                kit.FullWidthLayers(
+                    _title = kit.Column(
+                            kit.Text(
+                                "InstantWin",
+                                TextStyles.Headline with
+                                {
+                                    Size = 60,
+                                },
+                                1000,
+                                90
+                            ),
+                            kit.Text("BonusGame/Round", TitleStyle, 980, 170)
+                        )
+                        .On(Middle, y: 610)
+                ),
+                _lootScreen = kit.LightRaysScreen(
+                    "Anywhere",
+                    () => _show.TrySkip(),
+                    kit.ScalingLayers(
+                        1.4f,
+                        Middle,
+                        kit.Text("BonusGame/Loot", TitleStyle, 1040, 170).On(Middle, y: 430),
+                        _prizeGrid = kit.Grid(PrizesInRow, PrizeSize).On(Middle, y: -40)
                     )
-                    .On(Middle, y: 610)
-            ),
-            _lootScreen = kit.LightRaysScreen(
-                "Anywhere",
-                () => _show.TrySkip(),
-                kit.ScalingLayers(
-                    1.4f,
-                    Middle,
-                    kit.Text("BonusGame/Loot", TitleStyle, 1040, 170).On(Middle, y: 430),
-                    _prizeGrid = kit.Grid(PrizesInRow, PrizeSize).On(Middle, y: -40)
                 )
             )
         );
     }
+
+    static BonusGameConfig Rules => FeatureManager.Configuration.BonusGame.Config;
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {

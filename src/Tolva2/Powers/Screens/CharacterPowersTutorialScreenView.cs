@@ -32,36 +32,17 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
     readonly Show _show;
 
     Action? _onValidation;
-    Element[] _parts = [];
-    PowerGaugeDemo _charging = null!;
-    PowerGaugeDemo _releasing = null!;
-    Image _figure = null!;
-    Label _firstPoint = null!;
-    RaisedButton _play = null!;
+    readonly Element[] _parts;
+    readonly PowerGaugeDemo _charging;
+    readonly PowerGaugeDemo _releasing;
+    readonly Image _figure;
+    readonly Label _firstPoint;
+    readonly RaisedButton _play;
 
-    public CharacterPowersTutorialScreenView() => _show = new(this, onFailure: Validate);
-
-    protected override Element DefaultFocus => _play;
-
-    static CharacterPowersConfig Feature => FeatureManager.Configuration.CharacterPowers.Config;
-
-    public static bool ShouldAppear()
+    public CharacterPowersTutorialScreenView()
     {
-        if (CharactersManager.SelectedHero is null || TolvaStorage.GetInt(AlreadySeenFlag) != 0)
-            return false;
-        if (Feature.FtueChestSequenceType != (int)FtueChestSequenceType.SkipAll)
-            return true;
-        SetSeenFlagTrue();
-        return false;
-    }
-
-    public static void SetSeenFlagTrue() => TolvaStorage.SetInt(AlreadySeenFlag, 1);
-
-    /// <summary>Sets the callback that starts the match when the player leaves the screen.</summary>
-    public void SetupOnValidationCallback(Action callback) => _onValidation = callback;
-
-    protected internal override Element Build(UiKit kit)
-    {
+        _show = new(this, onFailure: Validate);
+        var kit = new UiKit();
         _figure = kit.Icon(Icons.Cube(Palette.PlayerBlue), 370);
         _play = kit.Button("Play", Palette.Amber, Validate, 560, 190).On(Bottom, y: 200);
         // The home screen already has a button with the name "Play".
@@ -93,8 +74,27 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
         );
         screen.Object.GetInChildren<LightRaysBackground>(includeInactive: true)!.RaySourceElement =
             _figure;
-        return screen;
+        SetContent(screen);
     }
+
+    protected override Element DefaultFocus => _play;
+
+    static CharacterPowersConfig Feature => FeatureManager.Configuration.CharacterPowers.Config;
+
+    public static bool ShouldAppear()
+    {
+        if (CharactersManager.SelectedHero is null || TolvaStorage.GetInt(AlreadySeenFlag) != 0)
+            return false;
+        if (Feature.FtueChestSequenceType != (int)FtueChestSequenceType.SkipAll)
+            return true;
+        SetSeenFlagTrue();
+        return false;
+    }
+
+    public static void SetSeenFlagTrue() => TolvaStorage.SetInt(AlreadySeenFlag, 1);
+
+    /// <summary>Sets the callback that starts the match when the player leaves the screen.</summary>
+    public void SetupOnValidationCallback(Action callback) => _onValidation = callback;
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {

@@ -38,35 +38,33 @@ public sealed class SeasonPassScreenView : UIScreenView
     readonly CachedService<CharactersManager> _characters = new();
     readonly Show _show;
 
-    SplitView _splitView = null!;
-    SeasonPassScreenHeader _header = null!;
+    readonly SplitView _splitView;
+    readonly SeasonPassScreenHeader _header;
 
     /// <summary>Contains the header and, in a wide window, the daily presents below it.</summary>
-    StackPanel _headerColumn = null!;
-    DailyBonusSection _dailyBonus = null!;
+    readonly StackPanel _headerColumn;
+    readonly DailyBonusSection _dailyBonus;
 
     /// <summary>Contains the tabs and the pages below them.</summary>
-    Element _tabbedPages = null!;
-    TabBar _tabs = null!;
-    Pager _pages = null!;
-    SeasonTabMissionsView _missionsPage = null!;
-    SeasonTabRewardsView _rewardsPage = null!;
-    SeasonPassTutorialView _tutorial = null!;
-    BackButton _back = null!;
-    RaisedButton _claimAllButton = null!;
+    readonly Element _tabbedPages;
+    readonly TabBar _tabs;
+    readonly Pager _pages;
+    readonly SeasonTabMissionsView _missionsPage;
+    readonly SeasonTabRewardsView _rewardsPage;
+    readonly SeasonPassTutorialView _tutorial;
+    readonly BackButton _back;
+    readonly RaisedButton _claimAllButton;
 
     /// <summary>How far the header is collapsed, from 0 to 1.</summary>
     float _collapsedFraction;
 
     /// <summary>Invisible button over the whole screen while rewards are collected. A click skips the animations.</summary>
-    Button _skipButton = null!;
+    readonly Button _skipButton;
 
-    public SeasonPassScreenView() => _show = new(this, onFailure: FinishSeason);
-
-    protected override bool BlocksInputDuringTransition => false;
-
-    protected internal override Element Build(UiKit kit)
+    public SeasonPassScreenView()
     {
+        _show = new(this, onFailure: FinishSeason);
+        var kit = new UiKit();
         _header = new SeasonPassScreenHeader(kit, ShowTutorial);
         _dailyBonus = new DailyBonusSection(kit, PageSize.X);
         _headerColumn = kit.Column(_header);
@@ -112,8 +110,10 @@ public sealed class SeasonPassScreenView : UIScreenView
         _splitView.List = _tabbedPages;
         _splitView.LayoutChanged += ArrangeForWindowWidth;
         _back = kit.BackButton(GoBack, bottomOffset: new(0, 56));
-        return kit.Layers(new SeaBackground(), _splitView, _back, _skipButton);
+        SetContent(kit.Layers(new SeaBackground(), _splitView, _back, _skipButton));
     }
+
+    protected override bool BlocksInputDuringTransition => false;
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {

@@ -36,25 +36,25 @@ public sealed class SpecialOfferPopupView : UIPopupView
 
     readonly Show _show;
 
-    SplitView _splitView = null!;
+    readonly SplitView _splitView;
     AbstractSpecialOfferController _offerController = null!;
     SpecialOfferData _data = null!;
-    LightRaysBackground _rays = null!;
-    CharacterPedestal _pedestal = null!;
-    CurrencyPile _mainReward = null!;
-    CharacterHeaderBackground _name = null!;
-    Label _rarity = null!;
-    PillLabel _time = null!;
-    StackPanel _rewards = null!;
-    RaisedButton _buyButton = null!;
-    NoThanksView _noThanks = null!;
-    RaisedButton _closeButton = null!;
+    readonly LightRaysBackground _rays;
+    readonly CharacterPedestal _pedestal;
+    readonly CurrencyPile _mainReward;
+    readonly CharacterHeaderBackground _name;
+    readonly Label _rarity;
+    readonly PillLabel _time;
+    readonly StackPanel _rewards;
+    readonly RaisedButton _buyButton;
+    readonly NoThanksView _noThanks;
+    readonly RaisedButton _closeButton;
     bool _isBuyingOrBought;
 
-    public SpecialOfferPopupView() => _show = new(this, onFailure: CloseOrRevealCharacter);
-
-    protected internal override Element Build(UiKit kit)
+    public SpecialOfferPopupView()
     {
+        _show = new(this, onFailure: CloseOrRevealCharacter);
+        var kit = new UiKit();
         _pedestal = new CharacterPedestal();
         _pedestal.SetSize(new(PictureSize.Y));
         _mainReward = new CurrencyPile(MainRewardSize);
@@ -88,7 +88,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
         popup.Add(frame);
         _rays = popup.Object.GetInChildren<LightRaysBackground>(includeInactive: true)!;
         _rays.RaySourceElement = stage;
-        return popup;
+        SetContent(popup);
     }
 
     /// <summary>Fills the popup with an offer.</summary>
