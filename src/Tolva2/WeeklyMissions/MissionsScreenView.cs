@@ -91,7 +91,7 @@ public sealed class MissionsScreenView : UIScreenView
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (_days?.CurrentDayView is { } day)
+        if (_days.CurrentDayView is { } day)
             _prize.AlignBelowDay(_week.CanvasToLocal(day.CanvasCentre).X, PrizePanelY, _week.Width);
         if (
             IsOpen

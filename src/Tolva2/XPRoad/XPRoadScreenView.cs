@@ -101,7 +101,7 @@ public sealed class XPRoadScreenView : UIScreenView
 
     protected override void OnUpdate()
     {
-        if (_steps is null || !IsOpen)
+        if (!IsOpen)
             return;
         var step = _steps.GetRewardStepView(_road.Get().CurrentStep.Index);
         var offset =

@@ -191,7 +191,7 @@ public sealed class SeasonPassScreenView : UIScreenView
 
     void RefreshTabBadges()
     {
-        if (_tabs is null || !IsOpeningOrOpen)
+        if (!IsOpeningOrOpen)
             return;
         var presents = _daily.Get().DailyClaimed ? 0 : 1;
         _tabs.SetBadge(MissionsTab, _missions.Get().ClaimableMissionsCount + presents);
