@@ -293,6 +293,25 @@ public sealed class AccountTests : FullGameTest
     }
 
     [Theory]
+    [InlineData("guessed wrong", CallOutcome.Succeeds, "Wrong password for this address")]
+    [InlineData(Password, CallOutcome.ServerError, "Try again later")]
+    public void A_failed_login_is_blamed_on_the_password_only_if_the_password_is_wrong(
+        string password,
+        CallOutcome outcomeOfLogin,
+        string message
+    )
+    {
+        SignIn();
+        SwitchToComputer("home");
+        _server.GetCallOutcome = () =>
+            _server.CallNames is [.., "Link", "LogIn"] ? outcomeOfLogin : CallOutcome.Succeeds;
+
+        SignIn(password);
+
+        Assert.Equal(message, UserInterface.Find("Toast")!.Object.GetInChildren<Label>()!.Text);
+    }
+
+    [Theory]
     [InlineData(CallOutcome.Succeeds, 0.5)]
     [InlineData(CallOutcome.Unreachable, 5.5)]
     [InlineData(CallOutcome.TimesOut, 5.5)]

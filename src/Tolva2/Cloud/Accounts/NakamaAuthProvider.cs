@@ -36,7 +36,7 @@ public abstract class NakamaAuthProvider(NakamaServer nakama)
         }
     }
 
-    /// <summary>Logs in to the existing account that uses this login. Returns null if the server refuses.</summary>
+    /// <summary>Logs in to the existing account that uses this login. Returns null if the password is wrong.</summary>
     public async Task<IGameServerClient?> Authenticate()
     {
         if (
@@ -49,7 +49,7 @@ public abstract class NakamaAuthProvider(NakamaServer nakama)
             await client.LogIn(identity, createAccount: false);
             return client;
         }
-        catch (GameServerException e)
+        catch (GameServerException e) when (e.Status == GrpcStatusCode.Unauthenticated)
         {
             Log.Info($"The account does not open by {Name}: {e.Message}");
             return null;
