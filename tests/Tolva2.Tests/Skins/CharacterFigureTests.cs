@@ -26,6 +26,22 @@ public sealed class CharacterFigureTests : GameTest
     }
 
     [Fact]
+    public void A_character_that_jumps_while_it_is_stretched_gets_its_normal_shape_back()
+    {
+        var character = new SceneObject("Character").Add(new CharacterView());
+        var normal = character.CrownPose;
+        character.StretchTo(new(0.8f, 1.2f), seconds: 0.1f, Ease.Linear);
+        RunFrames(10);
+        character.StretchTo(Vector2.One, seconds: 0.1f, Ease.Linear);
+        RunFrames(2);
+
+        character.Jump(height: 1, seconds: 0.2f);
+        RunFrames(2 * Second);
+
+        Assert.Equal(normal, character.CrownPose);
+    }
+
+    [Fact]
     public void The_3D_model_of_every_skin_stays_close_to_the_cube_that_is_its_body()
     {
         foreach (var skin in new SkinController().AllSkinsIncludingNonPurchasable)

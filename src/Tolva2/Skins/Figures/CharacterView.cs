@@ -101,7 +101,8 @@ public sealed class CharacterView : Visual
         Tweens
             .To(() => _stretch, value => _stretch = value, factors, seconds)
             .Ease(ease)
-            .WithTarget(this);
+            // Not this view, because the next jump stops all of its animations.
+            .WithTarget(Object);
 
     Matrix4x4 Pose
     {
