@@ -82,8 +82,12 @@ static class InputPoller
     static bool IsAltDown =>
         Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt);
 
-    static bool IsControlDown =>
-        Raylib.IsKeyDown(KeyboardKey.LeftControl) || Raylib.IsKeyDown(KeyboardKey.RightControl);
+    /// <summary>Whether the key for shortcuts such as pasting is down: Command on macOS, otherwise Ctrl.</summary>
+    static bool IsShortcutKeyDown =>
+        OperatingSystem.IsMacOS()
+            ? Raylib.IsKeyDown(KeyboardKey.LeftSuper) || Raylib.IsKeyDown(KeyboardKey.RightSuper)
+            : Raylib.IsKeyDown(KeyboardKey.LeftControl)
+                || Raylib.IsKeyDown(KeyboardKey.RightControl);
 
     public static void Poll()
     {
@@ -134,7 +138,11 @@ static class InputPoller
             var from = (KeyboardKey)code;
             if (from == KeyboardKey.F11 || (from == KeyboardKey.Enter && IsAltDown))
                 _wantsFullScreenToggle = true;
-            else if (from == KeyboardKey.V && IsControlDown && TextField.EditedField is not null)
+            else if (
+                from == KeyboardKey.V
+                && IsShortcutKeyDown
+                && TextField.EditedField is not null
+            )
                 Input.FeedText(Raylib.GetClipboardText_());
             // Keys that are pressed together with Alt are meant for the window, not for the game.
             else if (Keys.TryGetValue(from, out var key) && (!IsAltDown || key == Key.Alt))
