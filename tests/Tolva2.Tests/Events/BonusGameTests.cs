@@ -1,6 +1,7 @@
 using Tolva2.Economy;
 using Tolva2.Events;
 using Tolva2.LevelEnd;
+using Tolva2.Match;
 using Tolva2.Skins;
 using Tolva2.World;
 
@@ -41,6 +42,23 @@ public sealed class BonusGameTests : EventTest
         Assert.DoesNotContain(BonusGameSpawnee.GetSpawnablePrizes(), IsSkinChest);
 
         static bool IsSkinChest(BonusGameSpawnee kind) => kind.Type == BonusGamePrizeType.SkinChest;
+    }
+
+    [Fact]
+    public void Prizes_of_the_bonus_game_keep_appearing_ahead_of_a_player_who_has_released_the_keys()
+    {
+        Win();
+        Input.FeedStick(-Vector2.UnitY);
+        RunFrames(3 * Second);
+        Input.FeedStick(Vector2.Zero);
+        var old = Scenes.FindComponents<Spawnable>();
+
+        RunFrames(Second);
+
+        var player = Match.MainPlayer!;
+        var added = Scenes.FindComponents<Spawnable>().Except(old).ToArray();
+        Assert.NotEmpty(added);
+        Assert.All(added, prize => Assert.True(prize.Position.Y < player.Position.Y));
     }
 
     [Theory]
