@@ -27,6 +27,7 @@ public sealed class GameStartTests : GameTest
         var folder = Directory.CreateTempSubdirectory("tolva-claim");
         Assert.True(SaveFolder.TryLock(folder.FullName));
         Assert.False(SaveFolder.TryLock(folder.FullName));
+        SaveFolder.Claim!.Dispose(); // Windows does not delete files that are open.
         folder.Delete(recursive: true);
     }
 

@@ -84,8 +84,11 @@ public class MatchFeedbackTests : RunningMatchTest
         Local.SetInvincible(true);
         Steer(Vector2.UnitX, 1 + secondsPerSide);
         Steer(Vector2.UnitY, secondsPerSide);
-        while (!Local.IsPlayerInZone)
-            Steer(Vector2.Normalize(Local.PlayerZone!.Offset - Local.Position.XY()), 0);
+        RunUntil(() =>
+        {
+            Input.FeedStick(Vector2.Normalize(Local.PlayerZone!.Offset - Local.Position.XY()));
+            return Local.IsPlayerInZone;
+        });
     }
 
     void Steer(Vector2 direction, float seconds)

@@ -19,7 +19,11 @@ public sealed class PaidMinimapTests : FullGameTest
         Assert.Equal(5, CurrenciesController.GetCurrency(Currency.GE));
         Assert.Null(UserInterface.Find("UnlockMinimap"));
 
-        Clock.SetUtc(Clock.UtcNow.AddHours(13));
+        Clock.SetUtc(Clock.UtcNow.AddHours(11));
+        RunFrames(2);
+        Assert.Null(UserInterface.Find("UnlockMinimap"));
+
+        Clock.SetUtc(Clock.UtcNow.AddHours(2));
         RunFrames(2);
         Tap("UnlockMinimap"); // fails, because the player has only 5 gems left
         Assert.Equal(5, CurrenciesController.GetCurrency(Currency.GE));
