@@ -4,7 +4,7 @@ using System.Runtime.CompilerServices;
 namespace Tolva2.Engine;
 
 /// <summary>An element that shows plain text, or a translated text that is looked up by its translation key.</summary>
-[UnusedInGame(nameof(LinkClick), Reason = "no text of the game leads to a page")]
+[UnusedInGame(nameof(LinkClick), Reason = "no text of the game contains a link")]
 public sealed class Label(string? name = null) : Element(name)
 {
     TextLayout _layout = new();

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>Methods for cubic Bézier curves, which lead from p0 to p3 and have the control points p1 and p2.</summary>
-[UnusedInGame(Reason = "nothing in the game follows a curved way")]
+[UnusedInGame(Reason = "no object moves along such a curve")]
 public static class Bezier
 {
     /// <summary>Largest number of lines by which a curve is measured. More would only add rounding errors.</summary>

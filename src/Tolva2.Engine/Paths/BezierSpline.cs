@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>How the two handles of an anchor depend on each other. Handles are the control points beside an anchor.</summary>
-[UnusedInGame(Reason = "nothing in the game follows a curved way")]
+[UnusedInGame(Reason = "no object moves along such a curve")]
 public enum BezierControlPointMode
 {
     Free = 0,
@@ -19,7 +19,7 @@ public enum BezierControlPointMode
 /// A path of connected Bézier curves, relative to its object. Things can move along it at constant speed. The points are an
 /// anchor, two handles, the next anchor, and so on.
 /// </summary>
-[UnusedInGame(Reason = "nothing in the game follows a curved way")]
+[UnusedInGame(Reason = "no object moves along such a curve")]
 public sealed class BezierSpline : Component
 {
     const float LengthPrecision = 0.1f;

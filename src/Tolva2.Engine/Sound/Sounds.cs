@@ -4,7 +4,7 @@ namespace Tolva2.Engine;
 /// All sounds by name. The samples of a sound are made on another thread when it is first played, and then kept. Without a sound
 /// device, everything works as usual but is silent.
 /// </summary>
-[UnusedInGame(nameof(Started), Reason = "tests and trials listen")]
+[UnusedInGame(nameof(Started), Reason = "only tests and Stage use it")]
 public static class Sounds
 {
     static readonly Dictionary<string, Instrument> Instruments = [];

@@ -5,7 +5,9 @@ using Tolva2.Ui;
 namespace Tolva2.ArenaItems;
 
 /// <summary>A coin in the arena that rolls towards a nearby player. The code that spawns the coin decides its value.</summary>
-[UnusedInGame(Reason = "coins fly from whoever earns them, and none lies in the arena")]
+[UnusedInGame(
+    Reason = "the coins of the power CoinDrop are PrizePickups, and no others lie in the arena"
+)]
 public sealed class ItemCoin : AttractableSpawnable
 {
     const float Radius = 1.4f;

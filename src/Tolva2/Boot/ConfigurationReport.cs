@@ -5,7 +5,7 @@ using Tolva2.Sdk;
 namespace Tolva2.Boot;
 
 /// <summary>Prints all configuration values, one per line, in the format of a configuration file.</summary>
-[UnusedInGame(Reason = "Stage prints it")]
+[UnusedInGame(Reason = "only Stage uses it")]
 public static class ConfigurationReport
 {
     /// <summary>

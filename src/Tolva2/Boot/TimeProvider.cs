@@ -5,7 +5,7 @@ using Tolva2.Debugging;
 namespace Tolva2.Boot;
 
 /// <summary>Provides the clock of the game: the time from a server, or a clock that testers can change.</summary>
-[UnusedInGame(nameof(Changed), Reason = "time is asked for when it is needed")]
+[UnusedInGame(nameof(Changed), Reason = "other code reads the time when it needs it")]
 public sealed class TimeProvider : AbstractServiceProvider, IDebuggable
 {
     const int DaysPerWeek = 7;

@@ -4,7 +4,7 @@ namespace Tolva2.Breaks;
 [UnusedInGame(
     nameof(ClockBreakTimeTick),
     nameof(BreakTimeCanceled),
-    Reason = "no clock ever ticks towards a break"
+    Reason = "the game has no breaks at regular intervals"
 )]
 public sealed class BreaktimeTimerController : IService
 {

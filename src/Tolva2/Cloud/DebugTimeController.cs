@@ -1,7 +1,7 @@
 namespace Tolva2.Cloud;
 
 /// <summary>Clock for testers: the device's time plus a saved offset, to try out the game on other days.</summary>
-[UnusedInGame(nameof(Changed), Reason = "time is asked for when it is needed")]
+[UnusedInGame(nameof(Changed), Reason = "other code reads the time when it needs it")]
 public sealed class DebugTimeController : ITimeController
 {
     const string OffsetKey = "DebugDateOffset";

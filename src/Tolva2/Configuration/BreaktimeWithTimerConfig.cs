@@ -7,7 +7,7 @@ namespace Tolva2.Configuration;
 [UnusedSettings(
     nameof(BreaktimeDuration),
     nameof(ClockShownDuration),
-    Reason = "no clock ever ticks towards a break"
+    Reason = "the game has no breaks at regular intervals"
 )]
 public sealed class BreaktimeWithTimerConfig : OptionalFeatureConfig
 {

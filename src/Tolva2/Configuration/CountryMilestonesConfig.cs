@@ -8,7 +8,7 @@ namespace Tolva2.Configuration;
     nameof(UseSingleGift),
     nameof(Chances),
     nameof(SpriteIndexes),
-    Reason = "countries hold no such gifts"
+    Reason = "the game has no such gifts"
 )]
 public sealed class CountryMilestonesConfig : OptionalFeatureConfig
 {

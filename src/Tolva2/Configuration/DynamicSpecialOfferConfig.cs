@@ -1,7 +1,10 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Settings for an offer of a hero or skin with coins and gems. It lasts for a few minutes.</summary>
-[UnusedSettings(nameof(Discount), Reason = "an offer has no price that could be lower")]
+[UnusedSettings(
+    nameof(Discount),
+    Reason = "players get offers by waiting a few seconds, so there is no price to reduce"
+)]
 public sealed class DynamicSpecialOfferConfig()
     : OptionalFeatureConfig(firstTimeAppearance: 8),
         IEconomyFeature

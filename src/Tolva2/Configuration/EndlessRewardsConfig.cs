@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Settings for a weekly event: a ladder of rewards that the player takes one after the other.</summary>
-[UnusedSettings(nameof(BleedingTimeInHours), Reason = "the ladder ends on time")]
+[UnusedSettings(nameof(BleedingTimeInHours), Reason = "BleedingTimesInHours is used instead")]
 public sealed class EndlessRewardsConfig() : EventConfig("0 0 * * 0", hours: 24), IEconomyFeature
 {
     /// <summary>Reward in place of a skin if the player has all skins, as an ID in data/economy.json.</summary>

@@ -6,7 +6,7 @@ namespace Tolva2.Configuration;
     nameof(RadiusIncrementPerEnemy),
     nameof(MaximumEnemiesConsumption),
     nameof(UseFakeZone),
-    Reason = "a train has no land of its own"
+    Reason = "there is no land around the train"
 )]
 public sealed class EnemyTrainConfig : OptionalFeatureConfig
 {

@@ -6,7 +6,7 @@ namespace Tolva2.Configuration;
     nameof(PaintFrenzyStartBody),
     nameof(PaintFrenzyEndTitle),
     nameof(PaintFrenzyEndBody),
-    Reason = "there is no such event"
+    Reason = "the game has no such event"
 )]
 public sealed class EventLocalNotificationConfig() : OptionalFeatureConfig(isEnabled: false)
 {

@@ -8,7 +8,7 @@ namespace Tolva2.Configuration;
 [SameLength(nameof(RouletteChances), nameof(RouletteTaps))]
 [UnusedSettings(
     nameof(PaintMultiplierRVIncluded),
-    Reason = "prizes and paint are multiplied one or the other"
+    Reason = "the player can multiply either prizes or paint, never both"
 )]
 public sealed class GameplayMilestonesConfig()
     : OptionalFeatureConfig(firstTimeAppearance: 3),

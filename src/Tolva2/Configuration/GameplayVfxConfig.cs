@@ -5,7 +5,7 @@ namespace Tolva2.Configuration;
     nameof(IsNewPumpTower),
     nameof(IsDeathVFXV2Enabled),
     nameof(IsSkinTrailVFXEnabled),
-    Reason = "they have one look each"
+    Reason = "colour pumps, deaths and the trails of skins have only one look"
 )]
 public sealed class GameplayVfxConfig : OptionalFeatureConfig
 {

@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-[UnusedSettings(Reason = "power-ups cost a short break or coins")]
+[UnusedSettings(Reason = "players wait a few seconds for a power-up instead of paying gems")]
 public sealed class GemPowerupConfig() : OptionalFeatureConfig(isEnabled: false)
 {
     public int FirstGemCost = 3;

@@ -8,7 +8,7 @@ namespace Tolva2.Configuration;
     nameof(UseArrayCost),
     nameof(ArrayCost),
     nameof(RVAsFallback),
-    Reason = "the two sinks say what a second chance costs"
+    Reason = "FirstReviveSink and SecondPlusReviveSink contain the prices"
 )]
 public sealed class GemReviveConfig : OptionalFeatureConfig, IEconomyFeature
 {

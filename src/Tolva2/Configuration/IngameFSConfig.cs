@@ -10,7 +10,7 @@ namespace Tolva2.Configuration;
     nameof(DisableForSpenders),
     nameof(PowerUpOrder),
     nameof(CurrentPowerupCounter),
-    Reason = "kills alone bring such a break"
+    Reason = "only kills lead to these breaks, and the power-up is random"
 )]
 public sealed class IngameFSConfig : FeatureConfig
 {

@@ -1,7 +1,10 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Settings for the popup that offers packs of coins or gems to players who cannot pay a price.</summary>
-[UnusedSettings(nameof(IncludeInstantIAP), Reason = "no pack is taken without a question")]
+[UnusedSettings(
+    nameof(IncludeInstantIAP),
+    Reason = "the player always chooses a pack in the popup"
+)]
 public sealed class NotEnoughPopUpConfig : OptionalFeatureConfig
 {
     public bool IncludeInstantIAP = false;

@@ -6,7 +6,7 @@ namespace Tolva2.Configuration;
     nameof(FreeReward),
     nameof(FSReward),
     nameof(RVReward),
-    Reason = "the home screen offers every power-up, one at a time"
+    Reason = "the home screen offers all power-ups, and the player gets one"
 )]
 public sealed class PowerUpsConfig()
     : OptionalFeatureConfig(firstTimeAppearance: 8),

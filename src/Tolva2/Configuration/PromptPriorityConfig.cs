@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-[UnusedSettings(Reason = "the home screen shows one thing at a time, in its own order")]
+[UnusedSettings(Reason = "HomeScreenAuthorityController decides what the home screen shows first")]
 public sealed class PromptPriorityConfig : FeatureConfig
 {
     public bool IsEnabled = true;

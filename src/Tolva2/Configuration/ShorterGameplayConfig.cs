@@ -7,7 +7,7 @@ namespace Tolva2.Configuration;
     nameof(GrowingPlayers),
     nameof(SizeCap),
     nameof(PercentageStep),
-    Reason = "a character grows only when it is offered in a break"
+    Reason = "characters do not grow during a match"
 )]
 public sealed class ShorterGameplayConfig : OptionalFeatureConfig
 {

@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Settings for tickets. A ticket brings a reward at once that would take a few seconds of waiting.</summary>
-[UnusedSettings(nameof(FreeSkipIts), Reason = "what introduces tickets gives IntroTap")]
+[UnusedSettings(nameof(FreeSkipIts), Reason = "IntroTap is used instead")]
 public sealed class SkipItsConfig : OptionalFeatureConfig, IEconomyFeature
 {
     /// <summary>How many matches the player must have started before tickets appear.</summary>

@@ -5,7 +5,7 @@ namespace Tolva2.Configuration;
     nameof(GemsFirstTimeAppearance),
     nameof(GemsPerGame),
     nameof(FreeSkinPerGame),
-    Reason = "gems and skins do not lie in the arena"
+    Reason = "no gems or skins lie in the arena"
 )]
 public sealed class SpawnBalanceConfig : OptionalFeatureConfig
 {

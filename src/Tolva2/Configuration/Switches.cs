@@ -33,10 +33,10 @@ public sealed class ScreenAlwaysOnConfig() : OptionalFeatureConfig(isEnabled: fa
 /// <summary>Makes the message about a lost connection look like a message of the operating system.</summary>
 public sealed class FlightModeNativePopupConfig : OptionalFeatureConfig;
 
-[UnusedSettings(Reason = "nothing is advertised")]
+[UnusedSettings(Reason = "the game shows no advertisements")]
 public sealed class InterstitialConditionsANDConfig() : OptionalFeatureConfig(isEnabled: false);
 
-[UnusedSettings(Reason = "there are no lives to upgrade")]
+[UnusedSettings(Reason = "the game has no lives to upgrade")]
 public sealed class DisabledLivesUpgradeConfig : OptionalFeatureConfig;
 
 /// <summary>The first launch begins with a match instead of the home screen.</summary>
@@ -66,5 +66,5 @@ public sealed class UIBannerConfig() : OptionalFeatureConfig(isEnabled: false);
 /// <summary>Switch for an advertising banner below a match. The game never shows one: testers only see when it would.</summary>
 public sealed class InGameBannerConfig : OptionalFeatureConfig;
 
-[UnusedSettings(Reason = "there is one clock")]
+[UnusedSettings(Reason = "TimeProvider chooses the clock by itself")]
 public sealed class SafeDateConfig : OptionalFeatureConfig;

@@ -4,7 +4,7 @@ namespace Tolva2.Configuration;
 [UnusedSettings(
     nameof(BubbleFrequency),
     nameof(BubbleCups),
-    Reason = "teams meet on land, and win chests"
+    Reason = "the team battle has neither bubbles nor cups"
 )]
 public sealed class TeamBattleConfig() : EventConfig("0 0 * * 5", hours: 48), IEconomyFeature
 {

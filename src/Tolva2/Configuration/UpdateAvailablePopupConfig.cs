@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Settings for the popup that tells players with an old version of the game to update it.</summary>
-[UnusedSettings(nameof(AppleStoreLink), Reason = "the game is in no such store")]
+[UnusedSettings(nameof(AppleStoreLink), Reason = "the game is not in that store")]
 public sealed class UpdateAvailablePopupConfig() : OptionalFeatureConfig(isEnabled: false)
 {
     /// <summary>Page with the new version for all systems, despite the name. If empty, the popup has no link.</summary>

@@ -7,7 +7,7 @@ namespace Tolva2.Configuration;
 [UnusedSettings(
     nameof(ButtonInTop),
     nameof(MissionTap),
-    Reason = "the road has one button, and missions have prizes of their own"
+    Reason = "the experience road has only one button, and missions have other prizes"
 )]
 public sealed class XPRoadConfig : OptionalFeatureConfig, IEconomyFeature
 {

@@ -12,7 +12,7 @@ namespace Tolva2.Core;
     nameof(PaintEntered),
     nameof(PaintLeft),
     nameof(CharacterChestOpened),
-    Reason = "nobody needs to hear of it yet"
+    Reason = "no code has to react to them yet"
 )]
 public static class EventBus
 {

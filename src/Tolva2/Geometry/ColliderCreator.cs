@@ -1,7 +1,7 @@
 namespace Tolva2.Geometry;
 
 /// <summary>Creates colliders in the shape of a mesh.</summary>
-[UnusedInGame(Reason = "whoever builds an outline also makes it touchable")]
+[UnusedInGame(Reason = "colliders get their outlines directly, not from a mesh")]
 public static class ColliderCreator
 {
     /// <summary>Gives the object a collider with the outlines of the mesh, including holes, or changes the one it has.</summary>

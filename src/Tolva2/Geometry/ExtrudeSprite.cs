@@ -1,7 +1,7 @@
 namespace Tolva2.Geometry;
 
 /// <summary>Turns a flat outline into a solid mesh.</summary>
-[UnusedInGame(Reason = "solid things are built as bodies")]
+[UnusedInGame(Reason = "solid objects make their meshes themselves")]
 public static class ExtrudeSprite
 {
     /// <summary>Returns a closed mesh between two z coordinates. The front is at most at 0, and the back at least at 0.</summary>

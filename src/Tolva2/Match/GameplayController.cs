@@ -15,7 +15,7 @@ namespace Tolva2.Match;
     nameof(OnGameStart),
     nameof(OnGameFinish),
     nameof(OnGameEndScreen),
-    Reason = "others hear of the matches of all modes"
+    Reason = "other code uses EventBus, which has such events for all game modes"
 )]
 public sealed partial class GameplayController : Component, IService, IGameModeController
 {

@@ -9,7 +9,7 @@ namespace Tolva2.Match;
 /// Places pickups and buildings in the arena, off-screen and far from each other. Some move elsewhere after the player's land has
 /// covered them.
 /// </summary>
-[UnusedInGame(nameof(Spawned), Reason = "trials watch the arena")]
+[UnusedInGame(nameof(Spawned), Reason = "only Stage uses it")]
 public sealed class SpawnManager : Component, IService
 {
     const float EdgeOffset = 10;

@@ -4,7 +4,10 @@ using Tolva2.Skins;
 namespace Tolva2.Match;
 
 /// <summary>Spawns the characters of a match, and ranks them by their share of the arena.</summary>
-[UnusedInGame(nameof(PlayerDespawn), Reason = "who needs it hears it from the character")]
+[UnusedInGame(
+    nameof(PlayerDespawn),
+    Reason = "other code uses the events of the character instead"
+)]
 public partial class ZoneManager : Component, IService
 {
     Player? _mainPlayer;

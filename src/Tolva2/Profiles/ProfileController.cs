@@ -1,10 +1,7 @@
 namespace Tolva2.Profiles;
 
 /// <summary>Provides names and profile pictures: the player's own, and random ones for bots and opponents.</summary>
-[UnusedInGame(
-    nameof(UserProfilePictureUpdate),
-    Reason = "pictures are shown anew when their screen opens"
-)]
+[UnusedInGame(nameof(UserProfilePictureUpdate), Reason = "screens read the picture when they open")]
 public sealed class ProfileController : IService
 {
     public const int UserProfilePictureId = -100;

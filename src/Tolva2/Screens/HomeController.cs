@@ -12,7 +12,7 @@ using Tolva2.World;
 namespace Tolva2.Screens;
 
 /// <summary>Opens the home screen and handles its buttons, for example to start a match.</summary>
-[UnusedInGame(nameof(OnHomeOpened), Reason = "others hear of every screen that opens")]
+[UnusedInGame(nameof(OnHomeOpened), Reason = "other code uses UIController.ScreenOpened instead")]
 public sealed class HomeController : IService, IDisposable
 {
     readonly CachedService<UIController> _ui = new();

@@ -4,7 +4,7 @@ using Tolva2.Ui;
 namespace Tolva2.Screens;
 
 /// <summary>Transition that covers the screen with a wave and shows or hides the view behind it.</summary>
-[UnusedInGame(Reason = "clouds cover what is slow")]
+[UnusedInGame(Reason = "no view uses this transition")]
 public sealed class UIMaskedTransition : UITransition
 {
     const float SecondsToCover = 0.6f;

@@ -36,7 +36,7 @@ public sealed record ItemTransactionParameters(
 );
 
 /// <summary>Writes statistics and errors to a file on this computer.</summary>
-[UnusedInGame(nameof(EventTracked), Reason = "tests and trials listen")]
+[UnusedInGame(nameof(EventTracked), Reason = "only tests and Stage use it")]
 public static partial class ZandorHalvex
 {
     /// <summary>Services that an event can be meant for. Nothing is sent to them, because events stay on this computer.</summary>

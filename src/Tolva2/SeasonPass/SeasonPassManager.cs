@@ -14,7 +14,7 @@ namespace Tolva2.SeasonPass;
     nameof(CurrencyCountUpdated),
     nameof(NextMilestoneUpdated),
     nameof(MilestoneRewardClaimed),
-    Reason = "the road is shown anew when its screen opens"
+    Reason = "the screen of the season road reads these values when it needs them"
 )]
 public sealed class SeasonPassManager : IService
 {

@@ -5,7 +5,10 @@ using Tolva2.Ui;
 namespace Tolva2.Skins;
 
 /// <summary>The look of a character, with the colours of its land and trail. Loaded from skins.json.</summary>
-[UnusedInGame(nameof(OnLockChanged), Reason = "the wardrobe is filled anew when it opens")]
+[UnusedInGame(
+    nameof(OnLockChanged),
+    Reason = "the wardrobe reads the state of each skin when it opens"
+)]
 public sealed class SkinModel
 {
     const string UnlockedKey = "UNLOCKED_SKIN_";

@@ -11,7 +11,11 @@ namespace Tolva2.Standard;
 /// Example of an interface element, with its members in the usual order: fields, constructor, events, properties, methods. It
 /// greets a player and has a button that opens the shop. Testers can show it from the debug menu.
 /// </summary>
-[UnusedInGame(nameof(ButtonClicked), nameof(PositionChanged), Reason = "it is there to be copied")]
+[UnusedInGame(
+    nameof(ButtonClicked),
+    nameof(PositionChanged),
+    Reason = "the class is an example to copy for new code"
+)]
 public sealed class TolvaCodingStandard : Element
 {
     const float MoveSeconds = 0.5f;

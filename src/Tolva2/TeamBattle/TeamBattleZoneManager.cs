@@ -5,7 +5,10 @@ using Tolva2.Skins;
 namespace Tolva2.TeamBattle;
 
 /// <summary>Creates the characters of both teams with their first land, and keeps lists of those that are alive.</summary>
-[UnusedInGame(nameof(PlayerDespawn), Reason = "who needs it hears it from the character")]
+[UnusedInGame(
+    nameof(PlayerDespawn),
+    Reason = "other code uses the events of the character instead"
+)]
 public sealed class TeamBattleZoneManager : Component, IService
 {
     const float ArenaRadius = 42;

@@ -4,7 +4,7 @@ using Tolva2.Sdk;
 namespace Tolva2.Ui;
 
 /// <summary>Blocks the game with a message while the player is offline. The shipped configuration turns this off.</summary>
-[UnusedInGame(nameof(PopupOpenClose), Reason = "the message holds the game by itself")]
+[UnusedInGame(nameof(PopupOpenClose), Reason = "the controller pauses the game by itself")]
 public sealed class FlightModeController : Component, IService
 {
     const float OnlineCheckSeconds = 3;

@@ -4,7 +4,10 @@ using Tolva2.Sdk;
 namespace Tolva2.World;
 
 /// <summary>The golden shield, which the player can buy. It protects all their countries from attacks for a few days.</summary>
-[UnusedInGame(nameof(OnGoldenShieldBecomeActive), Reason = "whoever needs the shield asks for it")]
+[UnusedInGame(
+    nameof(OnGoldenShieldBecomeActive),
+    Reason = "other code reads IsGoldenShieldActive when it needs it"
+)]
 public sealed class WorldGoldenShieldController : Component, IService
 {
     readonly CachedService<WorldSimulationController> _simulation = new();

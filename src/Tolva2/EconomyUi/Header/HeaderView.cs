@@ -8,7 +8,7 @@ namespace Tolva2.EconomyUi;
 [UnusedInGame(
     nameof(WillDisplay),
     nameof(WillHide),
-    Reason = "nothing moves along with the header"
+    Reason = "no other element has to move when the header does"
 )]
 public sealed class HeaderView : Element, IService
 {

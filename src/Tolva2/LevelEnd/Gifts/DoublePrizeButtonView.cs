@@ -5,7 +5,7 @@ using Tolva2.Ui;
 namespace Tolva2.LevelEnd;
 
 /// <summary>Button that offers the prize of a gift once more, for waiting a few seconds. The caller pays the prize.</summary>
-[UnusedInGame(Reason = "no prize on the map is a gift")]
+[UnusedInGame(Reason = "the game has no such gifts")]
 public sealed class DoublePrizeButtonView : Element
 {
     static readonly Vector2 ButtonSize = new(520, 150);

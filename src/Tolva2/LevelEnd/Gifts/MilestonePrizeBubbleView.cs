@@ -5,7 +5,7 @@ using Tolva2.Ui;
 namespace Tolva2.LevelEnd;
 
 /// <summary>A gift in a bubble. When it opens, icons of all possible prizes scroll past until one of them stays.</summary>
-[UnusedInGame(Reason = "no prize on the map is a gift")]
+[UnusedInGame(Reason = "the game has no such gifts")]
 public sealed class MilestonePrizeBubbleView : Element
 {
     const float Diameter = 260;

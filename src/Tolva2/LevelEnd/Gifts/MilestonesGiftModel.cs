@@ -4,11 +4,11 @@ namespace Tolva2.LevelEnd;
 
 /// <summary>One of the prizes that a gift can contain.</summary>
 /// <param name="Chance">Weight of the prize when one is picked at random. A prize with 0 is shown, but cannot be won.</param>
-[UnusedInGame(Reason = "no prize on the map is a gift")]
+[UnusedInGame(Reason = "the game has no such gifts")]
 public sealed record MilestonePrizeModel(CurrencyAmount Prize, int Chance);
 
 /// <summary>A gift with several possible prizes. It can be opened twice per country, and both random prizes are saved.</summary>
-[UnusedInGame(Reason = "no prize on the map is a gift")]
+[UnusedInGame(Reason = "the game has no such gifts")]
 public sealed class MilestonesGiftModel(params IReadOnlyList<MilestonePrizeModel> prizes)
 {
     public IReadOnlyList<MilestonePrizeModel> Prizes => prizes;

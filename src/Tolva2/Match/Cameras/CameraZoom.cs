@@ -1,10 +1,7 @@
 namespace Tolva2.Match;
 
 /// <summary>Zoom of the match camera, in all game modes.</summary>
-[UnusedInGame(
-    nameof(OnCameraZoomChanged),
-    Reason = "what floats over the arena asks the camera itself"
-)]
+[UnusedInGame(nameof(OnCameraZoomChanged), Reason = "other code reads the zoom when it needs it")]
 public sealed class CameraZoom : Component, IService
 {
     /// <summary>Larger than <see cref="DefaultMaxSize"/>, so that a match starts with a wide view and then zooms in.</summary>

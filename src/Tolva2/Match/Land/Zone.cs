@@ -7,7 +7,7 @@ namespace Tolva2.Match;
 [UnusedInGame(
     nameof(PlayerEnteredZone),
     nameof(PlayerExitedZone),
-    Reason = "who needs it hears it from the character"
+    Reason = "other code uses the events of the character instead"
 )]
 public sealed partial class Zone : GenericZone<Player>
 {

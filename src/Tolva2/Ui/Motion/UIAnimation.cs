@@ -75,7 +75,7 @@ public sealed class UIBumpAnimation : UIAnimation
 }
 
 /// <summary>Fades an element to another opacity and back.</summary>
-[UnusedInGame(Reason = "what calls for the player shines or hops")]
+[UnusedInGame(Reason = "elements hop, float or pulse instead")]
 public sealed class UIFadingAnimation : UIAnimation
 {
     public float Alpha { get; init; } = 1;
@@ -94,7 +94,7 @@ public sealed class UIFadingAnimation : UIAnimation
 }
 
 /// <summary>Fades the tint of an image to white and back.</summary>
-[UnusedInGame(Reason = "what calls for the player shines or hops")]
+[UnusedInGame(Reason = "elements hop, float or pulse instead")]
 public sealed class UIFlashingAnimation : UIAnimation
 {
     protected override Action MakeRestoreAction()
@@ -131,7 +131,7 @@ public sealed class UIFloatingAnimation : UIAnimation
 }
 
 /// <summary>Swings an element around its current angle.</summary>
-[UnusedInGame(Reason = "what calls for the player shines or hops")]
+[UnusedInGame(Reason = "elements hop, float or pulse instead")]
 public sealed class UIRotatingAnimation : UIAnimation
 {
     /// <summary>How far the element turns to each side.</summary>
@@ -173,7 +173,7 @@ public sealed class UIScalingAnimation : UIAnimation
 }
 
 /// <summary>Shakes an element a few times, with pauses in between.</summary>
-[UnusedInGame(Reason = "what calls for the player shines or hops")]
+[UnusedInGame(Reason = "elements hop, float or pulse instead")]
 public sealed class UIShakingAnimation : UIAnimation
 {
     public UIShakingAnimation() => Duration = 0.2f;

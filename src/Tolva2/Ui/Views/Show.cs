@@ -4,7 +4,7 @@ namespace Tolva2.Ui;
 /// Plays an animation of a view, such as coins that fly to the header. The player can skip it with a click, and closing the view
 /// cancels it. What the player wins must therefore be saved before the animation starts.
 /// </summary>
-[UnusedInGame(nameof(WaitStarting), Reason = "tests let scenes fail there")]
+[UnusedInGame(nameof(WaitStarting), Reason = "only tests use it")]
 public sealed class Show
 {
     /// <summary>Seconds after the animations in which a click still counts as skipping them, as it may just be late.</summary>

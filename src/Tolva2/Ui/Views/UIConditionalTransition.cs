@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace Tolva2.Ui;
 
 /// <summary>Uses the second of two transitions if <see cref="Condition"/> is true, otherwise the first.</summary>
-[UnusedInGame(Reason = "each view comes and goes in one way")]
+[UnusedInGame(Reason = "no view uses this transition")]
 public class UIConditionalTransition : UITransition
 {
     readonly UITransition _transition1;

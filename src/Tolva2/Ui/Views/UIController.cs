@@ -10,7 +10,7 @@ namespace Tolva2.Ui;
 [UnusedInGame(
     nameof(ScreenClosed),
     nameof(PopupOpened),
-    Reason = "whoever needs it hears it from the screen"
+    Reason = "other code uses the events of the view instead"
 )]
 public sealed class UIController : Component, IService
 {

@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>Two elements that mark where the view is while it is shown, and where it is while it is hidden.</summary>
-[UnusedInGame(Reason = "nothing looks in from the side")]
+[UnusedInGame(Reason = "no view uses this transition")]
 public abstract class UIEdgePopUpTransitionParams(Element inPosition, Element outPosition)
     : UITransitionParams
 {
@@ -11,7 +11,7 @@ public abstract class UIEdgePopUpTransitionParams(Element inPosition, Element ou
 }
 
 /// <summary>Base class for transitions that slide a view in from an edge of the screen, and out again after some time.</summary>
-[UnusedInGame(Reason = "nothing looks in from the side")]
+[UnusedInGame(Reason = "no view uses this transition")]
 public abstract class UIEdgePopUpTransition : UITransition
 {
     public Ease EaseType { get; init; } = Ease.OutCubic;
@@ -74,12 +74,12 @@ public abstract class UIEdgePopUpTransition : UITransition
         view.GlideTo(from + (to - from) * SlideAxis, seconds).Ease(EaseType);
 }
 
-[UnusedInGame(Reason = "nothing looks in from the side")]
+[UnusedInGame(Reason = "no view uses this transition")]
 public sealed class UISidePopUpTransitionParams(Element inPosition, Element outPosition)
     : UIEdgePopUpTransitionParams(inPosition, outPosition);
 
 /// <summary>Slides a view in from the left or right.</summary>
-[UnusedInGame(Reason = "nothing looks in from the side")]
+[UnusedInGame(Reason = "no view uses this transition")]
 public sealed class UISidePopUpTransition : UIEdgePopUpTransition
 {
     /// <summary>Seconds until the view slides out again. 0 leaves it open until it is closed.</summary>
@@ -108,7 +108,7 @@ public sealed class UISidePopUpTransition : UIEdgePopUpTransition
     }
 }
 
-[UnusedInGame(Reason = "nothing looks in from above")]
+[UnusedInGame(Reason = "no view uses this transition")]
 public sealed class UITopPopUpTransitionParams(Element inPosition, Element outPosition)
     : UIEdgePopUpTransitionParams(inPosition, outPosition)
 {
@@ -120,7 +120,7 @@ public sealed class UITopPopUpTransitionParams(Element inPosition, Element outPo
 }
 
 /// <summary>Slides a view in from above.</summary>
-[UnusedInGame(Reason = "nothing looks in from above")]
+[UnusedInGame(Reason = "no view uses this transition")]
 public sealed class UITopPopUpTransition : UIEdgePopUpTransition
 {
     protected override Vector2 SlideAxis => Vector2.UnitY;

@@ -7,7 +7,7 @@ namespace Tolva2.Ui;
 /// Base class for screens and popups. Subclasses create their elements in the constructor. The <see cref="UIController"/>
 /// opens and closes views, with the transition from their <see cref="Config"/>.
 /// </summary>
-[UnusedInGame(nameof(Opening), Reason = "whoever needs it hears when it is open")]
+[UnusedInGame(nameof(Opening), Reason = "other code uses Opened instead")]
 public abstract class UIView : Element
 {
     const float OutDelay = 1;

@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>An element that stretches a picture, except for its border and its middle.</summary>
-[UnusedInGame(Reason = "frames of the kit keep their borders by themselves")]
+[UnusedInGame(Reason = "no picture has a middle that must not be stretched")]
 public sealed class CenterFixedImage(string? name = null) : Element(name)
 {
     const int SliceCount = 5;

@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>An element on which the player can paint with the pointer.</summary>
-[UnusedInGame(Reason = "nobody paints by hand")]
+[UnusedInGame(Reason = "the game has no screen on which players draw")]
 public sealed class DrawableV1 : Element
 {
     readonly List<Stroke> _strokes = [];
@@ -79,7 +79,7 @@ public sealed class DrawableV1 : Element
 }
 
 /// <summary>Button that selects a colour for painting.</summary>
-[UnusedInGame(Reason = "nobody paints by hand")]
+[UnusedInGame(Reason = "the game has no screen on which players draw")]
 public sealed class ColorButtonV1 : Button
 {
     const float Diameter = 110;

@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>Effects that slant or fade pictures and texts. The size of the element stays the same.</summary>
-[UnusedInGame(Reason = "no picture of the game leans")]
+[UnusedInGame(Reason = "no picture is slanted")]
 public static class ImageEffects
 {
     /// <summary>Slants a picture around its centre. The upper edge moves right by x, and the right edge moves up by y.</summary>

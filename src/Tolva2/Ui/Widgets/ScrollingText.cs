@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>A line of text that scrolls from right to left in an endless loop.</summary>
-[UnusedInGame(Reason = "every text has room")]
+[UnusedInGame(Reason = "no text is too long for its place")]
 public sealed class ScrollingText : Element
 {
     const float Gap = 80;

@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>Shakes its element every few seconds, so that the player notices it.</summary>
-[UnusedInGame(Reason = "what calls for the player shines or hops")]
+[UnusedInGame(Reason = "elements hop, float or pulse instead")]
 public sealed class ShakeComponent : Component
 {
     const float Seconds = 0.5f;

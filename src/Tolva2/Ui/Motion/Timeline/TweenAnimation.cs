@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-[UnusedInGame(Reason = "screens move by tweens of their own")]
+[UnusedInGame(Reason = "animations are made with Tweens instead")]
 public enum LoopType
 {
     None = 0,
@@ -12,7 +12,7 @@ public enum LoopType
 /// Plays several tweens on a common timeline, forwards or backwards, once or in a loop. It runs while the component is enabled.
 /// For single animations that start in code, <see cref="Engine.Tweens"/> are simpler.
 /// </summary>
-[UnusedInGame(Reason = "screens move by tweens of their own")]
+[UnusedInGame(Reason = "animations are made with Tweens instead")]
 public sealed class TweenAnimation : Component
 {
     readonly List<TweenBase> _sorted = [];

@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>Plays one of several animations at a time, which is chosen by the name of the animation's object.</summary>
-[UnusedInGame(Reason = "screens move by tweens of their own")]
+[UnusedInGame(Reason = "animations are made with Tweens instead")]
 public sealed class TweenAnimatorController : Component
 {
     public TweenAnimation? DefaultAnimation { get; set; }
@@ -56,7 +56,7 @@ public sealed class TweenAnimatorController : Component
 }
 
 /// <summary>Plays the <see cref="TweenAnimation"/> of the same object each time the object is activated.</summary>
-[UnusedInGame(Reason = "screens move by tweens of their own")]
+[UnusedInGame(Reason = "animations are made with Tweens instead")]
 public sealed class RestartAnimationOnEnabled : Component
 {
     protected override void OnEnabled() => Get<TweenAnimation>()!.Play();

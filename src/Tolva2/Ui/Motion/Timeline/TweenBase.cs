@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>Base class for a single change on the timeline of a <see cref="TweenAnimation"/>.</summary>
-[UnusedInGame(Reason = "screens move by tweens of their own")]
+[UnusedInGame(Reason = "animations are made with Tweens instead")]
 public abstract class TweenBase
 {
     string? _guid;
@@ -78,7 +78,7 @@ public abstract class TweenBase
 }
 
 /// <summary>Base class for tweens that change one property of a target from a start value to an end value.</summary>
-[UnusedInGame(Reason = "screens move by tweens of their own")]
+[UnusedInGame(Reason = "animations are made with Tweens instead")]
 public abstract class TargetedTween<TTarget, TValue> : TweenBase
 {
     public required TTarget Target { get; init; }
@@ -95,13 +95,13 @@ public abstract class TargetedTween<TTarget, TValue> : TweenBase
     protected abstract TValue Lerp(float factor);
 }
 
-[UnusedInGame(Reason = "screens move by tweens of their own")]
+[UnusedInGame(Reason = "animations are made with Tweens instead")]
 public abstract class FloatTween<T> : TargetedTween<T, float>
 {
     protected override float Lerp(float factor) => StartValue + (EndValue - StartValue) * factor;
 }
 
-[UnusedInGame(Reason = "screens move by tweens of their own")]
+[UnusedInGame(Reason = "animations are made with Tweens instead")]
 public abstract class Vector3Tween<T> : TargetedTween<T, Vector3>
 {
     protected override Vector3 Lerp(float factor) => StartValue + (EndValue - StartValue) * factor;

@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-[UnusedInGame(Reason = "screens move by tweens of their own")]
+[UnusedInGame(Reason = "animations are made with Tweens instead")]
 public sealed class TweenLocalScale : Vector3Tween<SceneObject>
 {
     public bool KeepsScaleX { get; init; }

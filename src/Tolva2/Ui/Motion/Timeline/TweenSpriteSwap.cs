@@ -2,11 +2,11 @@ namespace Tolva2.Ui;
 
 /// <summary>One picture in a <see cref="TweenSpriteSwap"/>.</summary>
 /// <param name="RelativeDuration">How long the picture is shown, relative to the other frames.</param>
-[UnusedInGame(Reason = "screens move by tweens of their own")]
+[UnusedInGame(Reason = "animations are made with Tweens instead")]
 public sealed record FrameData(Picture Picture, float RelativeDuration = 1);
 
 /// <summary>Tween that shows a sequence of pictures on a sprite.</summary>
-[UnusedInGame(Reason = "screens move by tweens of their own")]
+[UnusedInGame(Reason = "animations are made with Tweens instead")]
 public sealed class TweenSpriteSwap : FloatTween<Sprite>
 {
     public TweenSpriteSwap() => EndValue = 1;
