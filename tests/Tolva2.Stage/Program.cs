@@ -11,7 +11,7 @@ if (args is ["--help"])
     return 0;
 }
 
-if (args is ["--not-followed"])
+if (args is ["--unused-settings"])
 {
     foreach (var (marked, reason) in UnusedSettingsAttribute.All)
         Console.WriteLine($"{marked} ({reason})");

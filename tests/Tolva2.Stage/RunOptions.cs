@@ -12,7 +12,7 @@ public sealed class RunOptions
         Run
           --do "STEP; STEP"    steps to run, separated by semicolons
           --script FILE        steps to run, one per line; lines that begin with # are comments
-          --by-hand            then reads more steps from the keyboard; the game stands still meanwhile
+          --interactive        then reads more steps from the keyboard; the game stands still meanwhile
           --scene NAME         starts a test scene instead of the game
           --window [WxH]       opens a real window (default 720x1280)
           --save DIR           folder of the saved state (default: a new one, deleted at the end)
@@ -25,7 +25,7 @@ public sealed class RunOptions
         Output of the run
           --state FILE         writes the final state of the game as JSON
           --log FILE           writes log entries, analytics events and sounds, one JSON line each
-          --hitches MS         prints each frame that takes longer than this, and what happened in it
+          --slow-frames MS     prints each frame that takes longer than this, and what happened in it
 
         Other output, without a run
           --sheet FILE.png [LANGUAGE…]
@@ -34,131 +34,157 @@ public sealed class RunOptions
           --sounds DIR         all sounds and music loops as wave files
           --icon FILE.ico      the icon of the Windows program
           --print-config [FILE]
-                               all values of the configuration and the economy; FILE replaces some of them
-          --not-followed       configurations that change nothing, and why
+                               all values of the configuration, and all prices and prizes; FILE replaces some
+          --unused-settings    settings of the configuration that change nothing, and why
           --help               this text
 
         Steps: input
           wait S               waits S seconds
           until NAME [S]       waits until a button, screen or popup is there, for S seconds at most (default 30)
-          buttons              prints the names of all buttons that can be clicked
           tap NAME             clicks a button
+          print-buttons        prints the names of all buttons that can be clicked now
           drag NAME DX DY      drags an element
           key KEY              presses a key
           type TEXT            types a text
           pad BUTTON           presses a button of the gamepad
-          steer X Y            holds the stick of the gamepad
-          test PAGE FIELD [VALUE]
-                               uses the testers' menu, which F1 shows: "test Currencies AddCoins 500"
+          steer X Y            holds the stick of the gamepad in this direction
+          debug PAGE FIELD [VALUE]
+                               uses the testers' menu, which F1 shows: "debug Currencies AddCoins 500"
 
         Steps: match
-          begin                clicks through everything until a match begins
-          quest                begins the match of a quest
+          start-match          clicks through all screens and popups until a match begins
+          start-quest          begins the match of a new quest
           autopilot on|off     lets a bot steer the player
-          home                 returns to the player's land
+          return-to-land       steers the player straight back to their own land
           own PERCENT          gives the player this much of the arena
-          finish PERCENT       ends the match with this much land
+          finish PERCENT       ends the match as if the player had died with this much land
           invincible           makes the player invincible
-          kill                 kills the nearest bot
-          die                  kills the player
-          comebacks N          accepts the first N offers to revive
+          kill                 lets the player kill the nearest bot
+          die                  lets a bot kill the player
+          accept-revives N     accepts the next N offers to revive
           powerup KIND         starts a power-up
           pickup KIND          puts a pickup in front of the player
-          pump                 puts a colour pump in front of the player
-          character NAME       selects a hero
+          pump                 puts a colour pump, which paints land, in front of the player
+          hero NAME            selects a hero
           power NAME [LEVEL]   gives the player this power, ready to use
-          powerful             gives everybody two random powers from now on
+          give-random-powers   gives every character two random powers from now on
 
         Steps: progress
           country CODE         sets the country of the next match
-          fill PERCENT         sets how much of that country is filled
-          choose [CODE]        chooses a country on the map
+          fill PERCENT         sets how much of that country the player has filled
+          choose-country [CODE]
+                               chooses a country on the map
           conquer N            wins matches until the player owns N countries
-          games N              sets how many matches the player has played
+          match-count N        pretends that the player has played N matches
           clock +HOURS         moves the clock
-          chest KIND           opens a chest
-          chests               taps until all chests are open
+          open-chest KIND      gives the player a chest, which then opens
+          tap-chests           taps until all chests are open
 
         Steps: automatic play
           matches N [MODE]     plays N matches, with random clicks in between
-          fidget S             clicks at random for S seconds
-          day N [breaks] [brief]
+          random-clicks S      clicks at random for S seconds
+          day N [waits] [brief]
                                plays N matches like a regular player, who also claims and buys things;
-                               "breaks" accepts waiting for rewards, "brief" ends each match at once
-          keys N [hasty]       plays N matches with the keyboard only; "hasty" presses nothing but Enter,
-                               and must not buy anything
-          pads N [hasty]       the same with a gamepad, where "hasty" presses A
-          teams N              plays N team battles
-          lava N               plays N battle royale matches
+                               "waits" accepts all waits of a few seconds that bring a reward,
+                               "brief" ends each match at once
+          keyboard N [one-key] plays N matches with the keyboard only;
+                               "one-key" presses nothing but Enter, and fails if that buys anything
+          gamepad N [one-key]  the same with a gamepad, on which "one-key" presses A
+          team-battles N       plays N team battles
+          battle-royale N      plays N matches of battle royale
 
-        Steps: checks
-          referee              checks the rules in each match, and prints a summary
-          books                checks what each match pays
-          edges                reports elements that are cut off beside the canvas
-          walk [VIEW…]         checks that arrow keys reach everything in these views, or in all
-          look [VIEW…]         opens these views, or all, for other checks
+        Steps: checks, which fail the run if they find a problem
+          check-rules          checks the rules in each match from now on, and prints a summary
+          check-earnings       checks what the player earns in each match from now on
+          check-cut-off-elements
+                               from now on, finds elements that the edge of the canvas cuts off
+          check-arrow-keys [VIEW…]
+                               checks that arrow keys reach every button in these views, or in all
+          open-views [VIEW…]   opens these views, or all, so that other checks see them
 
         Steps: output
-          shot FILE.png        takes a screenshot, which needs --window
-          fast                 draws only the frames of screenshots
-          album DIR            takes a screenshot of each view that opens for the first time
-          tour DIR [VIEW…]     takes screenshots of these views, or of all
-          powers DIR [NAME…]   takes a screenshot of each power in "--scene Match", or several of each NAME
-          effects              prints what each power changes in "--scene Match"
+          screenshot FILE.png  takes a screenshot, which needs --window
+          screenshot-views DIR [VIEW…]
+                               takes screenshots of these views, or of all
+          screenshot-new-views DIR
+                               takes a screenshot of each view that opens for the first time from now on
+          screenshot-powers DIR [NAME…]
+                               takes a screenshot of each power in "--scene Match", or several of each NAME
+          draw-only-screenshots
+                               from now on, draws only the frames of screenshots, which is faster
           state FILE.json      writes the state of the game
-          fortune FILE         records everything that the player earns
-          weigh                prints how much memory the game uses
-          odds N               prints what N chests of each rarity contain
-          collect WEEKS        simulates how fast players collect heroes
-          seasons N            simulates how far N matches a day lead in the seasons
+          record-earnings FILE records everything that the player earns from now on
+          print-memory         prints how much memory the game uses
+          print-power-effects  prints what each power changes in "--scene Match"
+          print-chest-odds N   prints what N chests of each rarity contain
+          simulate-heroes W    prints how many heroes players collect in W weeks
+          simulate-seasons N   prints how far players get on the season road with N matches a day
 
         Steps: program
           server               starts a fake game server for accounts
-          cover OVERLAY        shows a loading overlay
+          loading-overlay NAME shows a loading overlay
           reload               loads the game again
           restart              continues in a new process with the same saved state
           quit                 quits the game
 
         Scenes
-          Match, Menu, FullMenu, Shortage, Events, ManyEvents
-                               the game with some progress
-          WorldGallery, Captures, Yard
-                               a still match, captured land, and an almost empty scene
-          MapClose, MapMid, MapFar, MapWorld, MapChoice, MapConquest, MapContinent
-                               the world map
-          Globe, GlobeFar, GlobeSlab
-                               the globe of the journey
-          Kit, Seasons         elements of the interface, and the pictures of all seasons
+          Match                the game, which goes straight into a match
+          HomeScreen           the game of a player with some coins, gems and land
+          HomeScreenWithFullCountry
+                               the same, with a country that was just filled
+          NotEnoughCoins       the same, with the popup for missing coins
+          EventButtons, ManyEventButtons
+                               the home screen with the buttons of some events, or of more than fit
+          StillMatch           a still moment of a match
+          LandCaptures         six trails that win land
+          Empty                one object that reacts to keys, to try steps
+          MapClose, MapMid, MapFar, MapWorld
+                               the world map from four heights
+          MapChoice            the world map, on which the player chooses a country
+          MapConquest, MapContinent
+                               the world map with a conquered country, or with a new continent
+          Globe, GlobeFar      the globe of the journey
+          GlobeOnHomeScreen    the part of the globe that is visible on the home screen
+          UiKit                all elements of the interface
+          Seasons              the pictures of all seasons
           Skins, CommonSkins, RareSkins, EpicSkins, SpecialSkins, CharacterSkins, Outfits
                                skins and outfits as pictures
           SkinsInArena, CharacterSkinsInArena, OutfitsInArena
-                               as small as in a match
-          Sides1 to Sides6, OutfitSides1, OutfitSides2
-                               from eight sides
+                               skins and outfits as small as in a match
+          SkinSides1 to SkinSides6, OutfitSides1, OutfitSides2
+                               skins and outfits from eight sides
 
         Trials: long tests, which replace a run
           --trial NAME:N       runs one of these:
-          matches              N matches
-          land                 N matches in which land often changes hands
-          powers               N matches in which everybody has random powers
-          screens              N matches at each of several frame rates
-          nights               N matches with random clicks and random configurations
-          memory               N runs that measure how much memory use grows
-          edges                N times all views and game modes in a wide window, which must not cut off anything
-          switches             each switch of the configuration, with N matches
-          extremes             extreme values of the configuration, N seconds each
-          accounts             N times three computers with one account
-          damage               N damaged saves
-          kills                N crashes while saving
-          lives                N crashes while playing
-          prizes               N crashes after a match
-          chests               N crashes while opening a chest
-          shop                 N crashes while buying
-          treats               N crashes in the chest room and on the ladder of rewards
-          weeks                progress of players who come every day for N weeks
-          days                 the same for N days, without real matches
-          year                 N days by the month, without real matches, and what never appeared
-          respect              N players, with and without powers
+
+          Matches
+          matches              plays N matches
+          land-overlap         plays N matches in which land often changes hands; lands must not overlap
+          random-powers        plays N matches in which every character has random powers
+          frame-rates          plays N matches at each of several frame rates
+          random-play          plays N matches with random clicks and random configurations
+          config-switches      flips each switch of the configuration, and plays N matches with it
+          extreme-settings     plays a match of N seconds with each extreme value of each setting
+          memory               measures in N runs whether later matches use more memory
+          cut-off-elements     opens all views N times in a wide window, which must not cut off anything
+
+          Saved progress
+          account-sync         uses one account on three computers, N times
+          damaged-saves        starts the game with N damaged saves
+          crash-while-saving   kills the game N times while it saves
+          crash-while-playing  kills the game N times while somebody plays
+          crash-after-match    kills the game N times after a match
+          crash-while-opening-chest
+                               kills the game N times while a chest opens
+          crash-while-buying   kills the game N times during a purchase
+          crash-while-taking-prizes
+                               kills the game N times in the chest room and on the ladder of rewards
+
+          Speed of progress
+          progress-over-weeks  plays every day for N weeks, and prints what players earn and spend
+          progress-over-days   the same for N days, with typical results instead of real matches
+          progress-over-year   the same for N days, month by month, with a list of what never appeared
+          power-balance        compares N players without powers, with a classic skin, and with a new hero
         """;
 
     public string? Save { get; private set; }
@@ -246,10 +272,10 @@ public sealed class RunOptions
                         .Where(line => line is not ("" or ['#', ..]))
                 );
                 break;
-            case "--hitches":
+            case "--slow-frames":
                 HitchThresholdMilliseconds = ParseInt(Value());
                 break;
-            case "--by-hand":
+            case "--interactive":
                 ReadsStepsFromConsole = true;
                 break;
             case "--state":

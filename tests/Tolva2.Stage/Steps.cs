@@ -29,7 +29,7 @@ static class Steps
             WaitUntilActive(words[0], words.Length > 1 ? ParseNumber(words[1]) : MaxWaitSeconds),
         ["key"] = words => PressKey(Enum.Parse<Key>(words[0], ignoreCase: true)),
         ["tap"] = words => SimulatedPointer.Tap(words[0]),
-        ["test"] = words => RunNow(() => UseDebugField(words[0], words[1], words[2..])),
+        ["debug"] = words => RunNow(() => UseDebugField(words[0], words[1], words[2..])),
         ["die"] = _ => RunNow(Die),
         ["powerup"] = words =>
             RunNow(() => ServiceController.Get<BonusManager>().UsePowerUp(GetPowerUp(words[0]))),
@@ -40,34 +40,35 @@ static class Steps
                     words.Length > 1 ? (int)ParseNumber(words[1]) : 1
                 )
             ),
-        ["character"] = words => RunNow(() => PowerTestMatch.Select(words[0])),
-        ["powerful"] = _ => RunNow(PowerTestMatch.GiveEverybodyRandomPowers),
-        ["effects"] = _ => PowerEffectMeasurement.PrintPowerEffects(),
-        ["powers"] = words => PowerTestMatch.SavePowerScreenshots(words[0], words[1..]),
+        ["hero"] = words => RunNow(() => PowerTestMatch.Select(words[0])),
+        ["give-random-powers"] = _ => RunNow(PowerTestMatch.GiveEverybodyRandomPowers),
+        ["print-power-effects"] = _ => PowerEffectMeasurement.PrintPowerEffects(),
+        ["screenshot-powers"] = words => PowerTestMatch.SavePowerScreenshots(words[0], words[1..]),
         ["pump"] = _ => RunNow(() => SpawnInFrontOfPlayer(GameplayColorPumpItem.Template)),
         ["pickup"] = words => RunNow(() => SpawnInFrontOfPlayer(GetPickupTemplate(words[0]))),
         ["own"] = words => RunNow(() => Own(ParseNumber(words[0]) / 100)),
         ["finish"] = words => RunNow(() => UseDebugField("Gameplay", "Die with %", words[0])),
-        ["home"] = _ => ReturnToOwnLand(),
+        ["return-to-land"] = _ => ReturnToOwnLand(),
         ["invincible"] = _ => RunNow(MakePlayerInvincible),
         ["kill"] = _ => RunNow(KillNearestBot),
-        ["buttons"] = _ => RunNow(PrintButtons),
+        ["print-buttons"] = _ => RunNow(PrintButtons),
         ["drag"] = words =>
             SimulatedPointer.DragElement(
                 words[0],
                 new(ParseNumber(words[1]), ParseNumber(words[2]))
             ),
         ["autopilot"] = words => RunNow(() => Autopilot.Set(words[0] == "on")),
-        ["comebacks"] = words =>
+        ["accept-revives"] = words =>
             RunNow(() => AutoRevive.AcceptFirstRevives((int)ParseNumber(words[0]))),
-        ["fast"] = _ => RunNow(() => GameWindow.DrawsOnlyForScreenshots = true),
-        ["edges"] = _ => RunNow(CutOffElementChecker.StartWatching),
-        ["referee"] = _ => RunNow(MatchRuleChecker.StartWatching),
-        ["chest"] = words => RunNow(() => OpenChest(Enum.Parse<ChestType>(words[0]))),
-        ["choose"] = words => CountryChooser.Choose(words.FirstOrDefault()),
-        ["chests"] = _ => OpenAllChests(),
-        ["odds"] = words => RunNow(() => ChestOdds.PrintTable((int)ParseNumber(words[0]))),
-        ["collect"] = words =>
+        ["draw-only-screenshots"] = _ => RunNow(() => GameWindow.DrawsOnlyForScreenshots = true),
+        ["check-cut-off-elements"] = _ => RunNow(CutOffElementChecker.StartWatching),
+        ["check-rules"] = _ => RunNow(MatchRuleChecker.StartWatching),
+        ["open-chest"] = words => RunNow(() => OpenChest(Enum.Parse<ChestType>(words[0]))),
+        ["choose-country"] = words => CountryChooser.Choose(words.FirstOrDefault()),
+        ["tap-chests"] = _ => OpenAllChests(),
+        ["print-chest-odds"] = words =>
+            RunNow(() => ChestOdds.PrintTable((int)ParseNumber(words[0]))),
+        ["simulate-heroes"] = words =>
             RunNow(() => CharacterCollectionSimulation.Play((int)ParseNumber(words[0]))),
         ["fill"] = words =>
             RunNow(() =>
@@ -79,39 +80,42 @@ static class Steps
         ["steer"] = words =>
             RunNow(() => HoldPadStick(new(ParseNumber(words[0]), ParseNumber(words[1])))),
         ["state"] = words => RunNow(() => GameStateReport.Write(words[0])),
-        ["shot"] = words => GameHost.TakeScreenshot(words[0]),
-        ["album"] = words => RunNow(() => ViewScreenshotRecorder.StartRecording(words[0])),
-        ["tour"] = words => ViewTour.SaveScreenshots(words[0], words[1..]),
-        ["look"] = ViewTour.VisitViews,
-        ["walk"] = ViewTour.ExploreViewsWithArrowKeys,
-        ["quest"] = _ => RunNow(ViewOpener.StartQuestMatch),
-        ["seasons"] = words => RunNow(() => SeasonSimulation.Play((int)ParseNumber(words[0]))),
+        ["screenshot"] = words => GameHost.TakeScreenshot(words[0]),
+        ["screenshot-new-views"] = words =>
+            RunNow(() => ViewScreenshotRecorder.StartRecording(words[0])),
+        ["screenshot-views"] = words => ViewTour.SaveScreenshots(words[0], words[1..]),
+        ["open-views"] = ViewTour.VisitViews,
+        ["check-arrow-keys"] = ViewTour.ExploreViewsWithArrowKeys,
+        ["start-quest"] = _ => RunNow(ViewOpener.StartQuestMatch),
+        ["simulate-seasons"] = words =>
+            RunNow(() => SeasonSimulation.Play((int)ParseNumber(words[0]))),
         ["clock"] = words =>
             RunNow(() => Clock.SetUtc(Clock.UtcNow.AddHours(ParseNumber(words[0])))),
-        ["games"] = words => RunNow(() => AnalyticsHelper.SetGameCount((int)ParseNumber(words[0]))),
-        ["fidget"] = words => MonkeyTester.PlayFor(ParseNumber(words[0])),
+        ["match-count"] = words =>
+            RunNow(() => AnalyticsHelper.SetGameCount((int)ParseNumber(words[0]))),
+        ["random-clicks"] = words => MonkeyTester.PlayFor(ParseNumber(words[0])),
         ["matches"] = words =>
             MonkeyTester.PlayMatches(
                 (int)ParseNumber(words[0]),
                 words.Length > 1 ? Enum.Parse<GameMode>(words[1]) : null
             ),
-        ["keys"] = words => PlayByKeys(usesGamepad: false, words),
-        ["pads"] = words => PlayByKeys(usesGamepad: true, words),
-        ["teams"] = words => EventMatchRunner.PlayTeamBattle((int)ParseNumber(words[0])),
-        ["lava"] = words => EventMatchRunner.PlayBattleRoyale((int)ParseNumber(words[0])),
+        ["keyboard"] = words => PlayByKeys(usesGamepad: false, words),
+        ["gamepad"] = words => PlayByKeys(usesGamepad: true, words),
+        ["team-battles"] = words => EventMatchRunner.PlayTeamBattle((int)ParseNumber(words[0])),
+        ["battle-royale"] = words => EventMatchRunner.PlayBattleRoyale((int)ParseNumber(words[0])),
         ["day"] = words =>
             ScriptedPlayer.PlayDay(
                 (int)ParseNumber(words[0]),
-                words.Contains("breaks"),
+                words.Contains("waits"),
                 words.Contains("brief")
             ),
-        ["begin"] = _ => ScriptedPlayer.StartMatch(),
+        ["start-match"] = _ => ScriptedPlayer.StartMatch(),
         ["conquer"] = words => ScriptedPlayer.ConquerCountries((int)ParseNumber(words[0])),
-        ["books"] = _ => RunNow(EarningsChecker.Open),
-        ["weigh"] = _ => RunNow(MemoryReport.PrintMemoryUse),
-        ["cover"] = words =>
+        ["check-earnings"] = _ => RunNow(EarningsChecker.Open),
+        ["print-memory"] = _ => RunNow(MemoryReport.PrintMemoryUse),
+        ["loading-overlay"] = words =>
             RunNow(() => ShowLoadingOverlay(Enum.Parse<LoadingView.LoadingViewType>(words[0]))),
-        ["fortune"] = words => RunNow(() => ProgressLog.StartRecording(words[0])),
+        ["record-earnings"] = words => RunNow(() => ProgressLog.StartRecording(words[0])),
         ["server"] = _ =>
             RunNow(() => NakamaServer.ClientFactory ??= new FakeGameServer().NewClient),
         ["reload"] = _ => RunNow(GameSceneLoader.ReloadGame),
@@ -156,7 +160,7 @@ static class Steps
     }
 
     static Task PlayByKeys(bool usesGamepad, string[] stepArguments) =>
-        stepArguments.Contains("hasty")
+        stepArguments.Contains("one-key")
             ? new ButtonMasher(usesGamepad).Play((int)ParseNumber(stepArguments[0]))
             : new KeyNavigator(usesGamepad).Play((int)ParseNumber(stepArguments[0]));
 

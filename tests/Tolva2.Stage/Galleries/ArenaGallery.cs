@@ -8,7 +8,7 @@ using Tolva2.World;
 namespace Tolva2.Stage;
 
 /// <summary>
-/// Scene "WorldGallery": a still moment of a match, with a country, land, trails, characters and paint drops. A card shows a
+/// Scene "StillMatch": a still moment of a match, with a country, land, trails, characters and paint drops. A card shows a
 /// turning figure.
 /// </summary>
 static class ArenaGallery
@@ -25,7 +25,7 @@ static class ArenaGallery
         OutlineWidth = 9,
     };
 
-    public static void Register() => Scenes.Register("WorldGallery", BuildScene);
+    public static void Register() => Scenes.Register("StillMatch", BuildScene);
 
     internal static void BuildScene()
     {

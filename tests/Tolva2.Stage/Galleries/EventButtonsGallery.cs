@@ -6,13 +6,13 @@ using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
-/// <summary>The home screen with sample event buttons. Scene "Events" shows a few, "ManyEvents" more than fit.</summary>
+/// <summary>The home screen with sample event buttons. Scene "EventButtons" shows a few, "ManyEventButtons" more than fit.</summary>
 static class EventButtonsGallery
 {
     public static void Register()
     {
-        Scenes.Register("Events", () => OpenHomeScreen(ShowSampleEvents));
-        Scenes.Register("ManyEvents", () => OpenHomeScreen(ShowAll));
+        Scenes.Register("EventButtons", () => OpenHomeScreen(ShowSampleEvents));
+        Scenes.Register("ManyEventButtons", () => OpenHomeScreen(ShowAll));
     }
 
     static void OpenHomeScreen(Action<EventButtonsGroupController, DateTime> showEvents) =>

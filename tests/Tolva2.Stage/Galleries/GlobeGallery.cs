@@ -21,7 +21,7 @@ static class GlobeGallery
     {
         Scenes.Register("Globe", () => Open(_ => { }));
         Scenes.Register("GlobeFar", () => Open(CentreAndZoomOut));
-        Scenes.Register("GlobeSlab", () => Open(ShowHomeScreenBackground));
+        Scenes.Register("GlobeOnHomeScreen", () => Open(ShowHomeScreenBackground));
     }
 
     internal static void OpenZoomedOut() => Open(CentreAndZoomOut);

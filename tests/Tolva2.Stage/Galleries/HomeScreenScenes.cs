@@ -12,9 +12,9 @@ static class HomeScreenScenes
 {
     public static void Register()
     {
-        Scenes.Register("Menu", () => Start("fr", 62));
-        Scenes.Register("FullMenu", () => Start("it", 100));
-        Scenes.Register("Shortage", () =>
+        Scenes.Register("HomeScreen", () => Start("fr", 62));
+        Scenes.Register("HomeScreenWithFullCountry", () => Start("it", 100));
+        Scenes.Register("NotEnoughCoins", () =>
         {
             Start("fr", 62);
             DelayedCall.After(2, () =>

@@ -5,7 +5,7 @@ using Tolva2.Scenery;
 
 namespace Tolva2.Stage;
 
-/// <summary>Scene "Captures": six trails that have returned to their land, and capture their loops after a second.</summary>
+/// <summary>Scene "LandCaptures": six trails that have returned to their land, and capture their loops after a second.</summary>
 static class LandCaptureGallery
 {
     const float Size = 11;
@@ -26,7 +26,7 @@ static class LandCaptureGallery
         ("#19B5D8", "M 1 1 h 3 v 8 h -3", "M 4.4 4.9 c 6 -6 6 6 0 0.2"),
     ];
 
-    public static void Register() => Scenes.Register("Captures", BuildScene);
+    public static void Register() => Scenes.Register("LandCaptures", BuildScene);
 
     static void BuildScene()
     {

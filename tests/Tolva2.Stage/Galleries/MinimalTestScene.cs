@@ -1,9 +1,9 @@
 namespace Tolva2.Stage;
 
-/// <summary>Scene "Yard": an object that reacts to keys and gamepad. This is enough to try the steps of a script.</summary>
+/// <summary>Scene "Empty": an object that reacts to keys and gamepad. This is enough to try the steps of a script.</summary>
 static class MinimalTestScene
 {
-    public static void Register() => Scenes.Register("Yard", BuildScene);
+    public static void Register() => Scenes.Register("Empty", BuildScene);
 
     static void BuildScene()
     {

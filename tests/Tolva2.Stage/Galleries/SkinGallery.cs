@@ -48,7 +48,7 @@ static class SkinGallery
         for (var i = 0; i < 6; i++)
         {
             var page = i;
-            Scenes.Register($"Sides{page + 1}", () =>
+            Scenes.Register($"SkinSides{page + 1}", () =>
                 ShowFromAllSides(GetDefaultOutfits(skin => !skin.IsCube), page, SkinsPerPage)
             );
         }

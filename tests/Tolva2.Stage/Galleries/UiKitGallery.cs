@@ -3,14 +3,14 @@ using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
-/// <summary>Scene "Kit": every element of the <see cref="UiKit"/> in all its states. Buttons open more pages.</summary>
+/// <summary>Scene "UiKit": every element of the <see cref="UiKit"/> in all its states. Buttons open more pages.</summary>
 static class UiKitGallery
 {
     static readonly Colour Quiet = "#93A3CC";
     static readonly Colour Epic = "#A65BFF";
     static readonly Colour Common = "#7FB2E8";
 
-    public static void Register() => Scenes.Register("Kit", BuildScene);
+    public static void Register() => Scenes.Register("UiKit", BuildScene);
 
     internal static void BuildScene()
     {

@@ -38,7 +38,7 @@ sealed class DailyPlayer(
                 .. (string[])["--save", saveFolder, "--seed", $"{seed * SeedsPerPlayer + day}"],
                 .. (string[])["--clock", evening, "--fps", $"{FramesPerSecond}"],
                 "--do",
-                $"day {matchesPerDay} {(takesRewardedBreaks ? "breaks" : "")} {(simulatesMatches ? "brief" : "")}",
+                $"day {matchesPerDay} {(takesRewardedBreaks ? "waits" : "")} {(simulatesMatches ? "brief" : "")}",
             ],
             output
         );

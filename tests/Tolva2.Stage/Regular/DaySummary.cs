@@ -25,7 +25,7 @@ sealed class DaySummary
     public long CoinsSpent { get; set; }
     public long GemsEarned { get; set; }
     public long GemsSpent { get; set; }
-    public int Breaks { get; set; }
+    public int Waits { get; set; }
 
     /// <summary>Sum of the player's land at the end of each match, in percent of the arena.</summary>
     public float Percent { get; set; }
@@ -102,7 +102,7 @@ sealed class DaySummary
                 GemsSpent += units;
                 break;
             case nameof(Currency.RV):
-                Breaks++;
+                Waits++;
                 break;
         }
     }

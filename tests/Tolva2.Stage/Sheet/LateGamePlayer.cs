@@ -6,11 +6,11 @@ sealed class LateGamePlayer
     const string Start = "2026-05-04T12:00:00Z";
 
     const string StartSteps =
-        "until HomeScreenView; conquer 4; games 40; restart; until HomeScreenView; day 3 brief; "
-        + "test Currencies AddCoins 12000; test Currencies AddGems 900; "
-        + "test CharacterPowers UnlockAllCharacters; test CharacterPowers AddCardsToAll 60; "
-        + "test WeeklyMissions CompleteNextMission; wait 2; day 0; "
-        + "test ForceEvents ActivateToEnableDisableEvents on; wait 1";
+        "until HomeScreenView; conquer 4; match-count 40; restart; until HomeScreenView; day 3 brief; "
+        + "debug Currencies AddCoins 12000; debug Currencies AddGems 900; "
+        + "debug CharacterPowers UnlockAllCharacters; debug CharacterPowers AddCardsToAll 60; "
+        + "debug WeeklyMissions CompleteNextMission; wait 2; day 0; "
+        + "debug ForceEvents ActivateToEnableDisableEvents on; wait 1";
 
     /// <summary>Shows the other version of features that exist in two, such as the journey instead of the map.</summary>
     const string AlternativeConfig = """

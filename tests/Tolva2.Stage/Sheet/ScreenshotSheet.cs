@@ -29,7 +29,7 @@ static class ScreenshotSheet
     static void SaveScreenshots(LateGamePlayer player, string folder, string language)
     {
         var steps =
-            $"until HomeScreenView; test General Language {language}; wait 1; tour {folder}";
+            $"until HomeScreenView; debug General Language {language}; wait 1; screenshot-views {folder}";
         foreach (var useAlternativeConfig in (bool[])[false, true])
             player.PlayFromSave(steps, useAlternativeConfig, "--window");
     }

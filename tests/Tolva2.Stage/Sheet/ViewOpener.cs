@@ -26,23 +26,23 @@ namespace Tolva2.Stage;
 /// <summary>Opens any view of the game from the home screen. Views that need some preparation are in a table.</summary>
 static class ViewOpener
 {
-    const string StepsToMatch = "begin; wait 3; own 30; wait 1";
+    const string StepsToMatch = "start-match; wait 3; own 30; wait 1";
     const string StepsToBattleRoyale =
-        "test BattleRoyaleEvent Open; wait 1; tap Play; until BattleRoyaleScreenView; wait 6";
+        "debug BattleRoyaleEvent Open; wait 1; tap Play; until BattleRoyaleScreenView; wait 6";
 
     static readonly Dictionary<Type, Func<Task>> Table = new()
     {
         [typeof(HomeScreenView)] = OpenByScript("wait 0"),
         [typeof(XPRoadScreenView)] = OpenByScript(
-            "test XPRoad CompleteAllPending; tap XPRoad; wait 2"
+            "debug XPRoad CompleteAllPending; tap XPRoad; wait 2"
         ),
         [typeof(XPRoadRankUpPopupView)] = OpenByScript(
-            "test XPRoad IncrementRank; tap XPRoad; until XPRoadRankUpPopupView"
+            "debug XPRoad IncrementRank; tap XPRoad; until XPRoadRankUpPopupView"
         ),
         [typeof(ShopScreenView)] = OpenByScript("tap Shop; until ShopScreenView 3"),
         [typeof(WorldScreenView)] = OpenByScript("tap World; until WorldScreenView 5; wait 2"),
         [typeof(JourneyScreenView)] = OpenByScript(
-            "test TolvaJourney JumpCountries 12; tap World; until JourneyScreenView 5; wait 2"
+            "debug TolvaJourney JumpCountries 12; tap World; until JourneyScreenView 5; wait 2"
         ),
         [typeof(WorldLeagueLeaderboardPopupView)] = Open(
             () => StartLeagueAndGetOpponents(),
@@ -56,33 +56,35 @@ static class ViewOpener
         [typeof(CharacterInfosScreenView)] = Open(() =>
             Get<CharacterUiController>().OpenSelectedCharacterScreen()
         ),
-        [typeof(BattleRoyaleMainScreenView)] = OpenByScript("test BattleRoyaleEvent Open"),
+        [typeof(BattleRoyaleMainScreenView)] = OpenByScript("debug BattleRoyaleEvent Open"),
         [typeof(BattleRoyaleScreenView)] = OpenByScript(StepsToBattleRoyale),
         [typeof(BattleRoyaleResultScreenView)] = OpenByScript(
-            $"{StepsToBattleRoyale}; test BattleRoyale Win; until BattleRoyaleResultScreenView; wait 2"
+            $"{StepsToBattleRoyale}; debug BattleRoyale Win; until BattleRoyaleResultScreenView; wait 2"
         ),
         [typeof(BattleRoyaleWinPopupView)] = Open(() =>
             Show<BattleRoyaleWinPopupView>().Show(Localization.Get("BRVictory"), () => { })
         ),
         [typeof(TeamBattleScreenViewV2)] = Open(() => Get<TeamBattleController>().Open()),
-        [typeof(TeamBattleScreenView)] = OpenByScript("test TeamBattleEvent FirstLayout"),
+        [typeof(TeamBattleScreenView)] = OpenByScript("debug TeamBattleEvent FirstLayout"),
         [typeof(TeamBattleGameplayViewV2)] = Open(
             StartTeamBattle,
             "until TeamBattleGameplayViewV2; wait 4"
         ),
         [typeof(TeamBattleGameplayView)] = Open(
             StartTeamBattle,
-            "until TeamBattleGameplayViewV2; wait 4; test TeamBattle FirstLayout"
+            "until TeamBattleGameplayViewV2; wait 4; debug TeamBattle FirstLayout"
         ),
         [typeof(LevelEndScreenView)] = OpenByScript(
-            "begin; wait 2; finish 20; until LevelEndScreenView; wait 8"
+            "start-match; wait 2; finish 20; until LevelEndScreenView; wait 8"
         ),
         [typeof(JourneyLevelEndScreenView)] = OpenByScript(
-            "begin; wait 2; finish 20; until JourneyLevelEndScreenView 10; wait 8"
+            "start-match; wait 2; finish 20; until JourneyLevelEndScreenView 10; wait 8"
         ),
-        [typeof(ChestsPopupView)] = OpenByScript("chest Epic; until ChestsPopupView 3; wait 3"),
+        [typeof(ChestsPopupView)] = OpenByScript(
+            "open-chest Epic; until ChestsPopupView 3; wait 3"
+        ),
         [typeof(PowersChestPopupView)] = OpenByScript(
-            "chest Epic; until PowersChestPopupView 3; wait 3"
+            "open-chest Epic; until PowersChestPopupView 3; wait 3"
         ),
         [typeof(CharacterDiscoveryScreenView)] = Open(() =>
             Show<CharacterDiscoveryScreenView>()
@@ -94,7 +96,7 @@ static class ViewOpener
         ),
         [typeof(WorldQuestPopupView)] = Open(ShowQuestPopup),
         [typeof(SpecialOfferPopupView)] = OpenByScript(
-            "test DynamicSpecialOffer GenerateAndForceShow"
+            "debug DynamicSpecialOffer GenerateAndForceShow"
         ),
         [typeof(SkipitsIntroPopupViewV2)] = Open(() =>
             Show<SkipitsIntroPopupViewV2>().ShowGift(new(Currency.SK, 5))
@@ -107,7 +109,7 @@ static class ViewOpener
             Get<InstantWinController>().ShowContinentUnlocked(WorldAssets.Continents[1])
         ),
         [typeof(WorldCompletedView)] = Open(() => Get<InstantWinController>().ShowWorldCompleted()),
-        [typeof(SettingsPopupView)] = OpenByScript("test General OlderSettings"),
+        [typeof(SettingsPopupView)] = OpenByScript("debug General OlderSettings"),
         [typeof(NotEnoughPopUpView)] = Open(() =>
             Get<NotEnoughPopUpController>()
                 .Help(new(Currency.GE, 2000), Placement.gameplay, () => { })
@@ -120,13 +122,13 @@ static class ViewOpener
         [typeof(PowerupBreakTimePopupView)] = Open(() =>
             Show<PowerupBreakTimePopupView>().Show(PowerUps.UsableInMatch.First())
         ),
-        [typeof(PowersBreakTimePopupView)] = OpenByScript("begin; wait 3", () =>
+        [typeof(PowersBreakTimePopupView)] = OpenByScript("start-match; wait 3", () =>
             Show<PowersBreakTimePopupView>()
                 .SetData(default, PowersBreakTimePopupView.PopupType.ChargeFaster)
         ),
         [typeof(GameScreenView)] = OpenByScript(StepsToMatch),
         [typeof(BonusGameScreenView)] = OpenByScript(
-            "begin; wait 3; test Gameplay FillEverything; until BonusGameScreenView 15; wait 3"
+            "start-match; wait 3; debug Gameplay FillEverything; until BonusGameScreenView 15; wait 3"
         ),
     };
 

@@ -15,8 +15,8 @@ static class ConfigSwitchesTrial
     {
         // This does not wait for the home screen, because some switches start the game with a match or another map.
         var steps =
-            $"wait 6; games {MatchesBefore}; test Currencies AddCoins 5000; "
-            + $"day {matches} breaks brief; begin; {MatchSteps}";
+            $"wait 6; match-count {MatchesBefore}; debug Currencies AddCoins 5000; "
+            + $"day {matches} waits brief; start-match; {MatchSteps}";
         var switches = GetFlippedSwitches();
         var harmful = switches.Count(flipped => !TryPlayWithFlippedSwitch(flipped, steps));
         Console.WriteLine($"{switches.Count} switches, {harmful} caused problems");

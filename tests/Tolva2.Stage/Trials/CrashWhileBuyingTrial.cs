@@ -10,13 +10,13 @@ static class CrashWhileBuyingTrial
 
     /// <summary>Gives the player heroes, gems, and a ticket that replaces waiting a few seconds.</summary>
     const string PreparationSteps =
-        "games 6; until HomeScreenView; wait 1; collect 1; test Currencies AddGems 100; "
-        + "test Currencies AddSkipIts 1; tap Shop; wait 1";
+        "match-count 6; until HomeScreenView; wait 1; simulate-heroes 1; debug Currencies AddGems 100; "
+        + "debug Currencies AddSkipIts 1; tap Shop; wait 1";
 
     /// <summary>Steps that lead to an offer, and the button that buys it.</summary>
     static readonly (string Way, string Button)[] Purchases =
     [
-        ("test DynamicSpecialOffer GenerateAndForceShow", "Free"),
+        ("debug DynamicSpecialOffer GenerateAndForceShow", "Free"),
         ("tap Shop", "Gems1"),
         ("tap Shop", "Coins1"),
         ("tap Shop", "Cards1"),

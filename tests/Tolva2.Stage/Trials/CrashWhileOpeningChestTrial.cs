@@ -16,7 +16,7 @@ static class CrashWhileOpeningChestTrial
         RunLauncher.RunInNewProcess(
             [
                 .. Game(start),
-                $"until HomeScreenView; collect 30; state {Path.Combine(start, "state.json")}",
+                $"until HomeScreenView; simulate-heroes 30; state {Path.Combine(start, "state.json")}",
             ],
             TextWriter.Null
         );
@@ -41,12 +41,15 @@ static class CrashWhileOpeningChestTrial
             random.Next(MaxMillisecondsUntilKill),
             [
                 .. Game(saveFolder),
-                $"until HomeScreenView; chest Legendary; wait 0.05; state {won}; chests; wait 600",
+                $"until HomeScreenView; open-chest Legendary; wait 0.05; state {won}; tap-chests; wait 600",
             ]
         );
         var later = Path.Combine(saveFolder, "later.json");
         RunLauncher.RunInNewProcess(
-            [.. Game(saveFolder), $"until HomeScreenView; wait 1; chests; wait 1; state {later}"],
+            [
+                .. Game(saveFolder),
+                $"until HomeScreenView; wait 1; tap-chests; wait 1; state {later}",
+            ],
             TextWriter.Null
         );
         return PlayerSave.ReadInventory(later);

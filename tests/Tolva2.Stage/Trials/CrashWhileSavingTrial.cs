@@ -46,7 +46,7 @@ static class CrashWhileSavingTrial
     static int CrashAndGetLastSavedNumber(string saveFolder, int millisecondsUntilCrash)
     {
         using var process = Process.Start(
-            RunLauncher.MakeStartInfo(["--trial", $"write:{saveFolder}"])
+            RunLauncher.MakeStartInfo(["--trial", $"save-until-killed:{saveFolder}"])
         )!;
         var last = process.StandardOutput.ReadLine();
         Thread.Sleep(millisecondsUntilCrash);

@@ -32,15 +32,15 @@ static class CrashWhileTakingPrizesTrial
         """;
 
     const string ChestRoomSteps =
-        "until HomeScreenView; games 5; test Currencies AddSkipIts 2; "
-        + "test Chestroom Add1Key; test Chestroom Add1Key; test Chestroom Add1Key; "
+        "until HomeScreenView; match-count 5; debug Currencies AddSkipIts 2; "
+        + "debug Chestroom Add1Key; debug Chestroom Add1Key; debug Chestroom Add1Key; "
         + "tap Settings; wait 1; key Escape; until ChestroomScreenView; wait 1; "
         + "tap Chest1; tap Chest2; tap Chest3; wait 4; state {0}; "
         + "tap MoreKeys; wait 1; tap Chest4; wait 1; tap Chest5; wait 1; tap Chest6; wait 4; "
         + "tap MoreKeys; wait 1; tap Chest7; wait 1; tap Chest8; wait 1; tap Chest9; wait 600";
 
     const string LadderSteps =
-        "until HomeScreenView; games 5; test Currencies AddSkipIts 5; restart; "
+        "until HomeScreenView; match-count 5; debug Currencies AddSkipIts 5; restart; "
         + "until HomeScreenView; wait 1; tap EndlessRewards; wait 1; state {0}; "
         + "tap TakeStep; wait 3; tap TakeStep; wait 3; tap TakeStep; wait 3; tap TakeStep; wait 3; "
         + "tap TakeStep; wait 3; tap TakeStep; wait 3; tap TakeStep; wait 3; tap TakeStep; wait 600";

@@ -12,22 +12,22 @@ static class CutOffElementsTrial
 
     static readonly (string Steps, bool UseAlternativeConfig)[] Visits =
     [
-        ("look", false),
-        ("look", true),
+        ("open-views", false),
+        ("open-views", true),
         ("day 0; tap Shop; wait 1; tap Heroes; wait 1; tap World; wait 1; tap Home; wait 1", false),
         (
             "day 0; tap Shop; wait 1; tap Skins; wait 1; tap PowerUps; wait 1; tap World; wait 1",
             true
         ),
-        ($"begin; {MatchSteps} LevelEndScreenView; wait 10", false),
-        ($"begin; {MatchSteps} JourneyLevelEndScreenView; wait 10", true),
-        ($"day 0; quest; begin; {MatchSteps} LevelEndScreenView; wait 10", false),
+        ($"start-match; {MatchSteps} LevelEndScreenView; wait 10", false),
+        ($"start-match; {MatchSteps} JourneyLevelEndScreenView; wait 10", true),
+        ($"day 0; start-quest; start-match; {MatchSteps} LevelEndScreenView; wait 10", false),
         (
-            "autopilot on; begin; wait 3; test Gameplay FillEverything; until BonusGameScreenView; until LevelEndScreenView 90; wait 10",
+            "autopilot on; start-match; wait 3; debug Gameplay FillEverything; until BonusGameScreenView; until LevelEndScreenView 90; wait 10",
             false
         ),
-        ("teams 1", false),
-        ("lava 1", false),
+        ("team-battles 1", false),
+        ("battle-royale 1", false),
     ];
 
     /// <param name="repetitions">How often to repeat everything, each time with another seed.</param>
@@ -41,7 +41,7 @@ static class CutOffElementsTrial
             var (steps, useAlternativeConfig) = Visits[i % Visits.Length];
             var seed = $"{i / Visits.Length + 1}";
             var code = player.PlayFromSave(
-                $"edges; until HomeScreenView; {steps}",
+                $"check-cut-off-elements; until HomeScreenView; {steps}",
                 useAlternativeConfig,
                 ["--window", WindowSize, "--seed", seed]
             );

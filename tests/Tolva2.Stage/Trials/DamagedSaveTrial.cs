@@ -12,14 +12,14 @@ static class DamagedSaveTrial
     const int MaxExitCode = 100;
 
     /// <summary>Ends a match before its prizes are claimed. The country is not complete, so the map does not open.</summary>
-    const string StepsToMatchEnd = "begin; wait 1; own 10; finish 10; wait 0.05";
+    const string StepsToMatchEnd = "start-match; wait 1; own 10; finish 10; wait 0.05";
 
     /// <summary>What the player does before the damage: once on the map, and once on the journey with an account.</summary>
     static readonly (string Configuration, string Steps)[] PlaySessions =
     [
         (
             "{}",
-            $"books; games 15; matches 8; conquer 2; clock +30; matches 4; chest Skin; wait 3; fidget 20; restart; until HomeScreenView; fill 20; {StepsToMatchEnd}"
+            $"check-earnings; match-count 15; matches 8; conquer 2; clock +30; matches 4; open-chest Skin; wait 3; random-clicks 20; restart; until HomeScreenView; fill 20; {StepsToMatchEnd}"
         ),
         (
             """
@@ -29,7 +29,7 @@ static class DamagedSaveTrial
               "JourneyConfig": { "IsEnabled": true }
             }
             """,
-            $"server; until HomeScreenView; games 15; conquer 2; teams 1; matches 3; fidget 20; restart; server; until HomeScreenView; {StepsToMatchEnd}"
+            $"server; until HomeScreenView; match-count 15; conquer 2; team-battles 1; matches 3; random-clicks 20; restart; server; until HomeScreenView; {StepsToMatchEnd}"
         ),
     ];
 
@@ -59,7 +59,7 @@ static class DamagedSaveTrial
         var codes = new int[ProcessCount];
         Parallel.For(0, ProcessCount, i =>
             codes[i] = RunLauncher.RunInNewProcess(
-                ["--trial", $"damaged:{i * share},{share},{folder}"],
+                ["--trial", $"damaged-saves-part:{i * share},{share},{folder}"],
                 Console.Out
             )
         );

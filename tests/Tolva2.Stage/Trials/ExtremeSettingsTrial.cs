@@ -71,7 +71,7 @@ static class ExtremeSettingsTrial
         using var process = Process.Start(
             RunLauncher.MakeStartInfo([
                 "--trial",
-                $"extreme:{firstSettingIndex},{secondsPerMatch},{saveFolder}",
+                $"extreme-settings-part:{firstSettingIndex},{secondsPerMatch},{saveFolder}",
             ])
         )!;
         while (true)

@@ -22,7 +22,7 @@ static class LandOverlapTrial
     {
         var configuration = Path.GetTempFileName();
         File.WriteAllText(configuration, FullArenaConfiguration);
-        var code = ManyMatchesTrial.Play(matches, "comebacks 3", ["--config", configuration]);
+        var code = ManyMatchesTrial.Play(matches, "accept-revives 3", ["--config", configuration]);
         File.Delete(configuration);
         return code;
     }

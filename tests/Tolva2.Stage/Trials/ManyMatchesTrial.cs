@@ -50,7 +50,7 @@ static class ManyMatchesTrial
     }
 
     static string MakeMatchScript(string countryCode) =>
-        $"country {countryCode}; until HomeScreenView; referee; tap Play; autopilot on; until LevelEndScreenView 900";
+        $"country {countryCode}; until HomeScreenView; check-rules; tap Play; autopilot on; until LevelEndScreenView 900";
 
     public static void PrintSummary(List<MatchSummary> matches)
     {

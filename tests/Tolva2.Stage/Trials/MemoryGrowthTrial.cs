@@ -11,7 +11,7 @@ static class MemoryGrowthTrial
     const int Last = 56;
 
     static readonly string Script =
-        $"until HomeScreenView; games 30; books; matches {First}; weigh; matches {Last - First}; weigh";
+        $"until HomeScreenView; match-count 30; check-earnings; matches {First}; print-memory; matches {Last - First}; print-memory";
 
     const string SameBotsConfiguration = """
         { "LimitBotsConfig": { "LimitBots_LevelsPerAddedBot": 0 } }

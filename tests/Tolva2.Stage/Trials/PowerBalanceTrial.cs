@@ -11,12 +11,12 @@ static class PowerBalanceTrial
     [
         ("without powers", """{ "CharacterPowersConfig": { "IsEnabled": false } }""", ""),
         ("a classic skin", "{}", ""),
-        ("a new character", "{}", "character cubby; "),
+        ("a new character", "{}", "hero cubby; "),
     ];
 
     public static int Run(int players)
     {
-        Console.WriteLine("| player | match length | final land |");
+        Console.WriteLine("| player | length of a match | land at its end |");
         Console.WriteLine("| --- | --- | --- |");
         return Array.TrueForAll(Setups, setup => Play(setup, players)) ? 0 : 1;
     }

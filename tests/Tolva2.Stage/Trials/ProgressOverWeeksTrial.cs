@@ -41,7 +41,7 @@ static class ProgressOverWeeksTrial
     static void PrintTableHeader() =>
         Console.WriteLine(
             """
-            | day | breaks | countries | lost | coins earned | coins spent | gems earned | gems spent | match length | final land | pay per match |
+            | after days | waits | countries | lost | coins earned | coins spent | gems earned | gems spent | length of a match | land at its end | coins per match |
             | --- | --- | --- | --- | --- | --- | --- | --- | --- | --- | --- |
             """
         );
@@ -59,7 +59,7 @@ static class ProgressOverWeeksTrial
             .ToArray();
         float matches = days.Sum(day => day.Matches);
         Console.WriteLine(
-            $"| {dayCount} | {FormatAveragePerPlayer(day => day.Breaks)} | {countries[0]} to {countries[^1]} | {FormatAveragePerPlayer(day => day.Lost)} | "
+            $"| {dayCount} | {FormatAveragePerPlayer(day => day.Waits)} | {countries[0]} to {countries[^1]} | {FormatAveragePerPlayer(day => day.Lost)} | "
                 + $"{FormatAveragePerPlayer(day => day.CoinsEarned)} | {FormatAveragePerPlayer(day => day.CoinsSpent)} | "
                 + $"{FormatAveragePerPlayer(day => day.GemsEarned)} | {FormatAveragePerPlayer(day => day.GemsSpent)} | "
                 + $"{days.Sum(day => day.SecondsInMatch) / matches:0} s | "

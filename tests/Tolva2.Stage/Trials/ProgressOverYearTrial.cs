@@ -33,7 +33,7 @@ static class ProgressOverYearTrial
 
             {title}
 
-            | month | countries | lost | coins earned | coins spent | gems earned | gems spent | breaks | save size | load time | start time |
+            | month | countries | lost | coins earned | coins spent | gems earned | gems spent | waits | save size | load time | start time |
             | --- | --- | --- | --- | --- | --- | --- | --- | --- | --- | --- |
             """
         );
@@ -54,7 +54,7 @@ static class ProgressOverYearTrial
             $"| {month} | {days[^1].Countries} | {days.Sum(day => day.Lost)} | "
                 + $"{days.Sum(day => day.CoinsEarned)} | {days.Sum(day => day.CoinsSpent)} | "
                 + $"{days.Sum(day => day.GemsEarned)} | {days.Sum(day => day.GemsSpent)} | "
-                + $"{days.Sum(day => day.Breaks)} | {days[^1].SaveFileBytes / BytesPerKilobyte} KB | "
+                + $"{days.Sum(day => day.Waits)} | {days[^1].SaveFileBytes / BytesPerKilobyte} KB | "
                 + $"{GetMedian(days, day => day.MillisecondsToLoad):0} ms | {GetMedian(days, day => day.SecondsToStart):0.0} s |"
         );
 

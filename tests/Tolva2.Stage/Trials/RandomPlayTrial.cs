@@ -97,8 +97,8 @@ static class RandomPlayTrial
 
     static string MakeRandomScript(Random random)
     {
-        return $"server; books; {Country()}; matches 5; clock {random.Next(MinHoursUntilRestart, MaxHoursUntilRestart)}; restart; "
-            + $"server; books; {Country()}; matches 5; weigh; matches 10; weigh";
+        return $"server; check-earnings; {Country()}; matches 5; clock {random.Next(MinHoursUntilRestart, MaxHoursUntilRestart)}; restart; "
+            + $"server; check-earnings; {Country()}; matches 5; print-memory; matches 10; print-memory";
 
         // In half of the cases, the player goes to the country that is next on the map.
         string Country() =>

@@ -16,7 +16,8 @@ static class RandomPowersTrial
         Parallel.For(1, runs + 1, SideBySide, seed =>
         {
             var output = new StringWriter();
-            var script = $"until HomeScreenView; powerful; referee; matches {MatchesPerRun}";
+            var script =
+                $"until HomeScreenView; give-random-powers; check-rules; matches {MatchesPerRun}";
             var code = RunLauncher.RunInNewProcess(["--seed", $"{seed}", "--do", script], output);
             lock (gate)
             {

@@ -84,7 +84,7 @@ static class RepeatedCrashesTrial
             .. (string[])
                 [
                     "--do",
-                    $"until HomeScreenView; fortune {progressLogFile}; day {KillsPerLife} breaks brief",
+                    $"until HomeScreenView; record-earnings {progressLogFile}; day {KillsPerLife} waits brief",
                 ],
         ];
 }

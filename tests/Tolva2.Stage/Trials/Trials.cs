@@ -8,35 +8,35 @@ static class Trials
 {
     static readonly Dictionary<string, Func<int, int>> Table = new()
     {
-        ["accounts"] = AccountSyncTrial.Run,
-        ["chests"] = CrashWhileOpeningChestTrial.Run,
-        ["days"] = ProgressOverWeeksTrial.RunWithSimulatedMatches,
-        ["damage"] = DamagedSaveTrial.Run,
-        ["edges"] = CutOffElementsTrial.Run,
-        ["extremes"] = ExtremeSettingsTrial.Run,
-        ["kills"] = CrashWhileSavingTrial.Run,
-        ["land"] = LandOverlapTrial.Run,
-        ["lives"] = RepeatedCrashesTrial.Run,
         ["matches"] = ManyMatchesTrial.Run,
+        ["land-overlap"] = LandOverlapTrial.Run,
+        ["random-powers"] = RandomPowersTrial.Run,
+        ["frame-rates"] = ManyMatchesTrial.RunAtSeveralFrameRates,
+        ["random-play"] = RandomPlayTrial.Run,
+        ["config-switches"] = ConfigSwitchesTrial.Run,
+        ["extreme-settings"] = ExtremeSettingsTrial.Run,
         ["memory"] = MemoryGrowthTrial.Run,
-        ["nights"] = RandomPlayTrial.Run,
-        ["powers"] = RandomPowersTrial.Run,
-        ["prizes"] = CrashAfterMatchTrial.Run,
-        ["respect"] = PowerBalanceTrial.Run,
-        ["screens"] = ManyMatchesTrial.RunAtSeveralFrameRates,
-        ["shop"] = CrashWhileBuyingTrial.Run,
-        ["switches"] = ConfigSwitchesTrial.Run,
-        ["treats"] = CrashWhileTakingPrizesTrial.Run,
-        ["weeks"] = ProgressOverWeeksTrial.Run,
-        ["year"] = ProgressOverYearTrial.Run,
+        ["cut-off-elements"] = CutOffElementsTrial.Run,
+        ["account-sync"] = AccountSyncTrial.Run,
+        ["damaged-saves"] = DamagedSaveTrial.Run,
+        ["crash-while-saving"] = CrashWhileSavingTrial.Run,
+        ["crash-while-playing"] = RepeatedCrashesTrial.Run,
+        ["crash-after-match"] = CrashAfterMatchTrial.Run,
+        ["crash-while-opening-chest"] = CrashWhileOpeningChestTrial.Run,
+        ["crash-while-buying"] = CrashWhileBuyingTrial.Run,
+        ["crash-while-taking-prizes"] = CrashWhileTakingPrizesTrial.Run,
+        ["progress-over-weeks"] = ProgressOverWeeksTrial.Run,
+        ["progress-over-days"] = ProgressOverWeeksTrial.RunWithSimulatedMatches,
+        ["progress-over-year"] = ProgressOverYearTrial.Run,
+        ["power-balance"] = PowerBalanceTrial.Run,
     };
 
     /// <summary>Parts of trials that run in their own processes.</summary>
     static readonly Dictionary<string, Func<string, int>> ChildProcesses = new()
     {
-        ["damaged"] = DamagedSaveTrial.RunAsChildProcess,
-        ["extreme"] = ExtremeSettingsTrial.RunAsChildProcess,
-        ["write"] = CrashWhileSavingTrial.SaveUntilKilled,
+        ["damaged-saves-part"] = DamagedSaveTrial.RunAsChildProcess,
+        ["extreme-settings-part"] = ExtremeSettingsTrial.RunAsChildProcess,
+        ["save-until-killed"] = CrashWhileSavingTrial.SaveUntilKilled,
     };
 
     public static int Run(string nameAndNumber)

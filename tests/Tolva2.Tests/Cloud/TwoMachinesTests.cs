@@ -206,7 +206,7 @@ public sealed class TwoMachinesTests : EngineTest
         }
     }
 
-    /// <summary>To run more trials, start the Stage project with "--trial accounts:500".</summary>
+    /// <summary>To run more trials, start the Stage project with "--trial account-sync:500".</summary>
     [Fact]
     public void No_progress_is_lost_in_random_trials_with_connection_failures_and_power_losses()
     {

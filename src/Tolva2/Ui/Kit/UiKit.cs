@@ -49,7 +49,7 @@ namespace Tolva2.Ui;
 /// <see cref="FlyingPictures"/> does so with many small pictures.
 /// </para>
 /// <para>
-/// To see all controls, run <c>dotnet run --project tests/Tolva2.Stage -- --scene Kit --window --do "wait 0.1; shot kit.png"</c>.
+/// To see all controls, run <c>dotnet run --project tests/Tolva2.Stage -- --scene UiKit --window --do "wait 0.1; screenshot kit.png"</c>.
 /// </para>
 /// </summary>
 public sealed partial class UiKit
