@@ -6,11 +6,11 @@ namespace Tolva2.Engine;
 /// </summary>
 /// <param name="fragmentCode">
 /// Uniforms, and a function "vec4 colour(vec4 texel, vec4 tint)" that returns the colour of a pixel. All colours are
-/// premultiplied by alpha. The function can also read "place" and "secondPlace" (texture coordinates), "world" (the position),
-/// "normal", "light" and "time".
+/// premultiplied by alpha. The function can also read "uv" and "uv2" (texture coordinates), "worldPosition", "normal", "light"
+/// and "time".
 /// </param>
 /// <param name="vertexCode">
-/// Uniforms, and a function "vec3 moved(vec3 world, vec2 place)" that can move a vertex. It gets the vertex's position and
+/// Uniforms, and a function "vec3 moveVertex(vec3 position, vec2 uv)" that can move a vertex. It gets the vertex's position and
 /// texture coordinates, and returns the new position.
 /// </param>
 public sealed class Material(
@@ -22,7 +22,8 @@ public sealed class Material(
     public const string DefaultFragmentCode =
         "vec4 colour(vec4 texel, vec4 tint) { return texel * tint; }";
 
-    public const string DefaultVertexCode = "vec3 moved(vec3 world, vec2 place) { return world; }";
+    public const string DefaultVertexCode =
+        "vec3 moveVertex(vec3 position, vec2 uv) { return position; }";
 
     /// <summary>Whether the colour is added to what is behind it, like light.</summary>
     public bool IsAdditive { get; init; }

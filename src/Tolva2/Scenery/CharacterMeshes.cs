@@ -22,7 +22,7 @@ static class CharacterMeshes
         {
             vec3 facing = normalize(normal);
             float dark = 0.34 * smoothstep(0.05, 0.5, -facing.y) + 0.14 * abs(facing.x);
-            float bright = 0.25 * smoothstep(0.5, 0.95, facing.y) + place.x;
+            float bright = 0.25 * smoothstep(0.5, 0.95, facing.y) + uv.x;
             vec3 paint = mix(mix(tint.rgb, ink.rgb * tint.a, dark), vec3(tint.a), bright);
             return vec4(paint * light, tint.a);
         }

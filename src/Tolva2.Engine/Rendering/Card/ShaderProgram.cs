@@ -8,23 +8,23 @@ sealed unsafe class ShaderProgram
 {
     const string VertexHeader = """
         #version 330
-        layout(location = 0) in vec3 cornerPosition;
-        layout(location = 1) in vec2 cornerTexture;
-        layout(location = 2) in vec3 cornerNormal;
-        layout(location = 3) in vec4 cornerColour;
-        layout(location = 5) in vec2 cornerSecondTexture;
+        layout(location = 0) in vec3 vertexPosition;
+        layout(location = 1) in vec2 vertexUv;
+        layout(location = 2) in vec3 vertexNormal;
+        layout(location = 3) in vec4 vertexColour;
+        layout(location = 5) in vec2 vertexUv2;
         uniform mat4 camera;
-        uniform mat4 body;
-        uniform vec4 bodyTint;
+        uniform mat4 toWorld;
+        uniform vec4 objectTint;
         uniform float time;
-        out vec2 place;
-        out vec2 secondPlace;
-        out vec3 world;
+        out vec2 uv;
+        out vec2 uv2;
+        out vec3 worldPosition;
         out vec3 normal;
-        out vec4 cornerTint;
+        out vec4 vertexTint;
         """;
 
-    const string Flat = "vec3 bent(vec3 spot) { return spot; }";
+    const string Flat = "vec3 bendAroundGlobe(vec3 position) { return position; }";
 
     /// <summary>
     /// Part of the vertex shader that bends the world around a globe, like <see cref="Globe.PlaneToGlobe"/>. Triangles that lie
@@ -32,47 +32,47 @@ sealed unsafe class ShaderProgram
     /// </summary>
     const string Round = """
         uniform vec4 globe;
-        uniform vec3 towardsEye;
-        vec3 bent(vec3 spot)
+        uniform vec3 directionToEye;
+        vec3 bendAroundGlobe(vec3 position)
         {
             gl_ClipDistance[0] = 1.0;
-            vec2 away = spot.xy - globe.xy;
-            float far = length(away);
-            float angle = min(far / globe.z, 3.14159);
-            vec3 up = vec3(far > 0.0 ? away / far * sin(angle) : vec2(0.0), -cos(angle));
-            float height = globe.z - spot.z;
-            float near = dot(up, towardsEye);
-            if (near < height / globe.w)
+            vec2 offset = position.xy - globe.xy;
+            float groundDistance = length(offset);
+            float angle = min(groundDistance / globe.z, 3.14159);
+            vec3 up = vec3(groundDistance > 0.0 ? offset / groundDistance * sin(angle) : vec2(0.0), -cos(angle));
+            float radius = globe.z - position.z;
+            float towardsEye = dot(up, directionToEye);
+            if (towardsEye < radius / globe.w)
             {
                 gl_ClipDistance[0] = -0.0001;
-                height = max(height, globe.z);
-                float edge = min(height / globe.w, 1.0);
-                up = edge * towardsEye + sqrt(1.0 - edge * edge) * normalize(up - near * towardsEye);
+                radius = max(radius, globe.z);
+                float edge = min(radius / globe.w, 1.0);
+                up = edge * directionToEye + sqrt(1.0 - edge * edge) * normalize(up - towardsEye * directionToEye);
             }
-            return vec3(globe.xy, globe.z) + up * height;
+            return vec3(globe.xy, globe.z) + up * radius;
         }
         """;
 
     const string VertexMain = """
         void main()
         {
-            place = cornerTexture;
-            secondPlace = cornerSecondTexture;
-            normal = mat3(body) * cornerNormal;
-            vec4 own = cornerColour.abgr * bodyTint;
-            cornerTint = vec4(own.rgb * own.a, own.a);
-            world = moved((body * vec4(cornerPosition, 1.0)).xyz, place);
-            gl_Position = camera * vec4(bent(world), 1.0);
+            uv = vertexUv;
+            uv2 = vertexUv2;
+            normal = mat3(toWorld) * vertexNormal;
+            vec4 colour = vertexColour.abgr * objectTint;
+            vertexTint = vec4(colour.rgb * colour.a, colour.a);
+            worldPosition = moveVertex((toWorld * vec4(vertexPosition, 1.0)).xyz, uv);
+            gl_Position = camera * vec4(bendAroundGlobe(worldPosition), 1.0);
         }
         """;
 
     const string FragmentHeader = """
         #version 330
-        in vec2 place;
-        in vec2 secondPlace;
-        in vec3 world;
+        in vec2 uv;
+        in vec2 uv2;
+        in vec3 worldPosition;
         in vec3 normal;
-        in vec4 cornerTint;
+        in vec4 vertexTint;
         uniform sampler2D texture0;
         uniform vec3 light;
         uniform float time;
@@ -89,11 +89,11 @@ sealed unsafe class ShaderProgram
     const string FragmentMain = """
         void main()
         {
-            finalColour = colour(texture(texture0, place), cornerTint);
+            finalColour = colour(texture(texture0, uv), vertexTint);
             finalColour.a *= opacity;
-            vec4 within = vec4(gl_FragCoord.xy - softEdges.xy, softEdges.zw - gl_FragCoord.xy);
-            vec4 seen = clamp(within * softness, 0.0, 1.0);
-            finalColour *= seen.x * seen.y * seen.z * seen.w;
+            vec4 distanceFromEdges = vec4(gl_FragCoord.xy - softEdges.xy, softEdges.zw - gl_FragCoord.xy);
+            vec4 edgeOpacity = clamp(distanceFromEdges * softness, 0.0, 1.0);
+            finalColour *= edgeOpacity.x * edgeOpacity.y * edgeOpacity.z * edgeOpacity.w;
         }
         """;
 
@@ -141,15 +141,15 @@ sealed unsafe class ShaderProgram
             Matrix4x4.Transpose(view.ViewProjection)
         );
         Set("globe", view.Globe.ShaderValues, ShaderUniformDataType.Vec4);
-        Set("towardsEye", view.Globe.DirectionToEye, ShaderUniformDataType.Vec3);
+        Set("directionToEye", view.Globe.DirectionToEye, ShaderUniformDataType.Vec3);
         Set("light", Light.SumOfEnabledLights, ShaderUniformDataType.Vec3);
         Set("time", Clock.Time, ShaderUniformDataType.Float);
     }
 
     public void SetMatrixAndTint(in Matrix4x4 toWorldMatrix, Colour tint)
     {
-        Rlgl.SetUniformMatrix(GetUniformLocation("body"), Matrix4x4.Transpose(toWorldMatrix));
-        Set("bodyTint", new Vector4(tint.R, tint.G, tint.B, tint.A), ShaderUniformDataType.Vec4);
+        Rlgl.SetUniformMatrix(GetUniformLocation("toWorld"), Matrix4x4.Transpose(toWorldMatrix));
+        Set("objectTint", new Vector4(tint.R, tint.G, tint.B, tint.A), ShaderUniformDataType.Vec4);
     }
 
     /// <summary>Lets the triangles that are drawn next fade out at the edges of an area.</summary>

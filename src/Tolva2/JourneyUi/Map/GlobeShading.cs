@@ -8,12 +8,12 @@ sealed class GlobeShading : Visual
 {
     const string Paint = """
         uniform vec4 ink;
-        uniform float gleam;
+        uniform float reflection;
         vec4 colour(vec4 texel, vec4 tint)
         {
-            float far = length(place);
-            float shade = 0.5 * pow(far, 5.0) + 0.16 * smoothstep(0.1, -1.0, place.y + 0.4 * place.x);
-            float sun = gleam * 0.2 * smoothstep(0.62, 0.0, distance(place, vec2(-0.3, 0.42)));
+            float distanceFromCentre = length(uv);
+            float shade = 0.5 * pow(distanceFromCentre, 5.0) + 0.16 * smoothstep(0.1, -1.0, uv.y + 0.4 * uv.x);
+            float sun = reflection * 0.2 * smoothstep(0.62, 0.0, distance(uv, vec2(-0.3, 0.42)));
             return vec4(ink.rgb * shade + vec3(sun), shade * (1.0 - sun) + sun);
         }
         """;
@@ -40,7 +40,10 @@ sealed class GlobeShading : Visual
     protected override void Draw(DrawList list)
     {
         var (top, radius) = (Camera.GlobeTangentPoint, Camera.HorizonRadius);
-        Material!.Set("gleam", Maths.InverseLerp(GleamsFrom, GleamsFullyFrom, -Camera.Position.Z));
+        Material!.Set(
+            "reflection",
+            Maths.InverseLerp(GleamsFrom, GleamsFullyFrom, -Camera.Position.Z)
+        );
         for (var i = 0; i < _corners.Length; i++)
             _corners[i] = new(
                 (top + UnitDiscMesh.Vertices[i] * radius).WithZ(0),

@@ -4,24 +4,24 @@ namespace Tolva2.JourneyUi;
 sealed class SkyView : Visual
 {
     const string Paint = """
-        uniform vec4 upper;
-        uniform vec4 lower;
+        uniform vec4 topColour;
+        uniform vec4 bottomColour;
         uniform vec4 drift;
-        float chance(vec2 cell) { return fract(sin(dot(cell, vec2(127.1, 311.7))) * 43758.5453); }
-        float stars(vec2 at, float size)
+        float random(vec2 cell) { return fract(sin(dot(cell, vec2(127.1, 311.7))) * 43758.5453); }
+        float stars(vec2 position, float size)
         {
-            vec2 cell = floor(at);
-            float dice = chance(cell);
-            vec2 spot = 0.25 + 0.5 * vec2(chance(cell + 7.0), chance(cell + 13.0));
-            float twinkle = 0.7 + 0.3 * sin(time * (1.0 + dice) + dice * 40.0);
-            float near = distance(fract(at), spot) / (size * (0.2 + 0.6 * chance(cell + 3.0)));
-            return smoothstep(1.0, 0.5, near) * twinkle * step(0.55, dice);
+            vec2 cell = floor(position);
+            float starRandom = random(cell);
+            vec2 starPosition = 0.25 + 0.5 * vec2(random(cell + 7.0), random(cell + 13.0));
+            float twinkle = 0.7 + 0.3 * sin(time * (1.0 + starRandom) + starRandom * 40.0);
+            float starDistance = distance(fract(position), starPosition) / (size * (0.2 + 0.6 * random(cell + 3.0)));
+            return smoothstep(1.0, 0.5, starDistance) * twinkle * step(0.55, starRandom);
         }
         vec4 colour(vec4 texel, vec4 tint)
         {
-            vec3 sky = mix(lower.rgb, upper.rgb, smoothstep(-1.0, 1.0, world.y / 5.0));
-            float bright = 0.9 * stars(world.xy * 0.9 + drift.xy, 0.05);
-            bright += 0.55 * stars(world.xy * 1.9 + drift.xy * 0.5, 0.05);
+            vec3 sky = mix(bottomColour.rgb, topColour.rgb, smoothstep(-1.0, 1.0, worldPosition.y / 5.0));
+            float bright = 0.9 * stars(worldPosition.xy * 0.9 + drift.xy, 0.05);
+            bright += 0.55 * stars(worldPosition.xy * 1.9 + drift.xy * 0.5, 0.05);
             return vec4(mix(sky, vec3(1.0), min(bright, 1.0)), 1.0);
         }
         """;
@@ -38,8 +38,8 @@ sealed class SkyView : Visual
     SkyView()
     {
         Material = new(Paint);
-        Material.Set("upper", (Colour)"#3B3F9E");
-        Material.Set("lower", (Colour)"#7FB4F2");
+        Material.Set("topColour", (Colour)"#3B3F9E");
+        Material.Set("bottomColour", (Colour)"#7FB4F2");
     }
 
     /// <summary>Camera that shows only the sky.</summary>

@@ -96,7 +96,7 @@ public sealed class ZoneTransitionVfxElement : Component
             uniform float {{Radius}};
             vec4 colour(vec4 texel, vec4 tint)
             {
-                float beyond = distance(world.xy, {{Origin}}.xy) - {{Radius}};
+                float beyond = distance(worldPosition.xy, {{Origin}}.xy) - {{Radius}};
                 if (beyond < 0.0)
                     discard;
                 vec4 own = {{colourExpression}};

@@ -136,7 +136,7 @@ sealed class MapLandView
         var bounds = Shape.Bounds.Moved(_top.Position.XY());
         _top.MaterialOverrides.Set("fillColour", colour);
         _top.MaterialOverrides.Set(
-            "fillWay",
+            "fillRange",
             new Vector4(bounds.Min.X - 4 * wave, bounds.Max.X + 4 * wave, wave, 0)
         );
     }

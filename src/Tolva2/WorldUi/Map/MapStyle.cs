@@ -69,7 +69,7 @@ static class MapStyle
         """
         uniform vec4 edgeColour;
         uniform vec4 fillColour;
-        uniform vec4 fillWay;
+        uniform vec4 fillRange;
         uniform float fillAmount;
         uniform float flash;
         vec4 colour(vec4 texel, vec4 tint)
@@ -78,10 +78,10 @@ static class MapStyle
                 return edgeColour;
             if (fillAmount > 0.0)
             {
-                float swell = fillWay.z * (sin(world.y * 0.35 + time * 9.0) + sin(world.y * 0.13 - time * 5.0));
-                float ahead = world.x - mix(fillWay.x, fillWay.y, fillAmount) + swell;
-                tint = mix(fillColour, tint, step(0.0, ahead));
-                tint = mix(tint, vec4(1.0), 0.7 * step(abs(ahead), fillWay.z));
+                float wave = fillRange.z * (sin(worldPosition.y * 0.35 + time * 9.0) + sin(worldPosition.y * 0.13 - time * 5.0));
+                float distanceToFill = worldPosition.x - mix(fillRange.x, fillRange.y, fillAmount) + wave;
+                tint = mix(fillColour, tint, step(0.0, distanceToFill));
+                tint = mix(tint, vec4(1.0), 0.7 * step(abs(distanceToFill), fillRange.z));
             }
             return mix(tint, vec4(1.0), flash);
         }
@@ -89,9 +89,9 @@ static class MapStyle
         """
         uniform float edgeWidth;
         uniform float edgeGrowth;
-        vec3 moved(vec3 world, vec2 place)
+        vec3 moveVertex(vec3 position, vec2 uv)
         {
-            return vec3(world.xy + place * edgeWidth * (1.0 + edgeGrowth), world.z);
+            return vec3(position.xy + uv * edgeWidth * (1.0 + edgeGrowth), position.z);
         }
         """
     );
@@ -101,7 +101,7 @@ static class MapStyle
         """
         vec4 colour(vec4 texel, vec4 tint)
         {
-            return vec4(tint.rgb * vec3(0.8, 0.84, 0.92) * (1.0 - 0.12 * place.y), tint.a);
+            return vec4(tint.rgb * vec3(0.8, 0.84, 0.92) * (1.0 - 0.12 * uv.y), tint.a);
         }
         """
     );

@@ -26,21 +26,22 @@ sealed class WorldSeaView : Visual
         uniform vec4 coastArea;
         uniform vec4 shade;
         uniform vec4 waves;
-        uniform vec4 turn;
+        uniform vec4 radiansPerUnit;
         vec4 colour(vec4 texel, vec4 tint)
         {
-            vec2 drift = vec2(time * 0.006, 0.004 * sin(time * 0.7 + world.x * turn.x * 12.0));
-            float near = texture(texture0, world.xy * vec2(1.0, -1.0) / waves.x + drift).a;
-            float far = texture(texture0, world.xy * vec2(1.0, -1.0) / waves.y + drift).a;
-            vec2 at = (world.xy - coastArea.xy) * coastArea.zw;
-            at = mix(at, fract(at), turn.z);
-            float land = texture(coasts, vec2(at.x, 1.0 - at.y)).a;
-            float under = texture(coasts, vec2(at.x, 1.0 - at.y) - vec2(0.0, shade.w)).a;
+            vec2 drift = vec2(time * 0.006, 0.004 * sin(time * 0.7 + worldPosition.x * radiansPerUnit.x * 12.0));
+            float smallWaves = texture(texture0, worldPosition.xy * vec2(1.0, -1.0) / waves.x + drift).a;
+            float largeWaves = texture(texture0, worldPosition.xy * vec2(1.0, -1.0) / waves.y + drift).a;
+            vec2 coastUv = (worldPosition.xy - coastArea.xy) * coastArea.zw;
+            coastUv = mix(coastUv, fract(coastUv), radiansPerUnit.z);
+            float land = texture(coasts, vec2(coastUv.x, 1.0 - coastUv.y)).a;
+            float landInShadowDirection = texture(coasts, vec2(coastUv.x, 1.0 - coastUv.y) - vec2(0.0, shade.w)).a;
             float shallow = smoothstep(0.0, 0.5, land);
-            float breath = 0.03 * sin(time * 1.3 + world.x * turn.x * 15.0 + world.y * turn.y * 7.0);
-            float foam = smoothstep(0.035, 0.0, abs(land - 0.2 - breath)) * waves.w;
-            vec3 water = mix(tint.rgb, vec3(1.0), 0.12 * shallow + 0.3 * foam + mix(near, far, waves.z));
-            return vec4(mix(water, shade.rgb, 0.3 * smoothstep(0.05, 0.75, under)), 1.0);
+            vec2 angle = worldPosition.xy * radiansPerUnit.xy;
+            float tide = 0.03 * sin(time * 1.3 + angle.x * 15.0 + angle.y * 7.0);
+            float foam = smoothstep(0.035, 0.0, abs(land - 0.2 - tide)) * waves.w;
+            vec3 water = mix(tint.rgb, vec3(1.0), 0.12 * shallow + 0.3 * foam + mix(smallWaves, largeWaves, waves.z));
+            return vec4(mix(water, shade.rgb, 0.3 * smoothstep(0.05, 0.75, landInShadowDirection)), 1.0);
         }
         """;
 
@@ -97,7 +98,7 @@ sealed class WorldSeaView : Visual
 
     void SetRepeatsCoasts(bool repeatsCoasts) =>
         Material!.Set(
-            "turn",
+            "radiansPerUnit",
             new Vector4(new Vector2(MathF.Tau) / WorldSize, repeatsCoasts ? 1 : 0, 0)
         );
 
