@@ -16,13 +16,14 @@ public sealed class CharacterFigureTests : GameTest
     [Fact]
     public void A_character_that_cheers_again_during_a_jump_faces_forward_afterwards()
     {
+        _figure.LooksAtPointer = false;
         _figure.Cheer();
         RunFrames(Second / 5);
         _figure.Flash(1, strength: 1);
         _figure.Cheer();
         RunFrames(3 * Second);
 
-        Assert.Equal(0, _figure.FacingDegrees % 360, 1f);
+        Assert.Equal(0, Vector3.TransformNormal(Vector3.UnitZ, _figure.Pose).X, 1f);
     }
 
     [Fact]

@@ -13,13 +13,16 @@ public sealed partial class CharacterFigure
     /// <summary>Makes the character jump twice and turn around once.</summary>
     public Sequence Cheer()
     {
-        // A running jump is completed, so that the character does not stay turned away.
         Tweens.Kill(_body, complete: true);
         (_heightAboveGround, _squash) = (0, 0);
         return Tweens
             .Sequence()
             .Append(JumpUpAndDown(JumpHeight))
-            .Join(AnimateFacing(FacingDegrees, FacingDegrees + 360, Ease.InOutQuad, JumpSeconds))
+            .Join(
+                Tweens
+                    .FromTo(-360, 0, JumpSeconds, value => _jumpTurnDegrees = value)
+                    .Ease(Ease.InOutQuad)
+            )
             .Append(JumpUpAndDown(JumpHeight / 2))
             .On(TimeSource.Unscaled)
             .WithTarget(_body)
@@ -32,17 +35,22 @@ public sealed partial class CharacterFigure
     /// <param name="stretchFraction">How much taller the character is at the highest point. 0.1 means 10 percent.</param>
     public Sequence Hop(float height, float twistDegrees, float stretchFraction, float seconds)
     {
-        var (facing, half) = (FacingDegrees, seconds / 2);
+        var half = seconds / 2;
         return Tweens
             .Sequence()
             .Append(AnimateHeightTo(height, Ease.InCubic, half))
-            .Join(AnimateFacing(facing, facing + twistDegrees, Ease.OutSine, half))
+            .Join(AnimateTurnTo(twistDegrees, Ease.OutSine))
             .Join(AnimateSquashTo(-stretchFraction, Ease.InCubic))
             .Append(AnimateHeightTo(0, Ease.OutCubic, half))
-            .Join(AnimateFacing(facing + twistDegrees, facing, Ease.InSine, half))
+            .Join(AnimateTurnTo(0, Ease.InSine))
             .Join(AnimateSquashTo(0, Ease.OutCubic))
             .On(TimeSource.Unscaled)
             .WithTarget(this);
+
+        ValueTween<float> AnimateTurnTo(float degrees, Ease ease) =>
+            Tweens
+                .To(() => _jumpTurnDegrees, value => _jumpTurnDegrees = value, degrees, half)
+                .Ease(ease);
 
         ValueTween<float> AnimateSquashTo(float to, Ease ease) =>
             Tweens.To(() => _squash, value => _squash = value, to, half).Ease(ease);
@@ -80,7 +88,4 @@ public sealed partial class CharacterFigure
         Tweens
             .To(() => _heightAboveGround, value => _heightAboveGround = value, height, seconds)
             .Ease(ease);
-
-    ValueTween<float> AnimateFacing(float fromDegrees, float toDegrees, Ease ease, float seconds) =>
-        Tweens.FromTo(fromDegrees, toDegrees, seconds, value => FacingDegrees = value).Ease(ease);
 }

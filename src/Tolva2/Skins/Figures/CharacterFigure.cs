@@ -51,6 +51,10 @@ public sealed partial class CharacterFigure : Element
     Vector2 _lookDirection;
     float _spinSpeed;
     float _heightAboveGround;
+
+    /// <summary>How far a jump has turned the character away from <see cref="FacingDegrees"/>. 0 on the ground.</summary>
+    float _jumpTurnDegrees;
+
     float _squash;
     Tween? _flash;
     float _secondsSinceHeld;
@@ -138,7 +142,7 @@ public sealed partial class CharacterFigure : Element
             var height = 1 + breath - _squash;
             var lean = Maths.EulerRotation(
                 -_lookDirection.Y * MaxLeanDegrees / 2,
-                FacingDegrees - _lookDirection.X * MaxLeanDegrees,
+                FacingDegrees + _jumpTurnDegrees - _lookDirection.X * MaxLeanDegrees,
                 0
             );
             return Matrix4x4.CreateScale(2 - height, height, 2 - height, BottomCentre)
