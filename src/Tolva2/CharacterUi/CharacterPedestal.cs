@@ -84,8 +84,10 @@ public sealed class CharacterPedestal : Element
     /// <summary>Stops all animations, and restores the normal look.</summary>
     public void StopAnimations()
     {
-        foreach (var element in (Element[])[this, _beam, _ring, Figure])
+        foreach (var element in (Element[])[this, _beam, _ring])
             Tweens.Kill(element);
+        // The jumps are completed, so that the hero is on the ground again.
+        Tweens.Kill(Figure, complete: true);
         (_brightness, _ring.Alpha, Object.LocalScale) = (1, 0, Vector3.One);
         Figure.Object.LocalScale = Vector3.One;
         _clouds.Clear();

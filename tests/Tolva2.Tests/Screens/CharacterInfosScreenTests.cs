@@ -84,6 +84,45 @@ public sealed class CharacterInfosScreenTests : FullGameTest
         Assert.Null(UserInterface.Find("FirstPack"));
     }
 
+    /// <param name="framesUntilClick">Number of frames until the player clicks, which skips the rest of the animation.</param>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(30)]
+    [InlineData(6 * Second)] // the animation is over
+    public void A_hero_stands_as_before_after_an_evolution_even_if_the_player_skips_it(
+        int framesUntilClick
+    )
+    {
+        Characters.AddCharacterCardCount(Bunbun, 5000);
+        CurrenciesController.SetCurrency(Currency.GE, 1000);
+        while (Bunbun.NextUpgrade is { IsEvolution: false })
+            Bunbun.AddLevels(1);
+        Open(Bunbun);
+        var hero = InfosScreen.Object.GetAll<CharacterFigure>(includeInactive: false).Single();
+        hero.LooksAtPointer = false;
+        RunFrames(Second);
+        var (feet, front) = GetPose();
+
+        Tap("Upgrade");
+        RunFrames(framesUntilClick);
+        TapAt(new(Camera.CanvasSize.X / 2, 10));
+        RunFrames(Second);
+
+        Assert.NotEqual(true, Bunbun.NextUpgrade?.IsEvolution);
+        Assert.Equal(0, Vector3.Distance(feet, GetPose().Feet), 0.5f);
+        Assert.Equal(0, Vector3.Distance(front, GetPose().Front), 0.02f);
+
+        // Where the hero stands, and in which direction it looks. Its breath changes neither of them.
+        (Vector3 Feet, Vector3 Front) GetPose() =>
+            (
+                Vector3.Transform(
+                    new(0, -CharacterCube.HalfSize.Y / SkinPictures.CubeWidth, 0),
+                    hero.Pose
+                ),
+                Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitZ, hero.Pose))
+            );
+    }
+
     [Fact]
     public void The_character_screen_shows_no_powers_or_upgrade_button_for_a_classic_skin()
     {
