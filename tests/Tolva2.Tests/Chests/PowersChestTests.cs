@@ -71,6 +71,33 @@ public sealed class PowersChestTests : GameTest
     }
 
     [Fact]
+    public void A_chest_keeps_its_size_and_the_screen_its_brightness_if_the_player_skips_an_upgrade()
+    {
+        var popup = _ui.OpenPopup<PowersChestPopupView>()!;
+        popup.ShowChest(
+            new()
+            {
+                Upgrades =
+                [
+                    new(ChestUpgradeType.UpgradeRarity, 0),
+                    new(ChestUpgradeType.AddCard, 5),
+                ],
+            },
+            FtueChestSequenceType.Default
+        );
+        RunFrames(Second);
+        var size = popup.Object.GetInChildren<ChestView>()!.Object.LocalScale.X;
+
+        popup.GoBack();
+        RunFrames(5);
+        popup.GoBack();
+        RunFrames(2 * Second);
+
+        Assert.True(popup.Object.GetInChildren<ChestView>()!.Object.LocalScale.X > size);
+        Assert.Equal(0, popup.Object.GetInChildren<DarkOverlay>(includeInactive: true)!.Alpha);
+    }
+
+    [Fact]
     public void An_unclaimed_chest_holds_the_same_cards_after_a_restart_and_gives_them_only_once()
     {
         Unlock("cubby_char");

@@ -123,6 +123,9 @@ public sealed partial class PowersChestPopupView : ChestPopupView
         _ = _chest.GrowTo(ChestScale * ShrunkenScale, ShrinkSeconds, Ease.InOutSine);
         await Show.WaitFor(_chest.Rattle(ShrinkSeconds));
         await Show.Pause(PauseBeforeBurstSeconds);
+        // If the player has skipped the wait, the screen is still getting dark, and the chest is shrinking.
+        Tweens.Kill(_darkOverlay);
+        Tweens.Kill(_chest);
         _ = _darkOverlay.FadeTo(0, BurstSeconds);
         _ = _chest.GrowTo(ChestScale, BurstSeconds, Ease.OutBack);
         SetRarity(Rarity, BurstSeconds);
