@@ -45,6 +45,23 @@ public sealed class WidgetTests : GameTest
     }
 
     [Fact]
+    public void A_chest_that_is_closed_while_its_lid_still_rises_is_closed_in_the_end()
+    {
+        var chest = new ChestView(new UiKit());
+        UserInterface.AddCanvas("Interface").Add(chest);
+        chest.Init(ChestType.Gems);
+        var lid = chest.Object.GetAll<Element>().Single(element => element.Name == "Lid");
+        var place = lid.AnchoredPosition;
+
+        chest.Open();
+        RunFrames();
+        chest.Close();
+        RunFrames(Second);
+
+        Assert.Equal((place, 0), (lid.AnchoredPosition, lid.Object.LocalDegreesAboutZ));
+    }
+
+    [Fact]
     public void An_element_returns_to_its_own_angle_when_its_shaking_is_stopped()
     {
         var tag = UserInterface.AddCanvas("Interface").Add(new Element("Tag"));

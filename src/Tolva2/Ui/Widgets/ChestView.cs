@@ -121,6 +121,9 @@ public sealed class ChestView : Element
 
     public void Close()
     {
+        // The chest may still be opening.
+        foreach (var element in (Element[])[_lid, _light, _inside])
+            Tweens.Kill(element);
         _ = _lid.GlideTo(ClosedLidPosition, 0.2f).Ease(Ease.InQuad);
         _ = _lid.RotateTo(0, 0.2f).On(TimeSource.Unscaled);
         _ = _light.FadeTo(0, 0.2f);
