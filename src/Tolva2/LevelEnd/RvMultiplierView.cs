@@ -122,6 +122,12 @@ public sealed class RvMultiplierView : Element
         _ = this.ShrinkAndHide();
     }
 
+    protected override void OnDisabled()
+    {
+        _sweep?.Kill();
+        base.OnDisabled();
+    }
+
     void AddSegment(int index, IReadOnlyList<float> multipliers)
     {
         var fromSide = Math.Min(index, multipliers.Count - 1 - index);
