@@ -89,6 +89,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         Subtitle.Text = "";
         // If extra paint has completed the country, the screen has no space for prizes yet.
         SplitView.LimitDetailsHeight(DetailsHeightWithPrizes);
+        Tweens.Kill(Title, complete: true);
         _ = Title.PunchScale(0.12f, 0.4f).On(TimeSource.Unscaled);
         SplitView.MovePicture(CountryYWithPrizes, CountryScaleWithPrizes, ClaimDelay);
         await Show.WaitFor(_country.PlayConquestAnimation());
