@@ -6,6 +6,7 @@ public sealed class ProgressBar : Element
     internal const float FrameWidth = 7;
 
     readonly Image _track;
+    Tween? _filling;
 
     internal ProgressBar(UiKit kit, string name, Colour colour, Vector2 size)
         : base(name)
@@ -52,11 +53,13 @@ public sealed class ProgressBar : Element
 
     public ValueTween<float> FillTo(float fraction, float seconds)
     {
-        Tweens.Kill(this);
-        return Tweens
+        _filling?.Kill();
+        var filling = Tweens
             .To(() => FillFraction, SetFillFraction, fraction, seconds)
             .WithTarget(this)
             .On(TimeSource.Unscaled);
+        _filling = filling;
+        return filling;
     }
 
     /// <summary>Lets a light run over the bar once.</summary>
