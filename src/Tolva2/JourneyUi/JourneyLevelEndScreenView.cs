@@ -108,7 +108,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
                 .Forget("The animation that fills the country");
             await Show.Pause(seconds);
         }
-        Tweens.Kill(_bar);
+        Tweens.Kill(_bar, complete: true);
         _bar.SetCountryData(Model.CountryModel, share, Model.SkinModel.ZoneColor);
         Background?.SetProgress(share);
     }
