@@ -72,6 +72,8 @@ public sealed class SkinCard : RaisedButton
         _picture.Tint = skin.IsLocked ? LockedTint : Colour.White;
         _wornCheckMark.Object.IsActive = isWorn;
         var isCounted = requirement is { HasGoal: true };
+        // The card may still be shaking the picture of another skin.
+        Tweens.Kill(_picture, complete: true);
         _picture.AnchoredPosition = new(0, isCounted ? 18 : -6);
         _lock.Object.IsActive = skin.IsLocked && !isCounted;
         _requirementBar.Object.IsActive = isCounted;
