@@ -42,8 +42,9 @@ public sealed class ChestroomKeyView : Element
         _ = _key.RotateTo(360, FlightSeconds, Ease.InOutSine).On(TimeSource.Unscaled);
         _ = _key.GrowTo(MaxFlightScale, FlightSeconds / 2)
             .OnComplete(() => _key.GrowTo(ScaleInLock, FlightSeconds / 2, Ease.InQuad));
-        await _key.FlyTo(chest, FlightBendFraction, FlightSeconds);
-        _key.Object.IsActive = false;
+        // Not after the await, because a new key may have fallen into the slot by then.
+        await _key.FlyTo(chest, FlightBendFraction, FlightSeconds)
+            .OnComplete(() => _key.Object.IsActive = false);
     }
 
     /// <summary>Makes a new key fall into the slot after the delay, in seconds.</summary>
