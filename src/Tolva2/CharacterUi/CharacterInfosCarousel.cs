@@ -56,6 +56,9 @@ public sealed class CharacterInfosCarousel : Pager
 
         void SetPedestalSkin(SkinModel? skin, int pageOffset)
         {
+            // The player may have turned to another hero since, who has other neighbours.
+            if (middle != Index)
+                return;
             var figure = _pedestals[(middle + pageOffset) % PedestalCount].Figure;
             if (figure.Skin != skin)
                 figure.FacingDegrees = 0;
