@@ -165,7 +165,7 @@ sealed class CharacterLevelUpAnimation(
     {
         foreach (var element in elements)
         {
-            Tweens.Kill(element);
+            Tweens.Kill(element, complete: true);
             element.FadeTo(0, FadeOutSeconds).Ease(Ease.OutCubic);
         }
     }
