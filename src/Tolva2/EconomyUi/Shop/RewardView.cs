@@ -132,7 +132,6 @@ public sealed class RewardView : Button
         };
         _background.Picture = ControlPictures.ThickPanel(colour, Width * CornerRadiusFraction);
         _content.Alpha = state == RewardState.Claimed ? ClaimedAlpha : 1;
-        _content.Object.LocalScale = new(ContentScale);
         if (state == RewardState.Claimed)
             EnableCheckMark(animate);
         else
@@ -170,8 +169,11 @@ public sealed class RewardView : Button
 
     void PulseIfClaimable()
     {
+        if (_background.Picture is null)
+            return;
         Tweens.Kill(_content);
-        if (_background.Picture is null || State != RewardState.Claimable)
+        _content.Object.LocalScale = new(ContentScale);
+        if (State != RewardState.Claimable)
             return;
         _content
             .GrowTo(ContentScale * PulseScale, PulseSeconds, Ease.InOutSine)
