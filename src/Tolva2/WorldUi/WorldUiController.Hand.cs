@@ -82,10 +82,14 @@ public sealed partial class WorldUiController
     /// <summary>Switches to the player's next country (1) or previous one (-1), unless the camera is still moving.</summary>
     void SwitchUpgradePanelCountry(int direction)
     {
-        if (_camera.Get().IsAnimating)
+        // No country is highlighted if the player clicks while the panel disappears.
+        if (
+            _camera.Get().IsAnimating
+            || _map.Get().HighlightedCountry is not { CountryModel: var shown }
+        )
             return;
         var own = _simulation.Get().LocalPlayer.Countries;
-        var next = own.IndexOf(_map.Get().HighlightedCountry!.CountryModel) + direction;
+        var next = own.IndexOf(shown) + direction;
         OpenUpgradePanel(
             _map.Get().GetCountryView(own[(next + own.Count) % own.Count])!,
             direction
