@@ -56,6 +56,8 @@ public sealed class JourneyFlagView : Element
     /// <summary>Turns the waving flag into a small badge above the prizes.</summary>
     public void MoveToReward(Vector2 position)
     {
+        // If the player skips, the flag is still growing and flying to its first place.
+        Tweens.Kill(this);
         SetWaving(false, TurnSeconds);
         _ = this.GrowTo(RewardScale, ShrinkSeconds, Ease.InOutCubic);
         this.GlideTo(position, ShrinkSeconds).Ease(Ease.InBack);
@@ -66,6 +68,7 @@ public sealed class JourneyFlagView : Element
     {
         if (!Object.IsActiveInHierarchy)
             return;
+        Tweens.Kill(this);
         Feedback.Play("FlagSwoosh");
         await this.GlideTo(AnchoredPosition + new Vector2(0, LeaveHeight), LeaveSeconds)
             .Ease(Ease.InBack);
