@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Tolva2.Audio;
+using Tolva2.Characters;
 using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.EconomyUi;
@@ -93,6 +94,18 @@ public sealed class SkinsScreenView : UIScreenView
     {
         base.Close(useTransition, transitionParams);
         ServiceController.TryGet<NavBarController>()?.SetGlowColor(Colour.Clear, instant: false);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        EventBus.CharacterSelected += OnCharacterSelected;
+    }
+
+    protected override void OnDestroyed()
+    {
+        EventBus.CharacterSelected -= OnCharacterSelected;
+        base.OnDestroyed();
     }
 
     /// <summary>
@@ -224,6 +237,9 @@ public sealed class SkinsScreenView : UIScreenView
         ShowWornSkin();
         _grid.RefreshCards();
     }
+
+    /// <summary>Lets the button that leads back to the hero remember a hero that was selected on another screen.</summary>
+    void OnCharacterSelected(CharacterModel character) => _backToHero.Follow();
 
     void ShowWornSkin()
     {
