@@ -174,6 +174,9 @@ public sealed class CharacterInfosScreenView : UIScreenView
             _header.TryGet()?.Hide();
         else if (!_openWithEvolution)
             _header.TryGet()?.Show(showPlus: false);
+        // The player may have got coins or gems in a popup, and can pay other prices now.
+        if (_outfitsPopover.IsOpen)
+            _outfitsPopover.Refresh();
     }
 
     /// <summary>Closes the list of outfits if it is open. Otherwise, returns to the collection of heroes.</summary>

@@ -111,7 +111,7 @@ public sealed class OutfitsPopoverView : Element
         && ServiceController.TryGet<UIController>() is { CurrentPopup: null };
 
     /// <summary>Updates all cards: which outfits the player has, which one is worn, and what the others cost.</summary>
-    void Refresh()
+    public void Refresh()
     {
         var outfits = _skin.SkinOutfits;
         var offer = _outfits.Get().GetOutfitToOffer();
