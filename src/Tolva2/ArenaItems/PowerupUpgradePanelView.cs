@@ -21,6 +21,7 @@ public sealed class PowerupUpgradePanelView : Element
 
     readonly BonusBase _bonus;
     readonly Action<BonusBase> _upgraded;
+    readonly Action _refreshAllPanels;
     readonly Image _icon;
     readonly ParticleEmitter _stars;
 
@@ -33,10 +34,16 @@ public sealed class PowerupUpgradePanelView : Element
     RaisedButton _free;
     Image _maxedOut;
 
-    public PowerupUpgradePanelView(UiKit kit, BonusBase bonus, Action<BonusBase> onUpgraded)
+    /// <param name="refreshAllPanels">Called when the player may have got coins, because they can pay other prices now.</param>
+    public PowerupUpgradePanelView(
+        UiKit kit,
+        BonusBase bonus,
+        Action<BonusBase> onUpgraded,
+        Action refreshAllPanels
+    )
         : base($"{bonus.PowerUpType}")
     {
-        (_bonus, _upgraded) = (bonus, onUpgraded);
+        (_bonus, _upgraded, _refreshAllPanels) = (bonus, onUpgraded, refreshAllPanels);
         var panel = kit.HorizontalPanel(
             PanelWidth,
             _icon = kit.Icon(bonus.Icon, IconSize),
@@ -162,7 +169,7 @@ public sealed class PowerupUpgradePanelView : Element
         if (_bonus.NextUpgradePrice is { } price)
             ServiceController
                 .Get<NotEnoughPopUpController>()
-                .Help(price, Placement.powerup_upgrade, Refresh);
+                .Help(price, Placement.powerup_upgrade, _refreshAllPanels);
     }
 
     /// <summary>Whether the player can wait a few seconds instead of paying. This is possible only for low prices.</summary>

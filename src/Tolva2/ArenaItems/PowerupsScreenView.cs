@@ -16,7 +16,7 @@ public sealed class PowerupsScreenView : UIScreenView
     {
         var kit = new UiKit();
         foreach (var bonus in PowerUps.All)
-            _panels.Add(new PowerupUpgradePanelView(kit, bonus, OnPowerUpUpgraded));
+            _panels.Add(new PowerupUpgradePanelView(kit, bonus, OnPowerUpUpgraded, Refresh));
         SetContent(
             kit.Layers(
                 new SeaBackground(),
