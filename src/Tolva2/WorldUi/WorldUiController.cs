@@ -35,6 +35,11 @@ public sealed partial class WorldUiController : Component, IService
     /// <summary>Whether the player is leaving the map for a match. Clicks are ignored then.</summary>
     bool _isLeaving;
 
+    /// <summary>Whether the icon on the map's tab in the nav bar says that there is a quest.</summary>
+    bool _isQuestAnnounced;
+
+    bool IsQuestAvailable => _quests.Get().LatestQuest is { IsOver: false };
+
     /// <summary>Whether the countries come in a fixed order, so that the player has no choice.</summary>
     bool HasFixedCountryOrder => _fixedOrder.TryGet() is { IsEnabledAndApplied: true };
 
@@ -54,9 +59,14 @@ public sealed partial class WorldUiController : Component, IService
         _simulation.TryGet()?.Change -= OnSimulationChanged;
     }
 
-    /// <summary>Closes the panel with a country's upgrades when that country has left the screen.</summary>
+    /// <summary>
+    /// Closes the panel with a country's upgrades when that country has left the screen, and updates the icon in the nav bar when
+    /// the time for a quest is up.
+    /// </summary>
     protected override void OnUpdate()
     {
+        if (_isQuestAnnounced && !IsQuestAvailable)
+            UpdateNotificationIcon();
         if (
             _map.TryGet()?.HighlightedCountry is { } country
             && !_camera.Get().IsAnimating
@@ -108,10 +118,11 @@ public sealed partial class WorldUiController : Component, IService
     public void UpdateNotificationIcon()
     {
         var wasAttacked = _simulation.Get().StateModel.AttackLogPendingEntries.Count > 0;
+        _isQuestAnnounced = IsQuestAvailable;
         _navBar
             .TryGet()
             ?.SetNotificationActive<WorldScreenView>(
-                wasAttacked || _quests.Get().LatestQuest is { IsOver: false },
+                wasAttacked || _isQuestAnnounced,
                 wasAttacked ? NotificationIconType.ShieldBroken : NotificationIconType.Default
             );
     }
