@@ -34,6 +34,20 @@ public sealed class GameplayCurrencyView : Activable
             match.OnGameplayCurrencyChanged -= OnChanged;
     }
 
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Localization.Changed += FormatNumber;
+    }
+
+    protected override void OnDestroyed()
+    {
+        Localization.Changed -= FormatNumber;
+        base.OnDestroyed();
+    }
+
+    void FormatNumber() => _counter.Show(_counter.Value);
+
     void OnChanged(long earned, long total)
     {
         if (total == _counter.Value)
