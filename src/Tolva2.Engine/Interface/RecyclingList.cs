@@ -75,6 +75,9 @@ public sealed class RecyclingList(string? name = null) : ScrollView(name)
         return null;
     }
 
+    /// <summary>Returns the index of the row in the middle of the view, or -1 if the list has no rows.</summary>
+    public int GetMiddleRowIndex() => Count == 0 ? -1 : RowIndexAt(Offset.Y + Size.Y / 2);
+
     /// <summary>
     /// Scrolls until a point of the row and a point of the view are at the same height, if the list is long enough. Both points
     /// are fractions from the top: 0 and 0 align the upper edges, 0.5 and 0.5 centre the row in the view.

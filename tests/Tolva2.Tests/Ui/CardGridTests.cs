@@ -52,6 +52,22 @@ public sealed class CardGridTests : InterfaceTest
     }
 
     [Fact]
+    public void A_scrolled_card_grid_still_shows_the_same_cards_after_its_number_of_columns_has_changed()
+    {
+        _grid.Show(100);
+        _grid.ScrollTo(50);
+
+        foreach (var width in (float[])[2400, 1080, 2400, 1080])
+        {
+            _grid.SetSize(new(width, 1920));
+
+            Assert.True(
+                _grid.CardAt(50) is { } card && _grid.List.CanvasArea.Contains(card.CanvasCentre)
+            );
+        }
+    }
+
+    [Fact]
     public void Cards_of_a_grid_pop_in_one_after_another_but_not_again_when_the_grid_scrolls()
     {
         _grid.Show(90);

@@ -136,6 +136,7 @@ public sealed class CardGrid : FullWidthElement
 
     protected override void OnResized()
     {
+        var middleCard = GetMiddleCardIndex();
         var availableWidth = Width - _margin.Left - _margin.Right;
         var columns = Math.Clamp(
             ResponsiveGrid.CountColumns(availableWidth, _cardSize.X, Gap),
@@ -165,7 +166,20 @@ public sealed class CardGrid : FullWidthElement
             sideMargin,
             ResponsiveGrid.ShadowPadding
         );
+        var hadOtherColumns = columns != Columns;
         ArrangeInColumns(columns);
+        // The same scroll position would show other cards now.
+        if (hadOtherColumns && middleCard > 0)
+            ScrollTo(middleCard);
+    }
+
+    /// <summary>Returns the index of the card in the middle of the view, or 0 if the grid is not scrolled.</summary>
+    int GetMiddleCardIndex()
+    {
+        if (List.Offset.Y <= 0 || List.GetMiddleRowIndex() is not (>= 0 and var rowIndex))
+            return 0;
+        var gridRow = _gridRows[rowIndex];
+        return gridRow.First + gridRow.Count / 2;
     }
 
     /// <summary>Divides the groups into rows, so that no row has cards of two groups.</summary>
