@@ -42,6 +42,7 @@ public sealed class LocalNotificationManager : IHomeScreenInterrupter, IDebuggab
     {
         App.BackgroundTick += SendDueReminder;
         _calendar.Get().Changed += PlanReminders;
+        Localization.Changed += PlanReminders;
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Local Notifications", order: 1);
         PlanReminders();
     }
@@ -50,6 +51,7 @@ public sealed class LocalNotificationManager : IHomeScreenInterrupter, IDebuggab
     {
         App.BackgroundTick -= SendDueReminder;
         _calendar.TryGet()?.Changed -= PlanReminders;
+        Localization.Changed -= PlanReminders;
         ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
     }
 
@@ -93,7 +95,9 @@ public sealed class LocalNotificationManager : IHomeScreenInterrupter, IDebuggab
             PlanReminders();
     }
 
-    /// <summary>Replaces all planned reminders. Called when the game starts, and when events start or end.</summary>
+    /// <summary>
+    /// Replaces all planned reminders. Called when the game starts, when events start or end, and when the language changes.
+    /// </summary>
     void PlanReminders()
     {
         _plannedReminders = [];

@@ -65,6 +65,19 @@ public sealed class ReminderTests : FullGameTest
         Assert.Empty(Reminders.PlannedReminders);
     }
 
+    [Fact]
+    public void Planned_reminders_are_translated_again_when_the_player_changes_the_language()
+    {
+        OpenReminderQuestion();
+        Tap("RemindMe");
+
+        LocalizationManager.SetLanguage(SupportedLanguage.German);
+        var reminder = Reminders.PlannedReminders[0];
+        LocalizationManager.SetLanguage(SupportedLanguage.English);
+
+        Assert.Equal("Deine Gegner warten auf dich! 👊", reminder.Title);
+    }
+
     [Theory]
     [InlineData(false, new string[0])] // journeys have no attacks until the world league
     [InlineData(true, new[] { "They want it back!" })]
