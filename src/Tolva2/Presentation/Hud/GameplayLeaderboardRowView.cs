@@ -37,6 +37,7 @@ public sealed class GameplayLeaderboardRowView : Element
     readonly Label _value;
     PlayerBase? _player;
     float _lastValue = -1;
+    NumberFormatInfo? _lastNumberFormat;
 
     public GameplayLeaderboardRowView(UiKit kit)
         : base("Row")
@@ -84,9 +85,9 @@ public sealed class GameplayLeaderboardRowView : Element
         _background.Tint = colour;
         _playerPic.Picture = GetProfilePicture(player, colour);
         var value = useKills ? player.KillCount : player.ZonePercent;
-        if (value == _lastValue)
+        if (value == _lastValue && Localization.NumberFormat == _lastNumberFormat)
             return;
-        _lastValue = value;
+        (_lastValue, _lastNumberFormat) = (value, Localization.NumberFormat);
         _value.Text = useKills ? $"{player.KillCount}<sprite index=2>" : Percent(value);
     }
 
