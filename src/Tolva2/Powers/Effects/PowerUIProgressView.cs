@@ -98,6 +98,13 @@ public sealed class PowerUIProgressView : Visual
     {
         _hint = Object.GetInChildren<NameLabel>()!;
         _sparkle = Object.GetInChildren<PlayerVfxInstanceView>()!;
+        Localization.Changed += TranslateActivationHint;
+    }
+
+    protected override void OnDestroyed()
+    {
+        Localization.Changed -= TranslateActivationHint;
+        base.OnDestroyed();
     }
 
     protected override void OnUpdate()
@@ -186,12 +193,18 @@ public sealed class PowerUIProgressView : Visual
 
     void ShowActivationHint()
     {
-        if (_character?.PowersTrigger is not ManualTrigger trigger)
+        if (_character?.PowersTrigger is not ManualTrigger)
             return;
         TimesHintShown++;
         _wasHintShown = TimesHintShown >= HintsToLearn;
-        _hint.Text = LocalizationManager.GetTranslation(trigger.ActivationHintTranslationKey);
+        TranslateActivationHint();
         _hint.Object.ScaleTo(1, HintSeconds, Ease.OutBack);
+    }
+
+    void TranslateActivationHint()
+    {
+        if (_character?.PowersTrigger is ManualTrigger trigger)
+            _hint.Text = LocalizationManager.GetTranslation(trigger.ActivationHintTranslationKey);
     }
 
     void HideActivationHint()
