@@ -100,6 +100,7 @@ public static class Territory
         }
         TolvaClipper.FreeBuffers();
         Triangulator.FreeBuffers();
+        OutlineSmoother.FreeBuffers();
     }
 
     /// <summary>Returns the piece that contains most of the old land, even if another piece is larger.</summary>

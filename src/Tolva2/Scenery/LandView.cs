@@ -1,3 +1,4 @@
+using Tolva2.Geometry;
 using Tolva2.Ui;
 
 namespace Tolva2.Scenery;
@@ -30,8 +31,11 @@ public sealed class LandView : Visual
     static readonly Dictionary<LandPattern, BitmapTexture> PatternTextures = [];
 
     Bounds _bounds;
+    Vector2[] _outline = [];
+    TriangulatedPolygon? _polygon;
 
-    public TriangulatedPolygon Polygon { get; private set; } = TriangulatedPolygon.None;
+    /// <summary>The land as it is drawn. Its outline is smoother than the one that counts in the match.</summary>
+    public TriangulatedPolygon Polygon => _polygon ??= new(OutlineSmoother.Smooth(_outline));
 
     public LandPattern Pattern { get; set; }
 
@@ -53,7 +57,7 @@ public sealed class LandView : Visual
 
     public void SetOutline(Vector2[] outline)
     {
-        Polygon = new TriangulatedPolygon(outline);
+        (_outline, _polygon) = (outline, null);
         _bounds = Bounds.Of(outline).Grown(Thickness + RimHeight + ShadowLength);
     }
 

@@ -1,3 +1,4 @@
+using Tolva2.Geometry;
 using Tolva2.Ui;
 
 namespace Tolva2.Scenery;
@@ -36,10 +37,10 @@ public sealed class WonLandView : Visual
     {
         _rising?.Kill();
         (Polygon, _bounds) = (
-            new TriangulatedPolygon(outline),
+            new TriangulatedPolygon(OutlineSmoother.Smooth(outline)),
             Bounds.Of(outline).Grown(2 * Height)
         );
-        _raised = new Vector2[outline.Length];
+        _raised = new Vector2[Polygon.Outline.Length];
         Enabled = true;
         _rising = Tweens
             .FromTo(0, 1, Seconds, UpdateRiseAnimation)

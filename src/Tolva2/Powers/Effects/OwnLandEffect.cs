@@ -32,9 +32,10 @@ sealed class OwnLandEffect(PlayerBase owner, Colour blendColour, ParticleSpray s
             return;
         (_land, _ring) = (land, land.ZonePoints);
         land.OverrideColour(owner.LandColour.Mix(blendColour, BlendFraction), source: this);
+        var surface = land.LandView.Polygon;
         _surface.Set(
-            Array.ConvertAll(_ring, static point => point.WithZ(0)),
-            land.LandView.Polygon.Triangles
+            Array.ConvertAll(surface.Outline, static point => point.WithZ(0)),
+            surface.Triangles
         );
         _emitter ??= MakeEmitter(land);
         _emitter.ParticlesPerSecond = Math.Min(
