@@ -19,7 +19,7 @@ public sealed class ColorPumpView : Visual
 
     public Picture PumpPicture { get; private set; } = GetPumpPicture(Palette.PlayerBlue);
 
-    public ColorPumpView() => RenderQueue = ArenaRenderQueues.Body;
+    public ColorPumpView() => RenderQueue = ArenaRenderQueues.GroundObject;
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), 4);
 

@@ -7,8 +7,8 @@ namespace Tolva2.ArenaItems;
 /// <summary>Draws a pickup (an object that characters can take), which floats above the ground and glitters.</summary>
 public sealed class PickupView : Visual
 {
-    /// <summary>Width and height of the pickup in canvas units (UI pixels), like all sizes below.</summary>
-    const float Size = 130;
+    /// <summary>Width and height of a round plate with an icon, in canvas units (UI pixels), like all sizes below.</summary>
+    internal const float PlateSize = 130;
     const float Height = 16;
     const float Bob = 7;
     const float BobsPerSecond = 0.6f;
@@ -33,7 +33,7 @@ public sealed class PickupView : Visual
     /// <summary>Whether Show was called before. The first call sets the pickup's look at once, later calls fade to it.</summary>
     bool _wasShown;
 
-    public PickupView() => RenderQueue = ArenaRenderQueues.Body;
+    public PickupView() => RenderQueue = ArenaRenderQueues.GroundObject;
 
     public required Picture BasePicture { get; init; }
 
@@ -42,8 +42,13 @@ public sealed class PickupView : Visual
 
     public required Colour Colour { get; init; }
 
+    /// <summary>Width and height of a picture without a plate. Normally, it is smaller than the player's character.</summary>
+    public float PictureSize { get; init; } = 96;
+
     /// <summary>How much higher than usual the pickup floats above the ground, in canvas units (UI pixels).</summary>
     public float HeightOffset { get; set; }
+
+    float Size => OverlayIcon is null ? PictureSize : PlateSize;
 
     /// <summary>Whether pickups have rays of light behind them (the newer look) or a growing ring (the older look).</summary>
     static bool ShowsLightRays =>
@@ -151,7 +156,7 @@ public sealed class PickupView : Visual
 
     /// <summary>Returns the background of a pickup: a thick round plate in this colour with a white middle.</summary>
     public static Picture GetRoundBackground(Colour colour) =>
-        Picture.GetOrMake($"Pickup {colour.ToHex()}", Size, Size, drawing =>
+        Picture.GetOrMake($"Pickup {colour.ToHex()}", PlateSize, PlateSize, drawing =>
         {
             var plate = Shape.Circle(65, 58, 50);
             drawing.Fill(plate.Transformed(0, 12), colour.Darker(0.38f));
@@ -166,9 +171,9 @@ public sealed class PickupView : Visual
         });
 
     static Picture Shadow =>
-        Picture.GetOrMake("Pickup Shadow", Size, Size, drawing =>
+        Picture.GetOrMake("Pickup Shadow", PlateSize, PlateSize, drawing =>
             drawing.FillRadialGradient(
-                Shape.Ellipse(Size / 2, Size / 2, Size * 0.42f, Size * 0.2f),
+                Shape.Ellipse(PlateSize / 2, PlateSize / 2, PlateSize * 0.42f, PlateSize * 0.2f),
                 Palette.Ink.WithAlpha(0.32f),
                 Palette.Ink.WithAlpha(0)
             )

@@ -73,7 +73,15 @@ public sealed class FreezerWave(Player user, WaveConfiguration configuration, fl
         player.ApplyFreezeSpeedAndRotationMultiplier(0, SpeedMultiplierEaseDuration);
         player.BodyCollider.Enabled = false;
         player.SetDefaultDeathReason(DeathReason.freeze_tower);
-        var ice = new SceneObject("Ice", player.Object).Add(new IceBlockView());
+        var ice = new SceneObject("Ice", player.Object).Add(
+            new IceBlockView
+            {
+                RenderQueue = ArenaRenderQueues.ForCharacter(
+                    ArenaRenderQueues.Shield,
+                    player.IsLocalPlayer
+                ),
+            }
+        );
         DelayedCall.After(effectSeconds, ThawPlayer, owner: player);
 
         void ThawPlayer()
@@ -92,8 +100,6 @@ public sealed class IceBlockView : Visual
     /// <summary>Width and height of the block of ice, in world units.</summary>
     const float Size = 3.4f;
     const float GrowSeconds = 0.35f;
-
-    public IceBlockView() => RenderQueue = ArenaRenderQueues.Shield;
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), Size);
 

@@ -75,7 +75,7 @@ public sealed class RockView : Visual
     const float Field = 100;
     const float Size = 1.7f;
 
-    public RockView() => RenderQueue = ArenaRenderQueues.Body;
+    public RockView() => RenderQueue = ArenaRenderQueues.GroundObject;
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), 2);
 

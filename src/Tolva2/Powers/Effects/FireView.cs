@@ -22,7 +22,7 @@ public sealed class FireView : Visual
     /// <summary>Offset that keeps fires from flickering at the same time.</summary>
     readonly float _phase = _nextPhase += 0.37f;
 
-    public FireView() => RenderQueue = ArenaRenderQueues.Body;
+    public FireView() => RenderQueue = ArenaRenderQueues.GroundObject;
 
     /// <summary>Length of a jet of fire, in world units. 0 makes a fire on the ground.</summary>
     public float Length { get; init; }

@@ -132,9 +132,20 @@ public sealed class PowerUIProgressView : Visual
             Position.XY() + new Vector2(0, AboveName * scale / ArenaScale.CanvasUnitsPerWorldUnit);
         var look = _character.Config.Class;
         var isReady = Powers.IsCharged || Powers.IsActive;
-        list.AddDisc(centre, Radius * size, Palette.Ink.WithAlpha(0.85f));
-        list.AddRing(centre, RingRadius * size, RingWidth * size, Colour.White.WithAlpha(0.18f));
-        list.AddArc(centre, RingRadius * size, RingWidth * size, look.Colour, FillFraction);
+        list.AddDisc(centre, Radius * size, Palette.Ink.WithAlpha(0.85f * Tint.A));
+        list.AddRing(
+            centre,
+            RingRadius * size,
+            RingWidth * size,
+            Colour.White.WithAlpha(0.18f * Tint.A)
+        );
+        list.AddArc(
+            centre,
+            RingRadius * size,
+            RingWidth * size,
+            look.Colour.WithAlpha(Tint.A),
+            FillFraction
+        );
         list.Add(
             [
                 look.Badge.MakeQuad(
@@ -143,7 +154,7 @@ public sealed class PowerUIProgressView : Visual
                 ),
             ],
             Matrix3x2.CreateScale(size) * Matrix3x2.CreateTranslation(centre),
-            isReady ? Colour.White : Waiting
+            (isReady ? Colour.White : Waiting).WithAlpha(Tint.A)
         );
     }
 

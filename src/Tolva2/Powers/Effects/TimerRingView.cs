@@ -10,7 +10,7 @@ public sealed class TimerRingView : Visual
     const float Width = 0.26f;
     const float Outline = 0.1f;
 
-    public TimerRingView() => RenderQueue = ArenaRenderQueues.Body;
+    public TimerRingView() => RenderQueue = ArenaRenderQueues.GroundObject;
 
     public required float Radius { get; init; }
 

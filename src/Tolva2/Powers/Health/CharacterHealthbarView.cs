@@ -36,14 +36,22 @@ public sealed class CharacterHealthbarView : Visual
     {
         var unit = Object.WorldScale.X / ArenaScale.CanvasUnitsPerWorldUnit;
         var start = Position.XY() - new Vector2(Length / 2, BelowName) * unit;
-        AddBar(list, start, Length * unit, (Thickness + 2 * Rim) * unit, Palette.Ink);
+        AddBar(
+            list,
+            start,
+            Length * unit,
+            (Thickness + 2 * Rim) * unit,
+            Palette.Ink.WithAlpha(Tint.A)
+        );
         if (HealthFraction > 0)
             AddBar(
                 list,
                 start,
                 Length * HealthFraction * unit,
                 Thickness * unit,
-                HealthFraction < LowHealthFraction ? Palette.Danger : Palette.Amber
+                (HealthFraction < LowHealthFraction ? Palette.Danger : Palette.Amber).WithAlpha(
+                    Tint.A
+                )
             );
     }
 

@@ -111,7 +111,10 @@ public sealed class MatchView : Component, IService
         var body = player.SkinView = figure.Add(
             new CharacterView
             {
-                RenderQueue = ArenaRenderQueues.Body,
+                RenderQueue = ArenaRenderQueues.ForCharacter(
+                    ArenaRenderQueues.Body,
+                    player.IsLocalPlayer
+                ),
                 HasOutline = player.IsLocalPlayer,
             }
         );
@@ -141,7 +144,15 @@ public sealed class MatchView : Component, IService
                         RenderQueue = ArenaRenderQueues.GroundEffect,
                     }
                 ),
-                Shield = figure.Add(new ShieldView { RenderQueue = ArenaRenderQueues.Shield }),
+                Shield = figure.Add(
+                    new ShieldView
+                    {
+                        RenderQueue = ArenaRenderQueues.ForCharacter(
+                            ArenaRenderQueues.Shield,
+                            player.IsLocalPlayer
+                        ),
+                    }
+                ),
                 CharacterView = body,
             }
         );

@@ -81,6 +81,7 @@ public sealed class PlayerView : Component
         SetNameTagVisible(!Player.IsNameHidden && Player.IsStarted);
         UpdateNameTag();
         _nameTag?.UpdateHeightAboveHead(CharacterView, Crown.IsCrowned);
+        _nameTag?.UpdateVisibility(Player.IsLocalPlayer);
         Trail.Tint = Player.TrailColour;
         Trail.SetLine(Player.Trail.DrawnLine, Player.Position.XY());
         if (Player.OwnZone.AliveOrNull() is not { } zone)

@@ -45,6 +45,7 @@ public sealed class CrownView : Visual
     public void AttachTo(CharacterView wearer)
     {
         _wearer = wearer;
+        RenderQueue = wearer.RenderQueue + ArenaRenderQueues.Crown - ArenaRenderQueues.Body;
         UpdatePose();
     }
 

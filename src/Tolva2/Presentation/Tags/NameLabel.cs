@@ -53,7 +53,7 @@ public sealed class NameLabel : Visual
                 ProfilePicture!.MakeQuad(area.Shrunk(8), Colour.White),
             ],
             GetWorldTransform(Vector2.Zero),
-            Colour.White
+            Colour.White.WithAlpha(Tint.A)
         );
 
     static Picture ProfilePictureFrame =>

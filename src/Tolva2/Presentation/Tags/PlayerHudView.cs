@@ -18,6 +18,11 @@ public sealed class PlayerHudView : PlayerPooledContainer
     /// </summary>
     const float HealthBarDepth = 0.9f;
 
+    /// <summary>Distance in world units below which the tag of a bot is faint, because it could hide the player.</summary>
+    const float NearPlayerDistance = 3.8f;
+    const float NearPlayerAlpha = 0.3f;
+    const float AlphaChangePerSecond = 4;
+
     /// <summary>How fast the name moves up when the character gets a hat or crown, in world units per second.</summary>
     const float LiftSpeed = 4;
 
@@ -33,6 +38,7 @@ public sealed class PlayerHudView : PlayerPooledContainer
 
     NameLabel _label = null!;
     float _headwearHeight;
+    float _alpha = 1;
 
     public FollowTarget FollowTarget { get; private set; } = null!;
 
@@ -49,6 +55,20 @@ public sealed class PlayerHudView : PlayerPooledContainer
         FollowTarget.SetInstantly();
     }
 
+    /// <summary>
+    /// Draws the player's own tag in front of everything, and fades the tags of bots near the player. Call this in each frame.
+    /// </summary>
+    public void UpdateVisibility(bool isLocalPlayer)
+    {
+        var alpha = !isLocalPlayer && IsNearPlayer() ? NearPlayerAlpha : 1;
+        _alpha = _alpha.MoveTowards(alpha, AlphaChangePerSecond * Clock.Delta);
+        SetVisibility(
+            Object,
+            ArenaRenderQueues.ForCharacter(ArenaRenderQueues.Name, isLocalPlayer),
+            _alpha
+        );
+    }
+
     public void SetName(string text) => _label.Text = text;
 
     public string GetName() => _label.Text;
@@ -62,6 +82,20 @@ public sealed class PlayerHudView : PlayerPooledContainer
     }
 
     public void SetProfilePictureEnabled(bool isEnabled) => _label.ShowsProfilePicture = isEnabled;
+
+    bool IsNearPlayer() =>
+        IGameModeController.Current?.MainPlayer is { IsDead: false } player
+        && Vector2.Distance(Position.XY(), player.Position.XY()) < NearPlayerDistance;
+
+    /// <summary>Also changes the elements that are attached to the tag.</summary>
+    static void SetVisibility(SceneObject element, int renderQueue, float alpha)
+    {
+        // Particles keep their own queue, in which they do not cover the player's face.
+        if (element.Get<Visual>() is { } visual and not ParticleEmitter)
+            (visual.RenderQueue, visual.Tint) = (renderQueue, visual.Tint.WithAlpha(alpha));
+        for (var i = 0; i < element.Children.Count; i++)
+            SetVisibility(element.Children[i], renderQueue, alpha);
+    }
 
     protected override void OnCreated()
     {

@@ -1,0 +1,29 @@
+using Tolva2.Presentation;
+
+namespace Tolva2.Tests.Presentation;
+
+public sealed class NameTagTests : RunningMatchTest
+{
+    /// <summary>x and y are the position of the bot relative to the player, in world units.</summary>
+    [Theory]
+    [InlineData("far away", 8, 0, 1)]
+    [InlineData("near the player", 1, 0, 0.3f)]
+    public void The_name_of_a_bot_is_faint_or_hidden_where_it_would_cover_something_important(
+        string caseName,
+        float x,
+        float y,
+        float alpha
+    )
+    {
+        Local.SetInvincible(true);
+        Bot.SetInvincible(true);
+        for (var i = 0; i < Second / 2; i++)
+        {
+            Bot.Position = Local.Position + new Vector3(x, y, 0);
+            RunFrames();
+        }
+
+        var name = Bot.UIContainer!.Get<NameLabel>()!;
+        Assert.Equal((caseName, alpha), (caseName, MathF.Round(name.Tint.A, 2)));
+    }
+}
