@@ -8,6 +8,7 @@ public sealed class NameTagTests : RunningMatchTest
     [Theory]
     [InlineData("far away", 8, 0, 1)]
     [InlineData("near the player", 1, 0, 0.3f)]
+    [InlineData("below the progress bar", 2, 15, 0)]
     public void The_name_of_a_bot_is_faint_or_hidden_where_it_would_cover_something_important(
         string caseName,
         float x,

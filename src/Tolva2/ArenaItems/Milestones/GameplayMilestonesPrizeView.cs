@@ -7,12 +7,12 @@ namespace Tolva2.ArenaItems;
 /// <summary>Round prize icon below a match's progress bar. The icon shines and shrinks when the prize is reached.</summary>
 public sealed class GameplayMilestonesPrizeView : Element
 {
-    const float Diameter = 86;
-    const float IconSize = 54;
-    const float CheckSize = 50;
+    const float Diameter = 70;
+    const float IconSize = 46;
+    const float CheckSize = 42;
 
     /// <summary>Vertical offset of a prize icon from the middle of the progress bar, in canvas units (UI pixels).</summary>
-    const float BelowBar = -20;
+    const float BelowBar = -13;
     const float RestHeight = -42;
     const float BobHeight = -32;
     const float BobSeconds = 1.4f;

@@ -27,6 +27,9 @@ public class LevelProgressView : Element, ILevelProgressView
 
     const float MoveSeconds = 0.35f;
 
+    /// <summary>How far a name must be from the bar so that neither the bar nor an icon below it covers a part of the name.</summary>
+    static readonly Vector2 NameDistance = new(60, 90);
+
     static readonly Vector3 ShakeStrength = new(22, 7, 0);
     static readonly Vector2 GameplayPlace = new(0, -66);
 
@@ -101,6 +104,16 @@ public class LevelProgressView : Element, ILevelProgressView
 
     protected virtual bool IsBarNarrowInMatch =>
         FeatureManager.Configuration.LevelProgressBar.Config.PositionB;
+
+    /// <summary>Whether the bar, or an icon below it, covers a name in the arena that is at this position on the canvas.</summary>
+    public bool CoversName(Vector2 canvasPosition)
+    {
+        var (area, place) = (LocalArea, CanvasToLocal(canvasPosition));
+        return _isShowing
+            && place.Y > area.Y - NameDistance.Y
+            && place.X > area.X - NameDistance.X
+            && place.X < area.Right + NameDistance.X;
+    }
 
     public void Show(bool instantly)
     {

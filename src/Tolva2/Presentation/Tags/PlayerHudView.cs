@@ -36,6 +36,9 @@ public sealed class PlayerHudView : PlayerPooledContainer
         return tag;
     });
 
+    readonly CachedService<LevelProgressController> _progress = new();
+    readonly CachedService<MainCameraController> _camera = new();
+
     NameLabel _label = null!;
     float _headwearHeight;
     float _alpha = 1;
@@ -56,11 +59,16 @@ public sealed class PlayerHudView : PlayerPooledContainer
     }
 
     /// <summary>
-    /// Draws the player's own tag in front of everything, and fades the tags of bots near the player. Call this in each frame.
+    /// Draws the player's own tag in front of everything. Fades the tags of bots near the player, and hides them below the progress
+    /// bar. Call this in each frame.
     /// </summary>
     public void UpdateVisibility(bool isLocalPlayer)
     {
-        var alpha = !isLocalPlayer && IsNearPlayer() ? NearPlayerAlpha : 1;
+        var alpha =
+            isLocalPlayer ? 1
+            : IsBelowProgressBar() ? 0
+            : IsNearPlayer() ? NearPlayerAlpha
+            : 1;
         _alpha = _alpha.MoveTowards(alpha, AlphaChangePerSecond * Clock.Delta);
         SetVisibility(
             Object,
@@ -82,6 +90,11 @@ public sealed class PlayerHudView : PlayerPooledContainer
     }
 
     public void SetProfilePictureEnabled(bool isEnabled) => _label.ShowsProfilePicture = isEnabled;
+
+    bool IsBelowProgressBar() =>
+        _progress.TryGet()?.View is LevelProgressView bar
+        && _camera.TryGet()?.Camera is { } camera
+        && bar.CoversName(camera.WorldToCanvas(Position));
 
     bool IsNearPlayer() =>
         IGameModeController.Current?.MainPlayer is { IsDead: false } player

@@ -14,10 +14,7 @@ public sealed class ProgressBar : Element
         var fillHeight = size.Y - FrameWidth * 2;
         SetSize(size);
         this.AddBackground(ControlPictures.Pill(Palette.Ink.WithAlpha(0.5f), size.Y));
-        _track = this.AddBackground(
-            ControlPictures.Pill(Colour.White.WithAlpha(0.92f), fillHeight),
-            FrameWidth
-        );
+        _track = this.AddBackground(ControlPictures.Pill(Colour.White, fillHeight), FrameWidth);
         Add(Fill = new Image("Fill"));
         Fill.Picture = ControlPictures.ProgressBarFill(colour, fillHeight);
         Fill.AnchorToParent(new(0, 0.5f), new(FrameWidth, 0));
