@@ -8,6 +8,7 @@ namespace Tolva2.Screens;
 public sealed class GameplayMinimapView : Activable
 {
     const float Diameter = 240;
+    const float RimWidth = 5;
     const float Margin = 36;
     const float BottomMargin = 60;
 
@@ -25,19 +26,9 @@ public sealed class GameplayMinimapView : Activable
     {
         _oppositeCornerElement = oppositeCornerElement;
         SetSize(new(Diameter));
-        Add(
-            kit.Icon(
-                Picture.GetOrMake("Minimap", Diameter, Diameter, drawing =>
-                    drawing.Fill(
-                        Shape.Circle(Diameter / 2, Diameter / 2, Diameter / 2),
-                        Palette.Ink.WithAlpha(0.7f)
-                    )
-                ),
-                Diameter
-            )
-        );
+        Add(kit.Icon(Disc, Diameter));
         var middle = new Element("Arena");
-        middle.Object.Add(new MinimapArena { Radius = Diameter * 0.44f });
+        middle.Object.Add(new MinimapArena { Radius = Diameter * 0.43f });
         Add(middle);
         Add(_lock = new PaidMinimapController(kit, Diameter));
     }
@@ -74,4 +65,11 @@ public sealed class GameplayMinimapView : Activable
             new(isOnRight ? 1 : 0, 0),
             new(isOnRight ? -Margin : Margin, bottomMargin)
         );
+
+    static Picture Disc => Picture.GetOrMake("Minimap", Diameter, Diameter, drawing =>
+        {
+            const float middle = Diameter / 2;
+            drawing.Fill(Shape.Circle(middle, middle, middle), Colour.White);
+            drawing.Fill(Shape.Circle(middle, middle, middle - RimWidth), Palette.Ink);
+        });
 }

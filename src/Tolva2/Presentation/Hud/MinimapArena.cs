@@ -11,7 +11,7 @@ public sealed class MinimapArena : Visual
     const float DotSize = 22;
     const float BotDotSize = 10;
     const float RadarDotSize = 16;
-    const float IconSize = 44;
+    const float IconSize = 30;
     const float LostLandLineWidth = 5;
     const float SafeZoneLineWidth = 9;
     const float CoastLineWidth = 5;
@@ -48,7 +48,7 @@ public sealed class MinimapArena : Visual
             return;
         if (_ground.Outline != playground.Points)
             MeasureArena(playground);
-        Add(list, _ground, Palette.Ground.WithAlpha(0.9f));
+        Add(list, _ground, Palette.Ground);
         if (IGameModeController.Current is not { } mode)
             return;
         for (var i = 0; i < mode.Zones.Count; i++)
@@ -67,6 +67,7 @@ public sealed class MinimapArena : Visual
             DrawRadar(list, radar);
         if (player.Get<MinimapSafeZone>() is { } safeZone && safeZone.Radius < _arenaRadius)
             DrawSafeZone(list, safeZone);
+        DrawDot(list, player, DotSize * 1.3f, Palette.Ink);
         DrawDot(list, player, DotSize, Colour.White);
         DrawDot(list, player, DotSize * 0.7f, player.LandColour.Darker());
     }
