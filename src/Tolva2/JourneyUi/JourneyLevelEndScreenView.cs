@@ -123,6 +123,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         );
         _ = Title.PopIn();
         _ = _bar.ShrinkAndHide();
+        _celebration.ContrastWith(Model.SkinModel.ZoneColor);
         _celebration.Object.IsActive = true;
         _celebration.Alpha = 0;
         _ = _celebration.FadeTo(1, FadeSeconds);

@@ -51,7 +51,7 @@ public abstract partial class AbstractLevelEndScreenView
         PaintBucketButton.Click += OnPaintBucketPressed;
         return
         [
-            Title = kit.PlainText("", TitleStyle, 940).At(Top, y: -150),
+            Title = kit.PlainText("", TitleStyle, 980).At(Top, y: -150),
             Subtitle = kit.PlainText("", SubtitleStyle, 900).At(Top, y: -285),
             Paint = new PaintFlowView().At(Top, y: -348),
             Prizes = BuildPrizeLayout().On(Bottom),

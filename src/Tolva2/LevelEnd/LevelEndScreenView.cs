@@ -13,31 +13,50 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     const float FillDelay = 0.25f;
     const float CelebrationSeconds = 1;
     const float MergeSeconds = 0.6f;
-    const float CountryYWithPrizes = 187;
+    const float CountryYWithPrizes = 212;
     const float CountryScaleWithPrizes = 0.745f;
     const float CountryYWithoutPrizes = 95;
     const float DetailsHeightWithPrizes = 1240;
-    const float DetailsHeightWithoutPrizes = 940;
+    const float DetailsHeightAfterConquest = 1110;
+    const float DetailsHeightWithExtraPaint = 940;
+    const float DetailsHeightWithoutPrizes = 800;
     const float CountryYWithMultipliers = 290;
     const float CountryScaleWithMultipliers = 0.64f;
 
+    const float GlowSeconds = 0.5f;
+
+    /// <summary>Scale of the character on a conquered country. Nobody has to see any more how much is painted.</summary>
+    const float WinnerScale = 1.35f;
+
+    /// <summary>How fast the rays of light turn after a conquest, in degrees per second.</summary>
+    const float RaySpeed = 6;
+
+    /// <summary>How far the light behind a conquered country reaches beyond it.</summary>
+    const float GlowMargin = 330;
+
     static readonly Vector2 CountrySize = new(960, 760);
 
+    readonly LightRaysBackground _background;
+    readonly Image _glow;
     readonly CountryView _country;
     readonly CountryNameView _name;
 
     public LevelEndScreenView()
     {
         var kit = new UiKit();
-        var background = new LightRaysBackground("Rays");
+        _background = new LightRaysBackground("Rays");
         _country = new CountryView(kit, CountrySize);
         _country.Add(_name = new CountryNameView(kit));
+        _background.RaySourceElement = _country;
+        var picture = kit.Layers(_glow = kit.Icon(LightRaysBackground.Glow, 0), _country);
+        picture.SetSize(CountrySize);
+        _country.FillParent();
+        _glow.FillParent(-GlowMargin);
         var screen = kit.Layers(
-            background,
+            _background,
             BuildTapAnywhereButton(),
-            SplitView = kit.SplitView(_country, pictureY: 0, BuildTextsPrizesAndButtons(kit))
+            SplitView = kit.SplitView(picture, pictureY: 0, BuildTextsPrizesAndButtons(kit))
         );
-        background.RaySourceElement = _country;
         SetContent(screen);
     }
 
@@ -88,12 +107,17 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         Title.Text = Translate("LevelEnd_Conquered", "COUNTRY", Model.CountryModel.LocalizedName);
         Subtitle.Text = "";
         // If extra paint has completed the country, the screen has no space for prizes yet.
-        SplitView.LimitDetailsHeight(DetailsHeightWithPrizes);
+        if (Model.PlayPaintbucket)
+            SplitView.LimitDetailsHeight(DetailsHeightAfterConquest);
         Tweens.Kill(Title, complete: true);
         _ = Title.PunchScale(0.12f, 0.4f).On(TimeSource.Unscaled);
         SplitView.MovePicture(CountryYWithPrizes, CountryScaleWithPrizes, ClaimDelay);
         await Show.WaitFor(_country.PlayConquestAnimation());
         Confetti?.Play();
+        _glow.Object.IsActive = true;
+        _ = _glow.PopIn(GlowSeconds);
+        _ = _country.SkinDisplayView.GrowTo(WinnerScale, GlowSeconds, Ease.OutBack);
+        _background.DegreesPerSecond = RaySpeed;
         _country.FlagView.PlaySpinAnimation();
         _country.BlendGainedLandColour(MergeSeconds).Forget("Taking over the country");
         CreateStarsCard(_country);
@@ -137,13 +161,22 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         // Chests are opened at once, so they need no space for a card.
         var hasCards = GetUnrevealedPrizes().Any(prize => !prize.CurrencyAmount.IsChest());
         var needsSpaceForPrizes = Model.IsCountryCompleted || hasCards;
+        // Extra paint can also be offered once the chests are open.
+        var needsSpaceForExtraPaint =
+            Model.CanShowPaintbucket || Model.CanShowPaintMultiplier || GetUnrevealedPrizes().Any();
         SplitView.LimitDetailsHeight(
-            needsSpaceForPrizes ? DetailsHeightWithPrizes : DetailsHeightWithoutPrizes
+            hasCards ? DetailsHeightWithPrizes
+            : Model.IsCountryCompleted ? DetailsHeightAfterConquest
+            : needsSpaceForExtraPaint ? DetailsHeightWithExtraPaint
+            : DetailsHeightWithoutPrizes
         );
         if (needsSpaceForPrizes)
             SplitView.MovePicture(CountryYWithPrizes, CountryScaleWithPrizes);
         else
             SplitView.MovePicture(CountryYWithoutPrizes);
+        _background.ContrastWith(Model.SkinModel.ZoneColor);
+        _background.DegreesPerSecond = 0;
+        _glow.Object.IsActive = false;
         _name.Label.Text = Model.CountryModel.LocalizedName;
         _country.SetCountry(Model.CountryModel, showFlag: true);
         _country.SetSkin(Model.SkinModel);

@@ -18,8 +18,6 @@ public abstract class CelebrationView : UIPopupView
     const float MascotSizeAlone = 420;
     const float MessageYAlone = -170;
 
-    const float RimLightness = 0.7f;
-
     const float SecondsToConfetti = 0.3f;
 
     /// <summary>Height of the source of the light rays above the middle of the screen, in canvas units.</summary>
@@ -36,6 +34,7 @@ public abstract class CelebrationView : UIPopupView
 
     Element _mascot = null!;
     CharacterFigure _figure = null!;
+    LightRaysBackground _rays = null!;
     Image _glow = null!;
     Image _wonLandImage = null!;
     Label _message = null!;
@@ -64,7 +63,8 @@ public abstract class CelebrationView : UIPopupView
         _mascot.AnchoredPosition = new(0, wonLandPicture is null ? LightY : MascotY);
         _message.AnchoredPosition = new(0, wonLandPicture is null ? MessageYAlone : MessageY);
         _figure.Skin = ServiceController.Get<SkinController>().GetCurrentSkin();
-        _figure.OutlineColour = _figure.Skin.ZoneColor.Lighter(RimLightness);
+        _figure.OutlineColour = Colour.White;
+        _rays.ContrastWith(_figure.Skin.ZoneColor);
         _show.Play(PlayEntranceAnimation);
     }
 
@@ -72,20 +72,23 @@ public abstract class CelebrationView : UIPopupView
     {
         _mascot = kit.Layers(_figure = new CharacterFigure(MascotSize));
         _figure.HasCrown = true;
-        return kit.LightRaysScreen(
+        var screen = kit.LightRaysScreen(
             "Anywhere",
             GoBack,
             kit.ScalingLayers(
                 1.6f,
                 LightRaysBackground.Origin,
                 [
-                    _glow = kit.Icon(GlowPicture, Camera.CanvasSize.X).On(Middle, y: LightY),
+                    _glow = kit.Icon(LightRaysBackground.Glow, Camera.CanvasSize.X)
+                        .On(Middle, y: LightY),
                     _wonLandImage = new Image("Won").On(Middle, y: LightY),
                     _mascot.On(Middle),
                     .. MakeTextElements(kit),
                 ]
             )
         );
+        _rays = screen.Object.GetInChildren<LightRaysBackground>(includeInactive: true)!;
+        return screen;
     }
 
     protected virtual Element[] MakeTextElements(UiKit kit)
@@ -116,15 +119,6 @@ public abstract class CelebrationView : UIPopupView
             .PunchPosition(new(0, 70, 0), 1.4f, swingsPerSecond: 4, elasticity: 0)
             .On(TimeSource.Unscaled);
     }
-
-    static Picture GlowPicture =>
-        Picture.GetOrMake("Celebration glow", 400, 400, drawing =>
-            drawing.FillRadialGradient(
-                Shape.Circle(200, 200, 200),
-                Colour.White.WithAlpha(0.8f),
-                Colour.White.WithAlpha(0)
-            )
-        );
 }
 
 /// <summary>Celebrates that the player owns the whole arena at the end of a match.</summary>

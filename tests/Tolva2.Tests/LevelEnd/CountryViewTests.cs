@@ -71,6 +71,17 @@ public sealed class CountryViewTests : GameTest
     }
 
     [Fact]
+    public void The_land_of_every_skin_has_another_colour_than_the_light_rays_behind_it()
+    {
+        var rays = new LightRaysBackground("Rays");
+        foreach (var skin in new SkinController().AllSkinsIncludingNonPurchasable)
+        {
+            rays.ContrastWith(skin.ZoneColor);
+            Assert.False(rays.CentreColour.IsNearlySameAs(skin.ZoneColor), skin.Id);
+        }
+    }
+
+    [Fact]
     public void The_character_shown_on_a_country_covers_less_than_30_percent_of_its_land()
     {
         var character = _view.SkinDisplayView;

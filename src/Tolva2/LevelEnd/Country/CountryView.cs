@@ -156,6 +156,7 @@ public sealed class CountryView : Element
         var front = GetFilledWidthFraction(share);
         _background.VisibleFraction = share > _gainStart ? front : 0;
         _foreground.VisibleFraction = Math.Min(front, GetFilledWidthFraction(_gainStart));
+        SkinDisplayView.SetOnOwnLand(front * _shape.Size.X > SkinDisplayView.AnchoredPosition.X);
         var end = Math.Min(front, LastEdge);
         if (FindLandEdges(end, instantly) is not var (lower, upper))
         {

@@ -23,6 +23,7 @@ public sealed class SkinDisplayView : CountryOverlay
     readonly Element _figure;
     readonly CharacterFigure _body;
     SkinModel? _skin;
+    bool _isOnOwnLand;
 
     public SkinDisplayView()
         : base("Character")
@@ -61,10 +62,23 @@ public sealed class SkinDisplayView : CountryOverlay
     public void SetSkin(SkinModel? skin)
     {
         _skin = skin;
-        (_body.Skin, _body.OutlineColour) = (skin, skin?.ZoneColor.Lighter(RimLightness));
+        _body.Skin = skin;
+        UpdateOutline();
         Object.IsActive = skin is not null;
         CheerIfOutfitIsNew();
     }
+
+    /// <summary>Gives the character a white outline on land of its own colour, and a pale one on white ground.</summary>
+    public void SetOnOwnLand(bool isOnOwnLand)
+    {
+        if (_isOnOwnLand == isOnOwnLand)
+            return;
+        _isOnOwnLand = isOnOwnLand;
+        UpdateOutline();
+    }
+
+    void UpdateOutline() =>
+        _body.OutlineColour = _isOnOwnLand ? Colour.White : _skin?.ZoneColor.Lighter(RimLightness);
 
     protected override void OnEnabled()
     {

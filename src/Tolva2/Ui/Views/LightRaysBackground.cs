@@ -12,13 +12,21 @@ public sealed class LightRaysBackground(string? name = null) : FullWidthElement(
         .. Enumerable.Range(0, RayCount).SelectMany(i => (int[])[0, i * 2 + 1, i * 2 + 2]),
     ];
 
+    /// <summary>Colours of the background to choose from. The first ones are the usual ones.</summary>
+    static readonly (Colour Centre, Colour Bottom)[] Themes =
+    [
+        ("#4E7BE6", "#2A3D8C"),
+        ("#B04CC6", "#4F2079"),
+        ("#1E9E98", "#0F4159"),
+    ];
+
     /// <summary>Default source of the rays, from (0, 0) at the lower left of the canvas to (1, 1) at the upper right.</summary>
     public static readonly Vector2 Origin = new(0.5f, 0.6f);
 
     /// <summary>Colour at half the height of the background. Above and below, it blends into other colours.</summary>
-    public Colour CentreColour { get; set; } = "#4E7BE6";
+    public Colour CentreColour { get; set; } = Themes[0].Centre;
 
-    public Colour BottomColour { get; set; } = "#2A3D8C";
+    public Colour BottomColour { get; set; } = Themes[0].Bottom;
 
     /// <summary>Element from whose centre the rays come. If it is null, they come from <see cref="Origin"/>.</summary>
     public Element? RaySourceElement { get; set; }
@@ -33,6 +41,22 @@ public sealed class LightRaysBackground(string? name = null) : FullWidthElement(
         RaySourceElement is { } element
             ? CanvasToLocal(element.CanvasCentre)
             : new(0, Height * 0.1f);
+
+    /// <summary>A soft white light that can be put behind whatever the player has won.</summary>
+    public static Picture Glow =>
+        Picture.GetOrMake("Celebration glow", 400, 400, drawing =>
+            drawing.FillRadialGradient(
+                Shape.Circle(200, 200, 200),
+                Colour.White.WithAlpha(0.8f),
+                Colour.White.WithAlpha(0)
+            )
+        );
+
+    /// <summary>Shows the usual colours, or others if land in the player's colour would be hard to see on them.</summary>
+    public void ContrastWith(Colour playerColour) =>
+        (CentreColour, BottomColour) = Themes[0].Centre.IsSimilarTo(playerColour)
+            ? Themes.MaxBy(theme => theme.Centre.DistanceTo(playerColour))
+            : Themes[0];
 
     /// <summary>Makes the background as high as the canvas, whatever the height of its parent.</summary>
     protected override void OnExtraWidthChanged(float extraPerSide) =>
