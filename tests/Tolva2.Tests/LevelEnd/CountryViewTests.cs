@@ -44,7 +44,7 @@ public sealed class CountryViewTests : GameTest
 
         var label = _view.IndicatorView.Object.GetInChildren<Label>()!;
         Assert.Equal(text, label.Text);
-        Assert.Equal(isShown ? 1 : 0, label.Object.LocalScale.X);
+        Assert.Equal(isShown ? 1 : 0, label.ParentElement!.Object.LocalScale.X);
     }
 
     [Theory]
@@ -52,10 +52,12 @@ public sealed class CountryViewTests : GameTest
     [InlineData(0.49f)]
     [InlineData(0.97f)]
     [InlineData(1)]
-    public void The_painted_percentage_shown_below_a_country_never_covers_its_land(
+    public void The_painted_percentage_shown_below_a_country_never_covers_its_land_or_name(
         float paintedShare
     )
     {
+        var name = new CountryNameView(new UiKit());
+        _view.Add(name);
         foreach (var country in WorldAssets.Countries)
         {
             _view.SetCountry(country, showFlag: true);
@@ -67,6 +69,8 @@ public sealed class CountryViewTests : GameTest
             Assert.DoesNotContain(shape.Points, point =>
                 Math.Abs(point.X - place.X) < percentage.HalfWidth && point.Y < place.Y
             );
+            var bubble = percentage.Object.GetInChildren<PillLabel>(includeInactive: true)!;
+            Assert.True(bubble.CanvasArea.Y > name.Label.CanvasArea.Top, country.Code);
         }
     }
 

@@ -2,10 +2,10 @@ using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>The name of a country, below its land and its percentage. In a wide window, it moves closer to the land.</summary>
+/// <summary>The name of a country, below its land. There is always room for the percentage between them.</summary>
 public sealed class CountryNameView : CountryOverlay
 {
-    const float DistanceToCountry = 122;
+    const float DistanceToPercentage = 42;
 
     static readonly TextStyle Style = TextStyles.Caption with
     {
@@ -27,8 +27,10 @@ public sealed class CountryNameView : CountryOverlay
     {
         var size = Math.Min(scale, MaxTextScale);
         Object.LocalScale = new(size);
-        var isApart = Object.GetInParents<SplitView>() is { IsSideBySide: true };
-        var free = isApart && ParentElement is CountryView country ? country.SpaceBelowLand : 0;
-        AnchoredPosition = new(0, free - DistanceToCountry * size);
+        var landY = ParentElement is CountryView country ? country.SpaceBelowLand : 0;
+        AnchoredPosition = new(
+            0,
+            landY - CountryProgressIndicatorView.GetMaxDepth(size) - DistanceToPercentage * size
+        );
     }
 }

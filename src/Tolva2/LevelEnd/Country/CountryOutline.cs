@@ -6,7 +6,9 @@ namespace Tolva2.LevelEnd;
 /// <summary>The outline of a country, scaled to fit into a box, and the pictures that are drawn from it.</summary>
 sealed class CountryOutline
 {
-    const float GroundThickness = 34;
+    /// <summary>How far the side of the land reaches down below its coast, in canvas units.</summary>
+    public const float GroundThickness = 34;
+
     const float SideStep = 6;
     const float EdgeWidth = 7;
     const float BorderWidth = 1.5f;

@@ -1,37 +1,44 @@
 using Tolva2.Ui;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>The percentage of a country that is filled. It stays below the right end of the filled part.</summary>
+/// <summary>
+/// The percentage of a country that is filled, in a bubble below the coast. The tail of the bubble follows the right end of the
+/// filled part.
+/// </summary>
 public sealed class CountryProgressIndicatorView : CountryOverlay
 {
     const float Seconds = 0.2f;
     const float MinShownShare = 0.01f;
-    const float Distance = 52;
+    const float BubbleHeight = 66;
+    const float BubblePadding = 24;
+    const float TailHeight = 18;
+    const float DistanceToCoast = CountryOutline.GroundThickness + 6;
 
-    /// <summary>Half the width of two digits and a percent sign, in canvas units.</summary>
-    const float DefaultHalfWidth = 80;
+    /// <summary>Smallest distance of the tail from both ends of the bubble, which are round.</summary>
+    const float MinTailDistanceToEnd = 40;
 
     const float GlidePerSecond = 6.3f;
 
-    static readonly TextStyle Style = new()
-    {
-        Size = 76,
-        OutlineColour = Palette.Ink,
-        OutlineWidth = 19,
-        OutlineExtrusion = 6,
-    };
+    static readonly TextStyle Style = TextStyles.Numbers with { Size = 44 };
 
-    readonly Label _label;
+    readonly PillLabel _bubble;
+    readonly Image _tail;
     bool _isVisible;
-    float _textScale = 1;
+    float _scale = 1;
     float _targetY;
 
     public CountryProgressIndicatorView(UiKit kit)
         : base("Progress")
     {
-        Add(_label = kit.PlainText("", Style, 240));
-        _label.Object.LocalScale = Vector3.Zero;
+        Add(_bubble = kit.PillLabel("", Palette.Ink, BubbleHeight));
+        _bubble.Padding = new(BubblePadding, 0, BubblePadding, 0);
+        _bubble.Label.Style = Style;
+        _tail = kit.Icon(TailPicture, TailHeight * 2);
+        _tail.IgnoresLayout = true;
+        _bubble.Add(_tail.On(Top));
+        _bubble.Object.LocalScale = Vector3.Zero;
     }
 
     /// <summary>Whether the percentage may be shown. If false, it stays hidden at any progress.</summary>
@@ -45,28 +52,38 @@ public sealed class CountryProgressIndicatorView : CountryOverlay
         }
     } = true;
 
-    /// <summary>Half the width that the text needs, in canvas units.</summary>
-    public float HalfWidth => DefaultHalfWidth * _textScale;
+    /// <summary>Half the width of the bubble, in canvas units.</summary>
+    public float HalfWidth => (_bubble.Label.TextSize.X / 2 + BubblePadding) * _scale;
+
+    /// <summary>How far the bubble can be beside the point of the coast at which its tail points.</summary>
+    public float MaxOffsetX => HalfWidth - MinTailDistanceToEnd * _scale;
+
+    /// <summary>Returns how far below the lowest coast the bubble can reach, in canvas units.</summary>
+    public static float GetMaxDepth(float scale) =>
+        DistanceToCoast + (TailHeight + BubbleHeight) * scale;
 
     public override void ApplyScale(float scale)
     {
-        _textScale = Math.Min(scale, MaxTextScale);
-        _label.Style = Style with { Size = Style.Size * _textScale };
+        _scale = Math.Min(scale, MaxTextScale);
+        Object.LocalScale = new(_scale);
     }
 
     public void SetProgress(float share)
     {
-        _label.Text = $"{Maths.Round(share * 100)}%";
+        _bubble.Label.Text = $"{Maths.Round(share * 100)}%";
         SetVisible(share >= MinShownShare && IsEnabled);
     }
 
-    /// <summary>Shows the percentage, and moves it below a point of the coast.</summary>
-    /// <param name="edgePosition">Point on the lower edge of the country, at the right end of the filled part.</param>
-    public void SetProgress(float share, Vector2 edgePosition, bool instantly)
+    /// <summary>Shows the percentage, and moves it below the coast.</summary>
+    /// <param name="x">Position of the middle of the bubble.</param>
+    /// <param name="coastY">Height of the lowest coast above the bubble.</param>
+    /// <param name="tailX">Position of the right end of the filled part.</param>
+    public void SetProgress(float share, float x, float coastY, float tailX, bool instantly)
     {
         SetProgress(share);
-        _targetY = edgePosition.Y - Distance * _textScale;
-        AnchoredPosition = new(edgePosition.X, instantly ? _targetY : AnchoredPosition.Y);
+        _tail.AnchoredPosition = new((tailX - x) / _scale, 0);
+        _targetY = coastY - GetMaxDepth(_scale) + BubbleHeight / 2 * _scale;
+        AnchoredPosition = new(x, instantly ? _targetY : AnchoredPosition.Y);
     }
 
     protected override void OnUpdate()
@@ -83,10 +100,16 @@ public sealed class CountryProgressIndicatorView : CountryOverlay
         if (_isVisible == isVisible)
             return;
         _isVisible = isVisible;
-        Tweens.Kill(_label);
+        Tweens.Kill(_bubble);
         if (Object.IsActiveInHierarchy)
-            _label.GrowTo(isVisible ? 1 : 0, Seconds, isVisible ? Ease.OutBack : Ease.InBack);
+            _bubble.GrowTo(isVisible ? 1 : 0, Seconds, isVisible ? Ease.OutBack : Ease.InBack);
         else
-            _label.Object.LocalScale = new(isVisible ? 1 : 0);
+            _bubble.Object.LocalScale = new(isVisible ? 1 : 0);
     }
+
+    /// <summary>A triangle. Its lower edge overlaps the bubble, which has the same colour.</summary>
+    static Picture TailPicture =>
+        Picture.GetOrMake("Tail of the percentage", 40, 40, drawing =>
+            drawing.Fill(Shape.Polygon(new(20, 0), new(40, 24), new(0, 24)), Palette.Ink)
+        );
 }

@@ -164,7 +164,8 @@ public sealed class CountryView : Element
             return;
         }
         var x = end * _shape.Size.X;
-        IndicatorView.SetProgress(share, GetIndicatorPosition(x, lower), instantly);
+        var bubbleX = GetIndicatorX(x);
+        IndicatorView.SetProgress(share, bubbleX, GetIndicatorTop(bubbleX, lower), x, instantly);
         _attractorY = (upper + lower) / 2;
         AttractorTarget.AnchoredPosition = new(
             x,
@@ -312,12 +313,20 @@ public sealed class CountryView : Element
             }
     }
 
-    /// <summary>Returns a position for the percentage at which it covers neither land nor the character.</summary>
-    Vector2 GetIndicatorPosition(float x, float edgeY)
+    /// <summary>
+    /// Returns where the percentage stands if the filled part ends at endX. It is farther from the middle of the country, because
+    /// there is less land below the coast.
+    /// </summary>
+    float GetIndicatorX(float endX)
     {
-        x = Math.Min(x, (_shape.Size.X + Width) / 2 - IndicatorView.HalfWidth);
-        return new(x, GetYBelowCharacter(x, GetYBelowCoast(x, edgeY)));
+        var offset = (2 * endX / _shape.Size.X - 1) * IndicatorView.MaxOffsetX;
+        var maxDistance = Math.Max(0, Width / 2 - IndicatorView.HalfWidth);
+        var middle = _shape.Size.X / 2;
+        return Math.Clamp(endX + offset, middle - maxDistance, middle + maxDistance);
     }
+
+    /// <summary>Returns a height below which the percentage covers neither land nor the character.</summary>
+    float GetIndicatorTop(float x, float edgeY) => GetYBelowCharacter(x, GetYBelowCoast(x, edgeY));
 
     /// <summary>Returns the height of the lowest coast near x, so that the percentage does not cover a headland.</summary>
     float GetYBelowCoast(float x, float edgeY)
