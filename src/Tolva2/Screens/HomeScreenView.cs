@@ -19,6 +19,12 @@ public sealed class HomeScreenView : UIScreenView
     const float EventButtonsBottom = 310;
     const float BannerYBelowCountry = -815;
 
+    /// <summary>Distance in a wide window between the middle and the country, which may reach beyond the middle.</summary>
+    const float CountryMarginAtMiddle = -60;
+
+    /// <summary>Height of the texts and buttons beside the country in a wide window, so that they form one group.</summary>
+    const float MaxDetailsHeight = 1180;
+
     static readonly Vector2 CountrySize = new(830, 720);
 
     /// <summary>Space for the buttons on both sides of the country in a tall window.</summary>
@@ -31,8 +37,8 @@ public sealed class HomeScreenView : UIScreenView
     readonly Element _sideButtonColumn;
     readonly SplitView _splitView;
 
-    /// <summary>Holds the buttons for events and offers at the right edge of the window.</summary>
-    readonly WindowEdgeFrame _eventFrame;
+    /// <summary>Holds the buttons at the left edge of the window, and those for events and offers at the right edge.</summary>
+    readonly WindowEdgeFrame _edgeFrame;
 
     public HomeScreenView()
     {
@@ -47,7 +53,6 @@ public sealed class HomeScreenView : UIScreenView
             CountryContainer = MakeCountryContainer(kit),
             pictureY: 205,
             CountryProgressBar = new CountryProgressBarView(kit).At(Top, y: -170),
-            _sideButtonColumn = kit.Column().At(TopLeft, EventButtonsMargin, -EventButtonsTop),
             _playButton.At(Bottom, y: 405),
             MatchStartOffer = new StartRVController(kit).At(Bottom, y: 620)
         );
@@ -55,11 +60,20 @@ public sealed class HomeScreenView : UIScreenView
         _splitView.ReservedRightWidth =
             (EventButtonsMargin + HomeVerticalButtonView.FullWidth)
             * WindowEdgeFrame.MaxScaleInMenu;
+        _splitView.PictureMargin = _splitView.PictureMargin with
+        {
+            Left =
+                (2 * EventButtonsMargin + ProgressBarButton.FullWidth)
+                * WindowEdgeFrame.MaxScaleInMenu,
+            Right = CountryMarginAtMiddle,
+        };
+        _splitView.LimitDetailsHeight(MaxDetailsHeight);
+        _sideButtonColumn = kit.Column().At(TopLeft, EventButtonsMargin, -EventButtonsTop);
         SetContent(
             kit.Layers(
                 JourneyController.IsEnabled ? new Element("Planet") : new SeaBackground(),
                 _splitView,
-                _eventFrame = WindowEdgeFrame.MakeForMenu(topBarHeight: 240),
+                _edgeFrame = WindowEdgeFrame.MakeForMenu(topBarHeight: 240, _sideButtonColumn),
                 _blocker
             )
         );
@@ -139,7 +153,7 @@ public sealed class HomeScreenView : UIScreenView
     /// <summary>Places the buttons for events and offers below the settings button, at the right edge of the window.</summary>
     public void AddEventButtons(EventButtonsGroupController buttons)
     {
-        _eventFrame.Add(buttons.At(TopRight, -EventButtonsMargin, -EventButtonsTop));
+        _edgeFrame.Add(buttons.At(TopRight, -EventButtonsMargin, -EventButtonsTop));
         buttons.SetSize(
             new(
                 HomeVerticalButtonView.FullWidth,

@@ -8,6 +8,9 @@ namespace Tolva2.Screens;
 /// </summary>
 public abstract class ProgressBarButton : RaisedButton
 {
+    /// <summary>Width of the button including the ends of its progress bar, which stick out.</summary>
+    public const float FullWidth = ButtonWidth + 8;
+
     protected const float ButtonWidth = 176;
 
     const float BodyHeight = 150;
@@ -49,7 +52,7 @@ public abstract class ProgressBarButton : RaisedButton
         if (elementBelow is not null)
             Add(elementBelow.At(Bottom));
         Add(
-            Progress = kit.ProgressBar("Progress", barColour, ButtonWidth + 8, BarHeight)
+            Progress = kit.ProgressBar("Progress", barColour, FullWidth, BarHeight)
                 .At(Bottom, y: heightBelowBar)
         );
     }

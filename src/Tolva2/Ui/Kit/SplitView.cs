@@ -9,9 +9,6 @@ public sealed class SplitView : FullWidthElement
 {
     const float MaxPictureScale = 2;
 
-    /// <summary>Free space around the picture in a wide window, for the header above and the nav bar below.</summary>
-    static readonly Insets PictureMargin = new(70, 160, 70, 330);
-
     /// <summary>Free space above and below the details in a wide window. The back button is above them.</summary>
     static readonly Insets DetailsMargin = new(0, 190, 0, 170);
 
@@ -49,6 +46,9 @@ public sealed class SplitView : FullWidthElement
 
     /// <summary>How far the picture is moved down in a wide window, for example to keep it below the header.</summary>
     public float DownwardPictureOffset { get; set; }
+
+    /// <summary>Free space around the picture in a wide window, for the header above and the nav bar below.</summary>
+    public Insets PictureMargin { get; set; } = new(70, 160, 70, 330);
 
     /// <summary>Free space beside the picture in a tall window, for example for buttons.</summary>
     public Insets PictureMarginWhenStacked { get; set; }
@@ -127,7 +127,7 @@ public sealed class SplitView : FullWidthElement
         PlaceSide(
             _pictureHolder,
             _pictureSize * Math.Min(pictureScale, MaxPictureScale),
-            -halfWidth / 2,
+            (PictureMargin.Left - PictureMargin.Right - halfWidth) / 2,
             PictureMargin
         );
         _pictureHolder.AnchoredPosition -= new Vector2(0, DownwardPictureOffset);
