@@ -28,7 +28,6 @@ public sealed class CountryProgressBarView : Element
         SetSize(new(900, 200));
         Add(_name = kit.Headline("").At(ElementLayout.Top));
         Add(_bar = kit.ProgressBar("Country Bar", Palette.PlayerBlue, BarWidth, BarHeight));
-        _bar.Label.Style = TextStyles.On(Palette.Ink, _bar.Label.Style.Size);
         _bar.At(ElementLayout.Bottom, x: -FlagOffsetX, y: 14);
         _bar.Fill.Add(_bubblesView = new ProgressBubblesView(_bar));
         _bar.Fill.Add(_dividerView = new ProgressDividerView(_bar));

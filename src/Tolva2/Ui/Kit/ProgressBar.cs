@@ -5,6 +5,9 @@ public sealed class ProgressBar : Element
 {
     internal const float FrameWidth = 7;
 
+    /// <summary>A fill with a smaller distance to the colour of the text makes the text hard to read.</summary>
+    const float MinDistanceToText = 0.9f;
+
     readonly Image _track;
     Tween? _filling;
 
@@ -38,8 +41,12 @@ public sealed class ProgressBar : Element
         Fill.SetSize(new(Math.Max(room.Y, room.X * FillFraction), room.Y));
     }
 
+    /// <summary>Changes the colour of the filled part. Dark colours are shown lighter, because the text is dark.</summary>
     public void SetFillColour(Colour colour) =>
-        Fill.Picture = ControlPictures.ProgressBarFill(colour, Height - FrameWidth * 2);
+        Fill.Picture = ControlPictures.ProgressBarFill(
+            colour.DistanceTo(Label.Style.Colour) < MinDistanceToText ? colour.Lighter() : colour,
+            Height - FrameWidth * 2
+        );
 
     /// <summary>Colours both parts of the bar, for example to compare the scores of two teams.</summary>
     public void SetColours(Colour fillColour, Colour trackColour)
