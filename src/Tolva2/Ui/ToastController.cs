@@ -47,7 +47,6 @@ public sealed class ToastController : Element, IService
         _toast = kit.PillLabel("", Palette.Ink.WithAlpha(0.92f), ToastHeight);
         _toast.Object.Name = "Toast";
         _toast.Padding = Margin;
-        _toast.ResizesToChildren = (true, true);
         // In a wide window, the clicked button may be outside the canvas.
         var frame = Add(new FullWidthElement("Frame"));
         frame.Add(_toast);
@@ -66,7 +65,8 @@ public sealed class ToastController : Element, IService
     /// <param name="offsetY">Height above the middle of the canvas. 0 chooses the position automatically.</param>
     public void Show(string text, float offsetY = 0)
     {
-        SetToastText(text);
+        _toast.Label.Text = text;
+        _toast.WrapText(MaxLineWidth);
         _isHiding = false;
         _toast.Object.IsActive = true;
         Tweens.Kill(_toast);
@@ -132,17 +132,6 @@ public sealed class ToastController : Element, IService
         Button.AnyClicked -= OnAnyButtonClicked;
         ServiceController.TryGet<UIController>()?.ViewOpening -= OnViewOpening;
         base.OnDestroyed();
-    }
-
-    /// <summary>Fits the toast to a new text, which wraps into several lines if it is too wide for the canvas.</summary>
-    void SetToastText(string text)
-    {
-        var label = _toast.Label;
-        (label.ResizesToText, label.ResizesHeightToText, label.Text) = (true, false, text);
-        if (label.TextSize.X <= MaxLineWidth)
-            return;
-        (label.ResizesToText, label.ResizesHeightToText) = (false, true);
-        label.SetSize(new(MaxLineWidth, 0));
     }
 
     (Vector2 From, Vector2 To) GetRisePath(float offsetY)

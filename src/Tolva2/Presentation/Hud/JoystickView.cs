@@ -29,18 +29,12 @@ public sealed class JoystickView : FullWidthElement
     /// <summary>Position of the joystick while nobody holds it. There it covers neither the character nor the minimap.</summary>
     static readonly Vector2 RestingPlace = new(Camera.CanvasSize.X / 2, 500);
 
-    static readonly Vector2 HintSize = new(900, 130);
-
-    static readonly TextStyle HintStyle = TextStyles.Caption with
-    {
-        Size = 42,
-        OutlineColour = Palette.Ink,
-        OutlineWidth = 9,
-    };
+    const float HintHeight = 96;
+    const float MaxHintLineWidth = 860;
 
     readonly Image _ring;
     readonly Image _knob;
-    readonly Label _hint;
+    readonly PillLabel _hint;
     PlayerBase? _subscribedPlayer;
     bool _showsSteeringHint;
     bool _showsLoopHint;
@@ -53,7 +47,9 @@ public sealed class JoystickView : FullWidthElement
         FillParent();
         Add(_ring = kit.Icon(Ring, RingSize).On(Vector2.Zero));
         Add(_knob = kit.Icon(Knob, KnobSize).On(Vector2.Zero));
-        Add(_hint = kit.Text("HowToSteer", HintStyle, HintSize.X, HintSize.Y).On(Bottom, y: 355));
+        Add(_hint = kit.PillLabel("", Palette.Ink.WithAlpha(0.82f), HintHeight).On(Bottom, y: 355));
+        _hint.Padding = new(44, 22, 44, 22);
+        _hint.Object.IsActive = false;
     }
 
     static bool IsPlayerSteering =>
@@ -89,17 +85,28 @@ public sealed class JoystickView : FullWidthElement
             IGameModeController.Current is { IsPaused: false, MainPlayer.IsDead: false };
         var isHeld = Input.VirtualStickCentre is not null;
         _ring.Alpha = _knob.Alpha = _showsSteeringHint ? 1 : AlphaWhenHeld;
-        _hint.TranslationKey =
+        UpdateHint(
             _showsSteeringHint ? InputDeviceText.Find("HowToSteer")
-            : _showsLoopHint ? "Tip/Loop"
-            : "Tip/OwnTrail";
-        _hint.Object.IsActive =
-            isRunning && (_showsSteeringHint || _showsLoopHint || Clock.Time < _trailHintEndTime);
+                : _showsLoopHint ? "Tip/Loop"
+                : "Tip/OwnTrail",
+            isRunning && (_showsSteeringHint || _showsLoopHint || Clock.Time < _trailHintEndTime)
+        );
         _ring.Object.IsActive = _knob.Object.IsActive = isRunning && (_showsSteeringHint || isHeld);
         _ring.AnchoredPosition = Input.VirtualStickCentre ?? RestingPlace;
         _knob.AnchoredPosition = Input.VirtualStickCentre is null
             ? RestingPlace + DemoKnobOffset
             : Input.PointerPosition;
+    }
+
+    void UpdateHint(string translationKey, bool isShown)
+    {
+        var mustFitText =
+            isShown && (!_hint.Object.IsActive || _hint.Label.TranslationKey != translationKey);
+        _hint.Object.IsActive = isShown;
+        if (!mustFitText)
+            return;
+        _hint.Label.TranslationKey = translationKey;
+        _hint.WrapText(MaxHintLineWidth);
     }
 
     /// <summary>Called in each frame, because the player's character may be created after this view opens.</summary>

@@ -20,4 +20,15 @@ public sealed class PillLabel : StackPanel
 
     public void SetColour(Colour colour) =>
         _background.Picture = ControlPictures.RoundedBox(colour, Height / 2);
+
+    /// <summary>Fits the pill to its current text, and wraps the text if it is wider than this, in canvas units.</summary>
+    public void WrapText(float maxLineWidth)
+    {
+        ResizesToChildren = (true, true);
+        (Label.ResizesToText, Label.ResizesHeightToText) = (true, false);
+        if (Label.TextSize.X <= maxLineWidth)
+            return;
+        (Label.ResizesToText, Label.ResizesHeightToText) = (false, true);
+        Label.SetSize(new(maxLineWidth, 0));
+    }
 }
