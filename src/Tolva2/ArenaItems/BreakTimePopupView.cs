@@ -44,10 +44,8 @@ public abstract class BreakTimePopupView : UIPopupView
     {
         AcceptButton = kit.Button("Free", Palette.Amber, UseIt, 460)
             .With(RvOrSkipitIconView.Make(kit, 80));
-        return kit.Column(
-            kit.Popup(title, close: null, [.. elements, AcceptButton]),
-            _noThanks = kit.NoThanks(Close)
-        );
+        _noThanks = kit.NoThanks(Close);
+        return kit.Popup(title, close: null, [.. elements, AcceptButton, _noThanks]);
     }
 
     /// <summary>Makes the player wait a few seconds. Then calls onAnswer with true if they have earned the reward.</summary>

@@ -86,10 +86,14 @@ public class RevivePopupView : UIPopupView
         _title = kit.PopupTitle("SecondChance");
         _quest = new QuestProgressView(kit, QuestWidth);
         _killer = new RevivePopupPlayerView(kit);
-        _noThanks = kit.NoThanks(DeclineRevive);
-        var card = FeatureManager.Configuration.GemRevive.Config.ButtonsLayoutB
+        var areButtonsBelowCard = FeatureManager.Configuration.GemRevive.Config.ButtonsLayoutB;
+        _noThanks = kit.NoThanks(
+            DeclineRevive,
+            areButtonsBelowCard ? Colour.White : Palette.PlayerBlue
+        );
+        var card = areButtonsBelowCard
             ? kit.Column(kit.Popup(_title, close: null, _quest, _killer, _time), _price, _noThanks)
-            : kit.Column(kit.Popup(_title, close: null, _quest, _killer, _time, _price), _noThanks);
+            : kit.Popup(_title, close: null, _quest, _killer, _time, _price, _noThanks);
         return card.On(ElementLayout.Middle, y: PlaceBelowMiddle);
     }
 

@@ -22,7 +22,7 @@ public sealed class RemindersPopupView : UIPopupView
                     () => SavePermissionAndClose(isAllowed: true),
                     460
                 ),
-                kit.NoThanks(GoBack, Palette.PlayerBlue)
+                kit.NoThanks(GoBack)
             )
         );
     }

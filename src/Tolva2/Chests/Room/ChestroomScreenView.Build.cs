@@ -41,7 +41,7 @@ public sealed partial class ChestroomScreenView
                         BuildBestPrize(kit).At(Top, y: -175),
                         _keyRow = BuildKeyRow(kit).On(Bottom, y: 235),
                         _moreKeysButton = BuildMoreKeysButton(kit).On(Bottom, y: 290),
-                        _noThanks = kit.NoThanks(LeaveRoom).On(Bottom, y: 150)
+                        _noThanks = kit.NoThanks(LeaveRoom, Colour.White).On(Bottom, y: 150)
                     )
                     .LimitDetailsHeight(MaxDetailsHeight)
             )

@@ -21,7 +21,7 @@ public sealed partial class NotEnoughPopUpView
                 close: null,
                 Subtitle = kit.Text("", TextStyles.BodyText, 760, 110),
                 kit.Row([.. PackSlots]),
-                NoThanks = kit.NoThanks(GoBack, Palette.PlayerBlue)
+                NoThanks = kit.NoThanks(GoBack)
             )
         );
     }

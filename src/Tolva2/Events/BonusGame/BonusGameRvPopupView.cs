@@ -26,12 +26,13 @@ public sealed class BonusGameRvPopupView : UIPopupView
             _ring = kit.ProgressRing(360, Palette.Green, kit.Icon(Icons.Stopwatch, ClockSize)),
             _time = kit.Text("", TextStyles.Strong with { Size = 96 }, 700, 120),
             _acceptButton = kit.Button("Free", Palette.Amber, AcceptOffer, 460)
-                .With(RvOrSkipitIconView.Make(kit, 80))
+                .With(RvOrSkipitIconView.Make(kit, 80)),
+            _noThanks = kit.NoThanks(Close)
         );
         _autoNavigate = popup.Object.Add(
             new AutoNavigateView { StartsCountdownWhenEnabled = false, FillImage = _ring.Fill }
         );
-        SetContent(kit.Column(popup, _noThanks = kit.NoThanks(Close)));
+        SetContent(popup);
     }
 
     /// <summary>Raised when the popup has closed, with true if the player gets the extra time.</summary>

@@ -79,7 +79,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
                     _buyButton = kit.Button("Free", Palette.Amber, BuyOffer, 520, 160)
                         .With(RvOrSkipitIconView.Make(kit, 90))
                 ).At(Bottom, y: 210),
-                (_noThanks = kit.NoThanks(GoBack)).At(Bottom, y: 90)
+                (_noThanks = kit.NoThanks(GoBack, Colour.White)).At(Bottom, y: 90)
             )
         );
         var frame = new FullWidthElement("Frame");

@@ -66,8 +66,9 @@ public sealed partial class UiKit
     ) => FillTextButton(new Button(translationKey), translationKey, click, colour, width);
 
     /// <summary>Makes the button that declines an offer. It appears a moment later than the offer.</summary>
+    /// <param name="colour">Colour of the text, or null for the last line of a white card, where this button belongs.</param>
     public NoThanksView NoThanks(Action click, Colour? colour = null) =>
-        FillTextButton(new NoThanksView(), "NoThanks", click, colour, 420);
+        FillTextButton(new NoThanksView(), "NoThanks", click, colour ?? Palette.PlayerBlue, 420);
 
     T FillTextButton<T>(T button, string translationKey, Action? click, Colour? colour, float width)
         where T : Button

@@ -35,7 +35,7 @@ public sealed class WorldQuestPopupView : UIPopupView
                 sea,
                 _objective = kit.Text("", textStyle, 760, 130),
                 kit.Button("Play", Palette.Amber, Start, 460),
-                _noThanks = kit.NoThanks(Close, Palette.PlayerBlue)
+                _noThanks = kit.NoThanks(Close)
             )
         );
     }
