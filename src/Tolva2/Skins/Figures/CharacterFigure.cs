@@ -262,7 +262,17 @@ public sealed partial class CharacterFigure : Element
     protected override void OnResized() => _effects.Scale = CubeWidth / CharacterView.Width;
 
     static Picture Shadow { get; } =
-        Picture.GetOrMake("Shadow of a figure", 110, 36, drawing =>
-            drawing.DrawShadow(Shape.Ellipse(55, 18, 48, 12), Palette.Ink.WithAlpha(0.34f), 5, 0)
+        Picture.GetOrMake(
+            "Shadow of a figure",
+            110,
+            36,
+            drawing =>
+                drawing.DrawShadow(
+                    Shape.Ellipse(55, 18, 48, 12),
+                    Palette.Ink.WithAlpha(0.45f),
+                    5,
+                    0
+                ),
+            overhang: 16
         );
 }
