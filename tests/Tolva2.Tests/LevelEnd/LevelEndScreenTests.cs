@@ -68,7 +68,7 @@ public sealed class LevelEndScreenTests : FullGameTest
             finalShare: 0.2f,
             expectedText: "47% at your best: a new record!"
         );
-        Play(largestShare: 0.45f, finalShare: 0.45f, expectedText: "best so far: 47%");
+        Play(largestShare: 0.45f, finalShare: 0.45f, expectedText: "Best so far: 47%");
 
         void Play(float largestShare, float finalShare, string expectedText)
         {
