@@ -124,7 +124,7 @@ public sealed class PowerupUpgradePanelView : Element
         _pay = new RaisedButton(
             $"Upgrade{_bonus.PowerUpType}",
             new(ButtonWidth, 142),
-            Palette.Amber,
+            Palette.Green,
             () => Upgrade(forBreak: false)
         ).With(_price);
         _pay.IsCostlyToPress = true;

@@ -78,7 +78,7 @@ public class RevivePopupView : UIPopupView
         _gemButton = new RaisedButton(
             "ReviveForGems",
             new(460, 142),
-            Palette.Amber,
+            UiKit.GetPriceColour(Currency.GE),
             TryToRevive
         ).With(_gems);
         _gemButton.IsCostlyToPress = true;

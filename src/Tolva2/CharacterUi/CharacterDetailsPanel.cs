@@ -50,7 +50,7 @@ public sealed class CharacterDetailsPanel : StackPanel
         _powersGrid.Spacing = new(20, 20);
         Add(_powersGrid);
 
-        _upgradeButton = kit.Button("Upgrade", Palette.Amber, onUpgradeClick, 590, 150);
+        _upgradeButton = kit.Button("Upgrade", Palette.Green, onUpgradeClick, 590, 150);
         _upgradeLabel = _upgradeButton.ContentPanel.Object.GetInChildren<Label>(
             includeInactive: true
         )!;

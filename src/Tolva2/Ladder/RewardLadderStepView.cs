@@ -170,7 +170,7 @@ sealed class RewardLadderStepView : Button
     {
         var (cost, name) = (Step.Cost, "TakeStep");
         if (cost.Currency is Currency.CO or Currency.GE)
-            return kit.PriceButton(name, cost, _theme.Button, onClick, ButtonSize.X);
+            return kit.PriceButton(name, cost, onClick, ButtonSize.X);
         var isFree = cost.Currency == Currency.FREE;
         var term = isFree ? "Free" : "Collect";
         var button = kit.Button(term, _theme.Button, onClick, ButtonSize.X, ButtonSize.Y);

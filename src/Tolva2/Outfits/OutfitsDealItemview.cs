@@ -20,7 +20,7 @@ public sealed class OutfitsDealItemview : Element
 
     /// <summary>Has a dark outline, so that it is readable on a tile of any colour.</summary>
     static readonly TextStyle SmallStyle = TextStyles.On(Palette.Ink, 40);
-    static readonly TextStyle OriginalPriceStyle = TextStyles.On(Palette.Amber, 44).Muted();
+    static readonly TextStyle OriginalPriceStyle = TextStyles.On(Palette.Green, 44).Muted();
 
     readonly Image _back;
     readonly Image _picture;
@@ -47,7 +47,7 @@ public sealed class OutfitsDealItemview : Element
         var clock = kit.Row(kit.Icon(Icons.Stopwatch, 56), time);
         clock.Spacing = 12;
         Add(clock.On(TopRight, -290, -212));
-        var button = new RaisedButton("SeeOutfit", new(470, 134), Palette.Amber, OnClick)
+        var button = new RaisedButton("SeeOutfit", new(470, 134), Palette.Green, OnClick)
             .With(_price = kit.CurrencyLabel(60))
             .With(_originalPrice = new OriginalPriceLabel(kit, OriginalPriceStyle));
         Add(button.On(BottomRight, -290, 108));

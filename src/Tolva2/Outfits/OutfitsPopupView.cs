@@ -27,7 +27,7 @@ public sealed class OutfitsPopupView : UIPopupView
 
     static readonly TextStyle TitleStyle = TextStyles.Headline with { Size = 92 };
     static readonly TextStyle CharacterNameStyle = TextStyles.On(Palette.Ink, 44);
-    static readonly TextStyle OriginalPriceStyle = TextStyles.On(Palette.Amber, 56).Muted();
+    static readonly TextStyle OriginalPriceStyle = TextStyles.On(Palette.Green, 56).Muted();
 
     readonly CachedService<CharacterOutfitsController> _outfits = new();
     readonly Show _show;
@@ -191,7 +191,7 @@ public sealed class OutfitsPopupView : UIPopupView
     [MemberNotNull(nameof(_price), nameof(_originalPrice))]
     RaisedButton BuildBuyButton(UiKit kit)
     {
-        var button = new RaisedButton("BuyOutfit", ButtonSize, Palette.Amber, Buy)
+        var button = new RaisedButton("BuyOutfit", ButtonSize, Palette.Green, Buy)
             .With(_price = kit.CurrencyLabel(72))
             .With(_originalPrice = new OriginalPriceLabel(kit, OriginalPriceStyle));
         return button;

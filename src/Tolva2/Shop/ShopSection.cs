@@ -15,6 +15,9 @@ public abstract class ShopSection : Element
     const float SlotHeight = 450;
     const float Gap = 20;
 
+    /// <summary>Colour of the frames around gifts. The amber button of a free gift is easy to see on it.</summary>
+    static readonly Colour GiftColour = "#FF7A5B";
+
     /// <summary>Creates a section with empty slots.</summary>
     /// <param name="slotNames">Name of each slot. All slots have the same width.</param>
     protected ShopSection(
@@ -57,7 +60,7 @@ public abstract class ShopSection : Element
     /// <summary>Shows a gift in a slot, with its price or the time until the player can claim it again.</summary>
     protected void ShowGift(ShopSlotView slot, ShopGift gift)
     {
-        slot.Show(gift.Content);
+        slot.Show(gift.Content, GiftColour);
         if (gift.Cooldown is { IsOver: false } cooldown)
             slot.ShowCooldown(cooldown, Fill);
         else

@@ -129,8 +129,8 @@ public sealed class SkinsScreenView : UIScreenView
     Element BuildPreview(UiKit kit)
     {
         _price = kit.CurrencyLabel(50);
-        _buyButton = new RaisedButton("BuySkin", new(500, BuyButtonHeight), Palette.Amber, Buy)
-            .With(kit.Text("NewSkin", TextStyles.On(Palette.Amber, 44)))
+        _buyButton = new RaisedButton("BuySkin", new(500, BuyButtonHeight), Palette.Green, Buy)
+            .With(kit.Text("NewSkin", TextStyles.On(Palette.Green, 44)))
             .With(_price);
         _buyButton.IsCostlyToPress = true;
         _buyButton.LockedClick += OpenNotEnoughCurrencyPopup;
@@ -179,6 +179,7 @@ public sealed class SkinsScreenView : UIScreenView
         if (price is not { } amount)
             return;
         _price.Show(amount);
+        _buyButton.Colour = UiKit.GetPriceColour(amount.Currency);
         _buyButton.IsLocked = !CurrenciesController.CanSpendCurrency(amount);
     }
 

@@ -74,8 +74,8 @@ static class UiKitGallery
             ),
             kit.Text("Price: what it costs stands on the button", TextStyles.Caption),
             kit.Row(
-                kit.PriceButton("Coins", new(Currency.CO, 1200), Palette.Green, width: 330),
-                kit.PriceButton("Gems", new(Currency.GE, 15), Epic, width: 290),
+                kit.PriceButton("Coins", new(Currency.CO, 1200), width: 330),
+                kit.PriceButton("Gems", new(Currency.GE, 15), width: 290),
                 free
             ),
             kit.Text("Switch, slider, bar, tabs, counters", TextStyles.Caption),

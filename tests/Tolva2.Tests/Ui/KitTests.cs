@@ -193,7 +193,7 @@ public sealed class KitTests : InterfaceTest
     public void A_price_that_the_player_cannot_pay_stays_red_when_its_button_is_unlocked()
     {
         var price = _kit.CurrencyLabel(50);
-        var button = _kit.Button("Play", Palette.Amber).With(price);
+        var button = _kit.Button("Play", Palette.Green).With(price);
         var plain = price.Label.Style;
         button.IsLocked = true;
         price.ShowPrice(new(Currency.CO, 10));

@@ -27,8 +27,6 @@ public sealed class ShopSlotView : Element
     const float HopSeconds = 0.3f;
     const float ShineStrength = 0.45f;
 
-    static readonly Colour GemButtonColour = "#A65BFF";
-
     static readonly TextStyle BadgeStyle = new() { Size = 26, MinFontSize = 16 };
 
     readonly Image _frame;
@@ -131,9 +129,13 @@ public sealed class ShopSlotView : Element
     }
 
     /// <summary>Shows an amount as a pile of icons, without a price.</summary>
-    public void Show(CurrencyAmount amount)
+    /// <param name="frameColour">Colour of the frame, or null for that of the currency.</param>
+    public void Show(CurrencyAmount amount, Colour? frameColour = null)
     {
-        Show(GetFrameColour(amount.Currency), amount.IsChest() ? "" : $"{amount.Quantity}");
+        Show(
+            frameColour ?? GetFrameColour(amount.Currency),
+            amount.IsChest() ? "" : $"{amount.Quantity}"
+        );
         _pile.Amount = amount;
         _pile.Object.IsActive = true;
     }
@@ -166,12 +168,7 @@ public sealed class ShopSlotView : Element
     {
         _onClick = onClick;
         Button.IsCostlyToPress = price.Currency == Currency.GE;
-        Button.Colour = price.Currency switch
-        {
-            Currency.GE => GemButtonColour,
-            Currency.FREE => Palette.Amber,
-            _ => Palette.Green,
-        };
+        Button.Colour = UiKit.GetPriceColour(price.Currency);
         ShowOnButton(_price, price.IsRV() ? _breakIcon : null);
         if (price.Currency == Currency.GE)
             _price.Text = $"{price.Quantity} {price.GetSpriteString()}";

@@ -15,6 +15,10 @@ static class ControlPictures
     static readonly Colour Locked = "#AEB9D6";
     static readonly Colour WhiteSideColour = "#C9D3EA";
 
+    /// <summary>Pictures of buttons. They are cached, because buttons change their colour while a list scrolls.</summary>
+    static readonly Memoizer<(Colour Colour, float Height, bool IsPressed), Picture> Buttons = new(
+        static key => DrawButton(key.Colour, key.Height, key.IsPressed)
+    );
     static readonly Memoizer<(Colour Colour, float Corner), Picture> ThickPanels = new(static key =>
         RaisedBox(key.Colour, key.Corner, ButtonDepth, key.Colour.Darker(0.35f))
     );
@@ -25,7 +29,10 @@ static class ControlPictures
     );
 
     /// <summary>Returns the background of a button, which looks raised, or flat while the button is pressed.</summary>
-    public static Picture Button(Colour colour, float height, bool isPressed)
+    public static Picture Button(Colour colour, float height, bool isPressed) =>
+        Buttons[(colour, height, isPressed)];
+
+    static Picture DrawButton(Colour colour, float height, bool isPressed)
     {
         var (body, corner) = (height - ButtonDepth, GetButtonCornerRadius(height));
         return ButtonPicture(

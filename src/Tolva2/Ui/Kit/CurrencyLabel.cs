@@ -41,7 +41,10 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
         Label.SetText(text[..number.FormatTo(text, "0.##")]);
     }
 
-    /// <summary>Shows a price, in red with a white outline if the player cannot pay it.</summary>
+    /// <summary>
+    /// Shows a price, in red with a white outline if the player cannot pay it. If the label is on a button, the button gets the
+    /// colour for the currency.
+    /// </summary>
     public void ShowPrice(CurrencyAmount price)
     {
         Show(price);
@@ -56,8 +59,13 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
         Label.Style = CurrenciesController.CanSpendCurrency(price)
             ? _affordableStyle
             : _unaffordableStyle;
+        if (Object.GetInParents<RaisedButton>(includeInactive: true) is not { } button)
+            return;
+        var colour = UiKit.GetPriceColour(price.Currency);
+        if (button.Colour != colour)
+            button.Colour = colour;
         // Restyle the labels, because the stored style is too pale if the button was locked at that time.
-        Object.GetInParents<RaisedButton>(includeInactive: true)?.RestyleLabels();
+        button.RestyleLabels();
     }
 
     /// <summary>Whether a label is red because the player cannot pay its price. Buttons leave such a label unchanged.</summary>

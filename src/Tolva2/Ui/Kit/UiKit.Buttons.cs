@@ -45,14 +45,18 @@ public sealed partial class UiKit
     public RaisedButton PriceButton(
         string name,
         CurrencyAmount price,
-        Colour colour,
         Action? click = null,
         float width = 340
     )
     {
         var amount = CurrencyLabel(ButtonHeight * LabelSizeFraction);
         amount.Show(price);
-        var button = new RaisedButton(name, new(width, ButtonHeight), colour, click).With(amount);
+        var button = new RaisedButton(
+            name,
+            new(width, ButtonHeight),
+            GetPriceColour(price.Currency),
+            click
+        ).With(amount);
         button.IsCostlyToPress = true;
         return button;
     }

@@ -5,6 +5,8 @@ namespace Tolva2.Ui;
 /// <summary>The part of the kit that shows currencies, prizes, progress and badges.</summary>
 public sealed partial class UiKit
 {
+    static readonly Colour GemButtonColour = "#A65BFF";
+
     public static Picture GetCurrencyIcon(Currency currency) =>
         currency switch
         {
@@ -21,6 +23,15 @@ public sealed partial class UiKit
         amount.IsChest()
             ? Icons.Chest(ChestStyle.GetFor(amount.ChestType).Colour)
             : GetCurrencyIcon(amount.Currency);
+
+    /// <summary>Returns the colour of buttons with a price in this currency. A coin would be hard to see on amber.</summary>
+    public static Colour GetPriceColour(Currency currency) =>
+        currency switch
+        {
+            Currency.GE => GemButtonColour,
+            Currency.FREE => Palette.Amber,
+            _ => Palette.Green,
+        };
 
     /// <summary>Makes a label with the icon of a currency and a number, for example for a price.</summary>
     public CurrencyLabel CurrencyLabel(float size = 40, CurrencyAmount amount = default) =>

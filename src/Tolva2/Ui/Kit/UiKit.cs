@@ -8,8 +8,8 @@ namespace Tolva2.Ui;
 ///     kit.Headline("Revive"),
 ///     view.Heart = kit.ProgressRing(size: 320, Palette.Danger),
 ///     kit.Row(
-///         kit.Button("Gems", Palette.Amber, view.ReviveForGems).With(view.Price = kit.CurrencyLabel()),
-///         kit.Button("Free", Palette.Green, view.ReviveForFree)
+///         kit.PriceButton("Gems", view.Price, view.ReviveForGems),
+///         kit.Button("Free", Palette.Amber, view.ReviveForFree)
 ///     ),
 ///     kit.NoThanks(view.Decline)
 /// )
@@ -39,7 +39,8 @@ namespace Tolva2.Ui;
 /// </para>
 /// <para>
 /// Colours come from <see cref="Palette"/>, text styles from <see cref="TextStyles"/>, and icons from <see cref="Icons"/>. The
-/// main button of a view is <see cref="Palette.Amber"/>. To change a control later, call its methods, such as Show or FillTo,
+/// main button of a view is <see cref="Palette.Amber"/>, but a button with a price has the colour that
+/// <see cref="GetPriceColour"/> returns. To change a control later, call its methods, such as Show or FillTo,
 /// instead of replacing its pictures.
 /// </para>
 /// <para>

@@ -40,7 +40,7 @@ public sealed class WorldGoldenShieldActivationView : Element
         var textStyle = TextStyles.BodyText with { Size = 34, Align = TextAlign.Start };
         Add(_descriptionLabel = kit.PlainText("", textStyle, 540).At(TopRight, -28, -14));
         _descriptionLabel.SetSize(new(540, 120));
-        _buy = new RaisedButton("BuyGoldenShield", new(300, 102), Palette.Amber, Buy).With(
+        _buy = new RaisedButton("BuyGoldenShield", new(300, 102), Palette.Green, Buy).With(
             _price = kit.CurrencyLabel(46)
         );
         Add(_buy.At(BottomRight, -28, 20));

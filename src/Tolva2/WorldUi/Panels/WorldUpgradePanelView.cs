@@ -38,7 +38,7 @@ public sealed class WorldUpgradePanelView : Element
         _flag = new Image("Flag");
         _flag.SetSize(new(120, 80));
         _cost = kit.CurrencyLabel(46);
-        _upgrade = kit.Button("Upgrade", Palette.Amber, Upgrade, 520, 120).With(_cost);
+        _upgrade = kit.Button("Upgrade", Palette.Green, Upgrade, 520, 120).With(_cost);
         Add(
             _page = kit.Column(
                     kit.Row(
