@@ -19,15 +19,23 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     const float FirstBotSeconds = 1;
     const float SecondsBetweenBots = 0.15f;
 
-    /// <summary>Where the opponents stop around the player's character, in canvas units from the centre.</summary>
+    /// <summary>Height of the characters' middle above the middle of a tall window. In a wide one, they are beside the rest.</summary>
+    const float CharactersY = 190;
+    const float MaxDetailsHeight = 980;
+
+    static readonly Vector2 CharactersSize = new(1000, 960);
+
+    static readonly Vector2 PlayerPlace = new(0, -CharactersY);
+
+    /// <summary>Where the opponents stop around the player's character.</summary>
     static readonly Vector2[] BotPlaces =
     [
-        new(-390, 290),
-        new(390, 310),
-        new(-390, -20),
-        new(390, -40),
-        new(-200, 560),
-        new(200, 585),
+        new(-390, 100),
+        new(390, 120),
+        new(-390, -210),
+        new(390, -230),
+        new(-200, 370),
+        new(200, 395),
     ];
 
     readonly CachedService<BattleRoyaleMainMenuController> _event = new();
@@ -44,32 +52,44 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     public BattleRoyaleMainScreenView()
     {
         var kit = new UiKit();
-        var rays = new LightRaysBackground("Rays");
-        (rays.CentreColour, rays.BottomColour) = ("#E8663C", "#5A1F3A");
-        var scene = kit.Layers(
-            kit.Headline("BRTitle", 1000).On(Middle, y: 820),
-            _time = kit.PlainText("", TextStyles.Numbers, 400).On(Middle, y: 725),
-            _player = new CharacterFigure(FigureSize),
-            _name = new NameTag(kit, 76).On(Middle, y: -245),
-            _count = kit.Text("", TextStyles.Numbers with { Size = 60 }, 900, 90)
-                .On(Middle, y: -350)
+        var characters = kit.Layers(
+            _player = new CharacterFigure(FigureSize).On(Middle),
+            _name = new NameTag(kit, 76).On(Middle, y: PlayerPlace.Y - 245)
         );
+        characters.SetSize(CharactersSize);
         foreach (var place in BotPlaces)
         {
             var bot = new BattleRoyaleFallingBotView(kit, place);
             _fallingBots.Add(bot);
-            scene.Add(bot);
+            characters.Add(bot);
         }
+        var rays = new LightRaysBackground("Rays");
+        (rays.CentreColour, rays.BottomColour) = ("#E8663C", "#5A1F3A");
+        rays.RaySourceElement = characters;
         _leaderboard = new BattleRoyaleAllTimeLeaderboardView("All Times");
         _leaderboard.FillParent();
         SetContent(
             kit.Layers(
                 rays,
-                scene,
-                _start = kit.Button("Play", Palette.Amber, StartMatch, 560, 180)
-                    .On(Middle, y: -520),
-                kit.IconButton("Board", Icons.Crown, Palette.Gold, () => ShowLeaderboard(), 120)
-                    .On(Bottom, y: 120),
+                kit.SplitView(
+                        new ScaleToFitElement(characters),
+                        CharactersY,
+                        kit.Headline("BRTitle", 1000).On(Top, y: -140),
+                        _time = kit.PlainText("", TextStyles.Numbers, 400).On(Top, y: -235),
+                        _count = kit.Text("", TextStyles.Numbers with { Size = 60 }, 900, 90)
+                            .On(Bottom, y: 610),
+                        _start = kit.Button("Play", Palette.Amber, StartMatch, 560, 180)
+                            .On(Bottom, y: 440),
+                        kit.IconButton(
+                                "Board",
+                                Icons.Crown,
+                                Palette.Gold,
+                                () => ShowLeaderboard(),
+                                120
+                            )
+                            .On(Bottom, y: 120)
+                    )
+                    .LimitDetailsHeight(MaxDetailsHeight),
                 kit.BackButton(GoBack, bottomOffset: new(-180, 60)),
                 _leaderboard
             )
@@ -108,8 +128,8 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
         _start.IsInteractive = false;
         _name.Show(ProfileController.GetPlayerName(), _profiles.Get().GetUserProfilePicture());
         _player.Skin = ServiceController.Get<SkinController>().GetCurrentSkin();
-        _player.AnchoredPosition = new(0, Above);
-        _player.GlideTo(Vector2.Zero, DropSeconds).Ease(Ease.OutBack);
+        _player.AnchoredPosition = PlayerPlace + new Vector2(0, Above);
+        _player.GlideTo(PlayerPlace, DropSeconds).Ease(Ease.OutBack);
         ShowPlayerCount(1);
         var count = 1f;
         Tweens

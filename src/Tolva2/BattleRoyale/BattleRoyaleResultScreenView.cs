@@ -13,6 +13,11 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
     const float RefreshSeconds = 0.5f;
     const float SlideSeconds = 0.25f;
 
+    /// <summary>Height of the player's rank above the middle of a tall window. In a wide one, it is beside the list.</summary>
+    const float RankY = 695;
+
+    static readonly Vector2 RankSize = new(1000, 390);
+
     static readonly TextStyle PlaceStyle = TextStyles.Headline with { Size = 150 };
 
     readonly RecyclingList _list;
@@ -33,19 +38,27 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
             (row, i) => row.SetData(_shown[i])
         );
         _list = new RecyclingList("Places");
-        _list.SetSize(new(ListWidth, 940));
-        _killer = kit.PillLabel("", Palette.Ink.WithAlpha(0.6f), 70);
         _list.Spacing = 12;
-        SetContent(
-            kit.Layers(
-                new LightRaysBackground("Rays"),
-                _title = kit.Headline("", 1000).On(Middle, y: 830),
-                _place = kit.PlainText("", PlaceStyle, 900).On(Middle, y: 690),
-                _killer.On(Middle, y: 560),
-                _list.On(Middle, y: -20),
-                _goOn = kit.Button("LetsGo", Palette.Amber, GoBack, 560, 170).On(Middle, y: -700)
-            )
+        _killer = kit.PillLabel("", Palette.Ink.WithAlpha(0.6f), 70);
+        var rank = kit.Layers(
+            _title = kit.Headline("", 1000).On(Middle, y: 135),
+            _place = kit.PlainText("", PlaceStyle, 900).On(Middle, y: -5),
+            _killer.On(Middle, y: -135)
         );
+        rank.SetSize(RankSize);
+        var places = kit.Layers(
+            _list,
+            _goOn = kit.Button("LetsGo", Palette.Amber, GoBack, 560, 170).At(Bottom)
+        );
+        places.SetSize(new(ListWidth, 1235));
+        _list.FillParent(new(0, 0, 0, 230));
+        var splitView = kit.SplitView(
+            new ScaleToFitElement(rank),
+            RankY,
+            places.At(Bottom, y: 175)
+        );
+        splitView.List = places;
+        SetContent(kit.Layers(new LightRaysBackground("Rays"), splitView));
     }
 
     protected internal override bool TakesInputFromMatch => true;

@@ -18,12 +18,18 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
     const float SecondsBetweenEnemies = 0.22f;
     const float FirstEnemySeconds = 0.5f;
 
+    /// <summary>Height of the opponents' middle above the middle of a tall window. In a wide one, they are beside the rest.</summary>
+    const float EnemiesY = 325;
+    const float MaxDetailsHeight = 1200;
+
+    static readonly Vector2 EnemiesSize = new(670, 650);
+
     static readonly Vector2[] EnemyPositions =
     [
-        new(-185, 500),
-        new(185, 500),
-        new(-185, 150),
-        new(185, 150),
+        new(-185, 175),
+        new(185, 175),
+        new(-185, -175),
+        new(185, -175),
     ];
 
     readonly Image[] _enemies = new Image[EnemyPositions.Length];
@@ -36,27 +42,33 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
     public WorldLeagueIntroScreenView()
     {
         var kit = new UiKit();
-        var rays = new LightRaysBackground("Rays");
-        (rays.CentreColour, rays.BottomColour, rays.DegreesPerSecond) = ("#E0567F", "#3D1F6B", 4);
-        var stage = kit.Layers(
-            kit.Headline("LeagueIntro", 1000).On(Middle, y: 760),
-            _player = kit.Icon(Icons.Cube(Palette.PlayerBlue), PlayerSize).On(Middle, y: -235),
-            _name = kit.PlainText("", TextStyles.Headline with { Size = 60 }, 900)
-                .On(Middle, y: -445),
-            _count = kit.PlainText("", TextStyles.Numbers with { Size = 44 }, 900)
-                .On(Middle, y: -525)
-        );
+        var enemies = kit.Layers();
+        enemies.SetSize(EnemiesSize);
         for (var i = 0; i < _enemies.Length; i++)
-            stage.Add(
+            enemies.Add(
                 _enemies[i] = kit.Icon(Icons.Cube(Palette.Danger), EnemySize)
                     .On(Middle, EnemyPositions[i].X, EnemyPositions[i].Y)
             );
+        var rays = new LightRaysBackground("Rays");
+        (rays.CentreColour, rays.BottomColour, rays.DegreesPerSecond) = ("#E0567F", "#3D1F6B", 4);
+        rays.RaySourceElement = enemies;
         SetContent(
             kit.FullWidthLayers(
                 rays,
-                stage,
-                _start = kit.Button("LetsGo", Palette.Amber, AcceptChallenge, 560, 180)
-                    .On(Middle, y: -700)
+                kit.SplitView(
+                        new ScaleToFitElement(enemies),
+                        EnemiesY,
+                        kit.Headline("LeagueIntro", 1000).On(Top, y: -200),
+                        _player = kit.Icon(Icons.Cube(Palette.PlayerBlue), PlayerSize)
+                            .On(Bottom, y: 725),
+                        _name = kit.PlainText("", TextStyles.Headline with { Size = 60 }, 900)
+                            .On(Bottom, y: 515),
+                        _count = kit.PlainText("", TextStyles.Numbers with { Size = 44 }, 900)
+                            .On(Bottom, y: 435),
+                        _start = kit.Button("LetsGo", Palette.Amber, AcceptChallenge, 560, 180)
+                            .On(Bottom, y: 260)
+                    )
+                    .LimitDetailsHeight(MaxDetailsHeight)
             )
         );
     }

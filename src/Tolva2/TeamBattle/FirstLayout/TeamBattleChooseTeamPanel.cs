@@ -15,6 +15,7 @@ public sealed class TeamBattleChooseTeamPanel : Element
 
     readonly CachedService<TeamBattleController> _battle = new();
     readonly CachedService<ProfileController> _profiles = new();
+    readonly Dictionary<int, RaisedButton> _teams = [];
     readonly Dictionary<int, Label> _players = [];
 
     readonly Action _onJoined;
@@ -25,9 +26,15 @@ public sealed class TeamBattleChooseTeamPanel : Element
     {
         _onJoined = onJoined;
         FillParent();
-        AddTeam(kit, TeamBattleController.Red, TeamOffsetY);
-        AddTeam(kit, TeamBattleController.Blue, -TeamOffsetY);
-        Add(_picture = kit.Icon(Icons.Cube(Palette.PlayerBlue), PictureSize));
+        _picture = kit.Icon(Icons.Cube(Palette.PlayerBlue), PictureSize);
+        Add(
+            kit.SplitView(
+                new ScaleToFitElement(_picture),
+                pictureY: 0,
+                BuildTeam(kit, TeamBattleController.Red).On(Middle, y: TeamOffsetY),
+                BuildTeam(kit, TeamBattleController.Blue).On(Middle, y: -TeamOffsetY)
+            )
+        );
     }
 
     public void Show()
@@ -44,29 +51,29 @@ public sealed class TeamBattleChooseTeamPanel : Element
         _players[team].Text =
             $"{TextFormatHelper.FormatNumberToK(count)} {Localization.Get("Players")}";
 
-    void AddTeam(UiKit kit, int team, float y)
+    Element BuildTeam(UiKit kit, int team)
     {
         var colour = TeamNames.GetTeamColor(team);
-        Add(
-            kit.Button(
-                    TeamNames.GetNameTranslationKey(colour),
-                    colour.GetColour(),
-                    () => JoinTeam(team, y),
-                    700,
-                    220
-                )
-                .On(Middle, y: y)
-        );
-        Add(
+        return kit.Layers(
+            _teams[team] = kit.Button(
+                TeamNames.GetNameTranslationKey(colour),
+                colour.GetColour(),
+                () => JoinTeam(team),
+                700,
+                220
+            ),
             _players[team] = kit.PlainText("", TextStyles.Numbers with { InCapitals = true }, 700)
-                .On(Middle, y: y - 160)
+                .On(Middle, y: -160)
         );
     }
 
-    void JoinTeam(int team, float pictureY)
+    void JoinTeam(int team)
     {
         TeamBattleController.JoinTeam(team);
-        _picture.GlideTo(new(0, pictureY), FlightSeconds);
+        _picture.GlideTo(
+            _picture.ParentElement!.CanvasToLocal(_teams[team].CanvasCentre),
+            FlightSeconds
+        );
         DelayedCall.After(JoinSeconds, _onJoined, TimeSource.Unscaled, owner: this);
     }
 }

@@ -8,6 +8,9 @@ namespace Tolva2.TeamBattle;
 public sealed class TeamBattleMainPanel : Element
 {
     const float BarWidth = 960;
+
+    /// <summary>Scale at which the title and the button still fit into a wide window.</summary>
+    const float MaxScale = 1.35f;
     const float CloseDelay = 1;
 
     readonly CachedService<TeamBattleController> _battle = new();
@@ -26,6 +29,7 @@ public sealed class TeamBattleMainPanel : Element
     {
         _onClose = onClose;
         FillParent();
+        this.ScaleInWideWindow(MaxScale);
         Add(_title = kit.Headline("", BarWidth).On(Middle, y: 640));
         Add(_time = kit.PlainText("", TextStyles.Numbers, 500).On(Middle, y: 530));
         _time.Object.Add(new TimerView());
