@@ -24,7 +24,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
     const float OutfitFlashSeconds = 0.5f;
 
     /// <summary>How far the hero is moved down in a wide window, so that long ears stay below the header.</summary>
-    const float DownwardShowcaseOffset = 150;
+    const float DownwardShowcaseOffset = 80;
 
     /// <summary>Largest height of the details beside the hero in a wide window. Enough for two rows of powers.</summary>
     const float MaxDetailsHeight = 1120;

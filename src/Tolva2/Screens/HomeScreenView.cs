@@ -56,17 +56,17 @@ public sealed class HomeScreenView : UIScreenView
             _playButton.At(Bottom, y: 405),
             MatchStartOffer = new StartRVController(kit).At(Bottom, y: 620)
         );
+        _splitView.IsAboveNavBar = true;
         _splitView.PictureMarginWhenStacked = SideButtonsMargin;
         _splitView.ReservedRightWidth =
             (EventButtonsMargin + HomeVerticalButtonView.FullWidth)
             * WindowEdgeFrame.MaxScaleInMenu;
-        _splitView.PictureMargin = _splitView.PictureMargin with
-        {
-            Left =
-                (2 * EventButtonsMargin + ProgressBarButton.FullWidth)
-                * WindowEdgeFrame.MaxScaleInMenu,
-            Right = CountryMarginAtMiddle,
-        };
+        _splitView.PictureSideMargins = new(
+            (2 * EventButtonsMargin + ProgressBarButton.FullWidth) * WindowEdgeFrame.MaxScaleInMenu,
+            0,
+            CountryMarginAtMiddle,
+            0
+        );
         _splitView.LimitDetailsHeight(MaxDetailsHeight);
         _sideButtonColumn = kit.Column().At(TopLeft, EventButtonsMargin, -EventButtonsTop);
         SetContent(

@@ -108,6 +108,7 @@ public sealed class SeasonPassScreenView : UIScreenView
                 .At(Bottom, y: 50)
         );
         _splitView.List = _tabbedPages;
+        _splitView.AlignsTops = true;
         _splitView.LayoutChanged += ArrangeForWindowWidth;
         _back = kit.BackButton(GoBack, bottomOffset: new(0, 56));
         SetContent(kit.Layers(new SeaBackground(), _splitView, _back, _skipButton));

@@ -2,18 +2,21 @@ namespace Tolva2.Ui;
 
 /// <summary>
 /// Layout for a screen with a picture and details about it, such as texts and buttons. In a tall window, the details are above
-/// and below the picture. In a wide one, the picture fills the left half and the details the right half. Set the properties
-/// before the screen is shown.
+/// and below the picture. In a wide one, the picture fills the left half and the details the right half, and both are centred
+/// at the same height. Set the properties before the screen is shown.
 /// </summary>
 public sealed class SplitView : FullWidthElement
 {
     const float MaxPictureScale = 2;
 
-    /// <summary>Free space above and below the details in a wide window. The back button is above them.</summary>
-    static readonly Insets DetailsMargin = new(0, 190, 0, 170);
+    /// <summary>Free space above and below both halves of a wide window. The header and the back button are above them.</summary>
+    static readonly Insets Margin = new(0, 190, 0, 170);
 
-    /// <summary>Replaces <see cref="DetailsMargin"/> if there is a list, which may reach closer to the bottom.</summary>
+    /// <summary>Replaces <see cref="Margin"/> if there is a list, which may reach closer to the bottom.</summary>
     static readonly Insets ListMargin = new(0, 190, 0, 60);
+
+    /// <summary>Replaces <see cref="Margin"/> for the picture if there is a nav bar below it.</summary>
+    static readonly Insets MarginAboveNavBar = new(0, 160, 0, 330);
 
     const float MaxDetailsScale = 1.25f;
 
@@ -44,11 +47,20 @@ public sealed class SplitView : FullWidthElement
     /// <summary>Largest width of each half. In a wider window, both halves stay near the middle.</summary>
     public float MaxHalfWidth { get; set; } = 1750;
 
+    /// <summary>Free space at the left and right of the picture in a wide window.</summary>
+    public Insets PictureSideMargins { get; set; } = new(70, 0, 70, 0);
+
+    /// <summary>Whether the picture leaves space for the nav bar in a wide window.</summary>
+    public bool IsAboveNavBar { get; set; }
+
+    /// <summary>
+    /// Whether the picture begins at the same height as the details in a wide window, instead of being centred beside them. Looks
+    /// better if both consist of cards.
+    /// </summary>
+    public bool AlignsTops { get; set; }
+
     /// <summary>How far the picture is moved down in a wide window, for example to keep it below the header.</summary>
     public float DownwardPictureOffset { get; set; }
-
-    /// <summary>Free space around the picture in a wide window, for the header above and the nav bar below.</summary>
-    public Insets PictureMargin { get; set; } = new(70, 160, 70, 330);
 
     /// <summary>Free space beside the picture in a tall window, for example for buttons.</summary>
     public Insets PictureMarginWhenStacked { get; set; }
@@ -119,22 +131,9 @@ public sealed class SplitView : FullWidthElement
 
     void ArrangeSideBySide(float halfWidth)
     {
-        var availableSize = new Vector2(halfWidth, Height) - GetTotalMargin(PictureMargin);
-        var pictureScale = Math.Min(
-            availableSize.X / _pictureSize.X,
-            availableSize.Y / _pictureSize.Y
-        );
-        PlaceSide(
-            _pictureHolder,
-            _pictureSize * Math.Min(pictureScale, MaxPictureScale),
-            (PictureMargin.Left - PictureMargin.Right - halfWidth) / 2,
-            PictureMargin
-        );
-        _pictureHolder.AnchoredPosition -= new Vector2(0, DownwardPictureOffset);
-        _pictureHolder.Object.LocalScale = Vector3.One;
+        var margin = List is null ? Margin : ListMargin;
         var reservedWidth = Math.Max(0, ReservedRightWidth - (Width / 2 - halfWidth));
         var scale = Math.Min((halfWidth - reservedWidth) / Camera.CanvasSize.X, MaxDetailsScale);
-        var margin = List is null ? DetailsMargin : ListMargin;
         var height = Math.Min(_maxDetailsHeight, (Height - margin.Top - margin.Bottom) / scale);
         PlaceSide(
             _details,
@@ -144,6 +143,31 @@ public sealed class SplitView : FullWidthElement
         );
         _details.Object.LocalScale = new(scale);
         PlaceList(0, height);
+        PlacePicture(halfWidth, IsAboveNavBar ? MarginAboveNavBar : margin);
+        if (AlignsTops)
+            _pictureHolder.AnchoredPosition += new Vector2(
+                0,
+                _details.AnchoredPosition.Y
+                    + height * scale / 2
+                    - (_pictureHolder.AnchoredPosition.Y + _pictureHolder.Height / 2)
+            );
+    }
+
+    void PlacePicture(float halfWidth, Insets margin)
+    {
+        var availableSize =
+            new Vector2(halfWidth, Height)
+            - GetTotalMargin(PictureSideMargins)
+            - GetTotalMargin(margin);
+        var scale = Math.Min(availableSize.X / _pictureSize.X, availableSize.Y / _pictureSize.Y);
+        PlaceSide(
+            _pictureHolder,
+            _pictureSize * Math.Min(scale, MaxPictureScale),
+            (PictureSideMargins.Left - PictureSideMargins.Right - halfWidth) / 2,
+            margin
+        );
+        _pictureHolder.AnchoredPosition -= new Vector2(0, DownwardPictureOffset);
+        _pictureHolder.Object.LocalScale = Vector3.One;
     }
 
     void PlaceList(float bottom, float height)
