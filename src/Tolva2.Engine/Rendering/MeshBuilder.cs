@@ -15,17 +15,19 @@ public sealed class MeshBuilder
     readonly List<int> _triangles = [];
 
     /// <summary>Adds a flat polygon that faces the camera, which looks towards larger z.</summary>
-    /// <param name="uv">Texture coordinates for all points. Materials can read them as two extra values of this polygon.</param>
+    /// <param name="getUv">
+    /// Returns the texture coordinates of a point, or null for zero. Materials can read them as two extra values.
+    /// </param>
     public MeshBuilder AddPolygon(
         ReadOnlySpan<Vector2> polygon,
         float z,
         Colour colour,
-        Vector2 uv = default
+        Func<Vector2, Vector2>? getUv = null
     )
     {
         var first = _vertices.Count;
         foreach (var point in polygon)
-            Add(point.WithZ(z), -Vector3.UnitZ, colour, uv);
+            Add(point.WithZ(z), -Vector3.UnitZ, colour, getUv?.Invoke(point) ?? default);
         for (var i = 2; i < polygon.Length; i++)
             _triangles.AddRange([first, first + i, first + i - 1]);
         return this;

@@ -150,18 +150,16 @@ public static class ProfilePictures
         });
     }
 
-    static void DrawHead(DrawingContext drawing, Colour colour)
-    {
-        drawing.DrawShadow(
-            Shape.Box(24, 46, 52, 44, 16),
-            Palette.Ink.WithAlpha(0.3f),
-            blur: 4,
-            offsetY: 5
+    static void DrawHead(DrawingContext drawing, Colour colour) =>
+        drawing.DrawAt(
+            new(10, 22.8f),
+            () =>
+            {
+                drawing.DrawCubeShadow();
+                drawing.DrawCube(colour);
+            },
+            scale: 0.8f
         );
-        drawing.Fill(Shape.Box(22, 42, 56, 48, 16), colour.Darker(0.3f));
-        drawing.Fill(Shape.Box(22, 34, 56, 47, 16), colour);
-        drawing.Fill(Shape.Box(28, 37, 44, 14, 7), colour.Lighter(0.45f).WithAlpha(0.75f));
-    }
 
     static void DrawEyes(DrawingContext drawing, float pupilOffset, bool hasGlasses)
     {

@@ -39,10 +39,12 @@ static class CharacterMeshes
     public static readonly Mesh Body = new MeshBuilder()
         .AddExtrudedPolygon(Polygons.Box(1, Height, Corner), FrontZ, -FrontZ, Colour.White)
         .AddPolygon(
-            Array.ConvertAll(Polygons.Box(0.82f, 0.27f, 0.13f), p => p + new Vector2(0, 0.24f)),
+            Array.ConvertAll(Polygons.Box(0.96f, 0.4f, 0.2f), p => p + new Vector2(0, 0.21f)),
             FrontZ - Layer,
             Colour.White,
-            new(0.34f, 0)
+            // The upper edge is lighter, as if the cube were round.
+            static point =>
+                new(MathF.Max(0, point.Y - 0.05f), 0)
         )
         .ToMesh();
 

@@ -1,6 +1,7 @@
 using Tolva2.Characters;
 using Tolva2.Chests;
 using Tolva2.EconomyUi;
+using Tolva2.Skins;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 
@@ -35,7 +36,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
     readonly Element[] _parts;
     readonly PowerGaugeDemo _charging;
     readonly PowerGaugeDemo _releasing;
-    readonly Image _figure;
+    readonly CharacterFigure _figure;
     readonly Label _firstPoint;
     readonly RaisedButton _play;
 
@@ -43,7 +44,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
     {
         _show = new(this, onFailure: Validate);
         var kit = new UiKit();
-        _figure = kit.Icon(Icons.Cube(Palette.PlayerBlue), 370);
+        _figure = new CharacterFigure(370);
         _play = kit.Button("Play", Palette.Amber, Validate, 560, 190).On(Bottom, y: 200);
         // The home screen already has a button with the name "Play".
         _play.Object.Name = "PlayWithPowers";
@@ -102,7 +103,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
         ServiceController.TryGet<HeaderView>()?.Hide();
         if (CharactersManager.SelectedHero is not { } character)
             return;
-        _figure.Picture = character.Skin.Icon;
+        _figure.Skin = character.Skin;
         _charging.Class = _releasing.Class = character.Config.Class;
         _firstPoint.TranslationKey =
             Feature.PowersChargerType == (int)PowersChargerType.Orbs

@@ -176,13 +176,7 @@ sealed class SkinPicturePainter(DrawingContext drawing, Colour bodyColour, Colou
         Shape shape,
         Colour? colour = null,
         float thickness = Thickness
-    )
-    {
-        var top = colour ?? PartColour;
-        drawing.DrawShadow(shape, Palette.Ink.WithAlpha(0.28f), 2.5f, thickness + 1);
-        drawing.Fill(shape.Transformed(0, thickness).With(shape), top.Darker(0.3f));
-        drawing.Fill(shape, top.Lighter(0.12f), top);
-    }
+    ) => drawing.FillCushion(shape, colour ?? PartColour, depth: thickness);
 
     public override void DrawClipped(Shape clip, Action draw) => drawing.DrawInside(clip, draw);
 }
@@ -206,7 +200,7 @@ sealed class SkinOutlinePainter(DrawingContext drawing, Colour bodyColour, Colou
         Shape shape,
         Colour? colour = null,
         float thickness = Thickness
-    ) => Fill(shape.Transformed(0, thickness).With(shape));
+    ) => Fill(shape);
 
     public override void DrawClipped(Shape clip, Action draw) { }
 }

@@ -119,20 +119,11 @@ public sealed class SkinPictures
 
     void DrawFullBody(DrawingContext drawing)
     {
-        var colour = _outfit.Body;
-        drawing.DrawShadow(Shape.Ellipse(55, 86, 34, 9), Palette.Ink.WithAlpha(0.3f), 5, 0);
-        DrawLayer(drawing, SkinLayer.Behind);
-        drawing.Fill(Shape.Box(15, 26, 70, 60, 19), colour.Darker(0.3f));
-        drawing.Fill(Face, colour.Lighter(0.08f), colour);
-        drawing.Fill(Shape.Box(22, 18, 56, 18, 9), colour.Lighter(0.45f).WithAlpha(0.75f));
-        DrawLayer(drawing, SkinLayer.Markings);
-        foreach (var x in (ReadOnlySpan<float>)[36.4f, 63.6f])
-        {
-            drawing.Fill(Shape.Ellipse(x, 45, 9.8f, 12.5f), Colour.White);
-            drawing.Fill(Shape.Ellipse(x + 1.5f, 46.5f, 5.4f, 7.8f), Palette.Ink);
-            drawing.Fill(Shape.Circle(x - 0.3f, 43, 1.9f), Colour.White);
-        }
-        DrawLayer(drawing, SkinLayer.Front);
+        drawing.DrawCubeShadow();
+        DrawParts(drawing, SkinLayer.Behind);
+        drawing.DrawCube(_outfit.Body, () => DrawParts(drawing, SkinLayer.Markings));
+        drawing.DrawCubeEyes();
+        DrawParts(drawing, SkinLayer.Front);
     }
 
     void DrawPortrait(DrawingContext drawing)
@@ -151,15 +142,15 @@ public sealed class SkinPictures
     void DrawLayer(DrawingContext drawing, SkinLayer layer)
     {
         if (layer == SkinLayer.Markings)
-            drawing.DrawInside(Face, DrawParts);
+            drawing.DrawInside(Face, () => DrawParts(drawing, layer));
         else
-            DrawParts();
+            DrawParts(drawing, layer);
+    }
 
-        void DrawParts()
-        {
-            foreach (var (part, colour) in _parts)
-                if (part.Layer == layer)
-                    part.Draw(new SkinPicturePainter(drawing, _outfit.Body, colour));
-        }
+    void DrawParts(DrawingContext drawing, SkinLayer layer)
+    {
+        foreach (var (part, colour) in _parts)
+            if (part.Layer == layer)
+                part.Draw(new SkinPicturePainter(drawing, _outfit.Body, colour));
     }
 }

@@ -266,16 +266,9 @@ public static class Icons
 
     public static Picture Cube(Colour colour) => Draw($"Icon Cube {colour.ToHex()}", drawing =>
         {
-            drawing.DrawShadow(Shape.Ellipse(56, 84, 32, 10), Palette.Ink.WithAlpha(0.3f), 5, 0);
-            drawing.Fill(Shape.Box(15, 26, 70, 60, 19), colour.Darker(0.3f));
-            drawing.Fill(Shape.Box(15, 14, 70, 58, 19), colour);
-            drawing.Fill(Shape.Box(22, 18, 56, 19, 9), colour.Lighter(0.45f).WithAlpha(0.75f));
-            foreach (var x in (ReadOnlySpan<int>)[37, 63])
-            {
-                drawing.Fill(Shape.Ellipse(x, 52, 9, 12), Colour.White);
-                drawing.Fill(Shape.Ellipse(x + 3, 54, 5, 7.5f), Palette.Ink);
-                drawing.Fill(Shape.Circle(x + 1.5f, 51, 1.8f), Colour.White);
-            }
+            drawing.DrawCubeShadow();
+            drawing.DrawCube(colour);
+            drawing.DrawCubeEyes();
         });
 
     public static Picture Chest(Colour colour) => Draw($"Icon Chest {colour.ToHex()}", drawing =>
