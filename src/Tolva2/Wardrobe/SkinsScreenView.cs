@@ -22,9 +22,12 @@ public sealed class SkinsScreenView : UIScreenView
     const float RowHeight = 142;
     const float BuyButtonHeight = 118;
 
+    /// <summary>Height of the name above the upper edge of the preview in a wide window, where hats reach beyond that edge.</summary>
+    const float NameOffsetY = 80;
+
     static readonly Vector2 PreviewSectionSize = new(1040, PreviewHeight + RowHeight);
 
-    const float TabsHeight = 104;
+    const float TabsWidth = 1020;
 
     /// <summary>Free space below the last cards, because the selected tab of the nav bar is higher than the others.</summary>
     const float GridBottomMargin = 56;
@@ -37,6 +40,7 @@ public sealed class SkinsScreenView : UIScreenView
     readonly CachedService<SkinShopController> _shop = new();
     readonly CachedService<AchievementManager> _achievements = new();
 
+    readonly WardrobeLayout _layout;
     SkinShopDemoView _preview;
     BackToHeroButton _backToHero;
     Label _name;
@@ -51,21 +55,25 @@ public sealed class SkinsScreenView : UIScreenView
     {
         var kit = new UiKit();
         _grid = kit.CardGrid(
-            new(30, 0, 30, GridBottomMargin),
+            new(
+                WardrobeLayout.CardsSideMargin,
+                0,
+                WardrobeLayout.CardsSideMargin,
+                GridBottomMargin
+            ),
             SkinCard.CardSize,
             () => new SkinCard(kit, OnSkinClicked),
             Fill
         );
         _grid.StaysInsideParent = true;
-        var skinList = kit.Layers(
-            _grid,
-            _tabs = kit.Tabs(CategoryNames, activated: index => Open((SkinShopCategories)index))
-                .At(Top)
+        _tabs = kit.Tabs(
+            CategoryNames,
+            activated: index => Open((SkinShopCategories)index),
+            width: TabsWidth
         );
-        _grid.FillParent(new(0, TabsHeight + 24, 0, 0));
-        SetContent(
-            kit.Layers(new SeaBackground(), new WardrobeLayout(BuildPreview(kit), skinList))
-        );
+        _layout = new WardrobeLayout(BuildPreview(kit), _tabs, _grid);
+        _layout.LayoutChanged += PlaceNameAndBuyButton;
+        SetContent(kit.Layers(new SeaBackground(), _layout));
     }
 
     protected override bool BlocksInputDuringTransition => false;
@@ -136,9 +144,8 @@ public sealed class SkinsScreenView : UIScreenView
         _buyButton.LockedClick += OpenNotEnoughCurrencyPopup;
         var section = kit.Layers(
             (_preview = new SkinShopDemoView()).On(Top, y: -PreviewHeight / 2),
-            _name = kit.PlainText("", TextStyles.Headline with { Size = 64 }, 480)
-                .On(Bottom, y: BuyButtonHeight / 2),
-            _buyButton.On(Bottom, 250, BuyButtonHeight / 2),
+            _name = kit.PlainText("", TextStyles.Headline with { Size = 64 }, 480),
+            _buyButton,
             _backToHero = new BackToHeroButton(kit, PlaySkinChange).On(Bottom, y: RowHeight + 20)
         );
         section.SetSize(PreviewSectionSize);
@@ -175,12 +182,25 @@ public sealed class SkinsScreenView : UIScreenView
         }
         var price = _shop.Get().GetPrice(_category);
         _buyButton.Object.IsActive = price is not null;
-        _name.AnchoredPosition = _name.AnchoredPosition with { X = price is null ? 0 : -260 };
+        PlaceNameAndBuyButton();
         if (price is not { } amount)
             return;
         _price.Show(amount);
         _buyButton.Colour = UiKit.GetPriceColour(amount.Currency);
         _buyButton.IsLocked = !CurrenciesController.CanSpendCurrency(amount);
+    }
+
+    /// <summary>
+    /// Places the name above the preview and the button below it or, in a tall window, both side by side below the preview.
+    /// </summary>
+    void PlaceNameAndBuyButton()
+    {
+        var offsetX = _layout.IsSideBySide || !_buyButton.Object.IsActive ? 0 : 260;
+        _buyButton.On(Bottom, offsetX, BuyButtonHeight / 2);
+        if (_layout.IsSideBySide)
+            _name.On(Top, y: NameOffsetY);
+        else
+            _name.On(Bottom, -offsetX, BuyButtonHeight / 2);
     }
 
     void Fill(SkinCard card, int index) =>

@@ -2,45 +2,83 @@ using Tolva2.Ui;
 
 namespace Tolva2.Wardrobe;
 
-/// <summary>Places the preview above the list of skins or, in a wide window, larger and to the left of it.</summary>
+/// <summary>
+/// Places the preview above the tabs and the list of skins or, in a wide window, larger and to the left of them.
+/// </summary>
 sealed class WardrobeLayout : FullWidthElement
 {
+    /// <summary>Free space beside the cards in the list of skins.</summary>
+    public const float CardsSideMargin = 30;
+
     const float TopMargin = 125;
     const float Gap = 20;
     const float MaxPreviewScale = 1.6f;
+    const float MaxTabsScale = 1.5f;
 
     /// <summary>Free space to the right of the list of skins in a wide window.</summary>
     const float SideMargin = 150;
 
     const float BottomMargin = NavBarController.BarHeight;
 
+    /// <summary>Space for the name of the worn skin, which is above the preview in a wide window.</summary>
+    const float NameHeight = 130;
+
     readonly Element _preview;
+    readonly Element _tabs;
     readonly Element _skinList;
 
-    public WardrobeLayout(Element preview, Element skinList)
+    public WardrobeLayout(Element preview, Element tabs, Element skinList)
         : base("Wardrobe")
     {
-        (_preview, _skinList) = (preview, skinList);
+        (_preview, _tabs, _skinList) = (preview, tabs, skinList);
         Add(skinList);
+        Add(tabs);
         Add(preview);
         FitToWindow();
         OnResized();
     }
 
+    /// <summary>Raised after everything was arranged for a new window size.</summary>
+    public event Action? LayoutChanged;
+
+    /// <summary>Whether the preview is beside the list of skins, instead of above it.</summary>
+    public bool IsSideBySide => SplitView.FitsSideBySide(Width);
+
     protected override void OnResized()
     {
         if (_skinList is null || Height == 0)
             return;
-        var half = Width / 2;
-        if (Width < 2 * Camera.CanvasSize.X)
+        if (IsSideBySide)
+            ArrangeSideBySide(Width / 2);
+        else
         {
             _preview.Object.LocalScale = Vector3.One;
             _preview.On(ElementLayout.Top, y: -TopMargin - _preview.Height / 2);
-            _skinList.FillParent(new(0, TopMargin + _preview.Height + Gap, 0, BottomMargin));
-            return;
+            PlaceList(0, TopMargin + _preview.Height + Gap, 0);
         }
-        _preview.Object.LocalScale = new(Math.Min(MaxPreviewScale, half / _preview.Width));
-        _preview.On(ElementLayout.Middle, -half / 2, (BottomMargin - TopMargin) / 2);
-        _skinList.FillParent(new(half, TopMargin, SideMargin, BottomMargin));
+        Safely.Raise(LayoutChanged);
+    }
+
+    void ArrangeSideBySide(float half)
+    {
+        var scale = Math.Min(MaxPreviewScale, half / _preview.Width);
+        _preview.Object.LocalScale = new(scale);
+        _preview.On(
+            ElementLayout.Middle,
+            -half / 2,
+            (BottomMargin - TopMargin - NameHeight * scale) / 2
+        );
+        PlaceList(half, TopMargin, SideMargin);
+    }
+
+    /// <summary>Places the list of skins, and the tabs above it. The tabs are as wide as the cards.</summary>
+    void PlaceList(float left, float top, float right)
+    {
+        var cardsWidth = Width - left - right - 2 * CardsSideMargin;
+        var scale = Math.Min(cardsWidth / _tabs.Width, MaxTabsScale);
+        var tabsHeight = _tabs.Height * scale;
+        _tabs.Object.LocalScale = new(scale);
+        _tabs.On(ElementLayout.Top, (left - right) / 2, -top - tabsHeight / 2);
+        _skinList.FillParent(new(left, top + tabsHeight + Gap, right, BottomMargin));
     }
 }
