@@ -7,7 +7,9 @@ namespace Tolva2.WeeklyMissions;
 public sealed class MissionsDaysListView : ScrollView
 {
     const float Spacing = 16;
-    const float WidthOfWeek =
+
+    /// <summary>Width of the tiles of all days.</summary>
+    public const float WidthOfWeek =
         MissionsDayView.CurrentTileSize
         + (MissionsHelper.DaysOfWeek - 1) * (MissionsDayView.TileSize + Spacing);
     const float SecondsToDay = 0.3f;

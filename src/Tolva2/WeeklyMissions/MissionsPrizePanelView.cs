@@ -61,9 +61,10 @@ public sealed class MissionsPrizePanelView : Element
     /// <param name="dayX">Horizontal position of the tile, relative to the middle of the available space.</param>
     public void AlignBelowDay(float dayX, float y, float availableWidth)
     {
-        var maxOffset = Math.Max(0, availableWidth - Width) / 2;
+        var scale = Object.LocalScale.X;
+        var maxOffset = Math.Max(0, availableWidth - Width * scale) / 2;
         AnchoredPosition = new(Math.Clamp(dayX, -maxOffset, maxOffset), y);
-        var arrowX = dayX - AnchoredPosition.X;
+        var arrowX = (dayX - AnchoredPosition.X) / scale;
         _arrow.AnchoredPosition = new(arrowX, _arrow.AnchoredPosition.Y);
         var distanceToCorner = Width / 2 - ArrowMargin - Math.Abs(arrowX);
         _arrow.Object.LocalScale = new(Math.Clamp(distanceToCorner / ArrowFade, 0, 1));

@@ -11,10 +11,13 @@ public sealed class MissionsScreenView : UIScreenView
 {
     const float PartsWidth = 984;
     const float StripHeight = 316;
-    const float PrizePanelY = -150;
+
+    /// <summary>How far the row of days reaches above its section, so that its texts begin at the upper edge.</summary>
+    const float StripTop = 20;
 
     readonly CachedService<WeeklyMissionsController> _missions = new();
 
+    readonly SplitView _splitView;
     readonly Element _week;
     readonly MissionsDaysListView _days;
     readonly MissionsPrizePanelView _prize;
@@ -35,20 +38,18 @@ public sealed class MissionsScreenView : UIScreenView
         _week.Add(
             _days = new MissionsDaysListView(kit, new(PartsWidth, StripHeight), ShowDayStatusToast)
         );
-        _days.Anchors = (new(0, 0.5f), new(1, 0.5f));
-        _days.AnchoredPosition = new(0, 140);
-        _week.Add(
-            _prize = new MissionsPrizePanelView(kit, PartsWidth, ClaimDayPrize).On(
-                Middle,
-                y: PrizePanelY
-            )
-        );
+        _days.Anchors = (new(0, 1), new(1, 1));
+        _days.AnchoredPosition = new(0, StripTop - StripHeight / 2);
+        _week.Add(_prize = new MissionsPrizePanelView(kit, PartsWidth, ClaimDayPrize).On(Top));
         var room = kit.Layers(_list = new MissionsListView(kit, this, PartsWidth).At(Top));
         room.SetSize(new(PartsWidth, MissionsListView.GetHeightFor(cardCount: 4)));
+        _splitView = kit.SplitView(_week, pictureY: 480, room.At(Bottom, y: 300));
+        (_splitView.List, _splitView.AlignsTops) = (room, true);
+        _splitView.LimitDetailsHeight(room.Height);
         SetContent(
             kit.Layers(
                 new SeaBackground(),
-                kit.SplitView(_week, pictureY: 480, room.At(Bottom, y: 300)),
+                _splitView,
                 _back = kit.BackButton(GoBack, bottomOffset: new(0, 110))
             )
         );
@@ -92,7 +93,17 @@ public sealed class MissionsScreenView : UIScreenView
     {
         base.OnUpdate();
         if (_days.CurrentDayView is { } day)
-            _prize.AlignBelowDay(_week.CanvasToLocal(day.CanvasCentre).X, PrizePanelY, _week.Width);
+        {
+            // In a wide window, the panel is as wide as the tiles of all days, so it cannot move.
+            var isWide = _splitView.IsSideBySide;
+            var scale = isWide ? MissionsDaysListView.WidthOfWeek / PartsWidth : 1;
+            _prize.Object.LocalScale = new(scale);
+            _prize.AlignBelowDay(
+                _week.CanvasToLocal(day.CanvasCentre).X,
+                StripTop - StripHeight - _prize.Height * scale / 2,
+                availableWidth: isWide ? 0 : _week.Width
+            );
+        }
         if (
             IsOpen
             && _runningClaimAnimations == 0

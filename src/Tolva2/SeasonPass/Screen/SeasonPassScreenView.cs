@@ -69,6 +69,7 @@ public sealed class SeasonPassScreenView : UIScreenView
         _dailyBonus = new DailyBonusSection(kit, PageSize.X);
         _headerColumn = kit.Column(_header);
         _headerColumn.ResizesToChildren = (false, false);
+        _headerColumn.ChildAlignment = Top;
         _headerColumn.SetSize(SideSize);
         _pages = kit.Pager(
             PageSize.X,
@@ -220,7 +221,6 @@ public sealed class SeasonPassScreenView : UIScreenView
     /// <summary>Places the daily presents below the header in a wide window, and above the missions in a tall one.</summary>
     void ArrangeForWindowWidth()
     {
-        _headerColumn.ChildAlignment = new(0.5f, _splitView.IsSideBySide ? 0.5f : 1);
         if (_splitView.IsSideBySide)
             _headerColumn.Add(_dailyBonus);
         else
