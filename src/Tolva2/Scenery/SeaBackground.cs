@@ -26,19 +26,60 @@ public sealed class SeaBackground : FullWidthElement
 
 sealed class SeaWaves() : Element("Waves")
 {
-    const float WaveTileSize = 1100;
+    const float TileSize = 1100;
 
-    /// <summary>How far the waves drift per second, as a fraction of the repeating wave texture.</summary>
-    const float ScrollSpeed = 0.006f;
+    /// <summary>How far the waves drift per second, in canvas units.</summary>
+    const float DriftSpeed = 6.6f;
+
+    /// <summary>
+    /// How the wave texture is mirrored in successive tiles of a row: horizontally, vertically. Otherwise the player would see
+    /// that it repeats.
+    /// </summary>
+    static readonly (bool X, bool Y)[] Mirrorings =
+    [
+        (false, false),
+        (true, true),
+        (true, false),
+        (false, true),
+    ];
 
     protected override void Draw(Painter painter)
     {
-        var drift = Clock.UnscaledTime * ScrollSpeed % 1;
-        var waves = new TextureRegion(
-            SeaView.Waves,
-            new(drift, 0),
-            new Vector2(drift, 0) + Size / WaveTileSize
+        var drift = Clock.UnscaledTime * DriftSpeed % (TileSize * Mirrorings.Length);
+        for (var row = 0; row * TileSize < Height; row++)
+        {
+            var offset = drift + row * TileSize * 0.6f;
+            for (
+                var column = (int)(offset / TileSize);
+                column * TileSize < offset + Width;
+                column++
+            )
+                DrawTile(
+                    painter,
+                    LocalArea.X + column * TileSize - offset,
+                    LocalArea.Top - row * TileSize,
+                    Mirrorings[(column + 2 * row) % Mirrorings.Length]
+                );
+        }
+    }
+
+    /// <summary>Draws the part of a tile that lies in this element.</summary>
+    void DrawTile(Painter painter, float left, float top, (bool X, bool Y) isMirrored)
+    {
+        var area = LocalArea;
+        var (minX, maxX) = (Math.Max(left, area.X), Math.Min(left + TileSize, area.Right));
+        var minY = Math.Max(top - TileSize, area.Y);
+        // The shown part of the texture, as fractions from its upper left corner.
+        var part = new Rect(
+            (minX - left) / TileSize,
+            0,
+            (maxX - minX) / TileSize,
+            (top - minY) / TileSize
         );
-        painter.Add([new Quad(waves, LocalArea, Colour.White)], Vector2.Zero, Colour.White);
+        if (isMirrored.X)
+            part = part with { X = 1 - part.X, Width = -part.Width };
+        if (isMirrored.Y)
+            part = part with { Y = 1, Height = -part.Height };
+        painter.Add(SeaView.Waves, new(minX, minY, maxX - minX, top - minY), Colour.White, part);
     }
 }
