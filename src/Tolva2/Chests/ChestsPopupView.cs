@@ -32,30 +32,31 @@ public sealed class ChestsPopupView : ChestPopupView
         var kit = new UiKit();
         _cards = new GameplayMilestonesPrizeLayoutView("Cards");
         _cards.SetSize(new(1000, 300));
-        SetContent(
-            kit.LightRaysScreen(
-                "OpenChest",
-                OpenChest,
-                kit.ScalingLayers(
-                    MaxScale,
-                    Middle,
-                    _chest = new ChestView(kit).On(Middle, y: -190),
-                    _cards.On(Middle, y: 440),
-                    _chips = kit.Row().On(Middle, y: -500),
-                    _hint = kit.Text(
-                            "TapToOpen",
-                            TextStyles.BodyText with
-                            {
-                                Colour = Colour.White,
-                            },
-                            900
-                        )
-                        .On(Middle, y: -620),
-                    _claimButton = kit.Button("Collect", Palette.Green, Claim, 500, 164)
-                        .On(Middle, y: -620)
-                )
+        var screen = kit.LightRaysScreen(
+            "OpenChest",
+            OpenChest,
+            kit.ScalingLayers(
+                MaxScale,
+                Middle,
+                _chest = new ChestView(kit).On(Middle, y: -190),
+                _cards.On(Middle, y: 440),
+                _chips = kit.Row().On(Middle, y: -500),
+                _hint = kit.Text(
+                        "TapToOpen",
+                        TextStyles.BodyText with
+                        {
+                            Colour = Colour.White,
+                        },
+                        900
+                    )
+                    .On(Middle, y: -620),
+                _claimButton = kit.Button("Collect", Palette.Green, Claim, 500, 164)
+                    .On(Middle, y: -620)
             )
         );
+        screen.Object.GetInChildren<LightRaysBackground>(includeInactive: true)!.RaySourceElement =
+            _chest;
+        SetContent(screen);
     }
 
     /// <summary>Number of cards, and of taps to open the chest: 1 for a chest with coins, 2 with gems, 3 with a skin.</summary>
