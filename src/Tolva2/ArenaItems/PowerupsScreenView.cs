@@ -3,7 +3,6 @@ using Tolva2.EconomyUi;
 using Tolva2.Scenery;
 using Tolva2.Sdk;
 using Tolva2.Ui;
-using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.ArenaItems;
 
@@ -18,11 +17,7 @@ public sealed class PowerupsScreenView : UIScreenView
         foreach (var bonus in PowerUps.All)
             _panels.Add(new PowerupUpgradePanelView(kit, bonus, OnPowerUpUpgraded, Refresh));
         SetContent(
-            kit.Layers(
-                new SeaBackground(),
-                kit.FullWidthLayers(kit.Headline("PowerUps").At(Top, y: -170)),
-                kit.ResponsiveGrid(new(30, 330, 30, 320), [.. _panels])
-            )
+            kit.Layers(new SeaBackground(), kit.ResponsiveGrid(new(30, 190, 30, 320), [.. _panels]))
         );
     }
 
