@@ -19,7 +19,7 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     const float FirstBotSeconds = 1;
     const float SecondsBetweenBots = 0.15f;
 
-    /// <summary>Height of the characters' middle above the middle of a tall window. In a wide one, they are beside the rest.</summary>
+    /// <summary>Height of the characters above the middle of a tall window. A wide one has them at the left.</summary>
     const float CharactersY = 190;
     const float MaxDetailsHeight = 980;
 

@@ -18,7 +18,7 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
     const float SecondsBetweenEnemies = 0.22f;
     const float FirstEnemySeconds = 0.5f;
 
-    /// <summary>Height of the opponents' middle above the middle of a tall window. In a wide one, they are beside the rest.</summary>
+    /// <summary>Height of the opponents above the middle of a tall window. A wide one has them at the left.</summary>
     const float EnemiesY = 325;
     const float MaxDetailsHeight = 1200;
 

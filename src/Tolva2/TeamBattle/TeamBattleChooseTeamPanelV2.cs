@@ -8,12 +8,12 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
 {
     const float BadgeSize = 460;
     const float TeamOffsetX = 250;
-    const float BadgeY = 170;
+    const float BadgeY = 60;
     const float JoinSeconds = 2.2f;
     const float FlightSeconds = 0.8f;
 
     /// <summary>Size of the content before it is scaled up to fit a wide window.</summary>
-    static readonly Vector2 ContentSize = new(1080, 1300);
+    static readonly Vector2 ContentSize = new(1080, 1120);
 
     static readonly TextStyle JoiningStyle = TextStyles.Headline with { Size = 84 };
 
@@ -24,7 +24,7 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
         : base("Choice")
     {
         FillParent();
-        var content = kit.Layers(_title = kit.Text("", JoiningStyle, 980).On(Middle, y: 530));
+        var content = kit.Layers(_title = kit.Text("", JoiningStyle, 980).On(Middle, y: 420));
         content.SetSize(ContentSize);
         AddTeam(content, kit, TeamBattleController.Blue, -TeamOffsetX, onTeamChosen);
         AddTeam(content, kit, TeamBattleController.Red, TeamOffsetX, onTeamChosen);
@@ -79,7 +79,7 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
                 430,
                 150
             )
-            .On(Middle, x, -230);
+            .On(Middle, x, -340);
         content.Add(badge);
         content.Add(button);
         _teams[team] = (badge, button);
