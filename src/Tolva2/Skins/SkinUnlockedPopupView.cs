@@ -9,13 +9,21 @@ public sealed class SkinUnlockedPopupView : UIPopupView
 {
     const float RattleSeconds = 0.8f;
     const float FigureSize = 520;
+    const float FigureY = 280;
     const float RequirementWidth = 820;
 
     /// <summary>The box shrinks to this scale after opening, to make room for the skin.</summary>
     const float OpenBoxScale = 0.7f;
     const float StepBackSeconds = 0.35f;
-    static readonly Vector2 BoxPlace = new(0, -60);
-    static readonly Vector2 OpenBoxPlace = new(0, -430);
+    static readonly Vector2 BoxPlace = new(0, -40);
+    static readonly Vector2 OpenBoxPlace = new(0, -410);
+
+    /// <summary>Height of the skin and its box above the middle of a tall window. A wide one has them at the left.</summary>
+    const float PictureY = -20;
+    const float MaxDetailsHeight = 1000;
+
+    /// <summary>Size of the area for the skin and the open box below it.</summary>
+    static readonly Vector2 PictureSize = new(1000, 1120);
 
     static readonly TextStyle WaitingStyle = TextStyles.BodyText with { Colour = Colour.White };
 
@@ -47,33 +55,42 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     {
         _show = new(this, onFailure: Close);
         var kit = new UiKit();
-        SetContent(
-            kit.LightRaysScreen(
-                "NextSkin",
-                OnNext,
-                _title = kit.Headline("CommonSkinUnlocked").On(Middle, y: 790),
-                _box = new ChestView(kit).On(Middle),
-                _figure = new CharacterFigure(FigureSize, emitsParticlesContinuously: true).On(
-                    Middle,
-                    y: 260
-                ),
-                _xpTextAnchor = new Element("Gain").On(Middle, 400, 260),
-                _name = kit.PlainText("", NameStyle, 900).On(Middle, y: -35),
-                _requirement = kit.HorizontalPanel(
-                        RequirementWidth,
-                        kit.Icon(Icons.CheckMark, 70),
-                        _requirementText = kit.PlainText(
-                            "",
-                            TextStyles.Strong,
-                            RequirementWidth - 160
-                        )
-                    )
-                    .On(Middle, y: -605),
-                _collected = kit.PlainText("", WaitingStyle, 300).On(Middle, y: 880),
-                _count = kit.PlainText("", WaitingStyle, 300).On(Middle, y: -700),
-                kit.Text("TapToContinue", WaitingStyle, 900).On(Middle, y: -760)
-            )
+        var picture = kit.Layers(
+            _box = new ChestView(kit).On(Middle),
+            _figure = new CharacterFigure(FigureSize, emitsParticlesContinuously: true).On(
+                Middle,
+                y: FigureY
+            ),
+            _xpTextAnchor = new Element("Gain").On(Middle, 400, FigureY)
         );
+        picture.SetSize(PictureSize);
+        var screen = kit.LightRaysScreen(
+            "NextSkin",
+            OnNext,
+            kit.SplitView(
+                    new ScaleToFitElement(picture),
+                    PictureY,
+                    _collected = kit.PlainText("", WaitingStyle, 300).On(Top, y: -80),
+                    _title = kit.Headline("CommonSkinUnlocked").On(Top, y: -170),
+                    _name = kit.PlainText("", NameStyle, 900).On(Middle, y: -35),
+                    _requirement = kit.HorizontalPanel(
+                            RequirementWidth,
+                            kit.Icon(Icons.CheckMark, 70),
+                            _requirementText = kit.PlainText(
+                                "",
+                                TextStyles.Strong,
+                                RequirementWidth - 160
+                            )
+                        )
+                        .On(Bottom, y: 355),
+                    _count = kit.PlainText("", WaitingStyle, 300).On(Bottom, y: 260),
+                    kit.Text("TapToContinue", WaitingStyle, 900).On(Bottom, y: 200)
+                )
+                .LimitDetailsHeight(MaxDetailsHeight)
+        );
+        screen.Object.GetInChildren<LightRaysBackground>(includeInactive: true)!.RaySourceElement =
+            _figure;
+        SetContent(screen);
     }
 
     /// <summary>Starts to reveal a skin, and then the remaining ones.</summary>
