@@ -42,9 +42,7 @@ static class CharacterMeshes
             Array.ConvertAll(Polygons.Box(0.96f, 0.4f, 0.2f), p => p + new Vector2(0, 0.21f)),
             FrontZ - Layer,
             Colour.White,
-            // The upper edge is lighter, as if the cube were round.
-            static point =>
-                new(MathF.Max(0, point.Y - 0.05f), 0)
+            GetHighlight
         )
         .ToMesh();
 
@@ -71,6 +69,9 @@ static class CharacterMeshes
                     Colour.White
                 )
     );
+
+    /// <summary>Returns how much lighter a point of the face is: the upper edge, as if the cube were round.</summary>
+    static Vector2 GetHighlight(Vector2 point) => new(MathF.Max(0, point.Y - 0.05f), 0);
 
     static Mesh MakeMeshForBothEyes(Action<MeshBuilder, int> addEyeAtSide)
     {

@@ -49,11 +49,8 @@ sealed class SeaWaves() : Element("Waves")
         for (var row = 0; row * TileSize < Height; row++)
         {
             var offset = drift + row * TileSize * 0.6f;
-            for (
-                var column = (int)(offset / TileSize);
-                column * TileSize < offset + Width;
-                column++
-            )
+            var lastColumn = (int)((offset + Width) / TileSize);
+            for (var column = (int)(offset / TileSize); column <= lastColumn; column++)
                 DrawTile(
                     painter,
                     LocalArea.X + column * TileSize - offset,

@@ -22,7 +22,7 @@ public sealed class SkinsScreenView : UIScreenView
     const float RowHeight = 142;
     const float BuyButtonHeight = 118;
 
-    /// <summary>Height of the name above the upper edge of the preview in a wide window, where hats reach beyond that edge.</summary>
+    /// <summary>How far the name is above the preview in a wide window. Hats reach beyond the upper edge of the preview.</summary>
     const float NameOffsetY = 80;
 
     static readonly Vector2 PreviewSectionSize = new(1040, PreviewHeight + RowHeight);

@@ -69,7 +69,6 @@ public sealed class SeasonPassScreenView : UIScreenView
         _dailyBonus = new DailyBonusSection(kit, PageSize.X);
         _headerColumn = kit.Column(_header);
         _headerColumn.ResizesToChildren = (false, false);
-        _headerColumn.ChildAlignment = Top;
         _headerColumn.SetSize(SideSize);
         _pages = kit.Pager(
             PageSize.X,
@@ -238,6 +237,9 @@ public sealed class SeasonPassScreenView : UIScreenView
             && _tabs.GetActiveTabIndex() == MissionsTab
             && !_tutorial.Object.IsActive;
         var fraction = isCollapsed ? 1 : 0;
+        // The header begins at the height of the tabs, but the steps of the tutorial stand beside its middle.
+        var isCentred = _splitView.IsSideBySide && _tutorial.Object.IsActive;
+        _headerColumn.ChildAlignment = isCentred ? Middle : Top;
         Tweens.Kill(_headerColumn);
         if (seconds == 0)
             SetCollapsedFraction(fraction);

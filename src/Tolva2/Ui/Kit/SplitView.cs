@@ -147,11 +147,12 @@ public sealed class SplitView : FullWidthElement
         if (AlignsTops)
             _pictureHolder.AnchoredPosition += new Vector2(
                 0,
-                _details.AnchoredPosition.Y
-                    + height * scale / 2
-                    - (_pictureHolder.AnchoredPosition.Y + _pictureHolder.Height / 2)
+                GetTop(_details) - GetTop(_pictureHolder)
             );
     }
+
+    static float GetTop(Element side) =>
+        side.AnchoredPosition.Y + side.Height * side.Object.LocalScale.Y / 2;
 
     void PlacePicture(float halfWidth, Insets margin)
     {
