@@ -11,6 +11,9 @@ sealed class WardrobeLayout : FullWidthElement
     public const float CardsSideMargin = 30;
 
     const float TopMargin = 125;
+
+    /// <summary>Free space above the tabs in a wide window, where they are beside the header.</summary>
+    const float TabsTop = 95;
     const float Gap = 20;
     const float MaxPreviewScale = 1.6f;
     const float MaxTabsScale = 1.5f;
@@ -68,7 +71,7 @@ sealed class WardrobeLayout : FullWidthElement
             -half / 2,
             (BottomMargin - TopMargin - NameHeight * scale) / 2
         );
-        PlaceList(half, TopMargin, SideMargin);
+        PlaceList(half, TabsTop, SideMargin);
     }
 
     /// <summary>Places the list of skins, and the tabs above it. The tabs are as wide as the cards.</summary>

@@ -113,6 +113,30 @@ public sealed class KitTests : InterfaceTest
         Assert.Equal(900, picture.Width);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void In_a_wide_window_a_picture_is_centred_beside_its_details_unless_both_should_begin_at_the_same_height(
+        bool alignsTops
+    )
+    {
+        var picture = new Image("Picture");
+        picture.SetSize(new(900, 300));
+        var text = _kit.Headline("Play");
+        var sides = _kit.SplitView(picture, 0, text).LimitDetailsHeight(800);
+        sides.AlignsTops = alignsTops;
+        Canvas.Add(sides);
+
+        sides.SetSize(new(3413, Camera.CanvasSize.Y));
+
+        var (left, right) = (picture.CanvasArea, text.ParentElement!.CanvasArea);
+        Assert.NotEqual(left.Height, right.Height, tolerance: 100);
+        if (alignsTops)
+            Assert.Equal(right.Top, left.Top, tolerance: 1);
+        else
+            Assert.Equal(right.Centre.Y, left.Centre.Y, tolerance: 1);
+    }
+
     [Fact]
     public void A_double_click_on_No_thanks_counts_once_and_a_click_as_soon_as_it_appears_is_ignored()
     {
