@@ -27,14 +27,17 @@ public sealed class TeamBattleChooseTeamPanel : Element
         _onJoined = onJoined;
         FillParent();
         _picture = kit.Icon(Icons.Cube(Palette.PlayerBlue), PictureSize);
+        var picture = new ScaleToFitElement(_picture);
         Add(
             kit.SplitView(
-                new ScaleToFitElement(_picture),
+                picture,
                 pictureY: 0,
                 BuildTeam(kit, TeamBattleController.Red).On(Middle, y: TeamOffsetY),
                 BuildTeam(kit, TeamBattleController.Blue).On(Middle, y: -TeamOffsetY)
             )
         );
+        // The picture flies onto the button of the chosen team, so it must be drawn over the buttons.
+        picture.ParentElement!.Object.SiblingIndex = int.MaxValue;
     }
 
     public void Show()

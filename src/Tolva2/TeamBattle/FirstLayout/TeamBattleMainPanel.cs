@@ -9,9 +9,12 @@ public sealed class TeamBattleMainPanel : Element
 {
     const float BarWidth = 960;
 
-    /// <summary>Scale at which the title and the button still fit into a wide window.</summary>
-    const float MaxScale = 1.35f;
+    /// <summary>Height of the scores and the prize above the middle of a tall window. A wide one has them at the left.</summary>
+    const float PictureY = 280;
+    const float ButtonY = 560;
     const float CloseDelay = 1;
+
+    static readonly Vector2 PictureSize = new(1000, 860);
 
     readonly CachedService<TeamBattleController> _battle = new();
 
@@ -29,19 +32,27 @@ public sealed class TeamBattleMainPanel : Element
     {
         _onClose = onClose;
         FillParent();
-        this.ScaleInWideWindow(MaxScale);
-        Add(_title = kit.Headline("", BarWidth).On(Middle, y: 640));
-        Add(_time = kit.PlainText("", TextStyles.Numbers, 500).On(Middle, y: 530));
-        _time.Object.Add(new TimerView());
-        Add(_scores = kit.PlainText("", TextStyles.Numbers, BarWidth).On(Middle, y: 360));
-        Add(_bar = kit.ProgressBar("Score", Palette.PlayerBlue, BarWidth, 110).On(Middle, y: 250));
-        kit.AddTopEdgeLabel(_bar, "You", Palette.Ink).On(TopLeft, 110, -4);
-        Add(_reward = new RewardView(kit, 260).On(Middle, y: -10));
-        Add(
-            _play = kit.Button("Play", Palette.Amber, TeamBattleController.Play, 560, 180)
-                .On(Middle, y: -400)
+        var picture = kit.Layers(
+            _title = kit.Headline("", BarWidth).On(Middle, y: 360),
+            _time = kit.PlainText("", TextStyles.Numbers, 500).On(Middle, y: 250),
+            _scores = kit.PlainText("", TextStyles.Numbers, BarWidth).On(Middle, y: 80),
+            _bar = kit.ProgressBar("Score", Palette.PlayerBlue, BarWidth, 110).On(Middle, y: -30),
+            _reward = new RewardView(kit, 260).On(Middle, y: -290)
         );
-        Add(_redeem = kit.Button("Collect", Palette.Green, Redeem, 560, 180).On(Middle, y: -400));
+        picture.SetSize(PictureSize);
+        _time.Object.Add(new TimerView());
+        kit.AddTopEdgeLabel(_bar, "You", Palette.Ink).On(TopLeft, 110, -4);
+        _play = kit.Button("Play", Palette.Amber, TeamBattleController.Play, 560, 180);
+        _redeem = kit.Button("Collect", Palette.Green, Redeem, 560, 180);
+        Add(
+            kit.SplitView(
+                    new ScaleToFitElement(picture),
+                    PictureY,
+                    _play.On(Bottom, y: ButtonY),
+                    _redeem.On(Bottom, y: ButtonY)
+                )
+                .LimitDetailsHeight(2 * ButtonY)
+        );
     }
 
     public void Show()
