@@ -1,4 +1,5 @@
 using Tolva2.Geometry;
+using Tolva2.Match;
 using Tolva2.Presentation;
 
 namespace Tolva2.Tests.Presentation;
@@ -53,6 +54,26 @@ public sealed class CaptureEffectTests : RunningMatchTest
         RunFrames(Second);
 
         Assert.Equal(0, former.Tint.A);
+    }
+
+    [Fact]
+    public void Land_of_a_bot_that_has_crossed_its_own_trail_dissolves()
+    {
+        Bot.Hit(Bot);
+        RunFrames(2);
+
+        Assert.Single(Scenes.FindComponents<ZoneTransitionVfxElement>());
+    }
+
+    /// <summary>The bots are removed one frame after the match in the new country has begun.</summary>
+    [Fact]
+    public void Land_of_the_bots_in_the_previous_country_does_not_appear_in_the_next_one()
+    {
+        ServiceController.Get<CountryShapesController>().RebuildCountryShape(force: true);
+        RunFrames(2);
+
+        Assert.True(Bot.IsDead);
+        Assert.Empty(Scenes.FindComponents<ZoneTransitionVfxElement>());
     }
 
     /// <summary>The effect shows the land that was won last. This must be the new land, not that of an earlier capture.</summary>

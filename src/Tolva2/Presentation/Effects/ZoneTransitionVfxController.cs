@@ -47,7 +47,8 @@ public sealed class ZoneTransitionVfxController : Component, IService
         if (character is not Player player)
             return;
         player.SurrenderingZone += PlayZoneTransitionVfx;
-        player.Lost += DissolveLand;
+        if (player.IsAI)
+            player.DiedWithEffect += () => DissolveLand(player);
     }
 
     void PlayZoneTransitionVfx(Player victim, Player killer)
