@@ -34,7 +34,8 @@ public sealed class RevivePopupPlayerView : StackPanel
     }
 
     /// <summary>Shows who killed the player, or hides the view if killer is null.</summary>
-    public void SetPlayer(IPlayer? killer)
+    /// <param name="isTrailCut">Whether the killer cut the player's trail.</param>
+    public void SetPlayer(IPlayer? killer, bool isTrailCut)
     {
         Object.IsActive = killer is not null;
         if (killer is null)
@@ -46,7 +47,7 @@ public sealed class RevivePopupPlayerView : StackPanel
         if (killer.IsLocalPlayer)
             _reason.ShowTranslation("CrossedOwnTrail");
         else
-            _reason.ShowTranslation("CaughtBy", killer.PlayerName);
+            _reason.ShowTranslation(isTrailCut ? "CutYourTrail" : "CaughtBy", killer.PlayerName);
         _reason.Style = killer.IsLocalPlayer ? OnCard : TextStyles.On(colour, TextSize);
         _ = this.PopIn();
         Alpha = 0;

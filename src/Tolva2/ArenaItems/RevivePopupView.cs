@@ -109,7 +109,10 @@ public class RevivePopupView : UIPopupView
         if (quest is not null)
             _quest.Show(quest);
         // A quest is shown instead of the killer. Only a quest to win the whole country in one match is shown with the killer.
-        _killer.SetPlayer(quest is { IsInstantWin: false } ? null : offer.KilledBy);
+        _killer.SetPlayer(
+            quest is { IsInstantWin: false } ? null : offer.KilledBy,
+            offer.IsTrailCut
+        );
         _isForBreak = cost.IsRV();
         _breakButton.Object.IsActive = _isForBreak;
         _gemButton.Object.IsActive = !_isForBreak;

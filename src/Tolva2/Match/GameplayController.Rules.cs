@@ -146,6 +146,9 @@ public sealed partial class GameplayController
                 if (isOffered)
                     offer!.Show(
                         new(_reviveCount, RevivePlayer, DeclineRevive, GameMode.Default, killer)
+                        {
+                            IsTrailCut = player.DeathReason == DeathReason.hit_trail,
+                        }
                     );
                 else
                     player.KillPlayer(fromVictory: false);

@@ -49,7 +49,11 @@ public abstract partial class PlayerBase
 
     protected void RaiseLoopClosed() => Safely.Raise(LoopClosed, this);
 
-    protected void RaiseDying(PlayerBase? killer) => Safely.Raise(Dying, this, killer);
+    protected void RaiseDying(PlayerBase? killer)
+    {
+        Killer = killer;
+        Safely.Raise(Dying, this, killer);
+    }
 
     protected void RaiseDiedWithEffect() => Safely.Raise(DiedWithEffect);
 

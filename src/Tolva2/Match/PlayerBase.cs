@@ -128,6 +128,9 @@ public abstract partial class PlayerBase : Component, IPlayer
 
     public DeathReason DeathReason { get; protected set; }
 
+    /// <summary>Who killed the character last. Null if nobody gets credit for the kill.</summary>
+    public PlayerBase? Killer { get; private set; }
+
     public abstract bool IsLocalPlayer { get; }
     public abstract int ID { get; }
     public abstract bool IsDead { get; protected set; }

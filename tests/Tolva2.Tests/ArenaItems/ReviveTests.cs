@@ -1,6 +1,7 @@
 using Tolva2.ArenaItems;
 using Tolva2.Debugging;
 using Tolva2.Economy;
+using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Tests.Screens;
@@ -31,6 +32,21 @@ public sealed class ReviveTests : FullGameTest
         Assert.False(Match.MainPlayer.IsDead);
         Assert.Equal((1, 0), (Match.RvReviveCount, Match.GemReviveCount));
         Assert.False(Clock.IsPaused || Match.IsWaitingForRevive); // otherwise, bots would keep dying in the player's land
+    }
+
+    [Fact]
+    public void The_revive_offer_says_who_has_cut_the_trail_of_the_player()
+    {
+        Tap("Free");
+        RunFrames(6 * Second);
+        var killer = ServiceController.Get<ZoneManager>().Players.Find(player => player.IsAI)!;
+
+        Match.MainPlayer!.Hit(killer);
+        RunUntil(() => Ui!.CurrentPopup is RevivePopupView);
+
+        Assert.Contains(Ui!.CurrentPopup!.Object.GetAll<Label>(), label =>
+            label.Text == $"{killer.PlayerName} cut your trail"
+        );
     }
 
     [Fact]

@@ -54,7 +54,10 @@ public sealed class PlayerView : Component
     protected override void OnDisabled()
     {
         SetNameTagVisible(false);
-        Trail.ShrinkAndClear();
+        if (Player is { IsLocalPlayer: true, IsDead: true, DeathReason: DeathReason.hit_trail })
+            Trail.FlashAndClear();
+        else
+            Trail.ShrinkAndClear();
     }
 
     protected override void OnDestroyed()

@@ -23,6 +23,9 @@ public sealed class TrailView : Visual
     const float Root = 0.7f;
 
     const float ShrinkSeconds = 0.2f;
+    const float FlashSeconds = 0.9f;
+    const int FlashCount = 2;
+    const float MinFlashOpacity = 0.3f;
 
     readonly List<Vector2> _points = [];
     Bounds _bounds;
@@ -34,7 +37,12 @@ public sealed class TrailView : Visual
     Bounds _finalBounds = Bounds.Empty;
 
     float _presence = 1;
-    Tween? _shrinking;
+
+    /// <summary>Opacity of the red trail after it was cut, up to 1, or null if the trail has its usual colour.</summary>
+    float? _flashOpacity;
+
+    /// <summary>The animation at the end of the trail, or null while the trail can still grow.</summary>
+    Tween? _vanishing;
 
     /// <summary>Whether the trail has nearly the full colour of its character, instead of a pale one.</summary>
     public bool HasSaturatedColour { get; init; }
@@ -81,19 +89,42 @@ public sealed class TrailView : Visual
     /// <summary>Makes the trail thinner until it is gone, for example when its character dies.</summary>
     public void ShrinkAndClear()
     {
-        if (_shrinking is null && _points.Count > 0)
-            _shrinking = Tweens
-                .FromTo(1, 0, ShrinkSeconds, presence => _presence = presence)
-                .Ease(Ease.InQuad)
+        if (_vanishing is null && _points.Count > 0)
+            StartShrinking();
+    }
+
+    /// <summary>
+    /// Lets the trail flash in red before it vanishes. This shows players why they died if the trail was cut far away.
+    /// </summary>
+    public void FlashAndClear()
+    {
+        if (_vanishing is null && _points.Count > 0)
+            _vanishing = Tweens
+                .FromTo(0, 1, FlashSeconds, share =>
+                    _flashOpacity = Maths.Lerp(
+                        MinFlashOpacity,
+                        1,
+                        MathF.Abs(MathF.Cos(share * FlashCount * MathF.PI))
+                    )
+                )
+                .Ease(Ease.Linear)
                 .WithTarget(this)
                 .On(TimeSource)
-                .OnComplete(Clear);
+                .OnComplete(StartShrinking);
     }
+
+    void StartShrinking() =>
+        _vanishing = Tweens
+            .FromTo(1, 0, ShrinkSeconds, presence => _presence = presence)
+            .Ease(Ease.InQuad)
+            .WithTarget(this)
+            .On(TimeSource)
+            .OnComplete(Clear);
 
     void Clear()
     {
-        _shrinking?.Kill();
-        (_shrinking, _presence) = (null, 1);
+        _vanishing?.Kill();
+        (_vanishing, _presence, _flashOpacity) = (null, 1, null);
         _points.Clear();
         (_finalPointCount, _nextCornerIndex) = (0, 1);
         _bounds = _finalBounds = Bounds.Empty;
@@ -101,7 +132,7 @@ public sealed class TrailView : Visual
 
     /// <summary>Whether the line only adds points to the trail that is shown now. If not, the trail is built anew.</summary>
     bool ContinuesShownLine(IReadOnlyList<Vector2> line) =>
-        _shrinking is null
+        _vanishing is null
         && _finalPointCount > 0
         && line.Count > _nextCornerIndex
         && line[_nextCornerIndex - 1] == _lastCorner;
@@ -121,17 +152,23 @@ public sealed class TrailView : Visual
     protected override void Draw(DrawList list)
     {
         var points = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_points);
+        var opacity = _flashOpacity ?? 1;
         if (BelongsToLocalPlayer)
         {
             // The white rim leaves out the first point, which lies inside the player's land.
-            list.AddLine(points[Math.Min(1, points.Length)..], RimWidth * _presence, Colour.White);
+            list.AddLine(
+                points[Math.Min(1, points.Length)..],
+                RimWidth * _presence,
+                Colour.White.WithAlpha(opacity)
+            );
             list.AllowOverlapWithPrevious();
         }
-        var colour = BelongsToLocalPlayer
-            ? Tint
+        var colour =
+            _flashOpacity is not null ? Palette.Danger.WithAlpha(opacity)
+            : BelongsToLocalPlayer ? Tint
             : Tint.Lighter(HasSaturatedColour ? StrongColourPaleness : Paleness).WithAlpha(Alpha);
         list.AddLine(points, Width * _presence, colour);
         list.AllowOverlapWithPrevious();
-        list.AddLine(points, CoreWidth * _presence, Colour.White.WithAlpha(CoreAlpha));
+        list.AddLine(points, CoreWidth * _presence, Colour.White.WithAlpha(CoreAlpha * opacity));
     }
 }

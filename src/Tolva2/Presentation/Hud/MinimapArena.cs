@@ -15,6 +15,10 @@ public sealed class MinimapArena : Visual
     const float LostLandLineWidth = 5;
     const float SafeZoneLineWidth = 9;
     const float CoastLineWidth = 5;
+    const float KillerFaceSize = 40;
+    const float KillerRingRadius = 64;
+    const float KillerRingWidth = 9;
+    const float KillerRingSeconds = 0.6f;
 
     static readonly Colour CoastColour = new(0.03f, 0.21f, 0.37f);
 
@@ -59,8 +63,13 @@ public sealed class MinimapArena : Visual
         if (_spawnManager.TryGet() is { } spawnManager)
             DrawMapIcons(list, spawnManager.SpawnedObjects);
         DrawBots(list, mode.Characters);
-        if (mode.MainPlayer is not { IsDead: false } player)
+        if (mode.MainPlayer is not { } player)
             return;
+        if (player.IsDead)
+        {
+            DrawKillerOf(list, player);
+            return;
+        }
         if (player.Get<LocalPlayerLandLossesView>() is { LostLandOpacity: > 0 } losses)
             DrawLostLand(list, losses);
         if (radar is not null && !player.IsPumping)
@@ -79,9 +88,37 @@ public sealed class MinimapArena : Visual
                 DrawDot(list, bot, BotDotSize, bot.LandColour.Darker());
     }
 
+    /// <summary>
+    /// Marks the killer, who may be far off-screen, with a face, and with a ring that grows again and again.
+    /// </summary>
+    void DrawKillerOf(DrawList list, PlayerBase victim)
+    {
+        if (victim.Killer.AliveOrNull() is not { IsDead: false } killer || killer == victim)
+            return;
+        var growth = Clock.UnscaledTime / KillerRingSeconds % 1;
+        var ring = _pointBuffer.AsSpan(0, Round.Length);
+        var radius = Maths.Lerp(KillerFaceSize / 2, KillerRingRadius, growth);
+        for (var i = 0; i < ring.Length; i++)
+            ring[i] =
+                ArenaToMinimap(killer.Position.XY()) + Round[i] * radius * Object.WorldScale.X;
+        list.AddLine(
+            ring,
+            KillerRingWidth * Object.WorldScale.X,
+            killer.LandColour.WithAlpha(1 - growth),
+            isClosed: true
+        );
+        DrawDot(list, killer, KillerFaceSize + 14, Colour.White);
+        DrawDot(list, killer, KillerFaceSize + 6, killer.LandColour);
+        if (killer.ProfilePicture is { } face)
+            DrawPicture(list, face, killer, KillerFaceSize * 0.7f, Colour.White);
+    }
+
     void DrawDot(DrawList list, Component target, float size, Colour colour) =>
+        DrawPicture(list, Dot, target, size, colour);
+
+    void DrawPicture(DrawList list, Picture picture, Component target, float size, Colour colour) =>
         list.AddPicture(
-            Dot,
+            picture,
             new(size * Object.WorldScale.X),
             Matrix4x4.CreateTranslation(ArenaToMinimap(target.Position.XY()).WithZ(0)),
             colour
@@ -89,15 +126,9 @@ public sealed class MinimapArena : Visual
 
     void DrawMapIcons(DrawList list, IReadOnlyList<Spawnable> objects)
     {
-        var size = new Vector2(IconSize * Object.WorldScale.X);
         for (var i = 0; i < objects.Count; i++)
             if (objects[i].Spawnee?.MinimapIcon is { } icon)
-                list.AddPicture(
-                    icon,
-                    size,
-                    Matrix4x4.CreateTranslation(ArenaToMinimap(objects[i].Position.XY()).WithZ(0)),
-                    Colour.White
-                );
+                DrawPicture(list, icon, objects[i], IconSize, Colour.White);
     }
 
     void DrawLostLand(DrawList list, LocalPlayerLandLossesView losses)
