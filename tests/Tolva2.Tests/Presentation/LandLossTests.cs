@@ -45,6 +45,19 @@ public sealed class LandLossTests : RunningMatchTest
     }
 
     [Fact]
+    public void The_headline_for_a_large_loss_of_land_shows_the_picture_of_the_character_that_took_it()
+    {
+        Bot.PlayerZone!.GenerateZoneMesh(
+            Circles.MakeOutline(Local.PlayerZone!.Offset, 1000),
+            checkOverflow: false
+        );
+        Own(percent: 5);
+        RunFrames(2);
+
+        Assert.Same(Bot, Assert.Single(Scenes.FindComponents<GamePlayTextEffectView>()).Character);
+    }
+
+    [Fact]
     public void Losing_a_tenth_of_a_percent_of_the_arena_shows_no_text_and_no_flashing_land()
     {
         Own(percent: 19.9f);

@@ -1,3 +1,5 @@
+using Tolva2.Match;
+
 namespace Tolva2.Presentation;
 
 /// <summary>A headline during a match, for example for several kills or a new power-up.</summary>
@@ -6,10 +8,12 @@ namespace Tolva2.Presentation;
 /// <param name="IsInterruptable">
 /// Whether any other headline can replace this one. If false, only a headline that has false here too can do so.
 /// </param>
+/// <param name="Character">Whose picture appears beside the text, or null for none.</param>
 public sealed record GamePlayTextEffectModel(
     string Text,
     Colour Color,
     float Strength,
     float Duration,
-    bool IsInterruptable = true
+    bool IsInterruptable = true,
+    PlayerBase? Character = null
 );

@@ -1,4 +1,5 @@
 using Tolva2.Match;
+using Tolva2.Ui;
 using Tolva2.World;
 
 namespace Tolva2.Presentation;
@@ -11,6 +12,11 @@ public sealed class GamePlayTextEffectView : Element
     const float ShrinkDelay = 0.1f;
     const float ShakeUnits = 20;
     const float ShakesPerStrength = 30;
+
+    const float FaceSize = 70;
+    const float DiscSize = 124;
+    const float DiscOutlineWidth = 9;
+    const float GapBesideText = 22;
 
     /// <summary>Area into which the text is fitted, in canvas units.</summary>
     static readonly Vector2 TextSize = new(800, 180);
@@ -28,6 +34,11 @@ public sealed class GamePlayTextEffectView : Element
 
     readonly Element _container;
     readonly WavingText _text;
+
+    /// <summary>Picture of a character on a disc in the colour of the character's land.</summary>
+    readonly Image _portrait;
+    readonly Image _disc;
+    readonly Image _face;
     readonly ParticleEmitter _confetti;
     Sequence? _textEffectSequence;
 
@@ -40,12 +51,23 @@ public sealed class GamePlayTextEffectView : Element
         );
         _container.Add(_text = new WavingText());
         _text.SetSize(TextSize);
+        var kit = new UiKit();
+        _text.Add(_portrait = MakeDisc(DiscSize));
+        _portrait.Tint = Palette.Ink;
+        _portrait.Add(_disc = MakeDisc(DiscSize - 2 * DiscOutlineWidth));
+        _portrait.Add(_face = kit.Icon(Icons.Coin, FaceSize).On(ElementLayout.Middle));
         _container.Object.IsActive = false;
+
+        Image MakeDisc(float size) =>
+            kit.Icon(ControlPictures.Pill(Colour.White, size), size).On(ElementLayout.Middle);
     }
 
     public bool IsShowing => _container.Object.IsActive;
 
     public string Text => _text.Text;
+
+    /// <summary>The character whose picture is beside the text, or null.</summary>
+    public PlayerBase? Character { get; private set; }
 
     bool HudOverlapsHeadline =>
         _players.TryGet()?.GetPlayerRankById(Player.LocalPlayerID)
@@ -59,6 +81,7 @@ public sealed class GamePlayTextEffectView : Element
         _text.HopHeightFactor = 4 * model.Strength + 0.25f;
         _text.Frequency = MathF.Max(2 - 4 * model.Strength, 0.1f);
         _container.AnchoredPosition = HudOverlapsHeadline ? BelowHud : AbovePlayer;
+        ShowCharacter(model.Character);
         _container.Object.IsActive = true;
         _container.Object.LocalScale = Vector3.Zero;
         _confetti.RandomStartColours = new(model.Color, Colour.White);
@@ -84,5 +107,19 @@ public sealed class GamePlayTextEffectView : Element
         _textEffectSequence?.Kill();
         _text.LocalPosition = Vector3.Zero;
         _container.Object.IsActive = false;
+    }
+
+    /// <summary>Shows a character's picture on the left of the text, and centres both together.</summary>
+    void ShowCharacter(PlayerBase? character)
+    {
+        Character = character;
+        _portrait.Object.IsActive = character is not null;
+        if (character is null)
+            return;
+        _disc.Tint = character.LandColour;
+        _face.Picture = character.ProfilePicture ?? Icons.Cube(character.LandColour);
+        var textWidth = _text.MeasureTextWidth();
+        _portrait.On(ElementLayout.Middle, -(textWidth + DiscSize) / 2 - GapBesideText);
+        _container.AnchoredPosition += new Vector2((DiscSize + GapBesideText) / 2, 0);
     }
 }

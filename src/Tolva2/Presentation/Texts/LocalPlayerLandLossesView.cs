@@ -56,12 +56,15 @@ public sealed class LocalPlayerLandLossesView : Component
         _lastLand = Player.OwnZone?.ZonePoints ?? [];
         if (-landPercentChange < MinLoss || !IsLandLossShown)
             return;
+        LostLand = TolvaClipper
+            .ClipAll(before, _lastLand, ClipType.Difference)
+            .ConvertAll(piece => new TriangulatedPolygon(piece));
         if (-landPercentChange < BigLoss)
             ShowSmallLandLoss(landPercentChange);
         else
             ShowBigLandLoss(landPercentChange);
         _levelProgress.TryGet()?.View.Shake();
-        Flash(TolvaClipper.ClipAll(before, _lastLand, ClipType.Difference));
+        Flash();
     }
 
     void ShowSmallLandLoss(float landPercentChange)
@@ -90,14 +93,33 @@ public sealed class LocalPlayerLandLossesView : Component
                     $"{Maths.Round(landPercentChange)}%",
                     Palette.Danger,
                     BigLossStrength,
-                    BigLossSeconds
+                    BigLossSeconds,
+                    Character: FindNewOwnerOfLostLand()
                 )
             );
     }
 
-    void Flash(List<Vector2[]> pieces)
+    /// <summary>Returns who owns the middle of the largest triangle of the lost land, or null if nobody does.</summary>
+    PlayerBase? FindNewOwnerOfLostLand()
     {
-        LostLand = pieces.ConvertAll(piece => new TriangulatedPolygon(piece));
+        var (largest, middle) = (0f, Vector2.Zero);
+        foreach (var land in LostLand)
+            for (var i = 0; i < land.Triangles.Length; i += 3)
+            {
+                var a = land.Outline[land.Triangles[i]];
+                var b = land.Outline[land.Triangles[i + 1]];
+                var c = land.Outline[land.Triangles[i + 2]];
+                var area = MathUtils.GetPolygonSurface([a, b, c]);
+                if (area > largest)
+                    (largest, middle) = (area, (a + b + c) / 3);
+            }
+        return IGameModeController.Current?.Characters.FirstOrDefault(character =>
+            character != Player && character.OwnZone.AliveOrNull()?.IsPointInside(middle) == true
+        );
+    }
+
+    void Flash()
+    {
         Tweens.Kill(this);
         Tweens
             .FromTo(0, 1, FlashSeconds, share =>

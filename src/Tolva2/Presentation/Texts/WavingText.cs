@@ -22,9 +22,18 @@ public sealed class WavingText() : Element("Text")
     /// <summary>How many times per second the colour runs through the text.</summary>
     public float Frequency { get; set; } = 1;
 
+    /// <summary>Returns the width of the text itself, without the free space beside it, in canvas units.</summary>
+    public float MeasureTextWidth()
+    {
+        UpdateLayout();
+        return _layout.Size.X;
+    }
+
+    void UpdateLayout() => _layout.Set(Text, Style, Size.X, Size.Y, parsesMarkup: false);
+
     protected override void Draw(Painter painter)
     {
-        _layout.Set(Text, Style, Size.X, Size.Y, parsesMarkup: false);
+        UpdateLayout();
         var at = Clock.UnscaledTime;
         foreach (ref var letter in _layout.Letters)
         {
