@@ -162,8 +162,7 @@ public sealed class WorldScreenView : UIScreenView
         if (onlyChoice is null)
             _choicePrompt.TranslationKey = "WhereNext";
         else
-            _choicePrompt.Text =
-                $"<size=55%>{LocalizationManager.GetTranslation("NextStop")}</size><br>{onlyChoice.LocalizedName}";
+            NameNextCountry(onlyChoice);
         _choicePrompt.PopIn();
     }
 
@@ -179,10 +178,22 @@ public sealed class WorldScreenView : UIScreenView
         _defenderRow.PopIn();
     }
 
-    public void HideCountryChoicePrompt()
+    /// <summary>Names the country that the player has chosen, because its pin may have shown only a question mark.</summary>
+    public void ShowChosenCountry(WorldV3CountryModel country)
     {
-        Element shown = _defenderRow.Object.IsActive ? _defenderRow : _choicePrompt;
-        shown.ShrinkAndHide();
+        if (_defenderRow.Object.IsActive)
+            _defenderRow.ShrinkAndHide();
+        NameNextCountry(country);
+        _choicePrompt.PopIn();
+    }
+
+    void NameNextCountry(WorldV3CountryModel country)
+    {
+        if (country.Flag is { } flag)
+            TextSprites.Add("FLAG", flag);
+        _choicePrompt.Text =
+            $"<size=55%>{LocalizationManager.GetTranslation("NextStop")}</size><br>"
+            + $"<size=70%><sprite name=FLAG></size> {country.LocalizedName}";
     }
 
     public void ShowForBrowsing()

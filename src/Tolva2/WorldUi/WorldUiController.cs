@@ -106,7 +106,7 @@ public sealed partial class WorldUiController : Component, IService
     {
         _isLeaving = true;
         _camera.Get().SetMobileTouchEnabled(false);
-        _screen.HideCountryChoicePrompt();
+        _screen.ShowChosenCountry(country);
         _map.Get().HidePickIndicatorsExceptFor(country);
         if (_map.Get().GetCountryView(country) is { } view)
             _map.Get()

@@ -51,6 +51,15 @@ public sealed class NextCountryChoiceTests : FullGameTest
         Assert.True(Match.IsInGame && !Clock.IsPaused && !Map.IsEnabled);
     }
 
+    [Fact]
+    public void The_map_names_the_chosen_country_before_the_match_begins()
+    {
+        PlayUntil(Step.CountryChosen);
+        RunFrames(Second);
+
+        Assert.Contains(Scenes.FindComponents<Label>(), label => label.Text.EndsWith("Canada"));
+    }
+
     [Theory]
     [InlineData(Step.Won, true)]
     [InlineData(Step.CelebrationStarted, true)]
