@@ -16,7 +16,7 @@ public sealed class GroundView : Visual
     const float ArmLength = 9;
     const float LargeArmLength = 24;
 
-    /// <summary>Crosses that are larger than the others. Far from any land, they show players how fast they move.</summary>
+    /// <summary>Marks that are larger than the others. Far from any land, they show players how fast they move.</summary>
     static readonly (int Column, int Row)[] LargeMarks = [(1, 1), (6, 4)];
 
     static readonly Dictionary<GroundColours, BitmapTexture> MarkTextures = [];
@@ -50,19 +50,19 @@ public sealed class GroundView : Visual
             ring,
             Polygon.Triangles,
             Colours.Top,
-            GetCrossPatternTexture(Colours),
+            GetMarkTexture(Colours),
             TileSize / ArenaScale.CanvasUnitsPerWorldUnit
         );
     }
 
     protected override void OnDestroyed() => _shadow?.Dispose();
 
-    static BitmapTexture GetCrossPatternTexture(GroundColours colours) =>
+    static BitmapTexture GetMarkTexture(GroundColours colours) =>
         MarkTextures.TryGetValue(colours, out var texture)
             ? texture
-            : MarkTextures[colours] = DrawCrossPatternTexture(colours.CrossPattern);
+            : MarkTextures[colours] = DrawMarkTexture(colours);
 
-    static BitmapTexture DrawCrossPatternTexture(Colour colour) =>
+    static BitmapTexture DrawMarkTexture(GroundColours colours) =>
         BitmapTexture.Draw(
             TileSize,
             TileSize,
@@ -71,21 +71,64 @@ public sealed class GroundView : Visual
                 const int count = TileSize / MarkSpacing;
                 for (var row = 0; row < count; row++)
                 for (var column = row % 2; column < count; column += 2)
-                    DrawCross(
+                    DrawMark(
                         drawing,
+                        colours,
                         (new Vector2(column, row) + new Vector2(0.5f)) * MarkSpacing,
-                        LargeMarks.Contains((column, row)) ? LargeArmLength : ArmLength,
-                        colour
+                        LargeMarks.Contains((column, row)) ? LargeArmLength : ArmLength
                     );
             },
             repeats: true
         );
 
-    static void DrawCross(DrawingContext drawing, Vector2 centre, float armLength, Colour colour)
+    static void DrawMark(
+        DrawingContext drawing,
+        GroundColours colours,
+        Vector2 centre,
+        float armLength
+    )
     {
-        var (x, y) = (new Vector2(armLength, 0), new Vector2(0, armLength));
         var width = 3 + armLength / 4;
-        drawing.Stroke(Shape.Polygon(centre - x, centre + x), colour, width);
-        drawing.Stroke(Shape.Polygon(centre - y, centre + y), colour, width);
+        switch (colours.Mark)
+        {
+            case GroundMark.Cross:
+                DrawLines(0, 90);
+                break;
+            case GroundMark.Snowflake:
+                DrawLines(30, 90, 150);
+                break;
+            case GroundMark.Grass:
+                foreach (var degrees in (ReadOnlySpan<float>)[-130, -90, -50])
+                    DrawLine(Vector2.Zero, Maths.Direction(degrees) * (armLength * 1.3f));
+                break;
+            case GroundMark.Ripple:
+                var (x, y) = (armLength * 0.7f, armLength * 0.5f);
+                var wave = Shape.Parse(
+                    FormattableString.Invariant(
+                        $"M {-2 * x} 0 q {x} {-2 * y} {2 * x} 0 q {x} {2 * y} {2 * x} 0"
+                    )
+                );
+                drawing.Stroke(wave.Transformed(centre.X, centre.Y), colours.MarkColour, width);
+                break;
+            case GroundMark.Flower:
+                for (var degrees = 0f; degrees < 360; degrees += 72)
+                {
+                    var petal = centre + Maths.Direction(degrees - 90) * (armLength * 0.75f);
+                    drawing.Fill(
+                        Shape.Circle(petal.X, petal.Y, armLength * 0.42f),
+                        colours.MarkColour
+                    );
+                }
+                break;
+        }
+
+        void DrawLines(params ReadOnlySpan<float> degrees)
+        {
+            foreach (var angle in degrees)
+                DrawLine(Maths.Direction(angle) * -armLength, Maths.Direction(angle) * armLength);
+        }
+
+        void DrawLine(Vector2 start, Vector2 end) =>
+            drawing.Stroke(Shape.Polygon(centre + start, centre + end), colours.MarkColour, width);
     }
 }

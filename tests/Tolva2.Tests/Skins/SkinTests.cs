@@ -1,7 +1,9 @@
 using Tolva2.Presentation;
+using Tolva2.Scenery;
 using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Tests.Core;
+using Tolva2.Ui;
 using Tolva2.WeeklyMissions;
 
 namespace Tolva2.Tests.Skins;
@@ -9,6 +11,14 @@ namespace Tolva2.Tests.Skins;
 public sealed class SkinTests : GameTest
 {
     readonly SkinController _skins = new();
+
+    [Fact]
+    public void The_land_of_every_skin_stands_out_from_the_ground_of_every_country() =>
+        Assert.All(GroundColours.Climates, climate =>
+            Assert.DoesNotContain(_skins.AllSkinsIncludingNonPurchasable, skin =>
+                skin.ZoneColor.IsSimilarTo(climate.Ground.Top)
+            )
+        );
 
     [Fact]
     public void Every_skin_has_a_picture_and_a_name_of_its_own()

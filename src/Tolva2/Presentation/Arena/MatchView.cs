@@ -1,3 +1,4 @@
+using Tolva2.Journey;
 using Tolva2.Match;
 using Tolva2.Scenery;
 using Tolva2.Skins;
@@ -9,6 +10,7 @@ public sealed class MatchView : Component, IService
 {
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<MainCameraController> _camera = new();
+    readonly CachedService<WorldJourneyAdapter> _world = new();
 
     GroundView _ground = null!;
 
@@ -73,17 +75,17 @@ public sealed class MatchView : Component, IService
         new SceneObject("Sea", Object).Add(
             new SeaView { Camera = _camera.Get().Camera, RenderQueue = ArenaRenderQueues.Sea }
         );
-        EventBus.PlaygroundRegenerated += UpdateGroundOutline;
+        EventBus.PlaygroundRegenerated += UpdateGround;
         EventBus.GameModeLoaded += UpdateGroundColours;
         EventBus.PlayerSpawned += Show;
         EventBus.GameStartedAllModes += StartAtlasPacking;
         EventBus.GameFinishedAllModes += StopAtlasPacking;
-        UpdateGroundOutline();
+        UpdateGround();
     }
 
     protected override void OnDestroyed()
     {
-        EventBus.PlaygroundRegenerated -= UpdateGroundOutline;
+        EventBus.PlaygroundRegenerated -= UpdateGround;
         EventBus.GameModeLoaded -= UpdateGroundColours;
         EventBus.PlayerSpawned -= Show;
         EventBus.GameStartedAllModes -= StartAtlasPacking;
@@ -95,13 +97,24 @@ public sealed class MatchView : Component, IService
 
     static void StopAtlasPacking(GameMode mode) => Atlas.StopUsingSinglePage();
 
-    void UpdateGroundOutline()
+    void UpdateGround()
     {
         if (_playground.Get().OutlineWithBeach is { Length: > 0 } ground)
             _ground.SetOutline(ground);
+        UpdateGroundColours(IGameModeController.Current);
     }
 
-    void UpdateGroundColours(IGameModeController mode) => _ground.Colours = GroundColours.Current;
+    void UpdateGroundColours(IGameModeController? mode)
+    {
+        _ground.Colours = GroundColours.Current;
+        if (
+            _ground.Colours == GroundColours.Light
+            && mode is GameplayController
+            && !_playground.Get().IsRound
+            && _world.Get().CurrentPlayerPlayingCountry is { } country
+        )
+            _ground.Colours = GroundColours.GetForLatitude(country.Position.Y);
+    }
 
     /// <summary>Adds everything that draws a character: its body, trail, shadow, shield and effects.</summary>
     public void Show(PlayerBase player)
