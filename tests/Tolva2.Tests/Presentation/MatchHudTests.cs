@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Audio;
+using Tolva2.Match;
 using Tolva2.Missions;
 using Tolva2.Presentation;
 using Tolva2.Screens;
@@ -18,6 +19,23 @@ public sealed class MatchHudTests : RunningMatchTest
         ServiceController.Get<SettingsController>().SetMinimapPosition(onRight: true);
 
         Assert.True(map.CanvasCentre.X > powerUp.CanvasCentre.X);
+    }
+
+    [Fact]
+    public void A_gain_of_land_appears_beside_the_name_of_a_bot_that_is_right_above_the_player()
+    {
+        var camera = ServiceController.Get<MainCameraController>().Camera;
+        RunFrames(Second);
+        Bot.Position = camera.CanvasToWorld(new(540, 1140));
+        RunFrames(2);
+
+        ServiceController
+            .Get<FlyingTextController>()
+            .ShowText(new(GameplayFlyingTextType.PercentageGain, 1, Colour.White));
+        RunFrames(2);
+
+        var text = Scenes.FindComponents<GameplayFlyingTextView>().Find(view => view.IsRunning)!;
+        Assert.NotEqual(0, text.Position.X);
     }
 
     [Fact]

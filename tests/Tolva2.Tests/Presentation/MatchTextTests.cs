@@ -29,7 +29,7 @@ public sealed class MatchTextTests : GameTest
         RunFrames(120);
 
         Assert.Equal([1, 2, 3], _shown.Select(text => text.Value));
-        Assert.Equal(0.4f, _shown[1].Time - _shown[0].Time, tolerance: 0.03f);
+        Assert.Equal(0.5f, _shown[1].Time - _shown[0].Time, tolerance: 0.03f);
         Assert.Equal(1, _shown[2].Time - _shown[1].Time, tolerance: 0.03f);
     }
 

@@ -8,13 +8,19 @@ namespace Tolva2.Presentation;
 public sealed class FlyingTextController : Element, IService
 {
     /// <summary>Seconds between two texts, so that they do not overlap.</summary>
-    const float Interval = 0.4f;
+    const float Interval = 0.5f;
 
     /// <summary>Number of the kill icon, for texts that refer to icons by number.</summary>
     const int KillSpriteIndex = 2;
 
     /// <summary>Start position above the name of the player's character, which is in the middle of the screen.</summary>
     static readonly Vector2 AbovePlayer = new(540, 1180);
+
+    /// <summary>How far aside a text can start, in canvas units, if another character's name is above the player.</summary>
+    static readonly float[] Sidesteps = [0, 190, -190];
+
+    /// <summary>Area above a text's start position in which the middle of a name would be covered, in canvas units.</summary>
+    static readonly Bounds NameFreeArea = new(new(-150, -45), new(150, 230));
 
     /// <summary>Start position near the top of the screen, below the notifications.</summary>
     static readonly Vector2 TopMiddle = new(540, 1400);
@@ -24,6 +30,7 @@ public sealed class FlyingTextController : Element, IService
 
     readonly CachedService<GamePlayTextEffectController> _headlines = new();
     readonly CachedService<GameplayController> _match = new();
+    readonly CachedService<MainCameraController> _camera = new();
     readonly List<FlyingTextData> _queue = [];
     readonly List<GameplayFlyingTextView> _pool = [];
     readonly UiKit _kit = new();
@@ -189,12 +196,35 @@ public sealed class FlyingTextController : Element, IService
         var defaultPosition =
             _isMatchOver ? AfterMatch
             : IsToastsRepositioning ? TopMiddle
-            : AbovePlayer;
+            : FindStartAbovePlayer();
         view.StartFlying(
             data,
             origin?.CanvasCentre ?? defaultPosition,
             origin is null && IsToastsRepositioning
         );
         Safely.Raise(FlyingTextTriggered, data);
+    }
+
+    /// <summary>Returns a position above the player where the text covers no other character's name.</summary>
+    Vector2 FindStartAbovePlayer()
+    {
+        foreach (var sidestep in Sidesteps)
+            if (AbovePlayer + new Vector2(sidestep, 0) is var start && !CoversName(start))
+                return start;
+        return AbovePlayer;
+    }
+
+    bool CoversName(Vector2 start)
+    {
+        if (_camera.TryGet() is not { } view || IGameModeController.Current is not { } mode)
+            return false;
+        foreach (var character in mode.Characters)
+            if (
+                character is { IsLocalPlayer: false, IsDead: false }
+                && character.UIContainer.AliveOrNull() is { } name
+                && NameFreeArea.Contains(view.Camera.WorldToCanvas(name.Position) - start)
+            )
+                return true;
+        return false;
     }
 }
