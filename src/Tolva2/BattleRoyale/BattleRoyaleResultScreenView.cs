@@ -58,6 +58,7 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
             places.At(Bottom, y: 175)
         );
         splitView.List = places;
+        splitView.LimitDetailsHeight(places.Height);
         SetContent(kit.Layers(new LightRaysBackground("Rays"), splitView));
     }
 
