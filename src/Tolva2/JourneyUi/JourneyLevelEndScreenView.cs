@@ -64,10 +64,10 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
 
     protected override Element PaintTarget => _country;
 
-    protected override string SummaryText =>
-        Model.IsCountryCompleted
-            ? ""
-            : Translate("LevelEnd_Painted", "PERCENT", $"{Percent(Model.FillAmount)}");
+    /// <summary>Empty, because the bar of the country takes the title's place. The subtitle tells the share.</summary>
+    protected override string PaintedTitle => "";
+
+    protected override string SummaryText => Model.IsCountryCompleted ? "" : base.PaintedTitle;
 
     static JourneyBackgroundView? Background => ServiceController.TryGet<JourneyBackgroundView>();
 
@@ -79,7 +79,6 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
 
     protected override async Task ShowCountry()
     {
-        Title.Text = "";
         _rewards.Object.IsActive = _flag.Object.IsActive = _celebration.Object.IsActive = false;
         SplitView.MovePicture(
             GetUnrevealedPrizes().Any() ? CountryOffsetYWithPrizes : CountryOffsetY

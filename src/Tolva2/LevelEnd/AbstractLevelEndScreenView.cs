@@ -57,12 +57,19 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     /// <summary>The element to which drops of paint fly.</summary>
     protected abstract Element PaintTarget { get; }
 
+    /// <summary>
+    /// Title that appears when all paint is in the country. Until then, only the bar and the country count, because a third
+    /// number would confuse the player.
+    /// </summary>
+    protected virtual string PaintedTitle =>
+        Translate("LevelEnd_Painted", "PERCENT", $"{Percent(Model.FillAmount)}");
+
     /// <summary>Text that replaces the empty progress bar. By default, it tells the player's best result.</summary>
     protected virtual string SummaryText =>
         Model.IsNewBestScore
             ? Translate(
-                // The player may have owned more land during the match than at its end. "New best: 47%" would then look wrong
-                // beside "20% painted".
+                // The player may have owned more land during the match than at its end. "New record: 47%" would then look
+                // wrong beside "+20% painted".
                 DisplayedBestLandPercent > Percent(Model.FillAmount)
                     ? "LevelEnd_LostBest"
                     : "LevelEnd_NewBest",
@@ -191,10 +198,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         Prizes.Reset();
         Prizes.AnchoredPosition = new(0, PrizesY);
         Prizes.Object.LocalScale = Vector3.One;
-        Title.Text = Model.ShowsPaintedShare
-            ? Translate("LevelEnd_Painted", "PERCENT", $"{Percent(Model.FillAmount)}")
-            : "";
-        Subtitle.Text = "";
+        Title.Text = Subtitle.Text = "";
         Paint.ShowBar(Model, PaintColour);
     }
 
@@ -202,6 +206,12 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     {
         if (Model.PlayPaintbucket || !Model.ShowsPaintedShare)
             return;
+        // The conquest of a country has its own title.
+        if (!Model.IsCountryCompleted)
+        {
+            Title.Text = PaintedTitle;
+            _ = Title.PopIn();
+        }
         Subtitle.Text = SummaryText;
         Subtitle.PopIn().Delay(SummaryDelay);
         // The conquest of a country has its own confetti.

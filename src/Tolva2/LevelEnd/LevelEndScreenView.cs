@@ -7,9 +7,6 @@ namespace Tolva2.LevelEnd;
 public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 {
     const float ShowDelay = 0.15f;
-
-    /// <summary>Delay of the title, until the progress bar of the match has moved past its place.</summary>
-    const float TitleDelay = 0.25f;
     const float FillDelay = 0.25f;
     const float CelebrationSeconds = 1;
     const float MergeSeconds = 0.6f;
@@ -76,7 +73,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             .TryGet<HeaderView>()
             ?.FreezeShownBalances(new CurrencyAmount(Currency.CO, OverfillCoins));
         PrepareCountry();
-        _ = Title.PopIn().Delay(TitleDelay);
         await Show.Pause(ShowDelay);
         await _country.PlayShowAnimation();
         await Show.Pause(FillDelay);
@@ -110,7 +106,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         if (Model.PlayPaintbucket)
             SplitView.LimitDetailsHeight(DetailsHeightAfterConquest);
         Tweens.Kill(Title, complete: true);
-        _ = Title.PunchScale(0.12f, 0.4f).On(TimeSource.Unscaled);
+        _ = Title.PopIn();
         SplitView.MovePicture(CountryYWithPrizes, CountryScaleWithPrizes, ClaimDelay);
         await Show.WaitFor(_country.PlayConquestAnimation());
         Confetti?.Play();

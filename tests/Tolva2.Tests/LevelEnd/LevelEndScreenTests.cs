@@ -66,9 +66,9 @@ public sealed class LevelEndScreenTests : FullGameTest
         Play(
             largestShare: 0.47f,
             finalShare: 0.2f,
-            expectedText: "47% at your best: a new record!"
+            expectedText: "Your best moment: 47%. New record!"
         );
-        Play(largestShare: 0.45f, finalShare: 0.45f, expectedText: "Best so far: 47%");
+        Play(largestShare: 0.45f, finalShare: 0.45f, expectedText: "Your record: 47%");
 
         void Play(float largestShare, float finalShare, string expectedText)
         {
@@ -141,11 +141,11 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Theory]
-    [InlineData(true, "100% PAINTED!")]
+    [InlineData(true, "+100<size=80%>%</size>")]
     [InlineData(false, null)]
     public void A_quest_won_by_its_task_shows_no_painted_percentage_after_the_match(
         bool showsPaintedShare,
-        string? title
+        string? percentage
     )
     {
         ServiceController
@@ -163,10 +163,10 @@ public sealed class LevelEndScreenTests : FullGameTest
         RunFrames(Second / 2);
 
         Assert.Equal(
-            title,
-            Screen.Object.GetAll<Label>().Select(label => label.Text).FirstOrDefault(MentionsPaint)
+            percentage,
+            Screen.Object.GetAll<Label>().Select(label => label.Text).FirstOrDefault(IsPaintedShare)
         );
 
-        static bool MentionsPaint(string text) => text.Contains("PAINTED");
+        static bool IsPaintedShare(string text) => text.StartsWith('+');
     }
 }

@@ -9,7 +9,7 @@ public class LevelProgressView : Element, ILevelProgressView
     const float SmallWidth = 174.82f;
     const float BarHeight = 66;
     const float SlideSeconds = 0.2f;
-    const float TextWidth = 130;
+    const float TextWidth = 150;
     const float BonusSize = 84;
     const float BonusSeconds = 0.5f;
     const float CheckSeconds = 0.3f;
@@ -153,6 +153,8 @@ public class LevelProgressView : Element, ILevelProgressView
         else
             ReturnToMatchScreen();
         _bar.SetSize(new(isGameplay && IsBarNarrowInMatch ? SmallWidth : FullWidth, BarHeight));
+        // After a match, the share on the bar is added to that of a country, which counts up at the same time.
+        _percentage.Format = isGameplay ? "{0}" : "+{0}";
         SetValue(GetValue());
         MoveBestScoreMark(_bestPercent);
         UpdateBonusGameIcon(isGameplay);
