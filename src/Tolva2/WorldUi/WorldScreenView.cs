@@ -167,11 +167,12 @@ public sealed class WorldScreenView : UIScreenView
     }
 
     /// <summary>
-    /// Says that an opponent defends the country with shields. This replaces the question, because markers need the space below.
+    /// Says whether the opponent whom the player attacks still has shields, and that the player must attack again. This replaces
+    /// the question, because markers need the space below.
     /// </summary>
-    public void ShowDefender(WorldV3PlayerModel owner, WorldV3CountryModel country)
+    public void ShowDefender(WorldV3PlayerModel owner)
     {
-        _defenderRow.SetDefender(owner, country);
+        _defenderRow.SetDefender(owner);
         if (_defenderRow.Object.IsActive)
             return;
         _choicePrompt.ShrinkAndHide();

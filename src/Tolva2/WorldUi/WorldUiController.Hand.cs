@@ -33,9 +33,12 @@ public sealed partial class WorldUiController
         }
         Feedback.Play("Tap");
         Feedback.Play(HapticGroups.UiCtaClick);
-        if (_simulation.Get().GetCountryOwner(country) is { Shields: > 0 } owner)
-            _screen.ShowDefender(owner, country);
+        var defender = _simulation.Get().GetCountryOwner(country) is { Shields: > 0 } owner
+            ? owner
+            : null;
         _world.Get().OnFillCountryClicked(country, isAutomated: false);
+        if (defender is not null)
+            _screen.ShowDefender(defender);
     }
 
     void HandleBrowsingTap(MapTap tap)

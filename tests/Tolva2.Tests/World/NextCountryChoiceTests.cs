@@ -60,6 +60,30 @@ public sealed class NextCountryChoiceTests : FullGameTest
         Assert.Contains(Scenes.FindComponents<Label>(), label => label.Text.EndsWith("Canada"));
     }
 
+    [Fact]
+    public void A_country_defended_by_two_shields_needs_three_clicks_and_the_map_asks_for_each()
+    {
+        PlayUntil(Step.ChoosingCountry);
+        var simulation = ServiceController.Get<WorldSimulationController>();
+        var owner = simulation.AllOpponents.First();
+        owner.Shields = 2;
+        simulation.SetCountryOwner(Map.ChoosableCountries[0].CountryModel, owner);
+        var code = Map.ChoosableCountries[0].CountryModel.Code;
+
+        foreach (var state in new[] { "still has shields", "has no shields left" })
+        {
+            Choose(code);
+            RunFrames(Second);
+            Assert.Contains(Screen.Object.GetAll<Label>(), label =>
+                label.Text.Contains(state) && label.Text.Contains("Click again")
+            );
+        }
+        Choose(code);
+        RunUntil(() => Match.IsInGame);
+
+        Assert.Equal(code, Data.CurrentCountryCode);
+    }
+
     [Theory]
     [InlineData(Step.Won, true)]
     [InlineData(Step.CelebrationStarted, true)]

@@ -17,6 +17,7 @@ public sealed class InputDeviceText : Component
         ["CharacterPowers/cp_tap_to_upgrade"] = ("PressForMore", "PressForMore"),
         [ReleaseInstruction] = (ReleaseInstruction, "ReleaseWithPad"),
         ["HowToSteer"] = ("HowToSteer", "SteerWithPad"),
+        ["ClickToAttack"] = ("PressToAttack", "PressToAttack"),
     };
 
     /// <summary>Translation key of the text for the mouse, from which <see cref="Find"/> gets the one to show.</summary>
@@ -34,6 +35,13 @@ public sealed class InputDeviceText : Component
         : Input.LastDevice == InputDevice.Pad ? variants.Pad
         : variants.Keys;
 
+    /// <summary>Returns the translated text for the device that the player has used last.</summary>
+    public static string Translate(string translationKey)
+    {
+        SetKeyName();
+        return LocalizationManager.GetTranslation(Find(translationKey));
+    }
+
     protected override void OnUpdate()
     {
         var label = Get<Label>()!;
@@ -42,12 +50,16 @@ public sealed class InputDeviceText : Component
         if (label.TranslationKey != _shownTranslationKey)
             _mouseTranslationKey = label.TranslationKey;
         _device = Input.LastDevice;
-        LocalizationParametersController.SetParameter(
-            "KEY",
-            _device == InputDevice.Pad ? "A" : "Enter"
-        );
+        SetKeyName();
         // Translates again even if the translation key is the same, because the text may name another button now.
         label.TranslationKey = "";
         label.TranslationKey = _shownTranslationKey = Find(_mouseTranslationKey);
     }
+
+    /// <summary>Sets the name of the button that replaces "{[KEY]}" in translations.</summary>
+    static void SetKeyName() =>
+        LocalizationParametersController.SetParameter(
+            "KEY",
+            Input.LastDevice == InputDevice.Pad ? "A" : "Enter"
+        );
 }

@@ -42,6 +42,10 @@ public abstract class WorldPickableCountryIndicatorView : WorldAbstractIndicator
     public void StartIdleAnimation() =>
         _pin.Object.Add(new UIFloatingAnimation { Offset = new(0, 12), Duration = 0.7f }).Play();
 
+    /// <summary>Makes the pin grow and shrink, because the player should click it again.</summary>
+    protected void StartPulsing() =>
+        _pin.Object.Add(new UIScalingAnimation { ScaleFactor = 1.25f, Duration = 0.45f }).Play();
+
     protected override void BuildMarker(UiKit kit)
     {
         SetSize(new(HeadSize, HeadSize + HeightAbovePinHead));
@@ -135,12 +139,12 @@ public sealed class WorldOpponentCountryIndicatorView : WorldPickableCountryIndi
     void OnShieldsChangedByCountry(WorldV3CountryModel country)
     {
         UpdateShields();
-        if (
-            _player is not null
-            && country == Country.CountryModel
-            && _player.Shields < _shields.Length
-        )
+        if (_player is null || country != Country.CountryModel)
+            return;
+        if (_player.Shields < _shields.Length)
             _shields[_player.Shields].PunchScale(0.6f, 0.4f);
+        if (_player.Shields == 0)
+            StartPulsing();
     }
 
     void UpdateShields()

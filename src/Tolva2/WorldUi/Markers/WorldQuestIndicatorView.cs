@@ -11,10 +11,10 @@ namespace Tolva2.WorldUi;
 /// </summary>
 public sealed class WorldQuestIndicatorView : MapPin
 {
-    static readonly Vector2 PinSize = new(216, 92);
+    static readonly Vector2 PinSize = new(216, 120);
 
     /// <summary>Pivot of the marker. It lies below the marker, where the marker's arrow touches the country.</summary>
-    static readonly Vector2 AboveSpot = new(0.5f, -0.45f);
+    static readonly Vector2 AboveSpot = new(0.5f, -0.23f);
 
     readonly CachedService<WorldQuestController> _quests = new();
 
@@ -36,9 +36,10 @@ public sealed class WorldQuestIndicatorView : MapPin
         body.Picture = ControlPictures.Panel(Palette.Danger, 40);
         Add(body);
         body.FillParent();
-        Add(kit.Icon(Icons.Crown, 62).On(new(0, 0.5f), 48, 5));
+        Add(kit.Text("ChallengeHere", TextStyles.Numbers with { Size = 28 }, 190).On(Top, y: -26));
+        Add(kit.Icon(Icons.Crown, 62).On(new(0, 0.5f), 48, -12));
         _time = kit.PlainText("", TextStyles.Numbers with { Size = 42 }, 130);
-        Add(_time.On(new(1, 0.5f), -78, 4));
+        Add(_time.On(new(1, 0.5f), -78, -13));
         SetVisible(false, instantly: true);
     }
 

@@ -1,3 +1,5 @@
+using System.Globalization;
+using Tolva2.Sdk;
 using Tolva2.Ui;
 using Tolva2.World;
 
@@ -58,16 +60,18 @@ public sealed class WorldActivityLogEntryView : Element
         );
     }
 
-    /// <summary>Shows which opponent defends a country that the player attacks.</summary>
-    public void SetDefender(WorldV3PlayerModel owner, WorldV3CountryModel country)
+    /// <summary>Shows whether an opponent still has shields after an attack by the player, and how to attack again.</summary>
+    public void SetDefender(WorldV3PlayerModel owner)
     {
         SetPlayer(owner);
-        _descriptionLabel.ShowTranslation(
-            "RivalDefends",
-            owner.PlayerName ?? "",
-            country.LocalizedName
+        var hasShields = owner.Shields > 0;
+        var state = string.Format(
+            CultureInfo.InvariantCulture,
+            LocalizationManager.GetTranslation(hasShields ? "RivalDefends" : "RivalHasNoShields"),
+            owner.PlayerName
         );
-        _icon.Picture = Icons.Shield;
+        _descriptionLabel.Text = $"{state}<br>{InputDeviceText.Translate("ClickToAttack")}";
+        _icon.Picture = hasShields ? Icons.Shield : Icons.LostShield;
     }
 
     public static Picture GetIcon(WorldV3AttackLogEntryModel entry) =>

@@ -19,6 +19,7 @@ public sealed class WorldShieldCollectionPanelView : Element
     const float ShieldSize = 50;
     const float ShieldDistance = 60;
     const float CountdownWidth = 216;
+    const float ExplanationWidth = 420;
     const float RefreshSeconds = 0.5f;
 
     /// <summary>Scale of a new shield in the middle of the screen, before it flies to its place in the panel.</summary>
@@ -33,6 +34,9 @@ public sealed class WorldShieldCollectionPanelView : Element
 
     readonly Button _panel;
     readonly Counter _countdown;
+
+    /// <summary>Text that says what the shields are for. It stands in the countdown's place while no shield is missing.</summary>
+    readonly Label _explanation;
     readonly RaisedButton _freeShieldButton;
     int _count;
     bool _isGolden;
@@ -57,6 +61,15 @@ public sealed class WorldShieldCollectionPanelView : Element
             _panel.Add(_shields[i]);
         }
         _countdown = kit.Counter("Next shield", Icons.Stopwatch, CountdownWidth);
+        _explanation = kit.Text(
+            "ShieldsProtect",
+            TextStyles.On(Palette.Ink, 30) with
+            {
+                Align = TextAlign.Right,
+            },
+            ExplanationWidth,
+            height: 80
+        );
         _freeShieldButton = kit.Button(
                 "Free",
                 Palette.Green,
@@ -67,6 +80,7 @@ public sealed class WorldShieldCollectionPanelView : Element
             .With(RvOrSkipitIconView.Make(kit, 54));
         Add(_panel.On(Middle));
         Add(_countdown.At(TopRight, y: -PanelHeight - 12));
+        Add(_explanation.At(TopRight, y: -PanelHeight - 4));
         Add(_freeShieldButton.At(TopRight, y: -2 * PanelHeight - 24));
     }
 
@@ -157,6 +171,7 @@ public sealed class WorldShieldCollectionPanelView : Element
         _nextRefresh = Clock.UnscaledTime + RefreshSeconds;
         var left = TimeLeft;
         _countdown.Object.IsActive = left is not null;
+        _explanation.Object.IsActive = left is null;
         if (left is { } time)
             _countdown.Label.Text = TextFormatHelper.TimeSpanToString(time);
     }
