@@ -17,6 +17,7 @@ public sealed class PowerupUpgradePanelView : Element
     const float TextWidth = 420;
     const float ButtonWidth = 290;
     const float TipHeight = 76;
+    const float TierBarHeight = 28;
     const float FillSeconds = 0.33f;
 
     readonly BonusBase _bonus;
@@ -25,8 +26,6 @@ public sealed class PowerupUpgradePanelView : Element
     readonly Image _icon;
     readonly ParticleEmitter _stars;
 
-    /// <summary>Explanation of the power-up, shown in place of the progress bar until the first upgrade.</summary>
-    Label _tip;
     ProgressBar _tiers;
     Label _gain;
     RaisedButton _pay;
@@ -51,7 +50,7 @@ public sealed class PowerupUpgradePanelView : Element
             kit.Column(MakeButtons(kit))
         );
         _stars = MakeStarParticles();
-        SetSize(new(PanelWidth, 280));
+        SetSize(new(PanelWidth, 288));
         Add(panel);
     }
 
@@ -70,8 +69,6 @@ public sealed class PowerupUpgradePanelView : Element
         _pay.Object.IsActive = !isMaxedOut && !isFree;
         _pay.IsLocked = !canPay;
         _price.Show(price ?? default);
-        _tip.Object.IsActive = _bonus.CurrentUpgradeTier == 0;
-        _tiers.Object.IsActive = !_tip.Object.IsActive;
         _tiers.SetFillFraction(UpgradeProgress);
         _gain.Text = isMaxedOut
             ? _bonus.DescribeEffectAfterUpgrades(furtherUpgrades: 0)
@@ -87,33 +84,19 @@ public sealed class PowerupUpgradePanelView : Element
         : before.Any(char.IsLetter) ? $"{before} ← {after}"
         : $"{after} ← {before}";
 
-    [MemberNotNull(nameof(_tip), nameof(_tiers), nameof(_gain))]
+    [MemberNotNull(nameof(_tiers), nameof(_gain))]
     Element MakeTextColumn(UiKit kit)
     {
-        var title = TextStyles.Strong with { Size = 52, Align = TextAlign.Start };
-        var reading = TextStyles.BodyText with { Align = TextAlign.Start };
-        var progress = new Element("Progress");
-        progress.SetSize(new(TextWidth, TipHeight));
-        progress.Add(
-            _tiers = kit.ProgressBar("Tiers", _bonus.Color, TextWidth, 44).FollowTextDirection()
-        );
-        progress.Add(
-            _tip = kit.Text(
-                _bonus.Tip.TranslationKey,
-                reading with
-                {
-                    Size = 30,
-                },
-                TextWidth,
-                TipHeight
-            )
-        );
+        var title = TextStyles.Strong with { Size = 50, Align = TextAlign.Start };
+        var tip = TextStyles.BodyText with { Size = 30, Align = TextAlign.Start };
         var words = kit.Column(
             kit.Text(_bonus.TitleTranslationKey, title, TextWidth),
-            progress,
-            _gain = kit.PlainText("", reading, TextWidth)
+            kit.Text(_bonus.Tip.TranslationKey, tip, TextWidth, TipHeight),
+            _tiers = kit.ProgressBar("Tiers", _bonus.Color, TextWidth, TierBarHeight)
+                .FollowTextDirection(),
+            _gain = kit.PlainText("", tip with { Size = 38 }, TextWidth)
         );
-        words.Spacing = 8;
+        words.Spacing = 4;
         return words;
     }
 
