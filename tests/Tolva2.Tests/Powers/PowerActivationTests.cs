@@ -3,6 +3,7 @@ using Tolva2.Economy;
 using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Powers;
+using Tolva2.Presentation;
 
 namespace Tolva2.Tests.Powers;
 
@@ -93,6 +94,23 @@ public sealed class PowerActivationTests : PowerTest
             Orbs.HandleOrbsCollected(count);
             RunFrames();
         }
+    }
+
+    [Fact]
+    public void The_hint_that_explains_how_to_use_powers_names_the_device_that_the_player_used_last()
+    {
+        Config.PowersChargerType = (int)PowersChargerType.Orbs;
+        GivePowers(Local, level: 1, PowerType.Sprinter);
+        var gauge = PowerUIProgressView.Template.Instantiate<PowerUIProgressView>();
+        gauge.Follow(Local.Get<CharacterController>());
+        var hint = gauge.Object.GetInChildren<NameLabel>()!;
+        Orbs.HandleOrbsCollected(3);
+        RunFrames(4 * Second);
+
+        Type(Key.Left);
+        Assert.Equal("Press Space!", hint.Text);
+        PressPadButton(Key.PadB);
+        Assert.Equal("Press A!", hint.Text);
     }
 
     [Theory]

@@ -65,6 +65,9 @@ public sealed class PowerUIProgressView : Visual
     NameLabel _hint = null!;
     PlayerVfxInstanceView _sparkle = null!;
     DelayedCall? _nextHint;
+
+    /// <summary>The device that the hint names, or null while no hint is shown.</summary>
+    InputDevice? _hintDevice;
     bool _isShown;
     bool _isCharged;
     float _presence;
@@ -98,12 +101,12 @@ public sealed class PowerUIProgressView : Visual
     {
         _hint = Object.GetInChildren<NameLabel>()!;
         _sparkle = Object.GetInChildren<PlayerVfxInstanceView>()!;
-        Localization.Changed += TranslateActivationHint;
+        Localization.Changed += UpdateActivationHintText;
     }
 
     protected override void OnDestroyed()
     {
-        Localization.Changed -= TranslateActivationHint;
+        Localization.Changed -= UpdateActivationHintText;
         base.OnDestroyed();
     }
 
@@ -117,6 +120,8 @@ public sealed class PowerUIProgressView : Visual
                 && (player.IsLocalPlayer || Powers.IsCharged || Powers.IsActive)
         );
         UpdateChargedEffects(Powers.IsCharged);
+        if (_hintDevice is not null && _hintDevice != Input.LastDevice)
+            UpdateActivationHintText();
     }
 
     protected override void Draw(DrawList list)
@@ -208,12 +213,13 @@ public sealed class PowerUIProgressView : Visual
             return;
         TimesHintShown++;
         _wasHintShown = TimesHintShown >= HintsToLearn;
-        TranslateActivationHint();
+        UpdateActivationHintText();
         _hint.Object.ScaleTo(1, HintSeconds, Ease.OutBack);
     }
 
-    void TranslateActivationHint()
+    void UpdateActivationHintText()
     {
+        _hintDevice = Input.LastDevice;
         if (_character?.PowersTrigger is ManualTrigger trigger)
             _hint.Text = LocalizationManager.GetTranslation(trigger.ActivationHintTranslationKey);
     }
@@ -221,6 +227,7 @@ public sealed class PowerUIProgressView : Visual
     void HideActivationHint()
     {
         _nextHint?.Cancel();
+        _hintDevice = null;
         Tweens.Kill(_hint.Object);
         _hint.Object.LocalScale = Vector3.Zero;
     }
