@@ -6,10 +6,13 @@ namespace Tolva2.Outfits;
 /// <summary>Wide tile in the shop that shows the offer of the week. A click opens a popup with the outfit in 3D.</summary>
 public sealed class OutfitsDealItemview : Element
 {
-    public static readonly Vector2 TileSize = new(1000, 450);
+    static readonly Vector2 TileSize = new(1000, 450);
 
     const float Corner = 44;
     const float PictureSize = 250;
+
+    /// <summary>Horizontal position of the outfit, as a fraction of the tile's width.</summary>
+    const float PictureX = 0.23f;
     const float SecondsBetweenBreaths = 8;
     const float BreathScale = 1.03f;
 
@@ -39,7 +42,7 @@ public sealed class OutfitsDealItemview : Element
         SetSize(TileSize);
         Add(_back = new Image("Back"));
         _back.FillParent();
-        Add(_picture = kit.Icon(Icons.Gift, PictureSize).On(new(0, 0.5f), 230, -20));
+        Add(_picture = kit.Icon(Icons.Gift, PictureSize).On(new(PictureX, 0.5f), 0, -20));
         Add(_characterName = kit.PlainText("", SmallStyle, 500).On(TopRight, -290, -62));
         Add(_name = kit.PlainText("", NameStyle, 520).On(TopRight, -290, -128));
         var time = kit.PlainText("", SmallStyle);
@@ -62,13 +65,19 @@ public sealed class OutfitsDealItemview : Element
         if (offer is null)
             return;
         var outfit = offer.SkinOutfitData;
-        _back.Picture = OutfitBackground.GetPicture(outfit, TileSize, Corner);
+        OnResized();
         _picture.Picture = outfit.Pictures.FullBody;
         (_characterName.Text, _name.Text) = (offer.SkinModel.Title, outfit.Name);
         _price.ShowPrice(offer.Price);
         _originalPrice.Show(offer.OriginalPrice.Quantity);
         _timer.Initialize(offer.EndDate, pulse: false, setTextOnExpiration: true);
         _discountBadge.Show(offer);
+    }
+
+    protected override void OnResized()
+    {
+        if (_offer is { SkinOutfitData: var outfit })
+            _back.Picture = OutfitBackground.GetPicture(outfit, Size, Corner);
     }
 
     protected override void OnUpdate()

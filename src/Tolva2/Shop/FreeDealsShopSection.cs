@@ -7,6 +7,9 @@ namespace Tolva2.Shop;
 /// <summary>Section of the shop with free cards for a character, and coins in return for waiting a few seconds.</summary>
 public sealed class FreeDealsShopSection : ShopSection
 {
+    /// <summary>Width that is enough for two slots, so that a row of the shop has space for more sections.</summary>
+    const float MinWidth = 460;
+
     readonly CachedService<CardsDealsController> _deals = new();
 
     readonly CharacterCardsSlot _cardSlot;
@@ -19,7 +22,11 @@ public sealed class FreeDealsShopSection : ShopSection
             AnimationType.None,
             "FreeCards",
             "FreeCoins"
-        ) => _cardSlot = new(kit, Slots[0]);
+        )
+    {
+        _cardSlot = new(kit, Slots[0]);
+        SetSize(new(MinWidth, SectionSize.Y));
+    }
 
     public override void Fill()
     {

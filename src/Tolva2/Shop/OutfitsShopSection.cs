@@ -8,15 +8,26 @@ namespace Tolva2.Shop;
 /// <summary>Section of the shop with the outfit of the week. It is hidden unless the outfit has a discount.</summary>
 public sealed class OutfitsShopSection : ShopSection
 {
+    const float MinWidth = 830;
+
     readonly CachedService<CharacterOutfitsController> _outfits = new();
 
     readonly OutfitsDealItemview _tile;
 
     public OutfitsShopSection(UiKit kit)
-        : base(kit, "Outfits", BackgroundType.EpicGradient, AnimationType.Sparkles) =>
+        : base(kit, "Outfits", BackgroundType.EpicGradient, AnimationType.Sparkles)
+    {
         Add(_tile = new OutfitsDealItemview(kit).At(Bottom));
+        SetSize(new(MinWidth, SectionSize.Y));
+    }
 
     public override bool IsEmpty => !_outfits.Get().HasDiscountedOutfit;
+
+    protected override void OnResized()
+    {
+        base.OnResized();
+        _tile?.SetSize(new(Width, _tile.Height));
+    }
 
     public override void Fill() => _tile.SetData(_outfits.Get().GetOutfitToOffer());
 }

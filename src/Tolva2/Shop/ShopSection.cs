@@ -57,6 +57,16 @@ public abstract class ShopSection : Element
     /// <summary>Updates the section to show the current offers.</summary>
     public abstract void Fill();
 
+    /// <summary>Divides the width between the slots.</summary>
+    protected override void OnResized()
+    {
+        if (TitleBand is null)
+            return;
+        TitleBand.SetSize(new(Width, HeaderHeight));
+        foreach (var slot in Slots)
+            slot.SetSize(new((Width + Gap) / Slots.Count - Gap, SlotHeight));
+    }
+
     /// <summary>Shows a gift in a slot, with its price or the time until the player can claim it again.</summary>
     protected void ShowGift(ShopSlotView slot, ShopGift gift)
     {

@@ -99,20 +99,22 @@ public sealed class WideWindowLayoutTests : GameTest
     }
 
     [Theory]
-    [InlineData(640, 360, 6)]
-    [InlineData(640, 400, 6)]
-    [InlineData(840, 360, 4)]
+    [InlineData(640, 360, 1000, 1000, 1000, 1000, 1000, 1000)]
+    [InlineData(640, 400, 1000, 1000, 1000, 1000, 1000, 1000)]
+    [InlineData(640, 400, 460, 830, 895, 1000, 1000, 1000, 1000)]
+    [InlineData(640, 360, 460, 1000, 1000, 1000, 1000)]
+    [InlineData(840, 360, 1000, 1000, 1000, 1000)]
     public void All_shop_sections_fit_into_a_wide_window_and_the_last_row_is_full(
         int width,
         int height,
-        int sectionCount
+        params int[] sectionWidths
     )
     {
         const float foot = 345;
         Open(width, height);
-        var parts = Enumerable.Range(0, sectionCount).Select(_ => new Image("Part")).ToArray();
-        foreach (var part in parts)
-            part.SetSize(ShopSection.SectionSize);
+        var parts = sectionWidths.Select(_ => new Image("Part")).ToArray();
+        foreach (var (part, sectionWidth) in parts.Zip(sectionWidths))
+            part.SetSize(new(sectionWidth, ShopSection.SectionSize.Y));
         _ui.Get<Element>()!.Add(_kit.ResponsiveGrid(new(30, 190, 30, foot), [.. parts]));
         RunWindow(0.1f);
         var (last, right) = (parts[^1].CanvasArea, parts.Max(part => part.CanvasArea.Right));

@@ -220,6 +220,14 @@ public sealed class ShopSlotView : Element
             _content.GlideTo(_contentPosition + new Vector2(0, height), HopSeconds / 2).Ease(ease);
     }
 
+    protected override void OnResized()
+    {
+        if (Button is null)
+            return;
+        Button.SetSize(new(Width - 2 * Margin, ButtonHeight));
+        _quantity.SetSize(new(Width - 3 * Margin, _quantity.Height));
+    }
+
     /// <summary>Shows only these elements on the button, and locks the button unless the price is one of them.</summary>
     void ShowOnButton(params ReadOnlySpan<Element?> visibleElements)
     {

@@ -1,8 +1,9 @@
 namespace Tolva2.Ui;
 
 /// <summary>
-/// A grid of equal elements that adapts its number of columns to the window: often one in a tall window, and several in a wide
-/// one. The elements are enlarged if there is space left, and the grid scrolls if there is not enough.
+/// Elements of the same height in rows, which adapt to the window: often one element per row in a tall window, and several in a
+/// wide one. In each row, the elements are widened until they fill it. The rows are enlarged if there is space left, and scroll
+/// if there is not enough.
 /// </summary>
 public sealed class ResponsiveGrid : FullWidthElement
 {
@@ -13,23 +14,28 @@ public sealed class ResponsiveGrid : FullWidthElement
     /// <summary>Space around the elements for their shadows, which the list would cut off otherwise.</summary>
     internal const float ShadowPadding = 24;
 
+    /// <summary>All elements, with the smallest width of each.</summary>
+    readonly List<(Element Element, float MinWidth)> _children = [];
+
     readonly ScrollView _view;
-    readonly Grid _grid;
+    readonly Element _rows;
 
     /// <summary>Free space around the grid, for example for the nav bar below it.</summary>
     readonly Insets _margin;
 
+    /// <summary>Makes a grid of these elements. Each has its smallest width now.</summary>
     public ResponsiveGrid(Insets margin, ReadOnlySpan<Element> children)
         : base("Shelf")
     {
         _margin = margin;
-        _grid = new Grid("Grid");
-        (_grid.CellSize, _grid.Spacing) = (children[0].Size, new(Gap));
-        _grid.Padding = ShadowPadding;
+        _rows = new Element("Rows");
         foreach (var child in children)
-            _grid.Add(child);
+        {
+            _children.Add((child, child.Width));
+            _rows.Add(child);
+        }
         Add(_view = new ScrollView("Scroll"));
-        _view.SetContent(_grid);
+        _view.SetContent(_rows);
         OnResized();
     }
 
@@ -45,55 +51,105 @@ public sealed class ResponsiveGrid : FullWidthElement
 
     protected override void OnResized()
     {
-        var count = Math.Max(1, _grid.Object.Children.Count(child => child.IsActive));
+        (Element Element, float MinWidth)[] visible =
+        [
+            .. _children.Where(child => child.Element.Object.IsActive),
+        ];
+        if (visible.Length == 0)
+            return;
         var availableSize = new Vector2(
             Width - _margin.Left - _margin.Right,
             Height - _margin.Top - _margin.Bottom + 2 * ShadowPadding
         );
-        _grid.Columns = GetBestColumnCount(count, availableSize);
-        var gridSize = GetGridSize(count, _grid.Columns);
+        var rows = GetBestRows(visible, availableSize);
+        var size = GetSize(rows);
         // Several columns are centred vertically. A single column begins at the top, below the headline.
-        var hasSeveralColumns = _grid.Columns > 1;
+        var hasSeveralColumns = rows.Count < visible.Length;
         var scale = hasSeveralColumns
-            ? Math.Max(
-                GetFittingScale(gridSize, availableSize),
-                Math.Min(availableSize.X / gridSize.X, 1)
-            )
+            ? Math.Max(GetFittingScale(size, availableSize), Math.Min(availableSize.X / size.X, 1))
             : 1;
-        var topMargin = hasSeveralColumns
-            ? Math.Max(0, availableSize.Y - gridSize.Y * scale) / 2
-            : 0;
-        _view.SetSize(new(gridSize.X, Math.Min(gridSize.Y, availableSize.Y / scale)));
+        var topMargin = hasSeveralColumns ? Math.Max(0, availableSize.Y - size.Y * scale) / 2 : 0;
+        FillRows(rows, size);
+        _view.SetSize(new(size.X, Math.Min(size.Y, availableSize.Y / scale)));
         _view.AnchorToParent(new(0.5f, 1), new(0, ShadowPadding - _margin.Top - topMargin));
         _view.Object.LocalScale = new(scale);
     }
 
-    /// <summary>Returns how many columns fit, or a smaller number if the children can be larger that way.</summary>
-    int GetBestColumnCount(int childCount, Vector2 availableSize)
+    /// <summary>
+    /// Places the children so that they fill all rows. Those in one row are equally wide, unless that is too narrow for one of
+    /// them.
+    /// </summary>
+    void FillRows(List<(Element Element, float MinWidth)[]> rows, Vector2 size)
     {
-        var maxColumns = Math.Clamp(
-            CountColumns(availableSize.X, _grid.CellSize.X, Gap),
-            1,
-            childCount
-        );
-        // Avoids a nearly empty last row: four children form two rows of two, instead of a row of three and a row of one.
-        var columns = CountLines(childCount, CountLines(childCount, maxColumns));
-        for (var fewer = columns - 1; fewer > 1; fewer--)
-            if (
-                GetFittingScale(GetGridSize(childCount, fewer), availableSize)
-                >= GetFittingScale(GetGridSize(childCount, columns), availableSize)
-            )
-                columns = fewer;
-        return columns;
+        _rows.SetSize(size);
+        var y = -ShadowPadding;
+        foreach (var row in rows)
+        {
+            var width = size.X - 2 * ShadowPadding - (row.Length - 1) * Gap;
+            var equalWidth = width / row.Length;
+            var areEqual = row.All(child => child.MinWidth <= equalWidth);
+            var widening = width / row.Sum(child => child.MinWidth);
+            var x = ShadowPadding;
+            foreach (var (child, minWidth) in row)
+            {
+                child.SetSize(new(areEqual ? equalWidth : minWidth * widening, child.Height));
+                child.On(ElementLayout.TopLeft, x + child.Width / 2, y - child.Height / 2);
+                x += child.Width + Gap;
+            }
+            y -= row[0].Element.Height + Gap;
+        }
     }
 
-    Vector2 GetGridSize(int childCount, int columns) =>
-        new Vector2(columns, CountLines(childCount, columns)) * (_grid.CellSize + new Vector2(Gap))
-        - new Vector2(Gap - 2 * ShadowPadding);
+    /// <summary>Returns the rows in which the children are largest, or one child per row if two do not fit into any.</summary>
+    static List<(Element Element, float MinWidth)[]> GetBestRows(
+        (Element Element, float MinWidth)[] children,
+        Vector2 availableSize
+    )
+    {
+        var rowWidths =
+            from first in Enumerable.Range(0, children.Length)
+            from count in Enumerable.Range(2, Math.Max(0, children.Length - first - 1))
+            let width = GetWidth(children.AsSpan(first, count))
+            where width * MinScale <= availableSize.X
+            orderby width
+            select width;
+        return rowWidths
+            .Select(width => SplitIntoRows(children, width))
+            .MaxBy(rows => GetFittingScale(GetSize(rows), availableSize))
+            ?? SplitIntoRows(children, maxWidth: 0);
+    }
 
-    /// <summary>Returns how many rows are needed with this many children per row, or columns with this many per column.</summary>
-    static int CountLines(int childCount, int childrenPerLine) =>
-        (childCount + childrenPerLine - 1) / childrenPerLine;
+    /// <summary>Puts as many children into each row as fit into the width, but at least one.</summary>
+    static List<(Element Element, float MinWidth)[]> SplitIntoRows(
+        ReadOnlySpan<(Element Element, float MinWidth)> children,
+        float maxWidth
+    )
+    {
+        var rows = new List<(Element Element, float MinWidth)[]>();
+        while (!children.IsEmpty)
+        {
+            var count = 1;
+            while (count < children.Length && GetWidth(children[..(count + 1)]) <= maxWidth)
+                count++;
+            rows.Add([.. children[..count]]);
+            children = children[count..];
+        }
+        return rows;
+    }
+
+    static Vector2 GetSize(List<(Element Element, float MinWidth)[]> rows) =>
+        new(
+            rows.Max(row => GetWidth(row)),
+            rows.Count * (rows[0][0].Element.Height + Gap) - Gap + 2 * ShadowPadding
+        );
+
+    static float GetWidth(ReadOnlySpan<(Element Element, float MinWidth)> row)
+    {
+        var width = 2 * ShadowPadding - Gap;
+        foreach (var (_, minWidth) in row)
+            width += minWidth + Gap;
+        return width;
+    }
 
     /// <summary>Returns the scale at which all children are in view at once, up to <see cref="MaxScale"/>.</summary>
     static float GetFittingScale(Vector2 contentSize, Vector2 availableSize) =>
