@@ -15,6 +15,9 @@ static class MapWarmUp
     /// <summary>Camera height at which every country is in view, in world units.</summary>
     const float Height = 3000;
 
+    /// <summary>Place of everything created here, out of view of a match that begins meanwhile.</summary>
+    static readonly Vector3 FarFromArena = new(100_000, 0, 0);
+
     public static IEnumerator<Wait> Play()
     {
         var stage = new SceneObject("Map rehearsal") { Layer = Layer };
@@ -27,7 +30,7 @@ static class MapWarmUp
                 Target = new(PictureSize, PictureSize),
             }
         );
-        stage.Position = CountryShape.World.Centre.WithZ(-Height);
+        stage.Position = CountryShape.World.Centre.WithZ(-Height) + FarFromArena;
         var sea = new SceneObject("Sea") { Layer = Layer };
         sea.Add(new WorldSeaView { Camera = camera });
         yield return Wait.NextFrame;
@@ -35,7 +38,7 @@ static class MapWarmUp
         sea.Destroy();
         foreach (var countryShapes in CountryShape.All.Chunk(CountriesPerFrame))
         {
-            var countries = new SceneObject("Countries") { Layer = Layer };
+            var countries = new SceneObject("Countries") { Layer = Layer, Position = FarFromArena };
             foreach (var shape in countryShapes)
             {
                 countries.Add(CountrySurface.MakeSide(shape));
