@@ -43,7 +43,6 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         _celebration.DegreesPerSecond = 6;
         _celebration.RaySourceElement = _country;
         _celebration.Object.IsActive = false;
-        var words = BuildTextsPrizesAndButtons(kit);
         Subtitle.At(Top, y: RemarkOffsetY);
         Paint.At(Top, y: PaintOffsetY);
         Prizes.Add(_rewards = new JourneyLevelEndRewardView(kit));
@@ -54,11 +53,16 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
                 SplitView = kit.SplitView(
                     _country,
                     CountryOffsetY,
-                    [_bar = new CountryProgressBarView(kit).At(Top, y: -170), .. words]
+                    [
+                        _bar = new CountryProgressBarView(kit).At(Top, y: -170),
+                        .. TextsPrizesAndButtons,
+                    ]
                 )
             )
         );
     }
+
+    protected override SplitView SplitView { get; }
 
     protected override float Progress => _bar.FillFraction;
 

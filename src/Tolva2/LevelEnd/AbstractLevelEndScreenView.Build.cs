@@ -28,39 +28,52 @@ public abstract partial class AbstractLevelEndScreenView
         Size = 44,
     };
 
-    public GameplayMilestonesPrizeLayoutView Prizes { get; internal set; } = null!;
+    protected AbstractLevelEndScreenView()
+    {
+        var kit = new UiKit();
+        Show = new(this, onFailure: ContinueAfterDelay);
+        Title = kit.PlainText("", TitleStyle, 980).At(Top, y: -150);
+        Subtitle = kit.PlainText("", SubtitleStyle, 900).At(Top, y: -285);
+        Paint = new PaintFlowView().At(Top, y: -348);
+        Prizes = new GameplayMilestonesPrizeLayoutView("Prizes");
+        Prizes.SetSize(new(1020, 300));
+        Prizes.On(Bottom);
+        PaintBucketButton = new PaintBucketButtonView(kit).On(Bottom, y: 380);
+        PaintBucketButton.Click += OnPaintBucketPressed;
+        RvMultiplierView = new RvMultiplierView(kit).On(Bottom, y: 440);
+        CollectButton = BuildContinueButton(kit, "Collect");
+        LetsGoButton = BuildContinueButton(kit, "LetsGo");
+    }
 
-    public PaintBucketButtonView PaintBucketButton { get; private set; } = null!;
+    public GameplayMilestonesPrizeLayoutView Prizes { get; }
 
-    public RvMultiplierView RvMultiplierView { get; private set; } = null!;
+    public PaintBucketButtonView PaintBucketButton { get; }
 
-    protected PaintFlowView Paint { get; private set; } = null!;
+    public RvMultiplierView RvMultiplierView { get; }
 
-    protected Label Title { get; private set; } = null!;
+    protected PaintFlowView Paint { get; }
 
-    protected Label Subtitle { get; private set; } = null!;
+    protected Label Title { get; }
 
-    Element CollectButton { get; set; } = null!;
+    protected Label Subtitle { get; }
+
+    Element CollectButton { get; }
 
     /// <summary>Button that replaces <see cref="CollectButton"/> if there is nothing to collect.</summary>
-    Element LetsGoButton { get; set; } = null!;
+    Element LetsGoButton { get; }
 
-    protected Element[] BuildTextsPrizesAndButtons(UiKit kit)
-    {
-        PaintBucketButton = new PaintBucketButtonView(kit);
-        PaintBucketButton.Click += OnPaintBucketPressed;
-        return
+    /// <summary>The elements that every subclass adds to its <see cref="SplitView"/>, from back to front.</summary>
+    protected Element[] TextsPrizesAndButtons =>
         [
-            Title = kit.PlainText("", TitleStyle, 980).At(Top, y: -150),
-            Subtitle = kit.PlainText("", SubtitleStyle, 900).At(Top, y: -285),
-            Paint = new PaintFlowView().At(Top, y: -348),
-            Prizes = BuildPrizeLayout().On(Bottom),
-            PaintBucketButton.On(Bottom, y: 380),
-            RvMultiplierView = new RvMultiplierView(kit).On(Bottom, y: 440),
-            CollectButton = BuildContinueButton(kit, "Collect"),
-            LetsGoButton = BuildContinueButton(kit, "LetsGo"),
+            Title,
+            Subtitle,
+            Paint,
+            Prizes,
+            PaintBucketButton,
+            RvMultiplierView,
+            CollectButton,
+            LetsGoButton,
         ];
-    }
 
     Element BuildContinueButton(UiKit kit, string translationKey) =>
         kit.Button(
@@ -78,12 +91,5 @@ public abstract partial class AbstractLevelEndScreenView
         anywhere.FillParent();
         anywhere.Click += SkipOrContinue;
         return anywhere;
-    }
-
-    static GameplayMilestonesPrizeLayoutView BuildPrizeLayout()
-    {
-        var prizes = new GameplayMilestonesPrizeLayoutView("Prizes");
-        prizes.SetSize(new(1020, 300));
-        return prizes;
     }
 }

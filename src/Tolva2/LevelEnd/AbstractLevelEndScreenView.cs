@@ -33,8 +33,6 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     bool _hasContinued;
 
-    protected AbstractLevelEndScreenView() => Show = new(this, onFailure: ContinueAfterDelay);
-
     /// <summary>Raised once, when the player leaves the screen or when it closes by itself.</summary>
     public event Action? ContinueClick;
 
@@ -49,7 +47,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     protected Show Show { get; }
 
     /// <summary>Contains the country and the texts, prizes and buttons. In a wide window, they stand side by side.</summary>
-    protected SplitView SplitView { get; set; } = null!;
+    protected abstract SplitView SplitView { get; }
 
     /// <summary>Share of the country that is shown as filled now, from 0 to 1.</summary>
     protected abstract float Progress { get; }

@@ -52,10 +52,12 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         var screen = kit.Layers(
             _background,
             BuildTapAnywhereButton(),
-            SplitView = kit.SplitView(picture, pictureY: 0, BuildTextsPrizesAndButtons(kit))
+            SplitView = kit.SplitView(picture, pictureY: 0, TextsPrizesAndButtons)
         );
         SetContent(screen);
     }
+
+    protected override SplitView SplitView { get; }
 
     protected override float Progress => _country.Progress;
 
