@@ -3,9 +3,5 @@ using Tolva2.Scenery;
 namespace Tolva2.Ladder;
 
 /// <summary>Screen on which the reward ladder has its original design, with the sea as background.</summary>
-public sealed class EndlessRewardsScreenView : RewardLadderScreenView
-{
-    private protected override RewardLadderTheme Theme => RewardLadderTheme.Original;
-
-    protected override Element BuildBackground() => new SeaBackground();
-}
+public sealed class EndlessRewardsScreenView()
+    : RewardLadderScreenView(new SeaBackground(), RewardLadderTheme.Original);

@@ -3,13 +3,12 @@ using Tolva2.Ui;
 namespace Tolva2.Ladder;
 
 /// <summary>Screen on which the reward ladder has its new design, with a rotating sun as background.</summary>
-public sealed class EndlessRewardsScreenViewV2 : RewardLadderScreenView
+public sealed class EndlessRewardsScreenViewV2()
+    : RewardLadderScreenView(BuildBackground(), RewardLadderTheme.Reskinned)
 {
     const float SecondsOfTurn = 50;
 
-    private protected override RewardLadderTheme Theme => RewardLadderTheme.Reskinned;
-
-    protected override Element BuildBackground()
+    static LightRaysBackground BuildBackground()
     {
         var sun = new LightRaysBackground("Sun");
         (sun.CentreColour, sun.BottomColour, sun.DegreesPerSecond) = (

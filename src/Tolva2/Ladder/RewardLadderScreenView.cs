@@ -26,27 +26,17 @@ public abstract class RewardLadderScreenView : UIScreenView
     readonly CachedService<EndlessRewardsController> _ladder = new();
     readonly List<RewardLadderStepView> _steps = [];
     readonly Show _show;
+    readonly RewardLadderTheme _theme;
+    readonly ScrollView _list;
+    readonly StackPanel _column;
+    readonly TimerView _timer = new();
+    readonly BackButton _backButton;
 
-    ScrollView _list = null!;
-    StackPanel _column = null!;
-    TimerView _timer = null!;
-    BackButton _backButton = null!;
-
-    protected RewardLadderScreenView() => _show = new(this, onFailure: ShowRemainingSteps);
-
-    private protected abstract RewardLadderTheme Theme { get; }
-
-    protected override Element DefaultFocus =>
-        _steps is [{ ClaimButton: { IsCostlyToPress: false } free }, ..]
-            ? free
-            : _backButton.Button;
-
-    static HeaderView? Header => ServiceController.TryGet<HeaderView>();
-
-    protected abstract Element BuildBackground();
-
-    protected internal override Element Build(UiKit kit)
+    private protected RewardLadderScreenView(Element background, RewardLadderTheme theme)
     {
+        var kit = new UiKit();
+        _theme = theme;
+        _show = new(this, onFailure: ShowRemainingSteps);
         _column = kit.Column();
         (_column.Spacing, _column.LayoutAnimationSeconds) = (Gap, GlideSeconds);
         _column.Padding = new(24, Gap, 24, Gap);
@@ -57,8 +47,15 @@ public abstract class RewardLadderScreenView : UIScreenView
             _list.At(Bottom, y: 30)
         );
         splitView.List = _list;
-        return kit.Layers(BuildBackground(), splitView, _backButton = kit.BackButton(GoBack));
+        SetContent(kit.Layers(background, splitView, _backButton = kit.BackButton(GoBack)));
     }
+
+    protected override Element DefaultFocus =>
+        _steps is [{ ClaimButton: { IsCostlyToPress: false } free }, ..]
+            ? free
+            : _backButton.Button;
+
+    static HeaderView? Header => ServiceController.TryGet<HeaderView>();
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
@@ -79,8 +76,7 @@ public abstract class RewardLadderScreenView : UIScreenView
     Element BuildTitle(UiKit kit)
     {
         var time = kit.PillLabel("Ended", Palette.Ink.WithAlpha(0.75f), TimerHeight);
-        time.Object.GetInChildren<Label>(includeInactive: true)!
-            .Object.Add(_timer = new TimerView());
+        time.Object.GetInChildren<Label>(includeInactive: true)!.Object.Add(_timer);
         var title = kit.Layers(
             kit.Icon(Icons.Gift, 300).On(Middle, y: 150),
             kit.Headline("RewardLadder").On(Middle, y: -65),
@@ -98,7 +94,7 @@ public abstract class RewardLadderScreenView : UIScreenView
         var kit = new UiKit();
         foreach (var step in _ladder.Get().GetRemainingSteps())
         {
-            var view = new RewardLadderStepView(kit, Theme, step, OnStepClick);
+            var view = new RewardLadderStepView(kit, _theme, step, OnStepClick);
             _steps.Add(view);
             _column.Add(view);
         }
@@ -152,7 +148,7 @@ public abstract class RewardLadderScreenView : UIScreenView
         _steps.Remove(step);
         step.StampCheckMark();
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
-        await _show.Pause(Theme.SecondsBeforeUnlock);
+        await _show.Pause(_theme.SecondsBeforeUnlock);
         await _show.WaitFor(step.ShrinkAndHide());
         step.Object.Destroy();
         // If a reward was a skin, opens the popup that reveals it.
