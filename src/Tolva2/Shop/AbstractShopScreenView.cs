@@ -10,25 +10,22 @@ public abstract class AbstractShopScreenView : UIScreenView
     const float ScrollSeconds = 0.5f;
     const float SecondsBetweenHighlights = 3;
 
-    ShopSection[] _sections = [];
-    ResponsiveGrid _sectionGrid = null!;
+    readonly ShopSection[] _sections;
+    readonly ResponsiveGrid _sectionGrid;
     float _nextHighlightTime;
+
+    protected AbstractShopScreenView(ShopSection[] sections)
+    {
+        var kit = new UiKit();
+        _sections = sections;
+        _sectionGrid = kit.ResponsiveGrid(new(30, 190, 30, 345), [.. sections]);
+        SetContent(kit.Layers(new SeaBackground(), _sectionGrid));
+    }
 
     protected override bool BlocksInputDuringTransition => false;
 
     /// <summary>Colour of the light behind the nav bar while the shop is open.</summary>
     protected abstract Colour NavBarGlowColour { get; }
-
-    protected abstract ShopSection[] MakeSections(UiKit kit);
-
-    protected internal override Element Build(UiKit kit) =>
-        kit.Layers(
-            new SeaBackground(),
-            _sectionGrid = kit.ResponsiveGrid(
-                new(30, 190, 30, 345),
-                [.. _sections = MakeSections(kit)]
-            )
-        );
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {

@@ -3,11 +3,11 @@ using Tolva2.Ui;
 namespace Tolva2.Shop;
 
 /// <summary>The shop if characters with powers are enabled. Unlike the other shop, it sells cards and chests for them.</summary>
-public sealed class CharactersShopScreenView : AbstractShopScreenView
+public sealed class CharactersShopScreenView() : AbstractShopScreenView(MakeSections(new()))
 {
     protected override Colour NavBarGlowColour => "#2EC4FF";
 
-    protected override ShopSection[] MakeSections(UiKit kit) =>
+    static ShopSection[] MakeSections(UiKit kit) =>
         [
             new FreeDealsShopSection(kit),
             new OutfitsShopSection(kit),

@@ -3,11 +3,11 @@ using Tolva2.Ui;
 namespace Tolva2.Shop;
 
 /// <summary>The shop if characters with powers are disabled. It has gifts, and packs of gems, tickets and coins.</summary>
-public sealed class ShopScreenView : AbstractShopScreenView
+public sealed class ShopScreenView() : AbstractShopScreenView(MakeSections(new()))
 {
     protected override Colour NavBarGlowColour => "#502ED9";
 
-    protected override ShopSection[] MakeSections(UiKit kit) =>
+    static ShopSection[] MakeSections(UiKit kit) =>
         [
             new ShopDealsView(kit),
             new ShopPacksView(kit, Currency.GE),
