@@ -45,7 +45,7 @@ public abstract partial class AbstractLevelEndScreenView
         LetsGoButton = BuildContinueButton(kit, "LetsGo");
     }
 
-    public GameplayMilestonesPrizeLayoutView Prizes { get; }
+    public GameplayMilestonesPrizeLayoutView Prizes { get; internal set; }
 
     public PaintBucketButtonView PaintBucketButton { get; }
 
