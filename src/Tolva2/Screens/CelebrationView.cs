@@ -31,18 +31,39 @@ public abstract class CelebrationView : UIPopupView
     };
 
     readonly Show _show;
-
-    Element _mascot = null!;
-    CharacterFigure _figure = null!;
-    LightRaysBackground _rays = null!;
-    Image _glow = null!;
-    Image _wonLandImage = null!;
-    Label _message = null!;
+    readonly CharacterFigure _figure;
+    readonly Element _mascot;
+    readonly LightRaysBackground _rays;
+    readonly Image _glow;
+    readonly Image _wonLandImage;
+    readonly Label _message;
     Action? _onDone;
 
-    protected virtual float MessageY => -300;
+    protected CelebrationView()
+    {
+        var kit = new UiKit();
+        _show = new(this, onFailure: () => _onDone?.Invoke());
+        _mascot = kit.Layers(_figure = new CharacterFigure(MascotSize));
+        _figure.HasCrown = true;
+        _message = kit.PlainText("", MessageStyle, 980).On(Middle);
+        _message.Height = 220;
+        Stage = kit.ScalingLayers(
+            1.6f,
+            LightRaysBackground.Origin,
+            _glow = kit.Icon(LightRaysBackground.Glow, Camera.CanvasSize.X).On(Middle, y: LightY),
+            _wonLandImage = new Image("Won").On(Middle, y: LightY),
+            _mascot.On(Middle),
+            _message
+        );
+        var screen = kit.LightRaysScreen("Anywhere", GoBack, Stage);
+        _rays = screen.Object.GetInChildren<LightRaysBackground>(includeInactive: true)!;
+        SetContent(screen);
+    }
 
-    protected CelebrationView() => _show = new(this, onFailure: () => _onDone?.Invoke());
+    /// <summary>Contains the picture, the character and the message. In a wide window, all of them are enlarged.</summary>
+    protected Element Stage { get; }
+
+    protected virtual float MessageY => -300;
 
     /// <summary>Skips to the end of the entrance animation. If that is over, closes the celebration.</summary>
     public override void GoBack()
@@ -66,36 +87,6 @@ public abstract class CelebrationView : UIPopupView
         _figure.OutlineColour = Colour.White;
         _rays.ContrastWith(_figure.Skin.ZoneColor);
         _show.Play(PlayEntranceAnimation);
-    }
-
-    protected internal override Element Build(UiKit kit)
-    {
-        _mascot = kit.Layers(_figure = new CharacterFigure(MascotSize));
-        _figure.HasCrown = true;
-        var screen = kit.LightRaysScreen(
-            "Anywhere",
-            GoBack,
-            kit.ScalingLayers(
-                1.6f,
-                LightRaysBackground.Origin,
-                [
-                    _glow = kit.Icon(LightRaysBackground.Glow, Camera.CanvasSize.X)
-                        .On(Middle, y: LightY),
-                    _wonLandImage = new Image("Won").On(Middle, y: LightY),
-                    _mascot.On(Middle),
-                    .. MakeTextElements(kit),
-                ]
-            )
-        );
-        _rays = screen.Object.GetInChildren<LightRaysBackground>(includeInactive: true)!;
-        return screen;
-    }
-
-    protected virtual Element[] MakeTextElements(UiKit kit)
-    {
-        _message = kit.PlainText("", MessageStyle, 980).On(Middle, y: MessageY);
-        _message.Height = 220;
-        return [_message];
     }
 
     async Task PlayEntranceAnimation()
@@ -126,7 +117,10 @@ public sealed class CountryInstantWinView : CelebrationView
 {
     static readonly TextStyle PercentStyle = TextStyles.Headline with { Size = 150 };
 
-    Label _percent = null!;
+    readonly Label _percent;
+
+    public CountryInstantWinView() =>
+        Stage.Add(_percent = new UiKit().PlainText("100%", PercentStyle).On(Middle, y: -270));
 
     /// <summary>Lower than in other celebrations, because "100%" stands above the message.</summary>
     protected override float MessageY => -430;
@@ -136,12 +130,6 @@ public sealed class CountryInstantWinView : CelebrationView
         base.Show(message, onDone, wonLandPicture);
         _ = _percent.PopIn().Delay(0.45f);
     }
-
-    protected override Element[] MakeTextElements(UiKit kit) =>
-        [
-            .. base.MakeTextElements(kit),
-            _percent = kit.PlainText("100%", PercentStyle).On(Middle, y: -270),
-        ];
 }
 
 /// <summary>Celebrates that the player has unlocked another continent.</summary>
