@@ -10,6 +10,13 @@ public abstract class LoadingViewBase : Element
 {
     Tween? _coverageTween;
 
+    protected LoadingViewBase()
+    {
+        FillParent();
+        IsPointerTarget = true;
+        Object.IsActive = false;
+    }
+
     protected float CoveredScreenFraction { get; private set; }
 
     protected abstract float SecondsToCoverScreen { get; }
@@ -23,13 +30,6 @@ public abstract class LoadingViewBase : Element
 
     /// <summary>Names of the sounds for covering and uncovering the screen, or null if the overlay is silent.</summary>
     protected virtual (string In, string Out)? TransitionSoundNames => null;
-
-    public virtual void Build(UiKit kit)
-    {
-        FillParent();
-        IsPointerTarget = true;
-        Object.IsActive = false;
-    }
 
     public void Show(Action onCovered, float? seconds)
     {
@@ -76,16 +76,15 @@ sealed class DimOverlay : LoadingViewBase
     const float TurnSeconds = 1.4f;
     const float Darkness = 0.6f;
 
-    protected override float SecondsToCoverScreen => 0.2f;
-
-    public override void Build(UiKit kit)
+    public DimOverlay(UiKit kit)
     {
-        base.Build(kit);
         var ring = kit.Icon(SpinnerPicture, SpinnerSize).At(Middle);
         ring.Object.Add(new RotateView { FullRotationTime = TurnSeconds });
         Add(ring);
         SetScreenCoverage(0);
     }
+
+    protected override float SecondsToCoverScreen => 0.2f;
 
     protected override void SetScreenCoverage(float fraction) => Alpha = fraction;
 
@@ -112,26 +111,17 @@ sealed class DimOverlay : LoadingViewBase
 /// <summary>Base class for overlays that are as wide as the window, even beyond the edges of the canvas.</summary>
 abstract class FullWidthOverlay : LoadingViewBase
 {
-    readonly FullWidthElement _frame = new FullWidthElement("Frame");
+    protected FullWidthOverlay() => Add(Frame = new FullWidthElement("Frame"));
+
+    /// <summary>Contains the elements that move over the screen.</summary>
+    protected FullWidthElement Frame { get; }
 
     /// <summary>Colours of the areas above and below the canvas in a tall window. They fade in with the overlay.</summary>
     protected abstract (Colour Top, Colour Foot) ColoursOutsideCanvas { get; }
 
-    public override void Build(UiKit kit)
-    {
-        base.Build(kit);
-        Add(_frame);
-        var moving = MakeMovingElement();
-        moving.FillParent();
-        _frame.Add(moving);
-        SetScreenCoverage(0);
-    }
-
-    protected abstract Element MakeMovingElement();
-
     protected override void Draw(Painter painter)
     {
-        if (_frame.Size.X <= Camera.CanvasSize.X)
+        if (Frame.Size.X <= Camera.CanvasSize.X)
             painter.FillOutsideCanvas(
                 LocalArea,
                 ColoursOutsideCanvas.Top,
@@ -145,7 +135,9 @@ sealed class CloudsOverlay : FullWidthOverlay
 {
     static readonly Colour Mist = "#BFE0F5";
 
-    Clouds _clouds = null!;
+    readonly Clouds _clouds;
+
+    public CloudsOverlay() => Frame.Add(_clouds = new Clouds());
 
     protected override float SecondsToCoverScreen => 1.3f;
 
@@ -157,8 +149,6 @@ sealed class CloudsOverlay : FullWidthOverlay
 
     protected override (Colour Top, Colour Foot) ColoursOutsideCanvas =>
         (Colour.White.WithAlpha(CoveredScreenFraction), Mist.WithAlpha(CoveredScreenFraction));
-
-    protected override Element MakeMovingElement() => _clouds = new Clouds();
 
     protected override void SetScreenCoverage(float fraction) =>
         _clouds.CoveredScreenFraction = fraction;
@@ -175,6 +165,8 @@ sealed class CloudsOverlay : FullWidthOverlay
         static readonly float[] RowOffsets = [0, 130, 40, 160, 70, 10, 120, 50];
 
         readonly Picture _cloud = CloudPicture;
+
+        public Clouds() => FillParent();
 
         public float CoveredScreenFraction { get; set; }
 
@@ -235,9 +227,13 @@ sealed class WipeOverlay : FullWidthOverlay
     /// <summary>Fraction of the transition in which the area below or above the canvas fades in.</summary>
     const float CanvasEdgeFraction = 0.1f;
 
-    Water _water = null!;
-    WaveCrest _foam = null!;
-    WaveCrest _crest = null!;
+    readonly Water _water;
+
+    public WipeOverlay()
+    {
+        Frame.Add(_water = new Water());
+        SetScreenCoverage(0);
+    }
 
     protected override float SecondsToCoverScreen => 0.6f;
 
@@ -254,37 +250,36 @@ sealed class WipeOverlay : FullWidthOverlay
             )
         );
 
-    protected override Element MakeMovingElement()
-    {
-        _water = new Water();
-        var waves = new SeaWaves();
-        waves.FillParent();
-        _water.Add(waves);
-        _water.Add(_foam = MakeWaveCrest("#C9EEFC"));
-        _water.Add(_crest = MakeWaveCrest(Palette.WaterTop));
-        return _water;
-    }
-
     protected override void SetScreenCoverage(float fraction)
     {
         _water.AnchoredPosition = new(
             0,
             (Camera.CanvasSize.Y + CrestHeight + FoamHeight) * (fraction - 1)
         );
-        _crest.AnchoredPosition = new(CrestSwayDistance * (fraction - 0.5f), 0);
-        _foam.AnchoredPosition = _crest.AnchoredPosition + new Vector2(FoamHeight);
-    }
-
-    static WaveCrest MakeWaveCrest(Colour colour)
-    {
-        var crest = new WaveCrest();
-        crest.Colour = colour;
-        crest.FillParent();
-        return crest;
+        _water.MoveCrest(CrestSwayDistance * (fraction - 0.5f));
     }
 
     sealed class Water : Element
     {
+        readonly WaveCrest _foam;
+        readonly WaveCrest _crest;
+
+        public Water()
+        {
+            FillParent();
+            var waves = new SeaWaves();
+            waves.FillParent();
+            Add(waves);
+            Add(_foam = new WaveCrest("#C9EEFC"));
+            Add(_crest = new WaveCrest(Palette.WaterTop));
+        }
+
+        public void MoveCrest(float x)
+        {
+            _crest.AnchoredPosition = new(x, 0);
+            _foam.AnchoredPosition = _crest.AnchoredPosition + new Vector2(FoamHeight);
+        }
+
         protected override void Draw(Painter painter) =>
             painter.Add(
                 [new Quad(Atlas.WhiteRegion, LocalArea, Palette.WaterTop, Palette.WaterBottom)],
@@ -294,11 +289,17 @@ sealed class WipeOverlay : FullWidthOverlay
     }
 
     /// <summary>Waves at the surface of the rising water.</summary>
-    sealed class WaveCrest() : Element("Crest")
+    sealed class WaveCrest : Element
     {
         readonly Picture _waves = Waves;
+        readonly Colour _colour;
 
-        public Colour Colour { get; set; }
+        public WaveCrest(Colour colour)
+            : base("Crest")
+        {
+            _colour = colour;
+            FillParent();
+        }
 
         protected override void Draw(Painter painter)
         {
@@ -311,7 +312,7 @@ sealed class WipeOverlay : FullWidthOverlay
                 painter.Add(
                     _waves,
                     new(x, LocalArea.Top - CrestHeight * 0.1f, width + 1, CrestHeight),
-                    Colour
+                    _colour
                 );
         }
 
@@ -333,21 +334,20 @@ sealed class WipeOverlay : FullWidthOverlay
 /// <summary>Overlay that fades in a picture.</summary>
 sealed class ImageOverlay : LoadingViewBase
 {
-    Image _image = null!;
+    readonly Image _image;
+
+    public ImageOverlay()
+    {
+        Add(_image = new Image("Picture"));
+        _image.FillParent();
+        SetScreenCoverage(0);
+    }
 
     protected override float SecondsToCoverScreen => 0.6f;
 
     protected override float SecondsToUncoverScreen => 0.3f;
 
     public void SetImage(Picture picture) => _image.Picture = picture;
-
-    public override void Build(UiKit kit)
-    {
-        base.Build(kit);
-        Add(_image = new Image("Picture"));
-        _image.FillParent();
-        SetScreenCoverage(0);
-    }
 
     protected override void SetScreenCoverage(float fraction) => Alpha = fraction;
 }

@@ -15,7 +15,7 @@ public sealed class LoadingView : Element, IService
         JourneyCloudTransition = 4,
     }
 
-    readonly List<LoadingViewBase> _overlays = [];
+    readonly LoadingViewBase[] _overlays;
 
     Action? _onCovered;
     Action? _onHidden;
@@ -28,11 +28,16 @@ public sealed class LoadingView : Element, IService
         : base("Loading")
     {
         FillParent();
-        AddOverlay(new DimOverlay(), kit);
-        AddOverlay(new CloudsOverlay(), kit);
-        AddOverlay(new WipeOverlay(), kit);
-        AddOverlay(new ImageOverlay(), kit);
-        AddOverlay(new CloudsOverlay(), kit);
+        _overlays =
+        [
+            new DimOverlay(kit),
+            new CloudsOverlay(),
+            new WipeOverlay(),
+            new ImageOverlay(),
+            new CloudsOverlay(),
+        ];
+        foreach (var overlay in _overlays)
+            Add(overlay);
     }
 
     /// <summary>
@@ -95,13 +100,6 @@ public sealed class LoadingView : Element, IService
 
     public void SetCustomImage(Picture picture) =>
         ((ImageOverlay)_overlays[(int)LoadingViewType.ImageTransition]).SetImage(picture);
-
-    void AddOverlay(LoadingViewBase overlay, UiKit kit)
-    {
-        Add(overlay);
-        overlay.Build(kit);
-        _overlays.Add(overlay);
-    }
 
     void OnCovered(float? uncoverSeconds)
     {
