@@ -5,21 +5,31 @@ namespace Tolva2.Screens;
 /// <summary>Older layout of the settings for testers. It has switches for music and sounds instead of volume sliders.</summary>
 public sealed class SettingsPopupView : SettingsPopupViewV2
 {
-    ToggleSwitch _music = null!;
-    ToggleSwitch _sounds = null!;
+    readonly ToggleSwitch _music;
+    readonly ToggleSwitch _sounds;
+
+    public SettingsPopupView()
+    {
+        var kit = new UiKit();
+        _music = kit.ToggleSwitch("SwitchMusic", false, OnMusicChanged);
+        _sounds = kit.ToggleSwitch("SwitchSounds", false, OnSoundsChanged);
+        ReplaceSlider(Music, _music);
+        ReplaceSlider(Sounds, _sounds);
+    }
 
     protected override Element DefaultFocus => _music;
-
-    private protected override (Element Music, Element Sounds) BuildVolumeControls(UiKit kit) =>
-        (
-            _music = kit.ToggleSwitch("SwitchMusic", false, OnMusicChanged),
-            _sounds = kit.ToggleSwitch("SwitchSounds", false, OnSoundsChanged)
-        );
 
     private protected override void ShowVolumes(SettingsDataModel model)
     {
         _music.Show(model.IsMusicActive);
         _sounds.Show(model.IsSoundActive);
+    }
+
+    /// <summary>Shows a switch in the row of a slider, instead of the slider.</summary>
+    static void ReplaceSlider(Slider slider, ToggleSwitch toggle)
+    {
+        slider.Object.IsActive = false;
+        slider.ParentElement!.Add(toggle);
     }
 
     /// <summary>Turns the music on or off. If the volume is 0, turning it on also sets full volume.</summary>

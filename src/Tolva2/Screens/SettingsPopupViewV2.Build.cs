@@ -19,9 +19,13 @@ public partial class SettingsPopupViewV2
         Colour = "#93A3CC",
     };
 
-    protected internal override Element Build(UiKit kit)
+    public SettingsPopupViewV2()
     {
-        var (music, sounds) = BuildVolumeControls(kit);
+        var kit = new UiKit();
+        Music = kit.Slider("MusicVolume", 0, OnMusicValueChanging, SliderWidth);
+        Music.ChangeFinished += OnMusicValueChanged;
+        Sounds = kit.Slider("SoundVolume", 0, OnSoundValueChanging, SliderWidth);
+        Sounds.ChangeFinished += OnSoundValueChanged;
         Vibration = kit.ToggleSwitch("SwitchVibration", false, OnVibrationChanged);
         var vibration = kit.LabelledRow("Vibration", Vibration);
         vibration.Object.IsActive = Rumble.IsSupported;
@@ -32,12 +36,12 @@ public partial class SettingsPopupViewV2
         PlayerName.Changed += static _ => Feedback.Tap();
         LanguageButton = kit.ValueButton("Languages", "", OnLanguageClicked);
         AccountButton = kit.ValueButton("OpenAccount", "", OnAccountClicked);
-        return kit.Popup(
+        var popup = kit.Popup(
             "Settings",
             Close,
             kit.Column(
-                kit.LabelledRow("Music", music),
-                kit.LabelledRow("Sounds", sounds),
+                kit.LabelledRow("Music", Music),
+                kit.LabelledRow("Sounds", Sounds),
                 vibration,
                 kit.LabelledRow("FullScreen", FullScreen),
                 kit.LabelledRow("MapOnTheLeft", MinimapOnTheLeft),
@@ -59,15 +63,7 @@ public partial class SettingsPopupViewV2
             kit.PlainText($"v{BuildInfo.Version} ({BuildInfo.Number})", VersionStyle)
                 .ScaleUntilLegible(VersionStyle.Size)
         );
-    }
-
-    private protected virtual (Element Music, Element Sounds) BuildVolumeControls(UiKit kit)
-    {
-        Music = kit.Slider("MusicVolume", 0, OnMusicValueChanging, SliderWidth);
-        Music.ChangeFinished += OnMusicValueChanged;
-        Sounds = kit.Slider("SoundVolume", 0, OnSoundValueChanging, SliderWidth);
-        Sounds.ChangeFinished += OnSoundValueChanged;
-        return (Music, Sounds);
+        SetContent(popup);
     }
 
     static Button MakeLinkButton(UiKit kit, (string Term, string Address) link)

@@ -16,31 +16,31 @@ public partial class SettingsPopupViewV2 : UIPopupView
 
     private protected readonly CachedService<SettingsController> _settings = new();
 
-    Element _accountRow = null!;
+    readonly Element _accountRow;
 
-    internal Slider Music { get; set; } = null!;
+    internal Slider Music { get; }
 
-    internal Slider Sounds { get; set; } = null!;
+    internal Slider Sounds { get; }
 
-    internal ToggleSwitch Vibration { get; set; } = null!;
+    internal ToggleSwitch Vibration { get; }
 
-    internal ToggleSwitch FullScreen { get; set; } = null!;
+    internal ToggleSwitch FullScreen { get; }
 
-    internal ToggleSwitch MinimapOnTheLeft { get; set; } = null!;
+    internal ToggleSwitch MinimapOnTheLeft { get; }
 
-    internal Button LanguageButton { get; set; } = null!;
+    internal Button LanguageButton { get; }
 
-    internal WorldPlayerProfileView ProfilePicture { get; set; } = null!;
+    internal WorldPlayerProfileView ProfilePicture { get; }
 
-    internal TextField PlayerName { get; set; } = null!;
+    internal TextField PlayerName { get; }
 
     /// <summary>Opens the account popup. The text of the button says whether the player is signed in.</summary>
-    internal Button AccountButton { get; set; } = null!;
+    internal Button AccountButton { get; }
 
     /// <summary>Opens the popup that offers a reward for inviting friends.</summary>
-    internal RaisedButton InviteButton { get; set; } = null!;
+    internal RaisedButton InviteButton { get; }
 
-    internal RaisedButton QuitButton { get; set; } = null!;
+    internal RaisedButton QuitButton { get; }
 
     /// <summary>The links at the bottom of the popup. Links without a configured address are left out.</summary>
     internal static IEnumerable<(string Term, string Address)> WebLinks
