@@ -34,43 +34,32 @@ public class RevivePopupView : UIPopupView
 
     const int OrderOfBarOnTop = 22;
 
-    Label _title = null!;
-    ProgressRing _time = null!;
-    Image _heart = null!;
-    Image _wave = null!;
-    Label _count = null!;
-    RevivePopupPlayerView _killer = null!;
-    QuestProgressView _quest = null!;
-    Element _price = null!;
-    RaisedButton _breakButton = null!;
-    RaisedButton _gemButton = null!;
-    CurrencyLabel _gems = null!;
-    NoThanksView _noThanks = null!;
+    readonly Label _title;
+    readonly ProgressRing _time;
+    readonly Image _heart;
+    readonly Image _wave;
+    readonly Label _count;
+    readonly RevivePopupPlayerView _killer;
+    readonly QuestProgressView _quest;
+    readonly Element _price;
+    readonly RaisedButton _breakButton;
+    readonly RaisedButton _gemButton;
+    readonly CurrencyLabel _gems;
+    readonly NoThanksView _noThanks;
     Coroutine? _countDown;
 
     bool _isForBreak;
 
-    /// <summary>Whether the player must wait a few seconds for the revive, but this is not possible at the moment.</summary>
-    bool IsRequiredWaitUnavailable =>
-        _isForBreak
-        && FeatureManager.Configuration.RvUxImprovements.IsEnabled
-        && ServiceController.TryGet<ZandorHalvexWrapper>() is { IsRVOrSkipItsAvailable: false };
+    public RevivePopupView()
+        : this(MakeCountdown(new())) { }
 
-    /// <summary>Whether the countdown pauses, because the player cannot accept the offer at the moment.</summary>
-    bool IsCountdownPaused =>
-        IsRequiredWaitUnavailable
-        || ServiceController.TryGet<FlightModeController>() is { IsPopupOpen: true };
-
-    static LevelProgressController? LevelProgress =>
-        ServiceController.TryGet<LevelProgressController>();
-
-    static RevivePopupController Controller => ServiceController.Get<RevivePopupController>();
-
-    protected internal override Element Build(UiKit kit)
+    /// <param name="countdown">
+    /// The gauge that empties, with the beating heart and its pulse inside. The pulse grows out of the heart at each beat.
+    /// </param>
+    protected RevivePopupView((ProgressRing Gauge, Image Heart, Image Pulse) countdown)
     {
-        _heart = kit.Icon(Icons.Heart, HeartSize);
-        _wave = kit.Icon(Icons.Heart, HeartSize);
-        _time = MakeCountdownRing(kit, _wave, _heart);
+        var kit = new UiKit();
+        (_time, _heart, _wave) = countdown;
         _heart.Add(_count = kit.PlainText("", TextStyles.On(Palette.Danger, 110), 200));
         _gems = kit.CurrencyLabel(58);
         _breakButton = kit.Button("Free", Palette.Amber, TryToRevive, 460)
@@ -94,12 +83,24 @@ public class RevivePopupView : UIPopupView
         var card = areButtonsBelowCard
             ? kit.Column(kit.Popup(_title, close: null, _quest, _killer, _time), _price, _noThanks)
             : kit.Popup(_title, close: null, _quest, _killer, _time, _price, _noThanks);
-        return card.On(ElementLayout.Middle, y: PlaceBelowMiddle);
+        SetContent(card.On(ElementLayout.Middle, y: PlaceBelowMiddle));
     }
 
-    /// <summary>Returns the gauge that empties during the countdown, with the beating heart inside.</summary>
-    protected virtual ProgressRing MakeCountdownRing(UiKit kit, Image heartPulse, Image heart) =>
-        kit.ProgressRing(RingSize, Palette.Danger, heartPulse, heart);
+    /// <summary>Whether the player must wait a few seconds for the revive, but this is not possible at the moment.</summary>
+    bool IsRequiredWaitUnavailable =>
+        _isForBreak
+        && FeatureManager.Configuration.RvUxImprovements.IsEnabled
+        && ServiceController.TryGet<ZandorHalvexWrapper>() is { IsRVOrSkipItsAvailable: false };
+
+    /// <summary>Whether the countdown pauses, because the player cannot accept the offer at the moment.</summary>
+    bool IsCountdownPaused =>
+        IsRequiredWaitUnavailable
+        || ServiceController.TryGet<FlightModeController>() is { IsPopupOpen: true };
+
+    static LevelProgressController? LevelProgress =>
+        ServiceController.TryGet<LevelProgressController>();
+
+    static RevivePopupController Controller => ServiceController.Get<RevivePopupController>();
 
     public void ShowOffer(ReviveOffer offer, CurrencyAmount cost)
     {
@@ -194,6 +195,13 @@ public class RevivePopupView : UIPopupView
             }
             ? quest
             : null;
+
+    static (ProgressRing Gauge, Image Heart, Image Pulse) MakeCountdown(UiKit kit)
+    {
+        var pulse = kit.Icon(Icons.Heart, HeartSize);
+        var heart = kit.Icon(Icons.Heart, HeartSize);
+        return (kit.ProgressRing(RingSize, Palette.Danger, pulse, heart), heart, pulse);
+    }
 
     static void TryToRevive() => Controller.TryToRevive();
 

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 namespace Tolva2.ArenaItems;
 
 /// <summary>Newer look of the revive popup, in which the heart itself empties from top to bottom as a countdown.</summary>
-public sealed class RevivePopupViewV2 : RevivePopupView
+public sealed class RevivePopupViewV2() : RevivePopupView(MakeCountdown(new()))
 {
     const float HeartSize = 400;
 
@@ -17,32 +17,31 @@ public sealed class RevivePopupViewV2 : RevivePopupView
 
     static readonly Colour Empty = Palette.Ink.WithAlpha(0.25f);
 
-    ProgressRing _time = null!;
-    Image _edge = null!;
-
-    protected override ProgressRing MakeCountdownRing(UiKit kit, Image heartPulse, Image heart)
+    static (ProgressRing Gauge, Image Heart, Image Pulse) MakeCountdown(UiKit kit)
     {
-        heartPulse.SetSize(new(HeartSize));
-        heart.SetSize(new(HeartSize));
+        var pulse = kit.Icon(Icons.Heart, HeartSize);
+        var heart = kit.Icon(Icons.Heart, HeartSize);
         heart.Tint = Empty;
         var fill = kit.Icon(Icons.Heart, HeartSize);
         fill.Fill = Image.FillDirection.FromBottom;
-        _time = new ProgressRing(fill, "Heart") { FillAmountRange = (Tip, Top) };
-        _time.SetSize(new(HeartSize));
-        _time.Add(heartPulse);
-        _time.Add(heart);
+        var gauge = new ProgressRing(fill, "Heart") { FillAmountRange = (Tip, Top) };
+        gauge.SetSize(new(HeartSize));
+        gauge.Add(pulse);
+        gauge.Add(heart);
         heart.Add(fill);
         var inside = kit.Icon(Icons.Heart, HeartSize);
         inside.MasksChildren = true;
-        inside.Add(_edge = kit.Icon(ControlPictures.RoundedBox(Colour.White, 0), HeartSize));
-        _edge.SetSize(new(HeartSize, EdgeHeight));
+        var edge = inside.Add(kit.Icon(ControlPictures.RoundedBox(Colour.White, 0), HeartSize));
+        edge.SetSize(new(HeartSize, EdgeHeight));
+        edge.Object.Add(new FillEdge(edge, fill));
         heart.Add(inside);
-        return _time;
+        return (gauge, heart, pulse);
     }
 
-    protected override void OnUpdate()
+    /// <summary>Moves a line with the upper edge of the part that is still filled.</summary>
+    sealed class FillEdge(Image line, Image fill) : Component
     {
-        base.OnUpdate();
-        _edge.On(ElementLayout.Bottom, y: _time.Fill.FillAmount * HeartSize);
+        protected override void OnUpdate() =>
+            line.On(ElementLayout.Bottom, y: fill.FillAmount * HeartSize);
     }
 }
