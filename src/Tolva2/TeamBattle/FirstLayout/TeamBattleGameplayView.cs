@@ -14,19 +14,21 @@ public class TeamBattleGameplayView : UIScreenView
     const float WinReasonY = -220;
     const float WinReasonDelay = 0.6f;
 
-    Activable[] _hudViews = [];
-    GameplayKillCountView _kills = null!;
-    Label? _message;
+    readonly Activable[] _hudViews;
+    readonly GameplayKillCountView _kills;
+    readonly TeamBattleResultView _result;
 
     /// <summary>Explains that the other team is dead, as the winners may own less land.</summary>
-    Label _winReason = null!;
+    readonly Label _winReason;
 
-    public TeamBattleProgressView Progress { get; private set; } = null!;
+    public TeamBattleGameplayView()
+        : this(new(new()), new(new())) { }
 
-    static TeamColor OurTeamColor => TeamNames.GetTeamColor(TeamBattleController.Team);
-
-    protected internal override Element Build(UiKit kit)
+    protected TeamBattleGameplayView(TeamBattleProgressView progress, TeamBattleResultView result)
     {
+        var kit = new UiKit();
+        Progress = progress.At(Top, y: -Margin);
+        _result = result;
         _kills = new GameplayKillCountView(kit, keepsCountAfterRevive: true).At(
             TopRight,
             -Margin,
@@ -35,27 +37,27 @@ public class TeamBattleGameplayView : UIScreenView
         var minimap = new GameplayMinimapView(kit);
         _hudViews = [_kills, minimap];
         var settings = kit.SettingsButton().At(TopRight, -Margin, -BarHeight - Margin - 100);
-        return kit.Layers(
+        var hud = kit.Layers(
             new JoystickView(kit),
             WindowEdgeFrame.MakeForMatch(BarHeight, _kills, minimap, settings),
-            kit.ScalingLayers(
-                WideWindowScaler.MaxScaleInMatch,
-                Top,
-                Progress = BuildProgressView(kit).At(Top, y: -Margin)
-            ),
-            BuildResultView(kit),
+            kit.ScalingLayers(WideWindowScaler.MaxScaleInMatch, Top, progress),
+            result,
             _winReason = kit.Text("OtherTeamIsOut", TextStyles.On(Palette.Ink, 56), 1000)
                 .On(Middle, y: WinReasonY)
         );
+        SetContent(hud);
     }
+
+    public TeamBattleProgressView Progress { get; }
+
+    static TeamColor OurTeamColor => TeamNames.GetTeamColor(TeamBattleController.Team);
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);
         ServiceController.TryGet<HeaderView>()?.Hide();
         Progress.Initialize(OurTeamColor);
-        HideResult();
-        _winReason.Object.IsActive = false;
+        _result.Object.IsActive = _winReason.Object.IsActive = false;
         _kills.Object.IsActive = true;
         foreach (var part in _hudViews)
             part.Activate();
@@ -79,23 +81,8 @@ public class TeamBattleGameplayView : UIScreenView
             texts.ForceHideAll();
             texts.IgnoreTypes.Add(GameplayFlyingTextType.Kill);
         }
-        ShowWinner(isWin ? OurTeamColor : OurTeamColor.Opposite(), isWin);
+        _result.Show(isWin ? OurTeamColor : OurTeamColor.Opposite(), isWin);
         if (areLosersDead)
             _ = _winReason.PopIn().Delay(WinReasonDelay);
-    }
-
-    protected virtual TeamBattleProgressView BuildProgressView(UiKit kit) => new(kit);
-
-    protected virtual Element BuildResultView(UiKit kit) =>
-        _message = kit.Headline("", 1000).On(Middle, y: 420);
-
-    protected virtual void HideResult() => _message!.Object.IsActive = false;
-
-    protected virtual void ShowWinner(TeamColor team, bool isOurs)
-    {
-        _message!.Text = TeamNames.GetWinnerText(team);
-        _ = _message.PopIn();
-        if (isOurs)
-            ServiceController.TryGet<PersistentConfettiView>()?.Play();
     }
 }
