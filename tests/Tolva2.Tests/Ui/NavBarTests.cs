@@ -106,5 +106,5 @@ public sealed class NavBarTests : GameTest
     NavTabView Tab(string name) =>
         _navBar.Object.GetAll<NavTabView>(includeInactive: true).First(tab => tab.Name == name);
 
-    sealed class ScreenWithoutTab : UIScreenView;
+    sealed class ScreenWithoutTab : EmptyScreen;
 }

@@ -72,7 +72,11 @@ public sealed class ShowTests : GameTest
     {
         readonly Show _show;
 
-        public PrizePopup() => _show = new(this, onFailure: () => RecordedSteps.Add("released"));
+        public PrizePopup()
+        {
+            _show = new(this, onFailure: () => RecordedSteps.Add("released"));
+            SetContent(new());
+        }
 
         public bool FailsHalfway { get; set; }
 

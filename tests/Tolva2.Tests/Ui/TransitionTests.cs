@@ -159,9 +159,9 @@ public sealed class TransitionTests : GameTest
         return mark;
     }
 
-    sealed class Left : UIScreenView;
+    sealed class Left : EmptyScreen;
 
-    sealed class Right : UIScreenView;
+    sealed class Right : EmptyScreen;
 
-    sealed class ConditionalTransitionScreen : UIScreenView;
+    sealed class ConditionalTransitionScreen : EmptyScreen;
 }

@@ -235,7 +235,7 @@ public sealed class ViewTests : GameTest
     static void AssertRecordedCalls(params string[] expected) =>
         Assert.Equal(expected, RecordedCalls);
 
-    abstract class Screen : UIScreenView
+    abstract class Screen : EmptyScreen
     {
         public override void PreOpen() => RecordedCalls.Add($"{Name}.PreOpen");
 
@@ -262,6 +262,8 @@ public sealed class ViewTests : GameTest
 
     abstract class Popup : UIPopupView
     {
+        protected Popup() => SetContent(new());
+
         public override void PreOpen() => RecordedCalls.Add($"{Name}.PreOpen");
 
         public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
@@ -283,6 +285,8 @@ public sealed class ViewTests : GameTest
 
     sealed class BrokenPopup : UIPopupView
     {
+        public BrokenPopup() => SetContent(new());
+
         public override void PreOpen()
         {
             UIController.OpenPopup<FirstPopup>();

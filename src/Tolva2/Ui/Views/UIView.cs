@@ -97,12 +97,6 @@ public abstract class UIView : Element
         FillParent();
     }
 
-    /// <summary>Creates the elements of a view that does not create them in its constructor.</summary>
-    protected internal virtual Element Build(UiKit kit) => kit.Layers();
-
-    /// <summary>Sets what the view shows. Called once, by the constructor or with the result of <see cref="Build"/>.</summary>
-    protected internal abstract void SetContent(Element builtElement);
-
     protected virtual void OnOpened()
     {
         IsOpen = true;
@@ -165,12 +159,13 @@ public abstract class UIScreenView : UIView
 
     public override void GoBack() => GameFlowController.OpenHomeScreenOrSettings();
 
-    protected internal override void SetContent(Element builtElement)
+    /// <summary>Sets what the screen shows. Each subclass calls this method once, in its constructor.</summary>
+    protected void SetContent(Element content)
     {
-        Content = builtElement;
-        Add(builtElement);
-        builtElement.FillParent();
-        builtElement.Object.IsActive = false;
+        Content = content;
+        Add(content);
+        content.FillParent();
+        content.Object.IsActive = false;
     }
 }
 
@@ -204,10 +199,11 @@ public abstract class UIPopupView : UIView
 
     public override void GoBack() => Close();
 
-    protected internal override void SetContent(Element builtElement)
+    /// <summary>Sets the card of the popup. Each subclass calls this method once, in its constructor.</summary>
+    protected void SetContent(Element card)
     {
-        Popup = builtElement;
-        Content = new UiKit().WithBackdrop(builtElement, ClosesOnOutsideClick ? GoBack : null);
+        Popup = card;
+        Content = new UiKit().WithBackdrop(card, ClosesOnOutsideClick ? GoBack : null);
         Add(Content);
         Content.FillParent();
         Content.Object.IsActive = false;

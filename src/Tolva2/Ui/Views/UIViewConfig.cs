@@ -29,15 +29,13 @@ public sealed record UIViewConfig(
         UITransition? transition = null,
         bool isCached = false
     )
-        where T : UIView, new()
-    {
-        var template = new Template(() =>
-        {
-            var view = new T();
-            if (view.Content is null)
-                view.SetContent(view.Build(new UiKit()));
-            return view.Object;
-        });
-        return new(typeof(T), $"Views/{typeof(T).Name}", template, layer, transition, isCached);
-    }
+        where T : UIView, new() =>
+        new(
+            typeof(T),
+            $"Views/{typeof(T).Name}",
+            new Template(static () => new T().Object),
+            layer,
+            transition,
+            isCached
+        );
 }
