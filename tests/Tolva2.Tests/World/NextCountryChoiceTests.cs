@@ -70,7 +70,7 @@ public sealed class NextCountryChoiceTests : FullGameTest
         simulation.SetCountryOwner(Map.ChoosableCountries[0].CountryModel, owner);
         var code = Map.ChoosableCountries[0].CountryModel.Code;
 
-        foreach (var state in new[] { "still has shields", "has no shields left" })
+        foreach (var state in new[] { "is still shielded", "has no shields left" })
         {
             Choose(code);
             RunFrames(Second);
