@@ -81,8 +81,7 @@ static class Steps
             RunNow(() => HoldPadStick(new(ParseNumber(words[0]), ParseNumber(words[1])))),
         ["state"] = words => RunNow(() => GameStateReport.Write(words[0])),
         ["screenshot"] = words => GameHost.TakeScreenshot(words[0]),
-        ["screenshot-new-views"] = words =>
-            RunNow(() => ViewScreenshotRecorder.StartRecording(words[0])),
+        ["screenshot-new-views"] = words => ViewScreenshotRecorder.StartRecording(words[0]),
         ["screenshot-views"] = words => ViewTour.SaveScreenshots(words[0], words[1..]),
         ["open-views"] = ViewTour.VisitViews,
         ["check-arrow-keys"] = ViewTour.ExploreViewsWithArrowKeys,

@@ -13,10 +13,11 @@ static class ViewScreenshotRecorder
 
     static readonly HashSet<string> SeenViews = [];
 
-    public static void StartRecording(string folder)
+    public static async Task StartRecording(string folder)
     {
         Directory.CreateDirectory(folder);
         GameWindow.DrawsOnlyForScreenshots = true;
+        await Wait.Until(ServiceController.IsRegistered<UIController>);
         ServiceController.Get<UIController>().ViewOpening += view =>
         {
             if (!SeenViews.Add(view.GetType().Name))

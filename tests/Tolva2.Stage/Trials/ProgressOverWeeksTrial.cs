@@ -30,7 +30,8 @@ static class ProgressOverWeeksTrial
         );
         PrintTableHeader();
         var weeks = Enumerable.Range(1, dayCount / DaysPerWeek).Select(week => week * DaysPerWeek);
-        foreach (var until in ((int[])[1, 3, .. weeks, dayCount]).Distinct())
+        int[] lastDays = [1, 3, .. weeks, dayCount];
+        foreach (var until in lastDays.Where(day => day <= dayCount).Distinct())
         {
             PrintTableRow(until, [.. days.Where((_, i) => i % 2 == 0)]);
             PrintTableRow(until, [.. days.Where((_, i) => i % 2 == 1)]);
