@@ -8,10 +8,18 @@ namespace Tolva2.ArenaItems;
 /// <summary>Base class for popups that pause the match and offer a reward if the player agrees to wait a few seconds.</summary>
 public abstract class BreakTimePopupView : UIPopupView
 {
-    NoThanksView _noThanks = null!;
+    readonly NoThanksView _noThanks;
+
+    protected BreakTimePopupView()
+    {
+        var kit = new UiKit();
+        AcceptButton = kit.Button("Free", Palette.Amber, UseIt, 460)
+            .With(RvOrSkipitIconView.Make(kit, 80));
+        _noThanks = kit.NoThanks(Close);
+    }
 
     /// <summary>The button that accepts the reward offered by the popup.</summary>
-    protected Element AcceptButton { get; private set; } = null!;
+    protected Element AcceptButton { get; }
 
     protected override Element DefaultFocus => _noThanks;
 
@@ -40,13 +48,11 @@ public abstract class BreakTimePopupView : UIPopupView
     public override void GoBack() => _noThanks.PerformClick();
 
     /// <summary>Builds the popup: a card with the given elements, a button to accept the offer, and "No thanks".</summary>
-    protected Element BuildOfferPopup(UiKit kit, Label title, params ReadOnlySpan<Element> elements)
-    {
-        AcceptButton = kit.Button("Free", Palette.Amber, UseIt, 460)
-            .With(RvOrSkipitIconView.Make(kit, 80));
-        _noThanks = kit.NoThanks(Close);
-        return kit.Popup(title, close: null, [.. elements, AcceptButton, _noThanks]);
-    }
+    protected Element BuildOfferPopup(
+        UiKit kit,
+        Label title,
+        params ReadOnlySpan<Element> elements
+    ) => kit.Popup(title, close: null, [.. elements, AcceptButton, _noThanks]);
 
     /// <summary>Makes the player wait a few seconds. Then calls onAnswer with true if they have earned the reward.</summary>
     protected abstract void RequestReward(Action<bool> onAnswer);
