@@ -30,18 +30,34 @@ public abstract class EventScreenView : UIScreenView
 
     readonly Show _show;
 
-    LightRaysBackground _rays = null!;
-    ParticleEmitter _fallingIcons = null!;
-    Label _title = null!;
-    Element _timePill = null!;
-    Label _time = null!;
-    Button _skipButton = null!;
-    Element _list = null!;
-    BackButton _backButton = null!;
+    readonly LightRaysBackground _rays = new("Rays");
+    readonly ParticleEmitter _fallingIcons = MakeFallingIconEmitter();
+    readonly Label _title;
+    readonly PillLabel _timePill;
+    readonly Label _time;
+    readonly Button _skipButton = new("Anywhere");
+    readonly BackButton _backButton;
+
+    protected EventScreenView()
+    {
+        var kit = new UiKit();
+        _show = new(this, onFailure: HideSkipButton);
+        _rays.SetSize(Camera.CanvasSize);
+        _title = kit.Text("", TitleStyle, HeadSize.X, 130);
+        _time = kit.PlainText("", TextStyles.Numbers, 260);
+        _time.Object.Add(new TimerView());
+        _timePill = kit.PillLabel("", Palette.Ink.WithAlpha(0.7f), 70);
+        _timePill.Add(kit.Icon(Icons.Stopwatch, 46));
+        _timePill.Add(_time);
+        _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 45));
+        _skipButton.FillParent();
+        _skipButton.Click += GoBack;
+    }
 
     protected override Element DefaultFocus => _backButton.Button;
 
-    protected EventScreenView() => _show = new(this, onFailure: HideSkipButton);
+    /// <summary>Main part of the screen, such as a list of goals or a ranking.</summary>
+    protected abstract Element MainContent { get; }
 
     public override void GainFocus()
     {
@@ -50,7 +66,7 @@ public abstract class EventScreenView : UIScreenView
     }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null) =>
-        base.Open(useTransition, new UIEventScreenTransitionParams(_list));
+        base.Open(useTransition, new UIEventScreenTransitionParams(MainContent));
 
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
@@ -65,34 +81,17 @@ public abstract class EventScreenView : UIScreenView
             base.GoBack();
     }
 
-    /// <summary>Creates the elements that all event screens have, and arranges them with those of the subclass.</summary>
+    /// <summary>Arranges the <see cref="MainContent"/> and the picture of an event with what all event screens have.</summary>
     /// <param name="picture">Picture of the event. In a wide window, it is beside the main part.</param>
-    /// <param name="mainContent">Main part of the screen, such as a list of goals or a ranking.</param>
-    protected Element BuildLayout(UiKit kit, Element picture, Element mainContent)
+    protected Element BuildLayout(UiKit kit, Element picture)
     {
-        _rays = new LightRaysBackground("Rays");
-        _rays.SetSize(Camera.CanvasSize);
-        _fallingIcons = MakeFallingIconEmitter();
-        _time = kit.PlainText("", TextStyles.Numbers, 260);
-        _timePill = kit.PillLabel("", Palette.Ink.WithAlpha(0.7f), 70);
-        _timePill.Add(kit.Icon(Icons.Stopwatch, 46));
-        _timePill.Add(_time);
-        _time.Object.Add(new TimerView());
-        _skipButton = new Button("Anywhere");
-        _skipButton.FillParent();
-        _skipButton.Click += GoBack;
-        _list = mainContent;
-        var head = kit.Layers(
-            _title = kit.Text("", TitleStyle, HeadSize.X, 130).At(Top),
-            _timePill.At(Top, y: -151),
-            picture.At(Bottom)
-        );
+        var head = kit.Layers(_title.At(Top), _timePill.At(Top, y: -151), picture.At(Bottom));
         head.SetSize(HeadSize);
         return kit.Layers(
             _rays,
             _fallingIcons.Get<Element>()!,
-            kit.SplitView(new ScaleToFitElement(head), HeadY, mainContent.At(Bottom, y: 185)),
-            _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 45)),
+            kit.SplitView(new ScaleToFitElement(head), HeadY, MainContent.At(Bottom, y: 185)),
+            _backButton,
             _skipButton
         );
     }

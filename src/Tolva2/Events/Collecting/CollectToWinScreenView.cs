@@ -23,14 +23,14 @@ public sealed class CollectToWinScreenView : EventScreenView
         var kit = new UiKit();
         _model = ServiceController.Get<CollectToWinController>().Model;
         var height = _model.Goals.Length * BubbleDistance;
-        var list = kit.Layers(
+        MainContent = kit.Layers(
             _bar = new CollectToWinFillbarView(kit, height).At(Vector2.Zero, x: 60)
         );
-        list.SetSize(new(984, height + BubbleDistance / 2));
+        MainContent.SetSize(new(984, height + BubbleDistance / 2));
         for (var i = 0; i < _model.Goals.Length; i++)
         {
             var bubble = new CollectToWinPrizeBubbleView(kit);
-            list.Add(bubble.On(BottomRight, -bubble.Width / 2, (i + 1) * BubbleDistance));
+            MainContent.Add(bubble.On(BottomRight, -bubble.Width / 2, (i + 1) * BubbleDistance));
             _bubbles.Add(bubble);
         }
         var picture = kit.Layers(
@@ -39,8 +39,11 @@ public sealed class CollectToWinScreenView : EventScreenView
         );
         picture.SetSize(new(900, 330));
         _icon.Object.Add(new UIBumpAnimation { Height = 16, Duration = 0.5f });
-        SetContent(BuildLayout(kit, picture, list.FollowTextDirection()));
+        MainContent.FollowTextDirection();
+        SetContent(BuildLayout(kit, picture));
     }
+
+    protected override Element MainContent { get; }
 
     /// <summary>Shows the event, and animates what the player has collected and won since the last time.</summary>
     /// <param name="seenCount">How many objects the player had collected when they last opened this screen.</param>

@@ -42,8 +42,8 @@ public sealed class KillToWinScreenView : EventScreenView
             podium.Add(_prizes[place] = new RewardView(kit, PrizeSize));
             _prizes[place].At(Bottom, PodiumSides[place] * PodiumSpacing, 82 + block.Height);
         }
-        var list = kit.Layers();
-        list.SetSize(
+        MainContent = kit.Layers();
+        MainContent.SetSize(
             new(
                 KillToWinPlayerView.RowWidth,
                 KillToWinPlayerModel.Count * KillToWinPlayerView.RowHeight
@@ -51,9 +51,11 @@ public sealed class KillToWinScreenView : EventScreenView
         );
         _rows = Array.ConvertAll(KillRace.Racers, racer => new KillToWinPlayerView(kit, racer));
         foreach (var row in _rows)
-            list.Add(row);
-        SetContent(BuildLayout(kit, podium, list));
+            MainContent.Add(row);
+        SetContent(BuildLayout(kit, podium));
     }
+
+    protected override Element MainContent { get; }
 
     /// <summary>Shows the race, and animates the kills that the player has not seen yet.</summary>
     /// <param name="seenKills">The player's kills when they last opened this screen.</param>
