@@ -72,6 +72,12 @@ public sealed class BattleRoyaleScreenView : MatchHudView
         );
     }
 
+    public override FullWidthElement ScreenRect { get; }
+
+    public override IReadOnlyList<Element> CornerElements { get; }
+
+    public override GameplayNotificationController GameplayNotificationController { get; }
+
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);

@@ -66,6 +66,12 @@ public sealed class GameScreenView : MatchHudView
         );
     }
 
+    public override FullWidthElement ScreenRect { get; }
+
+    public override IReadOnlyList<Element> CornerElements { get; }
+
+    public override GameplayNotificationController GameplayNotificationController { get; }
+
     static float BestScore => ServiceController.Get<StatisticsController>().Model.BestScore;
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)

@@ -10,11 +10,10 @@ public abstract class MatchHudView : UIScreenView
     protected const float MissionBannerTop = 1000;
 
     /// <summary>Element as wide as the window, for example for arrows that point to objects in the arena.</summary>
-    public FullWidthElement ScreenRect { get; protected set; } = null!;
+    public abstract FullWidthElement ScreenRect { get; }
 
     /// <summary>HUD elements in the corners. Arrows that point to objects in the arena do not cover them.</summary>
-    public IReadOnlyList<Element> CornerElements { get; protected set; } = [];
+    public abstract IReadOnlyList<Element> CornerElements { get; }
 
-    public GameplayNotificationController GameplayNotificationController { get; protected set; } =
-        null!;
+    public abstract GameplayNotificationController GameplayNotificationController { get; }
 }
