@@ -5,8 +5,8 @@ using Tolva2.Ui;
 namespace Tolva2.BattleRoyale;
 
 /// <summary>Leaderboard of won matches (crowns), with the player and invented opponents. The top five are saved.</summary>
-public sealed class BattleRoyaleAllTimeLeaderboardView(string? name = null)
-    : LeaderboardView<BattleRoyaleAllTimeLeaderboardItemView>(name)
+public sealed class BattleRoyaleAllTimeLeaderboardView
+    : LeaderboardView<BattleRoyaleAllTimeLeaderboardItemView>
 {
     const int RememberedEntryCount = 5;
 
@@ -15,12 +15,23 @@ public sealed class BattleRoyaleAllTimeLeaderboardView(string? name = null)
 
     static readonly Vector2 ListSize = new(900, 940);
 
+    readonly PodiumView _podium;
     readonly CachedService<ProfileController> _profiles = new();
     readonly CachedService<SkinController> _skins = new();
 
     BattleRoyaleLeaderboardEntry[] _entries = [];
-    PodiumView _podium = null!;
     int _player = -1;
+
+    public BattleRoyaleAllTimeLeaderboardView(string? name = null)
+        : base(name)
+    {
+        var kit = new UiKit();
+        List.SetSize(ListSize);
+        (List.Spacing, List.Padding) = (12, new(12, 12, 12, 20));
+        SetPanel(
+            kit.Popup("BRAllTimes", OnCloseButtonClicked, _podium = new PodiumView(kit), List)
+        );
+    }
 
     static int TopCrownCount =>
         BattleRoyaleDataModel.Instance.TopPlayers is [var best, ..]
@@ -67,13 +78,6 @@ public sealed class BattleRoyaleAllTimeLeaderboardView(string? name = null)
             if (crownCount >= GetCrownCountForIndex(topCrownCount, place))
                 return place;
         return ItemsCount - 1;
-    }
-
-    protected override Element BuildPanel(UiKit kit, RecyclingList list)
-    {
-        list.SetSize(ListSize);
-        (list.Spacing, list.Padding) = (12, new(12, 12, 12, 20));
-        return kit.Popup("BRAllTimes", OnCloseButtonClicked, _podium = new PodiumView(kit), list);
     }
 
     protected override BattleRoyaleAllTimeLeaderboardItemView MakeItem(UiKit kit) =>

@@ -17,8 +17,7 @@ public sealed record XPRoadLeaderboardEntry(
 /// Leaderboard with the player and imaginary opponents of the same rank. The top three and the player's neighbours stay the same
 /// until the player gets another place. Only the top three are saved.
 /// </summary>
-public sealed class XPRoadLeaderboardView(string? name = null)
-    : LeaderboardView<XPRoadLeaderboardItemView>(name)
+public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardItemView>
 {
     internal const string TopPlayersKey = "Tolva2.XPRoad.CachedTopPlayers";
 
@@ -30,15 +29,31 @@ public sealed class XPRoadLeaderboardView(string? name = null)
 
     static readonly Vector2 ListSize = new(900, 940);
 
+    readonly Label _title;
+    readonly PodiumView _podium;
     readonly CachedService<ProfileController> _profiles = new();
     readonly CachedService<SkinController> _skins = new();
     readonly Dictionary<int, XPRoadLeaderboardEntry> _rememberedEntries = [];
 
     IReadOnlyList<XPRoadStepModel> _steps = [];
     XPRoadLeaderboardEntry[] _entries = [];
-    PodiumView _podium = null!;
-    Label _title = null!;
     int _player = -1;
+
+    public XPRoadLeaderboardView(string? name = null)
+        : base(name)
+    {
+        var kit = new UiKit();
+        List.SetSize(ListSize);
+        (List.Spacing, List.Padding) = (12, new(12, 12, 12, 20));
+        SetPanel(
+            kit.Popup(
+                _title = kit.PopupTitle(""),
+                OnCloseButtonClicked,
+                _podium = new PodiumView(kit),
+                List
+            )
+        );
+    }
 
     /// <summary>Opens the leaderboard and scrolls to the player.</summary>
     public void Show(XPRoadController road)
@@ -63,18 +78,6 @@ public sealed class XPRoadLeaderboardView(string? name = null)
 
     /// <summary>Makes <see cref="Show"/> create new opponents, except for the top three and the player's neighbours.</summary>
     public void Clear() => _entries = [];
-
-    protected override Element BuildPanel(UiKit kit, RecyclingList list)
-    {
-        list.SetSize(ListSize);
-        (list.Spacing, list.Padding) = (12, new(12, 12, 12, 20));
-        return kit.Popup(
-            _title = kit.PopupTitle(""),
-            OnCloseButtonClicked,
-            _podium = new PodiumView(kit),
-            list
-        );
-    }
 
     protected override XPRoadLeaderboardItemView MakeItem(UiKit kit) => new(kit, ListSize.X - 24);
 

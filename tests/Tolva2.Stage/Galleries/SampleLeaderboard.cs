@@ -7,15 +7,18 @@ sealed class SampleLeaderboard : LeaderboardView<SampleLeaderboardRow>
 {
     const int Player = 70;
 
-    protected override Element BuildPanel(UiKit kit, RecyclingList list)
+    public SampleLeaderboard()
     {
-        list.SetSize(new(900, 1150));
-        (list.Spacing, list.Padding) = (16, new(30, 16, 30, 24));
-        return kit.Column(
-            list,
-            kit.Row(
-                kit.Button("FIND", Palette.Green, () => Focus(Player, instantly: false)),
-                kit.Button("NEWS", Palette.Amber, SlideInTopRow)
+        var kit = new UiKit();
+        List.SetSize(new(900, 1150));
+        (List.Spacing, List.Padding) = (16, new(30, 16, 30, 24));
+        SetPanel(
+            kit.Column(
+                List,
+                kit.Row(
+                    kit.Button("FIND", Palette.Green, () => Focus(Player, instantly: false)),
+                    kit.Button("NEWS", Palette.Amber, SlideInTopRow)
+                )
             )
         );
     }

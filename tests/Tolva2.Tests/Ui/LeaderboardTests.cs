@@ -52,15 +52,14 @@ public sealed class LeaderboardTests : InterfaceTest
 
     sealed class TestLeaderboard : LeaderboardView<Label>
     {
-        public TestLeaderboard() => PlaysOpenAnimation = false;
+        public TestLeaderboard()
+        {
+            PlaysOpenAnimation = false;
+            List.SetSize(new(1000));
+            SetPanel(List);
+        }
 
         public void Close() => OnCloseButtonClicked();
-
-        protected override Element BuildPanel(UiKit kit, RecyclingList list)
-        {
-            list.SetSize(new(1000));
-            return list;
-        }
 
         protected override Label MakeItem(UiKit kit)
         {

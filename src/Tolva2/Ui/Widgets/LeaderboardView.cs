@@ -3,10 +3,10 @@ using Tolva2.Audio;
 namespace Tolva2.Ui;
 
 /// <summary>
-/// Base class for leaderboards that open over a screen. Subclasses create the panel and its rows. To open a leaderboard, call
-/// <see cref="Show"/>, <see cref="RefreshData"/>, and then <see cref="Focus"/> with the index of the player.
+/// Base class for leaderboards that open over a screen. Subclasses create the panel in their constructors, and the rows. To open
+/// a leaderboard, call <see cref="Show"/>, <see cref="RefreshData"/>, and then <see cref="Focus"/> with the index of the player.
 /// </summary>
-public abstract class LeaderboardView<T>(string? name = null) : Element(name)
+public abstract class LeaderboardView<T> : Element
     where T : Element
 {
     const float SecondsToShow = 0.15f;
@@ -16,8 +16,16 @@ public abstract class LeaderboardView<T>(string? name = null) : Element(name)
     /// <summary>How many rows stay visible above the focused one, so that the player sees who is ahead of them.</summary>
     const float RowsAboveFocus = 2.5f;
 
+    readonly UiKit _kit = new();
+    readonly RowKind _rows;
     Element _panel = null!;
-    RowKind _rows = null!;
+
+    protected LeaderboardView(string? name = null)
+        : base(name)
+    {
+        _rows = RowKind.Create(() => MakeItem(_kit), RecycleItem);
+        Alpha = 0;
+    }
 
     public int ItemsCount { get; protected init; } = 100;
 
@@ -30,7 +38,7 @@ public abstract class LeaderboardView<T>(string? name = null) : Element(name)
     /// <summary>Whether the panel grows when it opens, instead of only fading in.</summary>
     protected bool PlaysOpenAnimation { get; init; } = true;
 
-    protected RecyclingList List { get; private set; } = null!;
+    protected RecyclingList List { get; } = new("Ranks");
 
     public void Show()
     {
@@ -58,6 +66,8 @@ public abstract class LeaderboardView<T>(string? name = null) : Element(name)
     /// <summary>Fills the list again and scrolls to its top.</summary>
     public void RefreshData()
     {
+        if (ItemHeight == 0)
+            MeasureItem();
         List.SetRows(ItemsCount, ItemHeight, _rows);
         List.ScrollToRow(0, 0, 0);
     }
@@ -70,8 +80,15 @@ public abstract class LeaderboardView<T>(string? name = null) : Element(name)
             instantly ? 0 : SecondsToFocus
         );
 
-    /// <summary>Creates the panel that contains the list. This method must also set the size of the list.</summary>
-    protected abstract Element BuildPanel(UiKit kit, RecyclingList list);
+    /// <summary>Sets the panel that contains the <see cref="List"/>. Each subclass calls this once, in its constructor.</summary>
+    protected void SetPanel(Element panel)
+    {
+        _panel = panel;
+        var board = _kit.WithBackdrop(panel, OnCloseButtonClicked);
+        Add(board);
+        board.FillParent();
+        _kit.ScrollBar(List);
+    }
 
     /// <summary>Creates an empty row. All rows must have the same height.</summary>
     protected abstract T MakeItem(UiKit kit);
@@ -81,19 +98,11 @@ public abstract class LeaderboardView<T>(string? name = null) : Element(name)
 
     protected virtual void OnCloseButtonClicked() => Hide(instant: false);
 
-    protected override void OnCreated()
+    void MeasureItem()
     {
-        var kit = new UiKit();
-        _rows = RowKind.Create(() => MakeItem(kit), RecycleItem);
-        List = new RecyclingList("Ranks");
-        var board = kit.WithBackdrop(_panel = BuildPanel(kit, List), OnCloseButtonClicked);
-        Add(board);
-        board.FillParent();
-        kit.ScrollBar(List);
-        var sample = MakeItem(kit);
+        var sample = MakeItem(_kit);
         ItemHeight = sample.Height;
         sample.Object.Destroy();
-        Alpha = 0;
     }
 
     void HideImmediately()
