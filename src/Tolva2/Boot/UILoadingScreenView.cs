@@ -5,7 +5,7 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.Boot;
 
 /// <summary>Loading screen that the player sees until the game is ready.</summary>
-public sealed class UILoadingScreenView : Component
+public sealed class UILoadingScreenView(ProgressBar bar) : Component
 {
     const float FillSeconds = 3;
     const float InitialFillFraction = 0.3f;
@@ -25,8 +25,6 @@ public sealed class UILoadingScreenView : Component
         OutlineColour = Palette.Ink,
     };
 
-    ProgressBar _bar = null!;
-
     public static void Show()
     {
         var kit = new UiKit();
@@ -42,7 +40,7 @@ public sealed class UILoadingScreenView : Component
         );
         bar.SetFillFraction(InitialFillFraction);
         bar.FillTo(1, FillSeconds);
-        canvas.Object.Add(new UILoadingScreenView { _bar = bar });
+        canvas.Object.Add(new UILoadingScreenView(bar));
     }
 
     protected override void OnStart() => StartRoutine(Atlas.AllocatePages());
@@ -53,7 +51,7 @@ public sealed class UILoadingScreenView : Component
         var canvas = Get<Element>()!;
         canvas.IgnoresPointer = true;
         Scenes.MakePersistent(Object);
-        _bar.FillTo(1, FadeSeconds);
+        bar.FillTo(1, FadeSeconds);
         _ = canvas.FadeTo(0, FadeSeconds).Delay(FadeSeconds).OnComplete(Object.Destroy);
     }
 }

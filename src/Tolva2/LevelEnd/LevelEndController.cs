@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Tolva2.ArenaItems;
 using Tolva2.Breaks;
 using Tolva2.Economy;
@@ -16,8 +17,8 @@ public sealed class LevelEndController : IService
 
     readonly CachedService<ZandorHalvexWrapper> _wrapper = new();
 
-    Func<AbstractLevelEndScreenView?> _findScreen = null!;
-    Action _openScreen = null!;
+    Func<AbstractLevelEndScreenView?> _findScreen;
+    Action _openScreen;
     AbstractLevelEndScreenView? _screen;
     LevelEndModel? _model;
     bool _isMultiplying;
@@ -28,6 +29,7 @@ public sealed class LevelEndController : IService
     public event Action<LevelEndModel>? Close;
 
     /// <summary>Sets the class of the screen that opens after each match from now on.</summary>
+    [MemberNotNull(nameof(_findScreen), nameof(_openScreen))]
     public void UseScreen<T>()
         where T : AbstractLevelEndScreenView =>
         (_findScreen, _openScreen) = (

@@ -3,15 +3,15 @@ using Tolva2.Ui;
 namespace Tolva2.Debugging;
 
 /// <summary>Shows the frame rate in a panel that can be dragged.</summary>
-public sealed class TolvaFPSCounter : Component
+public sealed class TolvaFPSCounter(DraggableUI panel) : Component
 {
     const int KeptAverages = 3;
 
     static TolvaFPSCounter? _instance;
 
     readonly float[] _lastThreeAvgFPS = new float[KeptAverages];
+    readonly DraggableUI _panel = panel;
 
-    DraggableUI _panel = null!;
     int _frames;
     double _elapsed;
     int _averagedSeconds;
@@ -32,7 +32,7 @@ public sealed class TolvaFPSCounter : Component
         if (Exists)
             return;
         var panel = DraggableUI.MakeWithCanvas("FPS", new(410, 220));
-        _instance = panel.Object.Add(new TolvaFPSCounter { _panel = panel });
+        _instance = panel.Object.Add(new TolvaFPSCounter(panel));
         panel.Add(
             new RaisedButton("Reset", new(200, 80), Palette.PlayerBlue, _instance.ResetAverageFPS)
                 .With(new UiKit().PlainText("Reset", TextStyles.On(Palette.PlayerBlue, 36)))

@@ -40,11 +40,12 @@ public sealed class WorldActivityLogPopupView : UIPopupView
     readonly RowKind _rows;
     readonly SkippableAttackAnimation _attack;
     readonly WorldGoldenShieldActivationView _goldenShield;
-    Show _show = null!;
+    readonly Show _show;
 
     public WorldActivityLogPopupView()
     {
         var kit = new UiKit();
+        _show = new(this, onFailure: ShowAll);
         _rows = RowKind.Create(
             () => new WorldActivityLogEntryView(kit),
             (row, index) => row.SetEntry(_entries[^(index + 1)])
@@ -58,7 +59,6 @@ public sealed class WorldActivityLogPopupView : UIPopupView
         _log = kit.Layers(_list, _attack);
         _list.FillParent();
         _attack.FillParent();
-        _show = new(this, onFailure: ShowAll);
         SetContent(
             kit.Popup("ActivityLog", Close, _log, _goldenShield)
                 .On(ElementLayout.Middle, y: -RoomForShields)
