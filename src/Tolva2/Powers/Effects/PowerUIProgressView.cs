@@ -7,7 +7,7 @@ using Tolva2.Ui;
 namespace Tolva2.Powers;
 
 /// <summary>
-/// Round gauge above a character that shows how far its powers are charged, or how long they still last. The player's gauge is
+/// Round gauge beside the name of a character that shows how far its powers are charged, or how long they still last. The player's gauge is
 /// always visible, those of bots only while their powers are charged or active.
 /// </summary>
 public sealed class PowerUIProgressView : Visual
@@ -19,10 +19,10 @@ public sealed class PowerUIProgressView : Visual
     const float RingRadius = 25;
     const float RingWidth = 8;
     const float BadgeSize = 36;
-    const float AboveName = 56;
+    const float GapToName = 8;
 
-    /// <summary>How high the hint floats above the name of the character, in world units.</summary>
-    const float HintDistanceAboveName = 2.25f;
+    /// <summary>How far the hint is below the character, in world units. There it covers neither names nor the way ahead.</summary>
+    const float HintDistanceBelowCharacter = 1.9f;
 
     const float ShowDelay = 1;
     const float ShowSeconds = 0.3f;
@@ -49,10 +49,7 @@ public sealed class PowerUIProgressView : Visual
     public static readonly Template Template = new(() =>
     {
         var gauge = new SceneObject("Power Gauge");
-        var hint = new SceneObject("Hint", gauge)
-        {
-            LocalPosition = new(0, HintDistanceAboveName, 0),
-        };
+        var hint = new SceneObject("Hint", gauge);
         hint.Add(new NameLabel { RenderQueue = ArenaRenderQueues.Name });
         PowerParticleEffects.Sparkle.Instantiate(gauge);
         gauge.Add(new PowerUIProgressView { RenderQueue = ArenaRenderQueues.Name });
@@ -63,6 +60,9 @@ public sealed class PowerUIProgressView : Visual
 
     CharacterController? _character;
     NameLabel _hint = null!;
+
+    /// <summary>Name of the character, which moves aside to make room for the gauge. Null if the gauge stands alone.</summary>
+    NameLabel? _name;
     PlayerVfxInstanceView _sparkle = null!;
     DelayedCall? _nextHint;
 
@@ -91,6 +91,8 @@ public sealed class PowerUIProgressView : Visual
     public void Follow(CharacterController? character)
     {
         _character = character;
+        _name?.FreeWidth = 0;
+        _name = Object.Parent?.Get<NameLabel>();
         (_isShown, _isCharged, _presence, _beat) = (false, false, 0, 1);
         Tweens.Kill(this);
         HideActivationHint();
@@ -119,6 +121,9 @@ public sealed class PowerUIProgressView : Visual
             player is { IsStarted: true, IsDead: false, IsPumping: false }
                 && (player.IsLocalPlayer || Powers.IsCharged || Powers.IsActive)
         );
+        _name?.FreeWidth = _presence * (2 * Radius + GapToName);
+        _hint.Position =
+            player.Position - new Vector3(0, HintDistanceBelowCharacter * player.CurrentScale, 0);
         UpdateChargedEffects(Powers.IsCharged);
         if (_hintDevice is not null && _hintDevice != Input.LastDevice)
             UpdateActivationHintText();
@@ -133,8 +138,8 @@ public sealed class PowerUIProgressView : Visual
             : 1;
         var scale = Object.WorldScale.X;
         var size = _presence * _beat * breath * scale / ArenaScale.CanvasUnitsPerWorldUnit;
-        var centre =
-            Position.XY() + new Vector2(0, AboveName * scale / ArenaScale.CanvasUnitsPerWorldUnit);
+        var x = _name is null ? 0 : _name.EndX - Radius * _presence;
+        var centre = Position.XY() + new Vector2(x * scale / ArenaScale.CanvasUnitsPerWorldUnit, 0);
         var look = _character.Config.Class;
         var isReady = Powers.IsCharged || Powers.IsActive;
         list.AddDisc(centre, Radius * size, Palette.Ink.WithAlpha(0.85f * Tint.A));

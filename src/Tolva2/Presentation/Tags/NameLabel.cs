@@ -28,14 +28,22 @@ public sealed class NameLabel : Visual
     /// <summary>Colour of the frame around the profile picture. It is the colour of the character's land.</summary>
     public Colour ProfilePictureFrameColour { get; set; }
 
+    /// <summary>Width in canvas units that is kept free on the right of the text, for example for the gauge of powers.</summary>
+    public float FreeWidth { get; set; }
+
+    /// <summary>Right end of the label and its free width, measured from the label's middle in canvas units.</summary>
+    public float EndX => (_layout.Size.X + ProfilePictureWidth + FreeWidth) / 2;
+
+    float ProfilePictureWidth =>
+        ShowsProfilePicture && ProfilePicture is not null ? FaceSize + Gap : 0;
+
     public override Bounds Bounds =>
         Bounds.Around(Position.XY(), _layout.Size.X / ArenaScale.CanvasUnitsPerWorldUnit + 1);
 
     protected override void Draw(DrawList list)
     {
         _layout.Set(Text, Style, parsesMarkup: false);
-        var faceWidth = ShowsProfilePicture && ProfilePicture is not null ? FaceSize + Gap : 0;
-        var left = -(_layout.Size.X + faceWidth) / 2;
+        var (left, faceWidth) = (-EndX, ProfilePictureWidth);
         if (faceWidth > 0)
             DrawProfilePicture(list, new(left, -FaceSize / 2, FaceSize, FaceSize));
         list.Add(
