@@ -5,23 +5,20 @@ using Tolva2.Ui;
 namespace Tolva2.BattleRoyale;
 
 /// <summary>The living characters with the most kills. The last row shows the player, if they are not among the best.</summary>
-public sealed class BattleRoyaleLeaderboardView() : Element("Kills")
+public sealed class BattleRoyaleLeaderboardView : Element
 {
-    const int RowCount = 4;
+    const int RowCount = GameplayLeaderboardRows.Count;
 
-    readonly GameplayLeaderboardRowView[] _rows = new GameplayLeaderboardRowView[RowCount];
+    readonly GameplayLeaderboardRows _rows;
     readonly List<Player> _killers = [];
 
-    public void Fill(UiKit kit)
+    public BattleRoyaleLeaderboardView(UiKit kit)
+        : base("Kills")
     {
-        const float step = GameplayLeaderboardRowView.RowStep;
-        SetSize(new(GameplayLeaderboardRowView.RowWidth, RowCount * step));
+        SetSize(GameplayLeaderboardRows.FullSize);
+        Add(_rows = new GameplayLeaderboardRows(kit).At(ElementLayout.TopLeft));
         for (var i = 0; i < RowCount; i++)
-        {
-            Add(_rows[i] = new GameplayLeaderboardRowView(kit));
-            _rows[i].AnchorToParent(new(0, 1), new(0, -i * step));
             _rows[i].Disable();
-        }
     }
 
     public void UpdateView(List<Player> players)

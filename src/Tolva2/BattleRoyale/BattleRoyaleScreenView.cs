@@ -21,7 +21,7 @@ public sealed class BattleRoyaleScreenView : MatchHudView
     static readonly TextStyle CountStyle = TextStyles.Numbers with { Size = 64 };
     static readonly TextStyle ClockStyle = TextStyles.Headline with { Size = 96 };
 
-    readonly BattleRoyaleLeaderboardView _leaderboard = new BattleRoyaleLeaderboardView();
+    readonly BattleRoyaleLeaderboardView _leaderboard;
 
     /// <summary>HUD elements that must be activated when this screen opens, and deactivated when it closes.</summary>
     readonly Activable[] _hudElements;
@@ -34,7 +34,7 @@ public sealed class BattleRoyaleScreenView : MatchHudView
     public BattleRoyaleScreenView()
     {
         var kit = new UiKit();
-        _leaderboard.Fill(kit);
+        _leaderboard = new BattleRoyaleLeaderboardView(kit);
         var powerUp = new ActivePowerUpView(kit);
         GameplayNotificationController = new GameplayNotificationController(
             kit,

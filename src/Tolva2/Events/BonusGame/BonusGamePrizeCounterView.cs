@@ -44,7 +44,7 @@ public sealed class BonusGamePrizeCounterView : StackPanel
             counter.PulseIcon();
         else
         {
-            counter = _kit.Counter($"{prize.Type}", prize.Icon, CounterWidth);
+            counter = _kit.Counter($"{prize.Type}", prize.Icon, CounterWidth).OnHudPlate();
             Add(_counters[prize.Type] = counter);
             counter.PopIn();
         }

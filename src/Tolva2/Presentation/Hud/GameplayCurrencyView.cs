@@ -16,7 +16,7 @@ public sealed class GameplayCurrencyView : Activable
     public GameplayCurrencyView(UiKit kit)
         : base("Currency")
     {
-        _counter = kit.Counter("Coins", Icons.Coin, 224);
+        _counter = kit.Counter("Coins", Icons.Coin, 224).OnHudPlate();
         SetSize(_counter.Size);
         Add(_counter);
     }

@@ -11,14 +11,9 @@ public sealed class GameplayLeaderboardRowView : Element
     /// <summary>Width in canvas units. Most names fit, and a narrow window has room for a notification beside the row.</summary>
     public const float RowWidth = 340;
 
-    /// <summary>Distance from one row to the next. There is no gap in which the arena would be visible.</summary>
-    public const float RowStep = RowHeight + Edge;
+    public const float RowHeight = 56;
 
-    const float RowHeight = 56;
     const float FaceSize = 42;
-
-    /// <summary>Width of the dark edge that separates a row from other rows, and from land of the same colour.</summary>
-    const float Edge = 3;
     const float ValueWidth = 86;
 
     /// <summary>Style of all texts in a row. The outline keeps white text legible on a yellow row.</summary>
@@ -43,14 +38,6 @@ public sealed class GameplayLeaderboardRowView : Element
         : base("Row")
     {
         SetSize(new(RowWidth, RowHeight));
-        var edge = AddToRow(
-            kit.Icon(
-                ControlPictures.Pill(Palette.Ink.WithAlpha(0.6f), RowHeight + 2 * Edge),
-                RowHeight
-            ),
-            x: -Edge
-        );
-        edge.SetSize(Size + new Vector2(2 * Edge));
         _background = AddToRow(new Image("Background"), x: 0);
         _background.SetSize(Size);
         _background.Picture = ControlPictures.Pill(Colour.White, RowHeight, depth: 5);

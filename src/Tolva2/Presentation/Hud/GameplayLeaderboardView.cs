@@ -9,7 +9,7 @@ namespace Tolva2.Presentation;
 /// </summary>
 public sealed class GameplayLeaderboardView : Activable
 {
-    public const int RowCount = 4;
+    public const int RowCount = GameplayLeaderboardRows.Count;
 
     /// <summary>Vertical position if the configuration moves the leaderboard down, in canvas units from the top.</summary>
     const float LowerY = -320;
@@ -18,7 +18,7 @@ public sealed class GameplayLeaderboardView : Activable
     const float ClimbSeconds = 0.4f;
 
     readonly CachedService<ZoneManager> _players = new();
-    readonly GameplayLeaderboardRowView[] _rows = new GameplayLeaderboardRowView[RowCount];
+    readonly GameplayLeaderboardRows _rows;
 
     /// <summary>The player's rank, from 1, or 0 if it is not known yet.</summary>
     int _rank;
@@ -26,14 +26,8 @@ public sealed class GameplayLeaderboardView : Activable
     public GameplayLeaderboardView(UiKit kit)
         : base("Leaderboard")
     {
-        const float step = GameplayLeaderboardRowView.RowStep;
-        SetSize(new(GameplayLeaderboardRowView.RowWidth, RowCount * step));
-        for (var i = 0; i < RowCount; i++)
-        {
-            var row = _rows[i] = new GameplayLeaderboardRowView(kit);
-            Add(row);
-            row.AnchorToParent(new(0, 1), new(0, -i * step));
-        }
+        SetSize(GameplayLeaderboardRows.FullSize);
+        Add(_rows = new GameplayLeaderboardRows(kit).At(ElementLayout.TopLeft));
     }
 
     public override void Activate()
@@ -70,7 +64,7 @@ public sealed class GameplayLeaderboardView : Activable
 
     void UpdateLocalPlayerRow(bool isHidden)
     {
-        var row = _rows[^1];
+        var row = _rows[RowCount - 1];
         if (isHidden)
         {
             row.Disable();

@@ -39,16 +39,7 @@ public class LevelProgressView : Element, ILevelProgressView
         1 + (GameplayPlace.Y - BarHeight / 2) / Camera.CanvasSize.Y
     );
 
-    /// <summary>Style of the percentage while it stands to the right of the bar's filled part.</summary>
-    static readonly TextStyle BesideFill = TextStyles.Strong with { Size = 44 };
-
-    /// <summary>Style of the percentage if there is no room beside the filled part, so that the two overlap.</summary>
-    static readonly TextStyle OnFill = BesideFill with
-    {
-        Colour = Colour.White,
-        OutlineColour = Palette.Ink,
-        OutlineWidth = 11,
-    };
+    static readonly TextStyle PercentageStyle = TextStyles.Strong with { Size = 44 };
 
     readonly ProgressBar _bar;
     readonly Element _content;
@@ -73,13 +64,15 @@ public class LevelProgressView : Element, ILevelProgressView
         AnchorToParent(new(0.5f, 1), GameplayPlace);
         Add(_content = new Element("Content"));
         _content.FillParent();
-        _content.Add(_bar = kit.ProgressBar("Share", Palette.PlayerBlue, FullWidth, BarHeight));
+        _content.Add(
+            _bar = kit.ProgressBar("Share", Palette.PlayerBlue, FullWidth, BarHeight).OnHudPlate()
+        );
         _bar.Add(_bestScoreMark = kit.Icon(BestScoreMark, BarHeight));
         _bestScoreMark.Object.IsActive = false;
         _bar.Add(_bonus = kit.Icon(Icons.Gift, BonusSize).On(new(1, 0.5f), x: 56));
         _bonus.Add(_bonusCheck = kit.Icon(Icons.CheckMark, BonusSize * 0.6f).On(new(0.8f, 0.2f)));
         _bonus.Object.IsActive = _bonusCheck.Object.IsActive = false;
-        var text = kit.Text("", BesideFill, TextWidth, BarHeight);
+        var text = kit.Text("", PercentageStyle, TextWidth, BarHeight);
         _bar.Add(text);
         _percentage = text.Object.Add(new PercentageTextView());
         _content.Object.IsActive = false;
@@ -170,7 +163,6 @@ public class LevelProgressView : Element, ILevelProgressView
         _percentage.Value = Maths.Round(share * 100);
         var beside = FillEndX + TextWidth / 2;
         var last = _bar.LocalArea.Right - TextWidth / 2 - ProgressBar.FrameWidth;
-        _percentage.Text.Style = beside > last ? OnFill : BesideFill;
         _percentage.Text.LocalPosition = new(Math.Min(beside, last), 0, 0);
     }
 

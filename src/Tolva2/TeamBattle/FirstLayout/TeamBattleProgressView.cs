@@ -9,11 +9,12 @@ public class TeamBattleProgressView : Element
     const float BarWidth = 400;
     const float BarHeight = 74;
     const float BadgeSize = 96;
-    const float ShareFontSize = 46;
     const float FillSeconds = 0.2f;
 
     /// <summary>Share of the arena with which a team wins, in percent. The bar of the team is then full.</summary>
     const int PercentToWin = 50;
+
+    static readonly TextStyle ShareStyle = TextStyles.Strong with { Size = 46 };
 
     readonly TeamProgressElements _ours;
     readonly TeamProgressElements _theirs;
@@ -60,12 +61,13 @@ public class TeamBattleProgressView : Element
             var place = new Vector2(isOurs ? 0 : 1, 0.5f);
             view.Add(
                 _bar = kit.ProgressBar("Land", Palette.PlayerBlue, BarWidth, BarHeight)
+                    .OnHudPlate()
                     .On(Middle, sign * BarWidth / 2)
             );
             // The bar of the opponents is mirrored, so that both bars grow towards the middle.
             _bar.Object.LocalScale = new(-sign, 1, 1);
             view.Add(
-                _share = kit.PlainText("0%", TextStyles.On(Palette.PlayerBlue, ShareFontSize), 200)
+                _share = kit.PlainText("0%", ShareStyle, 200)
                     .On(Middle, sign * (BarWidth / 2 + 20), 2)
             );
             view.Add(_circle = kit.Icon(ControlPictures.Badge, BadgeSize).At(place));
@@ -78,7 +80,6 @@ public class TeamBattleProgressView : Element
         {
             _bar.SetFillColour(team.GetColour());
             _bar.SetFillFraction(0);
-            _share.Style = TextStyles.On(team.GetColour(), ShareFontSize);
             _circle.Picture = badge;
             _share.Text = "0%";
         }

@@ -9,6 +9,9 @@ static class ControlPictures
     public const float ButtonDepth = 14;
     public const float PanelDepth = 8;
 
+    /// <summary>Width of the white rim around a <see cref="HudPlate"/>.</summary>
+    public const float HudRimWidth = 4;
+
     /// <summary>How far a shadow may reach beyond the edges of a background.</summary>
     const float ShadowOverhang = 40;
 
@@ -183,6 +186,32 @@ static class ControlPictures
                 drawing.Fill(body, colour);
             },
             sliceBorder: new(height / 2 + 3, 0, height / 2 + 3, 0)
+        );
+
+    /// <summary>
+    /// Returns an opaque dark plate with a white rim, for the HUD of a match. It stands out from land of any colour.
+    /// </summary>
+    public static Picture HudPlate(float cornerRadius) =>
+        Picture.GetOrMake(
+            $"HUD plate {cornerRadius}",
+            cornerRadius * 2 + 8,
+            cornerRadius * 2 + 8,
+            drawing =>
+            {
+                var (width, height) = (drawing.Width, drawing.Height);
+                drawing.Fill(Shape.Box(0, 0, width, height, cornerRadius), Colour.White);
+                drawing.Fill(
+                    Shape.Box(
+                        HudRimWidth,
+                        HudRimWidth,
+                        width - 2 * HudRimWidth,
+                        height - 2 * HudRimWidth,
+                        cornerRadius - HudRimWidth
+                    ),
+                    Palette.Ink
+                );
+            },
+            sliceBorder: cornerRadius + 2
         );
 
     /// <summary>Returns the filled part of a progress bar, with a light line that makes it look glossy.</summary>

@@ -7,11 +7,15 @@ public sealed class Counter : Element
     const float PillHeight = 76;
     const float Depth = 5;
 
+    readonly Image _background;
+
     internal Counter(UiKit kit, string name, Picture icon, float width)
         : base(name)
     {
         SetSize(new(width, PillHeight));
-        this.AddBackground(ControlPictures.Pill(Palette.Ink.WithAlpha(0.82f), PillHeight, Depth));
+        _background = this.AddBackground(
+            ControlPictures.Pill(Palette.Ink.WithAlpha(0.82f), PillHeight, Depth)
+        );
         Add(Icon = kit.Icon(icon, 62));
         Icon.AnchorToParent(new(0, 0.5f), new(5, Depth / 2));
         var style = TextStyles.Numbers with { Align = TextAlign.Right };
@@ -24,6 +28,16 @@ public sealed class Counter : Element
     public Label Label { get; }
 
     public long Value { get; private set; }
+
+    /// <summary>Gives the counter an opaque background with a white rim, so that it is legible over land and names.</summary>
+    public Counter OnHudPlate()
+    {
+        _background.Picture = ControlPictures.HudPlate(PillHeight / 2);
+        // This plate has no side, for which the icon and the number would have to make room.
+        Icon.AnchoredPosition = Icon.AnchoredPosition with { Y = 0 };
+        Label.AnchoredPosition = Label.AnchoredPosition with { Y = 0 };
+        return this;
+    }
 
     /// <summary>Shows a number in full up to 9999, and shortened above that, such as 12.5K.</summary>
     public void Show(long value)

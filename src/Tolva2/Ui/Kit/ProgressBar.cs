@@ -8,6 +8,7 @@ public sealed class ProgressBar : Element
     /// <summary>A fill with a smaller distance to the colour of the text makes the text hard to read.</summary>
     const float MinDistanceToText = 0.9f;
 
+    readonly Image _frame;
     readonly Image _track;
     Tween? _filling;
 
@@ -16,7 +17,7 @@ public sealed class ProgressBar : Element
     {
         var fillHeight = size.Y - FrameWidth * 2;
         SetSize(size);
-        this.AddBackground(ControlPictures.Pill(Palette.Ink.WithAlpha(0.5f), size.Y));
+        _frame = this.AddBackground(ControlPictures.Pill(Palette.Ink.WithAlpha(0.5f), size.Y));
         _track = this.AddBackground(ControlPictures.Pill(Colour.White, fillHeight), FrameWidth);
         Add(Fill = new Image("Fill"));
         Fill.Picture = ControlPictures.ProgressBarFill(colour, fillHeight);
@@ -31,6 +32,15 @@ public sealed class ProgressBar : Element
     public Label Label { get; }
 
     public float FillFraction { get; private set; }
+
+    /// <summary>Gives the bar an opaque frame with a white rim, so that it stands out from land of any colour.</summary>
+    public ProgressBar OnHudPlate()
+    {
+        const float rim = ControlPictures.HudRimWidth;
+        _frame.Picture = ControlPictures.HudPlate(Height / 2 + rim);
+        _frame.FillParent(-rim);
+        return this;
+    }
 
     public void SetFillFraction(float fraction)
     {

@@ -1,0 +1,42 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Presentation;
+
+/// <summary>The rows of a leaderboard in the HUD, on a dark plate that is as high as the rows in use.</summary>
+public sealed class GameplayLeaderboardRows : StackPanel
+{
+    public const int Count = 4;
+
+    /// <summary>Width of the dark lines between the rows.</summary>
+    const float LineWidth = 3;
+    const float EdgeWidth = ControlPictures.HudRimWidth + LineWidth;
+
+    readonly GameplayLeaderboardRowView[] _rows = new GameplayLeaderboardRowView[Count];
+    readonly Image _plate;
+
+    public GameplayLeaderboardRows(UiKit kit)
+        : base("Rows")
+    {
+        (Spacing, Padding) = (LineWidth, EdgeWidth);
+        _plate = this.AddBackground(
+            ControlPictures.HudPlate(GameplayLeaderboardRowView.RowHeight / 2 + EdgeWidth)
+        );
+        for (var i = 0; i < Count; i++)
+            Add(_rows[i] = new GameplayLeaderboardRowView(kit));
+    }
+
+    /// <summary>Size of the plate with all rows.</summary>
+    public static Vector2 FullSize =>
+        new(
+            GameplayLeaderboardRowView.RowWidth + 2 * EdgeWidth,
+            Count * (GameplayLeaderboardRowView.RowHeight + LineWidth) - LineWidth + 2 * EdgeWidth
+        );
+
+    public GameplayLeaderboardRowView this[int index] => _rows[index];
+
+    protected override void OnLayout()
+    {
+        base.OnLayout();
+        _plate.Alpha = Size.Y > 2 * EdgeWidth ? 1 : 0;
+    }
+}
