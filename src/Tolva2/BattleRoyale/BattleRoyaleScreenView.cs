@@ -59,6 +59,7 @@ public sealed class BattleRoyaleScreenView : MatchHudView
             alive.At(TopRight, -Margin, -Margin),
             settings.At(TopRight, -Margin, -170),
         ];
+        HudFader.AddTo(CornerElements);
         SetContent(
             kit.Layers(
                 new JoystickView(kit),

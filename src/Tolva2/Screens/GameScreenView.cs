@@ -57,6 +57,7 @@ public sealed class GameScreenView : MatchHudView
         ];
         var settings = kit.SettingsButton().At(TopRight, -Margin, TopElementsY - 188);
         CornerElements = [leaderboard, coins, kills, minimap, powerUp, settings];
+        HudFader.AddTo(CornerElements);
         SetContent(
             kit.Layers(
                 new JoystickView(kit),

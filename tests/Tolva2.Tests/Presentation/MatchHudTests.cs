@@ -39,6 +39,31 @@ public sealed class MatchHudTests : RunningMatchTest
     }
 
     [Fact]
+    public void The_leaderboard_fades_while_a_bot_is_behind_it_and_hides_the_name_of_the_bot()
+    {
+        var leaderboard = Find<GameplayLeaderboardView>();
+        RunFrames(Second);
+        Assert.Equal(1, leaderboard.Alpha);
+
+        KeepBotAt(leaderboard.CanvasCentre - new Vector2(0, 80));
+        Assert.InRange(leaderboard.Alpha, 0.1f, 0.5f);
+        Assert.Equal(0, Bot.UIContainer!.Get<NameLabel>()!.Tint.A);
+
+        KeepBotAt(new(540, 500));
+        Assert.Equal(1, leaderboard.Alpha);
+    }
+
+    void KeepBotAt(Vector2 canvasPosition)
+    {
+        var camera = ServiceController.Get<MainCameraController>().Camera;
+        for (var i = 0; i < Second / 2; i++)
+        {
+            Bot.Position = camera.CanvasToWorld(canvasPosition);
+            RunFrames(1);
+        }
+    }
+
+    [Fact]
     public void New_players_see_hints_first_about_steering_then_about_loops_then_about_their_trail()
     {
         var hint = Find<JoystickView>().Object.GetInChildren<Label>(includeInactive: true)!;

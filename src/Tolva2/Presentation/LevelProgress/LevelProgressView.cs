@@ -8,6 +8,9 @@ public class LevelProgressView : Element, ILevelProgressView
     const float FullWidth = 868;
     const float SmallWidth = 174.82f;
     const float BarHeight = 66;
+
+    /// <summary>How far the icons of prizes hang below the bar.</summary>
+    const float PrizeIconHeight = 70;
     const float SlideSeconds = 0.2f;
     const float TextWidth = 150;
     const float BonusSize = 84;
@@ -26,9 +29,6 @@ public class LevelProgressView : Element, ILevelProgressView
     const float HiddenOffsetAfterMatch = 70;
 
     const float MoveSeconds = 0.35f;
-
-    /// <summary>How far a name must be from the bar so that neither the bar nor an icon below it covers a part of the name.</summary>
-    static readonly Vector2 NameDistance = new(60, 90);
 
     static readonly Vector3 ShakeStrength = new(22, 7, 0);
     static readonly Vector2 GameplayPlace = new(0, -66);
@@ -67,6 +67,7 @@ public class LevelProgressView : Element, ILevelProgressView
         _content.Add(
             _bar = kit.ProgressBar("Share", Palette.PlayerBlue, FullWidth, BarHeight).OnHudPlate()
         );
+        _bar.Object.Add(new HudFader { NameMarginBelow = PrizeIconHeight });
         _bar.Add(_bestScoreMark = kit.Icon(BestScoreMark, BarHeight));
         _bestScoreMark.Object.IsActive = false;
         _bar.Add(_bonus = kit.Icon(Icons.Gift, BonusSize).On(new(1, 0.5f), x: 56));
@@ -97,16 +98,6 @@ public class LevelProgressView : Element, ILevelProgressView
 
     protected virtual bool IsBarNarrowInMatch =>
         FeatureManager.Configuration.LevelProgressBar.Config.PositionB;
-
-    /// <summary>Whether the bar, or an icon below it, covers a name in the arena that is at this position on the canvas.</summary>
-    public bool CoversName(Vector2 canvasPosition)
-    {
-        var (area, place) = (LocalArea, CanvasToLocal(canvasPosition));
-        return _isShowing
-            && place.Y > area.Y - NameDistance.Y
-            && place.X > area.X - NameDistance.X
-            && place.X < area.Right + NameDistance.X;
-    }
 
     public void Show(bool instantly)
     {

@@ -36,12 +36,10 @@ public sealed class PlayerHudView : PlayerPooledContainer
         return tag;
     });
 
-    readonly CachedService<LevelProgressController> _progress = new();
-    readonly CachedService<MainCameraController> _camera = new();
-
     NameLabel _label = null!;
     float _headwearHeight;
     float _alpha = 1;
+    bool _isBehindHud;
 
     public FollowTarget FollowTarget { get; private set; } = null!;
 
@@ -59,16 +57,17 @@ public sealed class PlayerHudView : PlayerPooledContainer
     }
 
     /// <summary>
-    /// Draws the player's own tag in front of everything. Fades the tags of bots near the player, and hides them below the progress
-    /// bar. Call this in each frame.
+    /// Draws the player's own tag in front of everything. Fades the tags of bots near the player, and hides them behind the HUD. Call
+    /// this in each frame.
     /// </summary>
     public void UpdateVisibility(bool isLocalPlayer)
     {
         var alpha =
             isLocalPlayer ? 1
-            : IsBelowProgressBar() ? 0
+            : _isBehindHud ? 0
             : IsNearPlayer() ? NearPlayerAlpha
             : 1;
+        _isBehindHud = false;
         _alpha = _alpha.MoveTowards(alpha, AlphaChangePerSecond * Clock.Delta);
         SetVisibility(
             Object,
@@ -76,6 +75,9 @@ public sealed class PlayerHudView : PlayerPooledContainer
             _alpha
         );
     }
+
+    /// <summary>Hides the tag in this frame, because an element of the HUD covers it.</summary>
+    public void HideBehindHud() => _isBehindHud = true;
 
     public void SetName(string text) => _label.Text = text;
 
@@ -90,11 +92,6 @@ public sealed class PlayerHudView : PlayerPooledContainer
     }
 
     public void SetProfilePictureEnabled(bool isEnabled) => _label.ShowsProfilePicture = isEnabled;
-
-    bool IsBelowProgressBar() =>
-        _progress.TryGet()?.View is LevelProgressView bar
-        && _camera.TryGet()?.Camera is { } camera
-        && bar.CoversName(camera.WorldToCanvas(Position));
 
     bool IsNearPlayer() =>
         IGameModeController.Current?.MainPlayer is { IsDead: false } player

@@ -1,0 +1,75 @@
+using Tolva2.Match;
+
+namespace Tolva2.Presentation;
+
+/// <summary>
+/// Makes an element of the HUD translucent while a character is behind it, because contact with that character can kill. Names
+/// behind the element are hidden.
+/// </summary>
+public sealed class HudFader : Component
+{
+    const float FadedAlpha = 0.35f;
+    const float AlphaChangePerSecond = 5;
+
+    /// <summary>Distance from the element within which it covers a part of a character, in canvas units.</summary>
+    const float CharacterMargin = 30;
+
+    /// <summary>Distance from the left and right end of the element within which it covers a part of a name.</summary>
+    const float NameMargin = 60;
+    const float HalfNameHeight = 20;
+
+    readonly CachedService<MainCameraController> _camera = new();
+
+    Element _element = null!;
+
+    /// <summary>How far below the element names are hidden too, because icons hang there, in canvas units.</summary>
+    public float NameMarginBelow { get; init; }
+
+    public static void AddTo(IEnumerable<Element> elements)
+    {
+        foreach (var element in elements)
+            element.Object.Add(new HudFader());
+    }
+
+    protected override void OnCreated() => _element = Get<Element>()!;
+
+    protected override void OnUpdate()
+    {
+        var alpha = CoversCharacter(_element.CanvasArea) ? FadedAlpha : 1;
+        if (_element.Alpha != alpha)
+            _element.Alpha = _element.Alpha.MoveTowards(
+                alpha,
+                AlphaChangePerSecond * Clock.UnscaledDelta
+            );
+    }
+
+    /// <summary>Returns whether a character is behind the area, and hides all names there.</summary>
+    bool CoversCharacter(Rect area)
+    {
+        if (
+            IGameModeController.Current is not { IsInGame: true, Characters: { } characters }
+            || _camera.TryGet()?.Camera is not { } camera
+        )
+            return false;
+        var isCovered = false;
+        for (var i = 0; i < characters.Count; i++)
+        {
+            if (characters[i] is not { IsDead: false } character)
+                continue;
+            var place = camera.WorldToCanvas(character.Position);
+            isCovered |= area.Shrunk(-CharacterMargin).Contains(place);
+            if (
+                character.UIContainer.AliveOrNull() is PlayerHudView tag
+                && CoversName(area, camera.WorldToCanvas(tag.Position))
+            )
+                tag.HideBehindHud();
+        }
+        return isCovered;
+    }
+
+    bool CoversName(Rect area, Vector2 name) =>
+        name.X > area.X - NameMargin
+        && name.X < area.Right + NameMargin
+        && name.Y > area.Y - NameMarginBelow - HalfNameHeight
+        && name.Y < area.Top + HalfNameHeight;
+}
