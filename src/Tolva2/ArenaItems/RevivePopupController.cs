@@ -24,8 +24,8 @@ public sealed record ReviveOffer(
 {
     public string Title { get; init; } = Localization.Get("SecondChance");
 
-    /// <summary>Whether the player died because <see cref="KilledBy"/> cut their trail.</summary>
-    public bool IsTrailCut { get; init; }
+    /// <summary>How <see cref="KilledBy"/> killed the player.</summary>
+    public DeathReason DeathReason { get; init; }
 
     /// <summary>Price of this offer, or null for the usual price of a revive.</summary>
     public CurrencyAmount? Cost { get; init; }

@@ -34,8 +34,7 @@ public sealed class RevivePopupPlayerView : StackPanel
     }
 
     /// <summary>Shows who killed the player, or hides the view if killer is null.</summary>
-    /// <param name="isTrailCut">Whether the killer cut the player's trail.</param>
-    public void SetPlayer(IPlayer? killer, bool isTrailCut)
+    public void SetPlayer(IPlayer? killer, DeathReason reason)
     {
         Object.IsActive = killer is not null;
         if (killer is null)
@@ -47,10 +46,18 @@ public sealed class RevivePopupPlayerView : StackPanel
         if (killer.IsLocalPlayer)
             _reason.ShowTranslation("CrossedOwnTrail");
         else
-            _reason.ShowTranslation(isTrailCut ? "CutYourTrail" : "CaughtBy", killer.PlayerName);
+            _reason.ShowTranslation(GetTranslationKey(reason), killer.PlayerName);
         _reason.Style = killer.IsLocalPlayer ? OnCard : TextStyles.On(colour, TextSize);
         _ = this.PopIn();
         Alpha = 0;
         this.FadeTo(1, FadeSeconds);
     }
+
+    static string GetTranslationKey(DeathReason reason) =>
+        reason switch
+        {
+            DeathReason.hit_trail => "CutYourTrail",
+            DeathReason.zone_cut => "ClosedLoopAroundYou",
+            _ => "CaughtBy",
+        };
 }

@@ -112,7 +112,7 @@ public class RevivePopupView : UIPopupView
         // A quest is shown instead of the killer. Only a quest to win the whole country in one match is shown with the killer.
         _killer.SetPlayer(
             quest is { IsInstantWin: false } ? null : offer.KilledBy,
-            offer.IsTrailCut
+            offer.DeathReason
         );
         _isForBreak = cost.IsRV();
         _breakButton.Object.IsActive = _isForBreak;

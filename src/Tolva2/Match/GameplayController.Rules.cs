@@ -147,7 +147,7 @@ public sealed partial class GameplayController
                     offer!.Show(
                         new(_reviveCount, RevivePlayer, DeclineRevive, GameMode.Default, killer)
                         {
-                            IsTrailCut = player.DeathReason == DeathReason.hit_trail,
+                            DeathReason = player.DeathReason,
                         }
                     );
                 else

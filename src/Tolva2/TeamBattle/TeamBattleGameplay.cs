@@ -146,6 +146,9 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
                 .Get()
                 .Show(
                     new(TotalReviveCount, OnRevive, OnReviveDeclined, GameMode.TeamBattle, Killer)
+                    {
+                        DeathReason = _characters.Get().Player?.DeathReason ?? DeathReason.none,
+                    }
                 );
     }
 
