@@ -109,7 +109,7 @@ public sealed class BonusGameScreenView : UIScreenView
         await Pause(TitleSeconds);
         ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: false);
         spawnPrizes();
-        _ = _title.ShrinkAndHide();
+        await _title.ShrinkAndHide();
         _ = _timer.PopIn();
         await Pause(ReadySeconds);
     }
