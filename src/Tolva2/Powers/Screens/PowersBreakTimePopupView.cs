@@ -20,11 +20,16 @@ public sealed class PowersBreakTimePopupView : BreakTimePopupView
     const float ClaimedSeconds = 0.8f;
     const float GrowthDelay = 1;
 
-    static readonly TextStyle FactorStyle = TextStyles.Headline with { Size = 110 };
+    /// <summary>Diameter of the disc with the factor. Its middle lies on the ring around the picture.</summary>
+    const float FactorSize = 140;
+    const float FactorOffset = PictureSize * 0.34f;
+
+    static readonly TextStyle FactorStyle = TextStyles.Numbers with { Size = 62 };
 
     PopupType _type;
     readonly Label _title;
     readonly PowerGaugeDemo _gauge;
+    readonly Image _factorDisc;
     readonly Label _factor;
     readonly Image _figure;
     readonly Image _check;
@@ -35,10 +40,12 @@ public sealed class PowersBreakTimePopupView : BreakTimePopupView
         var picture = kit.Layers(
             _gauge = new PowerGaugeDemo(kit, PictureSize, showsActivation: false).On(Middle),
             _figure = kit.Icon(Icons.Cube(Palette.PlayerBlue), PictureSize).On(Middle),
-            _factor = kit.Text("", FactorStyle, 260).On(BottomRight, -10, 20),
+            _factorDisc = kit.Icon(ControlPictures.RimmedDisc(Palette.Ink), FactorSize)
+                .On(Middle, FactorOffset, -FactorOffset),
             _check = kit.Icon(Icons.CheckMark, PictureSize * 0.6f).On(Middle)
         );
-        picture.SetSize(new(PictureSize + 120, PictureSize));
+        picture.SetSize(new(PictureSize));
+        _factorDisc.Add(_factor = kit.PlainText("", FactorStyle, FactorSize * 0.75f));
         _check.Object.IsActive = false;
         SetContent(
             BuildOfferPopup(
@@ -63,7 +70,7 @@ public sealed class PowersBreakTimePopupView : BreakTimePopupView
     {
         _type = popupType;
         var isCharge = popupType == PopupType.ChargeFaster;
-        _gauge.Object.IsActive = _factor.Object.IsActive = isCharge;
+        _gauge.Object.IsActive = _factorDisc.Object.IsActive = isCharge;
         _figure.Object.IsActive = !isCharge;
         _title.TranslationKey = isCharge
             ? "CharacterPowers/cp_breaktime_charge"
@@ -72,7 +79,7 @@ public sealed class PowersBreakTimePopupView : BreakTimePopupView
             _gauge.Class = classType;
         else if (IGameModeController.Current?.MainPlayer?.SkinModel is { } skin)
             _figure.Picture = skin.Pictures.FullBody;
-        _factor.Text = string.Create(Localization.NumberFormat, $"x{Multiplier}");
+        _factor.Text = string.Create(Localization.NumberFormat, $"×{Multiplier}");
         TrackingHelper.TrackShowRVButton(Placement.break_time);
         TrackingHelper.TrackCharacterBreaktimeOpen($"{popupType}".ToLowerInvariant());
     }
