@@ -55,9 +55,9 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
             _charging = new PowerGaugeDemo(kit, GaugeSize, showsActivation: false).On(
                 Bottom,
                 -300,
-                750
+                775
             ),
-            _firstPoint = kit.Text("", PointStyle, 560, 240).On(Bottom, 150, 750),
+            _firstPoint = kit.Text("", PointStyle, 560, 240).On(Bottom, 150, 775),
             _releasing = new PowerGaugeDemo(kit, GaugeSize, showsActivation: true).On(
                 Bottom,
                 -300,

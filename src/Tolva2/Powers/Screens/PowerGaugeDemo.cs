@@ -14,7 +14,7 @@ public sealed class PowerGaugeDemo : Element
     const float PressSeconds = 0.12f;
     const float PressDepth = 0.12f;
     const float RippleSeconds = 0.5f;
-    const float RippleGrowth = 0.7f;
+    const float RippleGrowth = 0.35f;
 
     /// <summary>When the gauge shows a click, in seconds after the start of the animation.</summary>
     static readonly float[] ClickTimes = [0.5f, 0.75f];
