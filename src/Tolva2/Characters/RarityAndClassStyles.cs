@@ -19,14 +19,17 @@ public static class RarityAndClassStyles
                 _ => "#FFB020",
             };
 
-        /// <summary>Colours of a full-screen background for this rarity: in the middle of the light, and at the bottom.</summary>
+        /// <summary>
+        /// Colours of a full-screen background for this rarity: in the middle of the light, and at the bottom. They contrast with the
+        /// chests, cards and heroes of that rarity.
+        /// </summary>
         public (Colour Centre, Colour Bottom) Light =>
             rarity switch
             {
                 CharacterRarityType.Common => ("#4E7BE6", "#2A3D8C"),
-                CharacterRarityType.Rare => ("#22B77A", "#14566B"),
-                CharacterRarityType.Epic => ("#9A55F0", "#47258F"),
-                _ => ("#FFB52E", "#C2452D"),
+                CharacterRarityType.Rare => ("#1B6C93", "#10264F"),
+                CharacterRarityType.Epic => ("#3B3A9E", "#17153F"),
+                _ => ("#8E2F72", "#34103F"),
             };
 
         public string NameTranslationKey => $"CharacterPowers/cp_rarity_{(int)rarity}";

@@ -13,6 +13,9 @@ public sealed class PowersChestCardView : Element
     public static readonly Vector2 CardSize = new(290, 400);
 
     const float CornerRadius = 38;
+
+    /// <summary>Width of the white edge, which separates the card from a background in a similar colour.</summary>
+    const float EdgeWidth = 10;
     const float BarWidth = 246;
     const float FlightSeconds = 0.45f;
     const float FlipSeconds = 0.32f;
@@ -187,8 +190,12 @@ public sealed class PowersChestCardView : Element
     static Image MakeFrame(Colour colour)
     {
         var frame = new Image("Frame");
-        frame.Picture = ControlPictures.ThickPanel(colour, CornerRadius);
+        frame.Picture = ControlPictures.ThickPanel(Colour.White, CornerRadius);
         frame.FillParent();
+        frame.AddBackground(
+            ControlPictures.RoundedBox(colour, CornerRadius - EdgeWidth),
+            new(EdgeWidth, EdgeWidth, EdgeWidth, EdgeWidth + ControlPictures.ButtonDepth)
+        );
         return frame;
     }
 

@@ -12,11 +12,13 @@ public sealed partial class PowersChestPopupView
     const float AddedCardsTextRise = 100;
 
     const float GlitterRadius = 330;
+    const float WarmLightSize = 1300;
     const int SparkCount = 50;
 
     /// <summary>Stars per second around a rare chest. Epic chests have twice as many, legendary ones three times.</summary>
     const float StarsPerSecondPerRarity = 7;
 
+    static readonly Colour WarmLightColour = "#FFC24A";
     static readonly Vector2 ChestPosition = new(0, -60);
 
     /// <summary>How much the chest and its effects are enlarged at most in a wide window.</summary>
@@ -26,9 +28,15 @@ public sealed partial class PowersChestPopupView
     /// <summary>Point of the canvas from which the texts above the chest grow in a wide window, away from the chest.</summary>
     static readonly Vector2 TextFixedPoint = new(0.5f, 0.78f);
 
+    /// <summary>Point of the canvas from which the hint and the steps grow in a wide window.</summary>
+    static readonly Vector2 HintFixedPoint = new(0.5f, 0.1f);
+
     readonly LightRaysBackground _rays;
     readonly DarkOverlay _darkOverlay;
     readonly Image _ring;
+
+    /// <summary>Light behind the chest, and later behind its cards.</summary>
+    readonly Image _warmLight;
     readonly ParticleEmitter _glitterEmitter;
     readonly ParticleEmitter _burstEmitter;
     readonly Label _title;
@@ -61,6 +69,8 @@ public sealed partial class PowersChestPopupView
             }
         );
         burst.Add(_ring = kit.Icon(ControlPictures.Circle(Colour.White, 400, 40), 400));
+        _warmLight = kit.Icon(LightRaysBackground.Glow, WarmLightSize);
+        _warmLight.Tint = WarmLightColour;
         var stage = kit.LightRaysScreen(
             "OpenChest",
             Tap,
@@ -68,7 +78,7 @@ public sealed partial class PowersChestPopupView
             kit.ScalingLayers(
                 MaxScale,
                 LightRaysBackground.Origin,
-                kit.Layers(glitter, burst).On(Middle, 0, ChestPosition.Y)
+                kit.Layers(_warmLight, glitter, burst).On(Middle, 0, ChestPosition.Y)
             ),
             kit.ScalingLayers(
                 MaxTextScale,
@@ -81,21 +91,26 @@ public sealed partial class PowersChestPopupView
                 LightRaysBackground.Origin,
                 _chest = new ChestView(kit).On(Middle)
             ),
-            _progress = kit.Steps(TapCount, Palette.Gold, 76, 30).On(Middle, y: -560),
             _cards = new PowersChestLayoutController(),
-            _hint = kit.Text(
-                    "TapToOpen",
-                    TextStyles.BodyText with
-                    {
-                        Size = 48,
-                        Colour = Colour.White,
-                    },
-                    900
-                )
-                .On(Middle, y: -760)
+            kit.ScalingLayers(
+                MaxTextScale,
+                HintFixedPoint,
+                _progress = kit.Steps(TapCount, Palette.Gold, 84, 34, isOnDark: true)
+                    .On(Middle, y: -620),
+                _hint = kit.Text(
+                        "TapToOpen",
+                        TextStyles.BodyText with
+                        {
+                            Size = 54,
+                            Colour = Colour.White,
+                        },
+                        900
+                    )
+                    .On(Middle, y: -750)
+            )
         );
         _rays = stage.Object.GetInChildren<LightRaysBackground>(includeInactive: true)!;
-        _rays.RaySourceElement = _chest;
+        _rays.RaySourceElement = _warmLight;
         _counter.Object.LocalScale = new(1.3f);
         SetContent(stage);
     }

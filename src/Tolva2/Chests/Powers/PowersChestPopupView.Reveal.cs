@@ -11,6 +11,9 @@ public sealed partial class PowersChestPopupView
     const float SpinSeconds = 1.4f;
     const float RevealedCardSeconds = 0.7f;
     const float RevealedScale = 2.1f;
+
+    /// <summary>How much larger the card gets at least while it moves to the middle.</summary>
+    const float ScaleInFront = 1.1f;
     const int SpinCount = 3;
 
     /// <summary>Reveals a new hero without a chest, because the player has bought the hero.</summary>
@@ -53,7 +56,11 @@ public sealed partial class PowersChestPopupView
         var card = _cards.CardInFront = _cards.Cards[^1];
         foreach (var other in _cards.Cards.SkipLast(1))
             _ = other.ShrinkAndHide();
-        _ = card.GrowTo(RevealedScale, ComeForwardSeconds, Ease.InOutCubic);
+        _ = card.GrowTo(
+            Math.Max(RevealedScale, _cards.Scale * ScaleInFront),
+            ComeForwardSeconds,
+            Ease.InOutCubic
+        );
         await Show.WaitFor(card.GlideTo(Vector2.Zero, ComeForwardSeconds).Ease(Ease.InOutCubic));
         await Show.WaitFor(card.FlipTo(-SpinCount * 360, SpinSeconds, Ease.InOutQuad));
         PlaySparkBurst();

@@ -7,17 +7,20 @@ public sealed class Steps : StackPanel
     const float PopSeconds = 0.3f;
 
     static readonly Colour MissingColour = Palette.Ink.WithAlpha(0.4f);
+    static readonly Colour MissingColourOnDark = Colour.White.WithAlpha(0.3f);
 
     readonly List<Image> _steps = [];
     readonly Colour _colour;
+    readonly Colour _missingColour;
 
-    internal Steps(int count, Picture picture, Vector2 size, Colour colour)
+    internal Steps(int count, Picture picture, Vector2 size, Colour colour, bool isOnDark = false)
     {
         (IsHorizontal, Spacing, _colour) = (true, size.Y * 0.2f, colour);
+        _missingColour = isOnDark ? MissingColourOnDark : MissingColour;
         for (var i = 0; i < count; i++)
         {
             var step = new Image($"Step {i + 1}");
-            (step.Picture, step.Tint) = (picture, MissingColour);
+            (step.Picture, step.Tint) = (picture, _missingColour);
             step.SetSize(size);
             _steps.Add(step);
             Add(step);
@@ -26,7 +29,7 @@ public sealed class Steps : StackPanel
 
     public int Count => _steps.Count;
 
-    /// <summary>How many steps are reached. Their pictures are coloured, and the others are dark.</summary>
+    /// <summary>How many steps are reached. Their pictures are coloured, and the others are pale.</summary>
     public int Value { get; private set; }
 
     /// <summary>The picture of one step, for example as the target of a star that flies there.</summary>
@@ -38,7 +41,7 @@ public sealed class Steps : StackPanel
     {
         for (var i = 0; i < Count; i++)
         {
-            _steps[i].Tint = i < value ? _colour : MissingColour;
+            _steps[i].Tint = i < value ? _colour : _missingColour;
             if (isAnimated && i >= Value && i < value)
                 PulseStep(_steps[i]);
         }
