@@ -45,7 +45,6 @@ public static class NavBarTabs
         new("Home", typeof(HomeScreenView), Icons.Cube(Palette.PlayerBlue), OpenHomeScreen)
         {
             ActiveIcon = Icons.Cube(Colour.White),
-            IsMiddleTab = true,
         },
         NavSet.Make<PowerupsScreenView>("PowerUps", BoltIcon) with
         {

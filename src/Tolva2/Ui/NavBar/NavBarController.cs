@@ -13,11 +13,11 @@ public sealed class NavBarController : Element, IService
     /// <summary>Space that a card of the world map needs on each side of the bar.</summary>
     const float MapCardWidth = 885;
 
-    /// <summary>Space between the outer tabs and the ends of the bar, for the blue square that marks the active tab.</summary>
-    const float Margin = 26;
+    /// <summary>Space between the outer tabs and the ends of the bar, whose corners are round.</summary>
+    const float Margin = 18;
 
-    /// <summary>Smallest width of a tab in a wide window, with space around the blue square behind the active tab.</summary>
-    const float MinWideTabWidth = NavBarImages.SelectionSize + 64;
+    /// <summary>Smallest width of a tab in a wide window.</summary>
+    const float MinWideTabWidth = 247;
 
     const float MoveSeconds = 0.2f;
     const float SelectSeconds = 0.15f;
@@ -230,28 +230,17 @@ public sealed class NavBarController : Element, IService
             .OnComplete(() => Object.IsActive = isShown);
     }
 
-    /// <summary>
-    /// Distributes the visible tabs over the bar. In a wide window, all have the same width. In a tall one, the middle tab stays
-    /// in the middle, and the tabs on each side of it share the space there.
-    /// </summary>
+    /// <summary>Distributes the visible tabs over the bar. All have the same width.</summary>
     void ArrangeTabs()
     {
         var visible = GetVisibleTabs();
-        ResizeBar(visible);
-        var areEqual = SplitView.FitsSideBySide(_windowWidth);
-        var width = (Width - (areEqual ? 2 * Margin : 0)) / visible.Length;
-        var middle = areEqual ? -1 : Array.FindIndex(visible, tab => tab.Set.IsMiddleTab);
-        var half = (Width - width) / 2 - Margin;
-        var x = middle < 0 && !areEqual ? 0 : Margin;
+        _windowWidth = FullWidthElement.WindowWidth;
+        ResizeBar(visible, SplitView.FitsSideBySide(_windowWidth) ? MinWideTabWidth : 0);
+        var tabWidth = (Width - 2 * Margin) / visible.Length;
         for (var i = 0; i < visible.Length; i++)
         {
-            var tabWidth =
-                middle < 0 || i == middle ? width
-                : i < middle ? half / middle
-                : half / (visible.Length - middle - 1);
             visible[i].Width = tabWidth;
-            visible[i].AnchorToParent(Vector2.Zero, new(x, 0));
-            x += tabWidth;
+            visible[i].AnchorToParent(Vector2.Zero, new(Margin + i * tabWidth, 0));
         }
         // All titles have the same font size, so a title that does not fit into a hidden tab would shrink the visible ones.
         foreach (var tab in _tabs.Except(visible))
@@ -261,36 +250,21 @@ public sealed class NavBarController : Element, IService
     }
 
     /// <summary>Makes the bar wide enough for all titles, and leaves space for a card on each side, if possible.</summary>
-    void ResizeBar(NavTabView[] tabs)
+    void ResizeBar(NavTabView[] tabs, float minTabWidth)
     {
-        _windowWidth = FullWidthElement.WindowWidth;
+        var tabWidth = tabs.Select(static tab => tab.RequiredWidth).Append(minTabWidth).Max();
         var widthBetweenCards = _windowWidth - 2 * MapCardWidth;
         var fitsBesideCards =
-            widthBetweenCards >= tabs.Length * NavBarImages.SelectionSize + 2 * Margin;
+            widthBetweenCards >= tabs.Length * NavBarImages.SelectionSize.X + 2 * Margin;
         var widest = Math.Max(
             Camera.CanvasSize.X,
             fitsBesideCards ? widthBetweenCards : _windowWidth
         );
-        Width = _back.Width = Math.Clamp(GetRequiredWidth(tabs), Camera.CanvasSize.X, widest);
-    }
-
-    float GetRequiredWidth(NavTabView[] tabs)
-    {
-        if (SplitView.FitsSideBySide(_windowWidth))
-            return Math.Max(GetTotalWidthOfEqualTabs(tabs), tabs.Length * MinWideTabWidth)
-                + 2 * Margin;
-        var middle = Array.FindIndex(tabs, static tab => tab.Set.IsMiddleTab);
-        if (middle < 0 || tabs.Length == 1)
-            return GetTotalWidthOfEqualTabs(tabs);
-        var half =
-            Math.Max(
-                GetTotalWidthOfEqualTabs(tabs[..middle]),
-                GetTotalWidthOfEqualTabs(tabs[(middle + 1)..])
-            ) + Margin;
-        return 2 * half * tabs.Length / (tabs.Length - 1);
-
-        static float GetTotalWidthOfEqualTabs(NavTabView[] tabs) =>
-            tabs.Length * tabs.Select(static tab => tab.RequiredWidth).DefaultIfEmpty().Max();
+        Width = _back.Width = Math.Clamp(
+            tabs.Length * tabWidth + 2 * Margin,
+            Camera.CanvasSize.X,
+            widest
+        );
     }
 
     /// <summary>Makes <see cref="OnUpdate"/> arrange the tabs again, because their titles have new widths.</summary>

@@ -6,12 +6,13 @@ static class NavBarImages
     const float Corner = 60;
     const float GlowHeight = 220;
 
-    public const float SelectionSize = 183;
-
-    /// <summary>Distance from the bottom of the bar to the lower edge of the blue square that marks the active tab.</summary>
+    /// <summary>Distance from the bottom of the bar to the lower edge of the blue tile that marks the active tab.</summary>
     const float SelectionBottom = 132;
 
-    public const float SelectionTop = SelectionBottom + SelectionSize;
+    /// <summary>Size of the blue tile. It is narrower than any tab, so that it keeps clear of the icons beside it.</summary>
+    public static readonly Vector2 SelectionSize = new(148, 176);
+
+    public static float SelectionTop => SelectionBottom + SelectionSize.Y;
 
     /// <summary>Makes the white background. It continues below the canvas, because a very tall window shows that area.</summary>
     public static Image Back()
@@ -37,10 +38,10 @@ static class NavBarImages
         var selection = new Image("Selection");
         selection.Picture = ControlPictures.Button(
             Palette.PlayerBlue,
-            SelectionSize,
+            SelectionSize.Y,
             isPressed: false
         );
-        selection.SetSize(new(SelectionSize));
+        selection.SetSize(SelectionSize);
         selection.Pivot = ElementLayout.Bottom;
         return selection.On(Vector2.Zero, y: SelectionBottom);
     }

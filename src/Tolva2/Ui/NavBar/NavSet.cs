@@ -16,16 +16,13 @@ public sealed record NavSet(
             ServiceController.Get<UIController>().OpenScreenSync<T>(transitionParams: transition)
         );
 
-    /// <summary>The icon while the tab is active and has a blue square behind it. By default, it is the same icon.</summary>
+    /// <summary>The icon while the tab is active and has a blue tile behind it. By default, it is the same icon.</summary>
     public Picture ActiveIcon { get; init; } = Icon;
 
     /// <summary>Returns whether the game has this tab at all. Called once, when the game starts.</summary>
     public Func<bool> IsShown { get; init; } = static () => true;
 
     public NavLock Lock { get; init; } = new(static () => true, static () => { });
-
-    /// <summary>Whether the tab is always in the middle of the bar in a tall window, even if one side has more tabs.</summary>
-    public bool IsMiddleTab { get; init; }
 
     /// <summary>Whether the tab pulses and says "New" after a match has unlocked it, until the player opens it.</summary>
     public bool IsMarkedNewWhenUnlocked { get; init; }

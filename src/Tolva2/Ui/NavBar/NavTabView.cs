@@ -11,8 +11,9 @@ public sealed class NavTabView : Button
     const float ActiveIconHeight = 232;
     const float ActiveIconScale = 1.15f;
     const float HighlightedIconScale = 1.1f;
-    const float TitleY = 95;
+    const float TitleY = 92;
     const float TitleHeight = 50;
+    const float MaxTitleScale = 1.35f;
 
     /// <summary>Free space between the titles of two tabs.</summary>
     const float TitleMargin = 22;
@@ -43,7 +44,9 @@ public sealed class NavTabView : Button
         Height = NavBarController.BarHeight;
         Add(Icon = kit.Icon(config.Icon, IconSize).On(Bottom, y: IdleIconHeight));
         _pulse = Icon.Object.Add(new UIScalingAnimation { Enabled = false });
-        Add(Title = kit.Text(config.Name, TitleStyle, IconSize, TitleHeight).On(Bottom, y: TitleY));
+        var titleHolder = new Element("Title").On(Bottom, y: TitleY);
+        Add(titleHolder.ScaleInWideWindow(MaxTitleScale));
+        titleHolder.Add(Title = kit.Text(config.Name, TitleStyle, IconSize, TitleHeight));
         Add(_lock = kit.Icon(Icons.Lock, 60).On(Bottom, y: IdleIconHeight));
         Icon.Add(Badge = new NavBarNotificationView(kit));
         Icon.Add(NewOrUpgradeBadge = new NavBarSecondaryNotificationView(kit));
@@ -65,7 +68,7 @@ public sealed class NavTabView : Button
         {
             var name = new TextLayout();
             name.Set(Title.Text, TitleStyle, float.PositiveInfinity, TitleHeight);
-            return name.Size.X + TitleMargin;
+            return name.Size.X * TitleScale + TitleMargin;
         }
     }
 
@@ -76,7 +79,10 @@ public sealed class NavTabView : Button
     public NavBarSecondaryNotificationView NewOrUpgradeBadge { get; }
 
     /// <summary>Fits the title into the tab. A long title gets smaller letters in a narrow tab.</summary>
-    protected override void OnResized() => Title?.SetSize(new(Width - TitleMargin, TitleHeight));
+    protected override void OnResized() =>
+        Title?.SetSize(new((Width - TitleMargin) / TitleScale, TitleHeight));
+
+    static float TitleScale => FullWidthElement.GetWideWindowScale(MaxTitleScale);
 
     protected override bool IsClickable => !_isActive;
 
@@ -92,7 +98,7 @@ public sealed class NavTabView : Button
         if (_isActive == isActive)
             return;
         _isActive = isActive;
-        // The active tab is higher, so that the focus frame also surrounds the blue square, which rises above the bar.
+        // The active tab is higher, so that the focus frame also surrounds the blue tile, which rises above the bar.
         Height = isActive ? NavBarImages.SelectionTop : NavBarController.BarHeight;
         Icon.Picture = isActive ? Set.ActiveIcon : Set.Icon;
         Title.Style = Title.Style with { Colour = isActive ? Palette.PlayerBlue : IdleColour };
