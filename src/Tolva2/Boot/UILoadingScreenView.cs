@@ -10,20 +10,10 @@ public sealed class UILoadingScreenView(ProgressBar bar) : Component
     const float FillSeconds = 3;
     const float InitialFillFraction = 0.3f;
     const float FadeSeconds = 0.2f;
-    const float CubeSize = 130;
+    const float MaxScale = 1.6f;
 
     /// <summary>Drawing order in front of the interface, which is built behind the loading screen.</summary>
     const int CanvasOrder = 50;
-
-    static readonly Vector2 Right = new(1, 0.5f);
-
-    static readonly TextStyle Title = new()
-    {
-        Size = 190,
-        Weight = FontWeight.Heavy,
-        OutlineWidth = 14,
-        OutlineColour = Palette.Ink,
-    };
 
     public static void Show()
     {
@@ -32,12 +22,10 @@ public sealed class UILoadingScreenView(ProgressBar bar) : Component
         var sea = new SeaBackground();
         sea.IsPointerTarget = true;
         canvas.Add(sea);
-        canvas.Add(kit.PlainText("TOLVA 2", Title, 1000).At(Middle, y: 120));
-        var bar = kit.ProgressBar("Progress", Palette.Amber, 620).At(Middle, y: -160);
-        canvas.Add(bar);
-        bar.Fill.Add(
-            kit.Icon(Icons.Cube(Palette.PlayerBlue), CubeSize).On(Right, y: CubeSize * 0.6f)
-        );
+        var title = kit.Icon(GameTitle.Picture, 0).At(Middle, y: 105);
+        title.SetSize(GameTitle.Picture.Size);
+        var bar = kit.ProgressBar("Progress", Palette.Amber, 620).At(Middle, y: -185);
+        canvas.Add(kit.ScalingLayers(MaxScale, Middle, title, bar));
         bar.SetFillFraction(InitialFillFraction);
         bar.FillTo(1, FillSeconds);
         canvas.Object.Add(new UILoadingScreenView(bar));

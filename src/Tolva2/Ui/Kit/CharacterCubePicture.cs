@@ -12,7 +12,8 @@ public static class CharacterCubePicture
     /// <summary>Area that is larger than any picture of a character.</summary>
     static readonly Shape Everything = Shape.Box(-100, -100, 300, 300);
 
-    static readonly Shape Outline = Shape.Polygon([
+    /// <summary>Outline of the cube, for example for a white edge around it.</summary>
+    internal static readonly Shape Outline = Shape.Polygon([
         .. Enumerable.Range(0, 96).Select(i => GetOutlinePoint(Maths.Direction(i * 360f / 96))),
     ]);
 
