@@ -53,6 +53,9 @@ public sealed class MissionsListView : StackPanel
             ShowComeBackTomorrowMessage();
     }
 
+    /// <summary>Whether there is neither a mission nor the message that asks the player to come back tomorrow.</summary>
+    public bool IsEmpty => _cards.Count == 0 && !_comeBackMessage.Object.IsActive;
+
     public static float GetHeightFor(int cardCount) =>
         cardCount * (MissionsListItemView.CardHeight + Gap) - Gap;
 

@@ -43,7 +43,7 @@ public sealed class MissionsScreenView : UIScreenView
         _week.Add(_prize = new MissionsPrizePanelView(kit, PartsWidth, ClaimDayPrize).On(Top));
         var room = kit.Layers(_list = new MissionsListView(kit, this, PartsWidth).At(Top));
         room.SetSize(new(PartsWidth, MissionsListView.GetHeightFor(cardCount: 4)));
-        _splitView = kit.SplitView(_week, pictureY: 480, room.At(Bottom, y: 300));
+        _splitView = kit.SplitView(_week, pictureY: 414, room.At(Bottom, y: 325));
         (_splitView.List, _splitView.AlignsTops) = (room, true);
         _splitView.LimitDetailsHeight(room.Height);
         SetContent(
@@ -123,6 +123,7 @@ public sealed class MissionsScreenView : UIScreenView
         if (_runningClaimAnimations > 0)
             return;
         _list.RemoveClaimedCards();
+        _splitView.IsPictureAlone = _list.IsEmpty;
         if (!CurrentDay.IsClaimable)
             return;
         _days.Follow();
@@ -142,6 +143,7 @@ public sealed class MissionsScreenView : UIScreenView
         CurrentDay = _missions.Get().StateModel.GetCurrentDay();
         _prize.SetData(CurrentDay);
         _list.SetData(CurrentDay, isAnimated);
+        _splitView.IsPictureAlone = _list.IsEmpty;
     }
 
     void ClaimDayPrize()

@@ -19,6 +19,7 @@ public sealed class SplitView : FullWidthElement
     static readonly Insets MarginAboveNavBar = new(0, 160, 0, 330);
 
     const float MaxDetailsScale = 1.25f;
+    const float MoveToMiddleSeconds = 0.35f;
 
     readonly Element _pictureHolder;
     readonly Element _details;
@@ -74,6 +75,26 @@ public sealed class SplitView : FullWidthElement
 
     /// <summary>Width that the details leave free at the right edge of a wide window, for example for buttons.</summary>
     public float ReservedRightWidth { get; set; }
+
+    /// <summary>
+    /// Whether there are no details at the moment. In a wide window, the picture is in the middle then, instead of beside an empty
+    /// half.
+    /// </summary>
+    public bool IsPictureAlone
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            var oldPosition = _pictureHolder.AnchoredPosition;
+            OnResized();
+            var newPosition = _pictureHolder.AnchoredPosition;
+            _pictureHolder.AnchoredPosition = oldPosition;
+            _pictureHolder.GlideTo(newPosition, MoveToMiddleSeconds);
+        }
+    }
 
     /// <summary>Whether a window is wide enough for the picture and the details side by side.</summary>
     public static bool FitsSideBySide(float windowWidth) => windowWidth >= 2 * Camera.CanvasSize.X;
@@ -149,6 +170,8 @@ public sealed class SplitView : FullWidthElement
                 0,
                 GetTop(_details) - GetTop(_pictureHolder)
             );
+        if (IsPictureAlone)
+            _pictureHolder.AnchoredPosition = _pictureHolder.AnchoredPosition with { X = 0 };
     }
 
     static float GetTop(Element side) =>
