@@ -29,14 +29,17 @@ public sealed class JourneyBackgroundView : Component, IService
 
     readonly CachedService<SkinController> _skins = new();
 
-    Camera _camera = null!;
-    WorldSeaView _sea = null!;
-    WorldPlayerSkinView _player = null!;
+    readonly Camera _camera;
+    readonly WorldSeaView _sea;
+    readonly WorldPlayerSkinView _player;
     MapLandView? _land;
     CoastTexture? _coastTexture;
     WorldV3CountryModel? _country;
     Colour _landColour = MapStyle.Neutral;
     float _progress;
+
+    JourneyBackgroundView(Camera camera, WorldSeaView sea, WorldPlayerSkinView player) =>
+        (_camera, _sea, _player) = (camera, sea, player);
 
     /// <summary>
     /// Element of the open screen that marks where the country appears, and how wide. If it is null, the country appears in the
@@ -44,15 +47,14 @@ public sealed class JourneyBackgroundView : Component, IService
     /// </summary>
     public Element? CountryPlaceholder { get; set; }
 
-    public static JourneyBackgroundView Make()
+    public static JourneyBackgroundView AddToScene()
     {
         var planet = new SceneObject("Journey Background");
-        var view = planet.Add(new JourneyBackgroundView());
         var eye = new SceneObject("Camera", planet)
         {
             LocalRotation = Maths.EulerRotation(-Tilt, 0, 0),
         };
-        view._camera = eye.Add(
+        var camera = eye.Add(
             new Camera
             {
                 FieldOfViewDegrees = FieldOfView,
@@ -61,16 +63,16 @@ public sealed class JourneyBackgroundView : Component, IService
                 Order = OverMatches,
             }
         );
-        view._sea = new SceneObject("Sea", planet).Add(
-            new WorldSeaView { Camera = view._camera, RepeatsCoasts = false }
+        var sea = new SceneObject("Sea", planet).Add(
+            new WorldSeaView { Camera = camera, RepeatsCoasts = false }
         );
-        view._player = WorldPlayerSkinView.Make(planet, view._camera);
-        new SceneObject("Air", planet).Add(new GlobeAtmosphere { Camera = view._camera });
-        new SceneObject("Light", planet).Add(new GlobeShading { Camera = view._camera });
+        var player = WorldPlayerSkinView.AddToMap(planet, camera);
+        new SceneObject("Air", planet).Add(new GlobeAtmosphere { Camera = camera });
+        new SceneObject("Light", planet).Add(new GlobeShading { Camera = camera });
         planet.SetLayerRecursively(Layer);
-        SkyView.Add(planet, view._camera);
+        SkyView.Add(planet, camera);
         planet.IsActive = false;
-        return view;
+        return planet.Add(new JourneyBackgroundView(camera, sea, player));
     }
 
     public void SetEnabled(bool isEnabled)

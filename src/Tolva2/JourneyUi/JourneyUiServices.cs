@@ -13,7 +13,7 @@ static class JourneyUiServices
         return
         [
             .. JourneyMapScene.BuildMapAndGetServices(),
-            JourneyBackgroundView.Make(),
+            JourneyBackgroundView.AddToScene(),
             new JourneyUiController(),
             new JourneyFlowController(),
             new JourneyDebugController(),

@@ -52,7 +52,7 @@ static class GlobeGallery
                     new ProfileController(),
                     new SkinController(),
                     .. JourneyMapScene.BuildMapAndGetServices(),
-                    JourneyBackgroundView.Make(),
+                    JourneyBackgroundView.AddToScene(),
                 ],
             }
         );

@@ -14,18 +14,12 @@ public sealed class JourneyCountryNameView : WorldAbstractIndicatorView
     /// <summary>How far the bubble is above the country, to leave space for a flag or an opponent's face.</summary>
     const float Lift = 100;
 
-    public void HideAndDestroy()
+    public JourneyCountryNameView(MapCountry country)
+        : base(country)
     {
-        SetVisible(false);
-        DelayedCall.After(1, Object.Destroy, owner: this);
-    }
-
-    protected override float GetScale(float height) => Math.Max(0.8f, base.GetScale(height));
-
-    protected override void BuildMarker(UiKit kit)
-    {
+        var kit = new UiKit();
         var name = kit.Text(
-            Country.CountryModel.NameTranslationKey,
+            country.CountryModel.NameTranslationKey,
             TextStyles.Strong with
             {
                 Wraps = false,
@@ -44,6 +38,14 @@ public sealed class JourneyCountryNameView : WorldAbstractIndicatorView
         SetVisible(false, instantly: true);
         SetVisible(true);
     }
+
+    public void HideAndDestroy()
+    {
+        SetVisible(false);
+        DelayedCall.After(1, Object.Destroy, owner: this);
+    }
+
+    protected override float GetScale(float height) => Math.Max(0.8f, base.GetScale(height));
 
     static Picture BubbleTailPicture =>
         Picture.GetOrMake("Bubble tail", 40, 40, drawing =>

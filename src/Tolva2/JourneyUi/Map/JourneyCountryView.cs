@@ -8,17 +8,18 @@ namespace Tolva2.JourneyUi;
 /// <summary>A country on the globe. It has a flag if the player owns it, or the face of the opponent who owns it.</summary>
 public sealed class JourneyCountryView : MapCountry
 {
+    readonly CountryScenery _scenery;
     JourneyOwnerModel _owner = JourneyOwnerModel.Nobody;
     Colour _landColour = MapStyle.Neutral;
     WorldUpgradeIndicatorView? _flag;
     WorldOpponentProfileView? _face;
     JourneyCountryNameView? _name;
-    CountryScenery _scenery = null!;
     bool _isCurrent;
     bool _isPreparedForArrival;
 
-    /// <summary>The camera that shows the globe.</summary>
-    public required Camera Camera { get; init; }
+    /// <param name="camera">The camera that shows the globe.</param>
+    public JourneyCountryView(MapCountryPlace place, Camera camera)
+        : base(place) => _scenery = place.SceneObject.Add(new CountryScenery(this, camera));
 
     public override Picture? OwnerProfilePicture => _owner.Profile?.ProfilePicture;
 
@@ -42,9 +43,11 @@ public sealed class JourneyCountryView : MapCountry
             return;
         MapLand.Show(landColour);
         SetNameVisible(false);
-        _scenery.Enabled = owner.Type == JourneyOwnerTypes.Player && !_isCurrent;
-        ReplaceOrRemoveMarker(ref _flag, owner.Type == JourneyOwnerTypes.Player && !_isCurrent);
-        ReplaceOrRemoveMarker(ref _face, owner.Type == JourneyOwnerTypes.Opponent && !_isCurrent);
+        var isOwnedByPlayer = owner.Type == JourneyOwnerTypes.Player && !_isCurrent;
+        var isOwnedByOpponent = owner.Type == JourneyOwnerTypes.Opponent && !_isCurrent;
+        _scenery.Enabled = isOwnedByPlayer;
+        ReplaceMarker(ref _flag, isOwnedByPlayer ? new(this) : null);
+        ReplaceMarker(ref _face, isOwnedByOpponent ? new(this) : null);
         if (progress is not { } filled)
             return;
         MapLand.ShowPartlyFilled(MapStyle.Own, filled);
@@ -92,7 +95,7 @@ public sealed class JourneyCountryView : MapCountry
     /// <summary>Plays the animation that plants the player's flag after a conquest.</summary>
     public Task PlantFlag()
     {
-        ReplaceOrRemoveMarker(ref _flag, isNeeded: true);
+        ReplaceMarker(ref _flag, new(this));
         _flag!.SetHighlighted(true);
         return _flag.PlayFlagPlantingAnimation();
     }
@@ -100,10 +103,8 @@ public sealed class JourneyCountryView : MapCountry
     public void SetNameVisible(bool isVisible)
     {
         _name?.HideAndDestroy();
-        _name = isVisible ? AddMarker<JourneyCountryNameView>() : null;
+        _name = isVisible ? AddMarker(new JourneyCountryNameView(this)) : null;
     }
-
-    protected override void OnCreated() => _scenery = Object.Add(new CountryScenery(this, Camera));
 
     /// <summary>
     /// Returns the colour for an owner's land. It depends on an opponent's name, so that it stays the same when other opponents
@@ -117,10 +118,10 @@ public sealed class JourneyCountryView : MapCountry
             _ => MapStyle.Neutral,
         };
 
-    void ReplaceOrRemoveMarker<T>(ref T? marker, bool isNeeded)
-        where T : WorldAbstractIndicatorView, new()
+    void ReplaceMarker<T>(ref T? marker, T? newMarker)
+        where T : WorldAbstractIndicatorView
     {
         marker?.Object.Destroy();
-        marker = isNeeded ? AddMarker<T>() : null;
+        marker = newMarker is null ? null : AddMarker(newMarker);
     }
 }

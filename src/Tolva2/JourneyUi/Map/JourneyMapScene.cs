@@ -22,11 +22,10 @@ public static class JourneyMapScene
     public static object[] BuildMapAndGetServices()
     {
         var builder = new MapBuilder("Journey Map", Radius);
-        var countries = builder.AddCountries(country => new JourneyCountryView
-        {
-            CountryModel = country,
-            Camera = builder.Camera.Camera,
-        });
+        var countries = builder.AddCountries(place => new JourneyCountryView(
+            place,
+            builder.Camera.Camera
+        ));
         var world = builder.RootObject.Add(new JourneyWrappedWorldView { Camera = builder.Camera });
         foreach (var country in countries)
             world.Add(country.Object, country.Shape.Bounds.Centre);

@@ -4,7 +4,7 @@ using Tolva2.Ui;
 namespace Tolva2.WorldUi;
 
 /// <summary>Confetti that bursts out of a conquered country. Large countries get more of it.</summary>
-public sealed class ConquestConfetti : Component
+public sealed class ConquestConfetti
 {
     const int MinPieces = 45;
 
@@ -15,12 +15,10 @@ public sealed class ConquestConfetti : Component
     /// <summary>Largest number of extra pieces for a large country, as a multiple of <see cref="MinPieces"/>.</summary>
     const float MaxExtra = 3;
 
-    ParticleEmitter _pieces = null!;
+    readonly ParticleEmitter _pieces;
 
-    public static ConquestConfetti Make(SceneObject map)
-    {
-        var confetti = new SceneObject("Confetti", map).Add<ConquestConfetti>();
-        confetti._pieces = confetti.Object.Add(
+    public ConquestConfetti(SceneObject map) =>
+        _pieces = new SceneObject("Confetti", map).Add(
             new ParticleEmitter
             {
                 RenderQueue = MapRenderQueues.Effects,
@@ -38,8 +36,6 @@ public sealed class ConquestConfetti : Component
                 PlaysWhenEnabled = false,
             }
         );
-        return confetti;
-    }
 
     /// <summary>Celebrates a conquest with confetti, sounds, vibration and a shake of the camera.</summary>
     public void PlayConquestEffects(MapCountry country, WorldCameraController camera)

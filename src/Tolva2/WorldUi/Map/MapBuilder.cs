@@ -34,12 +34,12 @@ sealed class MapBuilder
             MapInput.PanLimits = CountryShape.World;
         Camera = AddCamera(globeRadius);
         new SceneObject("Sea", RootObject).Add(new WorldSeaView { Camera = Camera.Camera });
-        Player = WorldPlayerSkinView.Make(RootObject, Camera.Camera);
+        Player = WorldPlayerSkinView.AddToMap(RootObject, Camera.Camera);
         MapInput.PinFreeArea = () => Player.FaceBoundsOnMap;
         PlayerBubble = MapInput.Add(new WorldPlayerBubbleIndicatorView(Player.Object));
         PlayerBubble.Click += () =>
             Camera.SetLookAt(Player.Position.XY(), WorldCameraZoomLevels.Mid, isAnimated: true);
-        Confetti = ConquestConfetti.Make(RootObject);
+        Confetti = new(RootObject);
     }
 
     public SceneObject RootObject { get; }
@@ -56,17 +56,18 @@ sealed class MapBuilder
     public ConquestConfetti Confetti { get; }
 
     /// <summary>Adds all countries that can be conquered, and lets the player click them.</summary>
-    public T[] AddCountries<T>(Func<WorldV3CountryModel, T> makeCountry)
+    public T[] AddCountries<T>(Func<MapCountryPlace, T> makeCountry)
         where T : MapCountry
     {
-        T[] countries =
-        [
-            .. WorldAssets.Countries.Zip(CountryShape.All, (country, shape) =>
-                MapCountry.AddToMap(makeCountry(country), shape, RootObject, MapInput)
-            ),
-        ];
+        T[] countries = [.. WorldAssets.Countries.Zip(CountryShape.All, AddCountry)];
         MapInput.Countries = countries;
         return countries;
+
+        T AddCountry(WorldV3CountryModel country, CountryShape shape)
+        {
+            var countryObject = new SceneObject(country.Name, RootObject);
+            return countryObject.Add(makeCountry(new(country, shape, countryObject, MapInput)));
+        }
     }
 
     /// <summary>

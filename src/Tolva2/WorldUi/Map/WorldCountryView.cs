@@ -4,7 +4,7 @@ using Tolva2.World;
 namespace Tolva2.WorldUi;
 
 /// <summary>A country on the flat world map. Its colour and its markers show who owns it.</summary>
-public sealed class WorldCountryView : MapCountry
+public sealed class WorldCountryView(MapCountryPlace place) : MapCountry(place)
 {
     const float SecondsBetweenPicks = 0.09f;
 
@@ -51,9 +51,9 @@ public sealed class WorldCountryView : MapCountry
         _pick?.Object.Destroy();
         _pick = (Owner, isOnlyChoice) switch
         {
-            (not null, _) => AddMarker<WorldOpponentCountryIndicatorView>(),
-            (_, true) => AddMarker<WorldNextCountryIndicatorView>(),
-            _ => AddMarker<WorldUncapturedCountryIndicatorView>(),
+            ({ } opponent, _) => AddMarker(new WorldOpponentCountryIndicatorView(this, opponent)),
+            (_, true) => AddMarker(new WorldNextCountryIndicatorView(this)),
+            _ => AddMarker(new WorldUncapturedCountryIndicatorView(this)),
         };
         _pick.SetVisible(false, instantly: true);
         MenuFocus.SetDefaultFocus(_pick);
@@ -86,7 +86,7 @@ public sealed class WorldCountryView : MapCountry
         _profile = null;
         if (Owner is null || _pick is not null || _isLocked || !isEnabled)
             return;
-        _profile = AddMarker<WorldOpponentProfileView>();
+        _profile = AddMarker(new WorldOpponentProfileView(this));
         _profile.SetCrownEnabled(Owner.IsInLead && Owner.Countries[^1] == CountryModel);
     }
 
@@ -95,7 +95,7 @@ public sealed class WorldCountryView : MapCountry
     public void ShowUpgradeIndicator(WorldV3CountryUpgradeModel? state)
     {
         _upgrade?.Object.Destroy();
-        _upgrade = AddMarker<WorldUpgradeIndicatorView>();
+        _upgrade = AddMarker(new WorldUpgradeIndicatorView(this));
         if (state is not null)
             _upgrade.SetUpgradeState(state);
     }

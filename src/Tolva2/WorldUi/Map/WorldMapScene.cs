@@ -9,10 +9,7 @@ public static class WorldMapScene
         var view = builder.RootObject.Add(
             new WorldMapView
             {
-                AllCountries = builder.AddCountries(country => new WorldCountryView
-                {
-                    CountryModel = country,
-                }),
+                AllCountries = builder.AddCountries(place => new WorldCountryView(place)),
                 Confetti = builder.Confetti,
                 PlayerSkinView = builder.Player,
                 PlayerBubbleIndicatorView = builder.PlayerBubble,

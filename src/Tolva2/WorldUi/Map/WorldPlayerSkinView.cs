@@ -40,7 +40,9 @@ public sealed class WorldPlayerSkinView : Component
 
     readonly CachedService<SkinController> _skins = new();
 
-    WorldPlayerFigure _figure = null!;
+    readonly WorldPlayerFigure _figure;
+
+    WorldPlayerSkinView(WorldPlayerFigure figure) => _figure = figure;
 
     /// <summary>Skin of the character, or null while the character is hidden.</summary>
     public SkinModel? Skin => _figure.Skin;
@@ -48,11 +50,11 @@ public sealed class WorldPlayerSkinView : Component
     /// <summary>Area of the map that the character's face covers, or null if the character is hidden.</summary>
     public Bounds? FaceBoundsOnMap => _figure.FaceBoundsOnMap;
 
-    public static WorldPlayerSkinView Make(SceneObject map, Camera camera)
+    public static WorldPlayerSkinView AddToMap(SceneObject map, Camera camera)
     {
-        var view = new SceneObject("Player", map).Add<WorldPlayerSkinView>();
-        view._figure = view.Object.Add(new WorldPlayerFigure { Camera = camera });
-        return view;
+        var player = new SceneObject("Player", map);
+        var figure = player.Add(new WorldPlayerFigure { Camera = camera });
+        return player.Add(new WorldPlayerSkinView(figure));
     }
 
     /// <summary>Shows the character in the skin that the player has selected, or hides it.</summary>

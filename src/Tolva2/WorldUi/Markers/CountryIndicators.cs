@@ -9,18 +9,14 @@ namespace Tolva2.WorldUi;
 /// </summary>
 public abstract class WorldAbstractIndicatorView : MapPin
 {
-    protected WorldAbstractIndicatorView() => ScaleAtCameraHeight = GetScale;
-
-    protected MapCountry Country { get; private set; } = null!;
-
-    internal void BuildForCountry(MapCountry country)
+    protected WorldAbstractIndicatorView(MapCountry country)
+        : base(country.CountryModel.Code)
     {
-        Country = country;
+        (Country, ScaleAtCameraHeight) = (country, GetScale);
         Pivot = ElementLayout.Bottom;
-        BuildMarker(new UiKit());
     }
 
-    protected abstract void BuildMarker(UiKit kit);
+    protected MapCountry Country { get; }
 
     protected virtual float GetScale(float height) =>
         WorldCameraController.GetIndicatorScale(height);
@@ -34,10 +30,19 @@ public abstract class WorldPickableCountryIndicatorView : WorldAbstractIndicator
     /// <summary>Distance from the middle of the pin's round head to its tip, in canvas units.</summary>
     const float TipReach = 86;
 
-    Element _pin = null!;
+    readonly Element _pin;
 
-    /// <summary>Height of what stands out above the pin's round head, such as shields, in canvas units.</summary>
-    protected virtual float HeightAbovePinHead => 0;
+    /// <param name="heightAbovePinHead">Height of what stands out above the head, such as shields, in canvas units.</param>
+    protected WorldPickableCountryIndicatorView(MapCountry country, float heightAbovePinHead = 0)
+        : base(country)
+    {
+        SetSize(new(HeadSize, HeadSize + heightAbovePinHead));
+        Pivot = new(0.5f, HeadSize / 2 / Height);
+        StemLength = TipReach;
+        Add((_pin = new Element("Pin")).On(ElementLayout.Bottom, y: HeadSize / 2));
+        DirectionArrow = new UiKit().Icon(Pin, 2 * TipReach).On(ElementLayout.Middle);
+        _pin.Add(DirectionArrow);
+    }
 
     public void StartIdleAnimation() =>
         _pin.Object.Add(new UIFloatingAnimation { Offset = new(0, 12), Duration = 0.7f }).Play();
@@ -46,17 +51,8 @@ public abstract class WorldPickableCountryIndicatorView : WorldAbstractIndicator
     protected void StartPulsing() =>
         _pin.Object.Add(new UIScalingAnimation { ScaleFactor = 1.25f, Duration = 0.45f }).Play();
 
-    protected override void BuildMarker(UiKit kit)
-    {
-        SetSize(new(HeadSize, HeadSize + HeightAbovePinHead));
-        Pivot = new(0.5f, HeadSize / 2 / Height);
-        StemLength = TipReach;
-        Add((_pin = new Element("Pin")).On(ElementLayout.Bottom, y: HeadSize / 2));
-        _pin.Add(DirectionArrow = kit.Icon(Pin, 2 * TipReach).On(ElementLayout.Middle));
-        _pin.Add(BuildPinHeadContent(kit).On(ElementLayout.Middle));
-    }
-
-    protected abstract Element BuildPinHeadContent(UiKit kit);
+    /// <summary>Shows an element in the middle of the pin's round head.</summary>
+    protected void AddToPinHead(Element element) => _pin.Add(element.On(ElementLayout.Middle));
 
     /// <summary>Returns a scale that shrinks less than that of other markers when the camera rises.</summary>
     protected override float GetScale(float height) =>
@@ -87,7 +83,8 @@ public sealed class WorldUncapturedCountryIndicatorView : WorldPickableCountryIn
 {
     static readonly TextStyle Question = TextStyles.Strong with { Size = 68 };
 
-    protected override Element BuildPinHeadContent(UiKit kit) => kit.PlainText("?", Question);
+    public WorldUncapturedCountryIndicatorView(MapCountry country)
+        : base(country) => AddToPinHead(new UiKit().PlainText("?", Question));
 }
 
 /// <summary>Pin with the country's flag, for the only country that the player can go to.</summary>
@@ -95,12 +92,13 @@ public sealed class WorldNextCountryIndicatorView : WorldPickableCountryIndicato
 {
     static readonly Vector2 FlagSize = new(60, 40);
 
-    protected override Element BuildPinHeadContent(UiKit kit)
+    public WorldNextCountryIndicatorView(MapCountry country)
+        : base(country)
     {
         var flag = new Image("Flag");
-        flag.Picture = Country.CountryModel.Flag;
+        flag.Picture = country.CountryModel.Flag;
         flag.SetSize(FlagSize);
-        return flag;
+        AddToPinHead(flag);
     }
 }
 
@@ -114,15 +112,15 @@ public sealed class WorldOpponentCountryIndicatorView : WorldPickableCountryIndi
     const float DegreesBetweenShields = 39;
 
     readonly Image[] _shields = new Image[WorldV3PlayerModel.MaxShields];
-    WorldV3PlayerModel? _player;
+    readonly WorldV3PlayerModel _player;
 
-    protected override float HeightAbovePinHead => ShieldDistance + ShieldSize / 2 - HeadSize / 2;
-
-    protected override Element BuildPinHeadContent(UiKit kit)
+    public WorldOpponentCountryIndicatorView(MapCountry country, WorldV3PlayerModel player)
+        : base(country, ShieldDistance + ShieldSize / 2 - HeadSize / 2)
     {
-        _player = ((WorldCountryView)Country).Owner;
-        _player?.ShieldsChange += OnShieldsChangedByCountry;
-        var face = kit.Icon(_player?.ProfilePicture ?? Icons.Cube(Palette.Danger), 58);
+        _player = player;
+        _player.ShieldsChange += OnShieldsChangedByCountry;
+        var kit = new UiKit();
+        var face = kit.Icon(player.ProfilePicture ?? Icons.Cube(Palette.Danger), 58);
         for (var i = 0; i < _shields.Length; i++)
         {
             _shields[i] = kit.Icon(Icons.Shield, ShieldSize);
@@ -131,15 +129,15 @@ public sealed class WorldOpponentCountryIndicatorView : WorldPickableCountryIndi
             face.Add(_shields[i].On(ElementLayout.Middle, place.X, place.Y));
         }
         UpdateShields();
-        return face;
+        AddToPinHead(face);
     }
 
-    protected override void OnDestroyed() => _player?.ShieldsChange -= OnShieldsChangedByCountry;
+    protected override void OnDestroyed() => _player.ShieldsChange -= OnShieldsChangedByCountry;
 
     void OnShieldsChangedByCountry(WorldV3CountryModel country)
     {
         UpdateShields();
-        if (_player is null || country != Country.CountryModel)
+        if (country != Country.CountryModel)
             return;
         if (_player.Shields < _shields.Length)
             _shields[_player.Shields].PunchScale(0.6f, 0.4f);
@@ -150,7 +148,7 @@ public sealed class WorldOpponentCountryIndicatorView : WorldPickableCountryIndi
     void UpdateShields()
     {
         for (var i = 0; i < _shields.Length; i++)
-            _shields[i].Picture = i < _player?.Shields ? Icons.Shield : Icons.LostShield;
+            _shields[i].Picture = i < _player.Shields ? Icons.Shield : Icons.LostShield;
     }
 }
 
@@ -159,20 +157,22 @@ public sealed class WorldOpponentProfileView : WorldAbstractIndicatorView
 {
     const float FaceSize = 66;
 
-    Element _crown = null!;
+    readonly Element _crown;
 
-    public void SetCrownEnabled(bool isEnabled) => _crown.Object.IsActive = isEnabled;
-
-    protected override void BuildMarker(UiKit kit)
+    public WorldOpponentProfileView(MapCountry country)
+        : base(country)
     {
+        var kit = new UiKit();
         Pivot = ElementLayout.Middle;
         SetSize(new(FaceSize));
         Add(kit.Icon(ProfilePictureFrame, FaceSize).On(ElementLayout.Middle));
-        if (Country.OwnerProfilePicture is { } face)
+        if (country.OwnerProfilePicture is { } face)
             Add(kit.Icon(face, FaceSize - 10).On(ElementLayout.Middle));
         Add(_crown = kit.Icon(Icons.Crown, 46).On(ElementLayout.Top, y: 10));
         SetCrownEnabled(false);
     }
+
+    public void SetCrownEnabled(bool isEnabled) => _crown.Object.IsActive = isEnabled;
 
     static Picture ProfilePictureFrame =>
         Picture.GetOrMake(

@@ -19,10 +19,21 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
 
     readonly CachedService<WorldEventBus> _worldEvents = new();
 
-    Image _flag = null!;
+    readonly Image _flag;
     Image? _levelIcon;
     float _highlight = 1;
     Tween? _scaleTween;
+
+    public WorldUpgradeIndicatorView(MapCountry country)
+        : base(country)
+    {
+        SetSize(new(FlagSize.X, PoleHeight));
+        _flag = new Image("Flag");
+        _flag.Picture = GetFlagPicture(country.CountryModel);
+        _flag.SetSize(new(FlagSize.X, PoleHeight));
+        // Moves the flag aside, so that the bottom of its pole is at the marked place.
+        Add(_flag.On(ElementLayout.Middle, FlagSize.X / 2 - 4));
+    }
 
     public void SetHighlighted(bool isHighlighted)
     {
@@ -60,16 +71,6 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
     }
 
     protected override float GetScale(float height) => base.GetScale(height) * _highlight;
-
-    protected override void BuildMarker(UiKit kit)
-    {
-        SetSize(new(FlagSize.X, PoleHeight));
-        _flag = new Image("Flag");
-        _flag.Picture = GetFlagPicture(Country.CountryModel);
-        _flag.SetSize(new(FlagSize.X, PoleHeight));
-        // Moves the flag aside, so that the bottom of its pole is at the marked place.
-        Add(_flag.On(ElementLayout.Middle, FlagSize.X / 2 - 4));
-    }
 
     protected override void OnDestroyed() =>
         _worldEvents.TryGet()?.CountryUpgradeChanged -= RefreshLevelIcon;
