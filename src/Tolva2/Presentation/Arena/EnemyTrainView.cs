@@ -3,19 +3,13 @@ using Tolva2.Match;
 namespace Tolva2.Presentation;
 
 /// <summary>Shows the killed opponents that follow a character as a train. When one is added, all bounce in turn.</summary>
-public sealed class EnemyTrainView : Component
+public sealed class EnemyTrainView(EnemyTrain train) : Component
 {
     const float JoinEffectDelay = 0.15f;
     const float BounceDelay = 0.25f;
     const float SecondsBetweenWagons = 0.15f;
 
-    EnemyTrain _train = null!;
-
-    protected override void OnCreated()
-    {
-        _train = Get<EnemyTrain>()!;
-        _train.Added += Add;
-    }
+    protected override void OnCreated() => train.Added += Add;
 
     void Add(EnemyTrainData victim)
     {
@@ -26,8 +20,8 @@ public sealed class EnemyTrainView : Component
 
     void BounceWagons()
     {
-        for (var i = 0; i < _train.Enemies.Count; i++)
-            _train
+        for (var i = 0; i < train.Enemies.Count; i++)
+            train
                 .Enemies[i]
                 .Wagon.AliveOrNull()
                 ?.Get<TrainWagonView>()

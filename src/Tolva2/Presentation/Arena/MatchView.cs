@@ -12,7 +12,7 @@ public sealed class MatchView : Component, IService
     readonly CachedService<MainCameraController> _camera = new();
     readonly CachedService<WorldJourneyAdapter> _world = new();
 
-    GroundView _ground = null!;
+    readonly GroundView _ground = new() { RenderQueue = ArenaRenderQueues.Ground };
 
     /// <summary>Returns the services that draw a match: pools, effects and a <see cref="MatchView"/>.</summary>
     public static IReadOnlyList<object> MakePresentationServices()
@@ -63,12 +63,7 @@ public sealed class MatchView : Component, IService
             };
     }
 
-    protected override void OnCreated()
-    {
-        _ground = new SceneObject("Ground", Object).Add(
-            new GroundView { RenderQueue = ArenaRenderQueues.Ground }
-        );
-    }
+    protected override void OnCreated() => new SceneObject("Ground", Object).Add(_ground);
 
     public void OnServiceInitialize()
     {
@@ -171,8 +166,8 @@ public sealed class MatchView : Component, IService
         );
         if (FeatureManager.Configuration.GameplayVfx.IsEnabled)
             player.Object.Add(new PlayerNewVfxView { Player = player, CharacterView = body });
-        if (player.Train is not null)
-            player.Object.Add(new EnemyTrainView());
+        if (player.Get<EnemyTrain>() is { } train)
+            player.Object.Add(new EnemyTrainView(train));
         if (!player.IsLocalPlayer)
             return;
         player.Object.Add(new PaintParticlesManager { Player = player });

@@ -11,7 +11,7 @@ public sealed class TrainWagonView : Component
     const float BounceStrength = 0.35f;
     const float BounceSeconds = 0.75f;
 
-    CharacterView _body = null!;
+    readonly CharacterView _body = new() { RenderQueue = ArenaRenderQueues.Body };
 
     public required EnemyTrainData Victim { get; init; }
 
@@ -36,14 +36,9 @@ public sealed class TrainWagonView : Component
     protected override void OnCreated()
     {
         Object.LocalScale = Victim.InitialScale * Size;
-        _body = Object.Add(
-            new CharacterView
-            {
-                RenderQueue = ArenaRenderQueues.Body,
-                Tint = Victim.SkinModel?.SkinColor ?? Victim.TrailColor,
-                Skin = Victim.SkinModel?.Pictures,
-            }
-        );
+        _body.Tint = Victim.SkinModel?.SkinColor ?? Victim.TrailColor;
+        _body.Skin = Victim.SkinModel?.Pictures;
+        Object.Add(_body);
         MatchParticleEffects
             .TrainWagon.Instantiate<PlayerVfxInstanceView>(Object)
             .SetColor(Victim.TrailColor);

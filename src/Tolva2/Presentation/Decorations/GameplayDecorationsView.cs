@@ -15,8 +15,8 @@ public sealed class GameplayDecorationsView : Component, IService, IDebuggable
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<WorldJourneyAdapter> _world = new();
 
-    ShoreView _shore = null!;
-    ShoreDecorationsView _decorations = null!;
+    readonly ShoreView _shore = new() { Enabled = false };
+    readonly ShoreDecorationsView _decorations = new() { Enabled = false };
 
     /// <summary>Landscape chosen in the debug menu, or null for that of the continent on which the match takes place.</summary>
     GameplayDecorationsVariantId? _debugVariant;
@@ -30,8 +30,8 @@ public sealed class GameplayDecorationsView : Component, IService, IDebuggable
 
     public void OnServiceInitialize()
     {
-        _shore = Object.Add(new ShoreView { Enabled = false });
-        _decorations = Object.Add(new ShoreDecorationsView { Enabled = false });
+        Object.Add(_shore);
+        Object.Add(_decorations);
         EventBus.PlaygroundRegenerated += GenerateDecorations;
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Arena Decorations");
     }

@@ -26,6 +26,7 @@ public sealed class PlayerNewVfxView : Component
     readonly CachedService<PlayerParticlesManager> _particles = new();
     readonly CachedService<KillZoomEffect> _killZoom = new();
     readonly CachedService<BonusManager> _bonuses = new();
+    readonly PremiumSkinVfxHelper _skinEffects = new();
 
     PlayerVfxInstanceView _onOwnLand = null!;
     PlayerVfxInstanceView _onEnemyLand = null!;
@@ -38,7 +39,6 @@ public sealed class PlayerNewVfxView : Component
     StateBonus? _bonus;
     PlayerVfxInstanceView? _spawn;
     PlayerVfxInstanceView? _revive;
-    PremiumSkinVfxHelper _skinEffects = null!;
     float _ownLandPauseEndTime;
 
     public required PlayerBase Player { get; init; }
@@ -72,7 +72,7 @@ public sealed class PlayerNewVfxView : Component
         );
         if (Config.IsOutsideZoneVFXEnabled)
             _outside = MakeEffect(MatchParticleEffects.OutsideZone);
-        _skinEffects = Object.Add(new PremiumSkinVfxHelper());
+        Object.Add(_skinEffects);
         if (Player.IsLocalPlayer)
             MakeLocalPlayerEffects();
         Player.Started += OnStarted;

@@ -77,7 +77,7 @@ public sealed class ZoneTransitionVfxController : Component, IService
         if (owner.PlayerZone.AliveOrNull() is not { ZonePoints.Length: > 2 } zone)
             return null;
         if (!_free.TryPop(out var element))
-            element = ZoneTransitionVfxElement.Make(Object);
+            element = new SceneObject("Taken Land", Object).Add(new ZoneTransitionVfxElement());
         _playing.Add(element);
         UpdateEffectHeights();
         element.Play(zone.LandView, zone.ZonePoints, winnerLand, origin, speed, () =>

@@ -27,10 +27,7 @@ public sealed class ZoneTransitionVfxElement : Component
 
     Tween? _growth;
 
-    public LandView VanishingLand { get; private set; } = null!;
-
-    public static ZoneTransitionVfxElement Make(SceneObject parent) =>
-        new SceneObject("Taken Land", parent).Add(new ZoneTransitionVfxElement());
+    public LandView VanishingLand { get; } = new() { Material = Plain };
 
     /// <summary>Starts the animation. The hole grows from the origin until all the lost land is gone.</summary>
     /// <param name="winnerLand">
@@ -81,8 +78,7 @@ public sealed class ZoneTransitionVfxElement : Component
         Object.IsActive = false;
     }
 
-    protected override void OnCreated() =>
-        VanishingLand = Object.Add(new LandView { Material = Plain });
+    protected override void OnCreated() => Object.Add(VanishingLand);
 
     /// <summary>Returns a material for land with a growing round hole, whose edge is light.</summary>
     static Material MakeVanishingMaterial(

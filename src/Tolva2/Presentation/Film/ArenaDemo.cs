@@ -89,7 +89,7 @@ public sealed class ArenaDemo : Component
     void Add(DemoCharacterSettings settings)
     {
         var character = new SceneObject("Character", Object).Add(
-            new DemoCharacter { Settings = AssignSkinOrColour(settings) }
+            new DemoCharacter(AssignSkinOrColour(settings))
         );
         character.Won += winner =>
         {

@@ -23,22 +23,42 @@ public sealed class DemoCharacter : Component
     const float SkinChangeFallHeight = 2.2f;
     const float SkinChangeFallSeconds = 0.22f;
 
+    readonly LandView _land = new() { RenderQueue = ArenaRenderQueues.Land };
+    readonly WonLandView _wonLand;
+    readonly TrailView _trail;
+    readonly CharacterView _body;
+    readonly GameplayShadowView _shadow;
+    readonly PremiumSkinVfxHelper _effects = new();
+
+    /// <summary>Icon that marks the place where the character was killed.</summary>
+    readonly Sprite _deathMark = MakeSprite(Icons.Kill, DeathMarkSize);
+
     readonly List<Vector2> _trailPoints = [];
     Vector2[] _pathPoints = [];
     Vector2[] _landOutline = [];
     int _pathIndex;
 
-    LandView _land = null!;
-    WonLandView _wonLand = null!;
-    TrailView _trail = null!;
-    CharacterView _body = null!;
-    GameplayShadowView _shadow = null!;
-    PremiumSkinVfxHelper _effects = null!;
+    public DemoCharacter(DemoCharacterSettings settings)
+    {
+        Settings = settings;
+        var isPlayer = settings.Skin is not null;
+        _wonLand = new()
+        {
+            TargetLand = _land,
+            RenderQueue = ArenaRenderQueues.TakenLand,
+            TimeSource = TimeSource.Unscaled,
+        };
+        _trail = new()
+        {
+            RenderQueue = ArenaRenderQueues.Trail,
+            BelongsToLocalPlayer = isPlayer,
+            TimeSource = TimeSource.Unscaled,
+        };
+        _body = new() { RenderQueue = ArenaRenderQueues.Body, HasOutline = isPlayer };
+        _shadow = new() { Character = _body, RenderQueue = ArenaRenderQueues.GroundEffect };
+    }
 
-    /// <summary>Icon that marks the place where the character was killed.</summary>
-    Sprite _deathMark = null!;
-
-    public required DemoCharacterSettings Settings { get; init; }
+    public DemoCharacterSettings Settings { get; }
 
     /// <summary>Current skin, or null if the character is a plain cube.</summary>
     public SkinModel? Skin { get; private set; }
@@ -53,46 +73,21 @@ public sealed class DemoCharacter : Component
     protected override void OnCreated()
     {
         var ground = Object.Parent;
-        var isPlayer = Settings.Skin is not null;
-        _land = new SceneObject("Land", ground).Add(
-            new LandView { RenderQueue = ArenaRenderQueues.Land }
-        );
-        _wonLand = _land.Object.Add(
-            new WonLandView
-            {
-                TargetLand = _land,
-                RenderQueue = ArenaRenderQueues.TakenLand,
-                TimeSource = TimeSource.Unscaled,
-            }
-        );
-        _trail = new SceneObject("Trail", ground).Add(
-            new TrailView
-            {
-                RenderQueue = ArenaRenderQueues.Trail,
-                BelongsToLocalPlayer = isPlayer,
-                TimeSource = TimeSource.Unscaled,
-            }
-        );
-        _body = Object.Add(
-            new CharacterView { RenderQueue = ArenaRenderQueues.Body, HasOutline = isPlayer }
-        );
-        _shadow = Object.Add(
-            new GameplayShadowView
-            {
-                Character = _body,
-                RenderQueue = ArenaRenderQueues.GroundEffect,
-            }
-        );
+        new SceneObject("Land", ground).Add(_land);
+        _land.Object.Add(_wonLand);
+        new SceneObject("Trail", ground).Add(_trail);
+        Object.Add(_body);
+        Object.Add(_shadow);
         _shadow.Show(isVisible: true, animate: false);
-        _effects = Object.Add(new PremiumSkinVfxHelper());
+        Object.Add(_effects);
         ApplySkin(Settings.Skin);
-        _deathMark = AddSprite(Icons.Kill, DeathMarkSize);
+        AddSprite(_deathMark);
         if (Settings.IsShielded)
-            AddSprite(ShieldBubble, BubbleSize);
+            AddSprite(MakeSprite(ShieldBubble, BubbleSize));
         if (Settings.IsCrowned)
             AddCrown();
         if (Settings.HasColourPump)
-            AddSprite(ColorPumpView.GetPumpPicture(_land.Tint), PumpSize, PumpPlace);
+            AddSprite(MakeSprite(ColorPumpView.GetPumpPicture(_land.Tint), PumpSize), PumpPlace);
         _pathPoints = Round(Settings.PathPoints, centre: ground!.Position.XY());
     }
 
@@ -103,15 +98,18 @@ public sealed class DemoCharacter : Component
         crown.SetShown(true, instant: true);
     }
 
-    Sprite AddSprite(Picture picture, float size, Vector2 offset = default) =>
-        new SceneObject(picture.Name, Object) { LocalPosition = offset.WithZ(0) }.Add(
-            new Sprite
-            {
-                Picture = picture,
-                Size = new(size, 0),
-                RenderQueue = ArenaRenderQueues.Shield,
-            }
+    void AddSprite(Sprite sprite, Vector2 offset = default) =>
+        new SceneObject(sprite.Picture.Name, Object) { LocalPosition = offset.WithZ(0) }.Add(
+            sprite
         );
+
+    static Sprite MakeSprite(Picture picture, float size) =>
+        new()
+        {
+            Picture = picture,
+            Size = new(size, 0),
+            RenderQueue = ArenaRenderQueues.Shield,
+        };
 
     /// <summary>Changes the skin, and with it the look of the land, while the character is running.</summary>
     public void ChangeSkin(SkinModel skin)

@@ -11,7 +11,7 @@ public sealed class CrownViewsPool : ComponentPool<CrownView>
 }
 
 /// <summary>The crown of the character with the most land. It drops onto the head and disappears in a burst of stars.</summary>
-public sealed class CrownView : Visual
+public sealed class CrownView(PlayerVfxInstanceView shine) : Visual
 {
     const float DropHeight = 1.2f;
     const float ShowSeconds = 0.35f;
@@ -20,15 +20,14 @@ public sealed class CrownView : Visual
     public static readonly Template Template = new(() =>
     {
         var crown = new SceneObject("Crown");
-        crown.Add(new CrownView { RenderQueue = ArenaRenderQueues.Crown });
-        var shine = MatchParticleEffects.CrownShine.Instantiate(crown);
-        shine.Name = "Shine";
+        var shine = MatchParticleEffects.CrownShine.Instantiate<PlayerVfxInstanceView>(crown);
+        shine.Object.Name = "Shine";
+        crown.Add(new CrownView(shine) { RenderQueue = ArenaRenderQueues.Crown });
         return crown;
     });
 
     static readonly Picture Crown = Icons.Crown;
 
-    PlayerVfxInstanceView _shine = null!;
     CharacterView? _wearer;
 
     /// <summary>Matrix that places the crown on the wearer's head.</summary>
@@ -61,8 +60,8 @@ public sealed class CrownView : Visual
             _presence = isShown ? 1 : 0;
             return;
         }
-        _shine.SetColor(Palette.Gold);
-        _shine.Play();
+        shine.SetColor(Palette.Gold);
+        shine.Play();
         Tweens
             .To(
                 () => _presence,
@@ -72,12 +71,6 @@ public sealed class CrownView : Visual
             )
             .Ease(isShown ? Ease.OutBack : Ease.InBack)
             .WithTarget(this);
-    }
-
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        _shine = Object.GetInChildren<PlayerVfxInstanceView>(includeInactive: true)!;
     }
 
     protected override void OnLateUpdate() => UpdatePose();

@@ -8,7 +8,8 @@ namespace Tolva2.Presentation;
 public sealed class PlayerHudViewsPool : ComponentPool<PlayerHudView>;
 
 /// <summary>Name tag above a character. Other elements, such as a health bar, can be attached to it.</summary>
-public sealed class PlayerHudView : PlayerPooledContainer
+public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
+    : PlayerPooledContainer
 {
     const float Height = 1.4f;
 
@@ -29,19 +30,18 @@ public sealed class PlayerHudView : PlayerPooledContainer
     public static readonly Template Template = new(() =>
     {
         var tag = new SceneObject("Name Tag");
-        tag.Add(new FollowTarget());
-        tag.Add(new NameLabel { RenderQueue = ArenaRenderQueues.Name });
-        tag.Add(new PlayerHudView());
+        var followTarget = tag.Add(new FollowTarget());
+        var label = tag.Add(new NameLabel { RenderQueue = ArenaRenderQueues.Name });
+        tag.Add(new PlayerHudView(followTarget, label));
         tag.Add(new WideWindowScaler { MaxScale = WideWindowScaler.MaxScaleInMatch });
         return tag;
     });
 
-    NameLabel _label = null!;
     float _headwearHeight;
     float _alpha = 1;
     bool _isBehindHud;
 
-    public FollowTarget FollowTarget { get; private set; } = null!;
+    public FollowTarget FollowTarget { get; } = followTarget;
 
     /// <summary>Moves the tag above the character's head, including its hat and crown. Call this in each frame.</summary>
     public void UpdateHeightAboveHead(CharacterView character, bool isCrowned)
@@ -79,19 +79,19 @@ public sealed class PlayerHudView : PlayerPooledContainer
     /// <summary>Hides the tag in this frame, because an element of the HUD covers it.</summary>
     public void HideBehindHud() => _isBehindHud = true;
 
-    public void SetName(string text) => _label.Text = text;
+    public void SetName(string text) => label.Text = text;
 
-    public string GetName() => _label.Text;
+    public string GetName() => label.Text;
 
-    public void SetColor(Colour color) => _label.Tint = color;
+    public void SetColor(Colour color) => label.Tint = color;
 
     public void SetProfilePicture(Picture picture, Colour frame)
     {
-        (_label.ProfilePicture, _label.ProfilePictureFrameColour) = (picture, frame);
+        (label.ProfilePicture, label.ProfilePictureFrameColour) = (picture, frame);
         SetProfilePictureEnabled(true);
     }
 
-    public void SetProfilePictureEnabled(bool isEnabled) => _label.ShowsProfilePicture = isEnabled;
+    public void SetProfilePictureEnabled(bool isEnabled) => label.ShowsProfilePicture = isEnabled;
 
     bool IsNearPlayer() =>
         IGameModeController.Current?.MainPlayer is { IsDead: false } player
@@ -105,11 +105,5 @@ public sealed class PlayerHudView : PlayerPooledContainer
             (visual.RenderQueue, visual.Tint) = (renderQueue, visual.Tint.WithAlpha(alpha));
         for (var i = 0; i < element.Children.Count; i++)
             SetVisibility(element.Children[i], renderQueue, alpha);
-    }
-
-    protected override void OnCreated()
-    {
-        _label = Get<NameLabel>()!;
-        FollowTarget = Get<FollowTarget>()!;
     }
 }
