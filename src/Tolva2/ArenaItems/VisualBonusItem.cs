@@ -7,7 +7,7 @@ using Tolva2.Ui;
 namespace Tolva2.ArenaItems;
 
 /// <summary>A power-up that lies in the arena. Bots that touch it make it disappear, but only the player can use it.</summary>
-public sealed class VisualBonusItem : AttractableSpawnable
+public sealed class VisualBonusItem(PickupView view) : AttractableSpawnable
 {
     const float Radius = 1.4f;
     const float PriceBelow = 1.9f;
@@ -27,7 +27,6 @@ public sealed class VisualBonusItem : AttractableSpawnable
     readonly CachedService<BonusManager> _bonuses = new();
     readonly CachedService<ZoneManager> _players = new();
 
-    PickupView _view = null!;
     NameLabel? _priceTag;
 
     /// <summary>Price for picking up the power-up, or null if a popup offers the power-up instead.</summary>
@@ -47,7 +46,7 @@ public sealed class VisualBonusItem : AttractableSpawnable
         {
             var thing = new SceneObject(bonus.Name) { Layer = MatchPhysicsLayers.Pickup };
             thing.Add(new CircleCollider { Radius = Radius });
-            thing.Add(
+            var view = thing.Add(
                 new PickupView
                 {
                     BasePicture = PickupView.GetRoundBackground(bonus.Color),
@@ -55,13 +54,12 @@ public sealed class VisualBonusItem : AttractableSpawnable
                     Colour = bonus.Color,
                 }
             );
-            thing.Add(new VisualBonusItem { BonusData = bonus });
+            thing.Add(new VisualBonusItem(view) { BonusData = bonus });
             return thing;
         });
 
     protected override void OnCreated()
     {
-        _view = Get<PickupView>()!;
         _price = PowerupController.RollPickupPrice();
         if (_price is { Currency: not Currency.FREE } price)
             ShowPrice(price);
@@ -73,7 +71,7 @@ public sealed class VisualBonusItem : AttractableSpawnable
         if (_price is null)
             return;
         var (isVisible, isUsable) = (IsVisible, IsAffordable);
-        _view.Show(isVisible, isUsable);
+        view.Show(isVisible, isUsable);
         _priceTag?.Tint = (isUsable ? Colour.White : Palette.Danger).WithAlpha(isVisible ? 1 : 0);
     }
 
@@ -90,7 +88,7 @@ public sealed class VisualBonusItem : AttractableSpawnable
     void OnPickedUpBy(Player player, Collider ownCollider)
     {
         ownCollider.Enabled = false;
-        _view.ShrinkAndDestroy();
+        view.ShrinkAndDestroy();
         RaiseCollected();
         if (!player.IsLocalPlayer)
             return;

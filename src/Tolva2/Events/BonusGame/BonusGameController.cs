@@ -23,8 +23,8 @@ public sealed class BonusGameController : Component, IService, IDebuggable
     readonly CachedService<GameplayController> _match = new();
 
     readonly List<GrantedPrizes> _collectedPrizes = [];
+    readonly BonusGameSpawnManager _spawner = new();
 
-    BonusGameSpawnManager _spawner = null!;
     float _remainingTime;
 
     /// <summary>How many seconds each countdown lasts if a tester has set this, or null for the normal time.</summary>
@@ -42,7 +42,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
 
     public void OnServiceInitialize()
     {
-        _spawner = Object.Add(new BonusGameSpawnManager());
+        Object.Add(_spawner);
         _spawner.OnBonusGamePrizeCollected += CollectPrize;
         _match.Get().BonusGame = new(IsBonusGameDue, StartBonusGame);
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "BonusGame", order: 1);

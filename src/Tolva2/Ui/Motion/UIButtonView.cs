@@ -12,7 +12,6 @@ public sealed class UIButtonView : Component
     const float ShakeSeconds = 0.5f;
     const float ShakeWidth = 10;
 
-    Button _button = null!;
     Vector3 _restingScale;
     bool _isHeld;
 
@@ -24,13 +23,14 @@ public sealed class UIButtonView : Component
     /// <summary>Whether the button shrinks when it is pressed. False for buttons that show a press in another way.</summary>
     public bool IsScaled { get; init; } = true;
 
+    Button Button => Get<Button>()!;
+
     protected override void OnCreated()
     {
-        _button = Get<Button>()!;
         _restingScale = Object.LocalScale;
-        _button.Pressed += OnPressed;
-        _button.HighlightChanged += OnHighlightChanged;
-        _button.LockedClick += ShakeLock;
+        Button.Pressed += OnPressed;
+        Button.HighlightChanged += OnHighlightChanged;
+        Button.LockedClick += ShakeLock;
     }
 
     /// <summary>Resets the scale, in case the button disappears while it is pressed.</summary>
@@ -45,7 +45,7 @@ public sealed class UIButtonView : Component
 
     void OnPressed(bool isPressed)
     {
-        if (!IsScaled || isPressed == _isHeld || (isPressed && _button.IsLocked))
+        if (!IsScaled || isPressed == _isHeld || (isPressed && Button.IsLocked))
             return;
         _isHeld = isPressed;
         Get<UIAnimation>()?.Stop();
@@ -68,7 +68,7 @@ public sealed class UIButtonView : Component
     /// <summary>Scales the button to its normal size, or slightly larger while it is highlighted.</summary>
     void ReturnToRestingScale()
     {
-        if (_button.IsHighlighted)
+        if (Button.IsHighlighted)
             ScaleTo(HighlightedScale);
         else
             ScaleTo(1).OnComplete(RestartAnimation);
