@@ -131,6 +131,32 @@ public sealed class CurrencyPackTests : FullGameTest
     }
 
     [Fact]
+    public void Coins_taken_for_the_upgrade_of_one_power_up_also_unlock_the_upgrades_of_the_others()
+    {
+        CurrenciesController.SetCurrency(Currency.GE, 1000);
+        foreach (var powerUp in PowerUps.All)
+            powerUp.CurrentUpgradeTier = 3;
+        Ui!.OpenScreenSync<PowerupsScreenView>();
+        RunFrames(40);
+        var locked = GetLockedUpgrades();
+        Assert.True(locked.Length > 1);
+
+        locked[0].PerformClick();
+        RunFrames(60);
+        Tap("SecondPack");
+        RunFrames(150);
+
+        Assert.Empty(GetLockedUpgrades());
+
+        static RaisedButton[] GetLockedUpgrades() =>
+            [
+                .. Scenes
+                    .FindComponents<RaisedButton>()
+                    .Where(button => button.Name.StartsWith("Upgrade") && button.IsLocked),
+            ];
+    }
+
+    [Fact]
     public void The_callback_of_an_offer_of_missing_currency_runs_even_if_its_popup_cannot_open()
     {
         var isDone = false;

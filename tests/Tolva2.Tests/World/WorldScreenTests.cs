@@ -1,6 +1,7 @@
 using Tolva2.Economy;
 using Tolva2.Screens;
 using Tolva2.Tests.Screens;
+using Tolva2.Ui;
 using Tolva2.World;
 using Tolva2.WorldUi;
 
@@ -109,6 +110,24 @@ public sealed class WorldScreenTests : FullGameTest
 
         Assert.IsType<WorldActivityLogPopupView>(Ui!.CurrentPopup);
         Assert.Equal(doesShieldReturn ? 3 : 2, ShownShieldCount);
+    }
+
+    [Fact]
+    public void The_badge_for_a_quest_disappears_from_the_nav_bar_when_the_quest_expires()
+    {
+        var badge = ServiceController
+            .Get<NavBarController>()
+            .Tabs.Single(tab => tab is { Name: "World", Object.IsActive: true })
+            .Badge;
+        OpenMap();
+        Tap("Home");
+        RunFrames(Second);
+        Assert.True(badge.HasNotification);
+
+        Clock.SetUtc(Clock.UtcNow.AddMinutes(16));
+        RunFrames(2);
+
+        Assert.False(badge.HasNotification);
     }
 
     [Fact]
