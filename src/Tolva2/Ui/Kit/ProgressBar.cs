@@ -10,7 +10,7 @@ public sealed class ProgressBar : Element
 
     readonly Image _frame;
     readonly Image _track;
-    Tween? _filling;
+    ValueTween<float>? _filling;
 
     internal ProgressBar(UiKit kit, string name, Colour colour, Vector2 size)
         : base(name)
@@ -68,12 +68,10 @@ public sealed class ProgressBar : Element
     public ValueTween<float> FillTo(float fraction, float seconds)
     {
         _filling?.Kill();
-        var filling = Tweens
+        return _filling = Tweens
             .To(() => FillFraction, SetFillFraction, fraction, seconds)
             .WithTarget(this)
             .On(TimeSource.Unscaled);
-        _filling = filling;
-        return filling;
     }
 
     /// <summary>Lets a light run over the bar once.</summary>
