@@ -107,7 +107,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         // If extra paint has completed the country, the screen has no space for prizes yet.
         if (Model.PlayPaintbucket)
             SplitView.LimitDetailsHeight(DetailsHeightAfterConquest);
-        Tweens.Kill(Title, complete: true);
         _ = Title.PopIn();
         SplitView.MovePicture(CountryYWithPrizes, CountryScaleWithPrizes, ClaimDelay);
         await Show.WaitFor(_country.PlayConquestAnimation());
