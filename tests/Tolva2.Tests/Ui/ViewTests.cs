@@ -28,6 +28,8 @@ public sealed class ViewTests : GameTest
                         UIViewConfig.Make<SecondScreen>(UIViewLayerType.Screens, fade),
                         UIViewConfig.Make<FirstPopup>(UIViewLayerType.Popups, fade),
                         UIViewConfig.Make<SecondPopup>(UIViewLayerType.Popups, fade),
+                        UIViewConfig.Make<FullWindowPopup>(UIViewLayerType.Popups, fade),
+                        UIViewConfig.Make<OtherFullWindowPopup>(UIViewLayerType.Popups, fade),
                         UIViewConfig.Make<BrokenPopup>(UIViewLayerType.Popups),
                     ],
                 }
@@ -114,6 +116,23 @@ public sealed class ViewTests : GameTest
             "FirstScreen.GainFocus"
         );
         Assert.Null(_ui.CurrentPopup);
+    }
+
+    [Theory]
+    [InlineData(typeof(FullWindowPopup), 1)]
+    [InlineData(typeof(FirstPopup), 0)]
+    public void A_popup_that_fills_the_window_replaces_another_such_popup_without_a_fade(
+        Type firstPopup,
+        float expectedAlpha
+    )
+    {
+        if (firstPopup == typeof(FullWindowPopup))
+            _ui.OpenPopup<FullWindowPopup>();
+        else
+            _ui.OpenPopup<FirstPopup>();
+        RunFrames(TransitionFrames);
+
+        Assert.Equal(expectedAlpha, _ui.OpenPopup<OtherFullWindowPopup>()!.Alpha);
     }
 
     [Theory]
@@ -282,6 +301,15 @@ public sealed class ViewTests : GameTest
     sealed class FirstPopup : Popup;
 
     sealed class SecondPopup : Popup;
+
+    abstract class CoveringPopup : Popup
+    {
+        protected CoveringPopup() => SetContent(new FullWidthElement());
+    }
+
+    sealed class FullWindowPopup : CoveringPopup;
+
+    sealed class OtherFullWindowPopup : CoveringPopup;
 
     sealed class BrokenPopup : UIPopupView
     {

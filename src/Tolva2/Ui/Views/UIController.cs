@@ -109,12 +109,14 @@ public sealed class UIController : Component, IService
         _isOpeningPopup = true;
         try
         {
+            var replacesFullWindow = CurrentPopup is { FillsWindow: true };
             ClosePopup(CurrentPopup, notifyPopupClosed: false, useTransition: true);
             if (GetPopupSync<T>() is not { } popup)
                 return null;
             CurrentPopup = popup;
             popup.PreOpen();
-            popup.Open(useTransition: true, transitionParams);
+            // If both popups faded at the same time, the screen behind them would shine through.
+            popup.Open(useTransition: !(replacesFullWindow && popup.FillsWindow), transitionParams);
             Safely.Raise(PopupOpened, popup);
             return popup;
         }
