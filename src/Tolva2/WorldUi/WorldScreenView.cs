@@ -24,6 +24,9 @@ public sealed class WorldScreenView : UIScreenView
     const float CardSpacing = 24;
     const float ChoicePromptHeight = 190;
 
+    /// <summary>How much larger the dark box of the prompt is than its text.</summary>
+    static readonly Vector2 PromptBoxPadding = new(96, 44);
+
     /// <summary>Height of the area at the top, below the player's balances, that markers leave free.</summary>
     const float TopMarginBelowWallet = 190;
 
@@ -39,7 +42,10 @@ public sealed class WorldScreenView : UIScreenView
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldMapView> _map = new();
 
-    readonly Label _choicePrompt;
+    /// <summary>Asks for the next country or names it. Its dark box separates the text from white countries behind it.</summary>
+    readonly Element _choicePrompt;
+    readonly Image _promptBox;
+    readonly Label _promptText;
     readonly WorldActivityLogEntryView _defenderRow;
     readonly Element _shieldLayer;
     readonly Element _continentCard;
@@ -78,8 +84,10 @@ public sealed class WorldScreenView : UIScreenView
             y: NavBarController.BarHeight + CardSpacing
         );
         UpgradePanel.Object.IsActive = false;
-        _choicePrompt = kit.Headline("").On(Top, y: -200);
-        _choicePrompt.Height = ChoicePromptHeight;
+        _promptBox = kit.Icon(ControlPictures.RoundedBox(Palette.Ink.WithAlpha(0.9f), 44), 0);
+        _promptText = kit.Headline("");
+        _promptText.Height = ChoicePromptHeight;
+        _choicePrompt = kit.Layers(_promptBox, _promptText).On(Top, y: -200);
         _defenderRow = new WorldActivityLogEntryView(
             kit,
             ControlPictures.Panel(Colour.White, 40)
@@ -160,10 +168,10 @@ public sealed class WorldScreenView : UIScreenView
     {
         ArrangeLayout(hasNavBar: false, hasContinentCard: false);
         if (onlyChoice is null)
-            _choicePrompt.TranslationKey = "WhereNext";
+            _promptText.TranslationKey = "WhereNext";
         else
             NameNextCountry(onlyChoice);
-        _choicePrompt.PopIn();
+        PopInPrompt();
     }
 
     /// <summary>
@@ -185,6 +193,12 @@ public sealed class WorldScreenView : UIScreenView
         if (_defenderRow.Object.IsActive)
             _defenderRow.ShrinkAndHide();
         NameNextCountry(country);
+        PopInPrompt();
+    }
+
+    void PopInPrompt()
+    {
+        _promptBox.SetSize(_promptText.TextSize + PromptBoxPadding);
         _choicePrompt.PopIn();
     }
 
@@ -192,7 +206,7 @@ public sealed class WorldScreenView : UIScreenView
     {
         if (country.Flag is { } flag)
             TextSprites.Add("FLAG", flag);
-        _choicePrompt.Text =
+        _promptText.Text =
             $"<size=55%>{LocalizationManager.GetTranslation("NextStop")}</size><br>"
             + $"<size=70%><sprite name=FLAG></size> {country.LocalizedName}";
     }
