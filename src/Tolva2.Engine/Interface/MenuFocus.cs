@@ -348,9 +348,12 @@ public static class MenuFocus
     {
         CollectFocusCandidates();
         Element? largest = null;
+        // Other elements, such as a figure that arrow keys can turn, get the focus by themselves only if there is no button.
+        var hasButton = Candidates.Exists(static candidate => candidate is Button);
         foreach (var candidate in Candidates)
             if (
-                (largest is null || SurfaceAreaOf(candidate) > SurfaceAreaOf(largest))
+                (candidate is Button || !hasButton)
+                && (largest is null || SurfaceAreaOf(candidate) > SurfaceAreaOf(largest))
                 && candidate.IsCostlyToPress == isCostlyToPress
             )
                 largest = candidate;

@@ -183,6 +183,17 @@ public sealed class FocusTests : InterfaceTest
     }
 
     [Fact]
+    public void A_slider_does_not_get_the_focus_by_itself_if_there_is_a_button_that_costs_something()
+    {
+        AddElement(Canvas, new Slider("Volume"), 100, 100, 900, 900);
+        AddElement(Canvas, new Button("Buy"), 100, 1200, 500, 200).IsCostlyToPress = true;
+
+        Type(Key.Enter);
+
+        Assert.Null(MenuFocus.FocusedElement);
+    }
+
+    [Fact]
     public void Enter_clicks_a_full_screen_button_until_a_smaller_button_appears()
     {
         var clicks = new List<string>();
