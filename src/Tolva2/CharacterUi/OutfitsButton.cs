@@ -32,6 +32,20 @@ public sealed class OutfitsButton : RaisedButton
             && _outfits.TryGet()?.GetOutfitToOffer()?.SkinModel == characterSkin;
     }
 
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        _outfits.TryGet()?.OfferEnded += HideOfferBadge;
+    }
+
+    protected override void OnDisabled()
+    {
+        _outfits.TryGet()?.OfferEnded -= HideOfferBadge;
+        base.OnDisabled();
+    }
+
+    void HideOfferBadge() => _offerBadge.Object.IsActive = false;
+
     static Picture ShirtIcon => Picture.GetOrMake("Icon Shirt", 100, 100, drawing =>
         {
             var shirt = Shape.Parse(

@@ -25,6 +25,9 @@ public sealed class CharacterOutfitsController
     /// <summary>Whether a new weekly offer has begun that the player has not seen yet.</summary>
     bool _openRequested;
 
+    /// <summary>Raised when the weekly offer ends, because its time is over or the player has bought the outfit.</summary>
+    public event Action? OfferEnded;
+
     public static bool IsEnabled => Feature.IsEnabled;
 
     static Feature<CharacterOutfitsConfig> Feature => FeatureManager.Configuration.CharacterOutfits;
@@ -211,5 +214,6 @@ public sealed class CharacterOutfitsController
         (_offer, _openRequested) = (null, false);
         CharacterOutfitPersistentData.LastEndedOfferId = eventInstanceId;
         EventButton?.Disable();
+        Safely.Raise(OfferEnded);
     }
 }

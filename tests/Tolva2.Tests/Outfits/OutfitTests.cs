@@ -1,5 +1,6 @@
 using Tolva2.Calendar;
 using Tolva2.Characters;
+using Tolva2.CharacterUi;
 using Tolva2.Economy;
 using Tolva2.Outfits;
 using Tolva2.Skins;
@@ -121,6 +122,27 @@ public sealed class OutfitTests : GameTest
         Assert.Null(Outfits.GetOutfitToOffer(generateNew: true));
         ReturnToHomeScreen(Monday.AddDays(21));
         Assert.NotNull(Outfits.GetOutfitToOffer());
+    }
+
+    [Fact]
+    public void A_hero_loses_the_badges_of_the_weekly_offer_when_it_ends_on_an_open_screen()
+    {
+        Start();
+        ReturnToHomeScreen(Monday);
+        var (kit, canvas) = (new UiKit(), UserInterface.AddCanvas("Screen"));
+        var button = canvas.Add(new OutfitsButton(kit, () => { }));
+        var card = canvas.Add(new CharacterSelectionCardView(kit, _ => { }, _ => { }));
+        button.Show(Cubby);
+        card.Show(_characters.GetSelectedCharacter(), isSelected: true, requirement: null);
+        Assert.Equal(["!", "-15%"], FindBadgeTexts());
+
+        Clock.SetUtc(Monday.AddDays(6.9));
+        ServiceController.Get<EventsController>().ForceUpdate();
+
+        Assert.Empty(FindBadgeTexts());
+
+        IEnumerable<string> FindBadgeTexts() =>
+            canvas.Object.GetAll<Label>().Select(label => label.Text).Intersect(["!", "-15%"]);
     }
 
     [Theory]
