@@ -28,7 +28,6 @@ public sealed class PowerupsScreenView : UIScreenView
         base.Open(useTransition, transitionParams);
         Refresh();
         var bar = ServiceController.TryGet<NavBarController>();
-        bar?.SetGlowColor(Colour.Clear, instant: false);
         bar?.SetSecondaryNotificationActive<PowerupsScreenView>(active: false, isNew: false);
         TrackingHelper.TrackPowerupShopOpen();
     }

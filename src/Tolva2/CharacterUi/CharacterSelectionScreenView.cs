@@ -29,8 +29,6 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     /// <summary>Seconds by which the light on the cards is delayed, for each canvas width to the right (X) or down (Y).</summary>
     static readonly Vector2 ShineDelayFactor = new(0.75f, 0.5f);
 
-    static readonly Colour NavBarGlow = "#7B5BFF";
-
     static readonly Insets GridMargin = new(30, 300, 30, 330);
 
     readonly CachedService<CharactersManager> _characters = new();
@@ -123,7 +121,6 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _sortingTabs.Object.IsActive = _characters.Get().CanShowPowers;
         _sortingTabs.Show((int)SortingType);
         base.Open(useTransition, transitionParams);
-        ServiceController.TryGet<NavBarController>()?.SetGlowColor(NavBarGlow, instant: false);
         _lockedTooltip.Object.IsActive = false;
         FillContent();
         if (

@@ -71,7 +71,6 @@ public sealed class JourneyScreenView : UIScreenView
     {
         ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: true);
         ServiceController.TryGet<LightController>()?.SetLight(LightIds.World);
-        _navBar.TryGet()?.SetGlowColor(Colour.Clear, instant: false);
         base.Open(useTransition, transitionParams);
         _map.Get().SetEnabled(true);
         ShowForBrowsing();

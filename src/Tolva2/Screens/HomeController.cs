@@ -67,7 +67,6 @@ public sealed class HomeController : IService, IDisposable
         screen.SetModel(MakeModel());
         ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: false);
         _ui.Get().OpenScreenSync<HomeScreenView>(transitionParams: transitionParams);
-        ServiceController.TryGet<NavBarController>()?.SetGlowColor(Colour.Clear, instant: false);
         Safely.Raise(OnHomeOpened);
     }
 

@@ -24,17 +24,6 @@ public abstract class AbstractShopScreenView : UIScreenView
 
     protected override bool BlocksInputDuringTransition => false;
 
-    /// <summary>Colour of the light behind the nav bar while the shop is open.</summary>
-    protected abstract Colour NavBarGlowColour { get; }
-
-    public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
-    {
-        base.Open(useTransition, transitionParams);
-        ServiceController
-            .TryGet<NavBarController>()
-            ?.SetGlowColor(NavBarGlowColour, instant: false);
-    }
-
     /// <summary>
     /// Called when the shop opens or a popup over it closes. Updates the offers, because they may have changed.
     /// </summary>

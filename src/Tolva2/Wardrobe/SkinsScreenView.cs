@@ -32,7 +32,6 @@ public sealed class SkinsScreenView : UIScreenView
     /// <summary>Free space below the last cards, because the selected tab of the nav bar is higher than the others.</summary>
     const float GridBottomMargin = 56;
     const float ScrollSeconds = 0.2f;
-    const float GlowAlpha = 0.5f;
 
     static readonly string[] CategoryNames = Enum.GetNames<SkinShopCategories>();
 
@@ -98,12 +97,6 @@ public sealed class SkinsScreenView : UIScreenView
         Refresh();
     }
 
-    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
-    {
-        base.Close(useTransition, transitionParams);
-        ServiceController.TryGet<NavBarController>()?.SetGlowColor(Colour.Clear, instant: false);
-    }
-
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -156,12 +149,6 @@ public sealed class SkinsScreenView : UIScreenView
     {
         _category = category;
         SkinShopController.MarkSkinsSeen(category);
-        ServiceController
-            .TryGet<NavBarController>()
-            ?.SetGlowColor(
-                WardrobeCategoryColours.GetColour(category).Darker().WithAlpha(GlowAlpha),
-                instant: false
-            );
         Refresh();
         _grid.ScrollTo(Math.Max(0, Array.IndexOf(_shownSkins, WornSkin)));
         _grid.PopInCards();

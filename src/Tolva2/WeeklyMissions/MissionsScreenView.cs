@@ -65,7 +65,6 @@ public sealed class MissionsScreenView : UIScreenView
         base.Open(useTransition, transitionParams);
         var bar = ServiceController.TryGet<NavBarController>();
         _back.Object.IsActive = bar?.IsNavBarScreen<MissionsScreenView>() != true;
-        bar?.SetGlowColor(Colour.Clear, instant: false);
         ShowWeek(isAnimated: false);
     }
 

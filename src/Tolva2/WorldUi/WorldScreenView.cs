@@ -127,7 +127,6 @@ public sealed class WorldScreenView : UIScreenView
     {
         ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: true);
         ServiceController.TryGet<LightController>()?.SetLight(LightIds.World);
-        _navBar.TryGet()?.SetGlowColor(Colour.Clear, instant: false);
         _simulation.Get().ShieldReplenish += RefreshShieldCount;
         base.Open(useTransition, transitionParams);
     }

@@ -21,12 +21,10 @@ public sealed class NavBarController : Element, IService
 
     const float MoveSeconds = 0.2f;
     const float SelectSeconds = 0.15f;
-    const float GlowSeconds = 0.2f;
 
     readonly NavTabView[] _tabs;
     readonly Image _back;
     readonly Image _selection;
-    readonly Image _glow;
     NavTabView? _activeTab;
     float _windowWidth;
 
@@ -36,7 +34,6 @@ public sealed class NavBarController : Element, IService
         SetSize(new(Camera.CanvasSize.X, BarHeight));
         AnchorToParent(new(0.5f, 0));
         IsPointerTarget = true;
-        Add(_glow = NavBarImages.MakeGlow());
         Add(_back = NavBarImages.Back());
         Add(_selection = NavBarImages.MakeSelectionImage());
         _tabs = [.. tabConfigs.Select(config => new NavTabView(kit, config))];
@@ -78,20 +75,6 @@ public sealed class NavBarController : Element, IService
         Move(isShown: false);
         if (clean)
             _activeTab = null;
-    }
-
-    /// <summary>Shows a coloured light above the bar. <see cref="Colour.Clear"/> removes it.</summary>
-    public void SetGlowColor(Colour colour, bool instant)
-    {
-        // An invisible light takes the new colour at once, so that only its opacity is animated.
-        if (_glow.Tint.A == 0)
-            _glow.Tint = colour.WithAlpha(0);
-        var to = colour.A > 0 ? colour : _glow.Tint.WithAlpha(0);
-        Tweens.Kill(_glow);
-        Tweens
-            .To(() => _glow.Tint, tint => _glow.Tint = tint, to, instant ? 0 : GlowSeconds)
-            .WithTarget(_glow)
-            .On(TimeSource.Unscaled);
     }
 
     /// <summary>Whether the screen has a visible tab in the bar.</summary>
@@ -188,8 +171,6 @@ public sealed class NavBarController : Element, IService
 
     protected override void OnUpdate()
     {
-        // The light is only as wide as the canvas. In a wider window, its ends would be visible.
-        _glow.Object.IsActive = FullWidthElement.WindowWidth <= Camera.CanvasSize.X;
         if (_windowWidth != FullWidthElement.WindowWidth)
             ArrangeTabs();
     }

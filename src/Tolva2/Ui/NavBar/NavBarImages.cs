@@ -4,7 +4,6 @@ namespace Tolva2.Ui;
 static class NavBarImages
 {
     const float Corner = 60;
-    const float GlowHeight = 220;
 
     /// <summary>Distance from the bottom of the bar to the lower edge of the blue tile that marks the active tab.</summary>
     const float SelectionBottom = 132;
@@ -44,27 +43,5 @@ static class NavBarImages
         selection.SetSize(SelectionSize);
         selection.Pivot = ElementLayout.Bottom;
         return selection.On(Vector2.Zero, y: SelectionBottom);
-    }
-
-    /// <summary>Makes the glow above the bar. Its picture is white, so that it can be tinted in any colour.</summary>
-    public static Image MakeGlow()
-    {
-        var glow = new Image("Glow");
-        glow.Picture = Picture.GetOrMake(
-            "Nav Bar Glow",
-            16,
-            GlowHeight,
-            drawing =>
-                drawing.Fill(
-                    Shape.Box(0, 0, drawing.Width, drawing.Height),
-                    Colour.White.WithAlpha(0),
-                    Colour.White
-                ),
-            sliceBorder: 1
-        );
-        glow.Tint = Colour.Clear;
-        glow.SetSize(new(Camera.CanvasSize.X, GlowHeight));
-        glow.AnchorToParent(new(0.5f, 0), new(0, NavBarController.BarHeight - Corner));
-        return glow;
     }
 }
