@@ -13,21 +13,24 @@ public abstract class ProgressBarButton : RaisedButton
 
     protected const float ButtonWidth = 176;
 
-    const float BodyHeight = 150;
+    const float BodyHeight = 178;
     const float BarHeight = 50;
 
     /// <summary>How much of the element below the button is hidden behind the progress bar, in canvas units.</summary>
     const float ElementBelowOverlap = 10;
     const float TitleHeight = 44;
+    const float CaptionHeight = 36;
 
-    /// <summary>Space below the icon. It is smaller than the title, so that the title overlaps the icon.</summary>
-    const float TitlePadding = 22;
+    /// <summary>Space below the icon. It is smaller than both lines of text, so that these overlap the icon.</summary>
+    const float TitlePadding = 50;
 
-    /// <summary>Makes a button with an icon, a title and a progress bar.</summary>
+    /// <summary>Makes a button with an icon, two lines of text and a progress bar.</summary>
+    /// <param name="captionKey">Translation key of the small upper line, which says what the title is: a season or a rank.</param>
     /// <param name="elementBelow">Element that hangs below the progress bar, or null.</param>
     protected ProgressBarButton(
         UiKit kit,
         string name,
+        string captionKey,
         float iconSize,
         Colour barColour,
         Action click,
@@ -48,6 +51,10 @@ public abstract class ProgressBarButton : RaisedButton
         Add(
             Title = kit.Text("", style, ButtonWidth - 8, TitleHeight)
                 .At(Bottom, y: heightBelowBar + BarHeight - 4)
+        );
+        Add(
+            kit.Text(captionKey, TextStyles.On(Palette.Ink, 26), ButtonWidth - 8, CaptionHeight)
+                .At(Bottom, y: heightBelowBar + BarHeight + TitleHeight - 12)
         );
         if (elementBelow is not null)
             Add(elementBelow.At(Bottom));

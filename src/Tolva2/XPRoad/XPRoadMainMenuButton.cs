@@ -15,7 +15,7 @@ public sealed class XPRoadMainMenuButton : ProgressBarButton
     DelayedCall? _claimableCall;
 
     public XPRoadMainMenuButton(UiKit kit, XPRoadController road)
-        : base(kit, "XPRoad", BadgeSize, Palette.Green, road.Open)
+        : base(kit, "XPRoad", "Rank", BadgeSize, Palette.Green, road.Open)
     {
         _claimBadge = kit.Badge(this, "!");
         // Shows the badge only for steps that the player knows of. For new ones, it appears after the animation.

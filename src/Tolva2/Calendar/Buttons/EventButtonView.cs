@@ -19,8 +19,8 @@ public sealed class EventButtonView : HomeVerticalButtonView
     readonly ProgressRing _badgeFill;
     bool _isClaimable;
 
-    internal EventButtonView(UiKit kit, EventId id, Colour colour, Picture icon)
-        : base(kit, $"{id}", colour, icon)
+    internal EventButtonView(UiKit kit, EventId id, string titleKey, Colour colour, Picture icon)
+        : base(kit, $"{id}", titleKey, colour, icon)
     {
         EventId = id;
         _badge = kit.Badge(this, "");

@@ -10,17 +10,17 @@ public sealed class EventButtonsGroupController : HomeVerticalButtonsController,
 {
     const int SecondsBetweenAnimations = 3;
 
-    static readonly (EventId Id, Colour Colour, Picture Icon)[] Looks =
+    static readonly (EventId Id, string TitleKey, Colour Colour, Picture Icon)[] Looks =
     [
-        (EventId.TeamBattle, "#FF5B6E", Icons.Crown),
-        (EventId.EndlessRewards, "#22C08A", Icons.Gift),
-        (EventId.KillToWin, "#A65BFF", Icons.Kill),
-        (EventId.CollectToWinSummer, "#19B5D8", Icons.Key),
-        (EventId.WeeklyMissions, "#FFB020", Icons.CheckMark),
-        (EventId.SpecialOffer, "#FF7AC3", Icons.Gem),
-        (EventId.DynamicSpecialOffer, "#3D7BFF", Icons.Chest("#C97A2B")),
-        (EventId.BattleRoyale, "#8A3A5C", Icons.Flame),
-        (EventId.CharacterOutfits, "#7FB2E8", Icons.Cube("#A65BFF")),
+        (EventId.TeamBattle, "EventButton/Teams", "#FF5B6E", Icons.Crown),
+        (EventId.EndlessRewards, "Shop/Gifts", "#22C08A", Icons.Gift),
+        (EventId.KillToWin, "EventButton/Race", "#A65BFF", Icons.Kill),
+        (EventId.CollectToWinSummer, "EventButton/Collecting", "#19B5D8", Icons.Key),
+        (EventId.WeeklyMissions, "Missions", "#FFB020", Icons.CheckMark),
+        (EventId.SpecialOffer, "EventButton/Offer", "#FF7AC3", Icons.Gem),
+        (EventId.DynamicSpecialOffer, "EventButton/Offer", "#3D7BFF", Icons.Chest("#C97A2B")),
+        (EventId.BattleRoyale, "EventButton/Lava", "#8A3A5C", Icons.Flame),
+        (EventId.CharacterOutfits, "Outfits", "#7FB2E8", Icons.Cube("#A65BFF")),
     ];
 
     readonly List<EventButtonView> _animatedButtons = [];
@@ -29,8 +29,8 @@ public sealed class EventButtonsGroupController : HomeVerticalButtonsController,
     public EventButtonsGroupController(UiKit kit)
         : base("Event Buttons")
     {
-        foreach (var (id, colour, icon) in Looks)
-            AddButton(new EventButtonView(kit, id, colour, icon));
+        foreach (var (id, titleKey, colour, icon) in Looks)
+            AddButton(new EventButtonView(kit, id, titleKey, colour, icon));
         Object.IsActive = false;
     }
 

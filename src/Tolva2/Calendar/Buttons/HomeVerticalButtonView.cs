@@ -15,9 +15,11 @@ public class HomeVerticalButtonView : RaisedButton
     const float GlideSeconds = 0.3f;
     const float PopSeconds = 0.3f;
 
-    /// <summary>Free space below the icon, so that the remaining time does not cover it.</summary>
-    const float PictureLift = 48;
-    const float PictureSize = 82;
+    /// <summary>Free space below the icon, so that the title covers only its lower edge.</summary>
+    const float PictureLift = 72;
+    const float PictureSize = 78;
+    const float TitleHeight = 40;
+    const float TitleFontSize = 30;
 
     /// <summary>Free space on both sides of the remaining time, left and right together.</summary>
     const float TimerMargin = 26;
@@ -27,7 +29,14 @@ public class HomeVerticalButtonView : RaisedButton
     readonly Image _timer;
     readonly Label _timerText;
 
-    internal HomeVerticalButtonView(UiKit kit, string name, Colour colour, Picture icon)
+    /// <param name="titleKey">Translation key of the word that says what the button is for.</param>
+    internal HomeVerticalButtonView(
+        UiKit kit,
+        string name,
+        string titleKey,
+        Colour colour,
+        Picture icon
+    )
         : base(name, new(FullWidth, FullHeight), colour, click: null)
     {
         BackgroundImage.FillParent(new(0, 0, 0, FullHeight - BodyHeight));
@@ -36,6 +45,10 @@ public class HomeVerticalButtonView : RaisedButton
         _timer = kit.Icon(ControlPictures.Pill(Palette.Ink, TimerHeight), TimerHeight);
         _timer.SetSize(new(FullWidth - 8, TimerHeight));
         _timer.Add(_timerText = kit.PlainText("", TimerStyle));
+        Add(
+            kit.Text(titleKey, TextStyles.On(Palette.Ink, TitleFontSize), FullWidth, TitleHeight)
+                .At(Bottom, y: TimerHeight - 2)
+        );
         Add(_timer.At(Bottom));
         Object.IsActive = false;
     }

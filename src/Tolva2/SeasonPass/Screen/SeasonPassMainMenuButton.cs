@@ -17,6 +17,7 @@ public sealed class SeasonPassMainMenuButton : ProgressBarButton
         : base(
             kit,
             "SeasonPass",
+            "SeasonPass/season",
             SnailSize,
             Palette.Gold,
             onClick,
