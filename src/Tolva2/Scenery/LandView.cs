@@ -76,15 +76,20 @@ public sealed class LandView : Visual
         var height = HasRaisedRim ? Thickness + RimHeight : Thickness;
         list.AddSideFaces(ring, height, height + ShadowLength, Shade, Shade.WithAlpha(0));
         list.AddSideFaces(ring, 0, height, side, side);
-        DrawTopFace(list, ring, Polygon.Triangles);
+        DrawSurface(list, ring, Polygon.Triangles, Tint);
+        DrawEdge(list, ring);
     }
 
-    /// <summary>Draws an area in the colour, pattern and edge of this land, but without the sides of a slab.</summary>
-    internal void DrawTopFace(DrawList list, Vector2[] outline, int[] triangles)
+    /// <summary>Fills an area with the pattern of this land, in any colour.</summary>
+    internal void DrawSurface(DrawList list, Vector2[] outline, int[] triangles, Colour colour)
     {
         list.SetMaterial(PatternMaterial);
-        list.AddPolygon(outline, triangles, Tint, GetPatternTexture(Pattern), PatternSize);
+        list.AddPolygon(outline, triangles, colour, GetPatternTexture(Pattern), PatternSize);
         list.SetMaterial(Material);
+    }
+
+    void DrawEdge(DrawList list, Vector2[] outline)
+    {
         if (HasRaisedRim)
             list.AddLine(outline, RimWidth, Tint.Lighter(0.22f), isClosed: true);
         if (IsShielded)
