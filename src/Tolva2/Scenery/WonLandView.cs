@@ -67,6 +67,20 @@ public sealed class WonLandView : Visual
         Animate(Seconds, UpdateJump);
     }
 
+    /// <summary>
+    /// Lets the won area flash in red, because it has closed around the player and killed them. If they died elsewhere on this
+    /// land, all of it flashes.
+    /// </summary>
+    public void ShowAsDeadly(Vector2 victimPosition, Vector2[] wholeLand)
+    {
+        if (!MeshUtils.IsPointInside(victimPosition, Polygon.Outline))
+            Show(wholeLand);
+        _lift = 0;
+        Animate(DeathFlash.Seconds, fraction =>
+            _flash = (Colour.White.Mix(Palette.Danger, DeathFlash.GetStrength(fraction)), 0.85f)
+        );
+    }
+
     protected override void Draw(DrawList list)
     {
         var ring = Polygon.Outline;

@@ -58,6 +58,14 @@ public sealed class PlayerView : Component
             Trail.FlashAndClear();
         else
             Trail.ShrinkAndClear();
+        if (Player is { IsLocalPlayer: true, IsDead: true, DeathReason: DeathReason.zone_cut })
+            FlashLandOfKiller();
+    }
+
+    void FlashLandOfKiller()
+    {
+        if (Player.Killer?.OwnZone.AliveOrNull() is { } zone)
+            zone.WonLandView.ShowAsDeadly(Player.Position.XY(), zone.ZonePoints);
     }
 
     protected override void OnDestroyed()

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Tolva2.Scenery;
 using Tolva2.Ui;
 
@@ -23,9 +24,6 @@ public sealed class TrailView : Visual
     const float Root = 0.7f;
 
     const float ShrinkSeconds = 0.2f;
-    const float FlashSeconds = 0.9f;
-    const int FlashCount = 2;
-    const float MinFlashOpacity = 0.3f;
 
     readonly List<Vector2> _points = [];
     Bounds _bounds;
@@ -100,12 +98,8 @@ public sealed class TrailView : Visual
     {
         if (_vanishing is null && _points.Count > 0)
             _vanishing = Tweens
-                .FromTo(0, 1, FlashSeconds, share =>
-                    _flashOpacity = Maths.Lerp(
-                        MinFlashOpacity,
-                        1,
-                        MathF.Abs(MathF.Cos(share * FlashCount * MathF.PI))
-                    )
+                .FromTo(0, 1, DeathFlash.Seconds, fraction =>
+                    _flashOpacity = DeathFlash.GetStrength(fraction)
                 )
                 .Ease(Ease.Linear)
                 .WithTarget(this)
@@ -151,16 +145,13 @@ public sealed class TrailView : Visual
 
     protected override void Draw(DrawList list)
     {
-        var points = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_points);
+        var points = CollectionsMarshal.AsSpan(_points);
         var opacity = _flashOpacity ?? 1;
         if (BelongsToLocalPlayer)
         {
-            // The white rim leaves out the first point, which lies inside the player's land.
-            list.AddLine(
-                points[Math.Min(1, points.Length)..],
-                RimWidth * _presence,
-                Colour.White.WithAlpha(opacity)
-            );
+            // The rim and its shadow leave out the first point, which lies inside the player's land.
+            var rim = points[Math.Min(1, points.Length)..];
+            list.AddLine(rim, RimWidth * _presence, Colour.White.WithAlpha(opacity));
             list.AllowOverlapWithPrevious();
         }
         var colour =
