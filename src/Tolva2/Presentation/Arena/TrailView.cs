@@ -11,6 +11,11 @@ public sealed class TrailView : Visual
     const float CoreWidth = 18 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float RimWidth = 56 / ArenaScale.CanvasUnitsPerWorldUnit;
 
+    /// <summary>How far the shadow of the player's trail reaches down, in world units.</summary>
+    const float ShadowOffset = 8 / ArenaScale.CanvasUnitsPerWorldUnit;
+
+    static readonly Colour Shadow = Palette.Ink.WithAlpha(0.22f);
+
     /// <summary>How much white is mixed into the trail's colour, from 0 to 1. A pale trail stands out from any land.</summary>
     const float Paleness = 0.47f;
     const float Alpha = 0.85f;
@@ -26,6 +31,9 @@ public sealed class TrailView : Visual
     const float ShrinkSeconds = 0.2f;
 
     readonly List<Vector2> _points = [];
+
+    /// <summary>The points of the shadow, which only the player's own trail has.</summary>
+    readonly List<Vector2> _shadowPoints = [];
     Bounds _bounds;
 
     /// <summary>Number of points at the start of the trail that no longer change. Later ones move with the character.</summary>
@@ -151,6 +159,7 @@ public sealed class TrailView : Visual
         {
             // The rim and its shadow leave out the first point, which lies inside the player's land.
             var rim = points[Math.Min(1, points.Length)..];
+            DrawShadow(list, rim);
             list.AddLine(rim, RimWidth * _presence, Colour.White.WithAlpha(opacity));
             list.AllowOverlapWithPrevious();
         }
@@ -161,5 +170,14 @@ public sealed class TrailView : Visual
         list.AddLine(points, Width * _presence, colour);
         list.AllowOverlapWithPrevious();
         list.AddLine(points, CoreWidth * _presence, Colour.White.WithAlpha(CoreAlpha * opacity));
+    }
+
+    void DrawShadow(DrawList list, ReadOnlySpan<Vector2> line)
+    {
+        _shadowPoints.Clear();
+        foreach (var point in line)
+            _shadowPoints.Add(point - new Vector2(0, ShadowOffset));
+        list.AddLine(CollectionsMarshal.AsSpan(_shadowPoints), RimWidth * _presence, Shadow);
+        list.AllowOverlapWithPrevious();
     }
 }
