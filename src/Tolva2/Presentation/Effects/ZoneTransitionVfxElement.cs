@@ -1,4 +1,5 @@
 using Tolva2.Scenery;
+using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
@@ -8,20 +9,27 @@ public sealed class ZoneTransitionVfxElement : Component
     const string Origin = "_Origin";
     const string Radius = "_Radius";
 
+    /// <summary>Widths of the hole's edge and of the light band behind it, in world units.</summary>
+    const string SharpEdge = "vec2(0.06, 0.7)";
+    const string SoftEdge = "vec2(1.5, 3.0)";
+
     const string PatternOnTint = "tint * (1.0 - texel.a) + texel * tint.a";
 
-    /// <summary>
-    /// Opacity of the victim's colours over the killer's land at first. They fade soon, because the mixed colour could be
-    /// mistaken for a third character's land.
-    /// </summary>
+    /// <summary>Opacity of the victim's colours over the killer's land at first.</summary>
     const float VeilAlpha = 0.65f;
     const float VeilSeconds = 0.8f;
 
-    static readonly Material Plain = MakeVanishingMaterial("texel * tint");
-    static readonly Material Patterned = MakeVanishingMaterial(PatternOnTint);
+    /// <summary>
+    /// How much white is mixed into the victim's colours at first. It soon rises to 1, because a mix of two colours could be
+    /// mistaken for a third character's land.
+    /// </summary>
+    const float VeilPaleness = 0.5f;
+
+    static readonly Material Plain = MakeVanishingMaterial("texel * tint", SharpEdge);
+    static readonly Material Patterned = MakeVanishingMaterial(PatternOnTint, SharpEdge);
     static readonly Material Veil = MakeVanishingMaterial(
         PatternOnTint,
-        edgeExpression: "0.5",
+        SoftEdge,
         MaskMode.VisibleInsideMask
     );
 
@@ -65,7 +73,9 @@ public sealed class ZoneTransitionVfxElement : Component
                 if (winnerLand is null)
                     return;
                 var left = MathF.Max(0, 1 - radius / unitsPerSecond / VeilSeconds);
-                VanishingLand.Tint = colour.WithAlpha(VeilAlpha * left * left);
+                VanishingLand.Tint = colour
+                    .Lighter(Maths.Lerp(1, VeilPaleness, left * left * left * left))
+                    .WithAlpha(VeilAlpha * left * left);
             })
             .Ease(Ease.Linear)
             .WithTarget(this)
@@ -80,10 +90,10 @@ public sealed class ZoneTransitionVfxElement : Component
 
     protected override void OnCreated() => Object.Add(VanishingLand);
 
-    /// <summary>Returns a material for land with a growing round hole, whose edge is light.</summary>
+    /// <summary>Returns a material for land with a growing round hole. The land around the hole is lighter.</summary>
     static Material MakeVanishingMaterial(
         string colourExpression,
-        string edgeExpression = "own.a",
+        string edgeWidths,
         MaskMode mask = MaskMode.None
     ) =>
         new(
@@ -93,10 +103,10 @@ public sealed class ZoneTransitionVfxElement : Component
             vec4 colour(vec4 texel, vec4 tint)
             {
                 float beyond = distance(worldPosition.xy, {{Origin}}.xy) - {{Radius}};
-                if (beyond < 0.0)
-                    discard;
+                vec2 widths = {{edgeWidths}};
                 vec4 own = {{colourExpression}};
-                return mix(vec4({{edgeExpression}}), own, smoothstep(0.0, 0.5, beyond));
+                float light = 0.6 * (1.0 - smoothstep(0.0, widths.y, beyond));
+                return mix(own, vec4(own.a), light) * smoothstep(0.0, widths.x, beyond);
             }
             """
         )
