@@ -205,7 +205,7 @@ public sealed class PlayerNewVfxView : Component
         var colour = CharacterView.Tint;
         // The character bursts into pieces. In the colour of the ground, they would be invisible.
         if (colour.IsNearlySameAs(Palette.Ground))
-            colour = colour.Darker();
+            colour = Player.LandColour;
         _particles.TryGet()?.PlayDeathParticles(Player.Position, colour);
     }
 
