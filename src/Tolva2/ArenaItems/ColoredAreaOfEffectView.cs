@@ -28,9 +28,6 @@ public sealed class ColoredAreaOfEffectView : Visual
     /// <summary>Angle of the marked sector in degrees, centred on the object's direction. 360 makes a full disc.</summary>
     public float ArcDegrees { get; init; } = 360;
 
-    /// <summary>How far in front of the object the centre of the marked area lies, in world units.</summary>
-    public float ForwardOffset { get; init; }
-
     public float RimWidth { get; init; } = 0.2f;
 
     /// <summary>Whether the inside of the area is tinted too, not just its rim.</summary>
@@ -42,7 +39,7 @@ public sealed class ColoredAreaOfEffectView : Visual
     public ColoredAreaOfEffectView() => RenderQueue = ArenaRenderQueues.GroundEffect;
 
     public override Bounds Bounds =>
-        Bounds.Around(Position.XY(), ForwardOffset + _radius + RimWidth + Outline + ToothSize);
+        Bounds.Around(Position.XY(), _radius + RimWidth + Outline + ToothSize);
 
     public void Setup(Colour colour)
     {
@@ -68,13 +65,7 @@ public sealed class ColoredAreaOfEffectView : Visual
         if (_radius <= 0)
             return;
         var heading = Object.Up.XY();
-        var place = Position.XY() + heading * ForwardOffset;
-        if (ForwardOffset > _radius)
-            list.AddLine(
-                [Position.XY(), place - heading * _radius],
-                (0, RimWidth),
-                (Tint.WithAlpha(0), Tint)
-            );
+        var place = Position.XY();
         if (HasFill)
             list.AddDisc(place, _radius, Tint.WithAlpha(Density), heading, ArcDegrees);
         var filled = (Clock.Time - _fillingSince) / _fillingSeconds;

@@ -24,7 +24,7 @@ public abstract class PowerBase
 {
     const float LandUnderOwnerRadius = 1;
 
-    ColoredAreaOfEffectView? _preview;
+    PowerReachView? _preview;
 
     /// <summary>Raised with true when the power starts, and with false when it ends.</summary>
     public event Action<PowerBase, bool>? PowerActivated;
@@ -67,7 +67,7 @@ public abstract class PowerBase
     public void Activate(bool isActive)
     {
         IsActive = isActive;
-        _preview?.ResetScale();
+        _preview?.Hide();
         OnPowerActivated(isActive);
         Safely.Raise(PowerActivated, this, isActive);
         if (isActive && Owner.IsLocalPlayer)
@@ -119,18 +119,12 @@ public abstract class PowerBase
     }
 
     /// <summary>Adds a mark on the ground around the owner: a disc, or a sector if arcDegrees is below 360.</summary>
-    protected ColoredAreaOfEffectView AddAreaViewAroundOwner(
-        float arcDegrees = 360,
-        float forwardOffset = 0,
-        bool hasFill = true
-    )
+    protected ColoredAreaOfEffectView AddAreaViewAroundOwner(float arcDegrees = 360)
     {
         var area = new SceneObject($"Area of {Type}", Character.EffectsContainer).Add(
             new ColoredAreaOfEffectView
             {
                 ArcDegrees = arcDegrees,
-                ForwardOffset = forwardOffset,
-                HasFill = hasFill,
                 HasDangerRim = ShowsAreaAsDangerous,
             }
         );
@@ -141,10 +135,18 @@ public abstract class PowerBase
     /// <summary>Shows how far the charged power will reach, until it is activated.</summary>
     protected void ShowRangePreview(float radius, float arcDegrees = 360, float forwardOffset = 0)
     {
-        if (FeatureManager.Configuration.CharacterPowers.Config.ShowAreaOfEffect)
-            (
-                _preview ??= AddAreaViewAroundOwner(arcDegrees, forwardOffset, hasFill: false)
-            ).SetScale(radius);
+        if (!FeatureManager.Configuration.CharacterPowers.Config.ShowAreaOfEffect)
+            return;
+        _preview ??= new SceneObject($"Reach of {Type}", Character.EffectsContainer).Add(
+            new PowerReachView
+            {
+                ArcDegrees = arcDegrees,
+                ForwardOffset = forwardOffset,
+                BelongsToLocalPlayer = Owner.IsLocalPlayer,
+                Tint = Character.MainColor,
+            }
+        );
+        _preview.Show(radius);
     }
 
     /// <summary>Called once, when the owner gets the power. Effects of the power can be created here.</summary>
