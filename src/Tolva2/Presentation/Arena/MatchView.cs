@@ -170,6 +170,7 @@ public sealed class MatchView : Component, IService
             player.Object.Add(new EnemyTrainView(train));
         if (!player.IsLocalPlayer)
             return;
+        new SceneObject("Plants", player.Object.Parent).Add(new LandPlantsView { Player = player });
         player.Object.Add(new PaintParticlesManager { Player = player });
         player.Object.Add(new LocalPlayerLandAndKillGainsView { Player = player });
         player.Object.Add(new LocalPlayerLandLossesView { Player = player });

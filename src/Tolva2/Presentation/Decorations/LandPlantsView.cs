@@ -1,0 +1,154 @@
+using Tolva2.Match;
+using Tolva2.Scenery;
+using Tolva2.Ui;
+
+namespace Tolva2.Presentation;
+
+/// <summary>
+/// Plants on the player's own land, in the colours of that land. They grow out of land that was just won, and duck when the
+/// player's character runs over them.
+/// </summary>
+public sealed class LandPlantsView : Visual
+{
+    /// <summary>Width and height of the squares in which one plant can grow, in world units.</summary>
+    const float Spacing = 4.4f;
+
+    /// <summary>How far a plant can be from the middle of its square, as a fraction of the square.</summary>
+    const float MaxOffset = 0.36f;
+
+    /// <summary>Distance from the edge of the land, in world units.</summary>
+    const float EdgeDistance = 1;
+    const float GrowSeconds = 0.4f;
+
+    /// <summary>Seconds from the capture of the land until its plants begin to grow.</summary>
+    static readonly RandomRange GrowDelay = (0.25f, 0.9f);
+
+    /// <summary>How near the character must be for a plant to duck, in world units.</summary>
+    const float DuckDistance = 1.5f;
+    const float DuckStrength = 0.5f;
+
+    /// <summary>Fraction of the squares in which a plant can grow. Evenly spread plants would look like wallpaper.</summary>
+    const float Density = 0.75f;
+
+    static readonly RandomRange Scales = (0.8f, 1.2f);
+
+    readonly CachedService<PlaygroundView> _playground = new();
+    readonly CachedService<MainCameraController> _camera = new();
+
+    /// <summary>One plant for each square of the arena, row by row from the bottom.</summary>
+    Plant[] _plants = [];
+    (int Columns, int Rows) _size;
+    Vector2 _corner;
+    Vector2[] _landOutline = [];
+    int _landVersion;
+
+    public LandPlantsView() => RenderQueue = ArenaRenderQueues.TakenLand;
+
+    public required PlayerBase Player { get; init; }
+
+    public override Bounds Bounds => Player.OwnZone.AliveOrNull()?.LandView.Bounds ?? Bounds.Empty;
+
+    protected override void OnStart()
+    {
+        var arena = _playground.Get().Bounds;
+        _corner = arena.Min;
+        _size = (
+            (int)MathF.Ceiling(arena.Size.X / Spacing),
+            (int)MathF.Ceiling(arena.Size.Y / Spacing)
+        );
+        _plants = new Plant[_size.Columns * _size.Rows];
+    }
+
+    protected override void Draw(DrawList list)
+    {
+        if (
+            Player.OwnZone.AliveOrNull() is not { } land
+            || _camera.TryGet()?.Camera is not { } camera
+        )
+            return;
+        if (_landOutline != land.ZonePoints)
+            (_landOutline, _landVersion) = (land.ZonePoints, _landVersion + 1);
+        var view = camera.GetVisibleBounds().Grown(Spacing);
+        var (from, to) = ((view.Min - _corner) / Spacing, (view.Max - _corner) / Spacing);
+        // Plants that are farther down cover those behind them.
+        for (var row = Math.Min((int)to.Y, _size.Rows - 1); row >= Math.Max(0, (int)from.Y); row--)
+        for (
+            var column = Math.Max(0, (int)from.X);
+            column <= Math.Min((int)to.X, _size.Columns - 1);
+            column++
+        )
+        {
+            ref var plant = ref _plants[row * _size.Columns + column];
+            if (plant.LandVersion != _landVersion)
+                UpdatePlant(ref plant, land, column, row);
+            if (plant.GrowTime is { } start && start < Clock.Time)
+                DrawPlant(list, plant, land.LandView.Tint, Clock.Time - start);
+        }
+    }
+
+    /// <summary>Checks whether the plant still stands on the land, or can grow there now.</summary>
+    void UpdatePlant(ref Plant plant, ZoneBase land, int column, int row)
+    {
+        if (plant.LandVersion == 0)
+            plant = PickPlant(_corner + Spacing * new Vector2(column + 0.5f, row + 0.5f));
+        // The player sees only plants grow that were in view before the land was won.
+        var delay =
+            plant.LandVersion == _landVersion - 1 ? GrowDelay.Pick(Dice.Effects) : -GrowSeconds;
+        plant.LandVersion = _landVersion;
+        plant.GrowTime =
+            plant.Scale > 0 && IsWellInside(land, plant.Place)
+                ? plant.GrowTime ?? Clock.Time + delay
+                : null;
+    }
+
+    static Plant PickPlant(Vector2 squareCentre) =>
+        new()
+        {
+            Kind = PlantPictures.PickIndex(),
+            Place =
+                squareCentre
+                + new Vector2(
+                    Dice.Effects.Between(-MaxOffset, MaxOffset),
+                    Dice.Effects.Between(-MaxOffset, MaxOffset)
+                ) * Spacing,
+            Scale = Dice.Effects.Between(0, 1) < Density ? Scales.Pick(Dice.Effects) : 0,
+        };
+
+    static bool IsWellInside(ZoneBase land, Vector2 place) =>
+        land.IsPointInside(place + new Vector2(EdgeDistance, 0))
+        && land.IsPointInside(place - new Vector2(EdgeDistance, 0))
+        && land.IsPointInside(place + new Vector2(0, EdgeDistance))
+        && land.IsPointInside(place - new Vector2(0, EdgeDistance));
+
+    void DrawPlant(DrawList list, in Plant plant, Colour landColour, float age)
+    {
+        var (picture, lightness) = PlantPictures.Get(plant.Kind);
+        var size = picture.Size * plant.Scale / ArenaScale.CanvasUnitsPerWorldUnit;
+        var growth = Easing.Evaluate(Ease.OutBack, Math.Min(age, GrowSeconds), GrowSeconds);
+        var nearness = 1 - Vector2.Distance(plant.Place, Player.Position.XY()) / DuckDistance;
+        var duck = DuckStrength * Math.Clamp(nearness * 2, 0, 1);
+        list.AddPicture(
+            picture,
+            size,
+            Matrix4x4.CreateTranslation(0, size.Y / 2, 0)
+                * Matrix4x4.CreateScale(growth * (1 + duck / 2), growth * (1 - duck), 1)
+                * Matrix4x4.CreateTranslation(plant.Place.WithZ(0)),
+            landColour.Lighter(lightness)
+        );
+    }
+
+    struct Plant
+    {
+        public int Kind;
+        public Vector2 Place;
+
+        /// <summary>Size relative to the picture, or 0 if nothing grows in this square.</summary>
+        public float Scale;
+
+        /// <summary>Number of the outline for which <see cref="GrowTime"/> was set, or 0 if it never was.</summary>
+        public int LandVersion;
+
+        /// <summary>When the plant begins to grow, or null if it does not stand on the player's land.</summary>
+        public float? GrowTime;
+    }
+}
