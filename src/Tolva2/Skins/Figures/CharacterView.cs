@@ -11,8 +11,7 @@ public sealed class CharacterView : Visual
 {
     /// <summary>Width of the cube in world units.</summary>
     internal const float Width = 72 / ArenaScale.CanvasUnitsPerWorldUnit;
-    const float OutlineScale = 1 + 12 / 72f;
-    const float OutlineLightness = 0.6f;
+    const float OutlineScale = 1 + 14 / 72f;
     const float Tilt = 20;
     const float Lean = 9;
     const float PupilOffset = 0.06f;
@@ -57,7 +56,7 @@ public sealed class CharacterView : Visual
     /// <summary>How much of the cube has sunk into the ground, from 0 to 1.</summary>
     public float FractionBelowGround { get; set; }
 
-    /// <summary>Whether the cube has a light outline, so that it is visible on land of its own colour.</summary>
+    /// <summary>Whether the cube has a white outline, so that it is visible on land of its own colour.</summary>
     public bool HasOutline { get; init; }
 
     /// <summary>Whether the cube turns with its scene object. In the arena, it always stays upright instead.</summary>
@@ -142,10 +141,13 @@ public sealed class CharacterView : Visual
             : CharacterMeshes.FlatMaterial;
         if (HasOutline)
         {
-            var rim = Tint.Lighter(OutlineLightness);
-            AddPicture(list, Skin?.OutlinePicture, pose, rim);
+            AddPicture(list, Skin?.OutlinePicture, pose);
             list.SetMaterial(null);
-            list.Add(CharacterMeshes.Body, Matrix4x4.CreateScale(OutlineScale) * pose, rim);
+            list.Add(
+                CharacterMeshes.Body,
+                Matrix4x4.CreateScale(OutlineScale) * pose,
+                Colour.White
+            );
         }
         AddPicture(list, Skin?.BackLayer, pose);
         list.SetMaterial(solid);
