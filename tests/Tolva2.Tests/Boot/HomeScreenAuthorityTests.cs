@@ -2,6 +2,7 @@ using Tolva2.Boot;
 using Tolva2.Screens;
 using Tolva2.Tests.Core;
 using Tolva2.Ui;
+using Tolva2.XPRoad;
 
 namespace Tolva2.Tests.Boot;
 
@@ -20,7 +21,7 @@ public sealed class HomeScreenAuthorityTests : GameTest
             OfferInterrupters = [() => Show("offer"), () => Show("another offer")],
         };
         authority.AuthorityCheckCompleted += isQuiet => _events.Add(isQuiet ? "quiet" : "greeted");
-        StartServices(_ui, authority);
+        StartServices(_ui, authority, new XPRoadController());
     }
 
     [Fact]

@@ -11,6 +11,7 @@ public class PlayerDataTests : GameTest
     [Fact]
     public void Sound_effects_are_off_at_volume_0_and_on_again_at_a_higher_volume()
     {
+        StartServices(new AudioManager());
         var settings = new SettingsController();
         settings.SetSoundVolume(0);
         Assert.False(settings.Model.IsSoundActive);
@@ -25,6 +26,7 @@ public class PlayerDataTests : GameTest
     public void The_best_land_share_of_the_player_is_replaced_only_by_a_higher_one()
     {
         var statistics = new StatisticsController();
+        StartServices(statistics);
         foreach (var share in new[] { 45.2f, 45.5f, 12f })
             statistics.SetBestScore(share);
 
@@ -45,7 +47,7 @@ public class PlayerDataTests : GameTest
     {
         StatisticsDataModel.Instance.BestScore = before;
         var statistics = new StatisticsController();
-        statistics.OnServiceInitialize();
+        StartServices(statistics);
 
         statistics.SetBestScore(now);
 

@@ -149,10 +149,6 @@ public sealed class EventCalendarTests : GameTest
     [Fact]
     public void Testers_can_switch_events_on_and_off_on_any_day_in_the_debug_menu()
     {
-        StartServices(
-            ServiceControllerIds.ProjectPreloader,
-            new SceneObject("Debugger").Add(new TolvaDebugger())
-        );
         StartGameAt("Europe/Berlin", "05-05 10:00", matchCount: 0);
         SetToggle("Activate to enable/disable events", true);
         Assert.True(EventsController.IsEventActive(EventId.KillToWin));

@@ -199,8 +199,10 @@ public sealed class ChestTests : GameTest
         StartServices(
             Tolva2.Core.ServiceControllerIds.SceneJourney,
             _ui,
+            _ui.GetLayerRoot(UIViewLayerType.Overlay).Add(new PersistentConfettiView()),
             new EconomyController(),
             new SkinController(),
+            new AchievementManager(),
             new SkinNotificationController(),
             _chests
         );

@@ -51,7 +51,6 @@ public sealed class ServerTimeTests : GameTest
         var config = FeatureManager.Configuration.DataSaving.Config;
         config.IsEnabled = hasAccounts;
         config.Servers.Add(new(NakamaEnvironmentType.Prod, "https://a.b/"));
-        StartServices(new DataSavingController());
 
         var clock = SyncClock([], _ => new("busy", HeaderDate, "503"));
 
@@ -132,6 +131,7 @@ public sealed class ServerTimeTests : GameTest
     NakamaTimeController SyncClock(string[] servers, Func<string, ServerResponse> getResponse)
     {
         FakeServerResponses(getResponse);
+        StartServices(new DataSavingController());
         var clock = new NakamaTimeController { Providers = [.. servers] };
         clock.StartSync();
         RunFrames(120);

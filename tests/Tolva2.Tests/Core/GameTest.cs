@@ -1,9 +1,13 @@
+using Tolva2.Characters;
+using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Journey;
+using Tolva2.Missions;
 using Tolva2.Reminders;
 using Tolva2.Sdk;
 using Tolva2.Tests.Engine;
 using Tolva2.Ui;
+using Tolva2.World;
 
 namespace Tolva2.Tests.Core;
 
@@ -11,6 +15,20 @@ namespace Tolva2.Tests.Core;
 public class GameTest : EngineTest
 {
     const int MaxWaitFrames = 60 * Second;
+
+    /// <summary>Services that many others use. They start together with the first services of a test.</summary>
+    static readonly Type[] CommonServices =
+    [
+        typeof(TolvaDebugger),
+        typeof(SaveStateController),
+        typeof(StatisticsController),
+        typeof(CharactersManager),
+        typeof(MissionProgressController),
+        typeof(WorldDebuggingController),
+        typeof(WorldQuestController),
+        typeof(WorldFixedOrderController),
+        typeof(Tolva2.Boot.TimeProvider),
+    ];
 
     string _computerName = "";
 
@@ -70,7 +88,7 @@ public class GameTest : EngineTest
         ServiceController.Get<EconomyController>().ApplyConfiguredOverrides();
     }
 
-    /// <summary>Creates a controller that starts the given services at once.</summary>
+    /// <summary>Creates a controller that starts the given services at once, and <see cref="CommonServices"/>.</summary>
     protected static SceneServiceController StartServices(params IReadOnlyList<object> services) =>
         StartServices(ServiceControllerIds.SceneMain, services);
 
@@ -83,7 +101,9 @@ public class GameTest : EngineTest
             {
                 Id = id,
                 AutoInitialize = true,
-                SceneServices = services,
+                SceneServices = ServiceController.IsRegistered<TolvaDebugger>()
+                    ? services
+                    : [.. MakeCommonServicesExcept(services), .. services],
             }
         );
 
@@ -105,6 +125,12 @@ public class GameTest : EngineTest
         Directory.Delete(TestFolder, recursive: true);
         base.Dispose();
     }
+
+    static IEnumerable<object> MakeCommonServicesExcept(IReadOnlyList<object> ownServices) =>
+        from type in CommonServices
+        where !ownServices.Any(type.IsInstanceOfType)
+        let service = Activator.CreateInstance(type)!
+        select service is Component component ? new SceneObject(type.Name).Add(component) : service;
 
     void StartProgram()
     {

@@ -21,7 +21,7 @@ public class ServiceTests : GameTest
         foreach (
             var (id, service) in new (ServiceControllerIds, IService)[]
             {
-                (ServiceControllerIds.SceneMain, new Last(this)),
+                (ServiceControllerIds.SceneSuperGoal, new Last(this)),
                 (ServiceControllerIds.SceneWorld, new First(this)),
             }
         )

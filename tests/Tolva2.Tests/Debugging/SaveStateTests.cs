@@ -89,8 +89,6 @@ public sealed class SaveStateTests : GameTest
     {
         StartServices(
             Tolva2.Core.ServiceControllerIds.SceneJourney,
-            new SceneObject("Debugger").Add(new TolvaDebugger()),
-            new SaveStateController(),
             new CurrencySaveStateController()
         );
         SaveStates.AddDelegate("Fickle", _unreliableDelegate);

@@ -9,6 +9,18 @@ public sealed class MatchAnalyticsTests : FullGameTest
     readonly List<AnalyticsEvent> _events = [];
 
     [Fact]
+    public void The_start_of_a_match_is_counted_and_reported_even_if_there_is_no_player_character()
+    {
+        ZandorHalvex.EventTracked += _events.Add;
+
+        GameplayTrackingHelper.TrackGameStarted(localPlayer: null);
+
+        Assert.Equal(1, AnalyticsHelper.GetGameCount());
+        Assert.Contains("\"map_name\":\"United States\"", Json.Serialize(_events[0].Context));
+        Assert.Contains("\"step_name\":\"start_match_1\"", Json.Serialize(_events[1].Context));
+    }
+
+    [Fact]
     public void Analytics_record_the_start_and_the_end_of_the_first_match()
     {
         ZandorHalvex.EventTracked += _events.Add;

@@ -72,7 +72,6 @@ public sealed class SpawnTests : SquareArenaTest
         float landFactor
     )
     {
-        StartServices(ServiceControllerIds.SceneSuperGoal, new PowerupController());
         PowerUps.Get(PowerUpType.BonusTerritory).CurrentUpgradeTier = upgrades;
 
         Characters.SpawnPlayer(new());

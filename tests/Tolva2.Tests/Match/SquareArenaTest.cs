@@ -24,12 +24,14 @@ public abstract class SquareArenaTest : GameTest
             new ProfileController(),
             new SkinController(),
             new EconomyController(),
+            new PowerupController(),
             new SceneObject("Power-Ups").Add<BonusManager>(),
             new StartingShapesController()
         );
         Arena.ForceRoundArena = true;
         StartServices(
             ServiceControllerIds.SceneGameplay,
+            new SceneObject("Camera").Add<MainCameraController>(),
             new SceneObject("Containers").Add<GameplayContainerController>(),
             Arena,
             Characters

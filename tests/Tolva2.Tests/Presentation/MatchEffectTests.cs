@@ -7,13 +7,7 @@ namespace Tolva2.Tests.Presentation;
 public sealed class MatchEffectTests : SquareArenaTest
 {
     public MatchEffectTests() =>
-        StartServices(
-            ServiceControllerIds.SceneTeamBattle,
-            [
-                new SceneObject("Camera").Add(new MainCameraController()),
-                .. MatchView.MakePresentationServices(),
-            ]
-        );
+        StartServices(ServiceControllerIds.SceneTeamBattle, MatchView.MakePresentationServices());
 
     [Fact]
     public void A_kill_plays_particle_effects_at_the_victim_and_the_killer_and_then_removes_them()

@@ -1,4 +1,3 @@
-using Tolva2.Match;
 using Tolva2.Sdk;
 using Tolva2.Tests.Core;
 
@@ -9,16 +8,6 @@ public class TrackingTests : GameTest
     readonly List<AnalyticsEvent> _events = [];
 
     public TrackingTests() => ZandorHalvex.EventTracked += _events.Add;
-
-    [Fact]
-    public void The_start_of_a_match_is_counted_and_reported_even_if_there_is_no_player_character()
-    {
-        GameplayTrackingHelper.TrackGameStarted(localPlayer: null);
-
-        Assert.Equal(1, AnalyticsHelper.GetGameCount());
-        Assert.Contains("\"map_name\":\"RoundMap\"", Json.Serialize(_events[0].Context));
-        Assert.Contains("\"step_name\":\"start_match_1\"", Json.Serialize(_events[1].Context));
-    }
 
     [Theory]
     [InlineData(1, "start_match_1 4, revive_started_1 5, revive_completed_1 6, end_match_1 7")]

@@ -12,6 +12,8 @@ public sealed class SkinTests : GameTest
 {
     readonly SkinController _skins = new();
 
+    public SkinTests() => StartServices(_skins);
+
     [Fact]
     public void The_land_of_every_skin_stands_out_from_the_ground_of_every_country() =>
         Assert.All(GroundColours.Climates, climate =>
@@ -117,7 +119,6 @@ public sealed class SkinTests : GameTest
     [Fact]
     public void Bots_in_animated_gameplay_tips_never_have_a_colour_similar_to_that_of_the_player()
     {
-        StartServices(_skins);
         Assert.All(_skins.AllSkinsIncludingNonPurchasable, own =>
         {
             _skins.SetCurrentSkin(own);

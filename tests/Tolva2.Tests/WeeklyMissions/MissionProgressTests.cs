@@ -7,6 +7,8 @@ public sealed class MissionProgressTests : GameTest
 {
     readonly MissionProgressController _progress = new();
 
+    public MissionProgressTests() => StartServices(_progress);
+
     [Theory]
     [InlineData("kills", 3, "2 | 1", true)] // neither a match nor a loop has ended
     [InlineData("kills_match", 3, "2 Loop 1", true)] // the mission continues in the next loop of the same match

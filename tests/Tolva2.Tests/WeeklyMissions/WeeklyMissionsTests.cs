@@ -113,7 +113,6 @@ public sealed class WeeklyMissionsTests : GameTest
     )
     {
         Start();
-        StartServices(new CharactersManager());
         var features = FeatureManager.Configuration;
         features.WeeklyMissions.Config.IsEnabled = hasMissions;
         features.CharacterPowers.Config.IsEnabled = true;

@@ -1,26 +1,16 @@
-using Tolva2.Boot;
 using Tolva2.Economy;
-using Tolva2.Journey;
 using Tolva2.LevelEnd;
-using Tolva2.Missions;
-using Tolva2.Profiles;
 using Tolva2.Screens;
-using Tolva2.Skins;
-using Tolva2.Tests.Core;
-using Tolva2.Ui;
+using Tolva2.Tests.Screens;
 using Tolva2.World;
 using Tolva2.WorldUi;
 
 namespace Tolva2.Tests.World;
 
 /// <summary>Tests for what happens between the end of a match and the home screen. The matches are not played.</summary>
-public sealed class CountryProgressTests : GameTest
+public sealed class CountryProgressTests : FullGameTest
 {
     const int MaxAnimationFrames = 60 * 8;
-
-    UIController _ui = null!;
-
-    public CountryProgressTests() => Start();
 
     static WorldDataModel Data => WorldDataModel.Instance;
 
@@ -42,9 +32,9 @@ public sealed class CountryProgressTests : GameTest
             ("us", progressAfter),
             (Data.CurrentCountryCode, Data.CurrentCountryProgressInt)
         );
-        Assert.IsType<LevelEndScreenView>(_ui.CurrentScreen);
+        Assert.IsType<LevelEndScreenView>(Ui!.CurrentScreen);
         RunFrames(MaxAnimationFrames);
-        Assert.IsType<HomeScreenView>(_ui.CurrentScreen);
+        Assert.IsType<HomeScreenView>(Ui!.CurrentScreen);
     }
 
     [Fact]
@@ -62,7 +52,7 @@ public sealed class CountryProgressTests : GameTest
         Tap("Collect");
         RunFrames(MaxAnimationFrames);
 
-        Assert.IsType<WorldScreenView>(_ui.CurrentScreen);
+        Assert.IsType<WorldScreenView>(Ui!.CurrentScreen);
         Assert.Equal(surplus, CurrenciesController.GetCurrency(Currency.CO));
     }
 
@@ -78,20 +68,20 @@ public sealed class CountryProgressTests : GameTest
         EventBus.FireCoreMatchFinished(50);
 
         Assert.True(Data.IsInWorldCompletedMode);
-        Assert.IsType<HomeScreenView>(_ui.CurrentScreen);
+        Assert.IsType<HomeScreenView>(Ui!.CurrentScreen);
     }
 
     [Fact]
     public void The_home_screen_still_opens_if_the_screen_after_a_match_fails_with_an_error()
     {
-        _ui.GetScreenSync<LevelEndScreenView>()!.Prizes = null!;
+        Ui!.GetScreenSync<LevelEndScreenView>()!.Prizes = null!;
 
         EventBus.FireCoreMatchFinished(34);
         RunFrames(MaxAnimationFrames);
 
         ExpectError("cannot be shown");
         Assert.Equal(34, Data.CurrentCountryProgressInt);
-        Assert.IsType<HomeScreenView>(_ui.CurrentScreen);
+        Assert.IsType<HomeScreenView>(Ui!.CurrentScreen);
     }
 
     [Fact]
@@ -101,44 +91,11 @@ public sealed class CountryProgressTests : GameTest
         EventBus.FireCoreMatchFinished(15);
         RunFrames(MaxAnimationFrames);
 
-        _ui.GetScreenSync<LevelEndScreenView>()!.Prizes = null!;
+        Ui!.GetScreenSync<LevelEndScreenView>()!.Prizes = null!;
         Tap("Collect");
         RunFrames(MaxAnimationFrames);
 
         ExpectError("cannot be shown");
-        Assert.IsType<WorldScreenView>(_ui.CurrentScreen);
-    }
-
-    void Start()
-    {
-        _ui = UserInterface.AddCanvas("Interface").Object.Add(new UIController());
-        var services = new SceneObject("Progress");
-        StartServices(ServiceControllerIds.SceneGameplay);
-        StartServices(
-            ServiceControllerIds.SceneJourney,
-            _ui,
-            new EconomyController(),
-            new SkinController(),
-            new ProfileController(),
-            new StatisticsController(),
-            new HomeController(),
-            new HomeScreenAuthorityController(),
-            new InstantWinController(),
-            new LevelEndController(),
-            new WorldAssetReferenceController(),
-            new WorldCountryController(),
-            new WorldMapQuestTaskManager(),
-            new WorldQuestController(),
-            services.Add(new WorldGoldenShieldController()),
-            new WorldSimulationController(),
-            new WorldContinentController(),
-            new WorldFixedOrderController(),
-            new WorldController(),
-            new WorldJourneyAdapter()
-        );
-        StartServices(
-            ServiceControllerIds.SceneWorld,
-            WorldUiServices.All.ServiceFactories[ServiceControllerIds.SceneWorld]()
-        );
+        Assert.IsType<WorldScreenView>(Ui!.CurrentScreen);
     }
 }

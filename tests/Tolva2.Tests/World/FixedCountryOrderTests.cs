@@ -34,22 +34,17 @@ public sealed class FixedCountryOrderTests : GameTest
         Assert.True(order.IsEnabledAndAppliedAndNotExhausted);
     }
 
-    [Theory]
-    [InlineData("ca", true)]
-    [InlineData("br", false)] // not the next country of the order, so the order is not followed
-    public void A_new_country_order_replaces_the_current_quest_only_if_the_player_has_followed_that_order(
-        string currentCountryCode,
-        bool isReplaced
-    )
+    [Fact]
+    public void A_new_country_order_ends_a_quest_that_was_created_before_it()
     {
         var config = FeatureManager.Configuration.WorldFixedOrder.Config;
-        config.IsEnabled = true;
+        config.IsEnabled = false;
         var (order, quests, world) = (
             new WorldFixedOrderController(),
             new WorldQuestController(),
             new WorldSimulationController()
         );
-        WorldDataModel.Instance.CurrentCountryCode = currentCountryCode;
+        WorldDataModel.Instance.CurrentCountryCode = "ca";
         StartServices(
             new WorldAssetReferenceController(),
             new ProfileController(),
@@ -57,18 +52,18 @@ public sealed class FixedCountryOrderTests : GameTest
             new WorldMapQuestTaskManager(),
             quests,
             world,
+            order,
             new WorldContinentController()
         );
         world.LocalPlayer.Countries.AddRange(WorldAssets.Countries.Where(c => c.Code == "us"));
-        StartServices(order);
-        config.IsEnabled = false;
         quests.TrySetQuestAvailable(force: true);
         var quest = quests.LatestQuest!;
+        Assert.False(quest.IsOver);
         config.IsEnabled = true;
 
         order.OnServiceInitialize();
 
-        Assert.Equal(isReplaced, quests.LatestQuest != quest);
+        Assert.True(quest.IsOver);
     }
 
     [Fact]

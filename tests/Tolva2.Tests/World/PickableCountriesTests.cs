@@ -8,6 +8,8 @@ public sealed class PickableCountriesTests : GameTest
 {
     readonly WorldV3PlayerModel _player = new();
 
+    public PickableCountriesTests() => StartServices();
+
     [Fact]
     public void The_player_can_choose_among_the_ten_nearest_neighbour_countries()
     {
@@ -42,7 +44,10 @@ public sealed class PickableCountriesTests : GameTest
         var (start, filling, free) = (Country("start"), Country("filling"), Country("free"));
         SetNeighbours(start, (filling, 1), (free, 2));
         _player.Countries.Add(start);
-        StartServices(new WorldCountryController { AllActiveCountries = [start, filling, free] });
+        StartServices(
+            ServiceControllerIds.SceneWorld,
+            new WorldCountryController { AllActiveCountries = [start, filling, free] }
+        );
         WorldDataModel.Instance.CurrentCountryCode = "filling";
 
         Assert.Equal(["filling", "free"], Codes(_player.GetPickableCountries(false, false)));

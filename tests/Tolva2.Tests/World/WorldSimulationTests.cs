@@ -123,6 +123,7 @@ public sealed class WorldSimulationTests : GameTest
             new WorldAssetReferenceController(),
             new ProfileController(),
             _countries,
+            new SceneObject("Golden Shield").Add(new WorldGoldenShieldController()),
             _world,
             new WorldContinentController(),
             _controller
