@@ -20,18 +20,14 @@ public abstract class AbstractBotsController : IService, IDisposable
     protected virtual bool BotLimitIncludesPlayer => true;
 
     int LivingBotCount =>
-        ZoneManager.TryGet()?.Players.Count(player => player is { IsAI: true, IsDead: false }) ?? 0;
+        ZoneManager.Get().Players.Count(player => player is { IsAI: true, IsDead: false });
 
     public abstract int GetMaxBotCount();
 
     /// <summary>Called when the player starts a match. Subclasses can update their number of bots here.</summary>
     public virtual void UpdateValues() { }
 
-    public void Activate()
-    {
-        if (ZoneManager.TryGet() is { } zones)
-            zones.PlayerSpawn += OnPlayerSpawned;
-    }
+    public void Activate() => ZoneManager.Get().PlayerSpawn += OnPlayerSpawned;
 
     public void Dispose()
     {
@@ -43,8 +39,7 @@ public abstract class AbstractBotsController : IService, IDisposable
     /// <summary>Spawns one bot if there is room. Once the arena has been full, new bots come with a delay.</summary>
     public virtual void TrySpawnBot()
     {
-        if (ZoneManager.TryGet() is not { } zones)
-            return;
+        var zones = ZoneManager.Get();
         if (GetMaxBotCount() > zones.GetNbPlayers(!BotLimitIncludesPlayer, excludePending: false))
             zones.SpawnPlayer(new() { IsBot = true, UseSpawnDelay = _wasArenaFull });
         else
@@ -71,7 +66,7 @@ public sealed class DefaultBotsController : AbstractBotsController
 
     public override int GetMaxBotCount()
     {
-        var ownsNothing = _world.TryGet() is not { OwnedCountryCount: > 0 };
+        var ownsNothing = _world.Get().OwnedCountryCount == 0;
         return Config.OpponentIntroduction && ownsNothing
             ? GetMaxBotsByCountryProgress()
             : GetMaxBotsByGamesPlayed();
@@ -86,7 +81,7 @@ public sealed class DefaultBotsController : AbstractBotsController
 
     int GetMaxBotsByCountryProgress()
     {
-        var share = ZoneManager.TryGet()?.MainPlayer?.ZonePercent ?? 0;
+        var share = ZoneManager.Get().MainPlayer?.ZonePercent ?? 0;
         var progress = _world.Get().ProgressInt + Maths.Round(share);
         var step = Array.FindLastIndex(Config.PercentageSteps, from => from <= progress);
         return Config.Opponents[Math.Clamp(step, 0, Config.Opponents.Length - 1)];
@@ -115,7 +110,7 @@ public sealed class BotsProvider : AbstractServiceProvider, IDebuggable, IDispos
     public override bool IsLazy => false;
 
     public override void OnServiceInitialize() =>
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Bots");
+        ServiceController.Get<TolvaDebugger>().Add(this, "Bots");
 
     public void DrawDebuggerMenu(FieldGroup group)
     {
@@ -142,7 +137,7 @@ public sealed class BotsProvider : AbstractServiceProvider, IDebuggable, IDispos
     {
         if (IsDebugLimitEnabled)
             return ServiceController.Get<DebugBotsController>();
-        if (_difficulty.TryGet() is { IsDynamicBotsEnabled: true })
+        if (_difficulty.Get().IsDynamicBotsEnabled)
             return ServiceController.Get<DynamicBotsController>();
         return BotSpawnPerProgressController.IsEnabled
             ? ServiceController.Get<BotSpawnPerProgressController>()
@@ -189,7 +184,7 @@ public static class BotSpawnHelper
     static int Counter =>
         Config.DisabledBotsFTAType switch
         {
-            1 => ServiceController.TryGet<WorldJourneyAdapter>()?.TotalCountriesConqueredCount ?? 0,
+            1 => ServiceController.Get<WorldJourneyAdapter>().TotalCountriesConqueredCount,
             2 => AnalyticsHelper.GetSessionCount(),
             _ => AnalyticsHelper.GetGameCount(),
         };

@@ -25,7 +25,7 @@ public sealed class DefaultLevelSizeController : AbstractLevelSizeController
         if (config.UniformScale)
             return config.UniformMultiplier;
         if (
-            ServiceController.TryGet<WorldJourneyAdapter>()?.CurrentPlayerPlayingCountry
+            ServiceController.Get<WorldJourneyAdapter>().CurrentPlayerPlayingCountry
             is not { } country
         )
             return ScaleWithoutCountry;
@@ -47,8 +47,8 @@ public sealed class DebugLevelSizeController : AbstractLevelSizeController
         ScaleFactor
         * (
             ServiceController
-                .TryGet<WorldJourneyAdapter>()
-                ?.CurrentPlayerPlayingCountry?.ArenaSizeFactor
+                .Get<WorldJourneyAdapter>()
+                .CurrentPlayerPlayingCountry?.ArenaSizeFactor
             ?? 1
         );
 }
@@ -69,7 +69,7 @@ public sealed class LevelSizeProvider : AbstractServiceProvider, IDebuggable, ID
     public override bool IsLazy => false;
 
     public override void OnServiceInitialize() =>
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Level Size");
+        ServiceController.Get<TolvaDebugger>().Add(this, "Level Size");
 
     public void Dispose() => ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
 
@@ -104,7 +104,7 @@ public sealed class LevelSizeProvider : AbstractServiceProvider, IDebuggable, ID
     {
         if (IsDebugSizeEnabled)
             return ServiceController.Get<DebugLevelSizeController>();
-        return _difficulty.TryGet() is { IsEnabled: true }
+        return _difficulty.Get().IsEnabled
             ? ServiceController.Get<DynamicLevelSizeController>()
             : ServiceController.Get<DefaultLevelSizeController>();
     }

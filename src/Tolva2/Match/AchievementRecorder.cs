@@ -56,7 +56,7 @@ public sealed class AchievementRecorder : Component, IService
     void RecordKingKill(CharacterModel? playerCharacter, bool opponentWasKing)
     {
         if (opponentWasKing)
-            _achievements.TryGet()?.SetTemporaryData(AchievementKeys.Kingslayer, 1);
+            _achievements.Get().SetTemporaryData(AchievementKeys.Kingslayer, 1);
     }
 
     void OnExitedZone(IPlayer player, bool isOwn)
@@ -74,5 +74,5 @@ public sealed class AchievementRecorder : Component, IService
     }
 
     void RecordBestCount(AchievementKeys key, int count) =>
-        _achievements.TryGet()?.SetPersistentData(key, count, best: true);
+        _achievements.Get().SetPersistentData(key, count, best: true);
 }

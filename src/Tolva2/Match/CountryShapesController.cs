@@ -18,8 +18,7 @@ public sealed class CountryShapesController : Component, IService
     public void OnServiceInitialize()
     {
         RebuildCountryShape(force: false);
-        if (_ui.TryGet() is { } ui)
-            ui.ScreenOpened += OnScreenOpened;
+        _ui.Get().ScreenOpened += OnScreenOpened;
     }
 
     protected override void OnDestroyed()
@@ -51,6 +50,6 @@ public sealed class CountryShapesController : Component, IService
     public void OnStartGame()
     {
         RebuildCountryShape(force: _playground.Get().Points.Length == 0);
-        ServiceController.TryGet<MinimapCameraController>()?.AdjustCameraToLevel(padding: 0);
+        ServiceController.Get<MinimapCameraController>().AdjustCameraToLevel(padding: 0);
     }
 }

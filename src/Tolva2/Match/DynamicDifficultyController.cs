@@ -61,8 +61,8 @@ public sealed class DynamicDifficultyController : IService, IDebuggable, IDispos
         if (!Config.IsEnabled)
             return;
         EventBus.CoreMatchFinished += OnMatchFinished;
-        _countries.TryGet()?.CountryConquer += Update;
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Dynamic Difficulty");
+        _countries.Get().CountryConquer += Update;
+        ServiceController.Get<TolvaDebugger>().Add(this, "Dynamic Difficulty");
         Update();
     }
 

@@ -47,7 +47,7 @@ public sealed partial class GameplayController : IHomeScreenInterrupter
         if (!TolvaStorage.HasKey(VictoryKey))
             RecordMatchResult(fillPercentage, win);
         MoveMatchCoinsToWallet();
-        ServiceController.TryGet<BonusManager>()?.Reset();
+        ServiceController.Get<BonusManager>().Reset();
         _pendingCleanUp = () => CleanUpAndExit(victoryPlayer);
         if (IsBonusGameDue)
             BonusGame!.Play(RunPendingMatchCleanUp);
@@ -63,8 +63,8 @@ public sealed partial class GameplayController : IHomeScreenInterrupter
         if (!TolvaStorage.HasKey(VictoryKey))
             return false;
         ServiceController
-            .TryGet<WorldQuestController>()
-            ?.SetQuestBeingPlayedNow(TolvaStorage.GetInt(VictoryKey) != 0);
+            .Get<WorldQuestController>()
+            .SetQuestBeingPlayedNow(TolvaStorage.GetInt(VictoryKey) != 0);
         LastCompletedPercent = WorldDataModel.FullProgress;
         TolvaStorage.DeleteKey(VictoryKey);
         EventBus.FireGameEnded(CharactersManager.SelectedHero, LastCompletedPercent);
@@ -94,8 +94,8 @@ public sealed partial class GameplayController : IHomeScreenInterrupter
     {
         TolvaStorage.DeleteKey(VictoryKey);
         IsWaitingForRevive = false;
-        _camera.TryGet()?.EnhanceVision(null, 0);
-        ServiceController.TryGet<MinimapCameraController>()?.Disable();
+        _camera.Get().EnhanceVision(null, 0);
+        ServiceController.Get<MinimapCameraController>().Disable();
         Safely.Raise(OnGameFinish);
         EventBus.FireGameFinishedAllModes(GameMode.Default);
         EventBus.FireGameEnded(CharactersManager.SelectedHero, LastCompletedPercent);
@@ -116,18 +116,17 @@ public sealed partial class GameplayController : IHomeScreenInterrupter
     /// </summary>
     void OnLocalPlayerWinning(Player player)
     {
-        ServiceController.TryGet<SpawnManager>()?.RemoveSpawnedObjects();
+        ServiceController.Get<SpawnManager>().RemoveSpawnedObjects();
         DelayedCall.NextFrame(SaveVictory, owner: player);
     }
 
     void SaveVictory()
     {
-        var isQuest =
-            ServiceController.TryGet<WorldQuestController>() is { IsQuestBeingPlayedNow: true };
+        var isQuest = ServiceController.Get<WorldQuestController>().IsQuestBeingPlayedNow;
         TolvaStorage.SetInt(VictoryKey, isQuest ? 1 : 0);
         RecordMatchResult(WorldDataModel.FullProgress, win: true);
         MoveMatchCoinsToWallet();
-        ServiceController.TryGet<GameplayMilestonesController>()?.SaveReachedPrizes();
+        ServiceController.Get<GameplayMilestonesController>().SaveReachedPrizes();
     }
 
     void OnLocalPlayerWon(Player player) => FinishGame(player.ZonePercent, win: true, player);

@@ -124,15 +124,10 @@ public sealed partial class GameplayController
     /// </summary>
     void OnLocalPlayerRevive(Player player, IPlayer? killer)
     {
-        var offer = ServiceController.TryGet<RevivePopupController>();
         var isOffered =
-            offer is not null
-            && (
-                _reviveCount > 0
-                || FeatureManager.Configuration.RvUxImprovements.IsEnabled
-                || ServiceController.TryGet<ZandorHalvexWrapper>()
-                    is { IsRVOrSkipItsAvailable: true }
-            );
+            _reviveCount > 0
+            || FeatureManager.Configuration.RvUxImprovements.IsEnabled
+            || ServiceController.Get<ZandorHalvexWrapper>().IsRVOrSkipItsAvailable;
         if (isOffered)
         {
             IsWaitingForRevive = true;
@@ -144,12 +139,14 @@ public sealed partial class GameplayController
             () =>
             {
                 if (isOffered)
-                    offer!.Show(
-                        new(_reviveCount, RevivePlayer, DeclineRevive, GameMode.Default, killer)
-                        {
-                            DeathReason = player.DeathReason,
-                        }
-                    );
+                    ServiceController
+                        .Get<RevivePopupController>()
+                        .Show(
+                            new(_reviveCount, RevivePlayer, DeclineRevive, GameMode.Default, killer)
+                            {
+                                DeathReason = player.DeathReason,
+                            }
+                        );
                 else
                     player.KillPlayer(fromVictory: false);
             },
@@ -170,7 +167,7 @@ public sealed partial class GameplayController
             Log.Error("Trying to revive null player");
             return;
         }
-        ServiceController.TryGet<BonusManager>()?.CancelBonusOnPlayer(player);
+        ServiceController.Get<BonusManager>().CancelBonusOnPlayer(player);
         player.Respawn();
         IsWaitingForRevive = false;
         if (cost.Currency == Currency.GE)
@@ -181,11 +178,11 @@ public sealed partial class GameplayController
         else
             RvReviveCount++;
         ServiceController
-            .TryGet<MissionProgressController>()
-            ?.RegisterProgress(MissionMetrics.Revives, 1);
+            .Get<MissionProgressController>()
+            .RegisterProgress(MissionMetrics.Revives, 1);
         ServiceController
-            .TryGet<AchievementManager>()
-            ?.IncrementPersistentData(AchievementKeys.Revive, 1);
+            .Get<AchievementManager>()
+            .IncrementPersistentData(AchievementKeys.Revive, 1);
         TrackingHelper.TrackReviveCompletedFunnel();
     }
 }

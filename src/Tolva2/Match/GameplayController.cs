@@ -76,14 +76,13 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     /// </summary>
     public Func<Action, bool>? TryPostponeMatchStart { get; set; }
 
-    public Player? MainPlayer => _zoneManager.TryGet()?.MainPlayer;
+    public Player? MainPlayer => _zoneManager.Get().MainPlayer;
 
     PlayerBase? IGameModeController.MainPlayer => MainPlayer;
 
-    IReadOnlyList<PlayerBase> IGameModeController.Characters =>
-        _zoneManager.TryGet()?.Players ?? [];
+    IReadOnlyList<PlayerBase> IGameModeController.Characters => _zoneManager.Get().Players;
 
-    IReadOnlyList<ZoneBase> IGameModeController.Zones => _zones.TryGet()?.GetZones() ?? [];
+    IReadOnlyList<ZoneBase> IGameModeController.Zones => _zones.Get().GetZones();
 
     public void OnServiceInitialize()
     {
@@ -143,7 +142,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
             return false;
         if (IsWaitingForRevive)
             return BotSpawnHelper.PauseBotsDuringRevive;
-        return ServiceController.TryGet<UIController>()?.CurrentPopup is BreakTimePopupView
+        return ServiceController.Get<UIController>().CurrentPopup is BreakTimePopupView
             ? BotSpawnHelper.PauseBotsDuringBreaktime
             : BotSpawnHelper.PauseBotsAfterGame;
     }
@@ -198,14 +197,14 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         _containers.Get().Object.IsActive = true;
         IsInGame = true;
         ResetMatchCoins();
-        ServiceController.TryGet<MinimapCameraController>()?.Enable();
-        _camera.TryGet()?.ResetForMatch();
+        ServiceController.Get<MinimapCameraController>().Enable();
+        _camera.Get().ResetForMatch();
         MatchDurationInSeconds = 0;
-        ServiceController.TryGet<CountryShapesController>()?.OnStartGame();
-        ServiceController.TryGet<WorldJourneyAdapter>()?.OnGameStart();
-        var missions = ServiceController.TryGet<MissionProgressController>();
-        missions?.ClearScope(MissionScopes.Game);
-        missions?.RegisterProgress(MissionMetrics.Plays, 1);
+        ServiceController.Get<CountryShapesController>().OnStartGame();
+        ServiceController.Get<WorldJourneyAdapter>().OnGameStart();
+        var missions = ServiceController.Get<MissionProgressController>();
+        missions.ClearScope(MissionScopes.Game);
+        missions.RegisterProgress(MissionMetrics.Plays, 1);
         _killer = default;
         ReplaceSkinDuplicates();
         SpawnPlayer();
@@ -242,8 +241,8 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         _bots.Get().ResetTrackMaxConcurrentBots();
         IsReadyToSpawnBots = true;
         Subscribe(player);
-        _camera.TryGet()?.AdaptCamera();
-        ServiceController.TryGet<UIController>()?.OpenScreenSync<GameScreenView>();
+        _camera.Get().AdaptCamera();
+        ServiceController.Get<UIController>().OpenScreenSync<GameScreenView>();
     }
 
     void Subscribe(Player player)
@@ -259,7 +258,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         player.Lost += OnLocalPlayerLost;
     }
 
-    void OnLocalPlayerLoopClosed(PlayerBase player) => _camera.TryGet()?.AdaptCamera();
+    void OnLocalPlayerLoopClosed(PlayerBase player) => _camera.Get().AdaptCamera();
 
     void OnLocalPlayerRespawnRequested(Player former) =>
         _zoneManager

@@ -21,9 +21,8 @@ public sealed class GameplayDebugger : IService, IDebuggable, IDisposable
 
     public void OnServiceInitialize()
     {
-        if (_zones.TryGet() is { } zones)
-            zones.PlayerSpawn += ApplyInvincibility;
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Gameplay", order: -100);
+        _zones.Get().PlayerSpawn += ApplyInvincibility;
+        ServiceController.Get<TolvaDebugger>().Add(this, "Gameplay", order: -100);
     }
 
     public void Dispose()
@@ -54,7 +53,7 @@ public sealed class GameplayDebugger : IService, IDebuggable, IDisposable
             group.ButtonField($"Pickup {bonus.TitleName}", () => PickUp(bonus));
         group.ButtonField("Fill everything", () => Player?.TakeWholeArena());
         group.LabelField("Still to come", () =>
-            string.Join(", ", ServiceController.TryGet<SpawnManager>()?.QueuedSpawneeIds ?? [])
+            string.Join(", ", ServiceController.Get<SpawnManager>().QueuedSpawneeIds)
         );
     }
 

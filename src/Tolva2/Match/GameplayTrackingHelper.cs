@@ -18,11 +18,11 @@ public static class GameplayTrackingHelper
     public static int LocalPlayerCharacterPowersUsedCount { get; set; }
 
     static GameplayController? Game => ServiceController.TryGet<GameplayController>();
-    static WorldJourneyAdapter? World => ServiceController.TryGet<WorldJourneyAdapter>();
-    static BonusManager? PowerUps => ServiceController.TryGet<BonusManager>();
-    static List<Player>? Players => ServiceController.TryGet<ZoneManager>()?.Players;
+    static WorldJourneyAdapter World => ServiceController.Get<WorldJourneyAdapter>();
+    static BonusManager PowerUps => ServiceController.Get<BonusManager>();
+    static List<Player> Players => ServiceController.Get<ZoneManager>().Players;
 
-    static string LevelId => $"{(World?.TotalCountriesConqueredCount ?? 0) + 1}";
+    static string LevelId => $"{World.TotalCountriesConqueredCount + 1}";
 
     public static void TrackGameStarted(Player? localPlayer)
     {
@@ -61,16 +61,15 @@ public static class GameplayTrackingHelper
             facts.Add("total_countries_conquered", LevelId);
             facts.Add(
                 "peak_concurrent_bots",
-                ServiceController.TryGet<AbstractBotsController>()?.PeakConcurrentBots
+                ServiceController.Get<AbstractBotsController>().PeakConcurrentBots
             );
             facts.Add("status", win);
             facts.Add("fs_is_ready", ZandorHalvex.IsInterstitialAvailable);
             facts.Add("rv_is_ready", ZandorHalvex.IsRewardedVideoAvailable);
             foreach (
                 var (name, count) in ServiceController
-                    .TryGet<SpawnManager>()
-                    ?.CollectedCountsForAnalytics
-                    ?? []
+                    .Get<SpawnManager>()
+                    .CollectedCountsForAnalytics
             )
                 facts.Add(name, count);
             AddPowerFacts(facts);
@@ -86,7 +85,7 @@ public static class GameplayTrackingHelper
                 Won: win,
                 Score: completedPercent * 100,
                 EndReason: $"{(win ? DeathReason.instant_win : player.DeathReason)}",
-                PowerUpsUsed: PowerUps?.PowerupsUsed ?? 0,
+                PowerUpsUsed: PowerUps.PowerupsUsed,
                 Revives: game.TotalReviveCount,
                 RevivesByVideo: game.RvReviveCount,
                 GemsSpentOnRevives: game.TotalGemsSpentForRevives
@@ -109,8 +108,8 @@ public static class GameplayTrackingHelper
         TrackMatchEvent("enemy_killed", (facts, _, player) =>
         {
             facts.Add("reason", $"{enemy.DeathReason}");
-            facts.Add("powerup_name", PowerUps?.GetCurrentPowerupTitle(player) ?? "Null");
-            facts.Add("powerup_used", PowerUps?.PowerupsUsed);
+            facts.Add("powerup_name", PowerUps.GetCurrentPowerupTitle(player) ?? "Null");
+            facts.Add("powerup_used", PowerUps.PowerupsUsed);
             facts.Add("counted_for_break_time", player.IsCountingForBreakTime());
         });
 
@@ -118,7 +117,7 @@ public static class GameplayTrackingHelper
         TrackMatchEvent("breaktime_triggered", (facts, game, _) =>
         {
             facts.Add("revive_count", game.RvReviveCount);
-            facts.Add("powerup_used", PowerUps?.PowerupsUsed);
+            facts.Add("powerup_used", PowerUps.PowerupsUsed);
         });
 
     public static void TrackCompletionReached(int pumpUsed, float zonePercent) =>
@@ -157,7 +156,7 @@ public static class GameplayTrackingHelper
             facts.Add("type", type);
             facts.Add("powerup_name", powerupName);
             facts.Add("revive_count", game.RvReviveCount);
-            facts.Add("powerup_used", PowerUps?.PowerupsUsed);
+            facts.Add("powerup_used", PowerUps.PowerupsUsed);
         });
 
     /// <summary>Sends an event about the player. Adds general facts about the match to those of the event.</summary>
@@ -177,24 +176,23 @@ public static class GameplayTrackingHelper
             facts.TryAdd("kills", player.KillCount);
             facts.TryAdd("zones_created", player.NumberOfZoneSizeChanges);
             facts.TryAdd("colorpumps_used", player.PumpUsed);
-            facts.Add("attempt_count", World?.CurrentCountryGamesStarted);
-            facts.Add("nb_of_bots", Players?.Count);
+            facts.Add("attempt_count", World.CurrentCountryGamesStarted);
+            facts.Add("nb_of_bots", Players.Count);
         });
         TrackingHelper.TrackCustom(eventName, facts);
     }
 
     static void AddArenaFacts(AnalyticsFacts facts)
     {
-        facts.Add("map_name", World?.CurrentPlayerPlayingCountry?.Name ?? RoundArena);
-        facts.Add("attempt_count", World?.CurrentCountryGamesStarted);
-        if (ServiceController.TryGet<AbstractLevelSizeController>() is { } size)
-            facts.Add("map_size", $"{size.GetScaleFactor()}");
+        facts.Add("map_name", World.CurrentPlayerPlayingCountry?.Name ?? RoundArena);
+        facts.Add("attempt_count", World.CurrentCountryGamesStarted);
+        var size = ServiceController.Get<AbstractLevelSizeController>().GetScaleFactor();
+        facts.Add("map_size", $"{size}");
     }
 
     static void AddBotFacts(AnalyticsFacts facts)
     {
-        if (Players is not { } players)
-            return;
+        var players = Players;
         var (count, share) = (0, 0f);
         for (var i = 0; i < players.Count; i++)
         {
@@ -230,10 +228,8 @@ public static class GameplayTrackingHelper
 
     static void AddMilestoneFacts(AnalyticsFacts facts)
     {
-        if (
-            ServiceController.TryGet<GameplayMilestonesController>()?.GetLastGamePrizes()
-            is not { Count: > 0 } prizes
-        )
+        var prizes = ServiceController.Get<GameplayMilestonesController>().GetLastGamePrizes();
+        if (prizes.Count == 0)
             return;
         facts.Add("milestones_reached", prizes.Count(prize => prize.Reached));
         facts.Add("milestones_total", prizes.Count);

@@ -49,7 +49,7 @@ public sealed class MissionRecorder : Component, IService
     {
         _framesSinceVisit = player.IsInEnemyZone ? 0 : _framesSinceVisit + 1;
         if (_framesSinceVisit == FramesToEndVisit)
-            _missions.TryGet()?.ClearScope(MissionScopes.OpponentZone);
+            _missions.Get().ClearScope(MissionScopes.OpponentZone);
     }
 
     protected override void OnDestroyed()
@@ -78,7 +78,7 @@ public sealed class MissionRecorder : Component, IService
     void CountPaintedLand(PlayerBase player, float landPercentGain, bool isFirstUpdate)
     {
         if (isFirstUpdate)
-            _missions.TryGet()?.RegisterPaintWithoutLoop(Math.Max(player.ZonePercent, 1));
+            _missions.Get().RegisterPaintWithoutLoop(Math.Max(player.ZonePercent, 1));
         else if (landPercentGain > 0)
             Count(MissionMetrics.PaintCollect, landPercentGain);
         while (
@@ -94,7 +94,7 @@ public sealed class MissionRecorder : Component, IService
     void CountClosedLoop()
     {
         Count(MissionMetrics.Loops, 1);
-        _missions.TryGet()?.ClearScope(MissionScopes.Loop);
+        _missions.Get().ClearScope(MissionScopes.Loop);
     }
 
     /// <summary>
@@ -102,8 +102,8 @@ public sealed class MissionRecorder : Component, IService
     /// </summary>
     void ClearMissionScopesOnDeath()
     {
-        _missions.TryGet()?.ClearScope(MissionScopes.Loop);
-        _missions.TryGet()?.ClearScope(MissionScopes.OpponentZone);
+        _missions.Get().ClearScope(MissionScopes.Loop);
+        _missions.Get().ClearScope(MissionScopes.OpponentZone);
     }
 
     void CountKill(PlayerBase player) => Count(MissionMetrics.Kills, 1);
@@ -127,8 +127,8 @@ public sealed class MissionRecorder : Component, IService
         Count(MissionMetrics.PaintSteal, percent);
 
     void Count(MissionMetrics metric, int progress) =>
-        _missions.TryGet()?.RegisterProgress(metric, progress);
+        _missions.Get().RegisterProgress(metric, progress);
 
     void Count(MissionMetrics metric, float progress) =>
-        _missions.TryGet()?.RegisterProgress(metric, progress);
+        _missions.Get().RegisterProgress(metric, progress);
 }

@@ -30,8 +30,7 @@ public sealed partial class Player
 
     public bool IsCountingForBreakTime() =>
         IsLocalPlayer
-        && ServiceController.TryGet<PowerUpAfterKillsController>()
-            is { IsOfferCountdownRunning: true };
+        && ServiceController.Get<PowerUpAfterKillsController>().IsOfferCountdownRunning;
 
     /// <summary>
     /// Kills the character after <paramref name="killer"/> touched its trail. Null stands for the character itself.
@@ -66,7 +65,7 @@ public sealed partial class Player
     {
         if (trailOwner.IsInFever)
             Die(deathReason: DeathReason.fever_kill, killer: trailOwner);
-        else if (_bonuses.TryGet()?.IsDefended(trailOwner) == true)
+        else if (_bonuses.Get().IsDefended(trailOwner))
             Die(deathReason: DeathReason.defence_kill, killer: trailOwner);
         else if (!trailOwner.IsInvincible && !trailOwner.IsInDefence)
             trailOwner.Hit(this);
@@ -91,7 +90,7 @@ public sealed partial class Player
         MarkEnemyZonesAsLeft();
         RaiseDying(countedKiller);
         if (IsLocalPlayer)
-            _startingShapes.TryGet()?.ResetPaint();
+            _startingShapes.Get().ResetPaint();
         if (IsAI && killerPlayer is { IsLocalPlayer: true })
             EventBus.FireOpponentKilled(CharactersManager.SelectedHero, IsKing);
         if (killerPlayer is not null && killerPlayer != this)

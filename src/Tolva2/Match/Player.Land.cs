@@ -253,12 +253,12 @@ public sealed partial class Player
 
     void ReportLandChange(float landPercentChange)
     {
-        ServiceController.TryGet<StatisticsController>()?.SetBestScore(ZonePercent);
+        ServiceController.Get<StatisticsController>().SetBestScore(ZonePercent);
         var gain = MathF.Round(landPercentChange * 100, MidpointRounding.ToEven) / 100;
         RaisePercentUpdated(landPercentChange, gain, _isFirstUpdate);
         EventBus.FirePaintGained(CharactersManager.SelectedHero, landPercentChange);
         if (!_isFirstUpdate)
-            _startingShapes.TryGet()?.RegisterPaint(_playground.Get().GetArea(landPercentChange));
+            _startingShapes.Get().RegisterPaint(_playground.Get().GetArea(landPercentChange));
     }
 
     /// <summary>Gives the whole arena to the player, who then wins the match.</summary>
@@ -284,13 +284,10 @@ public sealed partial class Player
     /// <summary>Plays the victory animation, unless a bonus game follows. That has a celebration of its own.</summary>
     void CelebrateVictory()
     {
-        if (
-            !ServiceController.Get<GameplayController>().IsBonusGameDue
-            && ServiceController.TryGet<InstantWinController>() is { } celebration
-        )
-            celebration.ShowCountryInstantWin(WinFinish);
-        else
+        if (ServiceController.Get<GameplayController>().IsBonusGameDue)
             WinFinish();
+        else
+            ServiceController.Get<InstantWinController>().ShowCountryInstantWin(WinFinish);
     }
 
     void WinFinish()

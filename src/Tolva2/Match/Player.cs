@@ -111,7 +111,7 @@ public sealed partial class Player : PlayerBase
     /// <summary>Chooses a hero together with its skin, or only a skin if the match is played without powers.</summary>
     public void ChooseCharacterAndSkin()
     {
-        Character = ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true } all
+        Character = ServiceController.Get<CharactersManager>() is { CanShowPowers: true } all
             ? ChooseCharacter(all)
             : null;
         SkinModel = Character?.Skin ?? ChooseSkin();

@@ -37,7 +37,7 @@ public abstract partial class PlayerBase : Component, IPlayer
     {
         get =>
             IsLocalPlayer
-                ? ServiceController.TryGet<ProfileController>()?.GetUserProfilePicture()
+                ? ServiceController.Get<ProfileController>().GetUserProfilePicture()
                 : field;
         set;
     }
@@ -150,8 +150,8 @@ public abstract partial class PlayerBase : Component, IPlayer
 
     protected float SkinScale { get; set; } = 1;
 
-    protected static FollowTarget? MainCameraFollower =>
-        ServiceController.TryGet<MainCameraController>()?.FollowTarget;
+    protected static FollowTarget MainCameraFollower =>
+        ServiceController.Get<MainCameraController>().FollowTarget;
 
     public abstract void DrawGivenShape(
         Vector2[] shape,
@@ -262,7 +262,7 @@ public abstract partial class PlayerBase : Component, IPlayer
         }
         Object.DegreesAboutZ = StartHeading;
         DetachCamera();
-        MainCameraFollower?.SetInstantly(Position, Object.DegreesAboutZ);
+        MainCameraFollower.SetInstantly(Position, Object.DegreesAboutZ);
         DelayedCall.After(SpawnDelay, SetPlayerStarted, TimeSource.Unscaled, owner: this);
     }
 
@@ -276,14 +276,14 @@ public abstract partial class PlayerBase : Component, IPlayer
 
     protected void AttachCamera()
     {
-        if (IsLocalPlayer && MainCameraFollower is { } follow)
-            follow.Target = Object;
+        if (IsLocalPlayer)
+            MainCameraFollower.Target = Object;
     }
 
     protected void DetachCamera()
     {
-        if (IsLocalPlayer && MainCameraFollower is { } follow)
-            follow.Target = null;
+        if (IsLocalPlayer)
+            MainCameraFollower.Target = null;
     }
 
     protected override void OnCreated()

@@ -20,9 +20,9 @@ public class PlayerPooledContainer : Component, IDisposable
                 held.IsActive = true;
                 return known;
             }
-            _pools.TryGet()?.Return(poolKey, held);
+            _pools.Get().Return(poolKey, held);
         }
-        if (_pools.Get()?.Get<T>(poolKey) is not { } element)
+        if (_pools.Get().Get<T>(poolKey) is not { } element)
         {
             Log.Error($"Couldn't get object from pool with key: {poolKey}");
             return null;

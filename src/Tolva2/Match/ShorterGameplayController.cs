@@ -54,8 +54,7 @@ public sealed class ShorterGameplayController : Component, IService
         var isTimed =
             gameMode == GameMode.Default
             && Feature is { IsEnabled: true, Config.Timer: true }
-            && ServiceController.TryGet<WorldQuestController>()
-                is not { IsQuestBeingPlayedNow: true };
+            && !ServiceController.Get<WorldQuestController>().IsQuestBeingPlayedNow;
         TimeLeft = isTimed ? Feature.Config.Duration : null;
     }
 
@@ -83,7 +82,7 @@ public sealed class ShorterGameplayController : Component, IService
     CurrencyAmount GetCost() =>
         _extraTimeCount == 0
         && Feature.Config.FirstForRV
-        && ServiceController.TryGet<ZandorHalvexWrapper>() is { IsRVOrSkipItsAvailable: true }
+        && ServiceController.Get<ZandorHalvexWrapper>().IsRVOrSkipItsAvailable
             ? new(Currency.RV, 1)
             : new(Currency.GE, Feature.Config.GemCostArray.GetClamped(_extraTimeCount));
 

@@ -92,7 +92,7 @@ public sealed class SpawnManager : Component, IService
 
     protected override void OnUpdate()
     {
-        if (_players.TryGet()?.MainPlayer is null)
+        if (_players.Get().MainPlayer is null)
             return;
         if (_hasLandChanged)
             RespawnObjectsInPlayerLand();
@@ -137,8 +137,8 @@ public sealed class SpawnManager : Component, IService
     void ForgetPositionsOfOtherCountry()
     {
         var country = ServiceController
-            .TryGet<WorldJourneyAdapter>()
-            ?.CurrentPlayerPlayingCountry?.Code;
+            .Get<WorldJourneyAdapter>()
+            .CurrentPlayerPlayingCountry?.Code;
         if (country != _lastCountry)
             foreach (var kind in _spawnees)
                 kind.PositionFromLastMatch = null;
@@ -183,8 +183,7 @@ public sealed class SpawnManager : Component, IService
         return true;
     }
 
-    bool IsOutOfSight(Vector2 position) =>
-        _camera.TryGet()?.IsCircleInView(position, OffScreenMargin) != true;
+    bool IsOutOfSight(Vector2 position) => !_camera.Get().IsCircleInView(position, OffScreenMargin);
 
     void Spawn(Spawnee kind, Vector2 position)
     {

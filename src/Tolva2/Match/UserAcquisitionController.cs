@@ -24,7 +24,7 @@ public sealed class UserAcquisitionController : IService, IDebuggable, IDisposab
         ServiceController.TryGet<UserAcquisitionController>()?._playerSpeedMultiplier ?? 1;
 
     public void OnServiceInitialize() =>
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Capture", order: 2);
+        ServiceController.Get<TolvaDebugger>().Add(this, "Capture", order: 2);
 
     public void Dispose() => ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
 
@@ -38,21 +38,21 @@ public sealed class UserAcquisitionController : IService, IDebuggable, IDisposab
     public void SetCameraMultiplier(float multiplier)
     {
         _cameraSizeMultiplier = multiplier;
-        ServiceController.TryGet<CameraZoom>()?.AdaptCamera();
+        ServiceController.Get<CameraZoom>().AdaptCamera();
     }
 
     public void SetPlayerSpeed(float multiplier)
     {
         _playerSpeedMultiplier = multiplier;
-        _match.TryGet()?.MainPlayer?.SpeedModel.BaseLinearSpeedMultiplier = multiplier;
+        _match.Get().MainPlayer?.SpeedModel.BaseLinearSpeedMultiplier = multiplier;
     }
 
     public void UAHideGamePlayUI(bool hide)
     {
         _isHidden = hide;
         ServiceController
-            .TryGet<UIController>()
-            ?.GetScreenSync<GameScreenView>()
+            .Get<UIController>()
+            .GetScreenSync<GameScreenView>()
             ?.UAHideGamePlayUI(hide);
     }
 }

@@ -49,9 +49,7 @@ public partial class ZoneManager
     /// <summary>Radius of the land with which the player starts, in world units.</summary>
     protected virtual float LocalPlayerStartLandRadius =>
         Config.ZoneStartRadius
-        * MathF.Sqrt(
-            ServiceController.TryGet<PowerupController>()?.GetStartingTerritorySize() ?? 1
-        );
+        * MathF.Sqrt(ServiceController.Get<PowerupController>().GetStartingTerritorySize());
 
     static GameplayConfig Config => FeatureManager.Configuration.Gameplay.Config;
 
@@ -116,8 +114,9 @@ public partial class ZoneManager
     /// <summary>Gives a bot a picture, and a name that nobody else in the match has.</summary>
     void GiveNameAndPicture(Player player)
     {
-        if (!player.IsAI || ServiceController.TryGet<ProfileController>() is not { } profiles)
+        if (!player.IsAI)
             return;
+        var profiles = ServiceController.Get<ProfileController>();
         player.PlayerName = profiles.GetRandomUniqueNames(
             1,
             Players.Select(other => other.PlayerName)
@@ -185,7 +184,7 @@ public partial class ZoneManager
             var place = PickSpawnPosition(landRadius, safeZoneRadius: 0);
             if (
                 place == Vector2.Zero
-                || (mustBeOffScreen && _camera.TryGet()?.IsCircleInView(place, landRadius) is true)
+                || (mustBeOffScreen && _camera.Get().IsCircleInView(place, landRadius))
             )
                 continue;
             if (MainPlayer is not { } player)

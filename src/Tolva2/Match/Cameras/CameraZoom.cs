@@ -41,8 +41,7 @@ public sealed class CameraZoom : Component, IService
         var settings = CameraBehaviour.GetCameraSettings();
         _minSize = settings?.MinSize ?? DefaultMinSize;
         _maxSize = settings?.MaxSize ?? DefaultMaxSize;
-        if (_mainCamera.TryGet() is not { } main)
-            return;
+        var main = _mainCamera.Get();
         main.Enable();
         main.Camera.Size = startsAtMinSize ? _minSize : _maxSize;
         main.FollowTarget.Enabled = true;
@@ -52,8 +51,7 @@ public sealed class CameraZoom : Component, IService
     {
         if (MainPlayer is not { } player || IsCameraDoingKillZoomEffect)
             return;
-        if (_mainCamera.TryGet()?.Camera is not { } camera)
-            return;
+        var camera = _mainCamera.Get().Camera;
         var size = GetCameraSize(player.ZonePercent);
         _zoom?.Kill();
         _zoom = Tweens

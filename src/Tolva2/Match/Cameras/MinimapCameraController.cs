@@ -18,7 +18,8 @@ public sealed class MinimapCameraController : Component, IService
 
     public void AdjustCameraToLevel(float padding)
     {
-        if (ServiceController.TryGet<PlaygroundView>() is not { Points.Length: > 0 } arena)
+        var arena = ServiceController.Get<PlaygroundView>();
+        if (arena.Points.Length == 0)
             return;
         var size = arena.Bounds.Size;
         var half = size.Y / 2 + padding;

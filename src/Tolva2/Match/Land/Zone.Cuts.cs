@@ -42,8 +42,8 @@ public sealed partial class Zone
         {
             Die();
             ServiceController
-                .TryGet<GameplayContainerController>()
-                ?.DestroyContainer(GameplayContainerController.ContainerEnum.Player, OwnerID);
+                .Get<GameplayContainerController>()
+                .DestroyContainer(GameplayContainerController.ContainerEnum.Player, OwnerID);
             return;
         }
         var cutter = isCustomZone ? cutterZonePoints : null;
@@ -131,7 +131,7 @@ public sealed partial class Zone
 
     void RaisePaintStolen(float stolenArea)
     {
-        var stolen = _arena.TryGet()?.GetPercentUnclamped(stolenArea) ?? 0;
+        var stolen = _arena.Get().GetPercentUnclamped(stolenArea);
         EventBus.FirePaintStolen(CharactersManager.SelectedHero, stolen);
     }
 }

@@ -47,15 +47,15 @@ public sealed partial class Zone : GenericZone<Player>
     public void Init(SpawnPlayerModel spawnPlayerModel, Vector2[] zonePoints)
     {
         Object.Name = $"Zone_{OwnerID}";
-        _zones.TryGet()?.RegisterZone(this);
-        _characters.TryGet()?.RegisterZone(this, spawnPlayerModel);
+        _zones.Get().RegisterZone(this);
+        _characters.Get().RegisterZone(this, spawnPlayerModel);
         GenerateZoneMesh(zonePoints, checkOverflow: true);
     }
 
     public void GenerateZoneMesh(Vector2[] points, bool checkOverflow)
     {
-        if (checkOverflow && _arena.TryGet() is { } arena)
-            points = Territory.ClipToArena(arena.OutlineWithBeach, points, ZonePoints);
+        if (checkOverflow)
+            points = Territory.ClipToArena(_arena.Get().OutlineWithBeach, points, ZonePoints);
         GenerateZoneMesh(points);
         Owner.AliveOrNull()?.SetPercent();
     }
@@ -116,13 +116,13 @@ public sealed partial class Zone : GenericZone<Player>
     protected override bool CanDrawZone(IReadOnlyList<Vector2> points, Player player) =>
         !IsDead && base.CanDrawZone(points, player);
 
-    protected override List<Player> GetPlayers() => [.. _characters.TryGet()?.Players ?? []];
+    protected override List<Player> GetPlayers() => [.. _characters.Get().Players];
 
     protected override bool CanKillPlayer(Player player) =>
         player.IsAlive()
         && player.OwnerID != OwnerID
         && player is { IsDead: false, IsInFever: false }
-        && _powerUps.TryGet()?.IsDefended(player) != true;
+        && !_powerUps.Get().IsDefended(player);
 
     protected override void OnDestroyed() => DieEvenIfOwnerIsShielded();
 
@@ -132,7 +132,7 @@ public sealed partial class Zone : GenericZone<Player>
     /// </summary>
     void Defend(Player owner, Player intruder)
     {
-        if (_powerUps.TryGet()?.IsDefended(owner) == true)
+        if (_powerUps.Get().IsDefended(owner))
             intruder.Die(deathReason: DeathReason.defence_kill, killer: owner);
         if (
             owner.IsLocalPlayer
