@@ -65,7 +65,7 @@ public sealed class BreakTimePickup : Spawnable
         if (
             !IsUsableByLocalPlayer
             || other.Object.Get<Player>() is not { IsLocalPlayer: true, IsDead: false }
-            || ServiceController.TryGet<UIController>()?.OpenPopup<PowersBreakTimePopupView>()
+            || ServiceController.Get<UIController>().OpenPopup<PowersBreakTimePopupView>()
                 is not { } popup
         )
             return;

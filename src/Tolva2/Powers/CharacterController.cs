@@ -113,7 +113,7 @@ public sealed class CharacterController : Component
                 AddPower(type, level);
         PowersCharger = PowerOwnersRegistry.CreateCharger(this);
         PowersTrigger = PowerOwnersRegistry.CreateTrigger(this);
-        _match.TryGet()?.Add(this);
+        _match.Get().Add(this);
     }
 
     /// <summary>Returns the powers that the hero has at its level. Testers can choose other powers for the player.</summary>
@@ -130,7 +130,7 @@ public sealed class CharacterController : Component
     {
         if (!IsInitialized)
             return;
-        _match.TryGet()?.Remove(this);
+        _match.Get().Remove(this);
         CharacterModel = null;
         PowersCharger?.Dispose();
         PowersTrigger?.Dispose();

@@ -30,7 +30,7 @@ public sealed class CharactersDebugger : IService, IDebuggable
     public void OnServiceInitialize()
     {
         if (FeatureManager.Configuration.CharacterPowers.Config.IsEnabled)
-            ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Character Powers", order: -1);
+            ServiceController.Get<TolvaDebugger>().Add(this, "Character Powers", order: -1);
     }
 
     public void DrawDebuggerMenu(FieldGroup group)

@@ -72,8 +72,8 @@ public abstract class PowerBase
         Safely.Raise(PowerActivated, this, isActive);
         if (isActive && Owner.IsLocalPlayer)
             ServiceController
-                .TryGet<MissionProgressController>()
-                ?.RegisterProgress(MissionMetrics.Powerups, 1);
+                .Get<MissionProgressController>()
+                .RegisterProgress(MissionMetrics.Powerups, 1);
     }
 
     public void Pause(bool isPaused)

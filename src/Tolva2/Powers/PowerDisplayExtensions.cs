@@ -6,11 +6,11 @@ namespace Tolva2.Powers;
 /// <summary>Icon and values of a power, as players see them on the screens about heroes.</summary>
 public static class PowerDisplayExtensions
 {
-    static PowersConfiguration? Configuration => ServiceController.TryGet<PowersConfiguration>();
+    static PowersConfiguration Configuration => ServiceController.Get<PowersConfiguration>();
 
     extension(CharacterPowerModel power)
     {
-        public Picture? Icon => Configuration?.GetIcon(power.Type);
+        public Picture? Icon => Configuration.GetIcon(power.Type);
 
         /// <summary>
         /// Returns the value that grows with the power's level, and its unit: "135%", for example. Returns an empty text if the
@@ -19,7 +19,7 @@ public static class PowerDisplayExtensions
         /// <param name="parameterUiSize">Font size of the unit, or 0 for the same size as the value.</param>
         public string GetUpgradeStatValueFormatted(int level, int parameterUiSize = 0)
         {
-            if (power.Icon is null || Configuration!.GetSettings(power.Type, level) is not { } now)
+            if (power.Icon is null || Configuration.GetSettings(power.Type, level) is not { } now)
                 return "";
             var unit = Configuration.GetUpgradeUnit(power.Type);
             var value = now.UpgradableParameterValue;

@@ -119,9 +119,9 @@ public sealed class PowerOwnersRegistry : IService
 
     static bool ShowTutorial(Action play)
     {
+        var ui = ServiceController.Get<UIController>();
         if (
             !CharacterPowersTutorialScreenView.ShouldAppear()
-            || ServiceController.TryGet<UIController>() is not { } ui
             || ui.GetScreenSync<CharacterPowersTutorialScreenView>() is not { } tutorial
         )
             return false;

@@ -70,7 +70,7 @@ public static class PowersFactory
     {
         if (Factories.TryGetValue(type, out var factory))
             return
-                ServiceController.TryGet<PowersConfiguration>()?.GetSettings(type, level)
+                ServiceController.Get<PowersConfiguration>().GetSettings(type, level)
                     is { } settings
                 ? factory.Create(settings)
                 : null;

@@ -32,8 +32,7 @@ public sealed class BetterVisionPower : PowerBase<BetterVisionPowerSettings>
         _scanPulse = AddParticlesToOwner(PowerParticleEffects.ScanPulse);
         if (
             Owner.IsLocalPlayer
-            && ServiceController.TryGet<UIController>()?.GetScreenSync<GameScreenView>()
-                is { } screen
+            && ServiceController.Get<UIController>().GetScreenSync<GameScreenView>() is { } screen
         )
         {
             _screen = screen.Add(new BetterVisionScreenView(Character.MainColor));
@@ -47,8 +46,8 @@ public sealed class BetterVisionPower : PowerBase<BetterVisionPowerSettings>
         _screen.AliveOrNull()?.Activate(isActive);
         if (Owner.IsLocalPlayer)
             ServiceController
-                .TryGet<CameraZoom>()
-                ?.EnhanceVision(isActive ? Settings.ZoomOut : null, ZoomSeconds);
+                .Get<CameraZoom>()
+                .EnhanceVision(isActive ? Settings.ZoomOut : null, ZoomSeconds);
     }
 
     protected internal override void OnPowerDestroyed() => _screen.AliveOrNull()?.Object.Destroy();

@@ -71,9 +71,9 @@ public sealed class PaintMinesPower : PaintPower<PaintPowerSettings>
         var (y, x) = MathF.SinCos(angle / Maths.DegreesPerRadian);
         var place =
             OwnerPosition + new Vector2(x, y) * (MinThrowDistance + Dice.Game.Next() * RingWidth);
-        if (ServiceController.TryGet<PlaygroundView>()?.IsPositionInside(place) is not true)
+        if (!ServiceController.Get<PlaygroundView>().IsPositionInside(place))
             return;
-        var icon = ServiceController.TryGet<PowersConfiguration>()?.GetIcon(Type);
+        var icon = ServiceController.Get<PowersConfiguration>().GetIcon(Type);
         var mine = SpawnablePaintMine.Throw(Owner, place, icon, GroundEffectsContainer);
         mine.Collected += _ => PaintAroundMine(place);
         _mines.Add(mine);

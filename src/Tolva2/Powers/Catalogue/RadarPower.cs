@@ -55,8 +55,9 @@ public abstract class RadarPower<TSettings> : PowerBase<TSettings>
 
     void UpdateFoundObjects()
     {
-        if (!Owner.IsLocalPlayer || _arena.TryGet()?.SpawnedObjects is not { } things)
+        if (!Owner.IsLocalPlayer)
             return;
+        var things = _arena.Get().SpawnedObjects;
         _near.Clear();
         _found.Clear();
         for (var i = 0; i < things.Count && !Owner.IsPumping; i++)

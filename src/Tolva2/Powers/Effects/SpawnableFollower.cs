@@ -85,8 +85,7 @@ public sealed class SpawnableFollower : Element
         bool hidesWhileTargetVisible = false
     )
     {
-        if (ServiceController.TryGet<UIController>() is not { } ui)
-            return null;
+        var ui = ServiceController.Get<UIController>();
         // When a normal match starts, its screen may not be open yet.
         var screen = ui.CurrentScreen as MatchHudView ?? ui.GetScreenSync<GameScreenView>();
         if (screen is null)
@@ -134,11 +133,12 @@ public sealed class SpawnableFollower : Element
     void UpdatePosition()
     {
         Object.LocalScale = new(_appearScale * GetContainerScale());
-        if (!Spawnable.IsAlive() || _camera.TryGet() is not { } camera)
+        if (!Spawnable.IsAlive())
             return;
         var area = Screen.LocalArea;
         var target =
-            Screen.CanvasToLocal(camera.Camera.WorldToCanvas(Spawnable.Position)) - area.Centre;
+            Screen.CanvasToLocal(_camera.Get().Camera.WorldToCanvas(Spawnable.Position))
+            - area.Centre;
         var reach = new Vector2(area.Width, area.Height) / 2;
         var isSeen = MathF.Abs(target.X) <= reach.X && MathF.Abs(target.Y) <= reach.Y;
         Alpha = isSeen && _hidesWhileTargetVisible ? 0 : 1;

@@ -100,7 +100,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);
-        ServiceController.TryGet<HeaderView>()?.Hide();
+        ServiceController.Get<HeaderView>().Hide();
         if (CharactersManager.SelectedHero is not { } character)
             return;
         _figure.Skin = character.Skin;

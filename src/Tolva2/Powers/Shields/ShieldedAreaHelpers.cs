@@ -21,7 +21,7 @@ public static class ShieldedAreaHelpers
     )
     {
         List<IReadOnlyList<Vector2>> shielded = [];
-        foreach (var area in ServiceController.TryGet<PowerOwnersRegistry>()?.ShieldedAreas ?? [])
+        foreach (var area in ServiceController.Get<PowerOwnersRegistry>().ShieldedAreas)
             if (
                 area.Owner.ID != ownerId
                 && area.OverlapsCircle(center, radius)
@@ -36,7 +36,7 @@ public static class ShieldedAreaHelpers
     /// <summary>Whether a thrown object has flown into a shielded area. It can leave an area in which it was thrown.</summary>
     public static bool EntersShieldedArea(Vector2 throwStart, Vector2 position)
     {
-        foreach (var area in ServiceController.TryGet<PowerOwnersRegistry>()?.ShieldedAreas ?? [])
+        foreach (var area in ServiceController.Get<PowerOwnersRegistry>().ShieldedAreas)
             if (area.IsPointInside(position) && !area.IsPointInside(throwStart))
                 return true;
         return false;
@@ -45,7 +45,7 @@ public static class ShieldedAreaHelpers
     /// <summary>Whether a shielded area saves a character that is touched at this position.</summary>
     public static bool IsPositionProtectedFrom(Vector2 position, IPlayer killer)
     {
-        foreach (var area in ServiceController.TryGet<PowerOwnersRegistry>()?.ShieldedAreas ?? [])
+        foreach (var area in ServiceController.Get<PowerOwnersRegistry>().ShieldedAreas)
             if (
                 area.Owner.ID != killer.ID
                 && area.IsPointInside(position)

@@ -62,7 +62,7 @@ public sealed class ShieldedAreaView : Component
         var ring = VectorExtends.GetCirclePoints(Vector2.Zero, Radius);
         _wall.SetPoints([.. ring, ring[0]]);
         Owner.Body.IgnoreCollisionsWith(_wall);
-        ServiceController.TryGet<PowerOwnersRegistry>()?.ShieldedAreas.Add(this);
+        ServiceController.Get<PowerOwnersRegistry>().ShieldedAreas.Add(this);
     }
 
     protected override void OnDestroyed() =>

@@ -23,8 +23,7 @@ public sealed class AutoTrigger : IPowersTrigger
     public void Initialize(CharacterController character)
     {
         _character = character;
-        if (ServiceController.TryGet<CharactersManager>() is { } characters)
-            _rules = characters.CharactersConfiguration;
+        _rules = ServiceController.Get<CharactersManager>().CharactersConfiguration;
     }
 
     public bool IsActivated()
@@ -50,7 +49,7 @@ public sealed class AutoTrigger : IPowersTrigger
 
     /// <summary>Whether the player has been in the match for long enough, so that bots may use their powers.</summary>
     bool IsLocalPlayerGracePeriodOver() =>
-        _players.TryGet() is { MainPlayer: not null, MainPlayerInGameDuration: >= 0 and var since }
+        _players.Get() is { MainPlayer: not null, MainPlayerInGameDuration: >= 0 and var since }
         && Clock.Time - since >= _rules.BotsMainPlayerInGameDuration;
 
     bool RollActivation(PlayerBase bot)
