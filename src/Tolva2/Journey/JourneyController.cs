@@ -137,7 +137,7 @@ public sealed class JourneyController : IService
     {
         var percent = Maths.Round(amount);
         var owned = IncrementProgress(percent);
-        ServiceController.TryGet<MissionProgressController>()?.RegisterPaintWithoutLoop(percent);
+        ServiceController.Get<MissionProgressController>().RegisterPaintWithoutLoop(percent);
         return owned;
     }
 

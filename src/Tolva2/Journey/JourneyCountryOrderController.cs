@@ -69,8 +69,8 @@ public sealed class JourneyCountryOrderController(JourneyController journey)
 
         Safely.Raise(CapturesChanged, code);
         ServiceController
-            .TryGet<MissionProgressController>()
-            ?.RegisterProgress(MissionMetrics.CountryCompletes, 1);
+            .Get<MissionProgressController>()
+            .RegisterProgress(MissionMetrics.CountryCompletes, 1);
         EventBus.FireCountryComplete(CharactersManager.SelectedHero);
         TrackingHelper.TrackJourneyCountryCompleted(code);
         ZandorHalvex.LogCrashReportingMessage(

@@ -27,7 +27,7 @@ public sealed class WorldJourneyAdapter : IService, ISaveStateDelegate
     public int OwnedCountryCount =>
         IsJourneyEnabled
             ? JourneyData.PlayerCountries.Count
-            : _simulation.TryGet()?.LocalPlayer.Countries.Count ?? 0;
+            : _simulation.Get().LocalPlayer.Countries.Count;
 
     /// <summary>Number of conquests, including countries that the player lost and conquered again.</summary>
     public int TotalCountriesConqueredCount
@@ -64,9 +64,7 @@ public sealed class WorldJourneyAdapter : IService, ISaveStateDelegate
     static WorldDataModel World => WorldDataModel.Instance;
 
     public void OnServiceInitialize() =>
-        ServiceController
-            .TryGet<SaveStateController>()
-            ?.AddDelegate(nameof(WorldJourneyAdapter), this);
+        ServiceController.Get<SaveStateController>().AddDelegate(nameof(WorldJourneyAdapter), this);
 
     public void OnGameStart()
     {

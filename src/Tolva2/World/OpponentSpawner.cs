@@ -84,7 +84,7 @@ sealed class OpponentSpawner(WorldSimulationController world)
         [
             .. world.AllPlayers.SelectMany(player => player.Countries),
             _countries.Get().GetPlayerFillingCountry(),
-            _quests.TryGet()?.LatestQuest is { IsOver: false } quest ? quest.Country : null,
+            _quests.Get().LatestQuest is { IsOver: false } quest ? quest.Country : null,
         ];
         return [.. _countries.Get().AllActiveCountries.Where(country => !taken.Contains(country))];
     }

@@ -23,13 +23,11 @@ public sealed class QueryCountriesModel
         _excluded = [.. player.Countries];
         if (
             excludePlayerCurrentFillingCountry
-            && ServiceController.TryGet<WorldCountryController>()?.GetPlayerFillingCountry()
+            && ServiceController.Get<WorldCountryController>().GetPlayerFillingCountry()
                 is { } filling
         )
             _excluded.Add(filling);
-        if (
-            ServiceController.TryGet<WorldQuestController>()?.LatestQuest is { IsOver: false } quest
-        )
+        if (ServiceController.Get<WorldQuestController>().LatestQuest is { IsOver: false } quest)
             _excluded.Add(quest.Country);
         if (excludeLockedContinents)
             _continents = ServiceController.Get<WorldContinentController>();

@@ -10,7 +10,7 @@ public static class WorldClock
 {
     static readonly CachedService<ITimeController> Time = new();
 
-    public static DateTime UtcNow => Time.TryGet()?.UtcNow ?? Clock.UtcNow;
+    public static DateTime UtcNow => Time.Get().UtcNow;
 
     /// <summary>
     /// Whether a stored time lies in the future, because the clock was fast when the time was stored. The caller should then

@@ -23,7 +23,7 @@ public sealed class WorldContinentController : IService
 
     /// <summary>The fixed order in which the player conquers countries, or null if there is none.</summary>
     WorldFixedOrderController? ActiveFixedOrder =>
-        _fixedOrder.TryGet() is { IsEnabledAndApplied: true } order ? order : null;
+        _fixedOrder.Get() is { IsEnabledAndApplied: true } order ? order : null;
 
     public void OnServiceInitialize()
     {
@@ -42,8 +42,7 @@ public sealed class WorldContinentController : IService
     /// start of the game, but together with that conquest on the map.
     /// </summary>
     bool HasConquestToShow =>
-        WorldController.MustChooseNextCountry
-        || _quests.TryGet() is { IsNewestCountryFromQuest: true };
+        WorldController.MustChooseNextCountry || _quests.Get().IsNewestCountryFromQuest;
 
     public List<WorldV3ContinentModel> GetUnlockedContinents() => [.. Unlocked];
 
@@ -60,7 +59,7 @@ public sealed class WorldContinentController : IService
 
     /// <summary>Returns how many of the player's countries count for unlocking the next continent.</summary>
     public int GetCurrentCountryCount() =>
-        _fixedOrder.TryGet() is { IsEnabledAndAppliedAndNotExhausted: true } order
+        _fixedOrder.Get() is { IsEnabledAndAppliedAndNotExhausted: true } order
             ? order.GetPassedCountries().Length
             : _simulation.Get().LocalPlayer.Countries.Count;
 

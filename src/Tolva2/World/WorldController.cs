@@ -70,7 +70,7 @@ public sealed class WorldController : IService, IDisposable
             UpdateDominationProgress();
         if (DataModel.TotalCountriesConqueredCount < 1 && IsUnlocked)
             DataModel.TotalCountriesConqueredCount = simulation.LocalPlayer.Countries.Count;
-        _debugging.TryGet()?.UpdateCrashReportingKeys();
+        _debugging.Get().UpdateCrashReportingKeys();
         DataModel.Save();
     }
 
@@ -151,7 +151,7 @@ public sealed class WorldController : IService, IDisposable
         if (DataModel.GamesPlayedSinceLastSimulationStep < Config.StepSimulationPerGamesCount)
             return;
         DataModel.GamesPlayedSinceLastSimulationStep = 0;
-        if (_goldenShield.TryGet() is not { IsGoldenShieldActive: true })
+        if (!_goldenShield.Get().IsGoldenShieldActive)
             DataModel.CurrentMaxOpponentCountDeduction = Math.Max(
                 0,
                 DataModel.CurrentMaxOpponentCountDeduction
@@ -159,7 +159,7 @@ public sealed class WorldController : IService, IDisposable
             );
         DataModel.Save();
         _simulation.Get().Step(canInteractWithPlayer: true);
-        _debugging.TryGet()?.UpdateCrashReportingKeys();
+        _debugging.Get().UpdateCrashReportingKeys();
     }
 
     /// <summary>Called when there is no country left that the player could conquer.</summary>
@@ -172,7 +172,7 @@ public sealed class WorldController : IService, IDisposable
             Config.OpponentStartCount * RemovedOpponentFraction
         );
         DataModel.Save();
-        _debugging.TryGet()?.UpdateCrashReportingKeys();
+        _debugging.Get().UpdateCrashReportingKeys();
         TrackingHelper.OnWorldCompleted(DataModel.WorldCompletedCount);
         Safely.Raise(Completed);
     }
@@ -196,7 +196,7 @@ public sealed class WorldController : IService, IDisposable
             _countries
                 .Get()
                 .TryConquerCountry(DataModel.CurrentCountryProgressInt, country, byQuest: false);
-        ServiceController.TryGet<MissionProgressController>()?.RegisterPaintWithoutLoop(amount);
+        ServiceController.Get<MissionProgressController>().RegisterPaintWithoutLoop(amount);
     }
 
     /// <summary>Makes this the current country, which the next matches fill. An opponent who owns the country loses it.</summary>
@@ -207,7 +207,7 @@ public sealed class WorldController : IService, IDisposable
         DataModel.CurrentCountryCode = country.Code;
         DataModel.CurrentCountryGamesStarted = 0;
         if (FeatureManager.Configuration.BestScorePerCountry.IsEnabled)
-            ServiceController.TryGet<StatisticsController>()?.ResetBestScore();
+            ServiceController.Get<StatisticsController>().ResetBestScore();
         var simulation = _simulation.Get();
         if (simulation.GetCountryOwner(country) is { IsLocalPlayer: false } owner)
         {
@@ -216,7 +216,7 @@ public sealed class WorldController : IService, IDisposable
             simulation.Save();
         }
         DataModel.Save();
-        _debugging.TryGet()?.UpdateCrashReportingKeys();
+        _debugging.Get().UpdateCrashReportingKeys();
     }
 
     /// <summary>
@@ -225,11 +225,10 @@ public sealed class WorldController : IService, IDisposable
     /// </summary>
     IEnumerable<WorldV3CountryModel> FindChoosableCountries(WorldV3CountryModel? currentCountry)
     {
-        var order = _fixedOrder.TryGet();
-        if (order?.TryGetNextCountryOrExhaustOrder(currentCountry, out var next) == true)
+        var order = _fixedOrder.Get();
+        if (order.TryGetNextCountryOrExhaustOrder(currentCountry, out var next))
             return [next];
-        return FindCountriesNearPlayer()
-            .Take(order is { IsEnabledAndApplied: true } ? 1 : ChoosableCount);
+        return FindCountriesNearPlayer().Take(order.IsEnabledAndApplied ? 1 : ChoosableCount);
     }
 
     List<WorldV3CountryModel> FindCountriesNearPlayer()
@@ -253,10 +252,10 @@ public sealed class WorldController : IService, IDisposable
         if (!IsAnyCountryLeftToConquer())
             SetInWorldCompletionMode();
         ServiceController
-            .TryGet<MissionProgressController>()
-            ?.RegisterProgress(MissionMetrics.CountryCompletes, 1);
+            .Get<MissionProgressController>()
+            .RegisterProgress(MissionMetrics.CountryCompletes, 1);
         EventBus.FireCountryComplete(CharactersManager.SelectedHero);
-        _debugging.TryGet()?.UpdateCrashReportingKeys();
+        _debugging.Get().UpdateCrashReportingKeys();
     }
 
     /// <summary>

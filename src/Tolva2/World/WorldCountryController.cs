@@ -30,8 +30,8 @@ public sealed class WorldCountryController : IService
     public WorldV3CountryModel?[] NotCapturableCountries =>
         [
             GetPlayerFillingCountry(),
-            _simulation.TryGet()?.LocalPlayer.Countries.LastOrDefault(),
-            _quests.TryGet()?.LatestQuest?.Country,
+            _simulation.Get().LocalPlayer.Countries.LastOrDefault(),
+            _quests.Get().LatestQuest?.Country,
         ];
 
     static WorldDataModel DataModel => WorldDataModel.Instance;
@@ -64,7 +64,7 @@ public sealed class WorldCountryController : IService
     /// Returns the country of the current or next match: that of the quest if one is being played, or else the current country.
     /// </summary>
     public WorldV3CountryModel? GetPlayerPlayingCountry() =>
-        _quests.TryGet() is { IsQuestBeingPlayedNow: true } quests
+        _quests.Get() is { IsQuestBeingPlayedNow: true } quests
             ? quests.LatestQuest?.Country
             : GetPlayerFillingCountry();
 
@@ -93,9 +93,9 @@ public sealed class WorldCountryController : IService
         TrackingHelper.OnCountryCompleted(
             country.Code,
             byQuest,
-            _fixedOrder.TryGet() is { IsEnabledAndAppliedAndNotExhausted: true }
+            _fixedOrder.Get().IsEnabledAndAppliedAndNotExhausted
         );
-        _debugging.TryGet()?.UpdateCrashReportingKeys();
+        _debugging.Get().UpdateCrashReportingKeys();
         Safely.Raise(CountryConquer);
     }
 

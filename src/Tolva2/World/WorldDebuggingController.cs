@@ -19,7 +19,7 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
     static WorldDataModel DataModel => WorldDataModel.Instance;
 
     public void OnServiceInitialize() =>
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "World", order: -98);
+        ServiceController.Get<TolvaDebugger>().Add(this, "World", order: -98);
 
     public void Dispose() => ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
 
@@ -44,7 +44,7 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
             CanChangeWorld
         );
         group.ButtonField("Conquer next fixed order country", ConquerNextCountryInFixedOrder, () =>
-            CanChangeWorld() && _fixedOrder.TryGet() is { IsEnabledAndApplied: true }
+            CanChangeWorld() && _fixedOrder.Get().IsEnabledAndApplied
         );
         group.ButtonField("Finish Claim Interval", FinishClaimInterval);
         group.ButtonField("Unlock Next Continent", PrepareNextContinentUnlock);
@@ -80,7 +80,7 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
     {
         Set("CurrentCountryCode", DataModel.CurrentCountryCode);
         Set("IsInWorldCompletionMode", $"{DataModel.IsInWorldCompletedMode}");
-        Set("TotalCountriesOwned", $"{_simulation.TryGet()?.LocalPlayer.Countries.Count}");
+        Set("TotalCountriesOwned", $"{_simulation.Get().LocalPlayer.Countries.Count}");
     }
 
     WorldV3CountryModel? SelectedCountry =>
@@ -91,7 +91,7 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
     /// might no longer be valid.
     /// </summary>
     static bool CanChangeWorld() =>
-        ServiceController.TryGet<WorldController>() is not { IsMapOpenForChoiceOrReward: true };
+        !ServiceController.Get<WorldController>().IsMapOpenForChoiceOrReward;
 
     static Player? FindPlayer() =>
         ServiceController.TryGet<GameplayController>() is { IsInGame: true, MainPlayer: { } player }
@@ -112,7 +112,7 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
     /// </summary>
     void OwnAllCountries(bool takeFromOpponents)
     {
-        if (_fixedOrder.TryGet() is { IsEnabledAndAppliedAndNotExhausted: true } order)
+        if (_fixedOrder.Get() is { IsEnabledAndAppliedAndNotExhausted: true } order)
         {
             Own(order.GetAllCountries(), takeFromOpponents: false);
             DataModel.CurrentCountryCode = order.GetAllCountries()[^1].Code;

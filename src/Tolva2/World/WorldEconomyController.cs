@@ -133,7 +133,7 @@ public sealed class WorldEconomyController : IService
         country.UpgradeLevel++;
         _simulation.Get().Save();
         TrackingHelper.TrackUpgrade(country.Country!.Code, "country", country.UpgradeLevel);
-        ServiceController.TryGet<WorldEventBus>()?.FireCountryUpgradeChanged(country);
+        ServiceController.Get<WorldEventBus>().FireCountryUpgradeChanged(country);
         return true;
     }
 

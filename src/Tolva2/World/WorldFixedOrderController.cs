@@ -145,10 +145,8 @@ public sealed class WorldFixedOrderController : IService
     /// <summary>Replaces a quest that was created before the order was used, because its country may not fit the order.</summary>
     void ReplaceOutdatedQuest()
     {
-        if (
-            _quests.TryGet() is not { } quests
-            || quests.LatestQuest is not { IsGeneratedWhileFixedOrderEnabled: false } old
-        )
+        var quests = _quests.Get();
+        if (quests.LatestQuest is not { IsGeneratedWhileFixedOrderEnabled: false } old)
             return;
         old.ClearInterval();
         quests.TrySetQuestAvailable(force: false);

@@ -41,8 +41,7 @@ public sealed class WorldQuestController : IService, IDebuggable, IDisposable
 
     WorldQuestStateModel State => _state ??= WorldQuestStateModel.Load();
 
-    public void OnServiceInitialize() =>
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Quests");
+    public void OnServiceInitialize() => ServiceController.Get<TolvaDebugger>().Add(this, "Quests");
 
     public void Dispose() => ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
 
@@ -125,8 +124,7 @@ public sealed class WorldQuestController : IService, IDebuggable, IDisposable
                 QuestOfferDate = now.ToFileTimeUtc(),
                 QuestOfferEndDate = (now + WorldV3ActiveQuestModel.Duration).ToFileTimeUtc(),
             },
-            IsGeneratedWhileFixedOrderEnabled =
-                _fixedOrder.TryGet() is { IsEnabledAndApplied: true },
+            IsGeneratedWhileFixedOrderEnabled = _fixedOrder.Get().IsEnabledAndApplied,
             QuestStartDate = now,
         };
     }
@@ -137,7 +135,7 @@ public sealed class WorldQuestController : IService, IDebuggable, IDisposable
     /// </summary>
     WorldV3CountryModel? FindQuestCountry(IReadOnlyList<WorldV3CountryModel> ownedCountries)
     {
-        var order = _fixedOrder.TryGet() is { IsEnabledAndAppliedAndNotExhausted: true } applied
+        var order = _fixedOrder.Get() is { IsEnabledAndAppliedAndNotExhausted: true } applied
             ? applied.GetPassedCountries()
             : null;
         HashSet<WorldV3CountryModel?> excluded =
@@ -155,7 +153,7 @@ public sealed class WorldQuestController : IService, IDebuggable, IDisposable
             new QuestCountrySearch(country =>
                 !excludedCountries.Contains(country)
                 && order?.Contains(country) != false
-                && _continents.TryGet()?.IsCountryUnlocked(country) != false
+                && _continents.Get().IsCountryUnlocked(country)
             ).Find(ownedCountries, QuestTable.Instance.MinDistanceFromPlayerCountry);
     }
 }
