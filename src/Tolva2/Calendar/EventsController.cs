@@ -151,7 +151,7 @@ public sealed class EventsController : IService, IDisposable
         {
             if (_nextStart is null)
                 continue;
-            if (CheckExpiredEvents() || _clock.TryGet()?.LocalNow >= _nextStart)
+            if (CheckExpiredEvents() || _clock.Get().LocalNow >= _nextStart)
                 EventBus.FireHomeScreenInterruptionPending();
         }
     }

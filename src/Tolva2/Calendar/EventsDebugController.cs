@@ -25,7 +25,7 @@ public sealed class EventsDebugController : IService, IDebuggable
     public static bool IsCalendarOverriddenByTester => TolvaStorage.GetInt(OverrideKey) == 1;
 
     public void OnServiceInitialize() =>
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Force Events", order: -70);
+        ServiceController.Get<TolvaDebugger>().Add(this, "Force Events", order: -70);
 
     public void DrawDebuggerMenu(FieldGroup group)
     {

@@ -62,7 +62,7 @@ public abstract class EventScreenView : UIScreenView
     public override void GainFocus()
     {
         base.GainFocus();
-        ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
+        ServiceController.Get<HeaderView>().Show(showPlus: false);
     }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null) =>
@@ -70,7 +70,7 @@ public abstract class EventScreenView : UIScreenView
 
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
-        ServiceController.TryGet<HeaderView>()?.Release();
+        ServiceController.Get<HeaderView>().Release();
         base.Close(useTransition, transitionParams);
     }
 
@@ -136,7 +136,7 @@ public abstract class EventScreenView : UIScreenView
         IReadOnlyList<RewardView> prizeCards
     )
     {
-        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        ServiceController.Get<PersistentConfettiView>().Play();
         prizes.ShowPreviousBalances();
         foreach (var card in prizeCards)
         {

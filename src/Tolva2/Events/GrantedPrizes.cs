@@ -36,7 +36,7 @@ public sealed class GrantedPrizes
 
     public Placement Placement { get; }
 
-    static HeaderView? Header => ServiceController.TryGet<HeaderView>();
+    static HeaderView Header => ServiceController.Get<HeaderView>();
 
     static SkinController Skins => ServiceController.Get<SkinController>();
 
@@ -101,8 +101,8 @@ public sealed class GrantedPrizes
     /// <summary>Shows the balances in the header as they were before the player received the prizes.</summary>
     public void ShowPreviousBalances()
     {
-        Header?.Show(showPlus: false);
-        Header?.FreezeShownBalances(_gains);
+        Header.Show(showPlus: false);
+        Header.FreezeShownBalances(_gains);
     }
 
     /// <summary>Makes coins, gems and tickets fly from their cards to the header, where they are added to the balances.</summary>

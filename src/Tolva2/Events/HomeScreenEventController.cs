@@ -45,7 +45,7 @@ public abstract class HomeScreenEventController
             Ui.ScreenOpened += OnScreenOpened;
             Button.Click += Open;
         }
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, Title);
+        ServiceController.Get<TolvaDebugger>().Add(this, Title);
     }
 
     public virtual void Dispose()

@@ -45,7 +45,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
         Object.Add(_spawner);
         _spawner.OnBonusGamePrizeCollected += CollectPrize;
         _match.Get().BonusGame = new(IsBonusGameDue, StartBonusGame);
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "BonusGame", order: 1);
+        ServiceController.Get<TolvaDebugger>().Add(this, "BonusGame", order: 1);
     }
 
     public void DrawDebuggerMenu(FieldGroup group)
@@ -77,8 +77,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
         _match.Get().MainPlayer is { IsDead: false, ZonePercent: > PercentToWin }
         && (
             FeatureManager.Configuration.BonusGame.IsEnabled
-            || ServiceController.TryGet<GameplayMilestonesController>()
-                is { HasEarnedBonusGame: true }
+            || ServiceController.Get<GameplayMilestonesController>().HasEarnedBonusGame
         );
 
     async Task PlayBonusGameAndEndMatch(Action endMatch)
@@ -171,8 +170,8 @@ public sealed class BonusGameController : Component, IService, IDebuggable
             _remainingTime += Config.BonusGameAddedTime;
             RaiseTimerTick(isTimeAdded: true);
             ServiceController
-                .TryGet<FlyingTextController>()
-                ?.ShowText(
+                .Get<FlyingTextController>()
+                .ShowText(
                     new(GameplayFlyingTextType.Time, Config.BonusGameAddedTime, Colour.White)
                 );
             return;

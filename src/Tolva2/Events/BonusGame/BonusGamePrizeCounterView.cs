@@ -27,8 +27,7 @@ public sealed class BonusGamePrizeCounterView : StackPanel
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (_bonusGame.TryGet() is { } bonusGame)
-            bonusGame.OnPrizeCollected += CollectPrize;
+        _bonusGame.Get().OnPrizeCollected += CollectPrize;
     }
 
     protected override void OnDisabled()

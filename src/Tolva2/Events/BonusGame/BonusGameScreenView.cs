@@ -95,7 +95,7 @@ public sealed class BonusGameScreenView : UIScreenView
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
         _minimap.Deactivate();
-        ServiceController.TryGet<HeaderView>()?.Release();
+        ServiceController.Get<HeaderView>().Release();
         base.Close(useTransition, transitionParams);
     }
 
@@ -103,11 +103,11 @@ public sealed class BonusGameScreenView : UIScreenView
     /// <param name="spawnPrizes">Callback that puts the prizes into the arena. Called when the title disappears.</param>
     public async Task PlayIntro(Action spawnPrizes)
     {
-        ServiceController.TryGet<GamePlayTextEffectController>()?.ForceStop();
-        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        ServiceController.Get<GamePlayTextEffectController>().ForceStop();
+        ServiceController.Get<PersistentConfettiView>().Play();
         _ = _title.PopIn();
         await Pause(TitleSeconds);
-        ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: false);
+        ServiceController.Get<LevelProgressController>().Hide(instantly: false);
         spawnPrizes();
         await _title.ShrinkAndHide();
         _ = _timer.PopIn();
@@ -137,7 +137,7 @@ public sealed class BonusGameScreenView : UIScreenView
         _prizeGrid.Columns = Math.Min(PrizesInRow, prizes.All.Count);
         (_lootScreen.Object.IsActive, _lootScreen.Alpha) = (true, 0);
         _ = _lootScreen.FadeTo(1, FadeSeconds);
-        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        ServiceController.Get<PersistentConfettiView>().Play();
         prizes.ShowPreviousBalances();
         Element[] cards = [.. prizes.All.Select(new UiKit().Prize)];
         foreach (var card in cards)

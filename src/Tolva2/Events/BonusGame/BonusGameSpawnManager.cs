@@ -61,7 +61,7 @@ public sealed class BonusGameSpawnManager : Component
 
     protected override void OnUpdate()
     {
-        if (_availableSpawnees is [] || _players.TryGet()?.MainPlayer is not { } player)
+        if (_availableSpawnees is [] || _players.Get().MainPlayer is not { } player)
             return;
         for (
             _pendingSpawnTries += Clock.UnscaledDelta * SpawnTriesPerSecond;

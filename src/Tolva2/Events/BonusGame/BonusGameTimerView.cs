@@ -64,8 +64,7 @@ public sealed class BonusGameTimerView : Element
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (_bonusGame.TryGet() is { } bonusGame)
-            bonusGame.OnTimerTick += UpdateText;
+        _bonusGame.Get().OnTimerTick += UpdateText;
     }
 
     protected override void OnDisabled()

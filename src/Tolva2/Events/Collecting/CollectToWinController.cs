@@ -166,6 +166,7 @@ public sealed class CollectToWinController : HomeScreenEventController
     /// <summary>Updates the button on the home screen, and decides whether the next match has objects to collect.</summary>
     protected override void Refresh()
     {
+        // An event can also end during a team battle, whose arena has nothing to collect.
         var arena = ServiceController.TryGet<SpawnManager>();
         arena?.UnregisterSpawnee(SpawneeId);
         if (!IsRunning)

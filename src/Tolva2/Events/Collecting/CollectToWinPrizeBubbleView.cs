@@ -72,8 +72,8 @@ public sealed class CollectToWinPrizeBubbleView : Element
     {
         if (_prizes.Exists(prize => prize.State != RewardState.Claimed))
             ServiceController
-                .TryGet<ToastController>()
-                ?.ShowLocalizedToast(
+                .Get<ToastController>()
+                .ShowLocalizedToast(
                     "GetMoreCollectablesToast",
                     "Get more collectables\nto claim prize"
                 );
