@@ -30,8 +30,8 @@ public sealed class DefaultGameplayState()
 
     static void FinishLoading()
     {
-        ServiceController.TryGet<LoadingTimeAndFPSDebugger>()?.GameLoaded();
-        ServiceController.TryGet<NavBarUnlocksController>()?.UpdateNavBar(GameMode.Default);
+        ServiceController.Get<LoadingTimeAndFPSDebugger>().GameLoaded();
+        ServiceController.Get<NavBarUnlocksController>().UpdateNavBar(GameMode.Default);
         Scenes.FindComponent<UILoadingScreenView>()?.FadeOutAndDestroy();
         GameManager.SetTargetFrameRate(isGameplayActive: false);
         if (Scenes.Find(GameScenes.Preloader) is { } boot)

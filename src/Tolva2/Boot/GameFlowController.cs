@@ -29,7 +29,7 @@ public sealed class GameFlowController : IService, IDisposable
     /// <summary>Opens the home screen or, during a match, the settings. The settings pause the match.</summary>
     public static void OpenHomeScreenOrSettings()
     {
-        switch (ServiceController.TryGet<GameFlowController>())
+        switch (ServiceController.Get<GameFlowController>())
         {
             case { CurrentGameMode: null }:
                 // The game is switching to another mode, so there is no home screen now.
@@ -38,7 +38,7 @@ public sealed class GameFlowController : IService, IDisposable
                 EventBus.FireSettingsClick();
                 break;
             default:
-                ServiceController.TryGet<HomeController>()?.Open();
+                ServiceController.Get<HomeController>().Open();
                 break;
         }
     }

@@ -23,13 +23,14 @@ public abstract class GameplayState<TProperties>(string sceneName) : FSMState<TP
         await GameSceneLoader.InitializeServices();
         await StartGameMode(_scene);
         Properties?.OnTransitionInCompleted?.Invoke();
-        ServiceController.TryGet<LoadingView>()?.Hide();
+        ServiceController.Get<LoadingView>().Hide();
     }
 
     public sealed override async Task OnExit()
     {
-        if (ServiceController.TryGet<LoadingView>() is { } loading)
-            await loading.ShowAsync(LoadingView.LoadingViewType.MaskedTransition);
+        await ServiceController
+            .Get<LoadingView>()
+            .ShowAsync(LoadingView.LoadingViewType.MaskedTransition);
         if (_scene is not null)
             await Scenes.Unload(_scene);
     }

@@ -10,7 +10,7 @@ namespace Tolva2.Boot;
 public sealed class GeneralDebugger : IService, IDebuggable
 {
     public void OnServiceInitialize() =>
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "General", order: -99);
+        ServiceController.Get<TolvaDebugger>().Add(this, "General", order: -99);
 
     public void DrawDebuggerMenu(FieldGroup group)
     {

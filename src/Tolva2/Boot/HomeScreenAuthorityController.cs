@@ -54,7 +54,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
         TryInterruptWith<SkinNotificationController>,
         TryInterruptWith<ChestsController>,
         TryInterruptWith<BattleRoyaleMainMenuController>,
-        () => ServiceController.TryGet<PowersChestController>()?.TryForceFtueChest() is true,
+        () => ServiceController.Get<PowersChestController>().TryForceFtueChest(),
         TryInterruptWith<ChestroomController>,
         () => ServiceController.TryGet<WorldFlowController>()?.OnMainMenuOpened() is true,
         TryInterruptWith<JourneyFlowController>,
@@ -115,7 +115,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
     {
         if (_ui.Get() is not { CurrentScreen: HomeScreenView, CurrentPopup: null })
             return;
-        _calendar.TryGet()?.ForceUpdate();
+        _calendar.Get().ForceUpdate();
         var isQuiet = !HomeScreenInterrupters.Any(TryInterrupt) && !TryShowOffer();
         Safely.Raise(AuthorityCheckCompleted, isQuiet);
     }
@@ -131,7 +131,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
     static void OnAuthorityCheckCompleted(bool wasNothingShown)
     {
         if (wasNothingShown)
-            ServiceController.TryGet<XPRoadController>()?.RefreshHomeButton();
+            ServiceController.Get<XPRoadController>().RefreshHomeButton();
     }
 
     static bool TryInterruptWith<T>()

@@ -82,7 +82,7 @@ public static class NavBarTabs
 
     static NavLock LockUntilFirstCountry =>
         new(
-            () => ServiceController.TryGet<WorldJourneyAdapter>() is { OwnedCountryCount: > 0 },
+            () => ServiceController.Get<WorldJourneyAdapter>().OwnedCountryCount > 0,
             () => ShowToast("NavBarLockedDesc_Country", "Complete a country to unlock")
         );
 
@@ -127,5 +127,5 @@ public static class NavBarTabs
         ServiceController.Get<JourneyUiController>().OpenMap(transition);
 
     static void ShowToast(string translationKey, string fallback) =>
-        ServiceController.TryGet<ToastController>()?.ShowLocalizedToast(translationKey, fallback);
+        ServiceController.Get<ToastController>().ShowLocalizedToast(translationKey, fallback);
 }

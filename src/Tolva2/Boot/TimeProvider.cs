@@ -24,7 +24,7 @@ public sealed class TimeProvider : AbstractServiceProvider, IDebuggable
     DebugTimeController DebugClock => field ??= new();
 
     public override void OnServiceInitialize() =>
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Time", order: -96);
+        ServiceController.Get<TolvaDebugger>().Add(this, "Time", order: -96);
 
     public void DrawDebuggerMenu(FieldGroup group)
     {
