@@ -8,7 +8,7 @@ public sealed class SettingsController : IService
     /// <summary>Raised when the player has chosen on which side of the screen the minimap is.</summary>
     public event Action? MinimapCornerChanged;
 
-    static AudioManager? Audio => ServiceController.TryGet<AudioManager>();
+    static AudioManager Audio => ServiceController.Get<AudioManager>();
 
     public void OnServiceInitialize()
     {
@@ -27,20 +27,20 @@ public sealed class SettingsController : IService
     public void SetSound(bool value)
     {
         Model.IsSoundActive = value;
-        Audio?.SetSound();
+        Audio.SetSound();
     }
 
     public void SetMusic(bool value)
     {
         Model.IsMusicActive = value;
-        Audio?.SetMusic();
+        Audio.SetMusic();
     }
 
     /// <summary>Sets the volume from 0 to 1. A volume of 0 turns sounds off, any other turns them on.</summary>
     public void SetSoundVolume(float value)
     {
         Model.SoundVolume = value;
-        Audio?.SetSoundVolume();
+        Audio.SetSoundVolume();
         if (Model.IsSoundActive != value > 0)
             SetSound(value > 0);
     }
@@ -49,7 +49,7 @@ public sealed class SettingsController : IService
     public void SetMusicVolume(float value)
     {
         Model.MusicVolume = value;
-        Audio?.SetMusicVolume();
+        Audio.SetMusicVolume();
         if (Model.IsMusicActive != value > 0)
             SetMusic(value > 0);
     }
@@ -61,5 +61,5 @@ public sealed class SettingsController : IService
     }
 
     void ApplyVibrationSetting() =>
-        ServiceController.TryGet<HapticController>()?.SetEnabled(Model.IsVibrationActive);
+        ServiceController.Get<HapticController>().SetEnabled(Model.IsVibrationActive);
 }

@@ -29,7 +29,7 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
     public void OnServiceInitialize()
     {
         CurrenciesController.OnCurrencyChanged += CurrencyChanged;
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Short Breaks");
+        ServiceController.Get<TolvaDebugger>().Add(this, "Short Breaks");
     }
 
     public void Dispose()
@@ -147,14 +147,14 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
         Safely.Run(
             () =>
                 ServiceController
-                    .TryGet<ToastController>()
-                    ?.ShowSkipItsRemoval(source?.Object.Position),
+                    .Get<ToastController>()
+                    .ShowSkipItsRemoval(source?.Object.Position),
             "Showing the spent ticket"
         );
     }
 
     static void CountAdImpression() =>
-        ServiceController.TryGet<UserQualityController>()?.IncreaseAdImpressions();
+        ServiceController.Get<UserQualityController>().IncreaseAdImpressions();
 
     void OverrideBreakAvailability(bool? areAvailable)
     {
@@ -166,8 +166,8 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
     {
         if (FeatureManager.Configuration.RvUxImprovements.IsEnabled)
             ServiceController
-                .TryGet<ToastController>()
-                ?.ShowLocalizedToast("VideoFailedToast", FailedToast);
+                .Get<ToastController>()
+                .ShowLocalizedToast("VideoFailedToast", FailedToast);
     }
 
     static void CurrencyChanged(CurrencyChange change)

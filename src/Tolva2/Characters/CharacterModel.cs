@@ -58,7 +58,7 @@ public sealed class CharacterModel(
         if (!IsUnlocked)
         {
             IsNew = true;
-            ServiceController.TryGet<CharactersManager>()?.MarkPowersDiscovered();
+            ServiceController.Get<CharactersManager>().MarkPowersDiscovered();
         }
         SetLevel(Math.Clamp(Level + count, 0, rarityConfig.MaxLevel));
     }

@@ -33,13 +33,13 @@ public sealed partial class CharactersManager : IService
 
     /// <summary>The selected hero or classic skin, or null if heroes are disabled.</summary>
     public static CharacterModel? Selected =>
-        ServiceController.TryGet<CharactersManager>() is { IsEnabled: true } characters
+        ServiceController.Get<CharactersManager>() is { IsEnabled: true } characters
             ? characters.GetSelectedCharacter()
             : null;
 
     /// <summary>The hero that the player has selected, or null if they play without powers.</summary>
     public static CharacterModel? SelectedHero =>
-        ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true } characters
+        ServiceController.Get<CharactersManager>() is { CanShowPowers: true } characters
         && characters.GetSelectedCharacter() is { IsLegacy: false } character
             ? character
             : null;

@@ -57,7 +57,7 @@ public sealed class DebugTimeController : ITimeController
     {
         if (!IsEnabled)
             IsEnabled = true;
-        if (ServiceController.TryGet<ITimeController>() is DebugTimeController clock)
+        if (ServiceController.Get<ITimeController>() is DebugTimeController clock)
             clock.EditDay(clock.Offset.Days + days);
     }
 

@@ -50,7 +50,7 @@ public sealed class NakamaTimeController : ITimeController
     }
 
     string[] GetTimeServerAddresses() =>
-        ServiceController.TryGet<DataSavingController>()?.TimeServerAddress is { } own
+        ServiceController.Get<DataSavingController>().TimeServerAddress is { } own
             ? [own, .. Providers]
             : [.. Providers];
 

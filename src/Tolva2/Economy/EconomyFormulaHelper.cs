@@ -74,7 +74,7 @@ public static class EconomyFormulaHelper
             "countryLevel" => CountryLevel,
             "countryCapturedIndex" => CountryCapturedIndex,
             "matchCount" => AnalyticsHelper.GetGameCount(),
-            "countryOwned" => World?.OwnedCountryCount ?? 0,
+            "countryOwned" => World.OwnedCountryCount,
             "killCount" => Player?.KillCount ?? 0,
             "serialKillCount" => Player?.SerialKillCount ?? 0,
             "reviveCount" => ReviveCount,
@@ -82,8 +82,8 @@ public static class EconomyFormulaHelper
             "rareSkinsUnlocked" => CountUnlockedSkins(SkinShopCategories.Rare),
             "epicSkinsUnlocked" => CountUnlockedSkins(SkinShopCategories.Epic),
             "specialSkinsUnlocked" => CountUnlockedSkins(SkinShopCategories.Special),
-            "totalUpgradesDone" => Countries?.TotalUpgradesDone ?? 0,
-            "hourly" => Countries?.GetTotalYieldPerHour().Quantity ?? 0,
+            "totalUpgradesDone" => Countries.TotalUpgradesDone,
+            "hourly" => Countries.GetTotalYieldPerHour().Quantity,
             _ => WarnAndReturnOne(variableName),
         };
 
@@ -107,10 +107,10 @@ public static class EconomyFormulaHelper
 
     static PlayerBase? Player => IGameModeController.Current?.MainPlayer;
 
-    static WorldJourneyAdapter? World => ServiceController.TryGet<WorldJourneyAdapter>();
+    static WorldJourneyAdapter World => ServiceController.Get<WorldJourneyAdapter>();
 
-    static WorldEconomyController? Countries => ServiceController.TryGet<WorldEconomyController>();
+    static WorldEconomyController Countries => ServiceController.Get<WorldEconomyController>();
 
     static int CountUnlockedSkins(SkinShopCategories category) =>
-        ServiceController.TryGet<SkinController>()?.UnlockedSkinCount(category) ?? 0;
+        ServiceController.Get<SkinController>().UnlockedSkinCount(category);
 }

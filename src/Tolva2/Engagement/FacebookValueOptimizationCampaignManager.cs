@@ -36,7 +36,7 @@ public sealed class FacebookValueOptimizationCampaignManager : IService, IDebugg
         _config = ZandorHalvex.GetItemOrDefault<FacebookValueOptimizationCampaignConfig>();
         if (_config.SendEvents)
             ZandorHalvex.AdImpressionTracked += OnImpressionTracked;
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Facebook VOC");
+        ServiceController.Get<TolvaDebugger>().Add(this, "Facebook VOC");
     }
 
     public void Dispose()

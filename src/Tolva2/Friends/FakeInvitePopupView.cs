@@ -128,8 +128,8 @@ public sealed class FakeInvitePopupView : UIPopupView
     {
         Clipboard.Copy(FakeInviteController.InviteMessage);
         ServiceController
-            .TryGet<ToastController>()
-            ?.ShowLocalizedToast("CopiedClipboardToast", "Copied to clipboard!");
+            .Get<ToastController>()
+            .ShowLocalizedToast("CopiedClipboardToast", "Copied to clipboard!");
         Count();
     }
 
@@ -146,15 +146,15 @@ public sealed class FakeInvitePopupView : UIPopupView
             Count();
         else
             ServiceController
-                .TryGet<ToastController>()
-                ?.ShowLocalizedToast("TryAgainLaterToast", "Try again later");
+                .Get<ToastController>()
+                .ShowLocalizedToast("TryAgainLaterToast", "Try again later");
     }
 
     void Count()
     {
         if (!FakeInviteController.IsRewardAvailable)
             return;
-        ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
+        ServiceController.Get<HeaderView>().Show(showPlus: false);
         _invites
             .Get()
             .AddInviteSentCount(
@@ -185,11 +185,11 @@ public sealed class FakeInvitePopupView : UIPopupView
         StopRewardAnimation();
         await _show.Pause(FillSeconds);
         _reward.SetState(RewardState.Claimed, animate: true);
-        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        ServiceController.Get<PersistentConfettiView>().Play();
         await _show.Pause(Math.Max(CloseDelay, SecondsBeforeReward) - FillSeconds);
         // If the prize is a chest, the popup that opens it may have replaced this one.
         if (UIController.CurrentPopup == this)
             Close();
-        ServiceController.TryGet<SkinNotificationController>()?.CheckAndShow();
+        ServiceController.Get<SkinNotificationController>().CheckAndShow();
     }
 }

@@ -35,12 +35,12 @@ public sealed class PassiveDailyCheck : IService, IDisposable
         if (days == 1)
         {
             _achievements.Get().IncrementPersistentData(AchievementKeys.ConsecutiveDays, 1);
-            _missions.TryGet()?.RegisterProgress(MissionMetrics.ConsecutiveDays, 1);
+            _missions.Get().RegisterProgress(MissionMetrics.ConsecutiveDays, 1);
         }
         else if (days > 1)
         {
             _achievements.Get().SetPersistentData(AchievementKeys.ConsecutiveDays, 0, best: false);
-            _missions.TryGet()?.ClearScope(MissionScopes.Days);
+            _missions.Get().ClearScope(MissionScopes.Days);
         }
         // This also replaces a date in the future, which was stored while the clock was fast.
         TolvaStorage.SetString(

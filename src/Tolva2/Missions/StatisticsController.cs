@@ -44,8 +44,8 @@ public sealed class StatisticsController : IService
         Model.BestScore = share;
         if (MathF.Floor(share) > MathF.Floor(best))
             ServiceController
-                .TryGet<MissionProgressController>()
-                ?.RegisterProgress(MissionMetrics.Highscore, 1);
+                .Get<MissionProgressController>()
+                .RegisterProgress(MissionMetrics.Highscore, 1);
     }
 
     public void ResetBestScore() => Model.BestScore = 0;

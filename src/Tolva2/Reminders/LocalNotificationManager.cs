@@ -33,7 +33,7 @@ public sealed class LocalNotificationManager : IHomeScreenInterrupter, IDebuggab
     }
 
     static bool IsPlayerInWorldLeague =>
-        ServiceController.TryGet<JourneyController>() is { DataModel.IsInWorldLeague: true };
+        ServiceController.Get<JourneyController>().DataModel.IsInWorldLeague;
 
     static Feature<LocalNotificationConfig> Feature =>
         FeatureManager.Configuration.LocalNotification;
@@ -43,7 +43,7 @@ public sealed class LocalNotificationManager : IHomeScreenInterrupter, IDebuggab
         App.BackgroundTick += SendDueReminder;
         _calendar.Get().Changed += PlanReminders;
         Localization.Changed += PlanReminders;
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Local Notifications", order: 1);
+        ServiceController.Get<TolvaDebugger>().Add(this, "Local Notifications", order: 1);
         PlanReminders();
     }
 

@@ -52,8 +52,7 @@ public static partial class ZandorHalvex
         LogCrashReportingMessage($"Break for {rewardedType}");
         if (
             IsRewardedVideoAvailable
-            && ServiceController.TryGet<UIController>()?.GetPopupSync<RewardedBreakView>()
-                is { } pause
+            && ServiceController.Get<UIController>().GetPopupSync<RewardedBreakView>() is { } pause
         )
             pause.Show(onComplete, tip);
         else

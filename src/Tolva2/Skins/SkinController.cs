@@ -111,8 +111,8 @@ public sealed class SkinController : IService
         TrackSkinUnlock(skin, source, additionalTrackingData);
         if (!ignoreNotification)
             ServiceController
-                .TryGet<SkinNotificationController>()
-                ?.NotifySkinUnlocked(skin, forceShowNotification);
+                .Get<SkinNotificationController>()
+                .NotifySkinUnlocked(skin, forceShowNotification);
         if (setAsCurrent && !IsInMatch && !NewSkinsRequireManualEquip)
             SetCurrentSkin(skin);
         Safely.Raise(OnSkinUnlocked, skin);
@@ -218,7 +218,7 @@ public sealed class SkinController : IService
     /// selected hero.
     /// </summary>
     public static bool NewSkinsRequireManualEquip =>
-        ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true }
+        ServiceController.Get<CharactersManager>().CanShowPowers
         && !FeatureManager.Configuration.CharacterPowers.Config.ClassicAutoEquip;
 
     static bool IsInMatch => IGameModeController.Current is { IsInGame: true };
@@ -243,9 +243,9 @@ public sealed class SkinController : IService
         var all = new Dictionary<string, object>(details ?? new Dictionary<string, object>());
         all.TryAdd("total_unlocked_count", _skins.Count(known => !known.IsLocked));
         TrackingHelper.TrackNewItem(skin.Id, "skin", source, all);
-        var missions = ServiceController.TryGet<MissionProgressController>();
-        missions?.RegisterProgress(MissionMetrics.Skins, 1);
-        missions?.RegisterProgress(
+        var missions = ServiceController.Get<MissionProgressController>();
+        missions.RegisterProgress(MissionMetrics.Skins, 1);
+        missions.RegisterProgress(
             skin.Category switch
             {
                 SkinShopCategories.Rare => MissionMetrics.RareSkins,

@@ -11,8 +11,8 @@ public sealed class SkinDebugger : IService, IDebuggable, ISaveStateDelegate
 
     public void OnServiceInitialize()
     {
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Skins");
-        ServiceController.TryGet<SaveStateController>()?.AddDelegate(nameof(SkinController), this);
+        ServiceController.Get<TolvaDebugger>().Add(this, "Skins");
+        ServiceController.Get<SaveStateController>().AddDelegate(nameof(SkinController), this);
     }
 
     public void DrawDebuggerMenu(FieldGroup group)

@@ -111,8 +111,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     {
         base.Close(useTransition, transitionParams);
         // The callbacks may open another popup, so they run after this one has closed.
-        if (_notifications.TryGet() is { } notifications)
-            DelayedCall.NextFrame(notifications.Finish);
+        DelayedCall.NextFrame(_notifications.Get().Finish);
     }
 
     /// <summary>
@@ -158,7 +157,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         _ = _box.GrowTo(OpenBoxScale, StepBackSeconds);
         Feedback.Play("Skin_Pickup");
         Feedback.Play(HapticGroups.Unlock);
-        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        ServiceController.Get<PersistentConfettiView>().Play();
         _ = _title.PopIn();
         _ = _figure.PopIn(0.4f);
         (_figure.FacingDegrees, _figure.SpinsAutomatically) = (0, true);
@@ -172,7 +171,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     /// <summary>Shows the achievement or mission that unlocked the skin. Shows nothing if the skin came from elsewhere.</summary>
     void ShowFulfilledRequirement(SkinModel skin)
     {
-        if (_achievements.TryGet()?.GetUnlockRequirement(skin) is not { IsMet: true } requirement)
+        if (_achievements.Get().GetUnlockRequirement(skin) is not { IsMet: true } requirement)
             return;
         _requirementText.Text = requirement.Description;
         _ = _requirement.PopIn(0.4f);

@@ -15,7 +15,7 @@ public sealed class SimpleManagerService : IService, IDebuggable, IDisposable
     public event Action? ValueChanged;
 
     public void OnServiceInitialize() =>
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Coding Standard");
+        ServiceController.Get<TolvaDebugger>().Add(this, "Coding Standard");
 
     public void Dispose() => ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
 

@@ -66,7 +66,7 @@ public sealed class TolvaCodingStandard : Element
 
     protected override void OnUpdate()
     {
-        if (_clock.TryGet()?.LocalNow.Second % 2 == 0)
+        if (_clock.Get().LocalNow.Second % 2 == 0)
             Counter++;
         // The picture gets darker for 2 seconds, and then brighter for 2 seconds.
         var light = MathF.Abs(Clock.UnscaledTime % (2 * SecondsToDarken) / SecondsToDarken - 1);
@@ -96,13 +96,13 @@ public sealed class TolvaCodingStandard : Element
 
     void OnButtonClicked()
     {
-        var opponents = _zones.TryGet()?.Players.Count(player => !player.IsLocalPlayer) ?? 0;
+        var opponents = _zones.Get().Players.Count(player => !player.IsLocalPlayer);
         TrackingHelper.TrackCustom(
             "sample_clicked",
             new Dictionary<string, object> { ["Value"] = opponents }
         );
         Safely.Raise(ButtonClicked);
-        ServiceController.TryGet<ShopNavigationController>()?.Open(Currency.GE);
+        ServiceController.Get<ShopNavigationController>().Open(Currency.GE);
     }
 
     static Picture BackgroundPicture =>

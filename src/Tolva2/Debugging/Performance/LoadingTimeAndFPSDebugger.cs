@@ -8,7 +8,7 @@ public sealed class LoadingTimeAndFPSDebugger : IService, IDebuggable
     float _loadingTime;
 
     public void OnServiceInitialize() =>
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Performance", order: 1);
+        ServiceController.Get<TolvaDebugger>().Add(this, "Performance", order: 1);
 
     public void DrawDebuggerMenu(FieldGroup group)
     {

@@ -31,7 +31,7 @@ public sealed class SaveStateController : IService, IDebuggable
     }
 
     public void OnServiceInitialize() =>
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Save State");
+        ServiceController.Get<TolvaDebugger>().Add(this, "Save State");
 
     /// <summary>Adds a part of the game whose progress can be replaced. An earlier one with the same id is removed.</summary>
     public void AddDelegate(string id, ISaveStateDelegate participant) =>
