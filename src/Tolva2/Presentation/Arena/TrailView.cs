@@ -12,9 +12,12 @@ public sealed class TrailView : Visual
     const float RimWidth = 56 / ArenaScale.CanvasUnitsPerWorldUnit;
 
     /// <summary>How far the shadow of the player's trail reaches down, in world units.</summary>
-    const float ShadowOffset = 8 / ArenaScale.CanvasUnitsPerWorldUnit;
+    const float ShadowLength = 15 / ArenaScale.CanvasUnitsPerWorldUnit;
 
-    static readonly Colour Shadow = Palette.Ink.WithAlpha(0.22f);
+    /// <summary>Number of lines that make up the shadow. Each one is a little lower, so that the shadow fades out.</summary>
+    const int ShadowLayers = 3;
+
+    static readonly Colour Shadow = Palette.Ink.WithAlpha(0.08f);
 
     /// <summary>How much white is mixed into the trail's colour, from 0 to 1. A pale trail stands out from any land.</summary>
     const float Paleness = 0.47f;
@@ -174,10 +177,14 @@ public sealed class TrailView : Visual
 
     void DrawShadow(DrawList list, ReadOnlySpan<Vector2> line)
     {
-        _shadowPoints.Clear();
-        foreach (var point in line)
-            _shadowPoints.Add(point - new Vector2(0, ShadowOffset));
-        list.AddLine(CollectionsMarshal.AsSpan(_shadowPoints), RimWidth * _presence, Shadow);
-        list.AllowOverlapWithPrevious();
+        for (var layer = 1; layer <= ShadowLayers; layer++)
+        {
+            var offset = new Vector2(0, -ShadowLength * layer / ShadowLayers);
+            _shadowPoints.Clear();
+            foreach (var point in line)
+                _shadowPoints.Add(point + offset);
+            list.AddLine(CollectionsMarshal.AsSpan(_shadowPoints), RimWidth * _presence, Shadow);
+            list.AllowOverlapWithPrevious();
+        }
     }
 }
