@@ -36,7 +36,7 @@ public sealed class ColoredAreaOfEffectView : Visual
     /// <summary>Whether the rim has red triangular teeth, as a warning that the area hurts or kills characters.</summary>
     public bool HasDangerRim { get; init; }
 
-    public ColoredAreaOfEffectView() => RenderQueue = ArenaRenderQueues.GroundEffect;
+    public ColoredAreaOfEffectView() => RenderQueue = ArenaRenderQueues.MarkedArea;
 
     public override Bounds Bounds =>
         Bounds.Around(Position.XY(), _radius + RimWidth + Outline + ToothSize);

@@ -17,7 +17,7 @@ sealed class PowerReachView : Visual
 
     float _radius;
 
-    public PowerReachView() => RenderQueue = ArenaRenderQueues.GroundEffect;
+    public PowerReachView() => RenderQueue = ArenaRenderQueues.MarkedArea;
 
     /// <summary>Angle of the marked sector in degrees, centred on the object's direction. 360 makes a full disc.</summary>
     public required float ArcDegrees { get; init; }
