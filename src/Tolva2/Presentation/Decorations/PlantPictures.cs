@@ -22,7 +22,8 @@ static class PlantPictures
     /// <summary>How many of all plants are flags instead.</summary>
     const float FlagShare = 0.05f;
 
-    static readonly Func<Picture>[] Plants = [Flower, Grass, Bush, Tree];
+    static readonly Picture[] Plants = [DrawFlower(), DrawGrass(), DrawBush(), DrawTree()];
+    static readonly Picture Flag = DrawFlag();
 
     /// <summary>Returns a random index for <see cref="Get"/>.</summary>
     public static int PickIndex() =>
@@ -30,16 +31,16 @@ static class PlantPictures
 
     /// <summary>Returns a picture, and how much lighter than the land it must be drawn.</summary>
     public static (Picture Picture, float Lightness) Get(int index) =>
-        index < Plants.Length ? (Plants[index](), PlantLightness) : (Flag(), FlagLightness);
+        index < Plants.Length ? (Plants[index], PlantLightness) : (Flag, FlagLightness);
 
-    static Picture Flower() => Draw("Flower", 20, drawing =>
+    static Picture DrawFlower() => Draw("Flower", 20, drawing =>
         {
             DrawPetals(drawing, 74, Side);
             DrawPetals(drawing, 67, Colour.White);
             drawing.Fill(Shape.Circle(Middle, 67, 7), Side);
         });
 
-    static Picture Grass() => Draw("Grass", 20, drawing =>
+    static Picture DrawGrass() => Draw("Grass", 20, drawing =>
         {
             foreach (
                 var blade in (string[])
@@ -51,20 +52,20 @@ static class PlantPictures
             }
         });
 
-    static Picture Bush() => Draw("Bush", 34, drawing =>
+    static Picture DrawBush() => Draw("Bush", 34, drawing =>
         {
             DrawBall(drawing, 24, 73, 15);
             DrawBall(drawing, 60, 74, 14);
             DrawBall(drawing, Middle, 64, 21);
         });
 
-    static Picture Tree() => Draw("Tree", 26, drawing =>
+    static Picture DrawTree() => Draw("Tree", 26, drawing =>
         {
             drawing.Fill(Shape.Box(37, 60, 10, 29, 5), Side.Darker(0.25f));
             DrawBall(drawing, Middle, 38, 28);
         });
 
-    static Picture Flag() => Draw("Flag", 14, drawing =>
+    static Picture DrawFlag() => Draw("Flag", 14, drawing =>
         {
             drawing.Stroke(Shape.Parse("M 30 88 L 30 22"), Side, 7);
             var cloth = Shape.Parse("M 33 20 Q 50 12 72 30 Q 54 36 33 52 Z");
