@@ -10,6 +10,9 @@ public sealed class RevivePopupPlayerView : StackPanel
     const float PillHeight = 104;
     const float FaceSize = 76;
     const float TextSize = 42;
+
+    /// <summary>Width beyond which the text is shrunk, because the card of the popup has no more room.</summary>
+    const float MaxTextWidth = 650;
     const float FadeSeconds = 0.15f;
 
     static readonly TextStyle OnCard = TextStyles.Strong with { Size = TextSize, Wraps = false };
@@ -48,6 +51,11 @@ public sealed class RevivePopupPlayerView : StackPanel
         else
             _reason.ShowTranslation(GetTranslationKey(reason), killer.PlayerName);
         _reason.Style = killer.IsLocalPlayer ? OnCard : TextStyles.On(colour, TextSize);
+        if (_reason.TextSize.X > MaxTextWidth)
+            _reason.Style = _reason.Style with
+            {
+                Size = TextSize * MaxTextWidth / _reason.TextSize.X,
+            };
         _ = this.PopIn();
         Alpha = 0;
         this.FadeTo(1, FadeSeconds);

@@ -34,18 +34,20 @@ public sealed class ReviveTests : FullGameTest
         Assert.False(Clock.IsPaused || Match.IsWaitingForRevive); // otherwise, bots would keep dying in the player's land
     }
 
-    [Fact]
-    public void The_revive_offer_says_who_has_cut_the_trail_of_the_player()
+    [Theory]
+    [InlineData(DeathReason.hit_trail, "cut your trail")]
+    [InlineData(DeathReason.zone_cut, "closed a loop around you")]
+    public void The_revive_offer_says_who_killed_the_player_and_how(DeathReason reason, string text)
     {
         Tap("Free");
         RunFrames(6 * Second);
         var killer = ServiceController.Get<ZoneManager>().Players.Find(player => player.IsAI)!;
 
-        Match.MainPlayer!.Hit(killer);
+        Match.MainPlayer!.Die(deathReason: reason, killer: killer);
         RunUntil(() => Ui!.CurrentPopup is RevivePopupView);
 
         Assert.Contains(Ui!.CurrentPopup!.Object.GetAll<Label>(), label =>
-            label.Text == $"{killer.PlayerName} cut your trail"
+            label.Text == $"{killer.PlayerName} {text}"
         );
     }
 
