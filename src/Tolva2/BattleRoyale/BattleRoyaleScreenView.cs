@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tolva2.ArenaItems;
 using Tolva2.Audio;
 using Tolva2.Chests;
@@ -15,18 +14,20 @@ namespace Tolva2.BattleRoyale;
 public sealed class BattleRoyaleScreenView : MatchHudView
 {
     const float Margin = 36;
+
+    /// <summary>Distance of notifications from the top, where they are below the countdown.</summary>
+    const float NotificationsY = 140;
     const int WarningSeconds = 6;
     const float AnnouncementSeconds = 2.5f;
-
-    static readonly TextStyle CountStyle = TextStyles.Numbers with { Size = 64 };
-    static readonly TextStyle ClockStyle = TextStyles.Headline with { Size = 96 };
 
     readonly BattleRoyaleLeaderboardView _leaderboard;
 
     /// <summary>HUD elements that must be activated when this screen opens, and deactivated when it closes.</summary>
     readonly Activable[] _hudElements;
-    readonly Label _count;
-    readonly Label _countdown;
+    readonly Counter _alive;
+
+    /// <summary>Seconds until the lava comes.</summary>
+    readonly Counter _countdown;
     readonly Label _announcement;
     int _shownCount;
     int _shownSeconds;
@@ -39,7 +40,7 @@ public sealed class BattleRoyaleScreenView : MatchHudView
         GameplayNotificationController = new GameplayNotificationController(
             kit,
             new GameplayChestroomView(kit)
-        ).At(Top, y: -Margin);
+        ).At(Top, y: -NotificationsY);
         GameplayNotificationController.Ranks = _leaderboard;
         GameplayNotificationController.AddNotificationAt(
             new MissionsNotificationView(kit),
@@ -48,16 +49,14 @@ public sealed class BattleRoyaleScreenView : MatchHudView
         var minimap = new GameplayMinimapView(kit, oppositeCornerElement: powerUp);
         _hudElements = [minimap, powerUp, GameplayNotificationController];
         var settings = kit.SettingsButton();
-        var alive = kit.PillLabel("", Palette.Ink.WithAlpha(0.82f), 100);
-        alive.Add(kit.Icon(Icons.Cube(Palette.PlayerBlue), 70));
-        alive.Add(_count = kit.PlainText("", CountStyle, 110));
+        _alive = kit.Counter("Alive", Icons.Cube(Palette.PlayerBlue), 224).OnHudPlate();
         CornerElements =
         [
             minimap,
             powerUp,
             _leaderboard.At(TopLeft, Margin, -Margin),
-            alive.At(TopRight, -Margin, -Margin),
-            settings.At(TopRight, -Margin, -170),
+            _alive.At(TopRight, -Margin, -Margin),
+            settings.At(TopRight, -Margin, -132),
         ];
         HudFader.AddTo(CornerElements);
         SetContent(
@@ -65,7 +64,13 @@ public sealed class BattleRoyaleScreenView : MatchHudView
                 new JoystickView(kit),
                 WindowEdgeFrame.MakeForMatch(topBarHeight: 0, [.. CornerElements]),
                 ScreenRect = kit.FullWidthLayers(GameplayNotificationController),
-                _countdown = kit.PlainText("", ClockStyle, 300).On(Middle, y: 560),
+                kit.ScalingLayers(
+                    WideWindowScaler.MaxScaleInMatch,
+                    Top,
+                    _countdown = kit.Counter("Lava", Icons.Flame, 190)
+                        .OnHudPlate()
+                        .At(Top, y: -Margin)
+                ),
                 kit.FullWidthLayers(
                     _announcement = kit.Headline("BRLavaComes", 1000).On(Middle, y: 420)
                 )
@@ -101,8 +106,8 @@ public sealed class BattleRoyaleScreenView : MatchHudView
         if (count == _shownCount)
             return;
         _shownCount = count;
-        _count.Text = count.ToString(CultureInfo.InvariantCulture);
-        _count.PunchScale(0.2f, 0.2f).On(TimeSource.Unscaled);
+        _alive.Show(count);
+        _alive.PulseIcon();
     }
 
     /// <summary>Shows the seconds until the lava comes, each with a sound. Call this in every frame.</summary>
@@ -115,7 +120,7 @@ public sealed class BattleRoyaleScreenView : MatchHudView
         _countdown.Object.IsActive = shown > 0;
         if (shown == 0)
             return;
-        _countdown.Text = shown.ToString(CultureInfo.InvariantCulture);
+        _countdown.Show(shown);
         var isWarning = shown <= WarningSeconds;
         Feedback.Play(isWarning ? "TR_Countdown_Tick_Reverb" : "TR_Countdown_Tick");
         if (isWarning)
