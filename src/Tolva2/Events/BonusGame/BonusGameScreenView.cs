@@ -65,7 +65,7 @@ public sealed class BonusGameScreenView : UIScreenView
                             ),
                             kit.Text("BonusGame/Round", TitleStyle, 980, 170)
                         )
-                        .On(Middle, y: 610)
+                        .On(Middle, y: 550)
                 ),
                 _lootScreen = kit.LightRaysScreen(
                     "Anywhere",
