@@ -29,6 +29,9 @@ public sealed class JoystickView : FullWidthElement
     /// <summary>Position of the joystick while nobody holds it. There it covers neither the character nor the minimap.</summary>
     static readonly Vector2 RestingPlace = new(Camera.CanvasSize.X / 2, 500);
 
+    /// <summary>Height of the hint above the lower edge. In a narrow window, it must be above the minimap.</summary>
+    const float HintY = 355;
+    const float HintYInWideWindow = 215;
     const float HintHeight = 96;
     const float MaxHintLineWidth = 860;
 
@@ -47,7 +50,9 @@ public sealed class JoystickView : FullWidthElement
         FillParent();
         Add(_ring = kit.Icon(Ring, RingSize).On(Vector2.Zero));
         Add(_knob = kit.Icon(Knob, KnobSize).On(Vector2.Zero));
-        Add(_hint = kit.PillLabel("", Palette.Ink.WithAlpha(0.82f), HintHeight).On(Bottom, y: 355));
+        Add(
+            _hint = kit.PillLabel("", Palette.Ink.WithAlpha(0.82f), HintHeight).On(Bottom, y: HintY)
+        );
         _hint.Padding = new(44, 22, 44, 22);
         _hint.Object.IsActive = false;
     }
@@ -105,6 +110,8 @@ public sealed class JoystickView : FullWidthElement
         _hint.Object.IsActive = isShown;
         if (!mustFitText)
             return;
+        var isWide = FullWidthElement.WindowWidth > Camera.CanvasSize.Y;
+        _hint.On(Bottom, y: isWide ? HintYInWideWindow : HintY);
         _hint.Label.TranslationKey = translationKey;
         _hint.WrapText(MaxHintLineWidth);
     }
