@@ -26,8 +26,8 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     const float SummaryDelay = 0.15f;
 
     const float PrizesY = 530;
-    const float PrizesYWithMultipliers = 744;
-    const float PrizesScaleWithMultipliers = 0.85f;
+    const float PrizesYWithMultipliers = 750;
+    const float PrizesScaleWithMultipliers = 0.8f;
 
     protected const float ClaimDelay = 0.4f;
 
@@ -266,7 +266,8 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     void ShowMultipliers(float needleSweepSeconds)
     {
         MakeRoomForMultipliers();
-        RvMultiplierView.Show(Model.Multipliers, needleSweepSeconds);
+        // Until then, the prizes are still where the multipliers appear.
+        RvMultiplierView.Show(Model.Multipliers, needleSweepSeconds, ClaimDelay);
     }
 
     void ClaimPrizesAndContinue()

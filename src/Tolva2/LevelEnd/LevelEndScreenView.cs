@@ -20,6 +20,9 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     const float CountryYWithMultipliers = 290;
     const float CountryScaleWithMultipliers = 0.64f;
 
+    /// <summary>Free space at the left and right of the country in a wide window.</summary>
+    const float CountrySideMargin = 150;
+
     const float GlowSeconds = 0.5f;
 
     /// <summary>Scale of the character on a conquered country. Nobody has to see any more how much is painted.</summary>
@@ -54,6 +57,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             BuildTapAnywhereButton(),
             SplitView = kit.SplitView(picture, pictureY: 0, TextsPrizesAndButtons)
         );
+        SplitView.PictureSideMargins = new(CountrySideMargin, 0, CountrySideMargin, 0);
         SetContent(screen);
     }
 

@@ -8,9 +8,13 @@ namespace Tolva2.LevelEnd;
 /// <summary>A needle that moves to and fro over several multipliers. The player stops it to win one of them.</summary>
 public sealed class RvMultiplierView : Element
 {
-    const float SegmentWidth = 150;
+    const float SegmentWidth = 172;
     const float SegmentHeight = 110;
-    const float NeedleSize = 64;
+    const float SegmentGap = 8;
+    const float NeedleSize = 60;
+
+    /// <summary>Width of the white edge around the multipliers. Some have nearly the same colour as the screen.</summary>
+    const float TrayMargin = 10;
     const float DimmedAlpha = 0.35f;
 
     /// <summary>Colours of the multipliers, from the two outer ones to the middle.</summary>
@@ -18,13 +22,13 @@ public sealed class RvMultiplierView : Element
 
     static readonly TextStyle ValueStyle = new()
     {
-        Size = 58,
+        Size = 54,
         OutlineColour = Palette.Ink,
-        OutlineWidth = 13,
+        OutlineWidth = 12,
     };
 
     /// <summary>How much a number grows for a moment when the needle reaches it, as a fraction of its size.</summary>
-    const float ValueGrowth = 0.5f;
+    const float ValueGrowth = 0.2f;
     const float ValueSeconds = 0.2f;
 
     const float SecondsBeforeRetry = 0.6f;
@@ -32,6 +36,7 @@ public sealed class RvMultiplierView : Element
     readonly List<Element> _segments = [];
     readonly List<Element> _values = [];
     readonly UiKit _kit = new();
+    readonly Image _tray;
     readonly Element _row;
     readonly Element _needle;
     readonly Element _button;
@@ -43,12 +48,14 @@ public sealed class RvMultiplierView : Element
         : base("Multiplier")
     {
         SetSize(new(900, 340));
-        Add(_row = new Element("Segments").On(ElementLayout.Middle, y: 55));
-        Add(_needle = kit.Icon(NeedlePicture, NeedleSize).On(ElementLayout.Middle, y: 133));
+        Add(_tray = new Image("Tray").On(ElementLayout.Middle, y: 46));
+        _tray.Picture = ControlPictures.Panel(Colour.White, 34);
+        Add(_row = new Element("Segments").On(ElementLayout.Middle, y: 50));
+        Add(_needle = kit.Icon(NeedlePicture, NeedleSize).On(ElementLayout.Middle, y: 139));
         Add(
-            _button = kit.Button("Multiply", Palette.Green, OnClicked, 560, 136)
-                .With(RvOrSkipitIconView.Make(kit, 84))
-                .On(ElementLayout.Middle, y: -88)
+            _button = kit.Button("Multiply", Palette.Green, OnClicked, 470, 118)
+                .With(RvOrSkipitIconView.Make(kit, 72))
+                .On(ElementLayout.Middle, y: -92)
         );
         Object.IsActive = false;
     }
@@ -63,7 +70,8 @@ public sealed class RvMultiplierView : Element
 
     /// <summary>Shows the multipliers and starts the needle.</summary>
     /// <param name="sweepSeconds">How long the needle takes from one side to the other.</param>
-    public void Show(IReadOnlyList<float> multipliers, float sweepSeconds)
+    /// <param name="delay">Seconds until the multipliers appear.</param>
+    public void Show(IReadOnlyList<float> multipliers, float sweepSeconds, float delay)
     {
         foreach (var segment in _segments)
             segment.Object.Destroy();
@@ -71,8 +79,14 @@ public sealed class RvMultiplierView : Element
         _values.Clear();
         for (var i = 0; i < multipliers.Count; i++)
             AddSegment(i, multipliers);
+        _tray.SetSize(
+            new(
+                multipliers.Count * SegmentWidth - SegmentGap + 2 * TrayMargin,
+                SegmentHeight + 2 * TrayMargin + ControlPictures.PanelDepth
+            )
+        );
         _sweepSeconds = sweepSeconds;
-        _ = this.PopIn();
+        this.PopIn().Delay(delay);
         StartNeedle();
     }
 
@@ -136,9 +150,9 @@ public sealed class RvMultiplierView : Element
             SegmentColours[Math.Min(fromSide, SegmentColours.Length - 1)],
             24
         );
-        segment.SetSize(new(SegmentWidth - 8, SegmentHeight));
+        segment.SetSize(new(SegmentWidth - SegmentGap, SegmentHeight));
         var value = _kit.PlainText(
-            string.Create(Localization.NumberFormat, $"x{multipliers[index]:0.#}"),
+            string.Create(Localization.NumberFormat, $"×{multipliers[index]:0.#}"),
             ValueStyle,
             SegmentWidth
         );
