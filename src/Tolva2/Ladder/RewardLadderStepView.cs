@@ -160,7 +160,11 @@ sealed class RewardLadderStepView : Button
         if (Step.IsPaidByWaitingOrTicket)
             return RvOrSkipitIconView.Make(kit, PriceSize);
         if (Step.Cost.Currency == Currency.FREE)
-            return kit.Text("Free", TextStyles.On(_theme.Locked, PriceSize * 0.55f), PriceSize * 2);
+            return kit.Text(
+                "Free",
+                TextStyles.On(_theme.Locked.Darker(0.5f), PriceSize * 0.55f),
+                PriceSize * 2
+            );
         var price = kit.CurrencyLabel(PriceSize * 0.55f);
         price.Show(Step.Cost);
         return price;

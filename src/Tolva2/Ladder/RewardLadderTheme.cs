@@ -24,7 +24,7 @@ sealed record RewardLadderTheme(
     public static readonly RewardLadderTheme Original = new(
         Colour.White,
         "#C4D2F0",
-        Palette.Green,
+        Palette.Amber,
         2.4f
     );
 }
