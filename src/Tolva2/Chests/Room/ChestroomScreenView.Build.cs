@@ -11,11 +11,14 @@ public sealed partial class ChestroomScreenView
 {
     const int ColumnCount = 3;
     const float ShelfHeight = 44;
-    const float BestPrizeSize = 240;
+    const float BestPrizeSize = 280;
     const float KeysHeight = 170;
 
     /// <summary>Largest height of the keys and buttons in a wide window, where they stand beside the chests.</summary>
     const float MaxDetailsHeight = 860;
+
+    /// <summary>Free space at the left and right of the chests in a wide window.</summary>
+    const float ShelfSideMargin = 150;
 
     static readonly Colour WallColour = "#8E5BE0";
     static readonly Colour FloorColour = "#3B2A86";
@@ -31,21 +34,16 @@ public sealed partial class ChestroomScreenView
         var skipButton = new Button("Anywhere");
         skipButton.Click += () => _show.TrySkip();
         skipButton.FillParent();
-        SetContent(
-            kit.Layers(
-                rays,
-                skipButton,
-                kit.SplitView(
-                        new ScaleToFitElement(BuildChestGrid(kit)),
-                        pictureY: -30,
-                        BuildBestPrize(kit).At(Top, y: -175),
-                        _keyRow = BuildKeyRow(kit).On(Bottom, y: 235),
-                        _moreKeysButton = BuildMoreKeysButton(kit).On(Bottom, y: 290),
-                        _noThanks = kit.NoThanks(LeaveRoom, Colour.White).On(Bottom, y: 150)
-                    )
-                    .LimitDetailsHeight(MaxDetailsHeight)
-            )
+        var splitView = kit.SplitView(
+            new ScaleToFitElement(BuildChestGrid(kit)),
+            pictureY: -30,
+            BuildBestPrize(kit).At(Top, y: -175),
+            _keyRow = BuildKeyRow(kit).On(Bottom, y: 235),
+            _moreKeysButton = BuildMoreKeysButton(kit).On(Bottom, y: 290),
+            _noThanks = kit.NoThanks(LeaveRoom, Colour.White).On(Bottom, y: 150)
         );
+        splitView.PictureSideMargins = new(ShelfSideMargin, 0, ShelfSideMargin, 0);
+        SetContent(kit.Layers(rays, skipButton, splitView.LimitDetailsHeight(MaxDetailsHeight)));
     }
 
     /// <summary>Returns three shelves with three chests each.</summary>
