@@ -19,7 +19,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     /// <summary>Height from which the hero drops, as a fraction of the height of the stage.</summary>
     const float FallHeight = 0.9f;
 
-    const float TitleBandWidth = 760;
+    const float TitleBandWidth = 860;
 
     static readonly Vector2 StageSize = new(1080, 740);
 

@@ -20,12 +20,20 @@ public sealed class SkinUnlockedPopupView : UIPopupView
 
     /// <summary>Height of the skin and its box above the middle of a tall window. A wide one has them at the left.</summary>
     const float PictureY = -20;
-    const float MaxDetailsHeight = 1000;
+    const float MaxDetailsHeight = 880;
+
+    /// <summary>Height of the name above the middle of a tall window, where it stands between the skin and the box.</summary>
+    const float NameY = -35;
+    const float NameYBesidePicture = 90;
 
     /// <summary>Size of the area for the skin and the open box below it.</summary>
     static readonly Vector2 PictureSize = new(1000, 1120);
 
-    static readonly TextStyle WaitingStyle = TextStyles.BodyText with { Colour = Colour.White };
+    static readonly TextStyle WaitingStyle = TextStyles.BodyText with
+    {
+        Size = 48,
+        Colour = Colour.White,
+    };
 
     static readonly TextStyle NameStyle = TextStyles.Strong with
     {
@@ -64,29 +72,27 @@ public sealed class SkinUnlockedPopupView : UIPopupView
             _xpTextAnchor = new Element("Gain").On(Middle, 400, FigureY)
         );
         picture.SetSize(PictureSize);
+        var splitView = kit.SplitView(
+            new ScaleToFitElement(picture),
+            PictureY,
+            _title = kit.Headline("CommonSkinUnlocked").On(Top, y: -130),
+            _collected = kit.PlainText("", WaitingStyle, 300).On(Top, y: -225),
+            _name = kit.PlainText("", NameStyle, 900).On(Middle, y: NameY),
+            _requirement = kit.HorizontalPanel(
+                    RequirementWidth,
+                    kit.Icon(Icons.CheckMark, 70),
+                    _requirementText = kit.PlainText("", TextStyles.Strong, RequirementWidth - 160)
+                )
+                .On(Bottom, y: 355),
+            _count = kit.PlainText("", WaitingStyle, 300).On(Bottom, y: 260),
+            kit.Text("TapToContinue", WaitingStyle, 900).On(Bottom, y: 200)
+        );
+        splitView.LayoutChanged += () =>
+            _name.AnchoredPosition = new(0, splitView.IsSideBySide ? NameYBesidePicture : NameY);
         var screen = kit.LightRaysScreen(
             "NextSkin",
             OnNext,
-            kit.SplitView(
-                    new ScaleToFitElement(picture),
-                    PictureY,
-                    _collected = kit.PlainText("", WaitingStyle, 300).On(Top, y: -80),
-                    _title = kit.Headline("CommonSkinUnlocked").On(Top, y: -170),
-                    _name = kit.PlainText("", NameStyle, 900).On(Middle, y: -35),
-                    _requirement = kit.HorizontalPanel(
-                            RequirementWidth,
-                            kit.Icon(Icons.CheckMark, 70),
-                            _requirementText = kit.PlainText(
-                                "",
-                                TextStyles.Strong,
-                                RequirementWidth - 160
-                            )
-                        )
-                        .On(Bottom, y: 355),
-                    _count = kit.PlainText("", WaitingStyle, 300).On(Bottom, y: 260),
-                    kit.Text("TapToContinue", WaitingStyle, 900).On(Bottom, y: 200)
-                )
-                .LimitDetailsHeight(MaxDetailsHeight)
+            splitView.LimitDetailsHeight(MaxDetailsHeight)
         );
         screen.Object.GetInChildren<LightRaysBackground>(includeInactive: true)!.RaySourceElement =
             _figure;
