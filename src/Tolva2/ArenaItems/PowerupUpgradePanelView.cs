@@ -16,7 +16,7 @@ public sealed class PowerupUpgradePanelView : Element
     const float IconSize = 170;
     const float TextWidth = 420;
     const float ButtonWidth = 290;
-    const float TipHeight = 76;
+    const float TipHeight = 82;
     const float TierBarHeight = 28;
     const float FillSeconds = 0.33f;
 
@@ -43,11 +43,15 @@ public sealed class PowerupUpgradePanelView : Element
         : base($"{bonus.PowerUpType}")
     {
         (_bonus, _upgraded, _refreshAllPanels) = (bonus, onUpgraded, refreshAllPanels);
+        var buttons = kit.Column(MakeButtons(kit));
+        // As wide as a button even if there is only the check mark, so that the texts on all panels begin at the same place.
+        buttons.ResizesToChildren = (false, true);
+        buttons.Width = ButtonWidth;
         var panel = kit.HorizontalPanel(
             PanelWidth,
             _icon = kit.Icon(bonus.Icon, IconSize),
             MakeTextColumn(kit),
-            kit.Column(MakeButtons(kit))
+            buttons
         );
         _stars = MakeStarParticles();
         SetSize(new(PanelWidth, 288));
@@ -88,7 +92,7 @@ public sealed class PowerupUpgradePanelView : Element
     Element MakeTextColumn(UiKit kit)
     {
         var title = TextStyles.Strong with { Size = 50, Align = TextAlign.Start };
-        var tip = TextStyles.BodyText with { Size = 30, Align = TextAlign.Start };
+        var tip = TextStyles.BodyText with { Size = 33, Align = TextAlign.Start };
         var words = kit.Column(
             kit.Text(_bonus.TitleTranslationKey, title, TextWidth),
             kit.Text(_bonus.Tip.TranslationKey, tip, TextWidth, TipHeight),
