@@ -54,6 +54,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
 
     /// <summary>Element that had the focus when the tooltip appeared. If the focus moves, the tooltip disappears.</summary>
     Element? _focusWhenTooltipShown;
+    readonly SelectedCharacterView _selectedCharacter;
     readonly CardGrid _grid;
     readonly TabBar _sortingTabs;
     readonly PillLabel _lockedTooltip;
@@ -73,6 +74,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
                 (header, i) => header.Show(_groups[i])
             );
         (_grid.MaxColumns, _grid.MaxCardScale) = (MaxColumns, MaxScale);
+        _grid.ReservedLeftFraction = SelectedCharacterView.WidthFraction;
         _grid.GetCardHeight = i => CharacterSelectionCardView.GetCardHeight(_shownCharacters[i]);
         _sortingTabs = kit.Tabs(
             [
@@ -88,6 +90,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         SetContent(
             kit.Layers(
                 new SeaBackground(),
+                _selectedCharacter = new SelectedCharacterView(kit),
                 _grid,
                 kit.FullWidthLayers(_sortingTabs.At(Top, y: -160), _lockedTooltip)
             )
@@ -122,6 +125,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _sortingTabs.Show((int)SortingType);
         base.Open(useTransition, transitionParams);
         _lockedTooltip.Object.IsActive = false;
+        _selectedCharacter.Show(_characters.Get().GetSelectedCharacter());
         FillContent();
         if (
             (_lastViewedSkin ?? _shownCharacters.Find(IsNewlyUnlocked)?.Skin ?? _selectedSkin) is
@@ -166,6 +170,11 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     protected override void OnUpdate()
     {
         base.OnUpdate();
+        // Keeps the tabs above the cards, which are not in the middle of a wide window.
+        _sortingTabs.AnchoredPosition = _sortingTabs.AnchoredPosition with
+        {
+            X = _grid.List.AnchoredPosition.X,
+        };
         if (
             _isLockedTooltipShown
             && (

@@ -60,6 +60,19 @@ public sealed class CardGrid : FullWidthElement
     /// <summary>Largest scale of the cards. They are enlarged only in a wide window.</summary>
     public float MaxCardScale { get; set; } = 1.35f;
 
+    /// <summary>
+    /// Part of a wide window that stays free at the left, for example for a picture, as a fraction of the window's width.
+    /// </summary>
+    public float ReservedLeftFraction
+    {
+        get;
+        set
+        {
+            field = value;
+            OnResized();
+        }
+    }
+
     /// <summary>Whether cards pop in when they come into view for the first time after a call of <see cref="Show"/>.</summary>
     public bool PopsInCardsWhenFirstSeen { get; set; }
 
@@ -137,7 +150,9 @@ public sealed class CardGrid : FullWidthElement
     protected override void OnResized()
     {
         var middleCard = GetMiddleCardIndex();
-        var availableWidth = Width - _margin.Left - _margin.Right;
+        var leftMargin =
+            _margin.Left + (SplitView.FitsSideBySide(Width) ? ReservedLeftFraction * Width : 0);
+        var availableWidth = Width - leftMargin - _margin.Right;
         var columns = Math.Clamp(
             ResponsiveGrid.CountColumns(availableWidth, _cardSize.X, Gap),
             1,
@@ -158,7 +173,7 @@ public sealed class CardGrid : FullWidthElement
         var sideMargin = (List.Width - cardsWidth) / 2;
         List.AnchorToParent(
             new(0.5f, 1),
-            new((_margin.Left - _margin.Right) / 2, ResponsiveGrid.ShadowPadding - _margin.Top)
+            new((leftMargin - _margin.Right) / 2, ResponsiveGrid.ShadowPadding - _margin.Top)
         );
         List.Padding = new(
             sideMargin,
