@@ -80,17 +80,12 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
                             .On(Bottom, y: 610),
                         _start = kit.Button("Play", Palette.Amber, StartMatch, 560, 180)
                             .On(Bottom, y: 440),
-                        kit.IconButton(
-                                "Board",
-                                Icons.Crown,
-                                Palette.Gold,
-                                () => ShowLeaderboard(),
-                                120
-                            )
-                            .On(Bottom, y: 120)
+                        kit.Button("BRAllTimes", Palette.Quiet, () => ShowLeaderboard(), 560, 116)
+                            .With(kit.Icon(Icons.Crown, 70))
+                            .On(Bottom, y: 260)
                     )
                     .LimitDetailsHeight(MaxDetailsHeight),
-                kit.BackButton(GoBack, bottomOffset: new(-180, 60)),
+                kit.BackButton(GoBack, bottomOffset: new(0, 60)),
                 _leaderboard
             )
         );

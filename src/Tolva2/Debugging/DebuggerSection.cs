@@ -23,7 +23,7 @@ sealed class DebuggerSection : StackPanel
             new RaisedButton(
                 page.Title.Replace(" ", ""),
                 new(WidthWithMargins, HeaderHeight),
-                "#93A3CC",
+                Palette.Quiet,
                 ToggleExpanded
             ).With(kit.PlainText(page.Title, TextStyles.Strong with { Size = 46 }))
         );

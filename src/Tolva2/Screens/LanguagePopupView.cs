@@ -48,7 +48,7 @@ public sealed class LanguagePopupView : UIPopupView
         var choice = new RaisedButton(
             name,
             ButtonSize,
-            isCurrent ? Palette.PlayerBlue : "#93A3CC",
+            isCurrent ? Palette.PlayerBlue : Palette.Quiet,
             () => Choose(language)
         ).With(kit.PlainText(name, TextStyles.Strong with { Size = 42 }));
         if (isCurrent)

@@ -16,7 +16,7 @@ public partial class SettingsPopupViewV2
     static readonly TextStyle VersionStyle = TextStyles.BodyText with
     {
         Size = 28,
-        Colour = "#93A3CC",
+        Colour = Palette.Quiet,
     };
 
     public SettingsPopupViewV2()
@@ -59,7 +59,7 @@ public partial class SettingsPopupViewV2
                     .Select(row => kit.Row([.. row.Select(link => MakeLinkButton(kit, link))])),
             ]),
             InviteButton = kit.Button("InviteFriends", Palette.Green, OnInviteClicked, 480, 110),
-            QuitButton = kit.Button("Quit", "#93A3CC", OnQuitClicked, 480, 110),
+            QuitButton = kit.Button("Quit", Palette.Quiet, OnQuitClicked, 480, 110),
             kit.PlainText($"v{BuildInfo.Version} ({BuildInfo.Number})", VersionStyle)
                 .ScaleUntilLegible(VersionStyle.Size)
         );

@@ -15,6 +15,9 @@ public static class Palette
     public static readonly Colour Green = "#2FCB74";
     public static readonly Colour Gold = "#FFC928";
 
+    /// <summary>For buttons that should not attract attention, such as the one that quits the game.</summary>
+    public static readonly Colour Quiet = "#93A3CC";
+
     /// <summary>Two colours with a smaller distance look the same to the player.</summary>
     const float NearlySameDistance = 0.45f;
 

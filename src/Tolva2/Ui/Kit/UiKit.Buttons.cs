@@ -39,7 +39,7 @@ public sealed partial class UiKit
 
     /// <summary>Makes the button that opens the settings, for players who use only the mouse.</summary>
     public RaisedButton SettingsButton(float size = 84) =>
-        IconButton("Settings", Icons.Gear, "#93A3CC", EventBus.FireSettingsClick, size);
+        IconButton("Settings", Icons.Gear, Palette.Quiet, EventBus.FireSettingsClick, size);
 
     /// <summary>Makes a button that shows only a price.</summary>
     public RaisedButton PriceButton(
