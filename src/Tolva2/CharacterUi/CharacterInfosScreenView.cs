@@ -26,8 +26,10 @@ public sealed class CharacterInfosScreenView : UIScreenView
     /// <summary>How far the hero is moved down in a wide window, so that long ears stay below the header.</summary>
     const float DownwardShowcaseOffset = 80;
 
-    /// <summary>Largest height of the details beside the hero in a wide window. Enough for two rows of powers.</summary>
-    const float MaxDetailsHeight = 1120;
+    /// <summary>Height of the details beside a hero in a wide window, from the name to the buttons.</summary>
+    const float DetailsHeightWithOnePowerRow = 920;
+    const float DetailsHeightWithTwoPowerRows = 1120;
+    const float DetailsHeightOfLegacySkin = 560;
 
     static readonly (Colour Centre, Colour Bottom) LegacyLight = ("#7D8DBE", "#3A4670");
 
@@ -105,7 +107,6 @@ public sealed class CharacterInfosScreenView : UIScreenView
             _outfitsPopover.At(Bottom)
         );
         _splitView.DownwardPictureOffset = DownwardShowcaseOffset;
-        _splitView.LimitDetailsHeight(MaxDetailsHeight);
         _inputBlocker = new Button("Curtain");
         _inputBlocker.FillParent();
         _inputBlocker.Click += () => _show.TrySkip();
@@ -265,6 +266,9 @@ public sealed class CharacterInfosScreenView : UIScreenView
         var isLegendary = character.Rarity == CharacterRarityType.Legendary;
         _background.Show(character.Rarity.Light, isLegendary, IsOpen ? CharacterChangeSeconds : 0);
         _details.Show(character);
+        _splitView.LimitDetailsHeight(
+            _details.HasTwoPowerRows ? DetailsHeightWithTwoPowerRows : DetailsHeightWithOnePowerRow
+        );
         MoveCharacterPicture(_details.HasTwoPowerRows ? PictureAboveTwoRows : PictureAboveOneRow);
     }
 
@@ -276,6 +280,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
         _name.Label.Text = skin.Title;
         _background.Show(LegacyLight, hasFlare: false, IsOpen ? CharacterChangeSeconds : 0);
         _details.ShowOnlyEquipButton();
+        _splitView.LimitDetailsHeight(DetailsHeightOfLegacySkin);
         MoveCharacterPicture(PictureOfLegacySkin);
     }
 
