@@ -16,7 +16,10 @@ public sealed class SpecialOfferPopupView : UIPopupView
     const int MaxRewardsPerRow = 3;
     const float MainRewardSize = 460;
     const float BandWidth = 760;
-    const float RarityWidth = 340;
+
+    /// <summary>Vertical position of the rarity and the time left, relative to the top, below the name if there is one.</summary>
+    const float TimeYBelowName = -440;
+    const float TimeYBelowHeadline = -310;
 
     /// <summary>Height of the picture's middle above the middle of a tall window.</summary>
     const float PictureY = 10;
@@ -43,6 +46,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
     readonly CharacterPedestal _pedestal;
     readonly CurrencyPile _mainReward;
     readonly CharacterHeaderBackground _name;
+    readonly StackPanel _rarityAndTime;
     readonly Label _rarity;
     readonly PillLabel _time;
     readonly StackPanel _rewards;
@@ -73,7 +77,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
                 PictureY,
                 kit.Headline("SpecialOffer").At(Top, y: -160),
                 (_name = new CharacterHeaderBackground(kit, "", BandWidth)).At(Top, y: -290),
-                kit.Row(_rarity = kit.Rarity(RarityWidth), _time).On(Top, y: -440),
+                (_rarityAndTime = kit.Row(_rarity = kit.Rarity(width: 0), _time)).On(Top),
                 panel.At(Bottom, y: 400),
                 (
                     _buyButton = kit.Button("Free", Palette.Amber, BuyOffer, 520, 160)
@@ -132,6 +136,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
         _pedestal.Object.IsActive = _name.Object.IsActive = _data.Skin is not null;
         _mainReward.Object.IsActive = _data.Skin is null;
         _rarity.Object.IsActive = _data.Character is not null;
+        _rarityAndTime.On(Top, y: _data.Skin is null ? TimeYBelowHeadline : TimeYBelowName);
         _mainReward.Amount = _data.Best;
         if (_data.Skin is not { } skin)
             return;
