@@ -173,20 +173,6 @@ public sealed class CharacterSelectionCardView : Element
             _frame.Shine(ShineStrength);
     }
 
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        _outfits.TryGet()?.OfferEnded += HideOutfitOffer;
-    }
-
-    protected override void OnDisabled()
-    {
-        _outfits.TryGet()?.OfferEnded -= HideOutfitOffer;
-        base.OnDisabled();
-    }
-
-    void HideOutfitOffer() => _outfitOffer.Show(null);
-
     /// <summary>Shows a gauge with the cards for the next level or, if there are enough, a button with its price.</summary>
     void ShowUpgradeRequirements()
     {

@@ -2,6 +2,7 @@ using Tolva2.Characters;
 using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.EconomyUi;
+using Tolva2.Outfits;
 using Tolva2.Scenery;
 using Tolva2.Sdk;
 using Tolva2.Skins;
@@ -35,6 +36,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     readonly CachedService<SkinController> _skins = new();
     readonly CachedService<AchievementManager> _achievements = new();
     readonly CachedService<PowersChestController> _chests = new();
+    readonly CachedService<CharacterOutfitsController> _outfits = new();
 
     List<CharacterSelectionGroup> _groups = [];
 
@@ -198,11 +200,13 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     {
         base.OnEnabled();
         _chests.TryGet()?.SurplusCardsPaid += ShowSurplusCardsPayout;
+        _outfits.TryGet()?.OfferEnded += _grid.RefreshCards;
     }
 
     protected override void OnDisabled()
     {
         _chests.TryGet()?.SurplusCardsPaid -= ShowSurplusCardsPayout;
+        _outfits.TryGet()?.OfferEnded -= _grid.RefreshCards;
         base.OnDisabled();
     }
 

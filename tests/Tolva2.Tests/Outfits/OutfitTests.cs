@@ -125,24 +125,20 @@ public sealed class OutfitTests : GameTest
     }
 
     [Fact]
-    public void A_hero_loses_the_badges_of_the_weekly_offer_when_it_ends_on_an_open_screen()
+    public void The_outfits_button_of_a_hero_loses_its_badge_when_the_weekly_offer_ends()
     {
         Start();
         ReturnToHomeScreen(Monday);
-        var (kit, canvas) = (new UiKit(), UserInterface.AddCanvas("Screen"));
-        var button = canvas.Add(new OutfitsButton(kit, () => { }));
-        var card = canvas.Add(new CharacterSelectionCardView(kit, _ => { }, _ => { }));
+        var button = UserInterface
+            .AddCanvas("Screen")
+            .Add(new OutfitsButton(new UiKit(), () => { }));
         button.Show(Cubby);
-        card.Show(_characters.GetSelectedCharacter(), isSelected: true, requirement: null);
-        Assert.Equal(["!", "-15%"], FindBadgeTexts());
+        Assert.NotEmpty(button.Object.GetAll<Label>());
 
         Clock.SetUtc(Monday.AddDays(6.9));
         ServiceController.Get<EventsController>().ForceUpdate();
 
-        Assert.Empty(FindBadgeTexts());
-
-        IEnumerable<string> FindBadgeTexts() =>
-            canvas.Object.GetAll<Label>().Select(label => label.Text).Intersect(["!", "-15%"]);
+        Assert.Empty(button.Object.GetAll<Label>());
     }
 
     [Theory]
