@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using Tolva2.Audio;
 using Tolva2.Breaks;
 using Tolva2.Economy;
@@ -20,18 +19,30 @@ public sealed class PowerupUpgradePanelView : Element
     const float TierBarHeight = 28;
     const float FillSeconds = 0.33f;
 
+    static readonly TextStyle TitleStyle = TextStyles.Strong with
+    {
+        Size = 50,
+        Align = TextAlign.Start,
+    };
+
+    static readonly TextStyle TipStyle = TextStyles.BodyText with
+    {
+        Size = 33,
+        Align = TextAlign.Start,
+    };
+
     readonly BonusBase _bonus;
     readonly Action<BonusBase> _upgraded;
     readonly Action _refreshAllPanels;
     readonly Image _icon;
     readonly ParticleEmitter _stars;
 
-    ProgressBar _tiers;
-    Label _gain;
-    RaisedButton _pay;
-    CurrencyLabel _price;
-    RaisedButton _free;
-    Image _maxedOut;
+    readonly ProgressBar _tiers;
+    readonly Label _gain;
+    readonly RaisedButton _pay;
+    readonly CurrencyLabel _price;
+    readonly RaisedButton _free;
+    readonly Image _maxedOut;
 
     /// <param name="refreshAllPanels">Called when the player may have got coins, because they can pay other prices now.</param>
     public PowerupUpgradePanelView(
@@ -43,14 +54,29 @@ public sealed class PowerupUpgradePanelView : Element
         : base($"{bonus.PowerUpType}")
     {
         (_bonus, _upgraded, _refreshAllPanels) = (bonus, onUpgraded, refreshAllPanels);
-        var buttons = kit.Column(MakeButtons(kit));
+        _tiers = kit.ProgressBar("Tiers", bonus.Color, TextWidth, TierBarHeight)
+            .FollowTextDirection();
+        _gain = kit.PlainText("", TipStyle with { Size = 38 }, TextWidth);
+        _price = kit.CurrencyLabel(50);
+        _pay = new RaisedButton(
+            $"Upgrade{bonus.PowerUpType}",
+            new(ButtonWidth, 142),
+            Palette.Green,
+            () => Upgrade(forBreak: false)
+        ).With(_price);
+        _pay.IsCostlyToPress = true;
+        _pay.LockedClick += ShowMissingCurrencyPopup;
+        _free = kit.Button("Free", Palette.Green, () => Upgrade(forBreak: true), ButtonWidth)
+            .With(RvOrSkipitIconView.Make(kit, 70));
+        _maxedOut = kit.Icon(Icons.CheckMark, 110);
+        var buttons = kit.Column(_pay, _free, _maxedOut);
         // As wide as a button even if there is only the check mark, so that the texts on all panels begin at the same place.
         buttons.ResizesToChildren = (false, true);
         buttons.Width = ButtonWidth;
         var panel = kit.HorizontalPanel(
             PanelWidth,
             _icon = kit.Icon(bonus.Icon, IconSize),
-            MakeTextColumn(kit),
+            ArrangeTexts(kit),
             buttons
         );
         _stars = MakeStarParticles();
@@ -88,38 +114,16 @@ public sealed class PowerupUpgradePanelView : Element
         : before.Any(char.IsLetter) ? $"{before} ← {after}"
         : $"{after} ← {before}";
 
-    [MemberNotNull(nameof(_tiers), nameof(_gain))]
-    Element MakeTextColumn(UiKit kit)
+    StackPanel ArrangeTexts(UiKit kit)
     {
-        var title = TextStyles.Strong with { Size = 50, Align = TextAlign.Start };
-        var tip = TextStyles.BodyText with { Size = 33, Align = TextAlign.Start };
         var words = kit.Column(
-            kit.Text(_bonus.TitleTranslationKey, title, TextWidth),
-            kit.Text(_bonus.Tip.TranslationKey, tip, TextWidth, TipHeight),
-            _tiers = kit.ProgressBar("Tiers", _bonus.Color, TextWidth, TierBarHeight)
-                .FollowTextDirection(),
-            _gain = kit.PlainText("", tip with { Size = 38 }, TextWidth)
+            kit.Text(_bonus.TitleTranslationKey, TitleStyle, TextWidth),
+            kit.Text(_bonus.Tip.TranslationKey, TipStyle, TextWidth, TipHeight),
+            _tiers,
+            _gain
         );
         words.Spacing = 4;
         return words;
-    }
-
-    [MemberNotNull(nameof(_pay), nameof(_price), nameof(_free), nameof(_maxedOut))]
-    Element[] MakeButtons(UiKit kit)
-    {
-        _price = kit.CurrencyLabel(50);
-        _pay = new RaisedButton(
-            $"Upgrade{_bonus.PowerUpType}",
-            new(ButtonWidth, 142),
-            Palette.Green,
-            () => Upgrade(forBreak: false)
-        ).With(_price);
-        _pay.IsCostlyToPress = true;
-        _pay.LockedClick += ShowMissingCurrencyPopup;
-        _free = kit.Button("Free", Palette.Green, () => Upgrade(forBreak: true), ButtonWidth)
-            .With(RvOrSkipitIconView.Make(kit, 70));
-        _maxedOut = kit.Icon(Icons.CheckMark, 110);
-        return [_pay, _free, _maxedOut];
     }
 
     void Upgrade(bool forBreak) =>

@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using Tolva2.EconomyUi;
 using Tolva2.Sdk;
 using Tolva2.Skins;
@@ -45,10 +44,10 @@ public sealed class OutfitsPopupView : UIPopupView
     readonly DiscountBadge _discountBadge;
     readonly Label _description;
     readonly Element _time;
-    TimerView _timer;
+    readonly TimerView _timer = new();
     readonly RaisedButton _buyButton;
-    CurrencyLabel _price;
-    OriginalPriceLabel _originalPrice;
+    readonly CurrencyLabel _price;
+    readonly OriginalPriceLabel _originalPrice;
     readonly Image _boughtCheckMark;
     readonly RaisedButton _closeButton;
 
@@ -60,7 +59,10 @@ public sealed class OutfitsPopupView : UIPopupView
         details.SetSize(DetailsSize);
         details.Add(_description = kit.Text("", TextStyles.BodyText, 760, 110).On(Top, y: -82));
         details.Add(_time = BuildTimer(kit).On(Top, y: -180));
-        details.Add(_buyButton = BuildBuyButton(kit).On(Bottom, y: 120));
+        _buyButton = new RaisedButton("BuyOutfit", ButtonSize, Palette.Green, Buy)
+            .With(_price = kit.CurrencyLabel(72))
+            .With(_originalPrice = new OriginalPriceLabel(kit, OriginalPriceStyle));
+        details.Add(_buyButton.On(Bottom, y: 120));
         details.Add(_discountBadge = new DiscountBadge(kit, 180).On(BottomRight, -120, 226));
         details.Add(_boughtCheckMark = kit.Icon(Icons.CheckMark, 190).On(Bottom, y: 126));
         var popup = kit.Layers(
@@ -178,22 +180,12 @@ public sealed class OutfitsPopupView : UIPopupView
         Close();
     }
 
-    [MemberNotNull(nameof(_timer))]
     StackPanel BuildTimer(UiKit kit)
     {
         var label = kit.PlainText("", TextStyles.Strong with { Size = 44, Wraps = false });
-        _timer = label.Object.Add(new TimerView());
+        label.Object.Add(_timer);
         var row = kit.Row(kit.Icon(Icons.Stopwatch, 60), label);
         row.Spacing = 12;
         return row;
-    }
-
-    [MemberNotNull(nameof(_price), nameof(_originalPrice))]
-    RaisedButton BuildBuyButton(UiKit kit)
-    {
-        var button = new RaisedButton("BuyOutfit", ButtonSize, Palette.Green, Buy)
-            .With(_price = kit.CurrencyLabel(72))
-            .With(_originalPrice = new OriginalPriceLabel(kit, OriginalPriceStyle));
-        return button;
     }
 }

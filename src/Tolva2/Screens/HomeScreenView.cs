@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using Tolva2.Calendar;
 using Tolva2.EconomyUi;
 using Tolva2.Journey;
@@ -49,6 +48,7 @@ public sealed class HomeScreenView : UIScreenView
         _blocker.Object.IsActive = false;
         _playButton = kit.Button("Play", Palette.Amber, OnPlayButtonClicked, 500, 184);
         _playButton.Object.Add(new ShineComponent());
+        CountryView = new CountryView(kit, CountrySize);
         _splitView = kit.SplitView(
             CountryContainer = MakeCountryContainer(kit),
             pictureY: 205,
@@ -83,7 +83,7 @@ public sealed class HomeScreenView : UIScreenView
 
     public HomeModel? HomeModel { get; private set; }
 
-    public CountryView CountryView { get; private set; }
+    public CountryView CountryView { get; }
 
     /// <summary>The area in which the country appears.</summary>
     public Element CountryContainer { get; }
@@ -174,10 +174,8 @@ public sealed class HomeScreenView : UIScreenView
     /// Makes the area for the country. In the journey mode it stays empty, because the country is part of a planet that is drawn
     /// behind the screen.
     /// </summary>
-    [MemberNotNull(nameof(CountryView))]
     Element MakeCountryContainer(UiKit kit)
     {
-        CountryView = new CountryView(kit, CountrySize);
         CountryView.SetEnabled(!JourneyController.IsEnabled);
         var place = kit.Layers(CountryView);
         place.SetSize(CountrySize);

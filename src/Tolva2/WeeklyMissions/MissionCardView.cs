@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using Tolva2.Audio;
 using Tolva2.Breaks;
@@ -40,10 +39,10 @@ public abstract class MissionCardView : Element
 
     readonly Label _title;
     readonly ProgressBar _progress;
-    CurrencyLabel _prize;
+    readonly CurrencyLabel _prize;
     readonly CurrencyLabel _claimPrize;
     readonly Element _question;
-    Element _keep;
+    readonly Element _keep;
 
     protected MissionCardView(UiKit kit, float width)
         : base("Mission")
@@ -62,7 +61,8 @@ public abstract class MissionCardView : Element
                 .FollowTextDirection()
                 .On(new(0, 0.5f), TextX, -42)
         );
-        front.Add(Open = BuildPrizeWithReplaceButton(kit).On(new(1, 0.5f), ButtonX, 6));
+        _prize = kit.CurrencyLabel(38);
+        front.Add(Open = ArrangePrizeAndReplaceButton(kit).On(new(1, 0.5f), ButtonX, 6));
         var claim = new RaisedButton("Collect", new(ClaimWidth, 120), Palette.Green, Claim).With(
             kit.Text("Collect", ClaimStyle)
         );
@@ -70,7 +70,8 @@ public abstract class MissionCardView : Element
         claim.ContentPanel.Spacing = 0;
         claim.With(_claimPrize = kit.CurrencyLabel(34));
         front.Add(ClaimButton = claim.On(new(1, 0.5f), ButtonX, 6));
-        Add(_question = BuildReplaceConfirmation(kit));
+        _keep = kit.IconButton("CancelReplace", Icons.Cross, Palette.Danger, CancelReplace, 96);
+        Add(_question = ArrangeReplaceConfirmation(kit));
     }
 
     /// <summary>The visible label with the prize. If the mission is completed, it is on the claim button.</summary>
@@ -145,19 +146,17 @@ public abstract class MissionCardView : Element
         }
     }
 
-    [MemberNotNull(nameof(_prize))]
-    Element BuildPrizeWithReplaceButton(UiKit kit)
+    StackPanel ArrangePrizeAndReplaceButton(UiKit kit)
     {
         var open = kit.Row(
-            _prize = kit.CurrencyLabel(38),
+            _prize,
             kit.IconButton("Replace", ReplaceIcon, Palette.PlayerBlue, ShowReplaceConfirmation, 84)
         );
         open.Spacing = 20;
         return open.FollowTextDirection();
     }
 
-    [MemberNotNull(nameof(_keep))]
-    Element BuildReplaceConfirmation(UiKit kit)
+    Element ArrangeReplaceConfirmation(UiKit kit)
     {
         var question = new Element("Question");
         question.FillParent();
@@ -165,7 +164,7 @@ public abstract class MissionCardView : Element
             kit.Text("WeeklyMissions/replace", TextStyles.Strong, 440, 110),
             kit.Button("ChangeMission", Palette.Green, Replace, 320, 124)
                 .With(RvOrSkipitIconView.Make(kit, 72)),
-            _keep = kit.IconButton("CancelReplace", Icons.Cross, Palette.Danger, CancelReplace, 96)
+            _keep
         );
         question.Add(row.FollowTextDirection().On(Middle, y: 6));
         return question;

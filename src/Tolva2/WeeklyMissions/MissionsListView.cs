@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using Tolva2.Audio;
 using Tolva2.Characters;
 using Tolva2.Cloud;
@@ -25,15 +24,24 @@ public sealed class MissionsListView : StackPanel
 
     /// <summary>Message with the time until midnight. Visible when the player has completed the day.</summary>
     readonly Element _comeBackMessage;
-    Image _figure;
-    Counter _time;
+    readonly Image _figure;
+    readonly Counter _time;
 
     public MissionsListView(UiKit kit, MissionsScreenView screen, float width)
         : base("Missions of the Day")
     {
         (_kit, _screen, _width) = (kit, screen, width);
         (Spacing, LayoutAnimationSeconds) = (Gap, CloseSeconds);
-        Add(_comeBackMessage = BuildComeBackTomorrowMessage(kit));
+        _figure = kit.Icon(Icons.Cube(Palette.PlayerBlue), FigureSize);
+        _time = kit.Counter("Time", Icons.Stopwatch, 300);
+        _time.Label.Object.Add(new TimerView());
+        var message = kit.Column(
+            _figure,
+            kit.Text("WeeklyMissions/come_back", TextStyles.Caption with { Size = 46 }, width, 80),
+            _time
+        );
+        message.Padding = new(0, 60, 0, 0);
+        Add(_comeBackMessage = message);
     }
 
     public void SetData(MissionDayModel day, bool isAnimated)
@@ -65,19 +73,6 @@ public sealed class MissionsListView : StackPanel
         if (_cards.Exists(static card => !card.IsPendingRemoval))
             Feedback.Play("MissionMove");
         Clear(_cards.FindAll(static card => card.IsPendingRemoval));
-    }
-
-    [MemberNotNull(nameof(_figure), nameof(_time))]
-    Element BuildComeBackTomorrowMessage(UiKit kit)
-    {
-        var rest = kit.Column(
-            _figure = kit.Icon(Icons.Cube(Palette.PlayerBlue), FigureSize),
-            kit.Text("WeeklyMissions/come_back", TextStyles.Caption with { Size = 46 }, _width, 80),
-            _time = kit.Counter("Time", Icons.Stopwatch, 300)
-        );
-        rest.Padding = new(0, 60, 0, 0);
-        _time.Label.Object.Add(new TimerView());
-        return rest;
     }
 
     void ShowComeBackTomorrowMessage()

@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using Tolva2.Audio;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
@@ -40,8 +39,8 @@ public sealed class XPRoadStepView : Element
     readonly Label _name;
     readonly Label _topPlayersText;
     readonly Steps _stars;
-    Image _reward;
-    Label _price;
+    readonly Image _reward;
+    readonly Label _price;
 
     public XPRoadStepView(UiKit kit, XPRoadStepModel step, float width)
         : base($"Step {step.Index}")
@@ -61,7 +60,9 @@ public sealed class XPRoadStepView : Element
         );
         _textGroup.SetSize(new(PlateWidth, StepHeight));
         _plate.Add(_textGroup.On(new(0, 0.5f), x));
-        _plate.Add(BuildRewardAndRequirement(kit).At(new(1, 0.5f), -RequirementMargin, 4));
+        _reward = kit.Icon(Icons.Gift, 76);
+        _price = kit.PlainText("", TextStyles.On(step.Rank.Colour, 38));
+        _plate.Add(ArrangeRewardAndRequirement(kit).At(new(1, 0.5f), -RequirementMargin, 4));
         Add(_badge = kit.Icon(step.Rank.Icon, BadgeSize).On(new(0, 0.5f), RoadX, 10));
         _badge.Add(_stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, 44).On(Bottom, y: 8));
         _stars.Show(step.StarLevel);
@@ -128,18 +129,14 @@ public sealed class XPRoadStepView : Element
         return body;
     }
 
-    /// <summary>Builds a column with the reward, if the step has one, and the required experience below it.</summary>
-    [MemberNotNull(nameof(_reward), nameof(_price))]
-    Element BuildRewardAndRequirement(UiKit kit)
+    /// <summary>Makes a column with the reward, if the step has one, and the required experience below it.</summary>
+    StackPanel ArrangeRewardAndRequirement(UiKit kit)
     {
         var price = kit.Column();
         price.Spacing = 2;
-        price.Add(_reward = kit.Icon(Icons.Gift, 76));
+        price.Add(_reward);
         _reward.Object.IsActive = _step.RewardId != "";
-        var total = kit.Row(
-            _price = kit.PlainText("", TextStyles.On(_step.Rank.Colour, 38)),
-            kit.Icon(Icons.Experience, 44)
-        );
+        var total = kit.Row(_price, kit.Icon(Icons.Experience, 44));
         total.Spacing = 14;
         total.Object.IsActive = _step.TotalXpRequired > 0;
         price.Add(total);

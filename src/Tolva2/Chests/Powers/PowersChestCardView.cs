@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using Tolva2.Audio;
 using Tolva2.Characters;
 using Tolva2.EconomyUi;
@@ -28,17 +27,28 @@ public sealed class PowersChestCardView : Element
     readonly Element _flipContainer;
     readonly Element _front;
     readonly Element _back;
-    Label _amount;
-    ProgressBar _bar;
+    readonly Label _amount;
+    readonly ProgressBar _bar;
 
     /// <summary>Arrow that appears if the hero now has enough cards for the next level.</summary>
-    Image _arrow;
+    readonly Image _arrow;
 
     public PowersChestCardView(UiKit kit, PowersChestCharacterModel data)
         : base($"Card of {data.CharacterId}")
     {
         Data = data;
         SetSize(CardSize);
+        _amount = kit.PlainText(
+            data.IsNew ? data.Character.Name : "x0",
+            TextStyles.On(RarityColour, 62),
+            CardSize.X - 40
+        );
+        _bar = kit.ProgressBar("Progress", Palette.PlayerBlue, BarWidth, 50);
+        _bar.Object.IsActive = data is { IsCurrency: false, RequiredCards: > 0, IsNew: false };
+        if (_bar.Object.IsActive)
+            ShowProgress(data.Cards);
+        _arrow = kit.Icon(Icons.UpgradeArrow, 84);
+        _arrow.Object.IsActive = false;
         Add(_flipContainer = kit.Layers(_front = MakeFront(kit), _back = MakeBack(kit)));
         _flipContainer.FillParent();
         _front.FillParent();
@@ -148,7 +158,6 @@ public sealed class PowersChestCardView : Element
             _bar.SetFillColour(Palette.Green);
     }
 
-    [MemberNotNull(nameof(_amount), nameof(_bar), nameof(_arrow))]
     Element MakeFront(UiKit kit)
     {
         var (character, colour) = (Data.Character, RarityColour);
@@ -157,23 +166,13 @@ public sealed class PowersChestCardView : Element
         window.SetSize(new(CardSize.X - 32, 222));
         var shown = Data.IsCurrency ? UiKit.GetCurrencyIcon(Data.Currency) : character.Skin.Icon;
         window.Add(kit.Icon(shown, 156).On(Middle, y: -6));
-        _amount = kit.PlainText(
-            Data.IsNew ? character.Name : "x0",
-            TextStyles.On(colour, 62),
-            CardSize.X - 40
-        );
-        _bar = kit.ProgressBar("Progress", Palette.PlayerBlue, BarWidth, 50);
-        _bar.Object.IsActive = Data is { IsCurrency: false, RequiredCards: > 0, IsNew: false };
-        if (_bar.Object.IsActive)
-            ShowProgress(Data.Cards);
         var front = kit.Layers(
             MakeFrame(colour),
             window.At(Top, y: -16),
             _amount.On(Middle, y: _bar.Object.IsActive ? -80 : -108),
             _bar.On(Middle, y: -146),
-            _arrow = kit.Icon(Icons.UpgradeArrow, 84).On(TopRight, -26, -26)
+            _arrow.On(TopRight, -26, -26)
         );
-        _arrow.Object.IsActive = false;
         if (!Data.IsCurrency)
             front.Add(kit.Icon(character.Config.Class.Badge, 72).On(TopLeft, 30, -30));
         if (Data.IsNew)

@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using Tolva2.Breaks;
 using Tolva2.EconomyUi;
 using Tolva2.Ui;
@@ -34,10 +33,12 @@ public sealed partial class ChestroomScreenView
         var skipButton = new Button("Anywhere");
         skipButton.Click += () => _show.TrySkip();
         skipButton.FillParent();
+        _bestPrizeView = new RewardView(kit, BestPrizeSize);
+        kit.AddTopEdgeLabel(_bestPrizeView, "BestPrize", Palette.Danger);
         var splitView = kit.SplitView(
             new ScaleToFitElement(BuildChestGrid(kit)),
             pictureY: -30,
-            BuildBestPrize(kit).At(Top, y: -175),
+            _bestPrizeView.At(Top, y: -175),
             _keyRow = BuildKeyRow(kit).On(Bottom, y: 235),
             _moreKeysButton = BuildMoreKeysButton(kit).On(Bottom, y: 290),
             _noThanks = kit.NoThanks(LeaveRoom, Colour.White).On(Bottom, y: 150)
@@ -69,14 +70,6 @@ public sealed partial class ChestroomScreenView
         var shelf = kit.Icon(ControlPictures.ThickPanel(ShelfColour, ShelfHeight / 3), ShelfHeight);
         shelf.SetSize(new(width + 40, ShelfHeight));
         return shelf;
-    }
-
-    [MemberNotNull(nameof(_bestPrizeView))]
-    Element BuildBestPrize(UiKit kit)
-    {
-        _bestPrizeView = new RewardView(kit, BestPrizeSize);
-        kit.AddTopEdgeLabel(_bestPrizeView, "BestPrize", Palette.Danger);
-        return _bestPrizeView;
     }
 
     Element BuildKeyRow(UiKit kit)

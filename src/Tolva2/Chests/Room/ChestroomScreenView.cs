@@ -40,7 +40,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
     Queue<Reward> _prizes = [];
     Reward _bestReward = null!;
 
-    RewardView _bestPrizeView;
+    readonly RewardView _bestPrizeView;
     readonly Element _keyRow;
     readonly RaisedButton _moreKeysButton;
     readonly NoThanksView _noThanks;
