@@ -89,20 +89,7 @@ public sealed partial class CharacterPowerGauge : Button
         Add(_value = kit.PillLabel("", Palette.Ink, 48));
         _value.Padding = new(16, 0, 16, 0);
         _value.Label.Style = _value.Label.Style with { Size = 32 };
-        _stars = _icon
-            .Add(new Element("Stars"))
-            .Object.Add(
-                new ParticleEmitter
-                {
-                    ParticleSettings = LevelUpParticles.MakeStars(
-                        speed: (150, 520),
-                        size: (18, 52)
-                    ),
-                    ParticlesPerBurst = 14,
-                    PlaysWhenEnabled = false,
-                    TimeSource = TimeSource.Unscaled,
-                }
-            );
+        _stars = _icon.Add(new Element("Stars")).Object.Add(MakeStarEmitter());
 
         var width = CardSize.X - TextStart - 22;
         Add(_name = kit.PlainText("", NameStyle, width));
@@ -115,19 +102,7 @@ public sealed partial class CharacterPowerGauge : Button
             )
         );
 
-        _description = kit.PillLabel("", Palette.Ink.WithAlpha(0.94f), 72);
-        (_description.ResizesToChildren, _description.Padding) = (
-            (true, true),
-            new(30, 26, 30, 26)
-        );
-        var label = _description.Label;
-        label.Style = TextStyles.Caption with { Size = 36 };
-        (label.ResizesToText, label.ResizesHeightToText) = (false, true);
-        label.Width = CardSize.X - 60;
-        _description.Order = 1;
-        Add(_description);
-        _description.Pivot = new(0.5f, 0);
-        _description.On(Top, y: 8);
+        Add(_description = MakeDescription(kit));
 
         Click += OnPowerPressed;
         Object.Add(new UIButtonView { HapticGroup = HapticGroups.None });
@@ -263,4 +238,27 @@ public sealed partial class CharacterPowerGauge : Button
     }
 
     static void SetShown(Element element, bool isShown) => element.Object.IsActive = isShown;
+
+    static ParticleEmitter MakeStarEmitter() =>
+        new()
+        {
+            ParticleSettings = LevelUpParticles.MakeStars(speed: (150, 520), size: (18, 52)),
+            ParticlesPerBurst = 14,
+            PlaysWhenEnabled = false,
+            TimeSource = TimeSource.Unscaled,
+        };
+
+    /// <summary>Makes the speech bubble above the card for the description of the power.</summary>
+    static PillLabel MakeDescription(UiKit kit)
+    {
+        var description = kit.PillLabel("", Palette.Ink.WithAlpha(0.94f), 72);
+        (description.ResizesToChildren, description.Padding) = ((true, true), new(30, 26, 30, 26));
+        var label = description.Label;
+        label.Style = TextStyles.Caption with { Size = 36 };
+        (label.ResizesToText, label.ResizesHeightToText) = (false, true);
+        label.Width = CardSize.X - 60;
+        description.Order = 1;
+        description.Pivot = new(0.5f, 0);
+        return description.On(Top, y: 8);
+    }
 }

@@ -54,7 +54,6 @@ public sealed class CharacterSelectionCardView : Element
         : base("Card")
     {
         SetSize(CardSize);
-
         Vector2 size = new(CardSize.X, FrameHeight);
         Add(
             _frame = kit.ItemCard("", Icons.Lock, Palette.PlayerBlue, "", () => onClick(this), size)
@@ -65,11 +64,7 @@ public sealed class CharacterSelectionCardView : Element
         _frame.Add(_classBadge = kit.Icon(CharacterClassType.Paint.Badge, 74).On(TopLeft, 34, -34));
         _frame.Add(_lock = kit.Icon(Icons.Lock, 78).On(TopRight, -48, -52));
         _frame.Add(_arrow = kit.Icon(Icons.UpgradeArrow, 74).On(TopRight, -26, -26));
-        _levelLabel = kit.PillLabel("", Palette.Ink.WithAlpha(0.85f), 46);
-        _levelLabel.Padding = new(20, 0, 20, 0);
-        _levelLabel.Label.Style = _levelLabel.Label.Style with { Size = 30 };
-        _levelLabel.Label.ParsesMarkup = true;
-        _frame.Add(_levelLabel.On(Bottom, y: 112));
+        _frame.Add(_levelLabel = MakeLevelLabel(kit).On(Bottom, y: 112));
         _frame.Add(
             _requirementBar = kit.ProgressBar("Challenge", Palette.Gold, CardSize.X - 50, 48)
                 .On(Bottom, y: 116)
@@ -90,21 +85,7 @@ public sealed class CharacterSelectionCardView : Element
             )
         );
 
-        _upgradeButton = kit.Button(
-            "Upgrade",
-            Palette.Green,
-            () => onUpgradeClick(this),
-            CardSize.X,
-            ButtonHeight
-        );
-        _upgradeLabel = _upgradeButton.ContentPanel.Object.GetInChildren<Label>(
-            includeInactive: true
-        )!;
-        _upgradeLabel.Style = _upgradeLabel.Style with { Size = 30 };
-        (_upgradeButton.ContentPanel.IsHorizontal, _upgradeButton.ContentPanel.Spacing) = (
-            false,
-            -6
-        );
+        (_upgradeButton, _upgradeLabel) = MakeUpgradeButton(kit, () => onUpgradeClick(this));
         Add(_upgradeButton.With(_price = kit.CurrencyLabel(40)).At(Bottom));
 
         _levelUpAnimation = new(_frame.Item, ShowLevel);
@@ -205,6 +186,24 @@ public sealed class CharacterSelectionCardView : Element
             _levelLabel.Label.SetText($"{level} · {word}");
         else
             _levelLabel.Label.SetText($"{word} {level}");
+    }
+
+    static PillLabel MakeLevelLabel(UiKit kit)
+    {
+        var level = kit.PillLabel("", Palette.Ink.WithAlpha(0.85f), 46);
+        level.Padding = new(20, 0, 20, 0);
+        level.Label.Style = level.Label.Style with { Size = 30 };
+        level.Label.ParsesMarkup = true;
+        return level;
+    }
+
+    static (RaisedButton Button, Label Label) MakeUpgradeButton(UiKit kit, Action onClick)
+    {
+        var button = kit.Button("Upgrade", Palette.Green, onClick, CardSize.X, ButtonHeight);
+        var label = button.ContentPanel.Object.GetInChildren<Label>(includeInactive: true)!;
+        label.Style = label.Style with { Size = 30 };
+        (button.ContentPanel.IsHorizontal, button.ContentPanel.Spacing) = (false, -6);
+        return (button, label);
     }
 
     static void SetShown(Element element, bool isShown) => element.Object.IsActive = isShown;

@@ -31,6 +31,12 @@ public sealed partial class PowersChestPopupView
     /// <summary>Point of the canvas from which the hint and the steps grow in a wide window.</summary>
     static readonly Vector2 HintFixedPoint = new(0.5f, 0.1f);
 
+    static readonly TextStyle HintStyle = TextStyles.BodyText with
+    {
+        Size = 54,
+        Colour = Colour.White,
+    };
+
     readonly LightRaysBackground _rays;
     readonly DarkOverlay _darkOverlay;
     readonly Image _ring;
@@ -50,24 +56,8 @@ public sealed partial class PowersChestPopupView
     {
         var kit = new UiKit();
         var (glitter, burst) = (new FullWidthElement("Glitter"), new FullWidthElement("Burst"));
-        _glitterEmitter = glitter.Object.Add(
-            new ParticleEmitter
-            {
-                ParticleSettings = GlitterParticles,
-                Shape = EmissionShape.Circle(GlitterRadius),
-                Loops = true,
-                TimeSource = TimeSource.Unscaled,
-            }
-        );
-        _burstEmitter = burst.Object.Add(
-            new ParticleEmitter
-            {
-                ParticleSettings = SparkParticles,
-                ParticlesPerBurst = SparkCount,
-                PlaysWhenEnabled = false,
-                TimeSource = TimeSource.Unscaled,
-            }
-        );
+        _glitterEmitter = glitter.Object.Add(MakeGlitterEmitter());
+        _burstEmitter = burst.Object.Add(MakeBurstEmitter());
         burst.Add(_ring = kit.Icon(ControlPictures.Circle(Colour.White, 400, 40), 400));
         _warmLight = kit.Icon(LightRaysBackground.Glow, WarmLightSize);
         _warmLight.Tint = WarmLightColour;
@@ -97,16 +87,7 @@ public sealed partial class PowersChestPopupView
                 HintFixedPoint,
                 _progress = kit.Steps(TapCount, Palette.Gold, 84, 34, isOnDark: true)
                     .On(Middle, y: -620),
-                _hint = kit.Text(
-                        "TapToOpen",
-                        TextStyles.BodyText with
-                        {
-                            Size = 54,
-                            Colour = Colour.White,
-                        },
-                        900
-                    )
-                    .On(Middle, y: -750)
+                _hint = kit.Text("TapToOpen", HintStyle, 900).On(Middle, y: -750)
             )
         );
         _rays = stage.Object.GetInChildren<LightRaysBackground>(includeInactive: true)!;
@@ -169,6 +150,24 @@ public sealed partial class PowersChestPopupView
         added.On(Middle, side / 2, top);
         added.FloatAwayAndDestroy(new(side / 2, AddedCardsTextRise), AddedCardsTextSeconds);
     }
+
+    static ParticleEmitter MakeGlitterEmitter() =>
+        new()
+        {
+            ParticleSettings = GlitterParticles,
+            Shape = EmissionShape.Circle(GlitterRadius),
+            Loops = true,
+            TimeSource = TimeSource.Unscaled,
+        };
+
+    static ParticleEmitter MakeBurstEmitter() =>
+        new()
+        {
+            ParticleSettings = SparkParticles,
+            ParticlesPerBurst = SparkCount,
+            PlaysWhenEnabled = false,
+            TimeSource = TimeSource.Unscaled,
+        };
 
     static ParticleSettings GlitterParticles =>
         new(StarPicture)
