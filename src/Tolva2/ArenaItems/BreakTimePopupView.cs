@@ -14,7 +14,7 @@ public abstract class BreakTimePopupView : UIPopupView
     {
         var kit = new UiKit();
         AcceptButton = kit.Button("Free", Palette.Amber, UseIt, 460)
-            .With(RvOrSkipitIconView.Make(kit, 80));
+            .With(RvOrSkipitIconView.MakeIcon(kit, 80));
         _noThanks = kit.NoThanks(Close);
     }
 

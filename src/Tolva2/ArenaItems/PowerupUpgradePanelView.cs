@@ -67,7 +67,7 @@ public sealed class PowerupUpgradePanelView : Element
         _pay.IsCostlyToPress = true;
         _pay.LockedClick += ShowMissingCurrencyPopup;
         _free = kit.Button("Free", Palette.Green, () => Upgrade(forBreak: true), ButtonWidth)
-            .With(RvOrSkipitIconView.Make(kit, 70));
+            .With(RvOrSkipitIconView.MakeIcon(kit, 70));
         _maxedOut = kit.Icon(Icons.CheckMark, 110);
         var buttons = kit.Column(_pay, _free, _maxedOut);
         // As wide as a button even if there is only the check mark, so that the texts on all panels begin at the same place.

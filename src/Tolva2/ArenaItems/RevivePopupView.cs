@@ -72,7 +72,7 @@ public class RevivePopupView : UIPopupView
         _heart.Add(_count = kit.PlainText("", TextStyles.On(Palette.Danger, 110), 200));
         _gems = kit.CurrencyLabel(58);
         _breakButton = kit.Button("Free", Palette.Amber, TryToRevive, 460)
-            .With(RvOrSkipitIconView.Make(kit, 80));
+            .With(RvOrSkipitIconView.MakeIcon(kit, 80));
         _gemButton = new RaisedButton(
             "ReviveForGems",
             new(460, 142),

@@ -29,7 +29,7 @@ public sealed class RvOrSkipitIconView : Component, IPriceDisplay
         }
     } = true;
 
-    public static Image Make(UiKit kit, float size)
+    public static Image MakeIcon(UiKit kit, float size)
     {
         var icon = kit.Icon(Icons.Stopwatch, size);
         icon.Object.Add(new RvOrSkipitIconView());

@@ -159,7 +159,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         var pager = kit.Pager(
             PowersSize.X,
             PowersSize.Y,
-            [.. powers.Select(power => DiscoveredPowerCard.Make(kit, power, PowersSize))]
+            [.. powers.Select(power => new DiscoveredPowerCard(kit, power, PowersSize))]
         );
         pager.Turned += static _ => Feedback.Play("ScreenSwipe");
         _powers.Add(pager);

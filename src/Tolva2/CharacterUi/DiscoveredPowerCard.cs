@@ -6,7 +6,7 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.CharacterUi;
 
 /// <summary>Card with the name and description of a power. Shown when the player has just unlocked a hero.</summary>
-static class DiscoveredPowerCard
+sealed class DiscoveredPowerCard : Element
 {
     const float IconSize = 130;
     const float Margin = 20;
@@ -15,7 +15,7 @@ static class DiscoveredPowerCard
     /// <summary>Text colour for a power that the hero unlocks later.</summary>
     static readonly Colour LockedTint = "#C5CCFF";
 
-    public static Element Make(UiKit kit, CharacterPowerModel power, Vector2 size)
+    public DiscoveredPowerCard(UiKit kit, CharacterPowerModel power, Vector2 size)
     {
         var isLearned = power.Level > 0;
         var textColour = isLearned ? Palette.Ink : LockedTint;
@@ -24,8 +24,8 @@ static class DiscoveredPowerCard
             ? ControlPictures.Panel(Colour.White, 40)
             : ControlPictures.RoundedBox(Palette.Ink.WithAlpha(0.75f), 40);
         var width = size.X - TextLeft - 3 * Margin;
-        var card = kit.Layers(
-            back,
+        Add(back);
+        Add(
             kit.PlainText(
                     CharactersUtils.GetPowerName(power.Type),
                     TextStyles.Strong with
@@ -37,14 +37,14 @@ static class DiscoveredPowerCard
                     },
                     width
                 )
-                .At(new(0, 1), TextLeft, -26),
-            Description(kit, power, textColour, width, size.Y - 120).At(new(0, 1), TextLeft, -92)
+                .At(new(0, 1), TextLeft, -26)
         );
+        Add(Description(kit, power, textColour, width, size.Y - 120).At(new(0, 1), TextLeft, -92));
         if (power.Icon is { } icon)
-            card.Add(kit.Icon(icon, IconSize).On(new(0, 0.5f), TextLeft / 2 + Margin / 4));
-        card.SetSize(size);
+            Add(kit.Icon(icon, IconSize).On(new(0, 0.5f), TextLeft / 2 + Margin / 4));
+        SetSize(size);
         back.FillParent(new Insets(Margin, 0, Margin, 0));
-        return card.FollowTextDirection();
+        this.FollowTextDirection();
     }
 
     static Label Description(

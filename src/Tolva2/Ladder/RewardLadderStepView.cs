@@ -158,7 +158,7 @@ sealed class RewardLadderStepView : Button
     Element MakePriceElement(UiKit kit)
     {
         if (Step.IsPaidByWaitingOrTicket)
-            return RvOrSkipitIconView.Make(kit, PriceSize);
+            return RvOrSkipitIconView.MakeIcon(kit, PriceSize);
         if (Step.Cost.Currency == Currency.FREE)
             return kit.Text(
                 "Free",
@@ -180,7 +180,7 @@ sealed class RewardLadderStepView : Button
         var button = kit.Button(term, _theme.Button, onClick, ButtonSize.X, ButtonSize.Y);
         button.Object.Name = name;
         if (!isFree)
-            button.With(RvOrSkipitIconView.Make(kit, 84));
+            button.With(RvOrSkipitIconView.MakeIcon(kit, 84));
         // Steps with this price have the best rewards, so a label says in words what they cost.
         if (cost.Currency == Currency.IAP)
             RvOrSkipitIconView.AddWaitOrTicketLabel(kit, button);

@@ -35,7 +35,7 @@ public sealed class PaintBucketButtonView : Element
             _percent = kit.PlainText("", TextStyles.On(Palette.Green, 78), 300)
                 .On(ElementLayout.Middle, x: 70)
         );
-        face.Add(RvOrSkipitIconView.Make(kit, 90));
+        face.Add(RvOrSkipitIconView.MakeIcon(kit, 90));
         Object.IsActive = false;
     }
 

@@ -54,7 +54,7 @@ public sealed class RvMultiplierView : Element
         Add(_needle = kit.Icon(NeedlePicture, NeedleSize).On(ElementLayout.Middle, y: 139));
         Add(
             _button = kit.Button("Multiply", Palette.Green, OnClicked, 470, 118)
-                .With(RvOrSkipitIconView.Make(kit, 72))
+                .With(RvOrSkipitIconView.MakeIcon(kit, 72))
                 .On(ElementLayout.Middle, y: -92)
         );
         Object.IsActive = false;

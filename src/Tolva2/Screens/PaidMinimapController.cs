@@ -36,7 +36,7 @@ public sealed class PaidMinimapController : Element
         _lock.Add(
             _unlockButton = new RaisedButton("UnlockMinimap", new(170, 76), Palette.Green, Purchase)
                 .With(_gemPrice = kit.CurrencyLabel(38))
-                .With(_breakIcon = RvOrSkipitIconView.Make(kit, 56))
+                .With(_breakIcon = RvOrSkipitIconView.MakeIcon(kit, 56))
                 .On(ElementLayout.Middle, y: -52)
         );
     }

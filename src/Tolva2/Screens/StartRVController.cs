@@ -48,7 +48,7 @@ public sealed class StartRVController : Element
 
     Element MakeStartBiggerButton(UiKit kit) =>
         kit.Button("StartSize", Palette.Green, OnStartBiggerClicked, 470, ButtonHeight)
-            .With(RvOrSkipitIconView.Make(kit, IconSize));
+            .With(RvOrSkipitIconView.MakeIcon(kit, IconSize));
 
     Element MakePowerUpButtons(UiKit kit) =>
         kit.Row([.. PowerUps.UsableInMatch.Select(bonus => MakePowerUpButton(kit, bonus))]);
@@ -61,7 +61,7 @@ public sealed class StartRVController : Element
             () => Safely.Raise(UseStartPowerup, powerUp.PowerUpType)
         )
             .With(kit.Icon(powerUp.Icon, IconSize))
-            .With(RvOrSkipitIconView.Make(kit, IconSize * 0.75f));
+            .With(RvOrSkipitIconView.MakeIcon(kit, IconSize * 0.75f));
 
     void OnStartBiggerClicked() => Safely.Raise(UseStartBigger);
 }

@@ -163,7 +163,7 @@ public abstract class MissionCardView : Element
         var row = kit.Row(
             kit.Text("WeeklyMissions/replace", TextStyles.Strong, 440, 110),
             kit.Button("ChangeMission", Palette.Green, Replace, 320, 124)
-                .With(RvOrSkipitIconView.Make(kit, 72)),
+                .With(RvOrSkipitIconView.MakeIcon(kit, 72)),
             _keep
         );
         question.Add(row.FollowTextDirection().On(Middle, y: 6));

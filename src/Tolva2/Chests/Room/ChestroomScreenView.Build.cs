@@ -91,7 +91,7 @@ public sealed partial class ChestroomScreenView
     RaisedButton BuildMoreKeysButton(UiKit kit)
     {
         var offer = new RaisedButton("MoreKeys", new(560, 170), Palette.Amber, AcceptMoreKeysOffer);
-        offer.With(RvOrSkipitIconView.Make(kit, 92));
+        offer.With(RvOrSkipitIconView.MakeIcon(kit, 92));
         offer.With(kit.PlainText($"+{_keys.Length}", TextStyles.On(Palette.Amber, 84)));
         offer.With(kit.Icon(Icons.Key, 110));
         offer.Object.Add(new ShineComponent());

@@ -82,7 +82,7 @@ public sealed class ShopSlotView : Element
         Button.LockedClick += ShowLockedToast;
         _price = Button.Object.GetInChildren<Label>(includeInactive: true)!;
         _price.ParsesMarkup = true;
-        Button.With(_breakIcon = RvOrSkipitIconView.Make(kit, ButtonIconSize));
+        Button.With(_breakIcon = RvOrSkipitIconView.MakeIcon(kit, ButtonIconSize));
         Button.With(_time = kit.PlainText("", TextStyles.On(Palette.PlayerBlue, 40)));
         _time.Object.Add(new TimerView());
         Button.With(_checkMark = kit.Icon(Icons.CheckMark, ButtonIconSize));

@@ -23,7 +23,9 @@ public sealed class DoublePrizeButtonView : Element
             _amount = kit.Text("", TextStyles.On(Palette.Amber, 78), 360, 100)
                 .On(ElementLayout.Middle, x: -50)
         );
-        button.ContentPanel.Add(RvOrSkipitIconView.Make(kit, 84).On(ElementLayout.Middle, x: 180));
+        button.ContentPanel.Add(
+            RvOrSkipitIconView.MakeIcon(kit, 84).On(ElementLayout.Middle, x: 180)
+        );
         Add(button);
         Object.IsActive = false;
     }

@@ -129,7 +129,7 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
         row.Add(_claimAllButton.At(new(0, 0.5f)));
         _multiplyButton = kit.Button("Multiply", Palette.Amber, Multiply, ClaimWidth, ClaimHeight)
             .With(kit.PlainText($"×{Multiplier}", TextStyles.Strong with { Size = 40 }))
-            .With(RvOrSkipitIconView.Make(kit, 60));
+            .With(RvOrSkipitIconView.MakeIcon(kit, 60));
         row.Add(_multiplyButton.At(new(1, 0.5f)));
         return row.FollowTextDirection();
     }

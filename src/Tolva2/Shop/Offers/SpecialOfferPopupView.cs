@@ -81,7 +81,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
                 panel.At(Bottom, y: 400),
                 (
                     _buyButton = kit.Button("Free", Palette.Amber, BuyOffer, 520, 160)
-                        .With(RvOrSkipitIconView.Make(kit, 90))
+                        .With(RvOrSkipitIconView.MakeIcon(kit, 90))
                 ).At(Bottom, y: 210),
                 (_noThanks = kit.NoThanks(GoBack, Colour.White)).At(Bottom, y: 90)
             )

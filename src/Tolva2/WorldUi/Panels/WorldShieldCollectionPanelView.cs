@@ -77,7 +77,7 @@ public sealed class WorldShieldCollectionPanelView : Element
                 CountdownWidth,
                 height: 100
             )
-            .With(RvOrSkipitIconView.Make(kit, 54));
+            .With(RvOrSkipitIconView.MakeIcon(kit, 54));
         Add(_panel.On(Middle));
         Add(_countdown.At(TopRight, y: -PanelHeight - 12));
         Add(_explanation.At(TopRight, y: -PanelHeight - 4));
