@@ -154,6 +154,8 @@ static class ScreenOpeningBenchmarks
     /// <summary>Returns how many milliseconds it takes to open a screen and run the first two frames.</summary>
     static double Time(Action open)
     {
+        // A garbage collection takes longer than opening most screens, so it must not happen to fall into the measurement.
+        GC.Collect();
         var start = Stopwatch.GetTimestamp();
         open();
         RunAndDrawFrame();
