@@ -16,6 +16,12 @@ public sealed class GroundView : Visual
     const float ArmLength = 9;
     const float LargeArmLength = 24;
 
+    /// <summary>
+    /// Number of textures that stay in memory, because each takes 2 MB: one for the arena, and one for a film that shows another
+    /// ground above it.
+    /// </summary>
+    const int MaxMarkTextures = 2;
+
     /// <summary>Marks that are larger than the others. Far from any land, they show players how fast they move.</summary>
     static readonly (int Column, int Row)[] LargeMarks = [(1, 1), (6, 4)];
 
@@ -57,10 +63,18 @@ public sealed class GroundView : Visual
 
     protected override void OnDestroyed() => _shadow?.Dispose();
 
-    static BitmapTexture GetMarkTexture(GroundColours colours) =>
-        MarkTextures.TryGetValue(colours, out var texture)
-            ? texture
-            : MarkTextures[colours] = DrawMarkTexture(colours);
+    static BitmapTexture GetMarkTexture(GroundColours colours)
+    {
+        if (MarkTextures.TryGetValue(colours, out var texture))
+            return texture;
+        if (MarkTextures.Count == MaxMarkTextures)
+        {
+            foreach (var oldTexture in MarkTextures.Values)
+                oldTexture.Dispose();
+            MarkTextures.Clear();
+        }
+        return MarkTextures[colours] = DrawMarkTexture(colours);
+    }
 
     static BitmapTexture DrawMarkTexture(GroundColours colours) =>
         BitmapTexture.Draw(
