@@ -84,7 +84,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
                 )
                 .LimitDetailsHeight(MaxDetailsHeight)
         );
-        _rays = popup.Object.GetInChildren<LightRaysBackground>(includeInactive: true)!;
+        _rays = popup.Rays;
         _rays.RaySourceElement = _pedestal;
         SetContent(popup);
     }

@@ -54,8 +54,7 @@ public sealed class ChestsPopupView : ChestPopupView
                     .On(Middle, y: -620)
             )
         );
-        screen.Object.GetInChildren<LightRaysBackground>(includeInactive: true)!.RaySourceElement =
-            _chest;
+        screen.Rays.RaySourceElement = _chest;
         SetContent(screen);
     }
 

@@ -56,7 +56,7 @@ public abstract class CelebrationView : UIPopupView
             _message
         );
         var screen = kit.LightRaysScreen("Anywhere", GoBack, Stage);
-        _rays = screen.Object.GetInChildren<LightRaysBackground>(includeInactive: true)!;
+        _rays = screen.Rays;
         SetContent(screen);
     }
 

@@ -94,8 +94,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
             OnNext,
             splitView.LimitDetailsHeight(MaxDetailsHeight)
         );
-        screen.Object.GetInChildren<LightRaysBackground>(includeInactive: true)!.RaySourceElement =
-            _figure;
+        screen.Rays.RaySourceElement = _figure;
         SetContent(screen);
     }
 

@@ -87,9 +87,8 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
             )
         );
         _splitView.MaxHalfWidth = MaxHalfWidth;
-        var rays = stage.Object.GetInChildren<LightRaysBackground>(includeInactive: true)!;
         _splitView.LayoutChanged += () =>
-            rays.RaySourceElement = _splitView.IsSideBySide ? picture : null;
+            stage.Rays.RaySourceElement = _splitView.IsSideBySide ? picture : null;
         SetContent(stage);
     }
 

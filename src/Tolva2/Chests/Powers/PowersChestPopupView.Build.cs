@@ -90,7 +90,7 @@ public sealed partial class PowersChestPopupView
                 _hint = kit.Text("TapToOpen", HintStyle, 900).On(Middle, y: -750)
             )
         );
-        _rays = stage.Object.GetInChildren<LightRaysBackground>(includeInactive: true)!;
+        _rays = stage.Rays;
         _rays.RaySourceElement = _warmLight;
         _counter.Object.LocalScale = new(1.3f);
         SetContent(stage);

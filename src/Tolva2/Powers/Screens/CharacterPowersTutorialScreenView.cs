@@ -73,8 +73,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
             () => _show.TrySkip(),
             kit.SplitView(_figure, pictureY: 270, words).LimitDetailsHeight(TextColumnHeight)
         );
-        screen.Object.GetInChildren<LightRaysBackground>(includeInactive: true)!.RaySourceElement =
-            _figure;
+        screen.Rays.RaySourceElement = _figure;
         SetContent(screen);
     }
 

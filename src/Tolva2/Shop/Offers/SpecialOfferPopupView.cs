@@ -90,7 +90,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
         _closeButton = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack, 100);
         frame.Add(_closeButton.At(TopRight, -40, -60));
         popup.Add(frame);
-        _rays = popup.Object.GetInChildren<LightRaysBackground>(includeInactive: true)!;
+        _rays = popup.Rays;
         _rays.RaySourceElement = stage;
         SetContent(popup);
     }

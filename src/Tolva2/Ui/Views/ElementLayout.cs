@@ -105,22 +105,10 @@ public static class ElementLayout
 
     /// <summary>Fills the screen with light rays behind the elements. A click calls onTap unless it hits a button.</summary>
     /// <param name="buttonName">Name of the invisible button that receives these clicks. Tests find it by this name.</param>
-    public static Element LightRaysScreen(
+    public static LightRaysScreen LightRaysScreen(
         this UiKit kit,
         string buttonName,
         Action onTap,
         params ReadOnlySpan<Element> children
-    )
-    {
-        var rays = new LightRaysBackground("Rays");
-        rays.SetSize(Camera.CanvasSize);
-        var anywhere = new Button(buttonName);
-        anywhere.Click += onTap;
-        rays.Add(anywhere);
-        anywhere.FillParent();
-        var stage = new UnclippedCanvasElement("Stage");
-        foreach (var child in (ReadOnlySpan<Element>)[rays, .. children])
-            stage.Add(child);
-        return stage;
-    }
+    ) => new(buttonName, onTap, children);
 }
