@@ -35,8 +35,8 @@ public static class OutlineSmoother
     static List<Vector2> _result = [];
 
     /// <summary>
-    /// Returns a smooth outline, or the same one if it is very small. Where two lands meet, both get the same line, so that there
-    /// is no gap between them.
+    /// Returns a smooth outline, or the same one if it is very small. Where two lands meet, both get nearly the same line, so that
+    /// players see no gap between them.
     /// </summary>
     public static Vector2[] Smooth(Vector2[] outline)
     {
