@@ -33,7 +33,7 @@ public abstract partial class AbstractLevelEndScreenView
         var kit = new UiKit();
         Show = new(this, onFailure: ContinueAfterDelay);
         Title = kit.PlainText("", TitleStyle, 980).At(Top, y: -150);
-        Subtitle = kit.PlainText("", SubtitleStyle, 900).At(Top, y: -275);
+        Subtitle = kit.PlainText("", SubtitleStyle, 900).At(Top, y: -285);
         Paint = new PaintFlowView().At(Top, y: -348);
         Prizes = new GameplayMilestonesPrizeLayoutView("Prizes");
         Prizes.SetSize(new(1020, 300));
