@@ -14,7 +14,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
 {
     const float RewardSize = 230;
     const int MaxRewardsPerRow = 3;
-    const float MainRewardSize = 460;
+    const float MainRewardSize = 680;
     const float BandWidth = 760;
 
     /// <summary>Vertical position of the rarity and the time left, relative to the top, below the name if there is one.</summary>
