@@ -45,7 +45,7 @@ public sealed class SkinCard : RaisedButton
         With(
             _label = kit.Text(
                 "",
-                TextStyles.On(Palette.PlayerBlue, 34) with
+                TextStyles.On(Palette.PlayerBlue, 42) with
                 {
                     Wraps = true,
                 },
