@@ -4,7 +4,10 @@ using Tolva2.Presentation;
 namespace Tolva2.Powers;
 
 /// <summary>Base class for powers that affect all other characters in an area for as long as they stay there.</summary>
-public abstract class AreaOfEffectPower<TSettings> : PowerBase<TSettings>
+public abstract class AreaOfEffectPower<TSettings>(
+    CharacterController character,
+    TSettings settings
+) : PowerBase<TSettings>(character, settings)
     where TSettings : PowerSettingsBase
 {
     readonly CachedService<ZoneManager> _characters = new();
@@ -17,7 +20,7 @@ public abstract class AreaOfEffectPower<TSettings> : PowerBase<TSettings>
     protected abstract Template TargetParticlesTemplate { get; }
 
     /// <summary>Effect on the owner's land if the power acts there, or null if it acts in another area.</summary>
-    private protected OwnLandEffect? OwnLandEffect { get; set; }
+    private protected OwnLandEffect? OwnLandEffect { get; init; }
 
     protected virtual bool IsInAffectedArea(Player other) =>
         OwnLandEffect?.IsPlayerOnLand(other) is true;

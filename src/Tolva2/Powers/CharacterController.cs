@@ -41,18 +41,15 @@ public sealed class CharacterController : Component
             Log.Warning($"CharacterController: Player {Player.Name} already has power {type}");
             return;
         }
-        if (PowersFactory.CreatePower(type, level) is not { } power)
-            return;
         try
         {
-            power.Initialize(this);
+            if (PowersFactory.CreatePower(this, type, level) is { } power)
+                PowerController.AddPower(power);
         }
         catch (Exception fault)
         {
             Log.Error($"The power {type} cannot start. {Player.Name} plays without it", fault);
-            return;
         }
-        PowerController.AddPower(power);
     }
 
     public void ChargePowersInstantly()
@@ -107,7 +104,7 @@ public sealed class CharacterController : Component
         CharacterModel = character;
         EffectsContainer = new("Powers", Player.Object);
         PowerController = new(character.Config);
-        EffectsContainer.Add(new PowersVFXController { Character = this });
+        EffectsContainer.Add(new PowersVFXController(this));
         foreach (var (type, level) in GetInitialPowers(character))
             if (PowersFactory.Types.Contains(type))
                 AddPower(type, level);

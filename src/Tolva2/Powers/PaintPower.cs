@@ -16,12 +16,10 @@ public class PaintPowerSettings : PowerSettingsBase
 }
 
 /// <summary>Base class for powers that paint land in several waves, even if the power ends before the last wave.</summary>
-public abstract class PaintPower<TSettings> : PowerBase<TSettings>
+public abstract class PaintPower<TSettings>(CharacterController character, TSettings settings)
+    : PowerBase<TSettings>(character, settings)
     where TSettings : PaintPowerSettings
 {
-    /// <summary>Marks only the paint of bots as dangerous, because the player's own paint does not hurt the player.</summary>
-    protected override bool ShowsAreaAsDangerous => !Owner.IsLocalPlayer;
-
     /// <summary>Seconds from the activation of the power until the last wave is painted.</summary>
     protected virtual float Seconds => Character.PowerController.ActivePowerDuration;
 
@@ -106,7 +104,7 @@ public abstract class PaintPower<TSettings> : PowerBase<TSettings>
             new ColoredAreaOfEffectView
             {
                 ArcDegrees = arcDegrees,
-                HasDangerRim = ShowsAreaAsDangerous,
+                HasDangerRim = !Owner.IsLocalPlayer,
             }
         );
         areaView.Setup(Character.MainColor);

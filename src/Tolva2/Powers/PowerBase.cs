@@ -20,7 +20,7 @@ public enum PowerEffectType
 /// Base class for powers: abilities of a hero that must be charged before each use. <see cref="OnPowerActivated"/> is also called
 /// when a power ends for any reason, so that the power can undo its changes there.
 /// </summary>
-public abstract class PowerBase
+public abstract class PowerBase(CharacterController character)
 {
     const float LandUnderOwnerRadius = 1;
 
@@ -33,9 +33,6 @@ public abstract class PowerBase
 
     public abstract PowerEffectType EffectType { get; }
 
-    /// <summary>Whether the power's area is marked as dangerous, because it hurts or kills other characters.</summary>
-    protected virtual bool ShowsAreaAsDangerous => false;
-
     /// <summary>How long after the activation a kill is still reported as made with powers, in seconds.</summary>
     public virtual float TrackingDelay => 1;
 
@@ -44,7 +41,7 @@ public abstract class PowerBase
     /// <summary>Whether the power is suspended because its owner is dead, but may be revived.</summary>
     public bool IsPaused { get; private set; }
 
-    public CharacterController Character { get; private set; } = null!;
+    public CharacterController Character { get; } = character;
 
     protected PlayerBase Owner => Character.Player;
 
@@ -57,12 +54,6 @@ public abstract class PowerBase
         ServiceController
             .Get<GameplayContainerController>()
             .GetContainer(GameplayContainerController.ContainerEnum.Gameplay);
-
-    public void Initialize(CharacterController character)
-    {
-        Character = character;
-        OnPowerInitialized();
-    }
 
     public void Activate(bool isActive)
     {
@@ -96,41 +87,48 @@ public abstract class PowerBase
             killPlayersInsideCreatedZone: true
         );
 
-    /// <summary>Adds particles around the owner, in the owner's colour. They are off until the power switches them on.</summary>
-    protected PlayerVfxInstanceView AddParticlesToOwner(Template template)
+    /// <summary>Adds particles around a character, in its colour. They are off until the power switches them on.</summary>
+    protected static PlayerVfxInstanceView AddParticles(
+        CharacterController character,
+        Template template
+    )
     {
-        var effect = template.Instantiate<PlayerVfxInstanceView>(Character.EffectsContainer);
-        effect.SetColor(Character.MainColor);
+        var effect = template.Instantiate<PlayerVfxInstanceView>(character.EffectsContainer);
+        effect.SetColor(character.MainColor);
         effect.SetEmissionEnabled(false);
         return effect;
     }
 
-    /// <summary>Adds lines of wind behind the owner, for powers that make it faster. They are off at first.</summary>
-    protected SpeedLinesView AddSpeedLinesToOwner()
+    /// <summary>Adds lines of wind behind a character, for powers that make it faster. They are off at first.</summary>
+    protected static SpeedLinesView AddSpeedLines(CharacterController character)
     {
-        var speedLines = new SceneObject("Rush", Character.EffectsContainer).Add(
+        var speedLines = new SceneObject("Rush", character.EffectsContainer).Add(
             new SpeedLinesView
             {
-                StarParticles = AddParticlesToOwner(PowerParticleEffects.SpeedParticles),
+                StarParticles = AddParticles(character, PowerParticleEffects.SpeedParticles),
             }
         );
-        speedLines.SetColor(Character.MainColor);
+        speedLines.SetColor(character.MainColor);
         return speedLines;
     }
 
-    /// <summary>Adds a mark on the ground around the owner: a disc, or a sector if arcDegrees is below 360.</summary>
-    protected ColoredAreaOfEffectView AddAreaViewAroundOwner(float arcDegrees = 360)
-    {
-        var area = new SceneObject($"Area of {Type}", Character.EffectsContainer).Add(
+    /// <summary>Adds a mark on the ground around a character: a disc, or a sector if arcDegrees is below 360.</summary>
+    /// <param name="isDangerous">Whether to mark the area as one that hurts or kills other characters.</param>
+    /// <param name="tint">Colour of the mark, or null for that of the character.</param>
+    protected static ColoredAreaOfEffectView AddAreaView(
+        CharacterController character,
+        bool isDangerous,
+        float arcDegrees = 360,
+        Colour? tint = null
+    ) =>
+        new SceneObject("Area of Power", character.EffectsContainer).Add(
             new ColoredAreaOfEffectView
             {
                 ArcDegrees = arcDegrees,
-                HasDangerRim = ShowsAreaAsDangerous,
+                HasDangerRim = isDangerous,
+                Tint = tint ?? character.MainColor,
             }
         );
-        area.Setup(Character.MainColor);
-        return area;
-    }
 
     /// <summary>Shows how far the charged power will reach, until it is activated.</summary>
     protected void ShowRangePreview(float radius, float arcDegrees = 360, float forwardOffset = 0)
@@ -148,9 +146,6 @@ public abstract class PowerBase
         );
         _preview.Show(radius);
     }
-
-    /// <summary>Called once, when the owner gets the power. Effects of the power can be created here.</summary>
-    protected virtual void OnPowerInitialized() { }
 
     /// <summary>Called with true when the power starts, and with false when it ends.</summary>
     protected virtual void OnPowerActivated(bool isActive) { }
@@ -171,9 +166,10 @@ public abstract class PowerBase
 }
 
 /// <summary>Base class for powers with settings, which data/powers.json contains for each level.</summary>
-public abstract class PowerBase<TSettings> : PowerBase
+public abstract class PowerBase<TSettings>(CharacterController character, TSettings settings)
+    : PowerBase(character)
     where TSettings : PowerSettingsBase
 {
     /// <summary>Settings of the power at its current level.</summary>
-    public TSettings Settings { get; init; } = null!;
+    public TSettings Settings { get; } = settings;
 }

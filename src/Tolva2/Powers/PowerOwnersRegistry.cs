@@ -84,38 +84,22 @@ public sealed class PowerOwnersRegistry : IService
     }
 
     /// <summary>Makes the charger that is configured for the player. Powers of bots always charge with time.</summary>
-    public static IPowersCharger CreateCharger(CharacterController character)
-    {
-        IPowersCharger charger = GetConfiguredOption(
-            character,
-            PowersChargerType.Time,
-            Config.PowersChargerType
-        ) switch
+    public static IPowersCharger CreateCharger(CharacterController character) =>
+        GetConfiguredOption(character, PowersChargerType.Time, Config.PowersChargerType) switch
         {
-            PowersChargerType.Territory => new TerritoryPowersCharger(),
-            PowersChargerType.OutsideTerritory => new OutsideTerritoryPowersCharger(),
-            PowersChargerType.Orbs => new OrbPowersCharger(),
-            _ => new TimePowersCharger(),
+            PowersChargerType.Territory => new TerritoryPowersCharger(character),
+            PowersChargerType.OutsideTerritory => new OutsideTerritoryPowersCharger(character),
+            PowersChargerType.Orbs => new OrbPowersCharger(character),
+            _ => new TimePowersCharger(character),
         };
-        charger.Initialize(character);
-        return charger;
-    }
 
-    public static IPowersTrigger CreateTrigger(CharacterController character)
-    {
-        IPowersTrigger trigger = GetConfiguredOption(
-            character,
-            PowersTriggerType.Auto,
-            Config.PowersTriggerType
-        ) switch
+    public static IPowersTrigger CreateTrigger(CharacterController character) =>
+        GetConfiguredOption(character, PowersTriggerType.Auto, Config.PowersTriggerType) switch
         {
-            PowersTriggerType.Release => new ReleaseTrigger(),
-            PowersTriggerType.DoubleTap => new DoubleTapTrigger(),
-            _ => new AutoTrigger(),
+            PowersTriggerType.Release => new ReleaseTrigger(character.Player),
+            PowersTriggerType.DoubleTap => new DoubleTapTrigger(character.Player),
+            _ => new AutoTrigger(character),
         };
-        trigger.Initialize(character);
-        return trigger;
-    }
 
     static bool ShowTutorial(Action play)
     {

@@ -2,7 +2,10 @@ using Tolva2.Characters;
 
 namespace Tolva2.Powers;
 
-/// <summary>Creates powers by their type. A new power needs an entry here and one in data/powers.json.</summary>
+/// <summary>
+/// Creates powers by their type. A new power needs an entry here and one in data/powers.json. Its constructor takes the character
+/// and the settings.
+/// </summary>
 public static class PowersFactory
 {
     static readonly Dictionary<PowerType, Factory> Factories = new()
@@ -66,13 +69,13 @@ public static class PowersFactory
     public static IReadOnlyCollection<PowerType> Types => Factories.Keys;
 
     /// <summary>Returns null if the power or its settings are unknown, and logs an error.</summary>
-    public static PowerBase? CreatePower(PowerType type, int level)
+    public static PowerBase? CreatePower(CharacterController character, PowerType type, int level)
     {
         if (Factories.TryGetValue(type, out var factory))
             return
                 ServiceController.Get<PowersConfiguration>().GetSettings(type, level)
                     is { } settings
-                ? factory.Create(settings)
+                ? factory.Create(character, settings)
                 : null;
         Log.Error($"PowersFactory: No factory found for power type {type}");
         return null;
@@ -82,9 +85,14 @@ public static class PowersFactory
         Factories.GetValueOrDefault(type)?.Settings;
 
     static Factory MakeFactory<TPower, TSettings>()
-        where TPower : PowerBase<TSettings>, new()
+        where TPower : PowerBase<TSettings>
         where TSettings : PowerSettingsBase =>
-        new(typeof(TSettings), settings => new TPower { Settings = (TSettings)settings });
+        new(typeof(TSettings), (character, settings) =>
+            (PowerBase)Activator.CreateInstance(typeof(TPower), character, settings)!
+        );
 
-    sealed record Factory(Type Settings, Func<PowerSettingsBase, PowerBase> Create);
+    sealed record Factory(
+        Type Settings,
+        Func<CharacterController, PowerSettingsBase, PowerBase> Create
+    );
 }

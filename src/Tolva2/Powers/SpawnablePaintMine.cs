@@ -8,28 +8,30 @@ namespace Tolva2.Powers;
 /// <summary>
 /// Mine that flies to its place and stays there. It paints land if its owner steps on it, and kills everybody else.
 /// </summary>
-public sealed class SpawnablePaintMine : Spawnable
+public sealed class SpawnablePaintMine(
+    PlayerBase owner,
+    Vector2 target,
+    CircleCollider circle,
+    ColoredAreaOfEffectView mark,
+    TimerRingView dial
+) : Spawnable
 {
     const float UnitsPerSecond = 10;
     const float FlightHeight = 3 * ArenaScale.CanvasUnitsPerWorldUnit;
     const float Radius = 1.2f;
     const float SecondsToTick = 0.25f;
 
-    Vector2 _target;
-    float _distance;
-    CircleCollider _circle = null!;
-    ColoredAreaOfEffectView _mark = null!;
-    TimerRingView _dial = null!;
+    readonly float _distance = Vector2.Distance(owner.Position.XY(), target);
 
-    public required PlayerBase Owner { get; init; }
+    public PlayerBase Owner { get; } = owner;
 
     /// <summary>Whether the mine is still flying, or waiting for somebody to step on it.</summary>
-    public bool IsIntact => !_circle.IsDestroyed;
+    public bool IsIntact => !circle.IsDestroyed;
 
     /// <summary>Sets the fraction of time left that the ring around the mine shows, from 1 to 0.</summary>
     public float TimeLeft
     {
-        set => _dial.TimeLeft = value;
+        set => dial.TimeLeft = value;
     }
 
     public static SpawnablePaintMine Throw(
@@ -63,17 +65,7 @@ public sealed class SpawnablePaintMine : Spawnable
         );
         mark.Setup(owner.LandColour);
         mark.SetScale(Radius);
-        return thing.Add(
-            new SpawnablePaintMine
-            {
-                Owner = owner,
-                _target = target,
-                _distance = Vector2.Distance(owner.Position.XY(), target),
-                _circle = circle,
-                _mark = mark,
-                _dial = dial,
-            }
-        );
+        return thing.Add(new SpawnablePaintMine(owner, target, circle, mark, dial));
     }
 
     /// <summary>Removes the mine without harm, because the power of another character has touched it.</summary>
@@ -81,20 +73,20 @@ public sealed class SpawnablePaintMine : Spawnable
 
     public override void OnDespawn()
     {
-        if (_circle.IsDestroyed)
+        if (circle.IsDestroyed)
             return;
-        _circle.Destroy();
-        _mark.Object.Destroy();
+        circle.Destroy();
+        mark.Object.Destroy();
         Get<PickupView>()!.ShrinkAndDestroy();
     }
 
     protected override void OnPhysicsStep()
     {
-        if (_circle is not { IsDestroyed: false, Enabled: false })
+        if (circle is not { IsDestroyed: false, Enabled: false })
             return;
-        Position = Position.MoveTowards(_target.WithZ(0), UnitsPerSecond * Clock.Step);
-        var left = Vector2.Distance(Position.XY(), _target);
-        var hasLanded = _circle.Enabled = _dial.Enabled = left == 0;
+        Position = Position.MoveTowards(target.WithZ(0), UnitsPerSecond * Clock.Step);
+        var left = Vector2.Distance(Position.XY(), target);
+        var hasLanded = circle.Enabled = dial.Enabled = left == 0;
         Get<PickupView>()!.HeightOffset = hasLanded
             ? 0
             : FlightHeight * MathF.Sin(left / _distance * MathF.PI);

@@ -40,11 +40,12 @@ public sealed class HeroTests : GameTest
     }
 
     [Fact]
-    public void Every_power_can_be_created_and_has_an_icon() => Assert.All(Powers, power =>
+    public void Every_power_of_a_hero_has_settings_and_an_icon() => Assert.All(Powers, power =>
         {
-            Assert.NotNull(PowersFactory.CreatePower(power, level: 1));
+            var configuration = ServiceController.Get<PowersConfiguration>();
+            Assert.NotNull(configuration.GetSettings(power, level: 1));
             // Throws an exception if the icon cannot be drawn.
-            ServiceController.Get<PowersConfiguration>().GetIcon(power)!.GetRegion();
+            configuration.GetIcon(power)!.GetRegion();
         });
 
     [Fact]

@@ -16,29 +16,24 @@ public sealed class BetterVisionPowerSettings : PowerSettingsBase
 }
 
 /// <summary>Power that zooms the camera out, so that the player sees more of the arena.</summary>
-public sealed class BetterVisionPower : PowerBase<BetterVisionPowerSettings>
+public sealed class BetterVisionPower(
+    CharacterController character,
+    BetterVisionPowerSettings settings
+) : PowerBase<BetterVisionPowerSettings>(character, settings)
 {
     const float ZoomSeconds = 0.4f;
 
-    PlayerVfxInstanceView _scanPulse = null!;
-    BetterVisionScreenView? _screen;
+    readonly PlayerVfxInstanceView _scanPulse = AddParticles(
+        character,
+        PowerParticleEffects.ScanPulse
+    );
+    readonly BetterVisionScreenView? _screen = character.Player.IsLocalPlayer
+        ? AddScreenEdgeGlow(character.MainColor)
+        : null;
 
     public override PowerType Type => PowerType.BetterVision;
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
-
-    protected override void OnPowerInitialized()
-    {
-        _scanPulse = AddParticlesToOwner(PowerParticleEffects.ScanPulse);
-        if (
-            Owner.IsLocalPlayer
-            && ServiceController.Get<UIController>().GetScreenSync<GameScreenView>() is { } screen
-        )
-        {
-            _screen = screen.Add(new BetterVisionScreenView(Character.MainColor));
-            _screen.Object.SiblingIndex = 0;
-        }
-    }
 
     protected override void OnPowerActivated(bool isActive)
     {
@@ -51,6 +46,16 @@ public sealed class BetterVisionPower : PowerBase<BetterVisionPowerSettings>
     }
 
     protected internal override void OnPowerDestroyed() => _screen.AliveOrNull()?.Object.Destroy();
+
+    static BetterVisionScreenView? AddScreenEdgeGlow(Colour colour)
+    {
+        var glow = ServiceController
+            .Get<UIController>()
+            .GetScreenSync<GameScreenView>()
+            ?.Add(new BetterVisionScreenView(colour));
+        glow?.Object.SiblingIndex = 0;
+        return glow;
+    }
 }
 
 /// <summary>Glow at the edges of the screen while <see cref="BetterVisionPower"/> is active.</summary>

@@ -49,19 +49,18 @@ public sealed class CoinDropPowerSettings : PowerSettingsBase
 }
 
 /// <summary>Power that throws coins or gems around its owner, who alone can collect them for a few seconds.</summary>
-public sealed class CoinDropPower : PowerBase<CoinDropPowerSettings>
+public sealed class CoinDropPower(CharacterController character, CoinDropPowerSettings settings)
+    : PowerBase<CoinDropPowerSettings>(character, settings)
 {
     const float JumpHeight = 2;
 
     readonly CachedService<PlaygroundView> _playground = new();
 
-    SceneObject _thrown = null!;
+    readonly SceneObject _thrown = new("Thrown Coins");
 
     public override PowerType Type => PowerType.CoinDrop;
 
     public override PowerEffectType EffectType => PowerEffectType.Instance;
-
-    protected override void OnPowerInitialized() => _thrown = new("Thrown Coins");
 
     protected override void OnPowerActivated(bool isActive)
     {

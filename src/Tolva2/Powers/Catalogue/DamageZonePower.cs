@@ -16,7 +16,10 @@ public sealed class DamageZonePowerSettings : PowerSettingsBase
 }
 
 /// <summary>Base class for powers that hurt all other characters on the owner's land.</summary>
-public abstract class DamageZonePower : DamageOverTimePower<DamageZonePowerSettings>
+public abstract class DamageZonePower(
+    CharacterController character,
+    DamageZonePowerSettings settings
+) : DamageOverTimePower<DamageZonePowerSettings>(character, settings)
 {
     const float DeathSeconds = 1.6f;
 
@@ -37,14 +40,15 @@ public abstract class DamageZonePower : DamageOverTimePower<DamageZonePowerSetti
 /// <summary>Power that electrifies the owner's land, so that other characters lose health there.</summary>
 public sealed class ElectricTerrainPower : DamageZonePower
 {
+    public ElectricTerrainPower(CharacterController character, DamageZonePowerSettings settings)
+        : base(character, settings) =>
+        OwnLandEffect = new(Owner, Palette.Gold, PowerParticleEffects.Sparks);
+
     public override PowerType Type => PowerType.ElectricTerrain;
 
     protected override DeathReason DeathReason => DeathReason.electric_terrain_power;
 
     protected override Template TargetParticlesTemplate => PowerParticleEffects.Shocked;
-
-    protected override void OnPowerInitialized() =>
-        OwnLandEffect = new(Owner, Palette.Gold, PowerParticleEffects.Sparks);
 }
 
 /// <summary>Power that turns the owner's land into mud. Other characters lose health there and sink deeper and deeper.</summary>
@@ -77,13 +81,14 @@ public sealed class MuddyTerrainPower : DamageZonePower
         }
     );
 
+    public MuddyTerrainPower(CharacterController character, DamageZonePowerSettings settings)
+        : base(character, settings) => OwnLandEffect = new(Owner, Mud, Bubbles);
+
     public override PowerType Type => PowerType.MuddyTerrain;
 
     protected override DeathReason DeathReason => DeathReason.muddy_terrain_power;
 
     protected override Template TargetParticlesTemplate => Splashes;
-
-    protected override void OnPowerInitialized() => OwnLandEffect = new(Owner, Mud, Bubbles);
 
     protected override void ApplyEffect(Player other, float deltaTime)
     {

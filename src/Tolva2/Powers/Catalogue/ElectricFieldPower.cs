@@ -20,38 +20,34 @@ public sealed class ElectricFieldPowerSettings : PowerSettingsBase
 }
 
 /// <summary>Power that surrounds its owner with an electric field, in which other characters lose health.</summary>
-public class ElectricFieldPower : DamageOverTimePower<ElectricFieldPowerSettings>
+public class ElectricFieldPower(CharacterController character, ElectricFieldPowerSettings settings)
+    : DamageOverTimePower<ElectricFieldPowerSettings>(character, settings)
 {
     const float SparksRate = 60;
     const float BoltZigzagAmplitude = 0.5f;
 
-    ColoredAreaOfEffectView _field = null!;
-    PlayerVfxInstanceView _sparks = null!;
-    BeamView _bolt = null!;
+    readonly ColoredAreaOfEffectView _field = AddAreaView(character, isDangerous: true);
+    readonly BeamView _bolt = new SceneObject("Bolt", character.EffectsContainer).Add(
+        new BeamView { ZigzagAmplitude = BoltZigzagAmplitude, Tint = Palette.Gold }
+    );
+    readonly PlayerVfxInstanceView _sparks = AddParticles(
+        character,
+        MatchParticleEffects.MakeGroundEffectTemplate(
+            PowerParticleEffects.Sparks with
+            {
+                Radius = settings.FieldRadius,
+                ParticlesPerSecond = SparksRate,
+            }
+        )
+    );
 
     public override PowerType Type => PowerType.ElectricField;
-
-    protected override bool ShowsAreaAsDangerous => true;
 
     protected override DeathReason DeathReason => DeathReason.electric_field_power;
 
     protected override float DamagePerSecond => Settings.DamagePerSecond;
 
     protected override Template TargetParticlesTemplate => PowerParticleEffects.Shocked;
-
-    protected override void OnPowerInitialized()
-    {
-        _field = AddAreaViewAroundOwner();
-        _bolt = new SceneObject("Bolt", Character.EffectsContainer).Add(
-            new BeamView { ZigzagAmplitude = BoltZigzagAmplitude, Tint = Palette.Gold }
-        );
-        var sparks = PowerParticleEffects.Sparks with
-        {
-            Radius = Settings.FieldRadius,
-            ParticlesPerSecond = SparksRate,
-        };
-        _sparks = AddParticlesToOwner(MatchParticleEffects.MakeGroundEffectTemplate(sparks));
-    }
 
     protected internal override void OnChargeComplete() => ShowRangePreview(Settings.FieldRadius);
 
@@ -85,7 +81,10 @@ public class ElectricFieldPower : DamageOverTimePower<ElectricFieldPowerSettings
 }
 
 /// <summary>Wider and weaker variant of the electric field. Its kills are reported with a reason of their own.</summary>
-public sealed class StaticElectricFieldPower : ElectricFieldPower
+public sealed class StaticElectricFieldPower(
+    CharacterController character,
+    ElectricFieldPowerSettings settings
+) : ElectricFieldPower(character, settings)
 {
     protected override DeathReason DeathReason => DeathReason.static_electric_field_power;
 }

@@ -23,11 +23,12 @@ public sealed class ExplorerPowerSettings : PowerSettingsBase
 }
 
 /// <summary>Power that makes its owner run faster, the farther it is from the point where it left its land.</summary>
-public sealed class ExplorerPower : PowerBase<ExplorerPowerSettings>
+public sealed class ExplorerPower(CharacterController character, ExplorerPowerSettings settings)
+    : PowerBase<ExplorerPowerSettings>(character, settings)
 {
     readonly SpeedChange _speed = new();
 
-    SpeedLinesView _speedLines = null!;
+    readonly SpeedLinesView _speedLines = AddSpeedLines(character);
 
     public override PowerType Type => PowerType.Explorer;
 
@@ -35,8 +36,6 @@ public sealed class ExplorerPower : PowerBase<ExplorerPowerSettings>
 
     bool CanSpeedUpHere =>
         !Owner.IsPlayerInZone && !(Owner.IsInEnemyZone && Settings.DisabledInEnemyPaint);
-
-    protected override void OnPowerInitialized() => _speedLines = AddSpeedLinesToOwner();
 
     protected override void OnPowerActivated(bool isActive) =>
         SetSpeedBoostEnabled(isActive && CanSpeedUpHere);

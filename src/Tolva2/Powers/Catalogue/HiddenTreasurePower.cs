@@ -20,7 +20,10 @@ public sealed class HiddenTreasurePowerSettings : PowerSettingsBase
 /// <summary>
 /// Power that hides a treasure far away for a limited time. Only the player can collect it, even if a bot has hidden it.
 /// </summary>
-public sealed class HiddenTreasurePower : PowerBase<HiddenTreasurePowerSettings>
+public sealed class HiddenTreasurePower(
+    CharacterController character,
+    HiddenTreasurePowerSettings settings
+) : PowerBase<HiddenTreasurePowerSettings>(character, settings)
 {
     /// <summary>Side length of the square around the owner in which no treasure is hidden, in world units.</summary>
     const float NearSide = 50;
@@ -32,16 +35,16 @@ public sealed class HiddenTreasurePower : PowerBase<HiddenTreasurePowerSettings>
     static readonly Colour Wood = "#C9752B";
 
     readonly CachedService<PlaygroundView> _playground = new();
+    readonly SpawnableFollower? _arrowToTreasure = SpawnableFollower.Make(
+        character,
+        hasDynamicScale: false
+    );
 
     PrizePickup? _treasure;
-    SpawnableFollower? _arrowToTreasure;
 
     public override PowerType Type => PowerType.HiddenTreasure;
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
-
-    protected override void OnPowerInitialized() =>
-        _arrowToTreasure = SpawnableFollower.Make(Character, hasDynamicScale: false);
 
     protected override void OnPowerActivated(bool isActive)
     {

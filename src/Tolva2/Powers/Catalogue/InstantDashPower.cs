@@ -15,7 +15,10 @@ public sealed class InstantDashPowerSettings : PowerSettingsBase
 /// <summary>
 /// Power that makes its owner leap straight ahead. The leap cuts the trails on its way and ends on a small piece of new land.
 /// </summary>
-public sealed class InstantDashPower : PowerBase<InstantDashPowerSettings>
+public sealed class InstantDashPower(
+    CharacterController character,
+    InstantDashPowerSettings settings
+) : PowerBase<InstantDashPowerSettings>(character, settings)
 {
     const float UnitsPerSecond = 60;
     const float SecondsPerUnit = 0.025f;
@@ -33,15 +36,13 @@ public sealed class InstantDashPower : PowerBase<InstantDashPowerSettings>
     /// <summary>Trails ahead that the owner has not crossed yet, the nearest first.</summary>
     readonly List<RayHit> _trailsAhead = [];
 
-    SpeedLinesView _speedLines = null!;
+    readonly SpeedLinesView _speedLines = AddSpeedLines(character);
 
     public override PowerType Type => PowerType.InstantDash;
 
     public override PowerEffectType EffectType => PowerEffectType.Instance;
 
     float Seconds => Settings.Range * SecondsPerUnit;
-
-    protected override void OnPowerInitialized() => _speedLines = AddSpeedLinesToOwner();
 
     protected override void OnPowerActivated(bool isActive)
     {

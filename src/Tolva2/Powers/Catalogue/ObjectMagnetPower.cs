@@ -18,29 +18,29 @@ public sealed class ObjectMagnetPowerSettings : PowerSettingsBase
 }
 
 /// <summary>Power that pulls nearby pickups towards its owner.</summary>
-public sealed class ObjectMagnetPower : PowerBase<ObjectMagnetPowerSettings>
+public sealed class ObjectMagnetPower(
+    CharacterController character,
+    ObjectMagnetPowerSettings settings
+) : PowerBase<ObjectMagnetPowerSettings>(character, settings)
 {
-    ObjectMagnetAttractionPole _pole = null!;
-    ColoredAreaOfEffectView _area = null!;
+    readonly ColoredAreaOfEffectView _area = AddAreaView(character, isDangerous: false);
+    readonly ObjectMagnetAttractionPole _pole = new SceneObject(
+        "Magnet",
+        character.EffectsContainer
+    )
+    {
+        Layer = MatchPhysicsLayers.Power,
+    }.Add(
+        new ObjectMagnetAttractionPole
+        {
+            AttractionCollider = new() { Radius = settings.AttractionRadius, Enabled = false },
+            AttractionForce = settings.AttractionForce,
+        }
+    );
 
     public override PowerType Type => PowerType.ObjectMagnet;
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
-
-    protected override void OnPowerInitialized()
-    {
-        _area = AddAreaViewAroundOwner();
-        _pole = new SceneObject("Magnet", Character.EffectsContainer)
-        {
-            Layer = MatchPhysicsLayers.Power,
-        }.Add(
-            new ObjectMagnetAttractionPole
-            {
-                AttractionCollider = new() { Radius = Settings.AttractionRadius, Enabled = false },
-                AttractionForce = Settings.AttractionForce,
-            }
-        );
-    }
 
     /// <summary>Shows the range of the player's own magnet only, because the magnet of a bot is harmless.</summary>
     protected internal override void OnChargeComplete()

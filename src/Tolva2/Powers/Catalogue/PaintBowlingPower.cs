@@ -9,7 +9,8 @@ namespace Tolva2.Powers;
 /// Power that rolls a ball of paint ahead. The ball bursts when it hits something or has rolled far enough, and its way becomes
 /// land.
 /// </summary>
-public sealed class PaintBowlingPower : PaintPower<PaintPowerSettings>
+public sealed class PaintBowlingPower(CharacterController character, PaintPowerSettings settings)
+    : PaintPower<PaintPowerSettings>(character, settings)
 {
     PaintBall? _ball;
 
@@ -50,7 +51,7 @@ public sealed class PaintBowlingPower : PaintPower<PaintPowerSettings>
 }
 
 /// <summary>Ball that rolls straight ahead until it hits something, reaches the coast or has rolled its full distance.</summary>
-public sealed class PaintBall : Component
+public sealed class PaintBall(PlayerBase owner) : Component
 {
     public const float Distance = 14;
 
@@ -59,10 +60,8 @@ public sealed class PaintBall : Component
     const float Radius = 1;
 
     readonly CachedService<PlaygroundView> _arena = new();
-
-    PlayerBase _owner = null!;
-    Vector2 _start;
-    Vector2 _heading;
+    readonly Vector2 _start = owner.Position.XY();
+    readonly Vector2 _heading = owner.Object.Up.XY();
 
     /// <summary>Raised when the ball has stopped, with the outline of the rolled strip and the last position.</summary>
     public event Action<Vector2[], Vector2>? Stopped;
@@ -88,14 +87,7 @@ public sealed class PaintBall : Component
         );
         reach.Setup(owner.LandColour);
         reach.SetScale(burstRadius);
-        return thing.Add(
-            new PaintBall
-            {
-                _owner = owner,
-                _start = owner.Position.XY(),
-                _heading = owner.Object.Up.XY(),
-            }
-        );
+        return thing.Add(new PaintBall(owner));
     }
 
     protected override void OnPhysicsStep()
@@ -115,14 +107,14 @@ public sealed class PaintBall : Component
     protected override void OnContactBegan(Collider own, Collider other)
     {
         var touchedCharacter = other.Get<PlayerBase>() ?? other.Get<TrailCollider>()?.Owner;
-        if (touchedCharacter is null ? IsObstacle(other) : touchedCharacter != _owner)
+        if (touchedCharacter is null ? IsObstacle(other) : touchedCharacter != owner)
             Stop();
     }
 
     /// <summary>Whether the ball must stop at an object, such as a rock. The owner's own rocks do not stop it.</summary>
     bool IsObstacle(Collider touchedCollider) =>
         touchedCollider is WallCollider { BlocksMovement: true }
-        && !_owner.Body.IgnoresCollisionsWith(touchedCollider);
+        && !owner.Body.IgnoresCollisionsWith(touchedCollider);
 
     void Stop()
     {

@@ -11,7 +11,8 @@ public sealed class PaintCirclePowerSettings : PaintPowerSettings
 }
 
 /// <summary>Base class for powers that paint a growing disc of land around the place where they were activated.</summary>
-public abstract class PaintDiscPower<TSettings> : PaintPower<TSettings>
+public abstract class PaintDiscPower<TSettings>(CharacterController character, TSettings settings)
+    : PaintPower<TSettings>(character, settings)
     where TSettings : PaintPowerSettings
 {
     protected virtual Vector2[] GetDiscOutline(Vector2 centre, float radius) =>
@@ -32,7 +33,10 @@ public abstract class PaintDiscPower<TSettings> : PaintPower<TSettings>
 }
 
 /// <summary>Power that paints a growing disc. How long this takes is a setting of the power.</summary>
-public sealed class PaintCirclePower : PaintDiscPower<PaintCirclePowerSettings>
+public sealed class PaintCirclePower(
+    CharacterController character,
+    PaintCirclePowerSettings settings
+) : PaintDiscPower<PaintCirclePowerSettings>(character, settings)
 {
     public override PowerType Type => PowerType.PaintCircle;
 
@@ -45,7 +49,8 @@ public sealed class PaintCirclePower : PaintDiscPower<PaintCirclePowerSettings>
 }
 
 /// <summary>Power that paints a disc which grows for as long as its owner's powers last.</summary>
-public sealed class ExpandingPaintPower : PaintDiscPower<PaintPowerSettings>
+public sealed class ExpandingPaintPower(CharacterController character, PaintPowerSettings settings)
+    : PaintDiscPower<PaintPowerSettings>(character, settings)
 {
     public override PowerType Type => PowerType.ExpandingPaint;
 

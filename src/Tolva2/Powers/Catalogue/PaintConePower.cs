@@ -11,7 +11,8 @@ public sealed class PaintConePowerSettings : PaintPowerSettings
 }
 
 /// <summary>Power that paints a growing cone of land in front of the place where it was activated.</summary>
-public sealed class PaintConePower : PaintPower<PaintConePowerSettings>
+public sealed class PaintConePower(CharacterController character, PaintConePowerSettings settings)
+    : PaintPower<PaintConePowerSettings>(character, settings)
 {
     const float Angle = 45;
     const float InnerRadius = 1;

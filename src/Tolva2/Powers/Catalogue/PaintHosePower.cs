@@ -15,18 +15,20 @@ public sealed class PaintHosePowerSettings : PaintPowerSettings
 }
 
 /// <summary>Power that paints a cone of land in front of its owner several times, while the owner runs on.</summary>
-public sealed class PaintHosePower : PaintPower<PaintHosePowerSettings>
+public sealed class PaintHosePower(CharacterController character, PaintHosePowerSettings settings)
+    : PaintPower<PaintHosePowerSettings>(character, settings)
 {
     const int Edges = 16;
 
-    ColoredAreaOfEffectView _reach = null!;
+    readonly ColoredAreaOfEffectView _reach = AddAreaView(
+        character,
+        isDangerous: !character.Player.IsLocalPlayer,
+        settings.ConeAngle
+    );
 
     public override PowerType Type => PowerType.PaintHose;
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
-
-    protected override void OnPowerInitialized() =>
-        _reach = AddAreaViewAroundOwner(Settings.ConeAngle);
 
     protected internal override void OnChargeComplete() =>
         ShowRangePreview(Settings.PaintRadius, Settings.ConeAngle);

@@ -7,7 +7,8 @@ namespace Tolva2.Powers;
 /// <summary>
 /// Power that throws mines around its owner. They paint land when the owner steps on them, and kill everybody else.
 /// </summary>
-public sealed class PaintMinesPower : PaintPower<PaintPowerSettings>
+public sealed class PaintMinesPower(CharacterController character, PaintPowerSettings settings)
+    : PaintPower<PaintPowerSettings>(character, settings)
 {
     const int Mines = 3;
     const float PaintSeconds = 0.5f;

@@ -17,7 +17,8 @@ public sealed class PaintThrowPowerSettings : PowerSettingsBase
 /// Power that throws a bag of paint far ahead. It kills the characters at the place where it lands, and those whose trails are
 /// there.
 /// </summary>
-public sealed class PaintThrowPower : PowerBase<PaintThrowPowerSettings>
+public sealed class PaintThrowPower(CharacterController character, PaintThrowPowerSettings settings)
+    : PowerBase<PaintThrowPowerSettings>(character, settings)
 {
     const float Distance = 12.5f;
 
@@ -26,8 +27,6 @@ public sealed class PaintThrowPower : PowerBase<PaintThrowPowerSettings>
     public override PowerType Type => PowerType.PaintThrow;
 
     public override PowerEffectType EffectType => PowerEffectType.Instance;
-
-    protected override bool ShowsAreaAsDangerous => true;
 
     public override float TrackingDelay => ThrownPaintBag.Seconds + base.TrackingDelay;
 
@@ -62,19 +61,20 @@ public sealed class PaintThrowPower : PowerBase<PaintThrowPowerSettings>
 }
 
 /// <summary>Bag of paint that flies in an arc to a marked place. It touches nobody on the way.</summary>
-public sealed class ThrownPaintBag : Component
+public sealed class ThrownPaintBag(
+    Vector2 start,
+    Vector2 target,
+    PaintBallView look,
+    SceneObject mark,
+    Action onLanded
+) : Component
 {
     public const float Seconds = 1;
 
     const float Radius = 0.9f;
     const float Height = 3;
 
-    Vector2 _start;
-    Vector2 _target;
     float _age;
-    Action _landed = null!;
-    SceneObject _mark = null!;
-    PaintBallView _look = null!;
 
     public static SceneObject Throw(
         PlayerBase owner,
@@ -99,31 +99,22 @@ public sealed class ThrownPaintBag : Component
         mark.Setup(owner.LandColour);
         mark.SetScale(radius);
         mark.AnimateFill(Seconds);
-        thing.Add(
-            new ThrownPaintBag
-            {
-                _start = owner.Position.XY(),
-                _target = target,
-                _landed = onLanded,
-                _mark = mark.Object,
-                _look = look,
-            }
-        );
+        thing.Add(new ThrownPaintBag(owner.Position.XY(), target, look, mark.Object, onLanded));
         return thing;
     }
 
     protected override void OnPhysicsStep()
     {
         _age += Clock.Step / Seconds;
-        Position = Vector2.Lerp(_start, _target, Math.Min(_age, 1)).WithZ(0);
-        _look.Height = Height * MathF.Sin(Math.Min(_age, 1) * MathF.PI);
+        Position = Vector2.Lerp(start, target, Math.Min(_age, 1)).WithZ(0);
+        look.Height = Height * MathF.Sin(Math.Min(_age, 1) * MathF.PI);
         if (_age < 1)
             return;
         Object.Destroy();
-        _landed();
+        onLanded();
     }
 
-    protected override void OnDestroyed() => _mark.Destroy();
+    protected override void OnDestroyed() => mark.Destroy();
 }
 
 /// <summary>Explosion that kills other characters in a circle. It exists only for a moment.</summary>

@@ -7,15 +7,15 @@ using Tolva2.Presentation;
 namespace Tolva2.Powers;
 
 /// <summary>Base class for powers that show the player the way to objects in the arena with arrows. Bots get no arrows.</summary>
-public abstract class RadarPower<TSettings> : PowerBase<TSettings>
+public abstract class RadarPower<TSettings>(CharacterController character, TSettings settings)
+    : PowerBase<TSettings>(character, settings)
     where TSettings : PowerSettingsBase
 {
     readonly CachedService<SpawnManager> _arena = new();
     readonly List<(float Distance, Spawnable Thing)> _near = [];
     readonly List<Spawnable> _found = [];
     readonly List<SpawnableFollower> _targetArrows = [];
-
-    PlayerVfxInstanceView _wave = null!;
+    readonly PlayerVfxInstanceView _wave = AddParticles(character, PowerParticleEffects.ScanPulse);
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
 
@@ -31,9 +31,6 @@ public abstract class RadarPower<TSettings> : PowerBase<TSettings>
     protected virtual bool HidesArrowsToVisibleObjects => false;
 
     protected abstract bool CanFindObjectsOfKind(string kindId);
-
-    protected override void OnPowerInitialized() =>
-        _wave = AddParticlesToOwner(PowerParticleEffects.ScanPulse);
 
     protected override void OnPowerActivated(bool isActive)
     {
@@ -130,7 +127,8 @@ public sealed class TowerRadarPowerSettings : PowerSettingsBase
 }
 
 /// <summary>Power that shows the way to the nearest colour pumps.</summary>
-public sealed class TowerRadarPower : RadarPower<TowerRadarPowerSettings>
+public sealed class TowerRadarPower(CharacterController character, TowerRadarPowerSettings settings)
+    : RadarPower<TowerRadarPowerSettings>(character, settings)
 {
     public override PowerType Type => PowerType.TowerRadar;
 
@@ -151,7 +149,10 @@ public sealed class MiniMapRadarPowerSettings : PowerSettingsBase
 }
 
 /// <summary>Power that finds pickups and colour pumps nearby, and marks them with arrows and on the minimap.</summary>
-public sealed class MiniMapRadarPower : RadarPower<MiniMapRadarPowerSettings>
+public sealed class MiniMapRadarPower(
+    CharacterController character,
+    MiniMapRadarPowerSettings settings
+) : RadarPower<MiniMapRadarPowerSettings>(character, settings)
 {
     /// <summary>The radar also finds objects up to this far outside its disc on the minimap, in world units.</summary>
     const float ExtraSearchRadius = 5;

@@ -16,21 +16,21 @@ public sealed class ShieldedAreaPowerSettings : PowerSettingsBase
 /// <summary>
 /// Power that raises a round wall around its owner, which others cannot cross, and paints a small piece of land there.
 /// </summary>
-public sealed class ShieldedAreaPower : PowerBase<ShieldedAreaPowerSettings>
+public sealed class ShieldedAreaPower(
+    CharacterController character,
+    ShieldedAreaPowerSettings settings
+) : PowerBase<ShieldedAreaPowerSettings>(character, settings)
 {
-    ShieldedAreaView _area = null!;
+    readonly ShieldedAreaView _area = new SceneObject(
+        "Shielded Area",
+        ServiceController
+            .Get<GameplayContainerController>()
+            .GetContainer(ContainerEnum.Player, character.Player.ID)
+    ).Add(new ShieldedAreaView { Owner = character.Player, Radius = settings.Radius });
 
     public override PowerType Type => PowerType.ShieldedArea;
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
-
-    protected override void OnPowerInitialized() =>
-        _area = new SceneObject(
-            "Shielded Area",
-            ServiceController
-                .Get<GameplayContainerController>()
-                .GetContainer(ContainerEnum.Player, Owner.ID)
-        ).Add(new ShieldedAreaView { Owner = Owner, Radius = Settings.Radius });
 
     protected internal override void OnChargeComplete() => ShowRangePreview(Settings.Radius);
 

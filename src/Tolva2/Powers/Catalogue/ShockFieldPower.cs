@@ -16,34 +16,20 @@ public sealed class ShockFieldPowerSettings : PowerSettingsBase
 }
 
 /// <summary>Power that surrounds its owner with a ring that kills all other characters that touch it.</summary>
-public sealed class ShockFieldPower : PowerBase<ShockFieldPowerSettings>
+public sealed class ShockFieldPower(CharacterController character, ShockFieldPowerSettings settings)
+    : PowerBase<ShockFieldPowerSettings>(character, settings)
 {
-    ColoredAreaOfEffectView _ring = null!;
-    PlayerVfxInstanceView _sparks = null!;
-    SceneObject _touch = null!;
+    readonly ColoredAreaOfEffectView _ring = AddAreaView(
+        character,
+        isDangerous: true,
+        tint: Palette.Danger
+    );
+    readonly PlayerVfxInstanceView _sparks = AddParticles(character, PowerParticleEffects.Shocked);
+    readonly SceneObject _touch = MakeDeadlyDisc(character, settings.Radius);
 
     public override PowerType Type => PowerType.ShockField;
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
-
-    protected override bool ShowsAreaAsDangerous => true;
-
-    protected override void OnPowerInitialized()
-    {
-        _ring = AddAreaViewAroundOwner();
-        _ring.Setup(Palette.Danger);
-        _sparks = AddParticlesToOwner(PowerParticleEffects.Shocked);
-        // EffectsContainer is inactive while the owner hides in a colour pump, so the ring kills nobody then.
-        _touch = new("Touch", Character.EffectsContainer)
-        {
-            Layer = MatchPhysicsLayers.Power,
-            IsActive = false,
-        };
-        _touch.Add(new CircleCollider { Radius = Settings.Radius });
-        _touch.Add(
-            new PowerKillerCollider { Owner = Owner, DeathReason = DeathReason.shock_field_power }
-        );
-    }
 
     protected internal override void OnChargeComplete() => ShowRangePreview(Settings.Radius);
 
@@ -55,5 +41,24 @@ public sealed class ShockFieldPower : PowerBase<ShockFieldPowerSettings>
             _ring.SetScale(Settings.Radius);
         else
             _ring.ResetScale();
+    }
+
+    static SceneObject MakeDeadlyDisc(CharacterController character, float radius)
+    {
+        // EffectsContainer is inactive while the owner hides in a colour pump, so the disc kills nobody then.
+        var disc = new SceneObject("Touch", character.EffectsContainer)
+        {
+            Layer = MatchPhysicsLayers.Power,
+            IsActive = false,
+        };
+        disc.Add(new CircleCollider { Radius = radius });
+        disc.Add(
+            new PowerKillerCollider
+            {
+                Owner = character.Player,
+                DeathReason = DeathReason.shock_field_power,
+            }
+        );
+        return disc;
     }
 }

@@ -20,23 +20,19 @@ public sealed class ShockWavePowerSettings : PowerSettingsBase
 }
 
 /// <summary>Power that sends out a wave. The wave kills other characters and removes their land.</summary>
-public sealed class ShockWavePower : PowerBase<ShockWavePowerSettings>
+public sealed class ShockWavePower(CharacterController character, ShockWavePowerSettings settings)
+    : PowerBase<ShockWavePowerSettings>(character, settings)
 {
-    ShockWaveView _wave = null!;
+    readonly ShockWaveView _wave = new SceneObject(
+        "Shock Wave",
+        ServiceController
+            .Get<GameplayContainerController>()
+            .GetContainer(ContainerEnum.Player, character.Player.ID)
+    ).Add(new ShockWaveView(character.Player, settings.Radius, settings.Duration));
 
     public override PowerType Type => PowerType.ShockWave;
 
     public override PowerEffectType EffectType => PowerEffectType.Instance;
-
-    protected override bool ShowsAreaAsDangerous => true;
-
-    protected override void OnPowerInitialized() =>
-        _wave = new SceneObject(
-            "Shock Wave",
-            ServiceController
-                .Get<GameplayContainerController>()
-                .GetContainer(ContainerEnum.Player, Owner.ID)
-        ).Add(new ShockWaveView(Owner, Settings.Radius, Settings.Duration));
 
     protected internal override void OnChargeComplete() => ShowRangePreview(Settings.Radius);
 

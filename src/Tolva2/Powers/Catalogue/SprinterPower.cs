@@ -13,19 +13,18 @@ public sealed class SprinterPowerSettings : PowerSettingsBase
 }
 
 /// <summary>Power that makes its owner run faster everywhere.</summary>
-public sealed class SprinterPower : PowerBase<SprinterPowerSettings>
+public sealed class SprinterPower(CharacterController character, SprinterPowerSettings settings)
+    : PowerBase<SprinterPowerSettings>(character, settings)
 {
     const float SmoothSeconds = 0.2f;
 
     readonly SpeedChange _speed = new();
 
-    SpeedLinesView _speedLines = null!;
+    readonly SpeedLinesView _speedLines = AddSpeedLines(character);
 
     public override PowerType Type => PowerType.Sprinter;
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
-
-    protected override void OnPowerInitialized() => _speedLines = AddSpeedLinesToOwner();
 
     protected override void OnPowerActivated(bool isActive)
     {

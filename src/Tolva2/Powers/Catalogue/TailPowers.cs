@@ -7,33 +7,18 @@ using Tolva2.Ui;
 namespace Tolva2.Powers;
 
 /// <summary>Base class for powers that give their owner a tail made of segments.</summary>
-public abstract class TailPower<TSettings> : PowerBase<TSettings>
+/// <param name="addSegmentParts">Adds the collider and the look to a segment of the tail.</param>
+public abstract class TailPower<TSettings>(
+    CharacterController character,
+    TSettings settings,
+    int segmentCount,
+    Action<SceneObject> addSegmentParts
+) : PowerBase<TSettings>(character, settings)
     where TSettings : PowerSettingsBase
 {
-    Tail _tail = null!;
+    readonly Tail _tail = MakeTail(character.Player, segmentCount, addSegmentParts);
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
-
-    protected abstract int Length { get; }
-
-    /// <summary>Adds the collider and the look to a segment of the tail.</summary>
-    protected abstract void SetUpTailSegment(SceneObject segment);
-
-    protected override void OnPowerInitialized()
-    {
-        var container = ServiceController
-            .Get<GameplayContainerController>()
-            .GetContainer(GameplayContainerController.ContainerEnum.Train);
-        var segments = new SceneObject[Length];
-        for (var i = 0; i < segments.Length; i++)
-        {
-            segments[i] = new($"Segment {i}", container) { Layer = MatchPhysicsLayers.Power };
-            SetUpTailSegment(segments[i]);
-        }
-        _tail = new SceneObject("Tail", container).Add(
-            new Tail { Owner = Owner, Segments = segments }
-        );
-    }
 
     protected override void OnPowerActivated(bool isActive) => _tail.ShouldBeExtended = isActive;
 
@@ -42,6 +27,22 @@ public abstract class TailPower<TSettings> : PowerBase<TSettings>
         _tail.ShouldBeExtended = IsActive && !isPaused;
 
     protected internal override void OnPowerDestroyed() => _tail.Object.Destroy();
+
+    static Tail MakeTail(PlayerBase owner, int segmentCount, Action<SceneObject> addSegmentParts)
+    {
+        var container = ServiceController
+            .Get<GameplayContainerController>()
+            .GetContainer(GameplayContainerController.ContainerEnum.Train);
+        var segments = new SceneObject[segmentCount];
+        for (var i = 0; i < segments.Length; i++)
+        {
+            segments[i] = new($"Segment {i}", container) { Layer = MatchPhysicsLayers.Power };
+            addSegmentParts(segments[i]);
+        }
+        return new SceneObject("Tail", container).Add(
+            new Tail { Owner = owner, Segments = segments }
+        );
+    }
 }
 
 public sealed class RockTailPowerSettings : PowerSettingsBase
@@ -53,19 +54,20 @@ public sealed class RockTailPowerSettings : PowerSettingsBase
 }
 
 /// <summary>Power that gives its owner a tail of rocks, which other characters cannot pass.</summary>
-public sealed class RockTailPower : TailPower<RockTailPowerSettings>
+public sealed class RockTailPower(CharacterController character, RockTailPowerSettings settings)
+    : TailPower<RockTailPowerSettings>(character, settings, settings.RocksCount, segment =>
+        AddRock(segment, character.Player)
+    )
 {
     const float Size = 1.3f;
 
     public override PowerType Type => PowerType.RockTail;
 
-    protected override int Length => Settings.RocksCount;
-
-    protected override void SetUpTailSegment(SceneObject segment)
+    static void AddRock(SceneObject segment, PlayerBase owner)
     {
         var wall = segment.Add(new PolygonCollider { BlocksMovement = true });
         wall.SetBox(new(Size));
-        Owner.Get<PhysicsBody>()!.IgnoreCollisionsWith(wall);
+        owner.Body.IgnoreCollisionsWith(wall);
         segment.Add(new RockView());
     }
 }
@@ -111,19 +113,20 @@ public sealed class FireTailPowerSettings : PowerSettingsBase
 }
 
 /// <summary>Power that gives its owner a tail of fires, which kill other characters.</summary>
-public sealed class FireTailPower : TailPower<FireTailPowerSettings>
+public sealed class FireTailPower(CharacterController character, FireTailPowerSettings settings)
+    : TailPower<FireTailPowerSettings>(character, settings, settings.FireCount, segment =>
+        AddFire(segment, character.Player)
+    )
 {
     const float Radius = 0.6f;
 
     public override PowerType Type => PowerType.FireTail;
 
-    protected override int Length => Settings.FireCount;
-
-    protected override void SetUpTailSegment(SceneObject segment)
+    static void AddFire(SceneObject segment, PlayerBase owner)
     {
         segment.Add(new CircleCollider { Radius = Radius });
         segment.Add(
-            new PowerKillerCollider { Owner = Owner, DeathReason = DeathReason.fire_tail_power }
+            new PowerKillerCollider { Owner = owner, DeathReason = DeathReason.fire_tail_power }
         );
         segment.Add(new FireView());
     }

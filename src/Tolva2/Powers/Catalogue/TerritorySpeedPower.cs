@@ -13,26 +13,31 @@ public sealed class TerritorySpeedPowerSettings : PowerSettingsBase
 }
 
 /// <summary>Base class for powers that make their owner faster either on land or outside all land.</summary>
-public abstract class TerritorySpeedPower(bool isFasterOnPaintedLand)
-    : PowerBase<TerritorySpeedPowerSettings>
+public abstract class TerritorySpeedPower : PowerBase<TerritorySpeedPowerSettings>
 {
     const float SmoothSeconds = 1;
 
     readonly SpeedChange _speed = new();
+    readonly SpeedLinesView _speedLines;
+    readonly bool _isFasterOnPaintedLand;
 
-    SpeedLinesView _speedLines = null!;
-
-    public override PowerEffectType EffectType => PowerEffectType.Timer;
-
-    protected override void OnPowerInitialized()
+    protected TerritorySpeedPower(
+        CharacterController character,
+        TerritorySpeedPowerSettings settings,
+        bool isFasterOnPaintedLand
+    )
+        : base(character, settings)
     {
-        _speedLines = AddSpeedLinesToOwner();
+        _isFasterOnPaintedLand = isFasterOnPaintedLand;
+        _speedLines = AddSpeedLines(character);
         Owner.EnteredZone += OnEnteredZone;
         Owner.ExitedZone += OnExitedZone;
     }
 
+    public override PowerEffectType EffectType => PowerEffectType.Timer;
+
     protected override void OnPowerActivated(bool isActive) =>
-        SetSpeedBoostEnabled(isActive && Owner.IsPlayerInZone == isFasterOnPaintedLand);
+        SetSpeedBoostEnabled(isActive && Owner.IsPlayerInZone == _isFasterOnPaintedLand);
 
     protected internal override void OnPowerDestroyed()
     {
@@ -43,10 +48,10 @@ public abstract class TerritorySpeedPower(bool isFasterOnPaintedLand)
     void OnEnteredZone(IPlayer player, bool isOwnZone)
     {
         // The speed lines take the colour of the land even while the power is inactive, because it may start on this land.
-        if (isFasterOnPaintedLand)
+        if (_isFasterOnPaintedLand)
             _speedLines.SetColor(player.CurrentZone?.Color ?? Character.MainColor);
         if (IsActive)
-            SetSpeedBoostEnabled(isFasterOnPaintedLand);
+            SetSpeedBoostEnabled(_isFasterOnPaintedLand);
     }
 
     /// <summary>Changes the speed one frame later, and only if the owner has not entered other land by then.</summary>
@@ -55,7 +60,7 @@ public abstract class TerritorySpeedPower(bool isFasterOnPaintedLand)
             () =>
             {
                 if (IsActive && player.CurrentZone is null)
-                    SetSpeedBoostEnabled(!isFasterOnPaintedLand);
+                    SetSpeedBoostEnabled(!_isFasterOnPaintedLand);
             },
             owner: Character
         );
@@ -71,15 +76,19 @@ public abstract class TerritorySpeedPower(bool isFasterOnPaintedLand)
 }
 
 /// <summary>Power that makes its owner faster on land, no matter whose land it is.</summary>
-public sealed class FasterInPaintedTerritoryPower()
-    : TerritorySpeedPower(isFasterOnPaintedLand: true)
+public sealed class FasterInPaintedTerritoryPower(
+    CharacterController character,
+    TerritorySpeedPowerSettings settings
+) : TerritorySpeedPower(character, settings, isFasterOnPaintedLand: true)
 {
     public override PowerType Type => PowerType.FasterInPaintedTerritory;
 }
 
 /// <summary>Power that makes its owner faster where nobody has land.</summary>
-public sealed class FasterInNeutralTerritoryPower()
-    : TerritorySpeedPower(isFasterOnPaintedLand: false)
+public sealed class FasterInNeutralTerritoryPower(
+    CharacterController character,
+    TerritorySpeedPowerSettings settings
+) : TerritorySpeedPower(character, settings, isFasterOnPaintedLand: false)
 {
     public override PowerType Type => PowerType.FasterInNeutralTerritory;
 }

@@ -41,11 +41,15 @@ public sealed class TerritoryViscosityPower : AreaOfEffectPower<TerritoryViscosi
         }
     );
 
+    public TerritoryViscosityPower(
+        CharacterController character,
+        TerritoryViscosityPowerSettings settings
+    )
+        : base(character, settings) => OwnLandEffect = new(Owner, Syrup, Bubbles);
+
     public override PowerType Type => PowerType.TerritoryViscosity;
 
     protected override Template TargetParticlesTemplate => Drips;
-
-    protected override void OnPowerInitialized() => OwnLandEffect = new(Owner, Syrup, Bubbles);
 
     /// <summary>Does nothing while another owner's land still slows the character down: the effects must not add up.</summary>
     protected override void ApplyEffect(Player other, float deltaTime)

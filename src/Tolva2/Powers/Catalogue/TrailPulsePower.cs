@@ -11,15 +11,17 @@ public sealed class TrailPulsePowerSettings : PaintPowerSettings
 }
 
 /// <summary>Power that turns its owner's trail into land several times, together with a disc around the owner.</summary>
-public sealed class TrailPulsePower : PaintPower<TrailPulsePowerSettings>
+public sealed class TrailPulsePower(CharacterController character, TrailPulsePowerSettings settings)
+    : PaintPower<TrailPulsePowerSettings>(character, settings)
 {
-    ColoredAreaOfEffectView _reach = null!;
+    readonly ColoredAreaOfEffectView _reach = AddAreaView(
+        character,
+        isDangerous: !character.Player.IsLocalPlayer
+    );
 
     public override PowerType Type => PowerType.TrailPulse;
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
-
-    protected override void OnPowerInitialized() => _reach = AddAreaViewAroundOwner();
 
     protected override void OnPowerActivated(bool isActive)
     {

@@ -6,8 +6,6 @@ public interface IPowersCharger : IDisposable
     /// <summary>How much faster than normal the powers charge: 2 means twice as fast.</summary>
     float Multiplier { get; set; }
 
-    void Initialize(CharacterController character);
-
     /// <summary>Called in every frame while the match is running.</summary>
     void Update();
 

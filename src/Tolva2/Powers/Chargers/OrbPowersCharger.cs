@@ -1,26 +1,22 @@
 namespace Tolva2.Powers;
 
 /// <summary>Charges the powers with orbs that the character collects in the arena.</summary>
-public sealed class OrbPowersCharger : IPowersCharger
+public sealed class OrbPowersCharger(CharacterController character) : IPowersCharger
 {
-    CharacterController _character = null!;
-
     public float Multiplier { get; set; } = 1;
 
     /// <summary>Number of orbs since the powers were last activated.</summary>
     public int OrbsCollected { get; private set; }
 
-    PowersController Powers => _character.PowerController;
+    PowersController Powers => character.PowerController;
 
     /// <summary>Whether an orb would count now. Orbs are wasted while the powers are charged or active.</summary>
     bool CanCollectOrbs =>
-        _character.Player is { IsStarted: true, IsDead: false }
+        character.Player is { IsStarted: true, IsDead: false }
         && Powers is { IsActive: false, IsCharged: false };
 
     static int NumOrbsForCharge =>
         FeatureManager.Configuration.CharacterPowers.Config.NumOrbsForCharge;
-
-    public void Initialize(CharacterController character) => _character = character;
 
     public void HandleOrbsCollected(int count)
     {

@@ -6,16 +6,15 @@ namespace Tolva2.Powers;
 public sealed class TerritoryPowersCharger : IPowersCharger
 {
     readonly CachedService<PlaygroundView> _playground = new();
+    readonly CharacterController _character;
 
-    CharacterController _character = null!;
-
-    public float Multiplier { get; set; } = 1;
-
-    public void Initialize(CharacterController character)
+    public TerritoryPowersCharger(CharacterController character)
     {
         _character = character;
         character.Player.PercentUpdated += OnPercentUpdated;
     }
+
+    public float Multiplier { get; set; } = 1;
 
     public void Update() { }
 

@@ -1,34 +1,22 @@
+using Tolva2.Characters;
 using Tolva2.Match;
 
 namespace Tolva2.Powers;
 
 /// <summary>Charges the powers while time passes.</summary>
-public class TimePowersCharger : IPowersCharger
+public class TimePowersCharger(CharacterController character) : IPowersCharger
 {
-    CharacterController _character = null!;
-    float _elapsed;
+    readonly float _requiredSeconds = GetRequiredSeconds(character.Config);
 
-    float _requiredSeconds;
+    float _elapsed;
 
     public float Multiplier { get; set; } = 1;
 
-    PowersController Powers => _character.PowerController;
-
-    public void Initialize(CharacterController character)
-    {
-        _character = character;
-        var overrideSeconds = FeatureManager
-            .Configuration
-            .CharacterPowers
-            .Config
-            .RequiredTimeOverride;
-        _requiredSeconds =
-            overrideSeconds > 0 ? overrideSeconds : character.Config.ChargeRequirement;
-    }
+    PowersController Powers => character.PowerController;
 
     public void Update()
     {
-        if (_character.Player is not { IsStarted: true, IsDead: false } player)
+        if (character.Player is not { IsStarted: true, IsDead: false } player)
             return;
         if (Powers.IsActive || Powers.IsCharged)
         {
@@ -51,10 +39,21 @@ public class TimePowersCharger : IPowersCharger
 
     /// <summary>Return false to pause the charging.</summary>
     protected virtual bool CanChargePowers(PlayerBase player) => true;
+
+    static float GetRequiredSeconds(CharacterConfig character)
+    {
+        var overrideSeconds = FeatureManager
+            .Configuration
+            .CharacterPowers
+            .Config
+            .RequiredTimeOverride;
+        return overrideSeconds > 0 ? overrideSeconds : character.ChargeRequirement;
+    }
 }
 
 /// <summary>Charges the powers while the character is outside its own land. At home, the charge stays as it is.</summary>
-public sealed class OutsideTerritoryPowersCharger : TimePowersCharger
+public sealed class OutsideTerritoryPowersCharger(CharacterController character)
+    : TimePowersCharger(character)
 {
     protected override bool CanChargePowers(PlayerBase player) =>
         !player.IsPlayerInZone || player.IsInEnemyZone;

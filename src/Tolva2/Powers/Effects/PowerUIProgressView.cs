@@ -10,7 +10,7 @@ namespace Tolva2.Powers;
 /// Round gauge beside the name of a character that shows how far its powers are charged, or how long they still last. The player's gauge is
 /// always visible, those of bots only while their powers are charged or active.
 /// </summary>
-public sealed class PowerUIProgressView : Visual
+public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sparkle) : Visual
 {
     public const string PoolKey = "PowersUI";
 
@@ -49,21 +49,20 @@ public sealed class PowerUIProgressView : Visual
     public static readonly Template Template = new(() =>
     {
         var gauge = new SceneObject("Power Gauge");
-        var hint = new SceneObject("Hint", gauge);
-        hint.Add(new NameLabel { RenderQueue = ArenaRenderQueues.Name });
-        PowerParticleEffects.Sparkle.Instantiate(gauge);
-        gauge.Add(new PowerUIProgressView { RenderQueue = ArenaRenderQueues.Name });
+        var hint = new SceneObject("Hint", gauge).Add(
+            new NameLabel { RenderQueue = ArenaRenderQueues.Name }
+        );
+        var sparkle = PowerParticleEffects.Sparkle.Instantiate<PlayerVfxInstanceView>(gauge);
+        gauge.Add(new PowerUIProgressView(hint, sparkle) { RenderQueue = ArenaRenderQueues.Name });
         return gauge;
     });
 
     static bool _wasHintShown;
 
     CharacterController? _character;
-    NameLabel _hint = null!;
 
     /// <summary>Name of the character, which moves aside to make room for the gauge. Null if the gauge stands alone.</summary>
     NameLabel? _name;
-    PlayerVfxInstanceView _sparkle = null!;
     DelayedCall? _nextHint;
 
     /// <summary>The device that the hint names, or null while no hint is shown.</summary>
@@ -96,15 +95,10 @@ public sealed class PowerUIProgressView : Visual
         (_isShown, _isCharged, _presence, _beat) = (false, false, 0, 1);
         Tweens.Kill(this);
         HideActivationHint();
-        _sparkle.SetEmissionEnabled(false, instantly: true);
+        sparkle.SetEmissionEnabled(false, instantly: true);
     }
 
-    protected override void OnCreated()
-    {
-        _hint = Object.GetInChildren<NameLabel>()!;
-        _sparkle = Object.GetInChildren<PlayerVfxInstanceView>()!;
-        Localization.Changed += UpdateActivationHintText;
-    }
+    protected override void OnCreated() => Localization.Changed += UpdateActivationHintText;
 
     protected override void OnDestroyed()
     {
@@ -122,7 +116,7 @@ public sealed class PowerUIProgressView : Visual
                 && (player.IsLocalPlayer || Powers.IsCharged || Powers.IsActive)
         );
         _name?.FreeWidth = _presence * (2 * Radius + GapToName);
-        _hint.Position =
+        hint.Position =
             player.Position - new Vector3(0, HintDistanceBelowCharacter * player.CurrentScale, 0);
         UpdateChargedEffects(Powers.IsCharged);
         if (_hintDevice is not null && _hintDevice != Input.LastDevice)
@@ -182,7 +176,7 @@ public sealed class PowerUIProgressView : Visual
 
     void UpdateChargedEffects(bool isCharged)
     {
-        _sparkle.SetEmissionEnabled(
+        sparkle.SetEmissionEnabled(
             _isShown && (isCharged || _character!.PowersCharger is { Multiplier: > 1 })
         );
         if (isCharged == _isCharged)
@@ -219,21 +213,21 @@ public sealed class PowerUIProgressView : Visual
         TimesHintShown++;
         _wasHintShown = TimesHintShown >= HintsToLearn;
         UpdateActivationHintText();
-        _hint.Object.ScaleTo(1, HintSeconds, Ease.OutBack);
+        hint.Object.ScaleTo(1, HintSeconds, Ease.OutBack);
     }
 
     void UpdateActivationHintText()
     {
         _hintDevice = Input.LastDevice;
         if (_character?.PowersTrigger is ManualTrigger trigger)
-            _hint.Text = LocalizationManager.GetTranslation(trigger.ActivationHintTranslationKey);
+            hint.Text = LocalizationManager.GetTranslation(trigger.ActivationHintTranslationKey);
     }
 
     void HideActivationHint()
     {
         _nextHint?.Cancel();
         _hintDevice = null;
-        Tweens.Kill(_hint.Object);
-        _hint.Object.LocalScale = Vector3.Zero;
+        Tweens.Kill(hint.Object);
+        hint.Object.LocalScale = Vector3.Zero;
     }
 }

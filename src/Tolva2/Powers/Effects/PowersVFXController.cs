@@ -9,7 +9,7 @@ namespace Tolva2.Powers;
 /// Makes a character pulse while its powers are charged, and jump when they are activated. Also plays the sounds of the player's
 /// powers, and of powers that bots activate nearby.
 /// </summary>
-public sealed class PowersVFXController : Component
+public sealed class PowersVFXController(CharacterController character) : Component
 {
     const float ChargedSize = 1.25f;
     const float BreathSeconds = 0.8f;
@@ -26,24 +26,22 @@ public sealed class PowersVFXController : Component
     const float PauseBetweenSounds = 0.12f;
 
     readonly CachedService<PowersConfiguration> _configuration = new();
+    readonly PlayerVfxInstanceView _burst =
+        PowerParticleEffects.Release.Instantiate<PlayerVfxInstanceView>(character.EffectsContainer);
 
-    PlayerVfxInstanceView _burst = null!;
     PlayingSound? _hum;
     float _punchScale = 1;
     float _charge;
 
-    public required CharacterController Character { get; init; }
+    PlayerBase Player => character.Player;
 
-    PlayerBase Player => Character.Player;
-
-    PowersController Powers => Character.PowerController;
+    PowersController Powers => character.PowerController;
 
     bool IsReady => Powers.IsCharged && !Player.IsDead;
 
     protected override void OnCreated()
     {
-        _burst = PowerParticleEffects.Release.Instantiate<PlayerVfxInstanceView>(Object);
-        _burst.SetColor(Character.MainColor);
+        _burst.SetColor(character.MainColor);
         Powers.PowersActivated += OnPowersActivated;
         Powers.PowerChargeUpdated += OnPowerChargeUpdated;
     }
@@ -78,7 +76,7 @@ public sealed class PowersVFXController : Component
         if (
             chargeFraction > _charge
             && chargeFraction < 1
-            && Character.PowersCharger is OrbPowersCharger
+            && character.PowersCharger is OrbPowersCharger
         )
             PlayOrbCollectEffect();
         _charge = chargeFraction;

@@ -4,7 +4,7 @@ using Tolva2.Match;
 namespace Tolva2.Powers;
 
 /// <summary>Health of a character. Only powers reduce it, and it is full again as soon as no power hurts the character.</summary>
-public sealed class CharacterHealthController : Component
+public sealed class CharacterHealthController(PlayerBase owner) : Component
 {
     const float PercentagePoint = 0.01f;
 
@@ -13,7 +13,6 @@ public sealed class CharacterHealthController : Component
 
     readonly List<ICharacterHealthListener> _listeners = [];
 
-    PlayerBase _owner = null!;
     CharacterHealthbarView? _bar;
     PlayingSound? _heartbeat;
 
@@ -21,12 +20,12 @@ public sealed class CharacterHealthController : Component
 
     public static CharacterHealthController GetOrAdd(PlayerBase player) =>
         player.Get<CharacterHealthController>()
-        ?? player.Object.Add(new CharacterHealthController());
+        ?? player.Object.Add(new CharacterHealthController(player));
 
     /// <summary>Reduces the health by this percentage of full health, unless the character is protected.</summary>
     public void RemoveHealth(ICharacterHealthListener listener, float percent)
     {
-        if (!_owner.CanBeHurt || percent <= 0)
+        if (!owner.CanBeHurt || percent <= 0)
             return;
         if (!_listeners.Contains(listener))
             AddListener(listener);
@@ -34,7 +33,7 @@ public sealed class CharacterHealthController : Component
         _bar?.HealthFraction = HealthFraction;
         if (HealthFraction > 0)
             return;
-        _listeners[^1].OnHealthDepleted(_owner);
+        _listeners[^1].OnHealthDepleted(owner);
         Reset();
     }
 
@@ -45,22 +44,18 @@ public sealed class CharacterHealthController : Component
             Reset();
     }
 
-    protected override void OnCreated()
-    {
-        _owner = Get<PlayerBase>()!;
-        _owner.Dying += (_, _) => Reset();
-    }
+    protected override void OnCreated() => owner.Dying += (_, _) => Reset();
 
     protected override void OnDisabled() => Reset();
 
     void AddListener(ICharacterHealthListener listener)
     {
         _listeners.Add(listener);
-        _bar ??= _owner.UIContainer?.GetOrCreateElement<CharacterHealthbarView>(
+        _bar ??= owner.UIContainer?.GetOrCreateElement<CharacterHealthbarView>(
             CharacterHealthbarView.PoolKey
         );
         _bar?.Activate(true);
-        if (_owner.IsLocalPlayer)
+        if (owner.IsLocalPlayer)
             _heartbeat ??= Feedback.Play(Heartbeat);
     }
 

@@ -3,9 +3,10 @@ using Tolva2.Match;
 namespace Tolva2.Powers;
 
 /// <summary>Base class for powers that take health from other characters in an area until they die.</summary>
-public abstract class DamageOverTimePower<TSettings>
-    : AreaOfEffectPower<TSettings>,
-        ICharacterHealthListener
+public abstract class DamageOverTimePower<TSettings>(
+    CharacterController character,
+    TSettings settings
+) : AreaOfEffectPower<TSettings>(character, settings), ICharacterHealthListener
     where TSettings : PowerSettingsBase
 {
     protected abstract DeathReason DeathReason { get; }

@@ -7,35 +7,30 @@ namespace Tolva2.Powers;
 /// Activates charged powers automatically. The player's powers start at once. Bots roll dice now and then while somebody is near,
 /// and activate their powers after some time in any case.
 /// </summary>
-public sealed class AutoTrigger : IPowersTrigger
+public sealed class AutoTrigger(CharacterController character) : IPowersTrigger
 {
     /// <summary>Least number of seconds between two dice rolls of a bot, even if the configuration says less.</summary>
     const float MinCoolDown = 0.25f;
 
     readonly CachedService<ZoneManager> _players = new();
+    readonly CharactersConfiguration _rules = ServiceController
+        .Get<CharactersManager>()
+        .CharactersConfiguration;
 
-    CharacterController _character = null!;
-    CharactersConfiguration _rules = new();
     float _lastRoll;
 
     public PowersTriggerType TriggerType => PowersTriggerType.Auto;
 
-    public void Initialize(CharacterController character)
-    {
-        _character = character;
-        _rules = ServiceController.Get<CharactersManager>().CharactersConfiguration;
-    }
-
     public bool IsActivated()
     {
-        var own = _character.Player;
+        var own = character.Player;
         if (own is { IsDead: true } or { IsPumping: true })
             return false;
         if (own.IsLocalPlayer)
             return true;
         if (!IsLocalPlayerGracePeriodOver())
             return false;
-        var chargedAt = _character.PowerController.ChargeCompleteTime;
+        var chargedAt = character.PowerController.ChargeCompleteTime;
         if (Clock.Time - chargedAt > _rules.BotsTimeCapSinceCharged)
             return true;
         var coolDown = Math.Max(_rules.BotsDiceRollCoolDown, MinCoolDown);

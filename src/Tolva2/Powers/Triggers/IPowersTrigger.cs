@@ -5,8 +5,6 @@ public interface IPowersTrigger : IDisposable
 {
     PowersTriggerType TriggerType { get; }
 
-    void Initialize(CharacterController character);
-
     /// <summary>Called in every frame while the powers are charged. Return true to activate them.</summary>
     bool IsActivated();
 }

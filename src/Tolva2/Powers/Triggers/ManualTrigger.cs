@@ -3,11 +3,9 @@ using Tolva2.Match;
 namespace Tolva2.Powers;
 
 /// <summary>Base class for triggers with which the player activates powers: by mouse, space bar or gamepad.</summary>
-public abstract class ManualTrigger : IPowersTrigger
+public abstract class ManualTrigger(PlayerBase player) : IPowersTrigger
 {
     static readonly Key[] Keys = [Key.Space, Key.PadA, Key.PadX];
-
-    PlayerBase _player = null!;
 
     public abstract PowersTriggerType TriggerType { get; }
 
@@ -21,9 +19,7 @@ public abstract class ManualTrigger : IPowersTrigger
         };
 
     protected bool CanUsePowers =>
-        _player is { Object.IsActive: true, IsDead: false, IsPumping: false };
-
-    public virtual void Initialize(CharacterController character) => _player = character.Player;
+        player is { Object.IsActive: true, IsDead: false, IsPumping: false };
 
     public bool IsActivated() =>
         (DetectGesture() | Array.Exists(Keys, Input.WasPressed)) && CanUsePowers;
@@ -35,7 +31,7 @@ public abstract class ManualTrigger : IPowersTrigger
 }
 
 /// <summary>Activates the powers when the player clicks twice into the arena within half a second.</summary>
-public sealed class DoubleTapTrigger : ManualTrigger
+public sealed class DoubleTapTrigger(PlayerBase player) : ManualTrigger(player)
 {
     const float MaxSecondsBetweenTaps = 0.5f;
 
@@ -58,13 +54,10 @@ public sealed class ReleaseTrigger : ManualTrigger
 {
     bool _isFirstCheckAfterPause;
 
-    public override PowersTriggerType TriggerType => PowersTriggerType.Release;
+    public ReleaseTrigger(PlayerBase player)
+        : base(player) => EventBus.GamePausedResumedAllModes += OnPausedOrResumed;
 
-    public override void Initialize(CharacterController character)
-    {
-        base.Initialize(character);
-        EventBus.GamePausedResumedAllModes += OnPausedOrResumed;
-    }
+    public override PowersTriggerType TriggerType => PowersTriggerType.Release;
 
     public override void Dispose() => EventBus.GamePausedResumedAllModes -= OnPausedOrResumed;
 
