@@ -149,11 +149,11 @@ public enum WorldAttackLogEntryTypes
 public sealed class WorldV3AttackLogEntryModel
 {
     [JsonProperty("p")]
-    public WorldV3PlayerModel Player { get; set; } = null!;
+    public required WorldV3PlayerModel Player { get; init; }
 
     [JsonProperty("t")]
     public WorldAttackLogEntryTypes Type { get; set; }
 
     [JsonProperty("_cI"), JsonConverter(typeof(WorldAssetConverter))]
-    public WorldV3CountryModel Country { get; set; } = null!;
+    public required WorldV3CountryModel Country { get; init; }
 }

@@ -10,13 +10,13 @@ namespace Tolva2.World;
 public sealed class WorldV3ActiveQuestModel
 {
     [JsonProperty("_cI"), JsonConverter(typeof(WorldAssetConverter))]
-    public WorldV3CountryModel Country { get; init; } = null!;
+    public required WorldV3CountryModel Country { get; init; }
 
     [JsonProperty("_tMI"), JsonConverter(typeof(WorldAssetConverter))]
-    public WorldMapQuestTaskData TaskModel { get; init; } = null!;
+    public required WorldMapQuestTaskData TaskModel { get; init; }
 
     [JsonProperty("tI")]
-    public WorldMapQuestActiveTaskData TaskInstance { get; init; } = null!;
+    public required WorldMapQuestActiveTaskData TaskInstance { get; init; }
 
     /// <summary>Whether the countries had a fixed order when the quest was created.</summary>
     [JsonProperty("IGWFOE")]
