@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Tolva2.Audio;
 using Tolva2.Geometry;
 using Tolva2.Scenery;
@@ -43,10 +44,10 @@ public sealed class CountryView : Element
 
     const float GlidePerSecond = 6.3f;
 
-    CountryOutline _shape = null!;
     readonly Image _ground;
     readonly CountryWaveView _background;
     readonly CountryWaveView _foreground;
+    CountryOutline _shape;
     float _attractorY;
     float _gainStart = 1;
     Tween? _wave;
@@ -278,6 +279,7 @@ public sealed class CountryView : Element
             * Math.Min(filledShare * 100, 1)
             * Math.Max(0, 1 - filledShare / ExtraWidthEnd);
 
+    [MemberNotNull(nameof(_shape))]
     void SetOutline(CountryOutline outline)
     {
         _shape = outline;
