@@ -3,7 +3,7 @@ using Tolva2.Match;
 namespace Tolva2.BattleRoyale;
 
 /// <summary>Steers a bot in a battle royale. Its loops lead towards ground that stays free of lava, and become smaller.</summary>
-public sealed class BattleRoyaleAiController : AIController
+public sealed class BattleRoyaleAiController(PlayerBase player) : AIController(player)
 {
     /// <summary>How directly a corner of the land must face the safe area, as the cosine of the angle between them.</summary>
     const float MinFacingDot = 0.2f;

@@ -11,7 +11,7 @@ public sealed class BattleRoyaleZoneManager : ZoneManager
 
     static readonly Template Character = PlayerTemplates.MakePlayerTemplate(
         () => new Player(),
-        () => new BattleRoyaleAiController(),
+        player => new BattleRoyaleAiController(player),
         () => new GameplayTrain()
     );
 

@@ -7,7 +7,7 @@ public enum ChooseDestinationReasons
 }
 
 /// <summary>Base class for the AI of bots. A bot leaves its land, makes some stops outside, and returns with a loop.</summary>
-public abstract class AIController : Component
+public abstract class AIController(PlayerBase player) : Component
 {
     const float WaypointDistance = 5;
     const float StuckCheckInterval = 1;
@@ -42,7 +42,7 @@ public abstract class AIController : Component
     bool _isHunting;
     bool _pathCrossesTrails;
 
-    protected PlayerBase Player { get; private set; } = null!;
+    protected PlayerBase Player { get; } = player;
 
     protected BotPersonality Character { get; } = BotPersonality.Draw();
 
@@ -94,8 +94,6 @@ public abstract class AIController : Component
     protected virtual void AddLandExitWaypoints() => Waypoints.Add(ChooseRandomZoneDest());
 
     protected virtual Vector2 ChooseReturnPointOnLand() => ChooseRandomZoneDest();
-
-    protected override void OnCreated() => Player = Get<PlayerBase>()!;
 
     protected override void OnStart() => SetSteeringEnabled(Player.IsAI);
 

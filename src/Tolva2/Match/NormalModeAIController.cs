@@ -1,7 +1,7 @@
 namespace Tolva2.Match;
 
 /// <summary>AI of bots in the normal mode. Bots visit a player who is alone, and timid ones flee from others.</summary>
-public sealed class NormalModeAIController : AIController
+public sealed class NormalModeAIController(PlayerBase player) : AIController(player)
 {
     /// <summary>Distance at which another character scares a timid bot, in world units.</summary>
     const float AlarmDistance = 12;

@@ -84,8 +84,7 @@ public sealed partial class Player : PlayerBase
         Trail.AddColliderTo(
             _containers
                 .Get()
-                .GetContainer(GameplayContainerController.ContainerEnum.Player, OwnerID),
-            _playground.Get()
+                .GetContainer(GameplayContainerController.ContainerEnum.Player, OwnerID)
         );
         EnterArena();
         // Updates the leaderboard, which did not know the character's skin before.

@@ -54,7 +54,7 @@ public abstract partial class PlayerBase
     /// <summary>The AI that steers the character, or null if the player does.</summary>
     public AIController? SteeringAI { get; set; }
 
-    public PhysicsBody Body { get; private set; } = null!;
+    public PhysicsBody Body { get; } = new();
 
     protected Vector2 Position2D => Position.XY();
 

@@ -144,7 +144,7 @@ public abstract partial class PlayerBase : Component, IPlayer
     public IEnemyTrain? Train => Get<EnemyTrain>();
 
     /// <summary>Circle that touches land, trails and pickups. Disabled while the character is hidden.</summary>
-    public CircleCollider BodyCollider { get; private set; } = null!;
+    public CircleCollider BodyCollider { get; } = new();
 
     protected IGameModeController? CurrentGameMode => IGameModeController.Current;
 
@@ -286,12 +286,7 @@ public abstract partial class PlayerBase : Component, IPlayer
             MainCameraFollower.Target = null;
     }
 
-    protected override void OnCreated()
-    {
-        SpawnTime = Clock.Time;
-        BodyCollider = Get<CircleCollider>()!;
-        Body = Get<PhysicsBody>()!;
-    }
+    protected override void OnCreated() => SpawnTime = Clock.Time;
 
     protected override void OnContactBegan(Collider own, Collider other)
     {

@@ -5,13 +5,13 @@ static class PlayerTemplates
 {
     public static readonly Template Player = MakePlayerTemplate(
         () => new Player(),
-        () => new NormalModeAIController(),
+        player => new NormalModeAIController(player),
         () => new GameplayTrain()
     );
 
     public static Template MakePlayerTemplate(
         Func<PlayerBase> makePlayer,
-        Func<AIController> makeSteeringAI,
+        Func<PlayerBase, AIController> makeSteeringAI,
         Func<EnemyTrain> makeTrain
     ) =>
         new(() =>
@@ -21,10 +21,11 @@ static class PlayerTemplates
                 Tag = MatchTags.Player,
                 Layer = MatchPhysicsLayers.Character,
             };
-            thing.Add(new CircleCollider());
-            thing.Add(new PhysicsBody());
-            thing.Add(makePlayer());
-            thing.Add(makeSteeringAI());
+            var player = makePlayer();
+            thing.Add(player.BodyCollider);
+            thing.Add(player.Body);
+            thing.Add(player);
+            thing.Add(makeSteeringAI(player));
             thing.Add(makeTrain());
             return thing;
         });

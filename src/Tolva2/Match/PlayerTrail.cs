@@ -37,12 +37,12 @@ public sealed class PlayerTrail(PlayerBase owner)
 
     static readonly Vector2 GridPartSize = new(0.5f);
 
+    readonly CachedService<PlaygroundView> _playground = new();
     readonly List<Vector2> _drawnLine = [];
 
     /// <summary>For each of the <see cref="Points"/>, the position half a unit to the right of it.</summary>
     readonly List<Vector2> _returnPoints = [];
 
-    PlaygroundView _playground = null!;
     Vector2 _lastLinePoint;
     int _linePointsAtCoast;
     float _leftCoastTime = float.NegativeInfinity;
@@ -76,9 +76,8 @@ public sealed class PlayerTrail(PlayerBase owner)
         IsOwnerAtCoast || Clock.Time - _leftCoastTime < MercySecondsAfterCoast;
 
     /// <summary>Adds the collider to the arena. Must be called before the trail is used.</summary>
-    public void AddColliderTo(SceneObject container, PlaygroundView playground)
+    public void AddColliderTo(SceneObject container)
     {
-        _playground = playground;
         var thing = new SceneObject($"TrailCollider_{owner.ID}", container)
         {
             Tag = MatchTags.Trail,
@@ -146,7 +145,7 @@ public sealed class PlayerTrail(PlayerBase owner)
             Collider.Add(_drawnLine[i]);
         if (Collider.Points.Count > 1)
             Collider.Enabled = true;
-        _playground.UpdateNavigationGrid(GetGridBoundsAround(position));
+        _playground.Get().UpdateNavigationGrid(GetGridBoundsAround(position));
     }
 
     /// <summary>Removes the positions that could become land. The drawn line stays.</summary>
@@ -170,7 +169,7 @@ public sealed class PlayerTrail(PlayerBase owner)
     {
         ClearPoints();
         foreach (var point in Collider.Points)
-            _playground.AddPathGridRecalculation(GetGridBoundsAround(point));
+            _playground.Get().AddPathGridRecalculation(GetGridBoundsAround(point));
         _drawnLine.Clear();
         _linePointsAtCoast = 0;
         Collider.Clear();
@@ -196,10 +195,9 @@ public sealed class PlayerTrail(PlayerBase owner)
     /// </summary>
     public float GetDistanceTo(Vector2 position)
     {
-        if (_playground.Walls.Contains(position))
-            position = _playground.Points[
-                Territory.FindNearestPointIndex(_playground.Points, position)
-            ];
+        var arena = _playground.Get();
+        if (arena.Walls.Contains(position))
+            position = arena.Points[Territory.FindNearestPointIndex(arena.Points, position)];
         return Vector2.Distance(position, Collider.ClosestPoint(position));
     }
 

@@ -53,7 +53,7 @@ public sealed class PlaygroundView : Component, IService
     /// <summary>Outline of all ground that characters can own: the arena with its beach.</summary>
     public Vector2[] OutlineWithBeach { get; private set; } = [];
 
-    public PolygonCollider Walls { get; private set; } = null!;
+    public PolygonCollider Walls { get; } = new() { BlocksMovement = true };
 
     /// <summary>Grid in which bots find their way, or null before the first arena is built.</summary>
     public NavigationGrid? Grid { get; private set; }
@@ -197,7 +197,7 @@ public sealed class PlaygroundView : Component, IService
     {
         Object.Layer = MatchPhysicsLayers.Wall;
         Object.Tag = MatchTags.Playground;
-        Walls = Object.Add(new PolygonCollider { BlocksMovement = true });
+        Object.Add(Walls);
     }
 
     protected override void OnUpdate()

@@ -3,7 +3,7 @@ using Tolva2.Match;
 namespace Tolva2.TeamBattle;
 
 /// <summary>Steers a bot in a team battle. Only bots of the other team hunt, and only the local player.</summary>
-public sealed class TeamBattleAI : AIController
+public sealed class TeamBattleAI(PlayerBase player) : AIController(player)
 {
     protected override bool ShouldHunt(PlayerBase trailOwner) =>
         trailOwner.IsLocalPlayer

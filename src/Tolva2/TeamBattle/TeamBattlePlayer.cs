@@ -19,7 +19,6 @@ public sealed partial class TeamBattlePlayer : PlayerBase
     readonly CachedService<TeamBattleGameplay> _match = new();
     readonly CachedService<TeamBattleZoneManager> _characters = new();
     readonly CachedService<TeamBattleZonesManager> _zones = new();
-    readonly CachedService<PlaygroundView> _playground = new();
 
     public Team Team { get; set; }
 
@@ -54,7 +53,7 @@ public sealed partial class TeamBattlePlayer : PlayerBase
         if (FeatureManager.Configuration.BiggerSkins is { IsEnabled: true, Config: var config })
             SkinScale = config.SkinSizeMultiplier;
         _trailHolder = new("Team Trail");
-        Trail.AddColliderTo(_trailHolder, _playground.Get());
+        Trail.AddColliderTo(_trailHolder);
         EnterArena();
     }
 

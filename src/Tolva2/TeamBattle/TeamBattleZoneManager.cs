@@ -26,7 +26,7 @@ public sealed class TeamBattleZoneManager : Component, IService
 
     static readonly Template Character = PlayerTemplates.MakePlayerTemplate(
         () => new TeamBattlePlayer(),
-        () => new TeamBattleAI(),
+        player => new TeamBattleAI(player),
         () => new EnemyTrain()
     );
 

@@ -10,13 +10,11 @@ public sealed class CustomCharacterTests : RunningMatchTest
     public void A_character_without_land_can_run_through_the_arena_and_leaves_a_trail()
     {
         var thing = new SceneObject("Wanderer") { Layer = MatchPhysicsLayers.Character };
-        thing.Add(new CircleCollider());
-        thing.Add(new PhysicsBody());
-        var wanderer = thing.Add(new Wanderer());
-        wanderer.Trail.AddColliderTo(
-            new SceneObject("Trails"),
-            ServiceController.Get<PlaygroundView>()
-        );
+        var wanderer = new Wanderer();
+        thing.Add(wanderer.BodyCollider);
+        thing.Add(wanderer.Body);
+        thing.Add(wanderer);
+        wanderer.Trail.AddColliderTo(new SceneObject("Trails"));
         EventBus.FirePlayerSpawned(wanderer);
         wanderer.SetPlayerStarted();
 

@@ -7,9 +7,9 @@ public sealed class MainCameraController : Component, IService
 {
     static readonly Vector3 Above = new(0, 0, -20);
 
-    public Camera Camera { get; private set; } = null!;
+    public Camera Camera { get; } = new() { Size = 20 };
 
-    public FollowTarget FollowTarget { get; private set; } = null!;
+    public FollowTarget FollowTarget { get; } = new() { Offset = Above };
 
     /// <summary>Whether the camera sees any part of a circle in the arena.</summary>
     public bool IsCircleInView(Vector2 position, float radius) =>
@@ -31,7 +31,7 @@ public sealed class MainCameraController : Component, IService
     protected override void OnCreated()
     {
         Position = Above;
-        Camera = Object.Add(new Camera { Size = 20 });
-        FollowTarget = Object.Add(new FollowTarget { Offset = Above });
+        Object.Add(Camera);
+        Object.Add(FollowTarget);
     }
 }

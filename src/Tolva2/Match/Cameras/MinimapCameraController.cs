@@ -8,9 +8,13 @@ public sealed class MinimapCameraController : Component, IService
     const float Height = -300;
 
     /// <summary>Draws into a small texture. Disabled until somebody needs that picture.</summary>
-    public Camera Camera { get; private set; } = null!;
-
-    public void OnServiceInitialize() => Camera.Size = StartSize;
+    public Camera Camera { get; } =
+        new()
+        {
+            Size = StartSize,
+            Target = new RenderTarget(256, 256),
+            Enabled = false,
+        };
 
     public void Enable() => Object.IsActive = true;
 
@@ -27,9 +31,5 @@ public sealed class MinimapCameraController : Component, IService
         Position = arena.Bounds.Centre.WithZ(Height);
     }
 
-    protected override void OnCreated()
-    {
-        Camera = Object.Add(new Camera { Target = new RenderTarget(256, 256) });
-        Camera.Enabled = false;
-    }
+    protected override void OnCreated() => Object.Add(Camera);
 }
