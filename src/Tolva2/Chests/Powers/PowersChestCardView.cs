@@ -39,7 +39,7 @@ public sealed class PowersChestCardView : Element
         Data = data;
         SetSize(CardSize);
         _amount = kit.PlainText(
-            data.IsNew ? data.Character.Name : "x0",
+            data.IsNew ? data.Character.Name : "×0",
             TextStyles.On(RarityColour, 62),
             CardSize.X - 40
         );
@@ -148,7 +148,7 @@ public sealed class PowersChestCardView : Element
             .WithTarget(Object)
             .On(TimeSource.Unscaled);
 
-    void ShowQuantity(int amount) => _amount.Text = $"x{amount}";
+    void ShowQuantity(int amount) => _amount.Text = $"×{amount}";
 
     void ShowProgress(int cardCount)
     {
