@@ -36,10 +36,7 @@ public sealed class PickupSpawnTests : SquareArenaTest
         int expected
     )
     {
-        StartServices(
-            ServiceControllerIds.SceneSuperGoal,
-            new WorldMapQuestTaskManager { ActiveTask = isQuest ? new() : null }
-        );
+        ServiceController.Get<WorldMapQuestTaskManager>().ActiveTask = isQuest ? new() : null;
         Features.GameplayMilestones.Initialize(
             new() { IsEnabled = hasPrizesOnProgressBar, FirstTimeAppearance = 0 }
         );

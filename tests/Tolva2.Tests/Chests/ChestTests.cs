@@ -199,7 +199,7 @@ public sealed class ChestTests : GameTest
         StartServices(
             Tolva2.Core.ServiceControllerIds.SceneJourney,
             _ui,
-            _ui.GetLayerRoot(UIViewLayerType.Overlay).Add(new PersistentConfettiView()),
+            new PowersChestController(),
             new EconomyController(),
             new SkinController(),
             new AchievementManager(),

@@ -1,6 +1,8 @@
+using Tolva2.Calendar;
 using Tolva2.Characters;
 using Tolva2.Debugging;
 using Tolva2.Economy;
+using Tolva2.EconomyUi;
 using Tolva2.Journey;
 using Tolva2.Missions;
 using Tolva2.Reminders;
@@ -25,6 +27,7 @@ public class GameTest : EngineTest
         typeof(CharactersManager),
         typeof(MissionProgressController),
         typeof(WorldDebuggingController),
+        typeof(WorldMapQuestTaskManager),
         typeof(WorldQuestController),
         typeof(WorldFixedOrderController),
         typeof(Tolva2.Boot.TimeProvider),
@@ -103,7 +106,12 @@ public class GameTest : EngineTest
                 AutoInitialize = true,
                 SceneServices = ServiceController.IsRegistered<TolvaDebugger>()
                     ? services
-                    : [.. MakeCommonServicesExcept(services), .. services],
+                    :
+                    [
+                        .. MakeCommonServicesExcept(services),
+                        .. services.OfType<UIController>().SelectMany(MakeInterfaceParts),
+                        .. services,
+                    ],
             }
         );
 
@@ -131,6 +139,14 @@ public class GameTest : EngineTest
         where !ownServices.Any(type.IsInstanceOfType)
         let service = Activator.CreateInstance(type)!
         select service is Component component ? new SceneObject(type.Name).Add(component) : service;
+
+    /// <summary>Makes the parts of the interface that many views use.</summary>
+    static object[] MakeInterfaceParts(UIController ui) =>
+        [
+            ui.GetLayerRoot(UIViewLayerType.ScreensOverlay).Add(new HeaderView(new())),
+            ui.GetLayerRoot(UIViewLayerType.Overlay).Add(new PersistentConfettiView()),
+            new EventButtonsGroupController(new()),
+        ];
 
     void StartProgram()
     {

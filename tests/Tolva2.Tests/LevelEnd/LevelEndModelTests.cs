@@ -10,6 +10,8 @@ public sealed class LevelEndModelTests : GameTest
 {
     static readonly WorldV3CountryModel Anywhere = new() { Code = "xx", Name = "Anywhere" };
 
+    public LevelEndModelTests() => StartServices(new EconomyController());
+
     [Theory]
     [InlineData(0.4f, 0.01f, false, 0.41f, false, 0.481f)]
     [InlineData(0.5f, 0, false, 0.5f, false, 0.38f)]
@@ -37,7 +39,6 @@ public sealed class LevelEndModelTests : GameTest
     [Fact]
     public void Each_percent_painted_beyond_100_percent_of_a_country_is_worth_coins()
     {
-        StartServices(new EconomyController());
         var coins = new EconomyController().GetTap("co_01").Quantity;
 
         Assert.Equal(10 * coins, MakeModel(0.9f, 0.2f).OverfillCoinAmount, 1e-3);

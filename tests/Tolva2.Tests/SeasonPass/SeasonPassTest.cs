@@ -6,7 +6,7 @@ using Tolva2.SeasonPass;
 using Tolva2.Skins;
 using Tolva2.Tests.Core;
 using Tolva2.Ui;
-using TimeProvider = Tolva2.Boot.TimeProvider;
+using Tolva2.WeeklyMissions;
 
 namespace Tolva2.Tests.SeasonPass;
 
@@ -51,7 +51,7 @@ public abstract class SeasonPassTest : GameTest
         FeatureManager.Initialize(() => 20);
         StartServices(
             ServiceControllerIds.SceneJourney,
-            new TimeProvider(),
+            new SceneObject("Notifications").Add(new WeeklyMissionsNotificationController()),
             UserInterface.AddCanvas("Interface").Object.Add(new UIController()),
             new EconomyController(),
             new SkinController(),

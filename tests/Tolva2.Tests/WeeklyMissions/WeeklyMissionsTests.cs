@@ -6,7 +6,6 @@ using Tolva2.Skins;
 using Tolva2.Tests.Core;
 using Tolva2.Ui;
 using Tolva2.WeeklyMissions;
-using TimeProvider = Tolva2.Boot.TimeProvider;
 
 namespace Tolva2.Tests.WeeklyMissions;
 
@@ -245,13 +244,16 @@ public sealed class WeeklyMissionsTests : GameTest
     {
         Clock.SetUtc(now ?? Monday);
         FeatureManager.Initialize(() => _matchesPlayed);
+        var ui = UserInterface.AddCanvas("Interface").Object.Add(new UIController());
         StartServices(
             ServiceControllerIds.SceneJourney,
-            new TimeProvider(),
-            UserInterface.AddCanvas("Interface").Object.Add(new UIController()),
+            ui,
+            NavBarController.AddTo(ui.GetLayerRoot(UIViewLayerType.Screens), new(), []),
+            new SceneObject("Notifications").Add(new WeeklyMissionsNotificationController()),
             new EconomyController(),
             new SkinController(),
             new SkinNotificationController(),
+            new PowersChestController(),
             new ChestsController(),
             new AchievementManager(),
             new MissionProgressController(),

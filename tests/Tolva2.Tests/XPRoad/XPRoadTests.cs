@@ -1,13 +1,14 @@
 using Tolva2.Chests;
 using Tolva2.Cloud;
 using Tolva2.Economy;
+using Tolva2.Journey;
+using Tolva2.Presentation;
 using Tolva2.Profiles;
 using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Tests.Core;
 using Tolva2.Ui;
 using Tolva2.XPRoad;
-using TimeProvider = Tolva2.Boot.TimeProvider;
 
 namespace Tolva2.Tests.XPRoad;
 
@@ -105,6 +106,7 @@ public sealed class XPRoadTests : GameTest
     public void New_experience_is_added_to_the_XP_road_button_only_after_the_popups_of_the_home_screen()
     {
         Own(500);
+        Road.IsFTUEComplete = true;
         Ui.OpenScreenSync<HomeScreenView>(handleNavBarAutomatically: false);
 
         Assert.False(Road.CheckAndShow());
@@ -122,6 +124,7 @@ public sealed class XPRoadTests : GameTest
     )
     {
         Own(xp);
+        Road.IsFTUEComplete = true;
         Ui.OpenScreenSync<HomeScreenView>(handleNavBarAutomatically: false);
         Road.CheckAndShow();
         Assert.False(HomeButtonHasExclamationMark());
@@ -216,11 +219,19 @@ public sealed class XPRoadTests : GameTest
         Start();
     }
 
-    static void Start() =>
+    static void Start()
+    {
+        var ui = UserInterface.AddCanvas("Interface").Object.Add(new UIController());
         StartServices(
             ServiceControllerIds.SceneJourney,
-            new TimeProvider(),
-            UserInterface.AddCanvas("Interface").Object.Add(new UIController()),
+            new WorldJourneyAdapter(),
+            ui,
+            ui.GetLayerRoot(UIViewLayerType.ScreensOverlay).Add(new FlyingTextController()),
+            new GamePlayTextEffectController
+            {
+                ScreenView = ui.GetLayerRoot(UIViewLayerType.ScreensOverlay)
+                    .Add(new GamePlayTextEffectView()),
+            },
             new EconomyController(),
             new SkinController(),
             new SkinNotificationController(),
@@ -228,4 +239,5 @@ public sealed class XPRoadTests : GameTest
             new ProfileController(),
             new XPRoadController()
         );
+    }
 }
