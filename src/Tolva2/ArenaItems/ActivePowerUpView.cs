@@ -45,7 +45,7 @@ public sealed class ActivePowerUpView : Activable
 
     protected override void OnUpdate()
     {
-        var bonus = _bonuses.TryGet()?.GetCurrentPowerup(_players.TryGet()?.MainPlayer);
+        var bonus = _bonuses.Get().GetCurrentPowerup(_players.TryGet()?.MainPlayer);
         if (bonus != _shown)
             Show(bonus);
         if (bonus is null)

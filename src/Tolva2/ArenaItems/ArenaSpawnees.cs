@@ -12,8 +12,8 @@ static class ArenaSpawnees
 
     static SpawnBalanceConfig SpawnBalance => Features.SpawnBalance.Config;
 
-    static DynamicDifficultyController? Difficulty =>
-        ServiceController.TryGet<DynamicDifficultyController>();
+    static DynamicDifficultyController Difficulty =>
+        ServiceController.Get<DynamicDifficultyController>();
 
     static Spawnee ColorPumps =>
         new("pumptower", GameplayColorPumpItem.Template)

@@ -94,13 +94,13 @@ public sealed class BonusManager : Component, IService
 
     static void TrackPowerUpUse(BonusBase bonus, string source)
     {
-        var missions = ServiceController.TryGet<MissionProgressController>();
-        missions?.RegisterProgress(MissionMetrics.Powerups, 1);
+        var missions = ServiceController.Get<MissionProgressController>();
+        missions.RegisterProgress(MissionMetrics.Powerups, 1);
         if (bonus.TrackingIds.Mission is { } metric)
-            missions?.RegisterProgress(metric, 1);
+            missions.RegisterProgress(metric, 1);
         ServiceController
-            .TryGet<WorldMapQuestTaskManager>()
-            ?.TryIncrementTaskProgress(bonus.TrackingIds.Quest, 1);
+            .Get<WorldMapQuestTaskManager>()
+            .TryIncrementTaskProgress(bonus.TrackingIds.Quest, 1);
         GameplayTrackingHelper.TrackPowerupActivated(source, bonus.TitleName);
     }
 
@@ -108,8 +108,8 @@ public sealed class BonusManager : Component, IService
     {
         if (FeatureManager.Configuration.GameplayVfx.Config.IsPowerUpAnnouncementText)
             ServiceController
-                .TryGet<GamePlayTextEffectController>()
-                ?.ShowTextEffect(
+                .Get<GamePlayTextEffectController>()
+                .ShowTextEffect(
                     new(bonus.LocalizedTitleName, bonus.Color, 0.5f, 1.5f, IsInterruptable: false)
                 );
     }

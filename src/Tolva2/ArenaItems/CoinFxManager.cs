@@ -28,8 +28,7 @@ public sealed class CoinFxManager : Component, IService
         SprayCoins(source, Math.Clamp(amount / 2, CoinsMin, CoinsMax), scale, tossRange)
             .Forget("The effect of flying coins");
 
-    public void OnServiceInitialize() =>
-        _match.TryGet()?.OnGameplayCurrencyChanged += OnCoinsChanged;
+    public void OnServiceInitialize() => _match.Get().OnGameplayCurrencyChanged += OnCoinsChanged;
 
     void OnCoinsChanged(long coins, long total)
     {
@@ -46,7 +45,7 @@ public sealed class CoinFxManager : Component, IService
     {
         for (var i = 0; i < count && source is { IsDestroyed: false, IsActive: true }; i++)
         {
-            if (_pool.TryGet()?.Get() is not { } coin)
+            if (_pool.Get().Get() is not { } coin)
                 return;
             Feedback.Play("Coin_Pickup", Climb.GetClamped(i));
             coin.Animate(source.Position.XY(), scale, tossRange);
@@ -92,7 +91,7 @@ public sealed class CoinFX : Visual
             .FromTo(0, 1, AnimationDuration, value => _share = value)
             .Ease(Ease.Linear)
             .WithTarget(this)
-            .OnComplete(() => _pool.TryGet()?.Return(this));
+            .OnComplete(() => _pool.Get().Return(this));
     }
 
     protected override void Draw(DrawList list)

@@ -20,6 +20,6 @@ static class FlyingCurrencyText
             _ => null,
         };
         if (text is not null)
-            ServiceController.TryGet<FlyingTextController>()?.ShowText(text);
+            ServiceController.Get<FlyingTextController>().ShowText(text);
     }
 }

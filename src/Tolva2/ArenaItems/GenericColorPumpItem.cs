@@ -36,7 +36,7 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
 
     protected ColoredAreaOfEffectView ReachPreview => field ??= Get<ColoredAreaOfEffectView>()!;
 
-    bool IsOnScreen => _camera.TryGet()?.Camera.GetVisibleBounds().Overlaps(View.Bounds) == true;
+    bool IsOnScreen => _camera.Get().Camera.GetVisibleBounds().Overlaps(View.Bounds);
 
     /// <summary>Fixed colour of the pump, or null if the pump takes the colour of the character that enters.</summary>
     protected virtual Colour? FixedColour => null;
@@ -71,8 +71,8 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
             return;
         EventBus.FireTowerUsed(CharactersManager.SelectedHero);
         ServiceController
-            .TryGet<MissionProgressController>()
-            ?.RegisterProgress(MissionMetrics.Towers, 1);
+            .Get<MissionProgressController>()
+            .RegisterProgress(MissionMetrics.Towers, 1);
     }
 
     /// <summary>Applies the effect of one stroke of the pump. By default, paints land for the character inside.</summary>

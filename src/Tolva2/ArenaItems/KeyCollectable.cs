@@ -17,8 +17,8 @@ public sealed class KeyCollectable : LocalPlayerOnlyPickup
     protected override void OnPickedUp()
     {
         ServiceController
-            .TryGet<ChestroomController>()
-            ?.ComputeKeyCollected(AnalyticsHelper.GetGameCount());
+            .Get<ChestroomController>()
+            .ComputeKeyCollected(AnalyticsHelper.GetGameCount());
         Feedback.Play("KeyCollect");
         Feedback.Play(HapticGroups.Unlock);
     }

@@ -23,7 +23,7 @@ public sealed partial class PowerupController
     /// <summary>Returns the price for picking up a power-up, or null if power-ups are offered in a popup instead.</summary>
     public static CurrencyAmount? RollPickupPrice() =>
         FeatureManager.Configuration.AutoPayPowerups.IsEnabled
-            ? ServiceController.TryGet<EconomyController>()?.GetSink(AutoPayConfig.Sink)
+            ? ServiceController.Get<EconomyController>().GetSink(AutoPayConfig.Sink)
             : null;
 
     public static bool CanUsePowerup(Player? player, CurrencyAmount? price) =>
@@ -75,9 +75,7 @@ public sealed partial class PowerupController
 
     static void ShowPowerUpOffer(BonusBase bonus)
     {
-        var popup = ServiceController
-            .TryGet<UIController>()
-            ?.OpenPopup<PowerupBreakTimePopupView>();
+        var popup = ServiceController.Get<UIController>().OpenPopup<PowerupBreakTimePopupView>();
         if (popup is null)
             return;
         popup.Show(bonus);

@@ -166,5 +166,5 @@ public sealed class PowerupUpgradePanelView : Element
     /// <summary>Whether the player can wait a few seconds instead of paying. This is possible only for low prices.</summary>
     static bool CanWaitInsteadOfPaying(CurrencyAmount price) =>
         price.Quantity < FeatureManager.Configuration.PowerUps.Config.CanSkipCostWithRvThreshold
-        && ServiceController.TryGet<ZandorHalvexWrapper>() is { IsRVOrSkipItsAvailable: true };
+        && ServiceController.Get<ZandorHalvexWrapper>().IsRVOrSkipItsAvailable;
 }

@@ -27,15 +27,15 @@ public sealed class PowerupsScreenView : UIScreenView
     {
         base.Open(useTransition, transitionParams);
         Refresh();
-        var bar = ServiceController.TryGet<NavBarController>();
-        bar?.SetSecondaryNotificationActive<PowerupsScreenView>(active: false, isNew: false);
+        var bar = ServiceController.Get<NavBarController>();
+        bar.SetSecondaryNotificationActive<PowerupsScreenView>(active: false, isNew: false);
         TrackingHelper.TrackPowerupShopOpen();
     }
 
     public override void GainFocus()
     {
         base.GainFocus();
-        ServiceController.TryGet<HeaderView>()?.Show();
+        ServiceController.Get<HeaderView>().Show();
         Refresh();
     }
 
@@ -56,7 +56,7 @@ public sealed class PowerupsScreenView : UIScreenView
         Refresh();
         if (!bonus.IsMaxedOut)
             return;
-        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        ServiceController.Get<PersistentConfettiView>().Play();
         Feedback.Play("ConfettiBig");
     }
 }

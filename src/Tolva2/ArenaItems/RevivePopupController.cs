@@ -65,7 +65,7 @@ public sealed class RevivePopupController : IService
         _view.ShowOffer(offer, cost);
         // If the revive costs coins or gems, the header shows how many the player has, unless prizes need the space at the top.
         if (!cost.IsRV() && !GameplayMilestonesController.IsEnabled)
-            ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
+            ServiceController.Get<HeaderView>().Show(showPlus: false);
         TrackingHelper.TrackShowRVButton(offer.Placement);
         EventBus.FireRevivePopupOpened(offer.GameMode);
     }
@@ -106,7 +106,7 @@ public sealed class RevivePopupController : IService
         _offer = null;
         _view?.Close();
         _view = null;
-        ServiceController.TryGet<HeaderView>()?.Hide();
+        ServiceController.Get<HeaderView>().Hide();
     }
 
     public static CurrencyAmount GetCost(int reviveCount)
@@ -127,8 +127,8 @@ public sealed class RevivePopupController : IService
     {
         var ui = ServiceController.Get<UIController>();
         return FeatureManager.Configuration.ReskinnedUI.Config.IsReviveEnabled()
-            ? ui?.OpenPopup<RevivePopupViewV2>()
-            : ui?.OpenPopup<RevivePopupView>();
+            ? ui.OpenPopup<RevivePopupViewV2>()
+            : ui.OpenPopup<RevivePopupView>();
     }
 
     static CurrencyAmount GetOfferCost(ReviveOffer offer) => offer.Cost ?? GetCost(offer.Count);

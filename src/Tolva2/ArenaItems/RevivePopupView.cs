@@ -99,15 +99,14 @@ public class RevivePopupView : UIPopupView
     bool IsRequiredWaitUnavailable =>
         _isForBreak
         && FeatureManager.Configuration.RvUxImprovements.IsEnabled
-        && ServiceController.TryGet<ZandorHalvexWrapper>() is { IsRVOrSkipItsAvailable: false };
+        && !ServiceController.Get<ZandorHalvexWrapper>().IsRVOrSkipItsAvailable;
 
     /// <summary>Whether the countdown pauses, because the player cannot accept the offer at the moment.</summary>
     bool IsCountdownPaused =>
-        IsRequiredWaitUnavailable
-        || ServiceController.TryGet<FlightModeController>() is { IsPopupOpen: true };
+        IsRequiredWaitUnavailable || ServiceController.Get<FlightModeController>().IsPopupOpen;
 
-    static LevelProgressController? LevelProgress =>
-        ServiceController.TryGet<LevelProgressController>();
+    static LevelProgressController LevelProgress =>
+        ServiceController.Get<LevelProgressController>();
 
     static RevivePopupController Controller => ServiceController.Get<RevivePopupController>();
 
@@ -190,7 +189,7 @@ public class RevivePopupView : UIPopupView
     }
 
     /// <summary>Moves the match's progress bar back to its usual layer, so that popups cover the bar again.</summary>
-    public static void RestoreProgressBarLayer() => LevelProgress?.View.SetSortingOrder(null);
+    public static void RestoreProgressBarLayer() => LevelProgress.View.SetSortingOrder(null);
 
     /// <summary>Declines the offer on Escape, but not before "No thanks" appears: the key may be meant for the match.</summary>
     public override void GoBack() => _noThanks.PerformClick();
@@ -199,7 +198,7 @@ public class RevivePopupView : UIPopupView
     static void BlinkUnreachedPrizes()
     {
         if (
-            LevelProgress?.View
+            LevelProgress.View
             is not GameplayMilestonesLevelProgressView { HasUnreachedPrizes: true } bar
         )
             return;
@@ -208,7 +207,7 @@ public class RevivePopupView : UIPopupView
     }
 
     static WorldV3ActiveQuestModel? FindQuestToShow() =>
-        ServiceController.TryGet<WorldQuestController>()
+        ServiceController.Get<WorldQuestController>()
             is {
                 IsQuestBeingPlayedNow: true,
                 LatestQuest: { TaskModel.IsVisibleDuringRevive: true } quest

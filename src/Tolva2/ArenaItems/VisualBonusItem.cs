@@ -35,11 +35,11 @@ public sealed class VisualBonusItem(PickupView view) : AttractableSpawnable
     public required BonusBase BonusData { get; init; }
 
     /// <summary>Whether the power-up is shown. One with a price is hidden while the player has an active power-up.</summary>
-    bool IsVisible => _price is null || _bonuses.TryGet()?.GetCurrentPowerup(LocalPlayer) is null;
+    bool IsVisible => _price is null || _bonuses.Get().GetCurrentPowerup(LocalPlayer) is null;
 
     bool IsAffordable => _price is null || PowerupController.CanUsePowerup(LocalPlayer, _price);
 
-    Player? LocalPlayer => _players.TryGet()?.MainPlayer;
+    Player? LocalPlayer => _players.Get().MainPlayer;
 
     public static Template MakePowerUpTemplate(BonusBase bonus) =>
         new(() =>

@@ -124,8 +124,8 @@ public sealed partial class BattleRoyaleController
         );
         player.FinishGame();
         ServiceController
-            .TryGet<UIController>()
-            ?.OpenPopup<BattleRoyaleWinPopupView>()
+            .Get<UIController>()
+            .OpenPopup<BattleRoyaleWinPopupView>()
             ?.Show(Localization.Get("BRVictory"), ShowResults);
         DelayedCall.After(SecondsToCelebrate, ShowResults, owner: this);
     }
@@ -140,8 +140,8 @@ public sealed partial class BattleRoyaleController
     void Finish(string result, Player player)
     {
         _isFinished = true;
-        Audio?.Stop(Ambience);
-        Audio?.SwitchMusic(MusicFadeSeconds, MusicType.Ambient);
+        Audio.Stop(Ambience);
+        Audio.SwitchMusic(MusicFadeSeconds, MusicType.Ambient);
         TrackingHelper.TrackEndCustomMatch(
             MatchType,
             $"{player.DeathReason}",
@@ -158,9 +158,10 @@ public sealed partial class BattleRoyaleController
     void ShowResults()
     {
         // After a victory, this is called twice: when the player closes the celebration, and by a timer.
-        if (_areResultsShown || ServiceController.TryGet<UIController>() is not { } ui)
+        if (_areResultsShown)
             return;
         _areResultsShown = true;
+        var ui = ServiceController.Get<UIController>();
         ui.ClosePopup(ui.CurrentPopup, notifyPopupClosed: true, useTransition: true);
         ZandorHalvexWrapper.ShowInterstitial(
             _ =>
@@ -177,8 +178,8 @@ public sealed partial class BattleRoyaleController
         EventBus.FireGameModeRequested(GameMode.Default, () =>
         {
             ServiceController
-                .TryGet<BattleRoyaleMainMenuController>()
-                ?.OnReturnedFromMatch(prize is not null);
+                .Get<BattleRoyaleMainMenuController>()
+                .OnReturnedFromMatch(prize is not null);
             EventBus.FireGameFinishedAllModes(GameMode.BattleRoyale);
             prize?.OpenChests(static () => { });
         });

@@ -51,17 +51,17 @@ public sealed partial class BattleRoyaleController
 
     public bool IsPaused { get; set; }
 
-    public PlayerBase? MainPlayer => _characters.TryGet()?.MainPlayer;
+    public PlayerBase? MainPlayer => _characters.Get().MainPlayer;
 
-    public IReadOnlyList<PlayerBase> Characters => _characters.TryGet()?.Players ?? [];
+    public IReadOnlyList<PlayerBase> Characters => _characters.Get().Players;
 
-    public IReadOnlyList<ZoneBase> Zones => _zones.TryGet()?.GetZones() ?? [];
+    public IReadOnlyList<ZoneBase> Zones => _zones.Get().GetZones();
 
     public float MatchDurationInSeconds { get; private set; }
 
     static BattleRoyaleConfig Config => FeatureManager.Configuration.BattleRoyale.Config;
 
-    static AudioManager? Audio => ServiceController.TryGet<AudioManager>();
+    static AudioManager Audio => ServiceController.Get<AudioManager>();
 
     public void OnServiceInitialize()
     {
@@ -70,17 +70,15 @@ public sealed partial class BattleRoyaleController
         _characters.Get().PlayerSpawn += OnPlayerSpawned;
         ServiceController.Get<SpawnManager>().IsSpawnPositionAllowed = place =>
             !DangerZone.Contains(place);
-        _screen = ServiceController
-            .TryGet<UIController>()
-            ?.OpenScreenSync<BattleRoyaleScreenView>();
+        _screen = ServiceController.Get<UIController>().OpenScreenSync<BattleRoyaleScreenView>();
         TrackingHelper.TrackStartCustomMatch(MatchType);
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Battle Royale");
+        ServiceController.Get<TolvaDebugger>().Add(this, "Battle Royale");
     }
 
     public void OnGameModeLoaded()
     {
-        ServiceController.TryGet<MissionProgressController>()?.ClearScope(MissionScopes.Game);
-        ServiceController.TryGet<CameraZoom>()?.ResetForMatch();
+        ServiceController.Get<MissionProgressController>().ClearScope(MissionScopes.Game);
+        ServiceController.Get<CameraZoom>().ResetForMatch();
         EventBus.FireGameModeLoaded(this);
         var start = new SpawnPlayerModel
         {
@@ -92,8 +90,8 @@ public sealed partial class BattleRoyaleController
         foreach (var skin in PickBotSkins())
             _characters.Get().SpawnPlayer(start with { IsBot = true, Skin = skin });
         EventBus.FireGameStartedAllModes(GameMode.BattleRoyale);
-        ServiceController.TryGet<FlyingTextController>()?.IgnoreTypes.UnionWith(HiddenTextTypes);
-        Audio?.PlayLavaAmbient();
+        ServiceController.Get<FlyingTextController>().IgnoreTypes.UnionWith(HiddenTextTypes);
+        Audio.PlayLavaAmbient();
     }
 
     public void DrawDebuggerMenu(FieldGroup group)
@@ -119,7 +117,7 @@ public sealed partial class BattleRoyaleController
 
     protected override void OnDestroyed()
     {
-        Audio?.Stop(Ambience);
+        Audio.Stop(Ambience);
         ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
         if (_characters.TryGet() is { } characters)
             characters.PlayerSpawn -= OnPlayerSpawned;
@@ -145,7 +143,7 @@ public sealed partial class BattleRoyaleController
         if (MainPlayer is not { } player)
             return;
         var distance = Vector2.Distance(player.Position.XY(), DangerZone.SafeCentre);
-        Audio?.SetLavaVolume(LavaVolume.Evaluate(distance / DangerZone.OuterRadius));
+        Audio.SetLavaVolume(LavaVolume.Evaluate(distance / DangerZone.OuterRadius));
     }
 
     void UpdateLavaDamage()
@@ -173,7 +171,7 @@ public sealed partial class BattleRoyaleController
         if (!player.IsLocalPlayer)
             return;
         DangerZone.PickFinalSafeCentre(player.Position.XY());
-        ServiceController.TryGet<CameraZoom>()?.AdaptCamera();
+        ServiceController.Get<CameraZoom>().AdaptCamera();
         player.Object.Add(new BattleRoyaleHealthBarView { Player = player, HealthModel = health });
         _safeCircle = player.Object.Add(new MinimapSafeZone { BorderColour = LavaView.Lava });
     }

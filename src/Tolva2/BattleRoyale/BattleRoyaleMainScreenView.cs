@@ -96,7 +96,7 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);
-        ServiceController.TryGet<HeaderView>()?.Hide();
+        ServiceController.Get<HeaderView>().Hide();
         _time
             .Object.GetOrAdd<TimerView>()
             .Initialize(_event.Get().EndDate, pulse: false, setTextOnExpiration: true);

@@ -87,7 +87,7 @@ public sealed class BattleRoyaleScreenView : MatchHudView
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);
-        ServiceController.TryGet<HeaderView>()?.Hide();
+        ServiceController.Get<HeaderView>().Hide();
         foreach (var element in _hudElements)
             element.Activate();
         (_shownCount, _shownSeconds) = (-1, -1);
@@ -130,8 +130,8 @@ public sealed class BattleRoyaleScreenView : MatchHudView
     public void ShowAnnouncement()
     {
         ServiceController
-            .TryGet<GamePlayTextEffectController>()
-            ?.SuppressHeadlines(AnnouncementSeconds);
+            .Get<GamePlayTextEffectController>()
+            .SuppressHeadlines(AnnouncementSeconds);
         Feedback.Play("TR_Lava_Announcement");
         _ = _announcement.PopIn();
         DelayedCall.After(

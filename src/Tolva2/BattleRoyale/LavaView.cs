@@ -33,7 +33,7 @@ public sealed class LavaView : Visual
 
     protected override void Draw(DrawList list)
     {
-        if (_match.TryGet()?.DangerZone is not { } danger)
+        if (_match.Get().DangerZone is not { } danger)
             return;
         var (centre, free, outer) = (danger.SafeCentre, danger.SafeRadius, danger.OuterRadius);
         var pulse = (1 + MathF.Sin(Clock.Time / PulseSeconds * MathF.Tau)) / 2;

@@ -17,9 +17,9 @@ public sealed class MatchSoundsAndHaptics : Component, IService
 
     bool _isAudioPaused;
 
-    static AudioManager? Audio => ServiceController.TryGet<AudioManager>();
+    static AudioManager Audio => ServiceController.Get<AudioManager>();
 
-    static HapticController? Haptics => ServiceController.TryGet<HapticController>();
+    static HapticController Haptics => ServiceController.Get<HapticController>();
 
     public void OnServiceInitialize()
     {
@@ -48,18 +48,18 @@ public sealed class MatchSoundsAndHaptics : Component, IService
             return;
         _isAudioPaused = isHeld;
         if (isHeld)
-            Audio?.Pause();
+            Audio.Pause();
         else
-            Audio?.Resume();
+            Audio.Resume();
     }
 
-    void OnGameStarted(GameMode mode) => Audio?.SwitchMusic(MusicFade, MusicType.Music);
+    void OnGameStarted(GameMode mode) => Audio.SwitchMusic(MusicFade, MusicType.Music);
 
     /// <summary>Also stops the sound for opponents' land: the player may still be there when the match ends.</summary>
     void OnGameFinished(GameMode mode)
     {
         StopEnemyLandSoundAndHaptics();
-        Audio?.SwitchMusic(MusicFade, MusicType.Ambient);
+        Audio.SwitchMusic(MusicFade, MusicType.Ambient);
     }
 
     void Follow(PlayerBase player)
@@ -123,15 +123,15 @@ public sealed class MatchSoundsAndHaptics : Component, IService
     void OnPauseChanged(bool isPaused)
     {
         if (isPaused)
-            Haptics?.StopAll();
+            Haptics.StopAll();
         else if (IGameModeController.Current?.MainPlayer is { IsInEnemyZone: true })
             Feedback.Play(HapticGroups.MoveThroughZone);
     }
 
     void StopEnemyLandSoundAndHaptics()
     {
-        Audio?.Stop(EnemyLandSound);
-        Haptics?.Stop(HapticGroups.MoveThroughZone);
+        Audio.Stop(EnemyLandSound);
+        Haptics.Stop(HapticGroups.MoveThroughZone);
     }
 
     /// <summary>Returns the sound for a closed loop, which depends on the area won in square world units.</summary>

@@ -137,7 +137,7 @@ public sealed class TeamBattleController : HomeScreenEventController, IGameModeC
     public override void Open()
     {
         (_wasOpenedSinceMatch, _hasJustPlayed) = (true, false);
-        ServiceController.TryGet<HeaderView>()?.Hide();
+        ServiceController.Get<HeaderView>().Hide();
         Ui.OpenScreenSync<TeamBattleScreenViewV2>();
     }
 
@@ -179,7 +179,7 @@ public sealed class TeamBattleController : HomeScreenEventController, IGameModeC
     {
         TolvaStorage.SetInt(MatchesKey, TolvaStorage.GetInt(MatchesKey) + 1);
         IsPaused = false;
-        ServiceController.TryGet<CameraZoom>()?.ResetForMatch(startsAtMinSize: false);
+        ServiceController.Get<CameraZoom>().ResetForMatch(startsAtMinSize: false);
         EventBus.FireGameModeLoaded(this);
         EventBus.FireGameStartedAllModes(GameMode.TeamBattle);
         EventBus.FireGameStarted(CharactersManager.SelectedHero);
@@ -192,7 +192,7 @@ public sealed class TeamBattleController : HomeScreenEventController, IGameModeC
         _hasJustPlayed = true;
         EventBus.FireGameFinishedAllModes(GameMode.TeamBattle);
         EventBus.FireGameEnded(CharactersManager.SelectedHero, Maths.Round(playerArea * 100));
-        ServiceController.TryGet<MissionProgressController>()?.ClearScope(MissionScopes.Game);
+        ServiceController.Get<MissionProgressController>().ClearScope(MissionScopes.Game);
     }
 
     public override void DrawDebuggerMenu(FieldGroup group)

@@ -47,14 +47,12 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
 
     public void OnServiceInitialize()
     {
-        _view = ServiceController
-            .TryGet<UIController>()
-            ?.OpenScreenSync<TeamBattleGameplayViewV2>();
+        _view = ServiceController.Get<UIController>().OpenScreenSync<TeamBattleGameplayViewV2>();
         TrackingHelper.TrackStartCustomMatch(MatchType);
-        var missions = ServiceController.TryGet<MissionProgressController>();
-        missions?.ClearScope(MissionScopes.Game);
-        missions?.RegisterProgress(MissionMetrics.Plays, 1);
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Team Battle");
+        var missions = ServiceController.Get<MissionProgressController>();
+        missions.ClearScope(MissionScopes.Game);
+        missions.RegisterProgress(MissionMetrics.Plays, 1);
+        ServiceController.Get<TolvaDebugger>().Add(this, "Team Battle");
     }
 
     /// <summary>Called when land has changed hands. A team that owns half of the arena wins.</summary>
@@ -127,7 +125,7 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
     {
         if (IsEnded)
             return;
-        _view = ServiceController.TryGet<UIController>()?.OpenScreenSync<TeamBattleGameplayView>();
+        _view = ServiceController.Get<UIController>().OpenScreenSync<TeamBattleGameplayView>();
         UpdatePercentage();
         UpdatePlayerCount(animate: false);
         UpdateEnemyCount(animate: false);
@@ -163,8 +161,8 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
             RvReviveCount++;
         _characters.Get().RevivePlayer();
         ServiceController
-            .TryGet<MissionProgressController>()
-            ?.RegisterProgress(MissionMetrics.Revives, 1);
+            .Get<MissionProgressController>()
+            .RegisterProgress(MissionMetrics.Revives, 1);
     }
 
     /// <summary>Ends the match. While teammates are alive, neither team has won, so the player leaves without a result.</summary>

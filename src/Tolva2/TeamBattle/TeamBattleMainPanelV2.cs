@@ -145,7 +145,7 @@ public sealed class TeamBattleMainPanelV2 : Element
         foreach (var reward in _rewards)
             reward.EnableCheckMark(animate: true);
         if (prizes.All.Any(prize => prize.IsNormalCurrency()))
-            ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
+            ServiceController.Get<HeaderView>().Show(showPlus: false);
         prizes.FlyToHeader(_rewards.Where(reward => !reward.CurrencyAmount.IsSkin()));
         DelayedCall.After(
             CloseDelay,
@@ -211,7 +211,7 @@ public sealed class TeamBattleMainPanelV2 : Element
         _ours.Score.Text = $"{score}";
         _ours.Score.PunchScale(0.3f, 0.4f).On(TimeSource.Unscaled);
         _ours.Badge.Spin(turns: 1, seconds: 0.8f);
-        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        ServiceController.Get<PersistentConfettiView>().Play();
     }
 
     IEnumerator<Wait> UpdateCountdownEverySecond()

@@ -68,7 +68,8 @@ public sealed partial class TeamBattlePlayer : PlayerBase
     {
         var skins = ServiceController.Get<SkinController>();
         var worn = _characters.Get().GetAllSkinsInUse();
-        if (ServiceController.TryGet<CharactersManager>() is not { CanShowPowers: true } all)
+        var all = ServiceController.Get<CharactersManager>();
+        if (!all.CanShowPowers)
             return IsAI ? skins.GetRandomSkin(worn) : skins.GetCurrentSkin();
         return IsAI
             ? all.GetRandomBotCharacter(worn, _characters.Get().TotalPlayersCount)?.Skin

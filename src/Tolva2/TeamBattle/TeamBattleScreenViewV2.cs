@@ -29,7 +29,7 @@ public sealed class TeamBattleScreenViewV2 : UIScreenView
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);
-        ServiceController.TryGet<HeaderView>()?.Hide();
+        ServiceController.Get<HeaderView>().Hide();
         if (TeamBattleController.Team == 0)
             SwitchToTeamChoice();
         else

@@ -40,8 +40,7 @@ public sealed class GameplayMilestonesController : IHomeScreenInterrupter, IDisp
         _currentPrizes.Exists(prize => prize is { IsBonusGame: true, Reached: true });
 
     /// <summary>Whether a quest is active. Quests have their own rewards instead of prizes for conquering land.</summary>
-    static bool IsQuest =>
-        ServiceController.TryGet<WorldMapQuestTaskManager>() is { ActiveTask: not null };
+    static bool IsQuest => ServiceController.Get<WorldMapQuestTaskManager>().ActiveTask is not null;
 
     public void OnServiceInitialize()
     {
@@ -101,7 +100,7 @@ public sealed class GameplayMilestonesController : IHomeScreenInterrupter, IDisp
         {
             var first = FeatureManager.Configuration.GameplayMilestones.Config.FirstTimeAppearance;
             _currentPrizes.AddRange(
-                ServiceController.TryGet<MilestoneDebugger>()?.PrizesOverride
+                ServiceController.Get<MilestoneDebugger>().PrizesOverride
                     ?? MilestonePrizeGenerator.ChoosePrizesForMatch(
                         AnalyticsHelper.GetGameCount() - first
                     )
@@ -123,7 +122,7 @@ public sealed class GameplayMilestonesController : IHomeScreenInterrupter, IDisp
     /// <param name="character">The player's hero, or null if they play without powers. Not used here.</param>
     void OnPaintGained(CharacterModel? character, float landPercentChange)
     {
-        if (ServiceController.TryGet<GameplayController>()?.MainPlayer is not { } player)
+        if (ServiceController.Get<GameplayController>().MainPlayer is not { } player)
             return;
         var share = player.ZonePercent / 100;
         foreach (var prize in _currentPrizes)
@@ -145,8 +144,8 @@ public sealed class GameplayMilestonesController : IHomeScreenInterrupter, IDisp
     {
         if (PowerUps.Find(prize.PowerupName!) is { } powerUp)
             ServiceController
-                .TryGet<BonusManager>()
-                ?.TriggerBonusEffect(powerUp, player, "gameplay_milestones");
+                .Get<BonusManager>()
+                .TriggerBonusEffect(powerUp, player, "gameplay_milestones");
     }
 
     void OnGameEnded(GameMode gameMode)

@@ -38,7 +38,7 @@ public sealed class MilestoneDebugger : IService, IDebuggable, IDisposable
     }
 
     public void OnServiceInitialize() =>
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Gameplay Milestones", order: 1);
+        ServiceController.Get<TolvaDebugger>().Add(this, "Gameplay Milestones", order: 1);
 
     public void Dispose() => ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
 

@@ -68,8 +68,7 @@ public abstract class BonusBase
     /// <summary>Whether the current quest asks for this power-up. The player then gets it without paying or waiting.</summary>
     public bool IsRequiredByQuest =>
         TrackingIds.Quest != WorldMapQuestTasks.Undefined
-        && ServiceController.TryGet<WorldMapQuestTaskManager>()?.ActiveTask?.Task
-            == TrackingIds.Quest;
+        && ServiceController.Get<WorldMapQuestTaskManager>().ActiveTask?.Task == TrackingIds.Quest;
 
     /// <summary>Whether the power-up can be active during a match. If not, it is a permanent advantage.</summary>
     public virtual bool IsUsableInMatch => true;
@@ -94,8 +93,8 @@ public abstract class BonusBase
     public CurrencyAmount? NextUpgradePrice =>
         UpgradePriceIds is { Length: > 0 } sinks
             ? ServiceController
-                .TryGet<EconomyController>()
-                ?.GetSink(sinks[Math.Min(CurrentUpgradeTier, sinks.Length - 1)])
+                .Get<EconomyController>()
+                .GetSink(sinks[Math.Min(CurrentUpgradeTier, sinks.Length - 1)])
             : null;
 
     protected static PowerUpsConfig Config => FeatureManager.Configuration.PowerUps.Config;

@@ -37,13 +37,13 @@ public sealed class EagleEyeBonus : BonusBase
 
     protected override string[] UpgradePriceIds => Config.VisionUpgradeSinks;
 
-    static CameraZoom? Camera => ServiceController.TryGet<CameraZoom>();
+    static CameraZoom Camera => ServiceController.Get<CameraZoom>();
 
     public override void OnStartEffect(Player player)
     {
         Feedback.Play("PowerUp_Eagle");
         if (player.IsLocalPlayer)
-            Camera?.TriggerEagleView(Maths.Round(TotalDuration));
+            Camera.TriggerEagleView(Maths.Round(TotalDuration));
     }
 
     public override void OnEndEffect(Player player)

@@ -79,7 +79,7 @@ public sealed class FeverBonus : BonusBase
         player.OverrideTrailColour(null, this);
         // Stops the looping sound at once. While it is playing, another fever power-up cannot start it again.
         _rush?.Stop();
-        ServiceController.TryGet<HapticController>()?.Stop(HapticGroups.Fever);
+        ServiceController.Get<HapticController>().Stop(HapticGroups.Fever);
     }
 
     /// <summary>Particle effect: flames and stars that make the character look like a comet.</summary>

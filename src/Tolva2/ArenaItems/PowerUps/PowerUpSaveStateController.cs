@@ -6,9 +6,7 @@ namespace Tolva2.ArenaItems;
 public sealed class PowerUpSaveStateController : IService, ISaveStateDelegate
 {
     public void OnServiceInitialize() =>
-        ServiceController
-            .TryGet<SaveStateController>()
-            ?.AddDelegate(nameof(PowerupController), this);
+        ServiceController.Get<SaveStateController>().AddDelegate(nameof(PowerupController), this);
 
     /// <summary>Gives the power-ups as many upgrades as a typical player has in this save state, spread evenly.</summary>
     public void ApplySaveState(SaveStateIds id)

@@ -21,7 +21,7 @@ public sealed class TowersController : IService, IDebuggable, IDisposable
     public void OnServiceInitialize()
     {
         Reset();
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Towers");
+        ServiceController.Get<TolvaDebugger>().Add(this, "Towers");
     }
 
     public void Dispose() => ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
@@ -47,7 +47,7 @@ public sealed class TowersController : IService, IDebuggable, IDisposable
 
     void Spawn()
     {
-        if (ServiceController.TryGet<ZoneManager>()?.MainPlayer is not { } player)
+        if (ServiceController.Get<ZoneManager>().MainPlayer is not { } player)
             return;
         var tower = Dice.Effects.Pick(GetTowersTemplates()).Instantiate<Tower>();
         tower.OnSpawn(FindSpawnPositionNear(player));

@@ -41,7 +41,7 @@ public sealed class PlayerView : Component
 
     void AttachNameTag()
     {
-        _nameTag = _nameTagPool.TryGet()?.Get();
+        _nameTag = _nameTagPool.Get().Get();
         Player.UIContainer = _nameTag;
         if (_nameTag is null)
             return;

@@ -33,7 +33,7 @@ public sealed class GameplayDecorationsView : Component, IService, IDebuggable
         Object.Add(_shore);
         Object.Add(_decorations);
         EventBus.PlaygroundRegenerated += GenerateDecorations;
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Arena Decorations");
+        ServiceController.Get<TolvaDebugger>().Add(this, "Arena Decorations");
     }
 
     public void DrawDebuggerMenu(FieldGroup group)

@@ -61,14 +61,11 @@ public sealed class LandPlantsView : Visual
 
     protected override void Draw(DrawList list)
     {
-        if (
-            Player.OwnZone.AliveOrNull() is not { } land
-            || _camera.TryGet()?.Camera is not { } camera
-        )
+        if (Player.OwnZone.AliveOrNull() is not { } land)
             return;
         if (_landOutline != land.ZonePoints)
             (_landOutline, _landVersion) = (land.ZonePoints, _landVersion + 1);
-        var view = camera.GetVisibleBounds().Grown(Spacing);
+        var view = _camera.Get().Camera.GetVisibleBounds().Grown(Spacing);
         var (from, to) = ((view.Min - _corner) / Spacing, (view.Max - _corner) / Spacing);
         // Plants that are farther down cover those behind them.
         for (var row = Math.Min((int)to.Y, _size.Rows - 1); row >= Math.Max(0, (int)from.Y); row--)

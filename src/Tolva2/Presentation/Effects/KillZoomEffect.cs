@@ -16,9 +16,10 @@ public sealed class KillZoomEffect : IService
 
     public void Play()
     {
-        var zoom = _zoom.TryGet();
-        if (zoom is not { IsCameraZooming: false } || _camera.TryGet()?.Camera is not { } camera)
+        var zoom = _zoom.Get();
+        if (zoom.IsCameraZooming)
             return;
+        var camera = _camera.Get().Camera;
         _running?.Kill(complete: true);
         // Stops a zoom that follows the growth of the player's land. AdaptCamera makes up for it at the end.
         Tweens.Kill(camera);

@@ -87,7 +87,7 @@ public sealed class PaintParticlesManager : Component
 
     void Play(EmissionShape shape, int count, float delay)
     {
-        if (!AreParticlesEnabled || _pool.TryGet()?.Get() is not { } emitter)
+        if (!AreParticlesEnabled || _pool.Get().Get() is not { } emitter)
             return;
         _playing.Add(emitter);
         emitter.Position = Position;

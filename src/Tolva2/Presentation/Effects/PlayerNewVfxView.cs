@@ -85,7 +85,7 @@ public sealed class PlayerNewVfxView : Component
     protected override void OnUpdate()
     {
         UpdateLandEffects(Player.CurrentZone ?? (Player.IsPlayerInZone ? Player.OwnZone : null));
-        UpdatePowerUpEffects(_bonuses.TryGet()?.GetCurrentPowerup(Player));
+        UpdatePowerUpEffects(_bonuses.Get().GetCurrentPowerup(Player));
         _skinEffects.Initialize(Player.SkinModel?.WornOutfit, SkinVfxType.Default);
         _skinEffects.SetEmissionEnabled(IsShowing);
     }
@@ -206,7 +206,7 @@ public sealed class PlayerNewVfxView : Component
         // The character bursts into pieces. In the colour of the ground, they would be invisible.
         if (colour.IsNearlySameAs(Palette.Ground))
             colour = Player.LandColour;
-        _particles.TryGet()?.PlayDeathParticles(Player.Position, colour);
+        _particles.Get().PlayDeathParticles(Player.Position, colour);
     }
 
     void OnDying(PlayerBase player, PlayerBase? killer)
@@ -214,8 +214,8 @@ public sealed class PlayerNewVfxView : Component
         if (killer is null || killer == Player || Player.DeathReason != DeathReason.hit_trail)
             return;
         if (Config.IsPlayerVFXEnabled)
-            _particles.TryGet()?.PlayCutTrailParticles(killer.Position, Player.TrailColour);
+            _particles.Get().PlayCutTrailParticles(killer.Position, Player.TrailColour);
         if (Config.IsCameraKillEffectEnabled && killer.IsLocalPlayer)
-            _killZoom.TryGet()?.Play();
+            _killZoom.Get().Play();
     }
 }

@@ -19,7 +19,7 @@ public sealed class PlayerParticlesManager : Component, IService
 
     async Task Play(string variant, Vector3 position, Colour colour)
     {
-        if (_pool.TryGet()?.Get(variant) is not { } effect)
+        if (_pool.Get().Get(variant) is not { } effect)
             return;
         effect.Object.SetParent(Object);
         effect.Position = position;

@@ -24,15 +24,10 @@ public sealed class GameplayCurrencyView : Activable
     public override void Activate()
     {
         _counter.Show(CurrenciesController.GetCurrency(Currency.CO));
-        if (_match.TryGet() is { } match)
-            match.OnGameplayCurrencyChanged += OnChanged;
+        _match.Get().OnGameplayCurrencyChanged += OnChanged;
     }
 
-    public override void Deactivate()
-    {
-        if (_match.TryGet() is { } match)
-            match.OnGameplayCurrencyChanged -= OnChanged;
-    }
+    public override void Deactivate() => _match.Get().OnGameplayCurrencyChanged -= OnChanged;
 
     protected override void OnCreated()
     {

@@ -121,8 +121,8 @@ public sealed class GameplayKillCountView : Activable
             return;
         Feedback.Play("kill_toast");
         _headlines
-            .TryGet()
-            ?.ShowTextEffect(new(toast.KillToastText, toast.Color, toast.Percent, HeadlineSeconds));
+            .Get()
+            .ShowTextEffect(new(toast.KillToastText, toast.Color, toast.Percent, HeadlineSeconds));
     }
 
     void StopAnimation()

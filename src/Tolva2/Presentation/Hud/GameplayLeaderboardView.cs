@@ -39,11 +39,7 @@ public sealed class GameplayLeaderboardView : Activable
         ZonesChanged(_players.Get().Players);
     }
 
-    public override void Deactivate()
-    {
-        if (_players.TryGet() is { } players)
-            players.ZonesChanged -= ZonesChanged;
-    }
+    public override void Deactivate() => _players.Get().ZonesChanged -= ZonesChanged;
 
     /// <summary>Updates all rows. The players must be sorted by their share of the arena, the largest first.</summary>
     public void ZonesChanged(List<Player> players)

@@ -29,7 +29,7 @@ public sealed class GameplayQuestView : GameplayNotificationView
     public override void Activate()
     {
         if (
-            _quests.TryGet()
+            _quests.Get()
             is not {
                 IsQuestBeingPlayedNow: true,
                 LatestQuest: { TaskModel.IsVisibleDuringGameplay: true } quest
@@ -50,7 +50,7 @@ public sealed class GameplayQuestView : GameplayNotificationView
 
     public override void Deactivate()
     {
-        _tasks.TryGet()?.OnWorldMapQuestTaskProgressUpdated -= Refresh;
+        _tasks.Get().OnWorldMapQuestTaskProgressUpdated -= Refresh;
         Localization.Changed -= Refresh;
         Hide();
     }

@@ -38,7 +38,7 @@ public sealed class CrownController : Component
 
     CrownView? PutOnCrown()
     {
-        var crown = _pool.TryGet()?.Get();
+        var crown = _pool.Get().Get();
         crown?.AttachTo(CharacterView);
         crown?.SetShown(true, instant: false);
         return crown;

@@ -64,7 +64,7 @@ public sealed class FlyingTextController : Element, IService
             || CharactersManager.SelectedHero is not null
         );
 
-    bool IsHeadlineShowing => _headlines.TryGet() is { IsShowing: true };
+    bool IsHeadlineShowing => _headlines.Get().IsShowing;
 
     public void OnServiceInitialize()
     {
@@ -78,8 +78,8 @@ public sealed class FlyingTextController : Element, IService
     /// <param name="delay">Seconds until the text appears.</param>
     public static void ShowExperienceGain(int gain, Element? source = null, float delay = 0) =>
         ServiceController
-            .TryGet<FlyingTextController>()
-            ?.ShowText(new(GameplayFlyingTextType.XP, gain, Colour.White, delay, Origin: source));
+            .Get<FlyingTextController>()
+            .ShowText(new(GameplayFlyingTextType.XP, gain, Colour.White, delay, Origin: source));
 
     public void ShowText(FlyingTextData data)
     {
@@ -141,7 +141,7 @@ public sealed class FlyingTextController : Element, IService
     {
         _isMatchOver = true;
         ForceHideAll();
-        _headlines.TryGet()?.ForceStop();
+        _headlines.Get().ForceStop();
     }
 
     IEnumerator<Wait> DisplayQueuedTexts()

@@ -20,7 +20,7 @@ public sealed class GamePlayTextEffectController : IService
             return;
         _currentModel = model;
         ScreenView.Show(model);
-        _flyingTexts.TryGet()?.PostponeUnreadTexts();
+        _flyingTexts.Get().PostponeUnreadTexts();
     }
 
     /// <summary>Hides the current headline and ignores new ones for a time, to make room for another announcement.</summary>

@@ -72,7 +72,7 @@ public sealed class GamePlayTextEffectView : Element
     bool HudOverlapsHeadline =>
         _players.TryGet()?.GetPlayerRankById(Player.LocalPlayerID)
             >= GameplayLeaderboardView.RowCount
-        || ServiceController.TryGet<WorldQuestController>() is { IsQuestBeingPlayedNow: true };
+        || ServiceController.Get<WorldQuestController>().IsQuestBeingPlayedNow;
 
     public void Show(GamePlayTextEffectModel model)
     {

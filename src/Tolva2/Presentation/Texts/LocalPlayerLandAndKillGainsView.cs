@@ -36,8 +36,8 @@ public sealed class LocalPlayerLandAndKillGainsView : Component
         var shownGain = MathF.Round(roundedChange, 1);
         if (shownGain > 0 && Player is { ShowsLandGain: true, SkinModel: { } skin })
             _texts
-                .TryGet()
-                ?.ShowText(
+                .Get()
+                .ShowText(
                     new(
                         GameplayFlyingTextType.PercentageGain,
                         shownGain,
@@ -49,8 +49,8 @@ public sealed class LocalPlayerLandAndKillGainsView : Component
     void UpdateProgressBar(float seconds)
     {
         var share = MathF.Floor(MathF.Max(Player.ZonePercent, 1)) / 100;
-        _levelProgress.TryGet()?.View.SetValue(share, seconds);
+        _levelProgress.Get().View.SetValue(share, seconds);
     }
 
-    void OnKill(PlayerBase localPlayer) => _texts.TryGet()?.ShowText(Kill);
+    void OnKill(PlayerBase localPlayer) => _texts.Get().ShowText(Kill);
 }

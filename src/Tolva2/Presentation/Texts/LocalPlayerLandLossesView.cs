@@ -35,7 +35,7 @@ public sealed class LocalPlayerLandLossesView : Component
     /// <summary>Whether lost land is shown. Modes that do not count land in percent hide it.</summary>
     bool IsLandLossShown =>
         IGameModeController.Current is { IsInGame: true }
-        && _texts.TryGet()?.IgnoreTypes.Contains(GameplayFlyingTextType.PercentageGain) != true;
+        && !_texts.Get().IgnoreTypes.Contains(GameplayFlyingTextType.PercentageGain);
 
     /// <summary>Outlines of the land that opponents took last. It flashes on the minimap.</summary>
     public IReadOnlyList<TriangulatedPolygon> LostLand { get; private set; } = [];
@@ -63,7 +63,7 @@ public sealed class LocalPlayerLandLossesView : Component
             ShowSmallLandLoss(landPercentChange);
         else
             ShowBigLandLoss(landPercentChange);
-        _levelProgress.TryGet()?.View.Shake();
+        _levelProgress.Get().View.Shake();
         Flash();
     }
 
@@ -72,8 +72,8 @@ public sealed class LocalPlayerLandLossesView : Component
         Feedback.Play("LandLost");
         Feedback.Play(HapticGroups.Impact);
         _texts
-            .TryGet()
-            ?.ShowText(
+            .Get()
+            .ShowText(
                 new(
                     GameplayFlyingTextType.PercentageGain,
                     MathF.Round(landPercentChange, 1),
@@ -87,8 +87,8 @@ public sealed class LocalPlayerLandLossesView : Component
         Feedback.Play("LandLost_Big");
         Feedback.Play(HapticGroups.Die);
         _headlines
-            .TryGet()
-            ?.ShowTextEffect(
+            .Get()
+            .ShowTextEffect(
                 new(
                     $"{Maths.Round(landPercentChange)}%",
                     Palette.Danger,

@@ -56,7 +56,7 @@ public class TeamBattleGameplayView : UIScreenView
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);
-        ServiceController.TryGet<HeaderView>()?.Hide();
+        ServiceController.Get<HeaderView>().Hide();
         Progress.Initialize(OurTeamColor);
         _result.Object.IsActive = _winReason.Object.IsActive = false;
         _kills.Object.IsActive = true;
@@ -76,12 +76,10 @@ public class TeamBattleGameplayView : UIScreenView
     {
         _kills.Deactivate();
         _kills.Object.IsActive = false;
-        ServiceController.TryGet<GamePlayTextEffectController>()?.ForceStop();
-        if (ServiceController.TryGet<FlyingTextController>() is { } texts)
-        {
-            texts.ForceHideAll();
-            texts.IgnoreTypes.Add(GameplayFlyingTextType.Kill);
-        }
+        ServiceController.Get<GamePlayTextEffectController>().ForceStop();
+        var texts = ServiceController.Get<FlyingTextController>();
+        texts.ForceHideAll();
+        texts.IgnoreTypes.Add(GameplayFlyingTextType.Kill);
         _result.Show(isWin ? OurTeamColor : OurTeamColor.Opposite(), isWin);
         if (areLosersDead)
             _ = _winReason.PopIn().Delay(WinReasonDelay);

@@ -25,6 +25,6 @@ public class TeamBattleResultView : FullWidthElement
         _message.Text = TeamNames.GetWinnerText(winner);
         _ = _message.PopIn().Delay(_messageDelay);
         if (isOurs)
-            ServiceController.TryGet<PersistentConfettiView>()?.Play();
+            ServiceController.Get<PersistentConfettiView>().Play();
     }
 }

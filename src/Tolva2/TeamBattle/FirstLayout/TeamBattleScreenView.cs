@@ -25,7 +25,7 @@ public sealed class TeamBattleScreenView : UIScreenView
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);
-        ServiceController.TryGet<HeaderView>()?.Hide();
+        ServiceController.Get<HeaderView>().Hide();
         _main.Object.IsActive = _choice.Object.IsActive = false;
         if (TeamBattleController.Team == 0)
             _choice.Show();
