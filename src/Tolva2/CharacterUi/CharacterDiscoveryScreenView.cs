@@ -131,7 +131,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         _pedestal.Open();
         Feedback.Play("CharacterPowerEvolve");
         Feedback.Play(HapticGroups.Impact);
-        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        ServiceController.Get<PersistentConfettiView>().Play();
         await _show.Pause(SecondsBeforeCheer);
         _ = figure.Cheer();
         foreach (var element in RevealedElements)

@@ -172,9 +172,9 @@ public sealed class CharacterInfosScreenView : UIScreenView
     {
         base.GainFocus();
         if (_focusedLegacySkin is not null)
-            _header.TryGet()?.Hide();
+            _header.Get().Hide();
         else if (!_openWithEvolution)
-            _header.TryGet()?.Show(showPlus: false);
+            _header.Get().Show(showPlus: false);
         // The player may have got coins or gems in a popup, and can pay other prices now.
         if (_outfitsPopover.IsOpen)
             _outfitsPopover.Refresh();
@@ -211,8 +211,8 @@ public sealed class CharacterInfosScreenView : UIScreenView
         CurrenciesController.OnCurrencyChanged += OnCurrencyAmountChanged;
         EventBus.CharacterSelected += OnEquippedCharacterChanged;
         EventBus.CharacterLevelChanged += OnCharacterUpgraded;
-        _characters.TryGet()?.OnCardsGained += OnCardsGained;
-        _chests.TryGet()?.SurplusCardsPaid += ShowSurplusCardsPayout;
+        _characters.Get().OnCardsGained += OnCardsGained;
+        _chests.Get().SurplusCardsPaid += ShowSurplusCardsPayout;
     }
 
     protected override void OnDisabled()
@@ -314,7 +314,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
             return;
         Feedback.Play("CharInfoScroll");
         Feedback.Play(HapticGroups.UiSmallImpact);
-        _toasts.TryGet()?.Hide(animated: true);
+        _toasts.Get().Hide(animated: true);
         var wasEquipped = IsFocusedCharacterEquipped;
         Focus(neighbour, null, autoPlayEvolution: false);
         _showcase.PlayCharacterChange(
@@ -401,7 +401,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
             return;
         _showcase.PopInEquippedMedal();
         HideCharacterAndBlockInput();
-        ServiceController.TryGet<HomeController>()?.Open();
+        ServiceController.Get<HomeController>().Open();
     }
 
     void OnCurrencyAmountChanged(CurrencyChange change)
@@ -452,5 +452,5 @@ public sealed class CharacterInfosScreenView : UIScreenView
     void UnblockInput() => _inputBlocker.Object.IsActive = false;
 
     void ShowToast(string textKey) =>
-        _toasts.TryGet()?.ShowLocalizedToast($"CharacterPowers/{textKey}", "");
+        _toasts.Get().ShowLocalizedToast($"CharacterPowers/{textKey}", "");
 }

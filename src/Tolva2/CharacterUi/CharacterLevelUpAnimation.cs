@@ -34,7 +34,7 @@ sealed class CharacterLevelUpAnimation(
     Element[] HiddenDuringEvolution =>
         [.. otherControls, .. showcase.HiddenDuringEvolution, .. details.HiddenDuringEvolution];
 
-    static HeaderView? Header => ServiceController.TryGet<HeaderView>();
+    static HeaderView Header => ServiceController.Get<HeaderView>();
 
     /// <summary>Plays the animation for the level that the hero has just reached.</summary>
     /// <param name="onFinished">Called when the player can use the screen again. Not called if they skip the animation.</param>
@@ -51,7 +51,7 @@ sealed class CharacterLevelUpAnimation(
     /// <summary>Hides all controls without fading, because the screen opens with an evolution.</summary>
     public void HideControlsImmediately()
     {
-        Header?.Hide();
+        Header.Hide();
         foreach (
             var element in (Element[])[.. HiddenDuringEvolution, details.Cards, details.Powers]
         )
@@ -92,7 +92,7 @@ sealed class CharacterLevelUpAnimation(
     async Task PlayEvolution(Action onFinished)
     {
         Hide([.. HiddenDuringEvolution, details.Cards]);
-        Header?.Hide(fade: true, duration: FadeOutSeconds);
+        Header.Hide(fade: true, duration: FadeOutSeconds);
         showcase.Pedestal.DimLights(FadeOutSeconds, EvolutionPauseSeconds, FadeInSeconds);
         background.Darken(EvolutionDarkness, 0.6f);
         showcase.SetRisingSparksPlaying(true);
@@ -137,7 +137,7 @@ sealed class CharacterLevelUpAnimation(
             if (show.IsSkipped)
             {
                 restorePage();
-                Header?.Show(showPlus: false);
+                Header.Show(showPlus: false);
                 return;
             }
             happens();
@@ -157,7 +157,7 @@ sealed class CharacterLevelUpAnimation(
     {
         details.ShowUpgradePrice();
         FadeInControls();
-        Header?.Show(showPlus: false, fade: true, duration: FadeInSeconds);
+        Header.Show(showPlus: false, fade: true, duration: FadeInSeconds);
         details.AnimateLevelChange(FadeInSeconds / 2);
     }
 

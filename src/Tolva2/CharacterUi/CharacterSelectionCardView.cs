@@ -130,7 +130,7 @@ public sealed class CharacterSelectionCardView : Element
         SetShown(_levelLabel, character.IsUnlocked);
         SetShown(_equippedTag, isSelected);
         SetShown(_newTag, !isSelected && character is { IsUnlocked: true, IsNew: true });
-        var offer = _outfits.TryGet()?.GetOutfitToOffer();
+        var offer = _outfits.Get().GetOutfitToOffer();
         _outfitOffer.Show(offer?.SkinModel == character.Skin ? offer : null);
         if (!_levelUpAnimation.IsPlaying)
             ShowLevel(character.Level);

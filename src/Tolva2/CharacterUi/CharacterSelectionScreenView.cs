@@ -141,7 +141,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     public override void GainFocus()
     {
         base.GainFocus();
-        ServiceController.TryGet<HeaderView>()?.Show();
+        ServiceController.Get<HeaderView>().Show();
         _grid.RefreshCards();
     }
 
@@ -199,8 +199,8 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        _chests.TryGet()?.SurplusCardsPaid += ShowSurplusCardsPayout;
-        _outfits.TryGet()?.OfferEnded += _grid.RefreshCards;
+        _chests.Get().SurplusCardsPaid += ShowSurplusCardsPayout;
+        _outfits.Get().OfferEnded += _grid.RefreshCards;
     }
 
     protected override void OnDisabled()

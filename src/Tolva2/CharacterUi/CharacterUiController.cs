@@ -18,16 +18,15 @@ public sealed class CharacterUiController : IService, IDisposable
 
     /// <summary>Whether the player can open the collection: they have a hero, or a skin that no other tab shows.</summary>
     public static bool IsCharacterCollectionAvailable =>
-        ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true }
+        ServiceController.Get<CharactersManager>().CanShowPowers
         || (HasUnlockedSkin && !FeatureManager.Configuration.NavBar.Config.KeepClassicTabs);
 
-    static bool HasUnlockedSkin =>
-        ServiceController.TryGet<SkinController>() is { HasAnyUnlockedSkin: true };
+    static bool HasUnlockedSkin => ServiceController.Get<SkinController>().HasAnyUnlockedSkin;
 
     public void OnServiceInitialize()
     {
         EventBus.HomeScreenCharacterClick += OpenSelectedCharacterScreen;
-        _chests.TryGet()?.ShowDiscoveredCharacter = OpenDiscoveryPopup;
+        _chests.Get().ShowDiscoveredCharacter = OpenDiscoveryPopup;
         _characters.Get().OnCardsGained += PlayCardGainParticles;
         _ui.Get().ScreenOpened += OnViewChanged;
         _ui.Get().PopupClosed += OnViewChanged;
@@ -69,8 +68,8 @@ public sealed class CharacterUiController : IService, IDisposable
     {
         var isNew = _characters.Get().HasNewCharacter();
         ServiceController
-            .TryGet<NavBarController>()
-            ?.SetSecondaryNotificationActive<CharacterSelectionScreenView>(
+            .Get<NavBarController>()
+            .SetSecondaryNotificationActive<CharacterSelectionScreenView>(
                 isNew || _characters.Get().HasUpgradeAvailable(),
                 isNew
             );
@@ -78,8 +77,8 @@ public sealed class CharacterUiController : IService, IDisposable
 
     static void PlayCardGainParticles(CardGain gain) =>
         ServiceController
-            .TryGet<NavBarController>()
-            ?.TriggerCardGainParticles<CharacterSelectionScreenView>(
+            .Get<NavBarController>()
+            .TriggerCardGainParticles<CharacterSelectionScreenView>(
                 gain.Source?.Object,
                 gain.Count
             );

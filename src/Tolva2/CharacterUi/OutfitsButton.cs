@@ -19,7 +19,7 @@ public sealed class OutfitsButton : RaisedButton
         With(kit.Icon(ShirtIcon, ButtonSize * 0.72f));
         _offerBadge = kit.Badge(this, "!");
         LockedClick += static () =>
-            ServiceController.TryGet<ToastController>()?.ShowLocalizedToast("ComingSoon", "");
+            ServiceController.Get<ToastController>().ShowLocalizedToast("ComingSoon", "");
     }
 
     /// <summary>Shows the button, or hides it if there is no hero. It is locked if the hero has only one outfit.</summary>
@@ -29,13 +29,13 @@ public sealed class OutfitsButton : RaisedButton
         IsLocked = characterSkin?.SkinOutfits.Count < 2;
         _offerBadge.Object.IsActive =
             characterSkin is not null
-            && _outfits.TryGet()?.GetOutfitToOffer()?.SkinModel == characterSkin;
+            && _outfits.Get().GetOutfitToOffer()?.SkinModel == characterSkin;
     }
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        _outfits.TryGet()?.OfferEnded += HideOfferBadge;
+        _outfits.Get().OfferEnded += HideOfferBadge;
     }
 
     protected override void OnDisabled()

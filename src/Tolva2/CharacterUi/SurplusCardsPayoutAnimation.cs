@@ -22,6 +22,6 @@ static class SurplusCardsPayoutAnimation
         source.ParentElement!.Add(number);
         number.Position = source.Position;
         number.FloatAwayAndDestroy(new(0, RiseDistance), Seconds);
-        ServiceController.TryGet<HeaderView>()?.AnimateGain(payout, source.Position);
+        ServiceController.Get<HeaderView>().AnimateGain(payout, source.Position);
     }
 }

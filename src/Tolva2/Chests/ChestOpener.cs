@@ -49,6 +49,6 @@ static class ChestOpener
     /// <summary>Whether the chest can open. Before the player has a hero, only chests that can hold the first one do.</summary>
     static bool CanPlayerOpen(ChestType type) =>
         type is ChestType.Coins or ChestType.Gems or ChestType.Skin or ChestType.CommonFtue
-        || ServiceController.TryGet<CharactersManager>()
+        || ServiceController.Get<CharactersManager>()
             is not { IsEnabled: true, CanShowPowers: false };
 }

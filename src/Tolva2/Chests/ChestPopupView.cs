@@ -19,24 +19,24 @@ public abstract class ChestPopupView : UIPopupView
 
     protected ChestsController Chests => _chests.Get();
 
-    protected static HeaderView? Header => ServiceController.TryGet<HeaderView>();
+    protected static HeaderView Header => ServiceController.Get<HeaderView>();
 
     /// <summary>If the player has not got the contents of the chest yet, the home screen will open the chest again.</summary>
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Close(useTransition, transitionParams);
-        Header?.BringBack();
-        Header?.HideWithDelay(HeaderHideDelay);
+        Header.BringBack();
+        Header.HideWithDelay(HeaderHideDelay);
         // Code that waits for the end of the chest may open another popup, so this one must be completely closed first.
-        if (_chests.TryGet() is { IsOpen: true } chests)
-            DelayedCall.NextFrame(chests.PostponeChests);
+        if (_chests.Get().IsOpen)
+            DelayedCall.NextFrame(_chests.Get().PostponeChests);
     }
 
     /// <summary>Shows the player's balances at the top, because coins or gems are about to fly there.</summary>
     protected static void ShowHeader()
     {
-        Header?.Show(showPlus: false);
-        Header?.BringToTop();
+        Header.Show(showPlus: false);
+        Header.BringToTop();
     }
 
     /// <summary>Called if the animation fails. Gives the player the contents of the chest, and opens the next chest.</summary>

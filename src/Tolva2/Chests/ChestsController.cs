@@ -44,14 +44,14 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
     /// The service that fills chests with cards for heroes. Null if heroes are disabled: chests then hold coins, gems or a skin.
     /// </summary>
     PowersChestController? PowersChests =>
-        _powersChests.TryGet() is { ChestsHoldCards: true } chests ? chests : null;
+        _powersChests.Get() is { ChestsHoldCards: true } chests ? chests : null;
 
     static Feature<ChestsConfig> Feature => FeatureManager.Configuration.Chests;
 
     public void OnServiceInitialize()
     {
         Load();
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Chests");
+        ServiceController.Get<TolvaDebugger>().Add(this, "Chests");
     }
 
     public void DrawDebuggerMenu(FieldGroup group)
@@ -170,8 +170,8 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
             CurrenciesController.AddCurrency(Currency.GE, prize.Gems, placement);
         if (prize.Skin != "")
             _newSkin = ServiceController
-                .TryGet<SkinController>()
-                ?.UnlockSkinById(prize.Skin, "chests_skin", ignoreNotification: true);
+                .Get<SkinController>()
+                .UnlockSkinById(prize.Skin, "chests_skin", ignoreNotification: true);
     }
 
     /// <summary>Ends the open chest, shows the skin or hero that was in it, and then opens the next chest.</summary>
@@ -252,8 +252,7 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
 
     static string PickSkinId(List<CurrencyAmount> chestContent) =>
         chestContent.Find(amount => amount.IsSkin()) is { Quantity: > 0 } token
-            ? ServiceController.TryGet<SkinController>()?.GetRandomSkinByToken(token.Currency)?.Id
-                ?? ""
+            ? ServiceController.Get<SkinController>().GetRandomSkinByToken(token.Currency)?.Id ?? ""
             : "";
 
     static string[] GetContentAmountIds(ChestType type) =>
@@ -278,11 +277,11 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
             _ => $"{type}",
         };
         TrackingHelper.TrackNewItem("chest", name, source);
-        var missions = ServiceController.TryGet<MissionProgressController>();
-        missions?.RegisterProgress(MissionMetrics.ChestOpens, 1);
+        var missions = ServiceController.Get<MissionProgressController>();
+        missions.RegisterProgress(MissionMetrics.ChestOpens, 1);
         if (type is < ChestType.Common or > ChestType.LegendaryNewChar)
             return;
-        missions?.RegisterProgress(MissionMetrics.CharacterChests, 1);
+        missions.RegisterProgress(MissionMetrics.CharacterChests, 1);
         EventBus.FireCharacterChestOpened();
     }
 

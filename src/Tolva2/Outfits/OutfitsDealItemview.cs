@@ -112,8 +112,8 @@ public sealed class OutfitsDealItemview : Element
     {
         if (_offer is { } offer)
             ServiceController
-                .TryGet<UIController>()
-                ?.OpenPopup<OutfitsPopupView>()
+                .Get<UIController>()
+                .OpenPopup<OutfitsPopupView>()
                 ?.Show(
                     new(offer.SkinModel, offer.SkinOutfitData),
                     offer,
@@ -123,5 +123,5 @@ public sealed class OutfitsDealItemview : Element
     }
 
     /// <summary>Called after a purchase, because the home screen shows the new outfit.</summary>
-    static void OpenHomeScreen() => ServiceController.TryGet<Screens.HomeController>()?.Open();
+    static void OpenHomeScreen() => ServiceController.Get<Screens.HomeController>().Open();
 }

@@ -11,7 +11,7 @@ public sealed class OutfitsDebugger : IService, IDebuggable
     readonly CachedService<SkinController> _skins = new();
 
     public void OnServiceInitialize() =>
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Outfits");
+        ServiceController.Get<TolvaDebugger>().Add(this, "Outfits");
 
     public void DrawDebuggerMenu(FieldGroup group) =>
         group.ListField(

@@ -108,7 +108,7 @@ public sealed class OutfitsPopoverView : Element
         IsOpen
         && !Contains(position)
         && PointerRouter.HitTest(position) is not Button
-        && ServiceController.TryGet<UIController>() is { CurrentPopup: null };
+        && ServiceController.Get<UIController>() is { CurrentPopup: null };
 
     /// <summary>Updates all cards: which outfits the player has, which one is worn, and what the others cost.</summary>
     public void Refresh()
@@ -133,15 +133,15 @@ public sealed class OutfitsPopoverView : Element
     {
         if (!card.Outfit.IsUnlocked)
             ServiceController
-                .TryGet<UIController>()
-                ?.OpenPopup<OutfitsPopupView>()
+                .Get<UIController>()
+                .OpenPopup<OutfitsPopupView>()
                 ?.Show(new(_skin, card.Outfit), card.Offer, "selection_screen", Select);
         else if (card.Outfit == _skin.WornOutfit)
         {
             Feedback.Play("Tap_Locked");
             ServiceController
-                .TryGet<ToastController>()
-                ?.ShowLocalizedToast("CharacterOutfits/co_toast_worn", "");
+                .Get<ToastController>()
+                .ShowLocalizedToast("CharacterOutfits/co_toast_worn", "");
         }
         else
         {

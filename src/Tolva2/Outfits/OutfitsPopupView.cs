@@ -128,7 +128,7 @@ public sealed class OutfitsPopupView : UIPopupView
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);
-        ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
+        ServiceController.Get<HeaderView>().Show(showPlus: false);
     }
 
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
@@ -159,7 +159,7 @@ public sealed class OutfitsPopupView : UIPopupView
     async Task PlayPurchaseAnimation()
     {
         (_buyButton.IsInteractive, _closeButton.IsInteractive) = (false, false);
-        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        ServiceController.Get<PersistentConfettiView>().Play();
         _figure.SpinsAutomatically = false;
         _ = Tweens
             .To(

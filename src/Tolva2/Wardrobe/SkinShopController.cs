@@ -49,7 +49,7 @@ public sealed class SkinShopController : IService, IDisposable
             _ => null,
         };
         return sink is not null && GetLockedSkins(category).Count > 0
-            ? ServiceController.TryGet<EconomyController>()?.GetSink(sink)
+            ? ServiceController.Get<EconomyController>().GetSink(sink)
             : null;
     }
 

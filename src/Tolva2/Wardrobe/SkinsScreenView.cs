@@ -93,7 +93,7 @@ public sealed class SkinsScreenView : UIScreenView
     public override void GainFocus()
     {
         base.GainFocus();
-        ServiceController.TryGet<HeaderView>()?.Show();
+        ServiceController.Get<HeaderView>().Show();
         Refresh();
     }
 
@@ -225,9 +225,7 @@ public sealed class SkinsScreenView : UIScreenView
         Feedback.Play(HapticGroups.UiFail);
         card.ShakePicture();
         if (_category == SkinShopCategories.Special)
-            ServiceController
-                .TryGet<ToastController>()
-                ?.Show(Translate(SpecialSkinHintTranslationKey));
+            ServiceController.Get<ToastController>().Show(Translate(SpecialSkinHintTranslationKey));
         else if (_buyButton.Object.IsActive)
             Shake(_buyButton);
     }
@@ -296,7 +294,7 @@ public sealed class SkinsScreenView : UIScreenView
     /// </summary>
     static string SpecialSkinHintTranslationKey =>
         FeatureManager.Configuration.Chests.IsEnabled
-        && ServiceController.TryGet<PowersChestController>() is not { ChestsHoldCards: true }
+        && !ServiceController.Get<PowersChestController>().ChestsHoldCards
             ? "OpenChestsToUnlock"
             : "WinEventsToUnlockToast";
 

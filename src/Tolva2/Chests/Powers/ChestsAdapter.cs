@@ -26,7 +26,7 @@ public static class ChestsAdapter
 
     internal static ChestType ResolvePrize(ChestType wonChest)
     {
-        if (ServiceController.TryGet<PowersChestController>() is not { ChestsHoldCards: true })
+        if (!ServiceController.Get<PowersChestController>().ChestsHoldCards)
             return ToChestWithoutCards(wonChest);
         if (ServiceController.Get<CharactersManager>().CanShowPowers)
             return ToChestWithCards(wonChest);

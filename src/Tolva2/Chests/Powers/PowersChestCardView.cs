@@ -119,7 +119,7 @@ public sealed class PowersChestCardView : Element
     /// <summary>Makes the coins or gems that the player gets instead of cards fly to the balances at the top.</summary>
     public void FlyToHeader()
     {
-        ServiceController.TryGet<HeaderView>()?.AnimateGain(Data.Currency, Object.Position);
+        ServiceController.Get<HeaderView>().AnimateGain(Data.Currency, Object.Position);
         Count(from: Data.Currency.Quantity, to: 0, ShowQuantity);
     }
 

@@ -26,7 +26,7 @@ public sealed class PowersChestController : IService
     public event Action<CharacterModel, CurrencyAmount>? SurplusCardsPaid;
 
     /// <summary>Whether chests hold cards for heroes, instead of coins, gems and skins.</summary>
-    public bool ChestsHoldCards => _characters.TryGet()?.GetAllCharacters().Count > 0;
+    public bool ChestsHoldCards => _characters.Get().GetAllCharacters().Count > 0;
 
     static int NewCharChestsOpened
     {
@@ -137,9 +137,9 @@ public sealed class PowersChestController : IService
 
     /// <summary>Whether the player has no hero yet, but has conquered enough countries to get the first one.</summary>
     public bool IsFtueChest() =>
-        _characters.TryGet() is { IsEnabled: true, CanShowPowers: false }
+        _characters.Get() is { IsEnabled: true, CanShowPowers: false }
         && ChestsHoldCards
-        && ServiceController.TryGet<WorldJourneyAdapter>()?.TotalCountriesConqueredCount
+        && ServiceController.Get<WorldJourneyAdapter>().TotalCountriesConqueredCount
             >= (
                 JourneyController.IsEnabled
                     ? JourneyRewardCacheController.CountriesNeededForFirstCharacter

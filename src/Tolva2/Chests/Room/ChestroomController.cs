@@ -50,7 +50,7 @@ public sealed class ChestroomController : IHomeScreenInterrupter, IDebuggable, I
         // The game ended in the chest room, so the player gets the unused keys back.
         if (UnusedChestroomKeys > 0)
             (KeysCount, UnusedChestroomKeys) = (KeysCount + UnusedChestroomKeys, 0);
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Chestroom", order: -45);
+        ServiceController.Get<TolvaDebugger>().Add(this, "Chestroom", order: -45);
     }
 
     public void Dispose() => ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
@@ -73,17 +73,14 @@ public sealed class ChestroomController : IHomeScreenInterrupter, IDebuggable, I
             && matches > 0
             && interval != 0
             && matches % interval == 0
-            && ServiceController.TryGet<WorldQuestController>()
-                is not { IsQuestBeingPlayedNow: true };
+            && !ServiceController.Get<WorldQuestController>().IsQuestBeingPlayedNow;
     }
 
     public void ComputeKeyCollected(int currentLevel)
     {
         TolvaStorage.SetInt(LastCollectedStorageKey, currentLevel);
         KeysCount++;
-        ServiceController
-            .TryGet<MissionProgressController>()
-            ?.RegisterProgress(MissionMetrics.Keys, 1);
+        ServiceController.Get<MissionProgressController>().RegisterProgress(MissionMetrics.Keys, 1);
         Safely.Raise(OnKeyCollected);
     }
 

@@ -50,7 +50,7 @@ public sealed record ChestroomPrizes(Reward Best, IReadOnlyList<Reward> All)
 
     /// <summary>Returns a chest as the main prize or, if heroes are disabled, a skin. Null if the player has all skins.</summary>
     static Reward? PickBestPrize(ChestroomV2Config config) =>
-        ServiceController.TryGet<CharactersManager>() is { IsEnabled: true }
+        ServiceController.Get<CharactersManager>().IsEnabled
             ? new(ChestsAdapter.ResolvePrize(config.CharactersBestPrizeTap))
         : ServiceController.Get<SkinController>().GetRandomSkinByToken(Currency.SKIN_COMMON_TOKEN)
             is { } skin

@@ -72,7 +72,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
     public override void GainFocus()
     {
         base.GainFocus();
-        ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
+        ServiceController.Get<HeaderView>().Show(showPlus: false);
     }
 
     /// <summary>
@@ -136,8 +136,8 @@ public sealed partial class ChestroomScreenView : UIScreenView
             ChestroomController.UnusedChestroomKeys - 1
         );
         ServiceController
-            .TryGet<MissionProgressController>()
-            ?.RegisterProgress(MissionMetrics.ChestOpens, 1);
+            .Get<MissionProgressController>()
+            .RegisterProgress(MissionMetrics.ChestOpens, 1);
         if (prize.Skin is { } skin)
         {
             ServiceController
@@ -170,7 +170,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
     void CelebrateBestPrize()
     {
         _bestPrizeView.SetState(RewardState.Claimed, animate: true);
-        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        ServiceController.Get<PersistentConfettiView>().Play();
     }
 
     async Task OfferMoreKeys()
@@ -218,8 +218,8 @@ public sealed partial class ChestroomScreenView : UIScreenView
         ChestroomController.UnusedChestroomKeys = _keysLeft = _keys.Length;
         RefreshClickableChests();
         ServiceController
-            .TryGet<MissionProgressController>()
-            ?.RegisterProgress(MissionMetrics.Keys, _keys.Length);
+            .Get<MissionProgressController>()
+            .RegisterProgress(MissionMetrics.Keys, _keys.Length);
         _noThanks.Object.IsActive = false;
         _moreKeysButton.ShrinkAndHide();
         _keyRow.PopIn();

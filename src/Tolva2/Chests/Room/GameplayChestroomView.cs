@@ -25,20 +25,20 @@ public sealed class GameplayChestroomView : GameplayNotificationView
         Add(_panel);
     }
 
-    static ChestroomController? Chestroom => ServiceController.TryGet<ChestroomController>();
+    static ChestroomController Chestroom => ServiceController.Get<ChestroomController>();
 
-    public override void Activate() => Chestroom?.OnKeyCollected += RequestPlay;
+    public override void Activate() => Chestroom.OnKeyCollected += RequestPlay;
 
     public override void Deactivate()
     {
-        Chestroom?.OnKeyCollected -= RequestPlay;
+        Chestroom.OnKeyCollected -= RequestPlay;
         base.Deactivate();
     }
 
     public override void Play()
     {
         base.Play();
-        var count = Math.Clamp(Chestroom?.KeysCount ?? 0, 1, _keys.Length);
+        var count = Math.Clamp(Chestroom.KeysCount, 1, _keys.Length);
         for (var i = 0; i < _keys.Length; i++)
             _keys[i].Tint = i < count - 1 ? Colour.White : MissingKeyColour;
         ShowPanelFor(ShownSeconds, _panel);
