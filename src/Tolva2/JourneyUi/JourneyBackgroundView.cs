@@ -142,7 +142,7 @@ public sealed class JourneyBackgroundView : Component, IService
             .On(TimeSource.Unscaled);
     }
 
-    protected override void OnEnabled() => _skins.TryGet()?.OnSkinSelected += OnSelectedSkinChanged;
+    protected override void OnEnabled() => _skins.Get().OnSkinSelected += OnSelectedSkinChanged;
 
     protected override void OnDisabled() =>
         _skins.TryGet()?.OnSkinSelected -= OnSelectedSkinChanged;

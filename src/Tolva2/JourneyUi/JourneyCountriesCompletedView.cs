@@ -45,7 +45,7 @@ public sealed class JourneyCountriesCompletedView : Element
         Alpha = 0;
         _ = this.FadeTo(1, FadeSeconds);
         _ = _text.PunchScale(0.15f, RingDelay).On(TimeSource.Unscaled);
-        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        ServiceController.Get<PersistentConfettiView>().Play();
         ExpandRing();
         if (sequence.IsWorldCompletion)
             _flags.Play(sequence.DeltaCountries);

@@ -109,8 +109,7 @@ public sealed class JourneyCountryProgressView : Element
     static bool IsChestOpenedAutomatically(CurrencyAmount reward) =>
         reward.IsChest()
         && reward.ChestType == ChestType.CommonFtue
-        && ServiceController.TryGet<PowersChestController>()
-            is { SkipsFirstChestPopup: true } chests
+        && ServiceController.Get<PowersChestController>() is { SkipsFirstChestPopup: true } chests
         && chests.IsFtueChest();
 
     public void SetEnabled(bool isEnabled, bool instantly)

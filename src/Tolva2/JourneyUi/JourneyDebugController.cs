@@ -31,7 +31,7 @@ public sealed class JourneyDebugController : IService, IDebuggable, IDisposable
     {
         _journey.Get().Order.CapturesChanged += UpdateCrashReportingKeys;
         UpdateCrashReportingKeys("");
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Tolva Journey");
+        ServiceController.Get<TolvaDebugger>().Add(this, "Tolva Journey");
     }
 
     public void Dispose()

@@ -25,7 +25,7 @@ public sealed class JourneyFlowController : IHomeScreenInterrupter, IDisposable
 
     JourneyDataModel Data => _journey.Get().DataModel;
 
-    static JourneyBackgroundView? Background => ServiceController.TryGet<JourneyBackgroundView>();
+    static JourneyBackgroundView Background => ServiceController.Get<JourneyBackgroundView>();
 
     public void OnServiceInitialize()
     {
@@ -53,8 +53,7 @@ public sealed class JourneyFlowController : IHomeScreenInterrupter, IDisposable
         Element countryPlaceholder
     )
     {
-        if (Background is not { } background)
-            return;
+        var background = Background;
         background.SetCountry(country);
         background.SetProgress(progress);
         background.SetIsOwnedByEnemy(isOwnedByEnemy);
@@ -73,10 +72,10 @@ public sealed class JourneyFlowController : IHomeScreenInterrupter, IDisposable
             _journey.Get().IsCurrentCountryOwnedByEnemy,
             home.CountryContainer
         );
-        ServiceController.TryGet<NavBarUnlocksController>()?.UpdateNavBar(GameMode.Default);
+        ServiceController.Get<NavBarUnlocksController>().UpdateNavBar(GameMode.Default);
     }
 
-    public static void HideBackgroundView() => Background?.SetEnabled(false);
+    public static void HideBackgroundView() => Background.SetEnabled(false);
 
     /// <summary>
     /// Lets opponents attack when the home screen opens. If the player has never seen the introduction of the opponents, because

@@ -73,7 +73,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
 
     protected override string SummaryText => Model.IsCountryCompleted ? "" : base.PaintedTitle;
 
-    static JourneyBackgroundView? Background => ServiceController.TryGet<JourneyBackgroundView>();
+    static JourneyBackgroundView Background => ServiceController.Get<JourneyBackgroundView>();
 
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
@@ -94,7 +94,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
             _country
         );
         if (Model.IsCountryCompleted)
-            ServiceController.TryGet<JourneyMapView>()?.PlayCharacterCheer();
+            ServiceController.Get<JourneyMapView>().PlayCharacterCheer();
         _bar.SetCountryData(Model.CountryModel, Model.From, Model.SkinModel.ZoneColor);
         _bar.SetEnabled(true, instant: false);
         await Show.Pause(FillDelay);
@@ -107,13 +107,13 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
             _bar.AnimateProgress(share, seconds, Model.Easing)
                 .Forget("The animation of the progress bar");
             Background
-                ?.AnimateProgress(share, seconds, Model.Easing)
+                .AnimateProgress(share, seconds, Model.Easing)
                 .Forget("The animation that fills the country");
             await Show.Pause(seconds);
         }
         Tweens.Kill(_bar, complete: true);
         _bar.SetCountryData(Model.CountryModel, share, Model.SkinModel.ZoneColor);
-        Background?.SetProgress(share);
+        Background.SetProgress(share);
     }
 
     protected override async Task CelebrateConquest()
@@ -130,7 +130,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         _celebration.Object.IsActive = true;
         _celebration.Alpha = 0;
         _ = _celebration.FadeTo(1, FadeSeconds);
-        Confetti?.Play();
+        Confetti.Play();
         Feedback.Play("JourneyCountryCompleted");
         Feedback.Vibrate(TrembleSeconds);
         _flag.On(Middle, FlagPlace.X, FlagPlace.Y);

@@ -69,8 +69,8 @@ public sealed class JourneyScreenView : UIScreenView
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
-        ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: true);
-        ServiceController.TryGet<LightController>()?.SetLight(LightIds.World);
+        ServiceController.Get<LevelProgressController>().Hide(instantly: true);
+        ServiceController.Get<LightController>().SetLight(LightIds.World);
         base.Open(useTransition, transitionParams);
         _map.Get().SetEnabled(true);
         ShowForBrowsing();
@@ -79,10 +79,11 @@ public sealed class JourneyScreenView : UIScreenView
 
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
-        if (ServiceController.TryGet<LightController>() is { CurrentLightId: LightIds.World } light)
+        var light = ServiceController.Get<LightController>();
+        if (light.CurrentLightId == LightIds.World)
             light.SetLight(LightIds.Home);
         base.Close(useTransition, transitionParams);
-        _map.TryGet()?.SetEnabled(false);
+        _map.Get().SetEnabled(false);
     }
 
     /// <summary>Refreshes the leaderboard and its button with <see cref="Players"/> and <see cref="Attacks"/>.</summary>
@@ -98,8 +99,8 @@ public sealed class JourneyScreenView : UIScreenView
     /// <summary>Hides the header, tabs and buttons while the map plays an animation. A click anywhere then skips it.</summary>
     public void ShowOnlyMap()
     {
-        _navBar.TryGet()?.Hide(clean: true);
-        _header.TryGet()?.Hide();
+        _navBar.Get().Hide(clean: true);
+        _header.Get().Hide();
         CountryProgressView.SetEnabled(false, instantly: true);
         LeaderboardButtonView.SetEnabled(false, instantly: true);
         _tapArea.Object.IsActive = true;
@@ -109,8 +110,8 @@ public sealed class JourneyScreenView : UIScreenView
     public void ShowForBrowsing()
     {
         Alpha = 1;
-        _navBar.TryGet()?.Show();
-        _header.TryGet()?.Show();
+        _navBar.Get().Show();
+        _header.Get().Show();
         _tapArea.Object.IsActive = false;
         SetContinueEnabled(false);
     }
@@ -127,7 +128,7 @@ public sealed class JourneyScreenView : UIScreenView
     protected override void OnOpened()
     {
         base.OnOpened();
-        ServiceController.TryGet<MainCameraController>()?.Disable();
+        ServiceController.Get<MainCameraController>().Disable();
     }
 
     /// <summary>Opens the leaderboard. When it closes, the player has seen all attacks, so they are removed.</summary>

@@ -144,9 +144,9 @@ public sealed class JourneyUiController : IService, IDisposable
     void RefreshNavBarBadge()
     {
         var count = Data.PendingCaptures.Count;
-        _navBar.TryGet()?.SetNotificationActive<JourneyScreenView>(count > 0);
+        _navBar.Get().SetNotificationActive<JourneyScreenView>(count > 0);
         _navBar
-            .TryGet()
-            ?.SetNotificationCount<JourneyScreenView>(count, JourneyDataModel.MaxPendingCaptures);
+            .Get()
+            .SetNotificationCount<JourneyScreenView>(count, JourneyDataModel.MaxPendingCaptures);
     }
 }

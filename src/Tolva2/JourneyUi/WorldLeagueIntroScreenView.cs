@@ -79,7 +79,7 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
     {
         _started = new();
         base.Open(useTransition, transitionParams);
-        ServiceController.TryGet<HeaderView>()?.Hide();
+        ServiceController.Get<HeaderView>().Hide();
         ZandorHalvex.TrackCustomEvent("journey_world_league_intro_shown");
     }
 

@@ -90,7 +90,7 @@ public abstract partial class AbstractLevelEndScreenView
 
     /// <summary>Returns the prizes that are still on the bar. The last one comes first, as the bar empties from there.</summary>
     protected IEnumerable<GameplayMilestonesPrize> GetUnrevealedPrizes() =>
-        ServiceController.TryGet<GameplayMilestonesController>()
+        ServiceController.Get<GameplayMilestonesController>()
             is { IsEnabledAndReachFTA: true } milestones
             ?
             [

@@ -79,8 +79,8 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     protected virtual Colour PaintColour => Model.SkinModel.ZoneColor;
 
-    protected static PersistentConfettiView? Confetti =>
-        ServiceController.TryGet<PersistentConfettiView>();
+    protected static PersistentConfettiView Confetti =>
+        ServiceController.Get<PersistentConfettiView>();
 
     float DisplayedBestLandPercent => StatisticsController.ToDisplayedPercent(Model.Best);
 
@@ -93,8 +93,8 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Close(useTransition, transitionParams);
-        Confetti?.FadeOutAndStop();
-        ServiceController.TryGet<HeaderView>()?.Release();
+        Confetti.FadeOutAndStop();
+        ServiceController.Get<HeaderView>().Release();
     }
 
     public override void GoBack() => SkipOrContinue();
@@ -188,7 +188,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     void ResetScreen()
     {
-        ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
+        ServiceController.Get<HeaderView>().Show(showPlus: false);
         foreach (var offer in (Element[])[PaintBucketButton, RvMultiplierView])
             offer.Object.IsActive = false;
         PaintBucketButton.SetColor(PaintColour);
@@ -214,7 +214,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         Subtitle.PopIn().Delay(SummaryDelay);
         // The conquest of a country has its own confetti.
         if (Model.IsNewBestScore && !Model.IsCountryCompleted)
-            Confetti?.Play();
+            Confetti.Play();
     }
 
     void HideContinueButtons() =>
@@ -245,7 +245,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     bool TryOfferMultipliersOrPaintbucket()
     {
-        if (ServiceController.TryGet<ZandorHalvexWrapper>() is not { IsRVOrSkipItsAvailable: true })
+        if (!ServiceController.Get<ZandorHalvexWrapper>().IsRVOrSkipItsAvailable)
             return false;
         if (Model.CanShowPaintMultiplier)
             ShowMultipliers(FeatureManager.Configuration.PaintMultiplier.Config.ArrowMoveDuration);
@@ -289,7 +289,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     {
         if (Prizes.Cards.Count > 0)
         {
-            ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
+            ServiceController.Get<HeaderView>().Show(showPlus: false);
             foreach (var card in Prizes.Cards)
                 card.FlyToHeader();
             await Show.Pause(PrizeFlightSeconds);

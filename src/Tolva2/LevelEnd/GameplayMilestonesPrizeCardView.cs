@@ -56,7 +56,7 @@ public sealed class GameplayMilestonesPrizeCardView : Element
     public void FlyToHeader()
     {
         FinishAnimation();
-        ServiceController.TryGet<HeaderView>()?.AnimateGain(Amount, Object.Position);
+        ServiceController.Get<HeaderView>().AnimateGain(Amount, Object.Position);
     }
 
     /// <summary>Ends the running animation, so that the card shows the final prize at once.</summary>

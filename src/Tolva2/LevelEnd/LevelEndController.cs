@@ -168,8 +168,8 @@ public sealed class LevelEndController : IService
 
     static void Claim(GameplayMilestonesPrize prize, float multiplier) =>
         ServiceController
-            .TryGet<GameplayMilestonesController>()
-            ?.RedeemPendingPrize(prize, reward: true, multiplier);
+            .Get<GameplayMilestonesController>()
+            .RedeemPendingPrize(prize, reward: true, multiplier);
 
     /// <summary>Raises <see cref="Close"/>, but only once for each match.</summary>
     void RaiseClose()

@@ -120,7 +120,7 @@ public sealed class LevelEndModel
     bool CanOfferExtraPaint => !IsCountryCompleted && !PlayPaintbucket && PrizesToClaim.Count == 0;
 
     static List<GameplayMilestonesPrize> PrizesToClaim =>
-        ServiceController.TryGet<GameplayMilestonesController>()
+        ServiceController.Get<GameplayMilestonesController>()
             is { IsEnabledAndReachFTA: true } milestones
             ? milestones.GetPendingPrizesWithCurrency()
             : [];

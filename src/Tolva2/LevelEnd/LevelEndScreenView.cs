@@ -76,8 +76,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     {
         // The player already has the coins for spare paint, but the header must not count them before they fly there.
         ServiceController
-            .TryGet<HeaderView>()
-            ?.FreezeShownBalances(new CurrencyAmount(Currency.CO, OverfillCoins));
+            .Get<HeaderView>()
+            .FreezeShownBalances(new CurrencyAmount(Currency.CO, OverfillCoins));
         PrepareCountry();
         await Show.Pause(ShowDelay);
         await _country.PlayShowAnimation();
@@ -114,7 +114,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _ = Title.PopIn();
         SplitView.MovePicture(CountryYWithPrizes, CountryScaleWithPrizes, ClaimDelay);
         await Show.WaitFor(_country.PlayConquestAnimation());
-        Confetti?.Play();
+        Confetti.Play();
         _glow.Object.IsActive = true;
         _ = _glow.PopIn(GlowSeconds);
         _ = _country.SkinDisplayView.GrowTo(WinnerScale, GlowSeconds, Ease.OutBack);

@@ -45,7 +45,7 @@ public sealed class PaintFlowView : Element
     {
         Left = model.FillAmount;
         _drops.RandomStartColours = new(colour, colour.Lighter(0.5f));
-        _bar = ServiceController.TryGet<LevelProgressController>()?.View;
+        _bar = ServiceController.Get<LevelProgressController>().View;
         if (!model.ShowsPaintedShare)
         {
             _bar?.Hide(instantly: false);

@@ -20,7 +20,7 @@ public sealed class QuestProgressRecorder : Component, IService
         EventBus.PlayerSpawned += Follow;
         EventBus.TowerUsed += CountTowerUse;
         EventBus.OpponentKilled += CountIfKingKilled;
-        _match.TryGet()?.OnGameplayCurrencyChanged += CountCoins;
+        _match.Get().OnGameplayCurrencyChanged += CountCoins;
     }
 
     protected override void OnDestroyed()
@@ -35,7 +35,7 @@ public sealed class QuestProgressRecorder : Component, IService
     {
         if (
             _tasks.Get().ActiveTask is null
-            || _match.TryGet() is not { IsInGame: true, IsPaused: false, MainPlayer: { } player }
+            || _match.Get() is not { IsInGame: true, IsPaused: false, MainPlayer: { } player }
             || player.IsDead
         )
             return;

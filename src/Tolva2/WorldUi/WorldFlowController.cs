@@ -90,7 +90,7 @@ public sealed class WorldFlowController : Component, IService
     /// <param name="landPercent">The player's share of the arena, in percent.</param>
     void OnGameEnd(int landPercent)
     {
-        ServiceController.TryGet<JourneyController>()?.OnMapMatchEnd();
+        ServiceController.Get<JourneyController>().OnMapMatchEnd();
         if (_quests.Get() is { IsQuestBeingPlayedNow: true, LatestQuest: { } quest })
             FinishQuestMatch(quest, landPercent);
         else if (DataModel.IsInWorldCompletedMode)

@@ -100,7 +100,7 @@ public sealed class WorldScreenView : UIScreenView
         );
     }
 
-    float NavBarWidth => _navBar.TryGet()?.Width ?? Camera.CanvasSize.X;
+    float NavBarWidth => _navBar.Get().Width;
 
     /// <summary>Raised when the player clicks to skip an animation.</summary>
     public event Action? SkipClick;
@@ -125,16 +125,17 @@ public sealed class WorldScreenView : UIScreenView
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
-        ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: true);
-        ServiceController.TryGet<LightController>()?.SetLight(LightIds.World);
+        ServiceController.Get<LevelProgressController>().Hide(instantly: true);
+        ServiceController.Get<LightController>().SetLight(LightIds.World);
         _simulation.Get().ShieldReplenish += RefreshShieldCount;
         base.Open(useTransition, transitionParams);
     }
 
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
-        _simulation.TryGet()?.ShieldReplenish -= RefreshShieldCount;
-        if (ServiceController.TryGet<LightController>() is { CurrentLightId: LightIds.World } light)
+        _simulation.Get().ShieldReplenish -= RefreshShieldCount;
+        var light = ServiceController.Get<LightController>();
+        if (light.CurrentLightId == LightIds.World)
             light.SetLight(LightIds.Home);
         base.Close(useTransition, transitionParams);
     }
@@ -155,7 +156,7 @@ public sealed class WorldScreenView : UIScreenView
     {
         ArrangeLayout(hasNavBar: false);
         _skipArea.Object.IsActive = true;
-        _map.TryGet()?.PlayerBubbleIndicatorView.SetVisible(false);
+        _map.Get().PlayerBubbleIndicatorView.SetVisible(false);
     }
 
     /// <summary>
@@ -213,7 +214,7 @@ public sealed class WorldScreenView : UIScreenView
     public void ShowForBrowsing()
     {
         ArrangeLayout(hasNavBar: true);
-        _header.TryGet()?.Show();
+        _header.Get().Show();
         Tweens.Kill(ShieldPanel);
         ShieldPanel.Object.IsActive = true;
         ShieldPanel.Object.LocalScale = Vector3.One;
@@ -241,7 +242,7 @@ public sealed class WorldScreenView : UIScreenView
     protected override void OnOpened()
     {
         base.OnOpened();
-        ServiceController.TryGet<MainCameraController>()?.Disable();
+        ServiceController.Get<MainCameraController>().Disable();
     }
 
     protected override void OnUpdate()
@@ -251,7 +252,7 @@ public sealed class WorldScreenView : UIScreenView
             return;
         PlaceBottomCards();
         if (_choicePrompt.Object.IsActive || _defenderRow.Object.IsActive)
-            _map.TryGet()?.SetCameraToLastFocus();
+            _map.Get().SetCameraToLastFocus();
     }
 
     void ArrangeLayout(bool hasNavBar, bool hasContinentCard = true)
@@ -265,16 +266,16 @@ public sealed class WorldScreenView : UIScreenView
         _continentCard.Object.IsActive = hasContinentCard;
         _earnings.Object.IsActive = hasNavBar && WorldEconomyController.AreOfflineEarningsEnabled;
         _hasNavBar = hasNavBar;
-        _map.TryGet()?.PlayerBubbleIndicatorView.SetVisible(true);
+        _map.Get().PlayerBubbleIndicatorView.SetVisible(true);
         PlaceBottomCards();
         if (hasNavBar)
         {
-            _navBar.TryGet()?.Show();
-            _navBar.TryGet()?.SetTabActive<WorldScreenView>();
+            _navBar.Get().Show();
+            _navBar.Get().SetTabActive<WorldScreenView>();
             return;
         }
-        _navBar.TryGet()?.Hide(clean: true);
-        _header.TryGet()?.Hide();
+        _navBar.Get().Hide(clean: true);
+        _header.Get().Hide();
         ShieldPanel.ShrinkAndHide();
     }
 
@@ -286,9 +287,9 @@ public sealed class WorldScreenView : UIScreenView
             ? PlaceCardsInCornersAndGetTop()
             : PlaceCardsAboveNavBarAndGetTop();
         if (_hasNavBar || _continentCard.Object.IsActive)
-            _map.TryGet()?.SetIndicatorScreenMargins(cardsTop, TopMarginBelowWallet);
+            _map.Get().SetIndicatorScreenMargins(cardsTop, TopMarginBelowWallet);
         else
-            _map.TryGet()?.SetIndicatorScreenMargins(CornerMargin, TopMarginBelowPrompt);
+            _map.Get().SetIndicatorScreenMargins(CornerMargin, TopMarginBelowPrompt);
     }
 
     float PlaceCardsInCornersAndGetTop()

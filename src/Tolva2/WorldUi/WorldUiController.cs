@@ -41,7 +41,7 @@ public sealed partial class WorldUiController : Component, IService
     bool IsQuestAvailable => _quests.Get().LatestQuest is { IsOver: false };
 
     /// <summary>Whether the countries come in a fixed order, so that the player has no choice.</summary>
-    bool HasFixedCountryOrder => _fixedOrder.TryGet() is { IsEnabledAndApplied: true };
+    bool HasFixedCountryOrder => _fixedOrder.Get().IsEnabledAndApplied;
 
     public void OnServiceInitialize()
     {
@@ -120,8 +120,8 @@ public sealed partial class WorldUiController : Component, IService
         var wasAttacked = _simulation.Get().StateModel.AttackLogPendingEntries.Count > 0;
         _isQuestAnnounced = IsQuestAvailable;
         _navBar
-            .TryGet()
-            ?.SetNotificationActive<WorldScreenView>(
+            .Get()
+            .SetNotificationActive<WorldScreenView>(
                 wasAttacked || _isQuestAnnounced,
                 wasAttacked ? NotificationIconType.ShieldBroken : NotificationIconType.Default
             );

@@ -139,7 +139,7 @@ public sealed partial class JourneyMapView
         prizes.FlyToHeader([card.RewardIcon]);
         await Show.Pause(sequence.LastCountryTarget.Reward.IsNormalCurrency() ? 1.4f : 0.3f);
         await prizes.OpenChests();
-        ServiceController.TryGet<HeaderView>()?.Hide();
+        ServiceController.Get<HeaderView>().Hide();
         Screen.CountriesCompletedView.Object.IsActive = false;
         card.SetType(GetProgressType(sequence.IsWorldCompletion || sequence.IsWorldLeague));
         card.SetProgress(

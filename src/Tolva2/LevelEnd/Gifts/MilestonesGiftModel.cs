@@ -16,9 +16,8 @@ public sealed class MilestonesGiftModel(params IReadOnlyList<MilestonePrizeModel
     /// <summary>Returns the amount of a prize. A percentage of the hourly earnings is converted to coins.</summary>
     public CurrencyAmount GetAmount(int prizeIndex) =>
         ServiceController
-            .TryGet<WorldEconomyController>()
-            ?.ConvertEarningsPercentToCoins(prizes[prizeIndex].Prize)
-        ?? prizes[prizeIndex].Prize;
+            .Get<WorldEconomyController>()
+            .ConvertEarningsPercentToCoins(prizes[prizeIndex].Prize);
 
     /// <summary>Picks a random prize, saves it for the given slot, and returns its index in <see cref="Prizes"/>.</summary>
     /// <param name="slot">Which of the gift's two prizes to pick: 0 or 1.</param>

@@ -111,7 +111,7 @@ static class MapStyle
         TopMaterial.Set("edgeWidth", EdgeWidthPerHeight * MathF.Sqrt(cameraHeight));
 
     /// <summary>Colour of the player's land, the same as in a match.</summary>
-    public static Colour Own => Skins.TryGet()?.GetCurrentSkin().ZoneColor ?? Palette.PlayerBlue;
+    public static Colour Own => Skins.Get().GetCurrentSkin().ZoneColor;
 
     public static Colour GetLandColour(WorldV3PlayerModel? owner) =>
         owner switch

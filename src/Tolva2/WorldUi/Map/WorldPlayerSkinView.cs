@@ -61,7 +61,7 @@ public sealed class WorldPlayerSkinView : Component
     public void SetEnabled(bool isEnabled)
     {
         Tweens.Kill(this, complete: true);
-        _figure.Skin = isEnabled ? _skins.TryGet()?.GetCurrentSkin() : null;
+        _figure.Skin = isEnabled ? _skins.Get().GetCurrentSkin() : null;
     }
 
     public void SetCrownEnabled(bool isEnabled) => _figure.HasCrown = isEnabled;

@@ -53,7 +53,7 @@ public sealed class WorldQuestIndicatorView : MapPin
 
     protected override void OnUpdate()
     {
-        if (_quests.TryGet()?.LatestQuest is not { IsOver: false } quest)
+        if (_quests.Get().LatestQuest is not { IsOver: false } quest)
         {
             SetVisible(false);
             return;

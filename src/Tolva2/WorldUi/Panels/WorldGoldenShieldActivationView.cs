@@ -116,6 +116,6 @@ public sealed class WorldGoldenShieldActivationView : Element
         Feedback.Play("ConfettiBig");
         _ = _shield.GrowTo(1, BlowSeconds, Ease.OutBack);
         _shield.Shine(Icons.GoldenShield);
-        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        ServiceController.Get<PersistentConfettiView>().Play();
     }
 }

@@ -110,8 +110,7 @@ public sealed class WorldShieldCollectionPanelView : Element
             && IsAnyShieldMissing
             && (
                 !FeatureManager.Configuration.RvUxImprovements.IsEnabled
-                || ServiceController.TryGet<ZandorHalvexWrapper>()
-                    is { IsRVOrSkipItsAvailable: true }
+                || ServiceController.Get<ZandorHalvexWrapper>().IsRVOrSkipItsAvailable
             );
         UpdateCountdown();
     }
@@ -178,7 +177,7 @@ public sealed class WorldShieldCollectionPanelView : Element
 
     /// <summary>Time until the golden shield ends, or else until the next shield comes. Null if none is missing.</summary>
     TimeSpan? TimeLeft =>
-        _goldenShield.TryGet() is { IsGoldenShieldActive: true } golden ? golden.MissingTime
+        _goldenShield.Get() is { IsGoldenShieldActive: true } golden ? golden.MissingTime
         : _count < _shields.Length && IsAnyShieldMissing
             ? _simulation.Get().RemainingShieldReplenishTime
         : null;
@@ -187,7 +186,7 @@ public sealed class WorldShieldCollectionPanelView : Element
     bool IsAnyShieldMissing =>
         _simulation.Get().LocalPlayer.Shields < WorldV3PlayerModel.MaxShields;
 
-    bool IsGoldenShieldActive => _goldenShield.TryGet() is { IsGoldenShieldActive: true };
+    bool IsGoldenShieldActive => _goldenShield.Get().IsGoldenShieldActive;
 
     Picture Full => IsGoldenShieldActive ? Icons.GoldenShield : Icons.Shield;
 
