@@ -18,7 +18,7 @@ public sealed class CurrencyDebugger : IService, IDebuggable
     ];
 
     public void OnServiceInitialize() =>
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Currencies", order: -97);
+        ServiceController.Get<TolvaDebugger>().Add(this, "Currencies", order: -97);
 
     public void DrawDebuggerMenu(FieldGroup group)
     {

@@ -10,8 +10,8 @@ public sealed class CurrencySaveStateController : IService, ISaveStateDelegate
 
     public void OnServiceInitialize() =>
         ServiceController
-            .TryGet<SaveStateController>()
-            ?.AddDelegate(nameof(CurrencySaveStateController), this);
+            .Get<SaveStateController>()
+            .AddDelegate(nameof(CurrencySaveStateController), this);
 
     public void ApplySaveState(SaveStateIds id)
     {

@@ -7,7 +7,7 @@ namespace Tolva2.EconomyUi;
 public sealed class EconomyDebugger : IService, IDebuggable
 {
     public void OnServiceInitialize() =>
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Economy");
+        ServiceController.Get<TolvaDebugger>().Add(this, "Economy");
 
     public void DrawDebuggerMenu(FieldGroup group)
     {

@@ -55,13 +55,13 @@ public abstract class RewardLadderScreenView : UIScreenView
             ? free
             : _backButton.Button;
 
-    static HeaderView? Header => ServiceController.TryGet<HeaderView>();
+    static HeaderView Header => ServiceController.Get<HeaderView>();
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         ShowRemainingSteps();
         base.Open(useTransition, transitionParams);
-        Header?.Hide();
+        Header.Hide();
         _ladder.Get().Restarted += ShowRemainingSteps;
         for (var i = 0; i < _steps.Count; i++)
             _steps[i].PopIn().Delay(i * PopDelay);
@@ -139,20 +139,20 @@ public abstract class RewardLadderScreenView : UIScreenView
 
     static void ShowHeaderBriefly()
     {
-        Header?.Show(showPlus: false);
-        Header?.HideWithDelay(HeaderHideDelay);
+        Header.Show(showPlus: false);
+        Header.HideWithDelay(HeaderHideDelay);
     }
 
     async Task AnimateClaimedStep(RewardLadderStepView step)
     {
         _steps.Remove(step);
         step.StampCheckMark();
-        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        ServiceController.Get<PersistentConfettiView>().Play();
         await _show.Pause(_theme.SecondsBeforeUnlock);
         await _show.WaitFor(step.ShrinkAndHide());
         step.Object.Destroy();
         // If a reward was a skin, opens the popup that reveals it.
-        ServiceController.TryGet<SkinNotificationController>()?.CheckAndShow();
+        ServiceController.Get<SkinNotificationController>().CheckAndShow();
         if (_steps.FirstOrDefault() is { } next)
             next.Open();
         else

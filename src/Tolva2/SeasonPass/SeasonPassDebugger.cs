@@ -13,7 +13,7 @@ public sealed class SeasonPassDebugger : IService, IDebuggable
     DateTime Now => _time.Get().LocalNow;
 
     public void OnServiceInitialize() =>
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Season Pass", order: -1);
+        ServiceController.Get<TolvaDebugger>().Add(this, "Season Pass", order: -1);
 
     public void DrawDebuggerMenu(FieldGroup group)
     {

@@ -75,10 +75,7 @@ public sealed class SeasonPassHomeController : IHomeScreenInterrupter, IDisposab
 
     void ShowButton()
     {
-        if (
-            _pass.TryGet() is not { FtueValidated: true }
-            || _ui.Get().CurrentScreen is not HomeScreenView home
-        )
+        if (!_pass.Get().FtueValidated || _ui.Get().CurrentScreen is not HomeScreenView home)
             return;
         if (!_button.IsAlive())
         {

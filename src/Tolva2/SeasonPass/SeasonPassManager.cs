@@ -51,7 +51,7 @@ public sealed class SeasonPassManager : IService
     /// <summary>Whether the season road is available, because the player has conquered enough countries.</summary>
     public static bool IsEnabled =>
         Feature.IsEnabled
-        && ServiceController.TryGet<WorldJourneyAdapter>()?.TotalCountriesConqueredCount
+        && ServiceController.Get<WorldJourneyAdapter>().TotalCountriesConqueredCount
             >= Feature.Config.CountriesCompletionBeforeUnlock;
 
     /// <summary>Whether the player has joined the season road, which happens when they open its screen.</summary>

@@ -30,7 +30,7 @@ public abstract class AbstractShopScreenView : UIScreenView
     public override void GainFocus()
     {
         base.GainFocus();
-        ServiceController.TryGet<HeaderView>()?.Show();
+        ServiceController.Get<HeaderView>().Show();
         Fill();
     }
 

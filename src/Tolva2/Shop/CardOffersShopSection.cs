@@ -65,7 +65,7 @@ public sealed class CardOffersShopSection : ShopSection
     void Buy(int index)
     {
         if (_deals.Get().TryBuyOffer(index, Slots[index]))
-            ServiceController.TryGet<PersistentConfettiView>()?.Play();
+            ServiceController.Get<PersistentConfettiView>().Play();
         else
             NotEnoughPopUpController.ShowNotEnoughToast(Currency.GE);
         Fill();

@@ -88,8 +88,8 @@ public sealed class ChestsShopSection : ShopSection
 
     static void ShowChestsHelp() =>
         ServiceController
-            .TryGet<ToastController>()
-            ?.ShowLocalizedToast("Shop/ChestsHelp", "Rarer chests hold rarer cards.");
+            .Get<ToastController>()
+            .ShowLocalizedToast("Shop/ChestsHelp", "Rarer chests hold rarer cards.");
 
     static CurrencyAmount GetChestPrice(CharacterRarityType chestRarity) =>
         ServiceController

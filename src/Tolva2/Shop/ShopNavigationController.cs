@@ -28,7 +28,7 @@ public sealed class ShopNavigationController : IService, IDisposable, IDebuggabl
         _header.Get().PlusClick += Open;
         _ui.Get().ScreenOpened += OnScreenOpened;
         _ui.Get().PopupClosed += OnPopupClosed;
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Shop");
+        ServiceController.Get<TolvaDebugger>().Add(this, "Shop");
     }
 
     public void Dispose()

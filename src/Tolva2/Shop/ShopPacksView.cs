@@ -98,6 +98,6 @@ public sealed class ShopPacksView : ShopSection
     {
         Fill();
         if (isPackGranted)
-            ServiceController.TryGet<PersistentConfettiView>()?.Play();
+            ServiceController.Get<PersistentConfettiView>().Play();
     }
 }

@@ -22,8 +22,8 @@ public sealed class SkipitsIntroController : IHomeScreenInterrupter, ISaveStateD
 
     public void OnServiceInitialize() =>
         ServiceController
-            .TryGet<SaveStateController>()
-            ?.AddDelegate(nameof(SkipitsIntroController), this);
+            .Get<SaveStateController>()
+            .AddDelegate(nameof(SkipitsIntroController), this);
 
     /// <summary>Called on the home screen. Opens the popup with the tickets, unless the player already has some.</summary>
     public bool CheckAndShow()
@@ -33,7 +33,7 @@ public sealed class SkipitsIntroController : IHomeScreenInterrupter, ISaveStateD
             || HasBeenRedeemed
             || CurrenciesController.GetCurrency(Currency.SK) != 0
             || AnalyticsHelper.GetGameCount() < Feature.Config.FreeSkipItsAppearance
-            || ServiceController.TryGet<UIController>()?.OpenPopup<SkipitsIntroPopupViewV2>()
+            || ServiceController.Get<UIController>().OpenPopup<SkipitsIntroPopupViewV2>()
                 is not { } popup
         )
             return false;

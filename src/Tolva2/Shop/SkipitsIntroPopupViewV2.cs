@@ -47,7 +47,7 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
     {
         _gift = gift;
         _tickets.SetReward(gift);
-        ServiceController.TryGet<HeaderView>()?.Show(showPlus: false, instantly: true);
+        ServiceController.Get<HeaderView>().Show(showPlus: false, instantly: true);
         PlayTicketArrival();
     }
 
@@ -57,7 +57,7 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Close(useTransition, transitionParams);
-        ServiceController.TryGet<HeaderView>()?.BringBack();
+        ServiceController.Get<HeaderView>().BringBack();
     }
 
     /// <summary>Returns a tile with the tickets on it. Only the tickets are animated.</summary>
@@ -117,11 +117,11 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
         if (SkipitsIntroController.HasBeenRedeemed)
             return;
         _claimButton.IsInteractive = false;
-        ServiceController.TryGet<HeaderView>()?.BringToTop();
+        ServiceController.Get<HeaderView>().BringToTop();
         SkipitsIntroController.Claim(_gift, _tickets.Object);
         StopTicketAnimations();
         _tickets.EnableCheckMark(animate: true);
-        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        ServiceController.Get<PersistentConfettiView>().Play();
         DelayedCall.After(CloseDelay, Close, TimeSource.Unscaled, owner: this);
     }
 }

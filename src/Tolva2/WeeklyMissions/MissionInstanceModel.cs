@@ -35,7 +35,7 @@ public sealed class MissionInstanceModel : MissionProgress
     /// <summary>The skin that a challenge unlocks, or null for a mission of a day.</summary>
     public SkinModel? PrizeSkin =>
         MissionConfigModel.SkinPrizeId is { Length: > 0 } id
-            ? ServiceController.TryGet<SkinController>()?.GetSkinById(id)
+            ? ServiceController.Get<SkinController>().GetSkinById(id)
             : null;
 
     /// <summary>Whether the game still has this kind of mission. An older version may have saved the mission.</summary>

@@ -29,8 +29,9 @@ static class MissionRequirementExtensions
                 && !Features.CharacterPowers.IsEnabled,
             MissionRequirement.Chestroom => Features.ChestroomV2.IsEnabled,
             MissionRequirement.SkinShop => Features.SkinShop.IsEnabled,
-            MissionRequirement.CharacterPowers => ServiceController.TryGet<CharactersManager>()
-                is { CanShowPowers: true },
+            MissionRequirement.CharacterPowers => ServiceController
+                .Get<CharactersManager>()
+                .CanShowPowers,
             MissionRequirement.CommonSkins => CountLockedSkins(SkinShopCategories.Common)
                 >= missionTarget,
             MissionRequirement.RareSkins => CountLockedSkins(SkinShopCategories.Rare)

@@ -63,15 +63,15 @@ public sealed class MissionsScreenView : UIScreenView
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);
-        var bar = ServiceController.TryGet<NavBarController>();
-        _back.Object.IsActive = bar?.IsNavBarScreen<MissionsScreenView>() != true;
+        var bar = ServiceController.Get<NavBarController>();
+        _back.Object.IsActive = !bar.IsNavBarScreen<MissionsScreenView>();
         ShowWeek(isAnimated: false);
     }
 
     public override void GainFocus()
     {
         base.GainFocus();
-        ServiceController.TryGet<HeaderView>()?.Show();
+        ServiceController.Get<HeaderView>().Show();
     }
 
     /// <summary>Gives the player the prize of a completed mission, then animates the card.</summary>
@@ -126,7 +126,7 @@ public sealed class MissionsScreenView : UIScreenView
         if (!CurrentDay.IsClaimable)
             return;
         _days.Follow();
-        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        ServiceController.Get<PersistentConfettiView>().Play();
     }
 
     void ShowWeek(bool isAnimated)
@@ -173,7 +173,7 @@ public sealed class MissionsScreenView : UIScreenView
             _ => ("toast_missions_not_available", day),
         };
         ServiceController
-            .TryGet<ToastController>()
-            ?.Show(MissionsPrizePanelView.GetDayText(term, named));
+            .Get<ToastController>()
+            .Show(MissionsPrizePanelView.GetDayText(term, named));
     }
 }

@@ -47,15 +47,13 @@ public sealed class WeeklyMissionsController : IService, IDisposable
 
     static Feature<WeeklyMissionsConfig> Feature => FeatureManager.Configuration.WeeklyMissions;
 
-    static EventButtonView? EventButton =>
-        ServiceController
-            .TryGet<EventButtonsGroupController>()
-            ?.GetEventButton(EventId.WeeklyMissions);
+    static EventButtonView EventButton =>
+        ServiceController.Get<EventButtonsGroupController>().GetEventButton(EventId.WeeklyMissions);
 
     bool AreChallengesEnabled =>
         IsEnabled
         && !(
-            _characters.TryGet() is { IsEnabled: true }
+            _characters.Get().IsEnabled
             && FeatureManager.Configuration.CharacterPowers.Config.DisableClassicChallenges
         );
 
@@ -73,10 +71,9 @@ public sealed class WeeklyMissionsController : IService, IDisposable
         EventBus.GamePausedResumedAllModes += SaveIfPaused;
         App.Paused += SaveIfPaused;
         App.Quitting += Save;
-        EventButton?.Click += Open;
-        ServiceController
-            .TryGet<AchievementManager>()
-            ?.UnlockRequirementProvider = GetChallengeRequirement;
+        EventButton.Click += Open;
+        ServiceController.Get<AchievementManager>().UnlockRequirementProvider =
+            GetChallengeRequirement;
         UnlockCompletedSkins();
     }
 
@@ -276,7 +273,7 @@ public sealed class WeeklyMissionsController : IService, IDisposable
         if (mission.PrizeSkin is { } skin)
             _skins.Get().UnlockSkinById(skin.Id, mission.Mission.Id);
         else if (IsVisible)
-            ServiceController.TryGet<WeeklyMissionsNotificationController>()?.Show(mission);
+            ServiceController.Get<WeeklyMissionsNotificationController>().Show(mission);
         Save();
         UpdateEventButton();
         TrackingHelper.TrackWeeklyMissionCompleted(
@@ -299,11 +296,11 @@ public sealed class WeeklyMissionsController : IService, IDisposable
         if (!IsEnabledAndFtaReached)
             return;
         var isOpen = IsVisible && !StateModel.IsWeekCompleted();
-        var hasTab = _characters.TryGet() is { IsEnabled: true };
+        var hasTab = _characters.Get().IsEnabled;
         if (hasTab)
             SetTabNotificationVisible(isOpen && StateModel.GetCurrentDay().IsAnythingClaimable);
         if (!isOpen)
-            EventButton?.Disable();
+            EventButton.Disable();
         if (!isOpen || hasTab || EventButton is not { } button)
             return;
         var day = StateModel.GetCurrentDay();
@@ -314,8 +311,8 @@ public sealed class WeeklyMissionsController : IService, IDisposable
 
     static void SetTabNotificationVisible(bool isVisible)
     {
-        var bar = ServiceController.TryGet<NavBarController>();
-        bar?.SetClaimableState<MissionsScreenView>(isVisible);
-        bar?.SetNotificationActive<MissionsScreenView>(isVisible);
+        var bar = ServiceController.Get<NavBarController>();
+        bar.SetClaimableState<MissionsScreenView>(isVisible);
+        bar.SetNotificationActive<MissionsScreenView>(isVisible);
     }
 }

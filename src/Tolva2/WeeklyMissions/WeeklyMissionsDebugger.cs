@@ -12,7 +12,7 @@ public sealed class WeeklyMissionsDebugger : IService, IDebuggable
     MissionDayModel CurrentDay => _missions.Get().StateModel.GetCurrentDay();
 
     public void OnServiceInitialize() =>
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Weekly Missions");
+        ServiceController.Get<TolvaDebugger>().Add(this, "Weekly Missions");
 
     public void DrawDebuggerMenu(FieldGroup group)
     {

@@ -37,7 +37,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
 
     /// <summary>Whether banners must wait for a chest, a popup, the chest room or the result of a match to close.</summary>
     bool IsNotificationBlocked =>
-        _chests.TryGet() is { IsOpen: true }
+        _chests.Get().IsOpen
         || _ui.Get()
             is { CurrentPopup: not null }
                 or {
@@ -52,7 +52,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
         : 0;
 
     public void OnServiceInitialize() =>
-        _skins.TryGet()?.OnSkinUnlocked += EnqueueUnlockedSkinNotification;
+        _skins.Get().OnSkinUnlocked += EnqueueUnlockedSkinNotification;
 
     /// <summary>Shows a banner for a completed mission, after all banners that are already waiting.</summary>
     /// <param name="backgroundColour">Colour behind the icon, or null for white.</param>
@@ -84,7 +84,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
     {
         if (
             IGameModeController.Current is { IsInGame: true }
-            && _achievements.TryGet()?.GetUnlockRequirement(skin) is { } requirement
+            && _achievements.Get().GetUnlockRequirement(skin) is { } requirement
         )
             Enqueue(skin.Icon, requirement.Description, haptic: HapticGroups.Unlock);
     }

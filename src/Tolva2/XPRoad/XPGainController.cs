@@ -37,14 +37,11 @@ public sealed class XPGainController : IService, IDisposable
                 button
             );
         EventBus.CountryComplete += _ => GrantExperienceForCountry();
-        ServiceController.TryGet<SkinController>()?.OnSkinUnlocked += GrantExperienceForSkin;
-        ServiceController
-            .TryGet<SkinNotificationController>()
-            ?.SkinRevealed += ShowExperienceForSkin;
-        ServiceController
-            .TryGet<WorldContinentController>()
-            ?.ContinentUnlock += GrantExperienceForContinent;
-        ServiceController.TryGet<WorldEventBus>()?.ContinentShown += ShowExperienceForContinent;
+        ServiceController.Get<SkinController>().OnSkinUnlocked += GrantExperienceForSkin;
+        ServiceController.Get<SkinNotificationController>().SkinRevealed += ShowExperienceForSkin;
+        ServiceController.Get<WorldContinentController>().ContinentUnlock +=
+            GrantExperienceForContinent;
+        ServiceController.Get<WorldEventBus>().ContinentShown += ShowExperienceForContinent;
     }
 
     public void Dispose()

@@ -37,7 +37,7 @@ public sealed class XPRoadController : IHomeScreenInterrupter, IDisposable
         Feature.IsEnabled
         && (
             CurrenciesController.GetCurrency(Currency.XP) > 0
-            || ServiceController.TryGet<WorldJourneyAdapter>()?.TotalCountriesConqueredCount
+            || ServiceController.Get<WorldJourneyAdapter>().TotalCountriesConqueredCount
                 >= Feature.Config.LevelsCompletedFTA
         );
 
@@ -85,13 +85,15 @@ public sealed class XPRoadController : IHomeScreenInterrupter, IDisposable
     {
         if (!IsEnabled || CurrentXpBalance == 0)
             return false;
-        if (!IsFTUEComplete && ServiceController.TryGet<LoadingView>() is { } loading)
+        if (!IsFTUEComplete)
         {
-            loading.Show(
-                LoadingView.LoadingViewType.MaskedTransition,
-                onCovered: Open,
-                isFinished: static () => true
-            );
+            ServiceController
+                .Get<LoadingView>()
+                .Show(
+                    LoadingView.LoadingViewType.MaskedTransition,
+                    onCovered: Open,
+                    isFinished: static () => true
+                );
             return true;
         }
         if (_ui.Get().CurrentScreen is HomeScreenView home)
@@ -182,7 +184,7 @@ public sealed class XPRoadController : IHomeScreenInterrupter, IDisposable
         if (change.Currency != Currency.XP)
             return;
         UpdateState();
-        if (_ui.TryGet() is { CurrentScreen: HomeScreenView, CurrentPopup: null })
+        if (_ui.Get() is { CurrentScreen: HomeScreenView, CurrentPopup: null })
             RefreshHomeButton();
     }
 

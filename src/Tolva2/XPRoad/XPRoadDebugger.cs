@@ -16,8 +16,8 @@ public sealed class XPRoadDebugger : IService, IDebuggable, ISaveStateDelegate
     {
         if (!FeatureManager.Configuration.XPRoad.Config.IsEnabled)
             return;
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, Page);
-        ServiceController.TryGet<SaveStateController>()?.AddDelegate(Page, this);
+        ServiceController.Get<TolvaDebugger>().Add(this, Page);
+        ServiceController.Get<SaveStateController>().AddDelegate(Page, this);
     }
 
     public void DrawDebuggerMenu(FieldGroup group)

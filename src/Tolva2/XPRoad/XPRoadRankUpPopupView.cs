@@ -137,7 +137,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         _stars.Show(isNewRank ? 0 : previousStep.StarLevel);
         _ = _badge.PopIn(PopSeconds);
         if (isNewRank)
-            ServiceController.TryGet<PersistentConfettiView>()?.Play();
+            ServiceController.Get<PersistentConfettiView>().Play();
         Feedback.Play(HapticGroups.Impact);
         _title.Object.IsActive = isNewRank;
         for (var star = _stars.Value + 1; star <= newStep.StarLevel; star++)
@@ -217,8 +217,8 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
 
     static void ShowHeaderBriefly()
     {
-        var header = ServiceController.TryGet<HeaderView>();
-        header?.Show(showPlus: false);
-        header?.HideWithDelay(HeaderHideDelay);
+        var header = ServiceController.Get<HeaderView>();
+        header.Show(showPlus: false);
+        header.HideWithDelay(HeaderHideDelay);
     }
 }

@@ -75,7 +75,7 @@ public sealed class XPRoadScreenView : UIScreenView
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);
-        ServiceController.TryGet<HeaderView>()?.Hide();
+        ServiceController.Get<HeaderView>().Hide();
         _leaderboard.Hide(instant: true);
         _leaderboard.Clear();
         var road = _road.Get();

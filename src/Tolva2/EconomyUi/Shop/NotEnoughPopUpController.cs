@@ -69,7 +69,7 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
             currency == Currency.CO
                 ? ("NotEnoughCoinsToast", "Not enough coins")
                 : ("NotEnoughGemsToast", "Not enough gems");
-        ServiceController.TryGet<ToastController>()?.ShowLocalizedToast(term, fallback);
+        ServiceController.Get<ToastController>().ShowLocalizedToast(term, fallback);
         Feedback.Play("Tap_Locked");
     }
 
@@ -102,12 +102,11 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
                 $"No product found for currency : {currency} Required Quantity : {requiredQuantity}"
             );
         else if (
-            ServiceController.TryGet<UIController>()?.GetPopupSync<NotEnoughPopUpView>() is
-            { } popup
+            ServiceController.Get<UIController>().GetPopupSync<NotEnoughPopUpView>() is { } popup
         )
         {
             popup.Show(new(currency, requiredQuantity, placement, packs, returnTo, onComplete));
-            ServiceController.TryGet<FlyingTextController>()?.ForceHideAll();
+            ServiceController.Get<FlyingTextController>().ForceHideAll();
             return;
         }
         onComplete?.Invoke();
@@ -115,8 +114,9 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
 
     internal void OnShow(PopUpModel model)
     {
-        if (!_isInGame && ServiceController.TryGet<HeaderView>() is { } header)
+        if (!_isInGame)
         {
+            var header = ServiceController.Get<HeaderView>();
             if (model.ReturnTo is null)
                 _wasPlusVisible = header.VisiblePlus;
             header.Show(showPlus: false);
@@ -129,7 +129,7 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
     internal void OnClose(PopUpModel model, string? productId)
     {
         if (!_isInGame)
-            ServiceController.TryGet<HeaderView>()?.Show(_wasPlusVisible);
+            ServiceController.Get<HeaderView>().Show(_wasPlusVisible);
         var report = GetTrackingData(model);
         report.Add("bought", $"{productId is not null}");
         report.Add("currency", $"{model.Currency}");
@@ -137,14 +137,13 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
         TrackingHelper.TrackCustom("not_enough_popup_closed", report);
     }
 
-    static List<string>? FindProductIdsToOffer(
+    static List<string> FindProductIdsToOffer(
         Currency currency,
         int requiredQuantity,
         string? smallestProductId
     )
     {
-        if (ServiceController.TryGet<ShopController>() is not { } shop)
-            return null;
+        var shop = ServiceController.Get<ShopController>();
         if (smallestProductId is not null)
             requiredQuantity = Math.Max(
                 requiredQuantity,

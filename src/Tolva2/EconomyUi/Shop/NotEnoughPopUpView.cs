@@ -28,7 +28,7 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
 
     static NotEnoughPopUpController Controller => ServiceController.Get<NotEnoughPopUpController>();
 
-    static HeaderView? Header => ServiceController.TryGet<HeaderView>();
+    static HeaderView Header => ServiceController.Get<HeaderView>();
 
     static ShopController Shop => ServiceController.Get<ShopController>();
 
@@ -64,7 +64,7 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
         if (_isPurchasing)
             return;
         _delayedClose?.Cancel();
-        Header?.BringBack();
+        Header.BringBack();
         Close(useTransition: true);
         Controller.OnClose(_model, _purchasedProductId);
         if (_model.ReturnTo is { } previousContent)
@@ -121,7 +121,7 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
                     (_isPurchasing, Popup.IsInteractive) = (false, true);
                     if (!isPackGranted)
                         return;
-                    ServiceController.TryGet<PersistentConfettiView>()?.Play();
+                    ServiceController.Get<PersistentConfettiView>().Play();
                     CloseAfterPurchase(id);
                 },
             }
@@ -133,7 +133,7 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
         _purchasedProductId = purchasedProductId;
         Popup.IsInteractive = false;
         NoThanks.DisableButtons();
-        Header?.BringToTop();
+        Header.BringToTop();
         _delayedClose = DelayedCall.After(CloseDelay, GoBack, TimeSource.Unscaled, owner: this);
     }
 }

@@ -182,6 +182,6 @@ public sealed class RewardView : Button
 
     /// <summary>Returns the skin that the player would get next, or a plain cube if they own all skins of this kind.</summary>
     static Picture GetNextSkinPicture(Currency skinToken) =>
-        ServiceController.TryGet<SkinController>()?.GetFirstLockedSkinByToken(skinToken)?.Icon
+        ServiceController.Get<SkinController>().GetFirstLockedSkinByToken(skinToken)?.Icon
         ?? Icons.Cube(Palette.PlayerBlue);
 }

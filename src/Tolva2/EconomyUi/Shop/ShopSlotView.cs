@@ -240,8 +240,8 @@ public sealed class ShopSlotView : Element
 
     void ShowLockedToast() =>
         ServiceController
-            .TryGet<ToastController>()
-            ?.ShowLocalizedToast(_lockedToast.Term, _lockedToast.Fallback);
+            .Get<ToastController>()
+            .ShowLocalizedToast(_lockedToast.Term, _lockedToast.Fallback);
 
     static Colour GetFrameColour(Currency currency) =>
         currency switch

@@ -49,7 +49,7 @@ public sealed class SeasonMissionKind
     /// <summary>Whether the player could complete the mission now, for example because they have a suitable character.</summary>
     public bool IsAchievableNow(int goal)
     {
-        var hasPowers = ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true };
+        var hasPowers = ServiceController.Get<CharactersManager>().CanShowPowers;
         return Mission.Requirements.All(requirement => requirement.IsMet(goal))
             && (
                 !(NamesCharacter || CountsGainedCards)

@@ -25,8 +25,8 @@ public sealed class SeasonMissionModel : MissionProgress
         TargetActual = goal;
         if (kind.NamesCharacter)
             CharacterFilter = ServiceController
-                .TryGet<CharactersManager>()
-                ?.GetCharacterById(TolvaStorage.GetString(CharacterStorageKey));
+                .Get<CharactersManager>()
+                .GetCharacterById(TolvaStorage.GetString(CharacterStorageKey));
         Resume(_savedProgress = TolvaStorage.GetInt(ProgressStorageKey));
     }
 

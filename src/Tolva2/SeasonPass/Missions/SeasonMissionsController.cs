@@ -185,8 +185,8 @@ public sealed class SeasonMissionsController : IService, IDisposable
 
     static void RegisterGainedCards(CharacterModel character, int count) =>
         ServiceController
-            .TryGet<MissionProgressController>()
-            ?.RegisterProgress(MissionMetrics.Cards, count, character: character);
+            .Get<MissionProgressController>()
+            .RegisterProgress(MissionMetrics.Cards, count, character: character);
 
     void OnMissionCompleted(MissionProgress progress)
     {
@@ -194,8 +194,8 @@ public sealed class SeasonMissionsController : IService, IDisposable
             return;
         TrackMissionEvent("completed", mission);
         ServiceController
-            .TryGet<WeeklyMissionsNotificationController>()
-            ?.Show(mission, SeasonViewConfig.ViewConfigForSeason(_pass.Get().Season).Shell);
+            .Get<WeeklyMissionsNotificationController>()
+            .Show(mission, SeasonViewConfig.ViewConfigForSeason(_pass.Get().Season).Shell);
         OnMissionsChanged();
     }
 

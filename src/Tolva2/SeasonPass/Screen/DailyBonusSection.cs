@@ -133,8 +133,8 @@ public sealed class DailyBonusSection : StackPanel
         {
             Feedback.Play("Tap_Locked");
             ServiceController
-                .TryGet<ToastController>()
-                ?.ShowLocalizedToast("SeasonPass/day_completed_toast", "Come back tomorrow!");
+                .Get<ToastController>()
+                .ShowLocalizedToast("SeasonPass/day_completed_toast", "Come back tomorrow!");
         }
         else if (dayIndex == _daily.Get().CurrentDayIndex)
             Claim();

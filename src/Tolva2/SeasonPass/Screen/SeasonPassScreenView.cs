@@ -130,7 +130,7 @@ public sealed class SeasonPassScreenView : UIScreenView
     public override void GainFocus()
     {
         base.GainFocus();
-        ServiceController.TryGet<HeaderView>()?.Show();
+        ServiceController.Get<HeaderView>().Show();
         _missionsPage.RefreshMissions();
     }
 

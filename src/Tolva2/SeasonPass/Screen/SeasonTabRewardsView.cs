@@ -187,6 +187,6 @@ public sealed class SeasonTabRewardsView : Element
 
     static void ShowNotEnoughShellsToast() =>
         ServiceController
-            .TryGet<ToastController>()
-            ?.ShowLocalizedToast("SeasonPass/not_enough_resource", "Collect more shells");
+            .Get<ToastController>()
+            .ShowLocalizedToast("SeasonPass/not_enough_resource", "Collect more shells");
 }

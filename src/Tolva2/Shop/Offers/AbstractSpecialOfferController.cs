@@ -88,7 +88,7 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
         EventBus.GameStartedAllModes += OnGamePlayed;
         HomeButton?.Click += ReopenOffer;
         HomeButton?.Expired += RestartOfferInterval;
-        _ui.TryGet()?.ScreenOpened += OnScreenOpened;
+        _ui.Get().ScreenOpened += OnScreenOpened;
     }
 
     public virtual void Dispose()

@@ -42,7 +42,7 @@ public sealed class DynamicSpecialOfferController
     public override void OnServiceInitialize()
     {
         base.OnServiceInitialize();
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Dynamic Special Offer");
+        ServiceController.Get<TolvaDebugger>().Add(this, "Dynamic Special Offer");
     }
 
     public override void Dispose()
@@ -65,7 +65,8 @@ public sealed class DynamicSpecialOfferController
     protected override (CharacterModel? Character, SkinModel? Skin) ChooseOfferedCharacterOrSkin()
     {
         ZandorHalvex.LogCrashReportingMessage($"Offer {Counter} of {Config.EconomyPlacementId}");
-        if (ServiceController.TryGet<CharactersManager>() is not { CanShowPowers: true } characters)
+        var characters = ServiceController.Get<CharactersManager>();
+        if (!characters.CanShowPowers)
             return (null, ChooseNextLockedSkin(Config.Skins));
         var character = AdvanceToNextUnowned(
             Config.CharacterIds,

@@ -106,7 +106,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
     )
     {
         (_offerController, _data) = (offers, data);
-        ServiceController.TryGet<HeaderView>()?.Hide();
+        ServiceController.Get<HeaderView>().Hide();
         ShowMainReward();
         _time
             .Label.Get<TimerView>()!
@@ -126,9 +126,9 @@ public sealed class SpecialOfferPopupView : UIPopupView
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Close(useTransition, transitionParams);
-        var header = ServiceController.TryGet<HeaderView>();
-        header?.BringBack();
-        header?.Release();
+        var header = ServiceController.Get<HeaderView>();
+        header.BringBack();
+        header.Release();
     }
 
     void ShowMainReward()
@@ -201,12 +201,12 @@ public sealed class SpecialOfferPopupView : UIPopupView
         _ = _buyButton.ShrinkAndHide();
         _ = _time.ShrinkAndHide();
         _noThanks.Object.IsActive = _closeButton.Object.IsActive = false;
-        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        ServiceController.Get<PersistentConfettiView>().Play();
         _ = _pedestal.Figure.Cheer();
-        var header = ServiceController.TryGet<HeaderView>();
-        header?.FreezeShownBalances([.. _data.Content]);
-        header?.Show(showPlus: false);
-        header?.BringToTop();
+        var header = ServiceController.Get<HeaderView>();
+        header.FreezeShownBalances([.. _data.Content]);
+        header.Show(showPlus: false);
+        header.BringToTop();
         await _show.Pause(CheerSeconds);
         foreach (var reward in _rewards.Object.GetAll<RewardView>())
         {
