@@ -41,7 +41,7 @@ public sealed partial class AccountPopupView : UIPopupView
     protected override bool PausesGame => true;
 
     /// <summary>The overlay that covers the game during a request, or null while the game restarts.</summary>
-    static LoadingView? LoadingOverlay => ServiceController.TryGet<LoadingView>();
+    static LoadingView LoadingOverlay => ServiceController.Get<LoadingView>();
 
     public override void PreOpen() => ShowAccountOrSignIn();
 
@@ -151,7 +151,7 @@ public sealed partial class AccountPopupView : UIPopupView
             return;
         }
         _isBusy = true;
-        LoadingOverlay?.Show();
+        LoadingOverlay.Show();
         await Wait.Seconds(MinLoadingSeconds, TimeSource.Unscaled);
         try
         {
@@ -160,7 +160,7 @@ public sealed partial class AccountPopupView : UIPopupView
         finally
         {
             _isBusy = false;
-            LoadingOverlay?.Hide();
+            LoadingOverlay.Hide();
             if (this.IsAlive())
                 ShowAccountOrSignIn();
         }
@@ -196,10 +196,10 @@ public sealed partial class AccountPopupView : UIPopupView
         IReadOnlyList<StorageObject> accountProgress
     )
     {
-        LoadingOverlay?.Hide();
+        LoadingOverlay.Hide();
         Show(MergeAccountsView);
         var choice = await MergeAccountsView.AskWhichProgressToKeep(accountProgress);
-        LoadingOverlay?.Show();
+        LoadingOverlay.Show();
         return choice;
     }
 
@@ -211,8 +211,8 @@ public sealed partial class AccountPopupView : UIPopupView
 
     static void ShowToast(string translationKey, params ReadOnlySpan<object?> values) =>
         ServiceController
-            .TryGet<ToastController>()
-            ?.Show(Localization.Get(translationKey, values), offsetY: -ToastDistanceDown);
+            .Get<ToastController>()
+            .Show(Localization.Get(translationKey, values), offsetY: -ToastDistanceDown);
 
     static void TrackClick(string buttonId, string result) =>
         TrackingHelper.TrackClick(

@@ -96,7 +96,7 @@ public abstract class CelebrationView : UIPopupView
         var glow = _glow.PopIn(0.5f).Delay(SecondsToConfetti);
         var message = _message.PopIn().Delay(0.55f);
         await _show.Pause(SecondsToConfetti);
-        ServiceController.TryGet<PersistentConfettiView>()?.Play();
+        ServiceController.Get<PersistentConfettiView>().Play();
         await _show.WaitFor(mascot);
         PlayMascotHop();
         await _show.WaitFor(glow);

@@ -9,7 +9,7 @@ public sealed class DataSavingDebugController : IService, IDebuggable
     readonly CachedService<DataSavingController> _saving = new();
 
     public void OnServiceInitialize() =>
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "DataSaving");
+        ServiceController.Get<TolvaDebugger>().Add(this, "DataSaving");
 
     public void DrawDebuggerMenu(FieldGroup group)
     {

@@ -78,7 +78,7 @@ public sealed class GameScreenView : MatchHudView
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(!_isHidden, transitionParams);
-        ServiceController.TryGet<HeaderView>()?.Hide();
+        ServiceController.Get<HeaderView>().Hide();
         ShowLevelProgressBar(_levelProgress.Get().View);
         UAHideGamePlayUI(_isHidden);
         foreach (var activable in _activables)
@@ -87,8 +87,7 @@ public sealed class GameScreenView : MatchHudView
 
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
-        if (_flyingTexts.TryGet() is { } flyingTexts)
-            flyingTexts.FlyingTextTriggered -= OnFlyingTextTriggered;
+        _flyingTexts.Get().FlyingTextTriggered -= OnFlyingTextTriggered;
         foreach (var activable in _activables)
             activable.Deactivate();
         base.Close(useTransition, transitionParams);
@@ -111,14 +110,14 @@ public sealed class GameScreenView : MatchHudView
         bar.SetFillColour(ServiceController.Get<SkinController>().GetCurrentSkin().ZoneColor);
         bar.SetRect(LevelProgressViewType.Gameplay);
         bar.Show(instantly: false);
-        if (ServiceController.TryGet<WorldQuestController>() is { IsQuestBeingPlayedNow: true })
+        if (ServiceController.Get<WorldQuestController>().IsQuestBeingPlayedNow)
         {
             bar.SetBest(0, 0);
             return;
         }
         bar.SetBest(BestScore, 0);
-        if (BestScore > bar.BestMinMaxVisibleRange.Min && _flyingTexts.TryGet() is { } texts)
-            texts.FlyingTextTriggered += OnFlyingTextTriggered;
+        if (BestScore > bar.BestMinMaxVisibleRange.Min)
+            _flyingTexts.Get().FlyingTextTriggered += OnFlyingTextTriggered;
     }
 
     void OnFlyingTextTriggered(FlyingTextData text)

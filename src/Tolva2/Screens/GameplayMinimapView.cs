@@ -42,8 +42,7 @@ public sealed class GameplayMinimapView : Activable
 
     public override void Deactivate()
     {
-        if (_settings.TryGet() is { } settings)
-            settings.MinimapCornerChanged -= MoveToChosenCorner;
+        _settings.Get().MinimapCornerChanged -= MoveToChosenCorner;
     }
 
     protected override void OnDestroyed()

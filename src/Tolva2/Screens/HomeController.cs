@@ -28,7 +28,7 @@ public sealed class HomeController : IService, IDisposable
     public void OnServiceInitialize()
     {
         EventBus.SettingsClick += OpenSettings;
-        _skins.TryGet()?.OnSkinSelected += ShowSkinOnHomeScreen;
+        _skins.Get().OnSkinSelected += ShowSkinOnHomeScreen;
         Localization.Changed += ReopenScreenInNewLanguage;
     }
 
@@ -65,13 +65,13 @@ public sealed class HomeController : IService, IDisposable
         if (GetScreen() is not { } screen)
             return;
         screen.SetModel(MakeModel());
-        ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: false);
+        ServiceController.Get<LevelProgressController>().Hide(instantly: false);
         _ui.Get().OpenScreenSync<HomeScreenView>(transitionParams: transitionParams);
         Safely.Raise(OnHomeOpened);
     }
 
     /// <summary>Starts a match, like the Play button on the home screen.</summary>
-    public void Play() => ServiceController.TryGet<GameplayController>()?.Play();
+    public void Play() => ServiceController.Get<GameplayController>().Play();
 
     /// <summary>
     /// Returns which advantage the home screen offers for the next match. If heroes are enabled, no power-up is offered, because
@@ -127,10 +127,9 @@ public sealed class HomeController : IService, IDisposable
         _screen.MatchStartOffer.UseStartBigger += () => Claim(PowerUps.StartBigger);
         _screen.MatchStartOffer.UseStartPowerup += type =>
             Claim((claimed, cancelled) => PowerUps.ClaimStartPowerup(type, claimed, cancelled));
-        _screen.Opened += static () => ServiceController.TryGet<MainCameraController>()?.Disable();
+        _screen.Opened += static () => ServiceController.Get<MainCameraController>().Disable();
         _screen.Opened += PreloadSkinPictures;
-        if (ServiceController.TryGet<EventButtonsGroupController>() is { } buttons)
-            _screen.AddEventButtons(buttons);
+        _screen.AddEventButtons(ServiceController.Get<EventButtonsGroupController>());
         return _screen;
     }
 

@@ -144,7 +144,7 @@ public sealed class HomeScreenView : UIScreenView
     public override void GainFocus()
     {
         base.GainFocus();
-        ServiceController.TryGet<HeaderView>()?.Show();
+        ServiceController.Get<HeaderView>().Show();
     }
 
     /// <summary>Opens the settings, where the player can quit the game. No other screen lies behind the home screen.</summary>

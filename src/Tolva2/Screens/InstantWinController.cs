@@ -19,7 +19,7 @@ public sealed class InstantWinController : IService
     public void ShowCountryInstantWin(Action onCompleteAnim) =>
         Show<CountryInstantWinView>(
             LocalizationManager.GetTranslation("InstantWin"),
-            _world.TryGet()?.CurrentPlayerPlayingCountry is { } country
+            _world.Get().CurrentPlayerPlayingCountry is { } country
                 ? WonLandPictures.Country(country, Skin)
                 : null,
             onCompleteAnim

@@ -61,8 +61,7 @@ public sealed class PaidMinimapController : Element
         _unlockButton.Colour = UiKit.GetPriceColour(Price.Currency);
         _breakIcon.Object.IsActive = Price.IsRV();
         _gemPrice.Object.IsActive = !Price.IsRV();
-        _time.Colour = ServiceController.TryGet<SkinController>()?.GetCurrentSkin().ZoneColor
-            ?? Palette.PlayerBlue;
+        _time.Colour = ServiceController.Get<SkinController>().GetCurrentSkin().ZoneColor;
     }
 
     protected override void OnUpdate()

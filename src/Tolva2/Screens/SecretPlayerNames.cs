@@ -27,8 +27,8 @@ static class SecretPlayerNames
     {
         if (FindSecretSkinId(playerName) is { } skin)
             ServiceController
-                .TryGet<SkinController>()
-                ?.UnlockSkinById(
+                .Get<SkinController>()
+                .UnlockSkinById(
                     skin,
                     "UA_hack",
                     setAsCurrent: true,

@@ -93,12 +93,12 @@ public partial class SettingsPopupViewV2 : UIPopupView
         UpdateAccountRow(ServiceController.Get<DataSavingController>());
         InviteButton.Object.IsActive = FakeInviteController.IsRewardAvailable && !IsInMatch;
         QuitLabel.TranslationKey = "Quit";
-        ServiceController.TryGet<HeaderView>()?.RotateSettingsIcon(areSettingsOpen: true);
+        ServiceController.Get<HeaderView>().RotateSettingsIcon(areSettingsOpen: true);
     }
 
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
-        ServiceController.TryGet<HeaderView>()?.RotateSettingsIcon(areSettingsOpen: false);
+        ServiceController.Get<HeaderView>().RotateSettingsIcon(areSettingsOpen: false);
         base.Close(useTransition, transitionParams);
     }
 

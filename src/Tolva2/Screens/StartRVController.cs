@@ -34,7 +34,7 @@ public sealed class StartRVController : Element
 
     static bool IsOfferAvailable =>
         FeatureManager.Configuration.EnableStartPowerups.IsEnabled
-        && ServiceController.TryGet<ZandorHalvexWrapper>() is { IsRVOrSkipItsAvailable: true };
+        && ServiceController.Get<ZandorHalvexWrapper>().IsRVOrSkipItsAvailable;
 
     /// <summary>Shows the buttons for this kind of advantage, or nothing if the player cannot claim one now.</summary>
     public void Enable(HomeModel.RvTypes type)

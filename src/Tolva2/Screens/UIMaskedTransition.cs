@@ -25,14 +25,13 @@ public sealed class UIMaskedTransition : UITransition
 
     static Sequence ShowOrHideBehindWave(UIView view)
     {
-        if (ServiceController.TryGet<LoadingView>() is { } wave)
-            wave.Show(
+        ServiceController
+            .Get<LoadingView>()
+            .Show(
                 LoadingView.LoadingViewType.MaskedTransition,
                 onCovered: () => UpdateViewVisibility(view),
                 isFinished: () => true
             );
-        else
-            UpdateViewVisibility(view);
         return Tweens.Sequence().AppendInterval(SecondsToCover);
     }
 

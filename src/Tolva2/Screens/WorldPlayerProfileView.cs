@@ -45,9 +45,7 @@ public sealed class WorldPlayerProfileView : Button
 
     void SetPic()
     {
-        if (_profile.TryGet() is not { } profile)
-            return;
-        SetPlayerPictureImage(profile.GetUserProfilePicture());
+        SetPlayerPictureImage(_profile.Get().GetUserProfilePicture());
         var isOwn = ProfileController.HasUserProfilePicture();
         (_delete.Object.IsActive, _plus.Object.IsActive) = (isOwn, !isOwn);
     }

@@ -35,9 +35,9 @@ public sealed class TimerView : Component
 
     protected override void OnUpdate()
     {
-        if (!_isPlaying || ServiceController.TryGet<ITimeController>() is not { } time)
+        if (!_isPlaying)
             return;
-        var left = time.TimeUntil(_expiration);
+        var left = ServiceController.Get<ITimeController>().TimeUntil(_expiration);
         // Update once per second. Times between 1 and -1 round to 0, so the countdown ends one second late.
         if ((int)left.TotalSeconds == _shownSeconds)
             return;
