@@ -41,14 +41,14 @@ sealed class PowerReachView : Visual
             return;
         var heading = Object.Up.XY();
         var centre = Position.XY() + heading * ForwardOffset;
-        var (fill, line) = BelongsToLocalPlayer ? (0.1f, 0.6f) : (0.05f, 0.3f);
+        var (fill, line) = BelongsToLocalPlayer ? (0.1f, 0.7f) : (0.05f, 0.3f);
         list.AddDisc(centre, _radius, Tint.WithAlpha(fill), heading, ArcDegrees);
         list.AddDashedRing(
             centre,
             _radius,
             LineWidth,
             DashLength,
-            Tint.Darker(0.15f).WithAlpha(line),
+            Tint.Darker(0.25f).WithAlpha(line),
             heading,
             ArcDegrees
         );

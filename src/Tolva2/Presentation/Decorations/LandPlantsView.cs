@@ -26,6 +26,7 @@ public sealed class LandPlantsView : Visual
     /// <summary>How near the character must be for a plant to duck, in world units.</summary>
     const float DuckDistance = 1.5f;
     const float DuckStrength = 0.5f;
+    const float SideDarkness = 0.25f;
 
     /// <summary>Fraction of the squares in which a plant can grow. Evenly spread plants would look like wallpaper.</summary>
     const float Density = 0.75f;
@@ -93,7 +94,7 @@ public sealed class LandPlantsView : Visual
             plant.LandVersion == _landVersion - 1 ? GrowDelay.Pick(Dice.Effects) : -GrowSeconds;
         plant.LandVersion = _landVersion;
         plant.GrowTime =
-            plant.Scale > 0 && IsWellInside(land, plant.Place)
+            plant.Picture is not null && IsWellInside(land, plant.Place)
                 ? plant.GrowTime ?? Clock.Time + delay
                 : null;
     }
@@ -101,14 +102,9 @@ public sealed class LandPlantsView : Visual
     static Plant PickPlant(Vector2 squareCentre) =>
         new()
         {
-            Kind = PlantPictures.PickIndex(),
-            Place =
-                squareCentre
-                + new Vector2(
-                    Dice.Effects.Between(-MaxOffset, MaxOffset),
-                    Dice.Effects.Between(-MaxOffset, MaxOffset)
-                ) * Spacing,
-            Scale = Dice.Effects.Between(0, 1) < Density ? Scales.Pick(Dice.Effects) : 0,
+            Picture = Dice.Effects.Next() < Density ? PlantPicture.Pick(Dice.Effects) : null,
+            Place = squareCentre + Dice.Effects.PickPointInUnitCircle() * MaxOffset * Spacing,
+            Scale = Scales.Pick(Dice.Effects),
         };
 
     static bool IsWellInside(ZoneBase land, Vector2 place) =>
@@ -119,27 +115,24 @@ public sealed class LandPlantsView : Visual
 
     void DrawPlant(DrawList list, in Plant plant, Colour landColour, float age)
     {
-        var (picture, lightness) = PlantPictures.Get(plant.Kind);
-        var size = picture.Size * plant.Scale / ArenaScale.CanvasUnitsPerWorldUnit;
+        var picture = plant.Picture!;
+        var size = PlantPicture.Size * plant.Scale / ArenaScale.CanvasUnitsPerWorldUnit;
         var growth = Easing.Evaluate(Ease.OutBack, Math.Min(age, GrowSeconds), GrowSeconds);
         var nearness = 1 - Vector2.Distance(plant.Place, Player.Position.XY()) / DuckDistance;
         var duck = DuckStrength * Math.Clamp(nearness * 2, 0, 1);
-        list.AddPicture(
-            picture,
-            size,
+        var pose =
             Matrix4x4.CreateTranslation(0, size.Y / 2, 0)
-                * Matrix4x4.CreateScale(growth * (1 + duck / 2), growth * (1 - duck), 1)
-                * Matrix4x4.CreateTranslation(plant.Place.WithZ(0)),
-            landColour.Lighter(lightness)
-        );
+            * Matrix4x4.CreateScale(growth * (1 + duck / 2), growth * (1 - duck), 1)
+            * Matrix4x4.CreateTranslation(plant.Place.WithZ(0));
+        list.AddPicture(picture.Sides, size, pose, landColour.Darker(SideDarkness));
+        list.AddPicture(picture.Top, size, pose, landColour.Lighter(picture.Lightness));
     }
 
     struct Plant
     {
-        public int Kind;
+        /// <summary>How the plant looks, or null if nothing grows in this square.</summary>
+        public PlantPicture? Picture;
         public Vector2 Place;
-
-        /// <summary>Size relative to the picture, or 0 if nothing grows in this square.</summary>
         public float Scale;
 
         /// <summary>Number of the outline for which <see cref="GrowTime"/> was set, or 0 if it never was.</summary>
