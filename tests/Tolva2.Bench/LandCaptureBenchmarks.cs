@@ -19,6 +19,14 @@ static class LandCaptureBenchmarks
     static void MeasureLandCapture(int landPointCount)
     {
         GameLoop.Reset();
+        new SceneObject().Add(
+            new SceneServiceController
+            {
+                Id = ServiceControllerIds.SceneMain,
+                AutoInitialize = true,
+                SceneServices = [new SceneObject().Add<ZoneManager>()],
+            }
+        );
         var land = MakeWavyLand(landPointCount);
         var trail = MakeTrailAlongBorder(land);
         var player = new SceneObject().Add<Player>();
