@@ -42,7 +42,7 @@ static class LandCaptureBenchmarks
             CallClipperDirectly,
             CallsPerRepetition
         );
-        GameLoop.Reset();
+        GameLoop.Shutdown();
 
         Zone MakeZoneWithLand()
         {
