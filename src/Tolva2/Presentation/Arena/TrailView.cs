@@ -19,11 +19,13 @@ public sealed class TrailView : Visual
 
     static readonly Colour Shadow = Palette.Ink.WithAlpha(0.08f);
 
-    /// <summary>How much white is mixed into the trail's colour, from 0 to 1. A pale trail stands out from any land.</summary>
-    const float Paleness = 0.47f;
-    const float Alpha = 0.85f;
+    /// <summary>How much white is mixed into the colour of a rival's trail, from 0 to 1.</summary>
+    const float Paleness = 0.12f;
+
+    /// <summary>Width and darkness of the edges of a rival's trail. They stand out from any ground, and from the rival's land.</summary>
+    const float EdgeWidth = 6 / ArenaScale.CanvasUnitsPerWorldUnit;
+    const float EdgeDarkness = 0.38f;
     const float CoreAlpha = 0.35f;
-    const float StrongColourPaleness = 0.15f;
 
     /// <summary>Fraction of each line segment that is cut off at a corner, to make the corner round.</summary>
     const float CornerCutFraction = 0.25f;
@@ -53,7 +55,7 @@ public sealed class TrailView : Visual
     /// <summary>The animation at the end of the trail, or null while the trail can still grow.</summary>
     Tween? _vanishing;
 
-    /// <summary>Whether the trail has nearly the full colour of its character, instead of a pale one.</summary>
+    /// <summary>Whether a rival's trail has the full colour of its character, instead of a slightly paler one.</summary>
     public bool HasSaturatedColour { get; init; }
 
     /// <summary>Whether this is the player's own trail. It has the full colour of the player's land, and a white rim.</summary>
@@ -166,11 +168,17 @@ public sealed class TrailView : Visual
             list.AddLine(rim, RimWidth * _presence, Colour.White.WithAlpha(opacity));
             list.AllowOverlapWithPrevious();
         }
+        else
+        {
+            list.AddLine(points, Width * _presence, Tint.Darker(EdgeDarkness));
+            list.AllowOverlapWithPrevious();
+        }
         var colour =
             _flashOpacity is not null ? Palette.Danger.WithAlpha(opacity)
-            : BelongsToLocalPlayer ? Tint
-            : Tint.Lighter(HasSaturatedColour ? StrongColourPaleness : Paleness).WithAlpha(Alpha);
-        list.AddLine(points, Width * _presence, colour);
+            : BelongsToLocalPlayer || HasSaturatedColour ? Tint
+            : Tint.Lighter(Paleness);
+        var width = BelongsToLocalPlayer ? Width : Width - 2 * EdgeWidth;
+        list.AddLine(points, width * _presence, colour);
         list.AllowOverlapWithPrevious();
         list.AddLine(points, CoreWidth * _presence, Colour.White.WithAlpha(CoreAlpha * opacity));
     }
