@@ -13,10 +13,12 @@ public enum GroundMark
     Flower,
 }
 
-/// <summary>Colours of the ground in the arena, and of the pattern of small marks on it.</summary>
+/// <summary>Colours of the ground in the arena, and of the small marks on it.</summary>
+/// <param name="SecondTop">Colour in the middle of the large rounded areas on the ground.</param>
 public sealed record GroundColours(
     string Id,
     Colour Top,
+    Colour SecondTop,
     Colour Side,
     Colour MarkColour,
     GroundMark Mark = GroundMark.Cross
@@ -25,6 +27,7 @@ public sealed record GroundColours(
     public static readonly GroundColours Light = new(
         "Light",
         Palette.Ground,
+        "#DDE6F6",
         Palette.GroundSide,
         Palette.GroundMark.Darker(0.08f)
     );
@@ -35,18 +38,18 @@ public sealed record GroundColours(
     /// </summary>
     public static readonly (float FromDistance, GroundColours Ground)[] Climates =
     [
-        (0, new("Tropics", "#ECF9F5", "#A4CDC3", "#C6E5DC", GroundMark.Flower)),
-        (90, new("Desert", "#FBF6E8", "#D9C8A4", "#EBDDBD", GroundMark.Ripple)),
-        (150, Light),
-        (200, new("Meadow", "#F1F8E9", "#B4CBA2", "#D2E3C1", GroundMark.Grass)),
-        (270, new("Snow", "#EBF5FF", "#A5C3E4", "#C8DCF2", GroundMark.Snowflake)),
+        (0, new("Tropics", "#EEFAF5", "#D9F2E5", "#9CCBB4", "#A3D6BC", GroundMark.Flower)),
+        (90, new("Desert", "#FCF3DD", "#EEF4D2", "#D5BE90", "#E2CA98", GroundMark.Ripple)),
+        (150, new("Prairie", "#F6F5E4", "#E2F1D0", "#C3C79B", "#BFD29A", GroundMark.Grass)),
+        (200, new("Meadow", "#EFF8E8", "#DDF1CF", "#A9C893", "#A6CF90", GroundMark.Grass)),
+        (270, new("Snow", "#F3F8FF", "#DFF1FC", "#A5C3E4", "#A9CBEC", GroundMark.Snowflake)),
     ];
 
     /// <summary>Dark colours that the configuration can choose by their id.</summary>
     static readonly GroundColours[] Variations =
     [
-        new("DarkTile", "#3A4468", "#232A47", "#4C5781"),
-        new("Night", "#262C4B", "#171B33", "#353D63"),
+        new("DarkTile", "#3A4468", "#333C5E", "#232A47", "#4C5781"),
+        new("Night", "#262C4B", "#20253F", "#171B33", "#353D63"),
     ];
 
     /// <summary>The last unknown id in the configuration, stored so that the warning is logged only once.</summary>

@@ -10,20 +10,24 @@ public sealed class GroundView : Visual
     const float ShadowLength = 2 * Thickness;
     const float ShadowSoftness = 0.8f * Thickness;
 
-    /// <summary>Width and height of the repeating ground texture, in canvas units.</summary>
-    const int TileSize = 720;
-    const int MarkSpacing = 90;
-    const float ArmLength = 9;
-    const float LargeArmLength = 24;
+    /// <summary>Width and height of the repeating texture with the marks, in pixels and in world units.</summary>
+    const int TileSize = 960;
+    const float TileWorldSize = 30;
+
+    /// <summary>Width and height of the squares in which one mark can be, in pixels of the texture.</summary>
+    const int MarkSpacing = 120;
+
+    /// <summary>How far a mark can be from the middle of its square, as a fraction of the square.</summary>
+    const float MaxMarkOffset = 0.3f;
+
+    /// <summary>Sizes of the marks. Far from any land, they show players how fast they move.</summary>
+    static readonly RandomRange ArmLengths = (6, 15);
 
     /// <summary>
-    /// Number of textures that stay in memory, because each takes 2 MB: one for the arena, and one for a film that shows another
+    /// Number of textures that stay in memory, because each takes 4 MB: one for the arena, and one for a film that shows another
     /// ground above it.
     /// </summary>
     const int MaxMarkTextures = 2;
-
-    /// <summary>Marks that are larger than the others. Far from any land, they show players how fast they move.</summary>
-    static readonly (int Column, int Row)[] LargeMarks = [(1, 1), (6, 4)];
 
     static readonly Dictionary<GroundColours, BitmapTexture> MarkTextures = [];
 
@@ -32,9 +36,19 @@ public sealed class GroundView : Visual
 
     public TriangulatedPolygon Polygon { get; private set; } = TriangulatedPolygon.None;
 
-    public GroundColours Colours { get; set; } = GroundColours.Light;
+    public GroundColours Colours
+    {
+        get;
+        set
+        {
+            field = value;
+            MaterialOverrides.Set(SurfaceTones.SecondColour, value.SecondTop);
+        }
+    }
 
     public override Bounds Bounds => _bounds;
+
+    public GroundView() => Colours = GroundColours.Light;
 
     public void SetOutline(Vector2[] outline)
     {
@@ -51,13 +65,13 @@ public sealed class GroundView : Visual
             return;
         _shadow?.AddTo(list, new(0, -ShadowLength), Palette.Ink.WithAlpha(0.27f));
         list.AddSideFaces(ring, 0, Thickness, Colours.Side, Colours.Side);
-        list.SetMaterial(DrawListExtensions.PatternMaterial);
+        list.SetMaterial(SurfaceTones.Ground);
         list.AddPolygon(
             ring,
             Polygon.Triangles,
             Colours.Top,
             GetMarkTexture(Colours),
-            TileSize / ArenaScale.CanvasUnitsPerWorldUnit
+            TileWorldSize
         );
     }
 
@@ -82,15 +96,20 @@ public sealed class GroundView : Visual
             TileSize,
             drawing =>
             {
+                var dice = new Dice(5);
                 const int count = TileSize / MarkSpacing;
                 for (var row = 0; row < count; row++)
-                for (var column = row % 2; column < count; column += 2)
+                for (var column = 0; column < count; column++)
+                {
+                    var place = new Vector2(column + 0.5f, row + 0.5f);
+                    var offset = dice.PickPointInUnitCircle() * MaxMarkOffset;
                     DrawMark(
                         drawing,
                         colours,
-                        (new Vector2(column, row) + new Vector2(0.5f)) * MarkSpacing,
-                        LargeMarks.Contains((column, row)) ? LargeArmLength : ArmLength
+                        (place + offset) * MarkSpacing,
+                        ArmLengths.Pick(dice)
                     );
+                }
             },
             repeats: true
         );

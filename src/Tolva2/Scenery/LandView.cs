@@ -40,7 +40,7 @@ public sealed class LandView : Visual
     public LandPattern Pattern { get; set; }
 
     /// <summary>Material of the top, which has a pattern. The sides and edges use <see cref="Visual.Material"/>.</summary>
-    public Material PatternMaterial { get; set; } = DrawListExtensions.PatternMaterial;
+    public Material PatternMaterial { get; set; } = SurfaceTones.Land;
 
     /// <summary>Whether the land is thicker than usual, with a light rim that makes the edge look round.</summary>
     public bool HasRaisedRim { get; set; }

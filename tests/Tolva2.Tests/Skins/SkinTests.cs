@@ -19,6 +19,7 @@ public sealed class SkinTests : GameTest
         Assert.All(GroundColours.Climates, climate =>
             Assert.DoesNotContain(_skins.AllSkinsIncludingNonPurchasable, skin =>
                 skin.ZoneColor.IsSimilarTo(climate.Ground.Top)
+                || skin.ZoneColor.IsSimilarTo(climate.Ground.SecondTop)
             )
         );
 
