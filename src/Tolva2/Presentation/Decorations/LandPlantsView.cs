@@ -5,8 +5,8 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Plants on the player's own land, in the colours of that land. They grow out of land that was just won, and duck when the
-/// player's character runs over them.
+/// Plants and villages on the player's own land, in the colours of that land. They grow out of land that was just won, and duck
+/// when the player's character runs over them.
 /// </summary>
 public sealed class LandPlantsView : Visual
 {
@@ -18,6 +18,10 @@ public sealed class LandPlantsView : Visual
 
     /// <summary>Distance from the edge of the land, in world units.</summary>
     const float EdgeDistance = 1;
+
+    /// <summary>Distance of buildings from the edge. Only large land has room for villages.</summary>
+    const float BuildingEdgeDistance = 5;
+    const float BuildingScale = 1.35f;
     const float GrowSeconds = 0.4f;
 
     /// <summary>Seconds from the capture of the land until its plants begin to grow.</summary>
@@ -32,6 +36,9 @@ public sealed class LandPlantsView : Visual
     const float Density = 0.75f;
 
     static readonly RandomRange Scales = (0.8f, 1.2f);
+
+    /// <summary>Colours for roofs. The first one that differs from the colour of the land is used.</summary>
+    static readonly Colour[] RoofColours = ["#FF7A59", "#FFD166", "#F7F9FF"];
 
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<MainCameraController> _camera = new();
@@ -66,6 +73,8 @@ public sealed class LandPlantsView : Visual
             return;
         if (_landOutline != land.ZonePoints)
             (_landOutline, _landVersion) = (land.ZonePoints, _landVersion + 1);
+        var landColour = land.LandView.Tint;
+        var roofColour = PickRoofColour(landColour);
         var view = _camera.Get().Camera.GetVisibleBounds().Grown(Spacing);
         var (from, to) = ((view.Min - _corner) / Spacing, (view.Max - _corner) / Spacing);
         // Plants that are farther down cover those behind them.
@@ -80,7 +89,7 @@ public sealed class LandPlantsView : Visual
             if (plant.LandVersion != _landVersion)
                 UpdatePlant(ref plant, land, column, row);
             if (plant.GrowTime is { } start && start < Clock.Time)
-                DrawPlant(list, plant, land.LandView.Tint, Clock.Time - start);
+                DrawPlant(list, plant, landColour, roofColour, Clock.Time - start);
         }
     }
 
@@ -88,32 +97,55 @@ public sealed class LandPlantsView : Visual
     void UpdatePlant(ref Plant plant, ZoneBase land, int column, int row)
     {
         if (plant.LandVersion == 0)
-            plant = PickPlant(_corner + Spacing * new Vector2(column + 0.5f, row + 0.5f));
+            plant = PickPlant(
+                _corner + Spacing * new Vector2(column + 0.5f, row + 0.5f),
+                IsVillage(column, row)
+            );
         // The player sees only plants grow that were in view before the land was won.
         var delay =
             plant.LandVersion == _landVersion - 1 ? GrowDelay.Pick(Dice.Effects) : -GrowSeconds;
         plant.LandVersion = _landVersion;
         plant.GrowTime =
-            plant.Picture is not null && IsWellInside(land, plant.Place)
+            plant.Picture is { } picture
+            && IsInside(
+                land,
+                plant.Place,
+                picture.Roof is null ? EdgeDistance : BuildingEdgeDistance
+            )
                 ? plant.GrowTime ?? Clock.Time + delay
                 : null;
     }
 
-    static Plant PickPlant(Vector2 squareCentre) =>
+    /// <summary>Whether buildings stand in this square of the arena. Such squares lie in small irregular groups.</summary>
+    static bool IsVillage(int column, int row) =>
+        MathF.Sin(column * 0.8f + 1) + MathF.Sin(row * 0.9f + column * 0.35f) > 1.3f;
+
+    static Plant PickPlant(Vector2 squareCentre, bool isVillage) =>
         new()
         {
-            Picture = Dice.Effects.Next() < Density ? PlantPicture.Pick(Dice.Effects) : null,
+            Picture =
+                Dice.Effects.Next() >= Density ? null
+                : isVillage ? PlantPicture.PickBuilding(Dice.Effects)
+                : PlantPicture.Pick(Dice.Effects),
             Place = squareCentre + Dice.Effects.PickPointInUnitCircle() * MaxOffset * Spacing,
-            Scale = Scales.Pick(Dice.Effects),
+            Scale = Scales.Pick(Dice.Effects) * (isVillage ? BuildingScale : 1),
         };
 
-    static bool IsWellInside(ZoneBase land, Vector2 place) =>
-        land.IsPointInside(place + new Vector2(EdgeDistance, 0))
-        && land.IsPointInside(place - new Vector2(EdgeDistance, 0))
-        && land.IsPointInside(place + new Vector2(0, EdgeDistance))
-        && land.IsPointInside(place - new Vector2(0, EdgeDistance));
+    static Colour PickRoofColour(Colour landColour)
+    {
+        foreach (var colour in RoofColours)
+            if (!colour.IsSimilarTo(landColour))
+                return colour;
+        return RoofColours[^1];
+    }
 
-    void DrawPlant(DrawList list, in Plant plant, Colour landColour, float age)
+    static bool IsInside(ZoneBase land, Vector2 place, float edgeDistance) =>
+        land.IsPointInside(place + new Vector2(edgeDistance, 0))
+        && land.IsPointInside(place - new Vector2(edgeDistance, 0))
+        && land.IsPointInside(place + new Vector2(0, edgeDistance))
+        && land.IsPointInside(place - new Vector2(0, edgeDistance));
+
+    void DrawPlant(DrawList list, in Plant plant, Colour landColour, Colour roofColour, float age)
     {
         var picture = plant.Picture!;
         var size = PlantPicture.Size * plant.Scale / ArenaScale.CanvasUnitsPerWorldUnit;
@@ -126,6 +158,8 @@ public sealed class LandPlantsView : Visual
             * Matrix4x4.CreateTranslation(plant.Place.WithZ(0));
         list.AddPicture(picture.Sides, size, pose, landColour.Darker(SideDarkness));
         list.AddPicture(picture.Top, size, pose, landColour.Lighter(picture.Lightness));
+        if (picture.Roof is { } roof)
+            list.AddPicture(roof, size, pose, roofColour);
     }
 
     struct Plant

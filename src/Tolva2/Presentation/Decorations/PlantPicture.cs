@@ -3,24 +3,32 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Picture of a plant or flag on the player's land, which stands on the middle of its lower edge. Both parts are white, and drawn
-/// over each other in two shades of the land's colour.
+/// Picture of a plant, flag or building on the player's land, which stands on the middle of its lower edge. All parts are white,
+/// and drawn over each other: sides and top in two shades of the land's colour, the roof in another colour.
 /// </summary>
 /// <param name="Sides">The dark sides of the plant, with its shadow on the ground.</param>
 /// <param name="Lightness">How much lighter than the land the <paramref name="Top"/> is, from 0 to 1.</param>
 sealed record PlantPicture(Picture Sides, Picture Top, float Lightness)
 {
+    /// <summary>The roof, or null for plants and flags.</summary>
+    public Picture? Roof { get; private init; }
+
     public static readonly Vector2 Size = new(84, 96);
 
     /// <summary>How far the sides reach below the top.</summary>
     const float Thickness = 6;
     const float Middle = 42;
 
+    /// <summary>Greys that darken the colour of the walls and of the roof.</summary>
+    static readonly Colour DoorShade = "#7C86AE";
+    static readonly Colour RoofShade = "#B08C98";
+
     const string TrunkPath = "M 42 60 L 42 84";
 
     /// <summary>Plants are so faint that nobody mistakes them for pickups.</summary>
     const float PlantLightness = 0.3f;
     const float FlagLightness = 0.9f;
+    const float WallLightness = 0.72f;
 
     /// <summary>How many of all plants are flags instead.</summary>
     const float FlagShare = 0.05f;
@@ -41,8 +49,38 @@ sealed record PlantPicture(Picture Sides, Picture Top, float Lightness)
         "M 30 88 L 30 22"
     );
 
+    static readonly PlantPicture[] Buildings =
+    [
+        MakeBuilding("House", Shape.Box(17, 46, 50, 36, 4), "M 9 48 L 42 17 L 75 48 Z"),
+        MakeBuilding("Tower", Shape.Box(27, 34, 30, 48, 4), "M 20 36 L 42 5 L 64 36 Z"),
+    ];
+
     public static PlantPicture Pick(Dice dice) =>
         dice.Next() < FlagShare ? Flag : dice.Pick(Plants);
+
+    public static PlantPicture PickBuilding(Dice dice) => dice.Pick(Buildings);
+
+    /// <param name="roof">SVG path of the roof.</param>
+    static PlantPicture MakeBuilding(string name, Shape walls, string roof) =>
+        Make(
+            name,
+            30,
+            (drawing, y) =>
+            {
+                drawing.Fill(walls.Transformed(0, y), Colour.White);
+                drawing.Fill(Shape.Box(36, 62 + y, 12, 20, 5), DoorShade);
+            },
+            WallLightness
+        ) with
+        {
+            Roof = Picture.GetOrMake($"{name} Roof", Size.X, Size.Y, drawing =>
+            {
+                var shape = Shape.Parse(roof);
+                drawing.Stroke(shape.Transformed(0, 5), RoofShade, 7);
+                drawing.Stroke(shape, Colour.White, 7);
+                drawing.Fill(shape, Colour.White);
+            }),
+        };
 
     static void DrawFlower(DrawingContext drawing, float y)
     {
