@@ -38,6 +38,16 @@ public sealed class MatchView : Component, IService
                             8,
                             PlayerParticlesManager.CutTrail
                         ),
+                        MakePoolConfig(
+                            MatchParticleEffects.PlayerDeath,
+                            1,
+                            PlayerParticlesManager.PlayerDeath
+                        ),
+                        MakePoolConfig(
+                            MatchParticleEffects.DeadlyCut,
+                            1,
+                            PlayerParticlesManager.DeadlyCut
+                        ),
                     ],
                 }
             ),

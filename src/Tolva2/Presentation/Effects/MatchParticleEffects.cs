@@ -1,4 +1,5 @@
 using Tolva2.Scenery;
+using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
@@ -141,6 +142,58 @@ static class MatchParticleEffects
         }
     );
 
+    /// <summary>
+    /// Death of the player's own character: a flash, and a large burst that lasts until the game offers to revive the player.
+    /// </summary>
+    public static readonly Template PlayerDeath = PlayerVfxInstanceView.MakeTemplate(
+        ArenaRenderQueues.AirEffect,
+        new ParticleSpray(MakeSplatParticles(size: (2.2f, 5), life: (1.8f, 2.4f)))
+        {
+            BurstCount = 11,
+            Radius = 3.2f,
+            ExtraLightness = 0,
+        },
+        new ParticleSpray(MakePuffParticles(size: 34, speed: 0, life: 0.3f))
+        {
+            BurstCount = 2,
+            FixedColour = Colour.White,
+        },
+        MakeRingSpray(size: 26, seconds: 0.7f) with
+        {
+            FixedColour = Colour.White,
+        },
+        MakeRingSpray(size: 14, seconds: 1.1f),
+        new ParticleSpray(MakeDropParticles(size: (0.5f, 1.3f), speed: (6, 30), life: (1, 1.8f)))
+        {
+            BurstCount = 46,
+            ExtraLightness = (0, 0.35f),
+        },
+        new ParticleSpray(Chunks(size: (0.9f, 1.9f), speed: (8, 26), life: (1.3f, 2)))
+        {
+            BurstCount = 20,
+        }
+    );
+
+    /// <summary>Marks the place where a rival has cut the player's own trail.</summary>
+    public static readonly Template DeadlyCut = PlayerVfxInstanceView.MakeTemplate(
+        ArenaRenderQueues.AirEffect,
+        MakeRingSpray(size: 7, seconds: 1.1f) with
+        {
+            FixedColour = Palette.Danger,
+            ExtraLightness = 0,
+        },
+        MakeRingSpray(size: 11, seconds: 0.7f) with
+        {
+            FixedColour = Palette.Danger,
+            ExtraLightness = 0,
+        },
+        new ParticleSpray(MakeStarParticles(size: (0.7f, 1.3f), speed: (5, 13), life: (0.7f, 1.1f)))
+        {
+            BurstCount = 14,
+            FixedColour = Palette.Danger,
+        }
+    );
+
     /// <summary>Splash at the place where a character has run over an opponent's trail and killed the opponent.</summary>
     public static readonly Template CutTrail = PlayerVfxInstanceView.MakeTemplate(
         ArenaRenderQueues.AirEffect,
@@ -204,6 +257,16 @@ static class MatchParticleEffects
         RandomRange speed,
         RandomRange life
     ) => MakeFlyingParticles(ParticleSprites.PaintDrop, size, speed, life);
+
+    /// <summary>Returns blots of paint that appear at once, stay where they are, and fade out at the end.</summary>
+    static ParticleSettings MakeSplatParticles(RandomRange size, RandomRange life) =>
+        new(ParticleSprites.Flame)
+        {
+            Size = size,
+            LifetimeSeconds = life,
+            SizeOverLife = new((0, 0), (0.08f, 1.15f), (0.14f, 1), (1, 1)),
+            ColourOverLife = new((0, Colour.White), (0.7f, Colour.White), (1, Colour.Clear)),
+        };
 
     public static ParticleSettings MakePuffParticles(
         RandomRange size,

@@ -206,7 +206,7 @@ public sealed class PlayerNewVfxView : Component
         // The character bursts into pieces. In the colour of the ground, they would be invisible.
         if (colour.IsNearlySameAs(Palette.Ground))
             colour = Player.LandColour;
-        _particles.Get().PlayDeathParticles(Player.Position, colour);
+        _particles.Get().PlayDeathParticles(Player.Position, colour, Player.IsLocalPlayer);
     }
 
     void OnDying(PlayerBase player, PlayerBase? killer)
@@ -214,7 +214,9 @@ public sealed class PlayerNewVfxView : Component
         if (killer is null || killer == Player || Player.DeathReason != DeathReason.hit_trail)
             return;
         if (Config.IsPlayerVFXEnabled)
-            _particles.Get().PlayCutTrailParticles(killer.Position, Player.TrailColour);
+            _particles
+                .Get()
+                .PlayCutTrailParticles(killer.Position, Player.TrailColour, Player.IsLocalPlayer);
         if (Config.IsCameraKillEffectEnabled && killer.IsLocalPlayer)
             _killZoom.Get().Play();
     }

@@ -9,13 +9,19 @@ public sealed class PlayerParticlesManager : Component, IService
     public const string Death = "Death";
     public const string CutTrail = "CutTrail";
 
+    /// <summary>Death of the player's own character, and the place where its trail was cut.</summary>
+    public const string PlayerDeath = "PlayerDeath";
+    public const string DeadlyCut = "DeadlyCut";
+
     readonly CachedService<PlayerVfxPool> _pool = new();
 
-    public void PlayDeathParticles(Vector3 position, Colour colour) =>
-        Play(Death, position, colour).Forget("Playing the particles for a character's death");
+    public void PlayDeathParticles(Vector3 position, Colour colour, bool isLocalPlayer) =>
+        Play(isLocalPlayer ? PlayerDeath : Death, position, colour)
+            .Forget("Playing the particles for a character's death");
 
-    public void PlayCutTrailParticles(Vector3 position, Colour colour) =>
-        Play(CutTrail, position, colour).Forget("Playing the particles for a cut trail");
+    public void PlayCutTrailParticles(Vector3 position, Colour colour, bool isLocalPlayer) =>
+        Play(isLocalPlayer ? DeadlyCut : CutTrail, position, colour)
+            .Forget("Playing the particles for a cut trail");
 
     async Task Play(string variant, Vector3 position, Colour colour)
     {
