@@ -23,14 +23,6 @@ public class RevivePopupView : UIPopupView
     const float WaveAlpha = 0.5f;
     const float EntrySeconds = 0.3f;
 
-    /// <summary>
-    /// How far the popup is on the right of the screen's middle in a wide window. The player can see there what killed them.
-    /// </summary>
-    const float PlaceBesideMiddle = 550;
-
-    /// <summary>Half the width of the popup with its margin.</summary>
-    const float HalfWidth = 540;
-
     /// <summary>Vertical offset of the popup from the screen's middle, so that the prizes at the top stay visible.</summary>
     const float PlaceBelowMiddle = -45;
 
@@ -54,7 +46,6 @@ public class RevivePopupView : UIPopupView
     readonly RaisedButton _gemButton;
     readonly CurrencyLabel _gems;
     readonly NoThanksView _noThanks;
-    readonly Element _card;
     Coroutine? _countDown;
 
     bool _isForBreak;
@@ -89,10 +80,10 @@ public class RevivePopupView : UIPopupView
             DeclineRevive,
             areButtonsBelowCard ? Colour.White : Palette.PlayerBlue
         );
-        _card = areButtonsBelowCard
+        var card = areButtonsBelowCard
             ? kit.Column(kit.Popup(_title, close: null, _quest, _killer, _time), _price, _noThanks)
             : kit.Popup(_title, close: null, _quest, _killer, _time, _price, _noThanks);
-        SetContent(_card.On(ElementLayout.Middle, y: PlaceBelowMiddle));
+        SetContent(card.On(ElementLayout.Middle, y: PlaceBelowMiddle));
     }
 
     /// <summary>Whether the player must wait a few seconds for the revive, but this is not possible at the moment.</summary>
@@ -109,17 +100,6 @@ public class RevivePopupView : UIPopupView
         ServiceController.Get<LevelProgressController>();
 
     static RevivePopupController Controller => ServiceController.Get<RevivePopupController>();
-
-    protected override void OnUpdate()
-    {
-        base.OnUpdate();
-        var scale = _card.ParentElement!.Object.LocalScale.X;
-        var roomBeside = FullWidthElement.WindowWidth / 2 / scale - HalfWidth;
-        _card.AnchoredPosition = new(
-            Math.Clamp(roomBeside, 0, PlaceBesideMiddle),
-            PlaceBelowMiddle
-        );
-    }
 
     public void ShowOffer(ReviveOffer offer, CurrencyAmount cost)
     {
