@@ -64,7 +64,7 @@ public sealed class MatchHudTests : RunningMatchTest
     }
 
     [Fact]
-    public void New_players_see_hints_first_about_steering_then_about_loops_then_about_their_trail()
+    public void New_players_see_hints_about_steering_then_loops_then_cutting_trails_then_their_own_trail()
     {
         var hint = Find<JoystickView>().Object.GetInChildren<Label>(includeInactive: true)!;
         RunFrames(2);
@@ -84,6 +84,8 @@ public sealed class MatchHudTests : RunningMatchTest
         RunFrames(Second);
         Local.Position = Local.PlayerZone!.Offset.WithZ(0);
         RunFrames(Second / 2);
+        Assert.Equal("RivalsCutTrails", hint.TranslationKey);
+        RunFrames(6 * Second);
         Assert.Equal("Tip/OwnTrail", hint.TranslationKey);
         Assert.True(hint.IsActiveAndEnabled);
         RunFrames(6 * Second);

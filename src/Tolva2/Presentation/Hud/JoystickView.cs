@@ -6,8 +6,8 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// The on-screen joystick under the pointer, with hints for new players: first how to steer, then how to win land, and then that
-/// their own trail is dangerous.
+/// The on-screen joystick under the pointer, with hints for new players: how to steer, how to win land, that a cut trail is
+/// deadly, and that this includes their own.
 /// </summary>
 public sealed class JoystickView : FullWidthElement
 {
@@ -18,9 +18,10 @@ public sealed class JoystickView : FullWidthElement
     const float TurnRadius = 50;
     const float SecondsPerTurn = 1.8f;
 
-    /// <summary>Number of matches after which the hint about winning land no longer appears.</summary>
+    /// <summary>Number of matches after which only the hint about steering can appear.</summary>
     const int MatchesToLearn = 3;
 
+    /// <summary>How long each of the two hints about trails is shown after the player's first loop of a match.</summary>
     const float TrailHintSeconds = 6;
 
     /// <summary>Opacity of the joystick while the player steers with it and looks at the arena.</summary>
@@ -40,9 +41,11 @@ public sealed class JoystickView : FullWidthElement
     readonly PillLabel _hint;
     PlayerBase? _subscribedPlayer;
     bool _showsSteeringHint;
-    bool _showsLoopHint;
+    bool _isWaitingForLoop;
+
+    /// <summary>Whether the player has closed a loop since the game was started, and so knows how to win land.</summary>
     bool _hasWonLand;
-    float _trailHintEndTime;
+    float _trailHintsStartTime;
 
     public JoystickView(UiKit kit)
         : base("Joystick")
@@ -76,26 +79,21 @@ public sealed class JoystickView : FullWidthElement
     {
         base.OnEnabled();
         _showsSteeringHint = AnalyticsHelper.GetGameCount() <= 1;
-        _showsLoopHint = !_hasWonLand && AnalyticsHelper.GetGameCount() <= MatchesToLearn;
-        _trailHintEndTime = 0;
+        _isWaitingForLoop = AnalyticsHelper.GetGameCount() <= MatchesToLearn;
+        _trailHintsStartTime = float.NegativeInfinity;
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
         _showsSteeringHint &= !IsPlayerSteering;
-        if (_showsLoopHint)
+        if (_isWaitingForLoop)
             SubscribeToLoopClosed();
         var isRunning =
             IGameModeController.Current is { IsPaused: false, MainPlayer.IsDead: false };
         var isHeld = Input.VirtualStickCentre is not null;
         _ring.Alpha = _knob.Alpha = _showsSteeringHint ? 1 : AlphaWhenHeld;
-        UpdateHint(
-            _showsSteeringHint ? InputDeviceText.Find("HowToSteer")
-                : _showsLoopHint ? "Tip/Loop"
-                : "Tip/OwnTrail",
-            isRunning && (_showsSteeringHint || _showsLoopHint || Clock.Time < _trailHintEndTime)
-        );
+        UpdateHint(isRunning ? FindHint() : null);
         _ring.Object.IsActive = _knob.Object.IsActive = isRunning && (_showsSteeringHint || isHeld);
         _ring.AnchoredPosition = Input.VirtualStickCentre ?? RestingPlace;
         _knob.AnchoredPosition = Input.VirtualStickCentre is null
@@ -103,12 +101,27 @@ public sealed class JoystickView : FullWidthElement
             : Input.PointerPosition;
     }
 
-    void UpdateHint(string translationKey, bool isShown)
+    /// <summary>Returns the translation key of the hint that the player needs now, or null.</summary>
+    string? FindHint()
     {
-        var mustFitText =
-            isShown && (!_hint.Object.IsActive || _hint.Label.TranslationKey != translationKey);
-        _hint.Object.IsActive = isShown;
-        if (!mustFitText)
+        if (_showsSteeringHint)
+            return InputDeviceText.Find("HowToSteer");
+        if (_isWaitingForLoop)
+            return _hasWonLand ? null : "Tip/Loop";
+        return (Clock.Time - _trailHintsStartTime) switch
+        {
+            < TrailHintSeconds => "RivalsCutTrails",
+            < 2 * TrailHintSeconds => "Tip/OwnTrail",
+            _ => null,
+        };
+    }
+
+    /// <param name="translationKey">The hint to show, or null to hide it.</param>
+    void UpdateHint(string? translationKey)
+    {
+        var isUnchanged = _hint.Object.IsActive && _hint.Label.TranslationKey == translationKey;
+        _hint.Object.IsActive = translationKey is not null;
+        if (translationKey is null || isUnchanged)
             return;
         var isWide = FullWidthElement.WindowWidth > Camera.CanvasSize.Y;
         _hint.On(Bottom, y: isWide ? HintYInWideWindow : HintY);
@@ -127,9 +140,9 @@ public sealed class JoystickView : FullWidthElement
         _subscribedPlayer = player;
         player.LoopClosed += _ =>
         {
-            if (_showsLoopHint)
-                _trailHintEndTime = Clock.Time + TrailHintSeconds;
-            (_showsLoopHint, _hasWonLand) = (false, true);
+            if (_isWaitingForLoop)
+                _trailHintsStartTime = Clock.Time;
+            (_isWaitingForLoop, _hasWonLand) = (false, true);
         };
     }
 
