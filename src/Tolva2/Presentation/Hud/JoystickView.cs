@@ -36,6 +36,9 @@ public sealed class JoystickView : FullWidthElement
     const float HintHeight = 96;
     const float MaxHintLineWidth = 860;
 
+    /// <summary>In a wide window, everything is smaller, but there is more room for the hint.</summary>
+    const float HintScaleInWideWindow = 1.4f;
+
     readonly Image _ring;
     readonly Image _knob;
     readonly PillLabel _hint;
@@ -125,6 +128,7 @@ public sealed class JoystickView : FullWidthElement
             return;
         var isWide = FullWidthElement.WindowWidth > Camera.CanvasSize.Y;
         _hint.On(Bottom, y: isWide ? HintYInWideWindow : HintY);
+        _hint.Object.LocalScale = new(isWide ? HintScaleInWideWindow : 1);
         _hint.Label.TranslationKey = translationKey;
         _hint.WrapText(MaxHintLineWidth);
     }
