@@ -51,7 +51,6 @@ public class TeamBattleProgressView : Element
     sealed class TeamProgressElements
     {
         readonly ProgressBar _bar;
-        readonly Label _share;
         readonly Image _circle;
         readonly Label _count;
 
@@ -64,12 +63,10 @@ public class TeamBattleProgressView : Element
                     .OnHudPlate()
                     .On(Middle, sign * BarWidth / 2)
             );
-            // The bar of the opponents is mirrored, so that both bars grow towards the middle.
+            // The bar of the opponents is mirrored, but not its text, so that both bars grow towards the middle.
             _bar.Object.LocalScale = new(-sign, 1, 1);
-            view.Add(
-                _share = kit.PlainText("0%", ShareStyle, 200)
-                    .On(Middle, sign * (BarWidth / 2 + 20), 2)
-            );
+            _bar.Label.Style = ShareStyle;
+            _bar.Label.Object.LocalScale = _bar.Object.LocalScale;
             view.Add(_circle = kit.Icon(ControlPictures.Badge, BadgeSize).At(place));
             _circle.Add(
                 _count = kit.PlainText("", TextStyles.Numbers with { Size = 52 }, BadgeSize)
@@ -81,17 +78,17 @@ public class TeamBattleProgressView : Element
             _bar.SetFillColour(team.GetColour());
             _bar.SetFillFraction(0);
             _circle.Picture = badge;
-            _share.Text = "0%";
+            _bar.Label.Text = "0%";
         }
 
         public void Show(float shareOfHalfArena)
         {
             _bar.FillTo(shareOfHalfArena, FillSeconds);
             var text = $"{Maths.Round(shareOfHalfArena * PercentToWin)}%";
-            if (_share.Text == text)
+            if (_bar.Label.Text == text)
                 return;
-            _share.Text = text;
-            _share.PunchScale(0.2f, FillSeconds).On(TimeSource.Unscaled);
+            _bar.Label.Text = text;
+            _bar.Label.PunchScale(0.2f, FillSeconds).On(TimeSource.Unscaled);
         }
 
         public void Count(int count, bool animate)

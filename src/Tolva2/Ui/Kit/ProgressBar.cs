@@ -8,6 +8,14 @@ public sealed class ProgressBar : Element
     /// <summary>A fill with a smaller distance to the colour of the text makes the text hard to read.</summary>
     const float MinDistanceToText = 0.9f;
 
+    /// <summary>Size of the dot that an almost empty bar shows, as a fraction of the size at which the dot fills the bar's end.</summary>
+    const float SmallestDot = 0.35f;
+
+    /// <summary>Distance between the text and the end of the fill or of the bar, as a fraction of the bar's height.</summary>
+    const float TextMargin = 0.15f;
+
+    /// <summary>Parent of the label. The bar moves and shrinks it, and others can animate the label itself.</summary>
+    readonly Element _labelParent;
     readonly Image _frame;
     readonly Image _track;
     ValueTween<float>? _filling;
@@ -23,7 +31,8 @@ public sealed class ProgressBar : Element
         Fill.Picture = ControlPictures.ProgressBarFill(colour, fillHeight);
         Fill.AnchorToParent(new(0, 0.5f), new(FrameWidth, 0));
         var style = TextStyles.Strong with { Size = fillHeight * 0.86f };
-        Add(Label = kit.PlainText("", style, size.X));
+        Add(_labelParent = new Element("Text"));
+        _labelParent.Add(Label = kit.PlainText("", style));
         SetFillFraction(0);
     }
 
@@ -46,9 +55,14 @@ public sealed class ProgressBar : Element
     {
         FillFraction = Math.Clamp(fraction, 0, 1);
         Fill.Object.IsActive = FillFraction > 0;
-        // The fill must not be narrower than it is high, or it would lose its round ends.
         var room = Size - new Vector2(FrameWidth * 2);
-        Fill.SetSize(new(Math.Max(room.Y, room.X * FillFraction), room.Y));
+        var width = room.X * FillFraction;
+        // The fill must not be narrower than it is high, or it would lose its round ends. It becomes a smaller dot instead.
+        Fill.SetSize(new(Math.Max(room.Y, width), room.Y));
+        var dot = Maths.Lerp(SmallestDot, 1, Math.Min(1, width / room.Y));
+        Fill.Object.LocalScale = new(dot);
+        Fill.AnchoredPosition = new(GrowthDirection * (FrameWidth + room.Y * (1 - dot) / 2), 0);
+        PlaceText();
     }
 
     /// <summary>Changes the colour of the filled part. Dark colours are shown lighter, because the text is dark.</summary>
@@ -77,9 +91,34 @@ public sealed class ProgressBar : Element
     /// <summary>Lets a light run over the bar once.</summary>
     public void Shine() => this.Shine(ControlPictures.Pill(Colour.White, Height));
 
+    /// <summary>1 if the bar fills from the left, or -1 if it is mirrored for a language that is read from the right.</summary>
+    int GrowthDirection => Fill.Pivot.X < 0.5f ? 1 : -1;
+
+    protected override void OnLayout() => PlaceText();
+
+    /// <summary>
+    /// Puts the text in the middle of the bar. If the fill ends there, the text moves to the side of that end with more room.
+    /// </summary>
+    void PlaceText()
+    {
+        var margin = Height * TextMargin;
+        var textWidth = Label.TextSize.X;
+        var fillEnd = Fill.Object.IsActive ? FrameWidth + Fill.Width - Width / 2 : -Width / 2;
+        var side = fillEnd <= 0 ? 1 : -1;
+        var room = Width / 2 - FrameWidth + Math.Abs(fillEnd) - 2 * margin;
+        var scale = textWidth > room ? room / textWidth : 1;
+        var distance = textWidth * scale / 2 + margin;
+        var isOnFillEnd = Math.Abs(fillEnd) < distance;
+        _labelParent.Object.LocalScale = new(scale);
+        _labelParent.AnchoredPosition = new(
+            isOnFillEnd ? GrowthDirection * (fillEnd + side * distance) : 0,
+            0
+        );
+    }
+
     protected override void OnResized()
     {
-        if (Fill is not null)
+        if (Label is not null)
             SetFillFraction(FillFraction);
     }
 }
