@@ -12,11 +12,19 @@ public sealed class RewardedBreakView : UIPopupView
 {
     const float Seconds = 5;
     const int BeginnerMatches = 5;
+    const float RingSize = 190;
+    const float ReasonWidth = 440;
 
     /// <summary>Seconds between the icons that appear one after another in the picture of a tip.</summary>
     const float PictureDelay = 0.15f;
 
     const float FadeSeconds = 0.15f;
+
+    static readonly TextStyle ReasonStyle = TextStyles.Strong with
+    {
+        Size = 40,
+        Align = TextAlign.Start,
+    };
 
     readonly List<GameplayTip> _unreadTips = [];
     readonly RenderTarget _demoTarget = new(GameplayTips.Width, GameplayTips.Height);
@@ -36,13 +44,15 @@ public sealed class RewardedBreakView : UIPopupView
     public RewardedBreakView()
     {
         var kit = new UiKit();
-        var ring = kit.ProgressRing(190, Palette.Green, kit.Icon(Icons.Stopwatch, 110));
+        var secondsLeft = kit.PlainText("", TextStyles.Strong with { Size = 90 });
+        var ring = kit.ProgressRing(RingSize, Palette.Green, secondsLeft);
         _time = ring.Object.Add(
             new AutoNavigateView
             {
                 StartsCountdownWhenEnabled = false,
                 FillImage = ring.Fill,
                 FillsUp = true,
+                SecondsLabel = secondsLeft,
             }
         );
         _time.Initialize(Seconds, () => EndBreak(isCompleted: true));
@@ -55,7 +65,8 @@ public sealed class RewardedBreakView : UIPopupView
                 close: null,
                 _tipPicture = GameplayTips.MakeTipBackground(kit),
                 _tipText = kit.Text("", TextStyles.BodyText with { Size = 46 }, 760, 170),
-                ring,
+                kit.Row(ring, kit.Text("WaitToGetIt", ReasonStyle, ReasonWidth, RingSize))
+                    .FollowTextDirection(),
                 leave
             )
         );

@@ -12,6 +12,9 @@ public sealed class AutoNavigateView : Component
 
     public Slider? Slider { get; init; }
 
+    /// <summary>Label that shows how many seconds are left, or null.</summary>
+    public Label? SecondsLabel { get; init; }
+
     /// <summary>Whether the image or slider fills up during the countdown, instead of emptying.</summary>
     public bool FillsUp { get; init; }
 
@@ -45,5 +48,7 @@ public sealed class AutoNavigateView : Component
     {
         FillImage?.FillAmount = fraction;
         Slider?.Value = fraction;
+        var secondsLeft = _seconds * (FillsUp ? 1 - fraction : fraction);
+        SecondsLabel?.SetText($"{MathF.Ceiling(secondsLeft)}");
     }
 }
