@@ -21,8 +21,11 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
     const float BadgeSize = 36;
     const float GapToName = 8;
 
-    /// <summary>How far the hint is below the character, in world units. There it covers neither names nor the way ahead.</summary>
-    const float HintDistanceBelowCharacter = 1.9f;
+    /// <summary>How far the hint is above the gauge, in world units.</summary>
+    const float HintDistanceAboveGauge = 1.35f;
+
+    /// <summary>Size of the hint compared with the names of characters.</summary>
+    const float HintScale = 1.5f;
 
     const float ShowDelay = 1;
     const float ShowSeconds = 0.3f;
@@ -116,8 +119,7 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
                 && (player.IsLocalPlayer || Powers.IsCharged || Powers.IsActive)
         );
         _name?.FreeWidth = _presence * (2 * Radius + GapToName);
-        hint.Position =
-            player.Position - new Vector3(0, HintDistanceBelowCharacter * player.CurrentScale, 0);
+        hint.Position = Position + new Vector3(0, HintDistanceAboveGauge * player.CurrentScale, 0);
         UpdateChargedEffects(Powers.IsCharged);
         if (_hintDevice is not null && _hintDevice != Input.LastDevice)
             UpdateActivationHintText();
@@ -213,7 +215,7 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
         TimesHintShown++;
         _wasHintShown = TimesHintShown >= HintsToLearn;
         UpdateActivationHintText();
-        hint.Object.ScaleTo(1, HintSeconds, Ease.OutBack);
+        hint.Object.ScaleTo(HintScale, HintSeconds, Ease.OutBack);
     }
 
     void UpdateActivationHintText()
