@@ -1,3 +1,4 @@
+using Tolva2.Sdk;
 using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
@@ -18,6 +19,10 @@ public class LevelProgressView : Element, ILevelProgressView
     const float CheckSeconds = 0.3f;
     const float BumpSize = 0.45f;
     const float BumpSeconds = 0.4f;
+
+    /// <summary>How long a text explains the mark of the best score at the beginning of a match.</summary>
+    const float BestScoreTextSeconds = 6;
+    const float BestScoreTextGap = 22;
 
     const float ShakeSeconds = 0.5f;
     const int ShakesPerSecond = 30;
@@ -40,10 +45,12 @@ public class LevelProgressView : Element, ILevelProgressView
     );
 
     static readonly TextStyle PercentageStyle = TextStyles.Strong with { Size = 44 };
+    static readonly TextStyle BestScoreStyle = TextStyles.Strong with { Size = 32 };
 
     readonly ProgressBar _bar;
     readonly Element _content;
     readonly Image _bestScoreMark;
+    readonly Label _bestScoreText;
 
     /// <summary>Gift icon at the end of the bar, which announces the bonus game after a victory.</summary>
     readonly Image _bonus;
@@ -54,6 +61,7 @@ public class LevelProgressView : Element, ILevelProgressView
     Element? _matchParent;
     float _hiddenOffset = HiddenOffsetInMatch;
     bool _isShowing;
+    bool _isInMatch;
     float _bestPercent;
     Tween? _filling;
 
@@ -70,6 +78,8 @@ public class LevelProgressView : Element, ILevelProgressView
         _bar.Object.Add(new HudFader { NameMarginBelow = PrizeIconHeight });
         _bar.Add(_bestScoreMark = kit.Icon(BestScoreMark, BarHeight));
         _bestScoreMark.Object.IsActive = false;
+        _bar.Add(_bestScoreText = kit.PlainText("", BestScoreStyle));
+        _bestScoreText.Alpha = 0;
         _bar.Add(_bonus = kit.Icon(Icons.Gift, BonusSize).On(new(1, 0.5f), x: 56));
         _bonus.Add(_bonusCheck = kit.Icon(Icons.CheckMark, BonusSize * 0.6f).On(new(0.8f, 0.2f)));
         _bonus.Object.IsActive = _bonusCheck.Object.IsActive = false;
@@ -131,7 +141,7 @@ public class LevelProgressView : Element, ILevelProgressView
 
     public virtual void SetRect(LevelProgressViewType type, Element? place = null)
     {
-        var isGameplay = type == LevelProgressViewType.Gameplay;
+        var isGameplay = _isInMatch = type == LevelProgressViewType.Gameplay;
         if (place is not null)
             MoveToParent(place);
         else
@@ -155,6 +165,7 @@ public class LevelProgressView : Element, ILevelProgressView
         var beside = FillEndX + TextWidth / 2;
         var last = _bar.LocalArea.Right - TextWidth / 2 - ProgressBar.FrameWidth;
         _percentage.Text.LocalPosition = new(Math.Min(beside, last), 0, 0);
+        PlaceBestScoreText();
     }
 
     public void SetValue(float share, float duration, Ease ease = Ease.OutQuad)
@@ -199,7 +210,10 @@ public class LevelProgressView : Element, ILevelProgressView
         _bestScoreMark.Object.IsActive = percent > min && percent < max;
         Tweens.Kill(_bestScoreMark);
         if (duration <= 0)
+        {
             MoveBestScoreMark(percent);
+            ExplainBestScoreMark();
+        }
         else
             Tweens
                 .FromTo(_bestPercent, percent, duration, MoveBestScoreMark)
@@ -230,6 +244,28 @@ public class LevelProgressView : Element, ILevelProgressView
     {
         _bestPercent = percent;
         _bestScoreMark.LocalPosition = new(LandShareToX(percent / 100), 0, 0);
+    }
+
+    /// <summary>Shows beside the mark that it is the player's record, but only at the beginning of a match.</summary>
+    void ExplainBestScoreMark()
+    {
+        Tweens.Kill(_bestScoreText);
+        _bestScoreText.Alpha = _isInMatch && _bestScoreMark.Object.IsActive ? 1 : 0;
+        LocalizationParametersController.SetParameter("PERCENT", $"{(int)_bestPercent}");
+        _bestScoreText.Text = LocalizationManager.GetTranslation("LevelEnd_Best");
+        PlaceBestScoreText();
+        _bestScoreText.FadeTo(0, SlideSeconds).Delay(BestScoreTextSeconds);
+    }
+
+    /// <summary>Puts the text behind the mark and the percentage, or before the mark if the bar ends too soon.</summary>
+    void PlaceBestScoreText()
+    {
+        var halfWidth = _bestScoreText.TextSize.X / 2 + BestScoreTextGap;
+        var markX = _bestScoreMark.LocalPosition.X;
+        var x = Math.Max(markX, _percentage.Text.LocalPosition.X + TextWidth / 2) + halfWidth;
+        if (x + halfWidth > _bar.LocalArea.Right)
+            x = markX - halfWidth;
+        _bestScoreText.LocalPosition = new(x, 0, 0);
     }
 
     void MoveToParent(Element parent)
