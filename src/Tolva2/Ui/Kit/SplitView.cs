@@ -2,8 +2,8 @@ namespace Tolva2.Ui;
 
 /// <summary>
 /// Layout for a screen with a picture and details about it, such as texts and buttons. In a tall window, the details are above
-/// and below the picture. In a wide one, the picture fills the left half and the details the right half, and both are centred
-/// at the same height. Set the properties before the screen is shown.
+/// and below the picture. In a wide one, the picture is at the left and the details are at the right. Both are as large as
+/// possible, close together, and centred at the same height. Set the properties before the screen is shown.
 /// </summary>
 public sealed class SplitView : FullWidthElement
 {
@@ -15,10 +15,26 @@ public sealed class SplitView : FullWidthElement
     /// <summary>Replaces <see cref="Margin"/> if there is a list, which may reach closer to the bottom.</summary>
     static readonly Insets ListMargin = new(0, 190, 0, 60);
 
+    /// <summary>Replaces <see cref="Margin"/> for the details if there is a nav bar, for which they leave space.</summary>
+    static readonly Insets DetailsMarginAboveNavBar = new(0, 190, 0, 0);
+
     /// <summary>Replaces <see cref="Margin"/> for the picture if there is a nav bar below it.</summary>
     static readonly Insets MarginAboveNavBar = new(0, 160, 0, 330);
 
-    const float MaxDetailsScale = 1.25f;
+    const float MaxDetailsScale = 1.58f;
+
+    /// <summary>Height that the details need in a wide window if nobody has limited it.</summary>
+    const float DefaultDetailsHeight = 1248;
+
+    /// <summary>Height that a list needs in a wide window. It can be low, because lists scroll.</summary>
+    const float MinListHeight = 1150;
+
+    /// <summary>Free space at the left and right of the details, before they are scaled.</summary>
+    const float DetailsSideMargin = 40;
+
+    /// <summary>Part of the free width that is between the picture and the details. The rest is at both sides.</summary>
+    const float GapFraction = 0.2f;
+
     const float MoveToMiddleSeconds = 0.35f;
 
     readonly Element _pictureHolder;
@@ -51,7 +67,12 @@ public sealed class SplitView : FullWidthElement
     /// <summary>Free space at the left and right of the picture in a wide window.</summary>
     public Insets PictureSideMargins { get; set; } = new(70, 0, 70, 0);
 
-    /// <summary>Whether the picture leaves space for the nav bar in a wide window.</summary>
+    /// <summary>Width of the widest element among the details. Narrow details can be enlarged more in a wide window.</summary>
+    public float DetailsWidth { get; set; } = 1000;
+
+    /// <summary>
+    /// Whether the picture leaves space for the nav bar in a wide window. The details must have that space at their lower edge.
+    /// </summary>
     public bool IsAboveNavBar { get; set; }
 
     /// <summary>
@@ -152,19 +173,18 @@ public sealed class SplitView : FullWidthElement
 
     void ArrangeSideBySide(float halfWidth)
     {
-        var margin = List is null ? Margin : ListMargin;
+        var margin =
+            IsAboveNavBar ? DetailsMarginAboveNavBar
+            : List is null ? Margin
+            : ListMargin;
         var reservedWidth = Math.Max(0, ReservedRightWidth - (Width / 2 - halfWidth));
-        var scale = Math.Min((halfWidth - reservedWidth) / Camera.CanvasSize.X, MaxDetailsScale);
+        var scale = GetDetailsScale(halfWidth - reservedWidth, Height - margin.Top - margin.Bottom);
         var height = Math.Min(_maxDetailsHeight, (Height - margin.Top - margin.Bottom) / scale);
-        PlaceSide(
-            _details,
-            new(Camera.CanvasSize.X, height),
-            (halfWidth - reservedWidth) / 2,
-            margin
-        );
+        PlaceSide(_details, new(Camera.CanvasSize.X, height), 0, margin);
         _details.Object.LocalScale = new(scale);
         PlaceList(0, height);
         PlacePicture(halfWidth, IsAboveNavBar ? MarginAboveNavBar : margin);
+        MoveTogether(-halfWidth + PictureSideMargins.Left, halfWidth - reservedWidth);
         if (AlignsTops)
             _pictureHolder.AnchoredPosition += new Vector2(
                 0,
@@ -172,6 +192,37 @@ public sealed class SplitView : FullWidthElement
             );
         if (IsPictureAlone)
             _pictureHolder.AnchoredPosition = _pictureHolder.AnchoredPosition with { X = 0 };
+    }
+
+    /// <summary>Returns the largest scale at which the details fit into this width and height.</summary>
+    float GetDetailsScale(float availableWidth, float availableHeight)
+    {
+        var neededHeight = Math.Min(
+            _maxDetailsHeight,
+            List is null ? DefaultDetailsHeight : MinListHeight
+        );
+        return Math.Min(
+            availableWidth / (DetailsWidth + 2 * DetailsSideMargin),
+            Math.Min(availableHeight / neededHeight, MaxDetailsScale)
+        );
+    }
+
+    /// <summary>Puts the picture and the details close together, in the middle between these two horizontal positions.</summary>
+    void MoveTogether(float left, float right)
+    {
+        var pictureWidth = _pictureHolder.Width;
+        var detailsWidth = DetailsWidth * _details.Object.LocalScale.X;
+        var freeWidth = right - left - pictureWidth - detailsWidth;
+        var gap = Math.Max(freeWidth * GapFraction, PictureSideMargins.Right);
+        var sideMargin = (freeWidth - gap) / 2;
+        _pictureHolder.AnchoredPosition = _pictureHolder.AnchoredPosition with
+        {
+            X = left + sideMargin + pictureWidth / 2,
+        };
+        _details.AnchoredPosition = _details.AnchoredPosition with
+        {
+            X = right - sideMargin - detailsWidth / 2,
+        };
     }
 
     static float GetTop(Element side) =>
@@ -184,12 +235,7 @@ public sealed class SplitView : FullWidthElement
             - GetTotalMargin(PictureSideMargins)
             - GetTotalMargin(margin);
         var scale = Math.Min(availableSize.X / _pictureSize.X, availableSize.Y / _pictureSize.Y);
-        PlaceSide(
-            _pictureHolder,
-            _pictureSize * Math.Min(scale, MaxPictureScale),
-            (PictureSideMargins.Left - PictureSideMargins.Right - halfWidth) / 2,
-            margin
-        );
+        PlaceSide(_pictureHolder, _pictureSize * Math.Min(scale, MaxPictureScale), 0, margin);
         _pictureHolder.AnchoredPosition -= new Vector2(0, DownwardPictureOffset);
         _pictureHolder.Object.LocalScale = Vector3.One;
     }
