@@ -12,7 +12,15 @@ namespace Tolva2.ArenaItems;
 public sealed class PowerupUpgradePanelView : Element
 {
     const float PanelWidth = 1000;
+    const float PanelHeight = 288;
     const float IconSize = 170;
+
+    /// <summary>Sizes of a narrow and tall panel, on which the icon is above the texts and the button below them.</summary>
+    static readonly Vector2 UprightSize = new(500, 850);
+    const float UprightIconSize = 300;
+    const float UprightButtonHeight = 150;
+    const float UprightSpacing = 20;
+
     const float TextWidth = 420;
     const float ButtonWidth = 290;
     const float TipHeight = 82;
@@ -44,12 +52,14 @@ public sealed class PowerupUpgradePanelView : Element
     readonly RaisedButton _free;
     readonly Image _maxedOut;
 
+    /// <param name="isUpright">Whether the panel is narrow and tall, for a row of panels in a wide window.</param>
     /// <param name="refreshAllPanels">Called when the player may have got coins, because they can pay other prices now.</param>
     public PowerupUpgradePanelView(
         UiKit kit,
         BonusBase bonus,
         Action<BonusBase> onUpgraded,
-        Action refreshAllPanels
+        Action refreshAllPanels,
+        bool isUpright
     )
         : base($"{bonus.PowerUpType}")
     {
@@ -73,14 +83,24 @@ public sealed class PowerupUpgradePanelView : Element
         // As wide as a button even if there is only the check mark, so that the texts on all panels begin at the same place.
         buttons.ResizesToChildren = (false, true);
         buttons.Width = ButtonWidth;
+        var texts = ArrangeTexts(kit, isUpright ? TextAlign.Centre : TextAlign.Start);
         var panel = kit.HorizontalPanel(
             PanelWidth,
-            _icon = kit.Icon(bonus.Icon, IconSize),
-            ArrangeTexts(kit),
+            _icon = kit.Icon(bonus.Icon, isUpright ? UprightIconSize : IconSize),
+            texts,
             buttons
         );
         _stars = MakeStarParticles();
-        SetSize(new(PanelWidth, 288));
+        SetSize(new(PanelWidth, PanelHeight));
+        if (isUpright)
+        {
+            SetSize(UprightSize);
+            (panel.IsHorizontal, panel.ResizesToChildren) = (false, (false, false));
+            panel.Spacing = texts.Spacing = UprightSpacing;
+            panel.SetSize(UprightSize);
+            buttons.ResizesToChildren = (false, false);
+            buttons.Height = UprightButtonHeight;
+        }
         Add(panel);
     }
 
@@ -114,15 +134,24 @@ public sealed class PowerupUpgradePanelView : Element
         : before.Any(char.IsLetter) ? $"{before} ← {after}"
         : $"{after} ← {before}";
 
-    StackPanel ArrangeTexts(UiKit kit)
+    StackPanel ArrangeTexts(UiKit kit, TextAlign align)
     {
         var words = kit.Column(
-            kit.Text(_bonus.TitleTranslationKey, TitleStyle, TextWidth),
-            kit.Text(_bonus.Tip.TranslationKey, TipStyle, TextWidth, TipHeight),
+            kit.Text(_bonus.TitleTranslationKey, TitleStyle with { Align = align }, TextWidth),
+            kit.Text(
+                _bonus.Tip.TranslationKey,
+                TipStyle with
+                {
+                    Align = align,
+                },
+                TextWidth,
+                TipHeight
+            ),
             _tiers,
             _gain
         );
         words.Spacing = 4;
+        _gain.Style = _gain.Style with { Align = align };
         return words;
     }
 

@@ -9,16 +9,24 @@ namespace Tolva2.ArenaItems;
 /// <summary>Screen on which the player upgrades power-ups.</summary>
 public sealed class PowerupsScreenView : UIScreenView
 {
+    /// <summary>Free space around the panels, for the header and the nav bar.</summary>
+    static readonly Insets Margin = new(30, 190, 30, 320);
+
     readonly List<PowerupUpgradePanelView> _panels = [];
+
+    /// <summary>Panels one below the other, for a tall window.</summary>
+    readonly ResponsiveGrid _list;
+
+    /// <summary>Tall panels side by side, for a wide window.</summary>
+    readonly ResponsiveGrid _row;
 
     public PowerupsScreenView()
     {
         var kit = new UiKit();
-        foreach (var bonus in PowerUps.All)
-            _panels.Add(new PowerupUpgradePanelView(kit, bonus, OnPowerUpUpgraded, Refresh));
-        SetContent(
-            kit.Layers(new SeaBackground(), kit.ResponsiveGrid(new(30, 190, 30, 320), [.. _panels]))
-        );
+        _list = MakePanels(kit, areUpright: false);
+        _row = MakePanels(kit, areUpright: true);
+        SetContent(kit.Layers(new SeaBackground(), _list, _row));
+        ShowPanelsForWindow();
     }
 
     protected override bool BlocksInputDuringTransition => false;
@@ -43,6 +51,34 @@ public sealed class PowerupsScreenView : UIScreenView
     {
         base.Close(useTransition, transitionParams);
         TrackingHelper.TrackPowerupShopClosed();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        ShowPanelsForWindow();
+    }
+
+    ResponsiveGrid MakePanels(UiKit kit, bool areUpright)
+    {
+        PowerupUpgradePanelView[] panels =
+        [
+            .. PowerUps.All.Select(bonus => new PowerupUpgradePanelView(
+                kit,
+                bonus,
+                OnPowerUpUpgraded,
+                Refresh,
+                areUpright
+            )),
+        ];
+        _panels.AddRange(panels);
+        return kit.ResponsiveGrid(Margin, panels);
+    }
+
+    void ShowPanelsForWindow()
+    {
+        var isWide = SplitView.FitsSideBySide(FullWidthElement.WindowWidth);
+        (_list.Object.IsActive, _row.Object.IsActive) = (!isWide, isWide);
     }
 
     void Refresh()
