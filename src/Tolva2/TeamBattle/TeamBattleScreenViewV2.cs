@@ -6,9 +6,6 @@ namespace Tolva2.TeamBattle;
 /// <summary>Screen of the team battle event. The player chooses a team here, and later sees the scores and the prize.</summary>
 public sealed class TeamBattleScreenViewV2 : UIScreenView
 {
-    readonly CachedService<TeamBattleController> _battle = new();
-
-    readonly LightRaysBackground _rays;
     readonly TeamBattleChooseTeamPanelV2 _choice;
     readonly TeamBattleMainPanelV2 _main;
     readonly Element _backButton;
@@ -16,9 +13,15 @@ public sealed class TeamBattleScreenViewV2 : UIScreenView
     public TeamBattleScreenViewV2()
     {
         var kit = new UiKit();
+        // Violet, because the badge of the player's team would be hard to see on the team's own colour.
+        var rays = new LightRaysBackground("Rays")
+        {
+            CentreColour = "#8E7BE6",
+            BottomColour = "#3D2F8C",
+        };
         SetContent(
             kit.Layers(
-                _rays = new LightRaysBackground("Rays"),
+                rays,
                 _choice = new TeamBattleChooseTeamPanelV2(kit, JoinTeam),
                 _main = new TeamBattleMainPanelV2(kit, GoBack),
                 _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 60))
@@ -46,15 +49,12 @@ public sealed class TeamBattleScreenViewV2 : UIScreenView
     void SwitchToTeamChoice()
     {
         _backButton.Object.IsActive = true;
-        (_rays.CentreColour, _rays.BottomColour) = ("#8E7BE6", "#3D2F8C");
         _main.Object.IsActive = false;
         _choice.Show();
     }
 
     void SwitchToMainPanel()
     {
-        var colour = _battle.Get().OurTeamColor.GetColour();
-        (_rays.CentreColour, _rays.BottomColour) = (colour, colour.Darker(0.55f));
         _choice.Object.IsActive = false;
         _backButton.Object.IsActive = !TeamBattleController.IsPrizeDue;
         _main.Show();
