@@ -18,6 +18,13 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
 
     static readonly Vector2 RankSize = new(1000, 390);
 
+    /// <summary>Size of the player's hero below the rank. Visible only in a wide window.</summary>
+    const float HeroSize = 420;
+
+    /// <summary>How far the hero is below the middle of the left half, and the rank above it, in a wide window.</summary>
+    const float HeroOffsetY = 225;
+    const float RankOffsetY = 310;
+
     static readonly TextStyle PlaceStyle = TextStyles.Headline with { Size = 150 };
 
     readonly RecyclingList _list;
@@ -25,6 +32,7 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
     readonly Label _title;
     readonly Label _place;
     readonly PillLabel _killer;
+    readonly CharacterFigure _hero;
     BattleRoyaleController? _match;
     BattleRoyaleResultPlayerData[] _shown = [];
     Action _leave = null!;
@@ -40,11 +48,14 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
         _list = new RecyclingList("Places");
         _list.Spacing = 12;
         _killer = kit.PillLabel("", Palette.Ink.WithAlpha(0.6f), 70);
-        var rank = kit.Layers(
+        var texts = kit.Layers(
             _title = kit.Headline("", 1000).On(Middle, y: 135),
             _place = kit.PlainText("", PlaceStyle, 900).On(Middle, y: -5),
             _killer.On(Middle, y: -135)
         );
+        texts.SetSize(RankSize);
+        _hero = new CharacterFigure(HeroSize) { PedestalColour = Palette.Ground };
+        var rank = kit.Layers(_hero.On(Middle, y: -HeroOffsetY), texts.On(Middle));
         rank.SetSize(RankSize);
         var places = kit.Layers(
             _list,
@@ -59,7 +70,15 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
         );
         splitView.List = places;
         splitView.LimitDetailsHeight(places.Height);
+        splitView.LayoutChanged += () => ShowHero(splitView.IsSideBySide);
+        ShowHero(splitView.IsSideBySide);
         SetContent(kit.Layers(new LightRaysBackground("Rays"), splitView));
+
+        void ShowHero(bool isVisible)
+        {
+            _hero.Object.IsActive = isVisible;
+            texts.AnchoredPosition = new(0, isVisible ? RankOffsetY : 0);
+        }
     }
 
     protected internal override bool TakesInputFromMatch => true;
@@ -74,6 +93,8 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
         _place.Text = string.Create(CultureInfo.InvariantCulture, $"#{own?.Position}");
         _killer.Object.IsActive = own?.Killer is not null;
         _killer.Label.Text = $"× {own?.Killer}";
+        _hero.Skin = ServiceController.Get<SkinController>().GetCurrentSkin();
+        _hero.HasCrown = hasWon;
         _shown = [];
         StartRoutine(Follow());
     }
