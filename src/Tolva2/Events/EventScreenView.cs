@@ -87,10 +87,17 @@ public abstract class EventScreenView : UIScreenView
     {
         var head = kit.Layers(_title.At(Top), _timePill.At(Top, y: -151), picture.At(Bottom));
         head.SetSize(HeadSize);
+        var splitView = kit.SplitView(
+            new ScaleToFitElement(head),
+            HeadY,
+            MainContent.At(Bottom, y: 185)
+        );
+        splitView.List = MainContent;
+        splitView.LimitDetailsHeight(MainContent.Height);
         return kit.Layers(
             _rays,
             _fallingIcons.Get<Element>()!,
-            kit.SplitView(new ScaleToFitElement(head), HeadY, MainContent.At(Bottom, y: 185)),
+            splitView,
             _backButton,
             _skipButton
         );
