@@ -35,6 +35,9 @@ public class MapCameraController : FullWidthElement
     /// <summary>Circular areas on the canvas that are taken, for example by other pins. The next pin avoids them.</summary>
     readonly List<Circle> _taken = [];
 
+    /// <summary>The pins that hide if they would overlap each other, those of the highest rank first.</summary>
+    readonly List<MapPin> _ranked = [];
+
     /// <summary>Where the pointer went down, or null if it is up or has moved too far for a click.</summary>
     Vector2? _pressedAt;
     Vector2 _speed;
@@ -185,6 +188,44 @@ public class MapCameraController : FullWidthElement
         foreach (var child in Object.ChildList)
             if (child.Element is MapPin { StemLength: > 0, Object.IsActive: true } pin)
                 _taken.Add(pin.AvoidOverlaps(_taken, this));
+        HideCrowdedPins();
+    }
+
+    void HideCrowdedPins()
+    {
+        _ranked.Clear();
+        foreach (var child in Object.ChildList)
+            if (child.Element is MapPin { IsRankedAndWanted: true } pin)
+                _ranked.Add(pin);
+        _ranked.Sort(static (a, b) => Nullable.Compare(b.Rank, a.Rank));
+        var shownCount = 0;
+        for (var i = 0; i < _ranked.Count; i++)
+        {
+            var pin = _ranked[i];
+            var isCrowdedOut = IsTaken(pin.CoveredArea, shownCount);
+            pin.HideIfCrowded(isCrowdedOut);
+            if (!isCrowdedOut)
+                _ranked[shownCount++] = pin;
+        }
+    }
+
+    /// <summary>Whether an area overlaps a pin that leans aside, or one of the first ranked pins.</summary>
+    bool IsTaken(Rect area, int rankedCount)
+    {
+        foreach (var circle in _taken)
+        {
+            var nearest = Vector2.Clamp(
+                circle.Centre,
+                new(area.X, area.Y),
+                new(area.Right, area.Top)
+            );
+            if (Vector2.Distance(circle.Centre, nearest) < circle.Radius)
+                return true;
+        }
+        for (var i = 0; i < rankedCount; i++)
+            if (_ranked[i].CoveredArea.Intersection(area) is { Width: > 0, Height: > 0 })
+                return true;
+        return false;
     }
 
     Circle ProjectToCanvas(Bounds mapArea, Camera camera)

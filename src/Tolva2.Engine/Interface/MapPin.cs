@@ -42,6 +42,9 @@ public class MapPin(string? name = null) : Button(name)
     bool _isWanted = true;
     bool _isShown = true;
     bool? _isInSight;
+
+    /// <summary>Whether the pin is hidden because of its <see cref="Rank"/>. Null until this is first known.</summary>
+    bool? _isCrowdedOut;
     float _growth = 1;
     float _light;
 
@@ -72,6 +75,11 @@ public class MapPin(string? name = null) : Button(name)
     /// </summary>
     public float StemLength { get; set; }
 
+    /// <summary>
+    /// Rank of a pin that hides while it would overlap a pin of a higher rank or one that leans aside. Null if it never hides.
+    /// </summary>
+    public float? Rank { get; set; }
+
     /// <summary>Space that the pin leaves free at the edges of the screen, for example for buttons.</summary>
     public Insets ScreenMargin { get; set; }
 
@@ -88,12 +96,30 @@ public class MapPin(string? name = null) : Button(name)
         ApplyVisibility(instantly);
     }
 
+    /// <summary>The area that the pin covers at full size and without highlight, even if it is hidden now.</summary>
+    internal Rect CoveredArea { get; private set; }
+
+    /// <summary>Whether the pin has a <see cref="Rank"/> and would be visible if there were room for it.</summary>
+    internal bool IsRankedAndWanted => Rank is not null && _isWanted && _isInSight != false;
+
+    internal void HideIfCrowded(bool isCrowdedOut)
+    {
+        if (isCrowdedOut == _isCrowdedOut)
+            return;
+        var isNew = _isCrowdedOut is null;
+        _isCrowdedOut = isCrowdedOut;
+        ApplyVisibility(instantly: isNew && isCrowdedOut);
+    }
+
     internal void Follow(MapCameraController map, Camera camera)
     {
         if (Target.AliveOrNull() is { } target)
             MarkedPosition = target.Position;
         var at = map.CanvasToLocal(ProjectToCanvas(camera));
         UpdateVisibility(map.LocalArea, at);
+        var fullSize = Size * ScaleAt(map);
+        var corner = at - Pivot * fullSize;
+        CoveredArea = new(corner.X, corner.Y, fullSize.X, fullSize.Y);
         var isActive = _isShown || _growth > 0;
         if (Object.IsActive != isActive)
             Object.IsActive = isActive;
@@ -187,7 +213,7 @@ public class MapPin(string? name = null) : Button(name)
 
     void ApplyVisibility(bool instantly)
     {
-        var isShown = _isWanted && _isInSight != false;
+        var isShown = _isWanted && _isInSight != false && _isCrowdedOut != true;
         if (isShown == _isShown && !instantly)
             return;
         _isShown = isShown;

@@ -1,3 +1,4 @@
+using Tolva2.Geometry;
 using Tolva2.Ui;
 using Tolva2.World;
 
@@ -20,6 +21,41 @@ public abstract class WorldAbstractIndicatorView : MapPin
 
     protected virtual float GetScale(float height) =>
         WorldCameraController.GetIndicatorScale(height);
+}
+
+/// <summary>
+/// Base class for markers that show who owns a country. They are as large as fits the country on the screen. Where they would
+/// overlap, only the marker of the largest country is visible until the player zooms in.
+/// </summary>
+public abstract class WorldOwnerIndicatorView : WorldAbstractIndicatorView
+{
+    /// <summary>Width of the marker as a fraction of the country's size.</summary>
+    const float WidthInCountry = 0.4f;
+
+    const float MinScale = 0.75f;
+    const float MaxScale = 1.3f;
+
+    /// <summary>Side of a square that is as large as the country's largest piece of land, in world units.</summary>
+    readonly float _countrySize;
+
+    protected WorldOwnerIndicatorView(MapCountry country)
+        : base(country)
+    {
+        var mainLand = country.CountryModel.IslandOutlines[0];
+        Rank = _countrySize = MathF.Sqrt(MathUtils.GetPolygonSurface(mainLand));
+    }
+
+    /// <summary>Makes the marker visible even if those of larger countries are in the way.</summary>
+    protected void SetAlwaysVisible(bool isAlwaysVisible) =>
+        Rank = isAlwaysVisible ? float.PositiveInfinity : _countrySize;
+
+    protected override float GetScale(float height)
+    {
+        var sizeOnCanvas = _countrySize * WorldCameraController.GetCanvasUnitsPerWorldUnit(height);
+        var usualScale = base.GetScale(height);
+        var scale = sizeOnCanvas * WidthInCountry / Width;
+        return Math.Clamp(scale, MinScale * usualScale, MaxScale * usualScale);
+    }
 }
 
 /// <summary>Base class for pins that mark the countries from which the player can choose the next one.</summary>
@@ -153,7 +189,7 @@ public sealed class WorldOpponentCountryIndicatorView : WorldPickableCountryIndi
 }
 
 /// <summary>Marker with the face of the opponent who owns the country.</summary>
-public sealed class WorldOpponentProfileView : WorldAbstractIndicatorView
+public sealed class WorldOpponentProfileView : WorldOwnerIndicatorView
 {
     const float FaceSize = 66;
 

@@ -5,10 +5,10 @@ using Tolva2.World;
 namespace Tolva2.WorldUi;
 
 /// <summary>Flag on a country of the player. An icon can show whether the country can still be upgraded.</summary>
-public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
+public sealed class WorldUpgradeIndicatorView : WorldOwnerIndicatorView
 {
     const float HighlightScale = 1.5f;
-    internal const float PoleHeight = 92;
+    internal const float PoleHeight = 72;
 
     static readonly Vector2 FlagSize = new(66, 44);
 
@@ -31,12 +31,13 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
         _flag = new Image("Flag");
         _flag.Picture = GetFlagPicture(country.CountryModel);
         _flag.SetSize(new(FlagSize.X, PoleHeight));
-        // Moves the flag aside, so that the bottom of its pole is at the marked place.
-        Add(_flag.On(ElementLayout.Middle, FlagSize.X / 2 - 4));
+        Pivot = ElementLayout.Middle;
+        Add(_flag.On(ElementLayout.Middle));
     }
 
     public void SetHighlighted(bool isHighlighted)
     {
+        SetAlwaysVisible(isHighlighted);
         _scaleTween?.Kill();
         _scaleTween = Tweens
             .To(

@@ -180,10 +180,33 @@ public sealed class MapCameraControllerTests : InterfaceTest
     }
 
     [Fact]
+    public void Where_map_pins_would_overlap_only_the_highest_rank_is_visible_until_the_player_zooms_in()
+    {
+        var (low, high, distant) = (
+            AddPin("Low", default),
+            AddPin("High", new(2, 0)),
+            AddPin("Distant", new(15, 0))
+        );
+        (low.Rank, high.Rank, distant.Rank) = (1, 3, 2);
+        RunFrames(Second);
+        Assert.Equal(
+            (false, true, true),
+            (low.Object.IsActive, high.Object.IsActive, distant.Object.IsActive)
+        );
+
+        _camera.Position *= 0.25f;
+        RunFrames(Second);
+        Assert.Equal((true, true), (low.Object.IsActive, high.Object.IsActive));
+    }
+
+    [Fact]
     public void A_map_at_rest_allocates_no_memory()
     {
         for (var i = 0; i < 20; i++)
-            AddPin($"{i}", new(i * 10, 0)).Visibility = (PinVisibility)(i % 3);
+        {
+            var pin = AddPin($"{i}", new(i * 10, 0));
+            (pin.Visibility, pin.Rank) = ((PinVisibility)(i % 3), i);
+        }
         RunFrames(Second);
 
         var before = GC.GetAllocatedBytesForCurrentThread();
