@@ -50,6 +50,7 @@ public sealed class WorldScreenView : UIScreenView
     readonly Element _shieldLayer;
     readonly Element _continentCard;
     readonly Element _earnings;
+    readonly WorldClaimPanelView _claimPanel;
     readonly Button _skipArea;
     bool _hasNavBar;
     (float Window, float Bar) _layoutWidths;
@@ -76,7 +77,7 @@ public sealed class WorldScreenView : UIScreenView
                 ContinentHudView = new WorldContinentHudView(kit).At(Bottom)
             )
         );
-        frame.Add(_earnings = kit.Layers(new WorldClaimPanelView(kit).At(Bottom)));
+        frame.Add(_earnings = kit.Layers(_claimPanel = new WorldClaimPanelView(kit).At(Bottom)));
         _continentCard.FillParent();
         _earnings.FillParent();
         UpgradePanel = new WorldUpgradePanelView(kit).At(
@@ -296,7 +297,13 @@ public sealed class WorldScreenView : UIScreenView
     {
         var aside = (FullWidthElement.WindowWidth - ContinentHudView.Width) / 2 - CornerMargin;
         var isAboveBar = _hasNavBar && aside < (NavBarWidth + ContinentHudView.Width) / 2;
-        var height = CornerMargin + (isAboveBar ? NavBarController.BarHeight : 0);
+        var isBesideBar = _hasNavBar && !isAboveBar;
+        // Beside the nav bar, the cards end at its upper edge.
+        var height =
+            isBesideBar ? NavBarController.BarHeight - ContinentHudView.Height
+            : isAboveBar ? NavBarController.BarHeight + CornerMargin
+            : CornerMargin;
+        _claimPanel.Height = ContinentHudView.Height;
         _continentCard.AnchoredPosition = new(-aside, height);
         _earnings.AnchoredPosition = new(aside, height);
         return Math.Max(NavBarController.BarHeight, height + ContinentHudView.Height)
@@ -306,6 +313,7 @@ public sealed class WorldScreenView : UIScreenView
     float PlaceCardsAboveNavBarAndGetTop()
     {
         var height = CardOffsetY + (_hasNavBar ? NavBarController.BarHeight : 0);
+        _claimPanel.Height = WorldClaimPanelView.PanelHeight;
         _continentCard.AnchoredPosition = new(0, height);
         var next = height + ContinentHudView.Height + CardSpacing;
         _earnings.AnchoredPosition = new(0, next);

@@ -19,7 +19,7 @@ public sealed class WorldShieldCollectionPanelView : Element
     const float ShieldSize = 50;
     const float ShieldDistance = 60;
     const float CountdownWidth = 216;
-    const float ExplanationWidth = 420;
+    const float ExplanationHeight = 70;
     const float RefreshSeconds = 0.5f;
 
     /// <summary>Scale of a new shield in the middle of the screen, before it flies to its place in the panel.</summary>
@@ -36,7 +36,7 @@ public sealed class WorldShieldCollectionPanelView : Element
     readonly Counter _countdown;
 
     /// <summary>Text that says what the shields are for. It stands in the countdown's place while no shield is missing.</summary>
-    readonly Label _explanation;
+    readonly PillLabel _explanation;
     readonly RaisedButton _freeShieldButton;
     int _count;
     bool _isGolden;
@@ -61,14 +61,10 @@ public sealed class WorldShieldCollectionPanelView : Element
             _panel.Add(_shields[i]);
         }
         _countdown = kit.Counter("Next shield", Icons.Stopwatch, CountdownWidth);
-        _explanation = kit.Text(
+        _explanation = kit.PillLabel(
             "ShieldsProtect",
-            TextStyles.On(Palette.Ink, 30) with
-            {
-                Align = TextAlign.Right,
-            },
-            ExplanationWidth,
-            height: 80
+            Palette.Ink.WithAlpha(0.82f),
+            ExplanationHeight
         );
         _freeShieldButton = kit.Button(
                 "Free",
@@ -80,7 +76,7 @@ public sealed class WorldShieldCollectionPanelView : Element
             .With(RvOrSkipitIconView.MakeIcon(kit, 54));
         Add(_panel.On(Middle));
         Add(_countdown.At(TopRight, y: -PanelHeight - 12));
-        Add(_explanation.At(TopRight, y: -PanelHeight - 4));
+        Add(_explanation.At(TopRight, y: -PanelHeight - 12));
         Add(_freeShieldButton.At(TopRight, y: -2 * PanelHeight - 24));
     }
 
