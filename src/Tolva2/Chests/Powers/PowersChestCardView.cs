@@ -16,9 +16,14 @@ public sealed class PowersChestCardView : Element
     /// <summary>Width of the white edge, which separates the card from a background in a similar colour.</summary>
     const float EdgeWidth = 10;
     const float BarWidth = 246;
+    const float IconSize = 156;
+    const float PileWidth = 210;
     const float FlightSeconds = 0.45f;
     const float FlipSeconds = 0.32f;
     const float CountUpSeconds = 0.5f;
+
+    /// <summary>How many more coins make the pile on the card one size larger.</summary>
+    const int CoinsPerPileSize = 60;
 
     /// <summary>How far a card rises in the middle of a flip, as a fraction of its height.</summary>
     const float LiftFraction = 0.14f;
@@ -116,11 +121,14 @@ public sealed class PowersChestCardView : Element
             .On(TimeSource.Unscaled);
     }
 
-    /// <summary>Makes the coins or gems that the player gets instead of cards fly to the balances at the top.</summary>
+    /// <summary>
+    /// Makes the coins or gems that the player gets instead of cards fly to the balances at the top. The empty card then leaves.
+    /// </summary>
     public void FlyToHeader()
     {
         ServiceController.Get<HeaderView>().AnimateGain(Data.Currency, Object.Position);
-        Count(from: Data.Currency.Quantity, to: 0, ShowQuantity);
+        Count(from: Data.Currency.Quantity, to: 0, ShowQuantity)
+            .OnComplete(() => this.ShrinkAndHide());
     }
 
     void Count()
@@ -164,8 +172,10 @@ public sealed class PowersChestCardView : Element
         var window = new Image("Window");
         window.Picture = ControlPictures.RoundedBox(Colour.White.WithAlpha(0.5f), 28);
         window.SetSize(new(CardSize.X - 32, 222));
-        var shown = Data.IsCurrency ? UiKit.GetCurrencyIcon(Data.Currency) : character.Skin.Icon;
-        window.Add(kit.Icon(shown, 156).On(Middle, y: -6));
+        Element shown = Data.IsCurrency
+            ? MakePile(Data.Currency)
+            : kit.Icon(character.Skin.Icon, IconSize);
+        window.Add(shown.On(Middle, y: -6));
         var front = kit.Layers(
             MakeFrame(colour),
             window.At(Top, y: -16),
@@ -178,6 +188,14 @@ public sealed class PowersChestCardView : Element
         if (Data.IsNew)
             kit.AddTopEdgeLabel(front, "New", Palette.Danger);
         return front;
+    }
+
+    static CurrencyPile MakePile(CurrencyAmount amount)
+    {
+        var pile = new CurrencyPile(PileWidth) { Amount = amount };
+        if (amount.Currency == Currency.CO)
+            pile.Show(amount, amount.Quantity / CoinsPerPileSize);
+        return pile;
     }
 
     Element MakeBack(UiKit kit)
