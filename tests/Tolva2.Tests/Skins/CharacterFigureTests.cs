@@ -64,7 +64,11 @@ public sealed class CharacterFigureTests : GameTest
         var pictures = new SkinController().GetSkinById(id).Pictures;
         var ground = (CharacterCube.Middle.Y - CharacterCube.GroundY) / SkinPictures.CubeWidth;
 
-        Assert.Equal(CharacterCube.LegHeight, pictures.LegHeight);
+        Assert.Equal(
+            CharacterCube.LegHeight / SkinPictures.CubeWidth,
+            pictures.Meshes.DepthBelowCube,
+            0.02f
+        );
         Assert.Equal(
             ground,
             pictures.Meshes.MeshBehindPupils.Vertices.Min(point => point.Y),

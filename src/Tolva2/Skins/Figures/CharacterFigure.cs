@@ -36,11 +36,7 @@ public sealed partial class CharacterFigure : Element
     const float FullLookDistance = 500;
     const float LookSpeed = 9;
 
-    static readonly Vector3 BottomCentre = new(
-        0,
-        -CharacterCube.HalfSize.Y / SkinPictures.CubeWidth,
-        0
-    );
+    static readonly Vector3 BottomCentre = new(0, CharacterCube.BottomY, 0);
 
     /// <summary>Draws the character. Jumps animate this object, so that animations of the element do not stop them.</summary>
     readonly CharacterFigureVisual _body;
@@ -147,18 +143,17 @@ public sealed partial class CharacterFigure : Element
             );
             return Matrix4x4.CreateScale(2 - height, height, 2 - height, BottomCentre)
                 * Matrix4x4.CreateFromQuaternion(lean)
-                * Matrix4x4.CreateTranslation(0, _heightAboveGround + LegHeight, 0)
+                * Matrix4x4.CreateTranslation(0, _heightAboveGround + HeightOnPedestal, 0)
                 * Matrix4x4.CreateScale(ScaleOnPedestal, BottomCentre)
                 * GetPoseInElement(Maths.EulerRotation(Tilt, 0, 0));
         }
     }
 
     /// <summary>
-    /// How high a character on a pedestal stands on its legs, in widths of the cube. Without a pedestal, the cube keeps its
-    /// height, and the legs reach further down.
+    /// How high the cube is above a pedestal, in widths of the cube, so that legs and scarves do not sink into the pedestal. Without
+    /// a pedestal, the cube keeps its height, and they reach further down.
     /// </summary>
-    float LegHeight =>
-        PedestalColour is null ? 0 : (_outfit?.Pictures.LegHeight ?? 0) / SkinPictures.CubeWidth;
+    float HeightOnPedestal => PedestalColour is null ? 0 : Meshes?.DepthBelowCube ?? 0;
 
     float ScaleOnPedestal =>
         PedestalColour is null || Meshes is null

@@ -5,6 +5,9 @@ static class Pedestal
 {
     const int PointsInRing = 72;
 
+    /// <summary>Radius of the pedestal's top, in widths of a character's cube.</summary>
+    public const float TopRadius = 47.5f / SkinPictures.CubeWidth;
+
     /// <summary>Where the pedestal is visible below a character, from the lower left corner of a skin picture.</summary>
     public static readonly Rect VisibleArea = new(-4, -16, 108, 24);
 

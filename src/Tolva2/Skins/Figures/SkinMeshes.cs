@@ -84,9 +84,14 @@ public sealed class SkinMeshes
             builder.PaintLayerCount = paintLayerCount;
             AddParts(builder, SkinLayer.Front);
         });
-        Radius = MeshBehindPupils
-            .Vertices.Concat(MeshInFrontOfPupils.Vertices)
-            .Max(point => new Vector2(point.X, point.Z).Length());
+        Vector3[] points = [.. MeshBehindPupils.Vertices, .. MeshInFrontOfPupils.Vertices];
+        Radius = points.Max(GetDistanceFromAxis);
+        var lowestOverPedestal = points
+            .Where(point => GetDistanceFromAxis(point) < Pedestal.TopRadius)
+            .Select(point => point.Y)
+            .DefaultIfEmpty()
+            .Min();
+        DepthBelowCube = Math.Max(0, CharacterCube.BottomY - lowestOverPedestal);
         _outlineMeshes = new(() =>
             [
                 InflateMesh(MeshBehindPupils, OutlineWidth),
@@ -103,6 +108,9 @@ public sealed class SkinMeshes
 
     /// <summary>How far the parts reach from the vertical axis of the cube, in widths of the cube.</summary>
     public float Radius { get; }
+
+    /// <summary>How far legs, scarves and the like reach below the cube, in widths of the cube. 0 if nothing does.</summary>
+    public float DepthBelowCube { get; }
 
     /// <summary>Draws a whole character. If <paramref name="meshes"/> is null, draws a plain cube without eyes.</summary>
     /// <param name="outlineColour">
@@ -146,6 +154,8 @@ public sealed class SkinMeshes
         );
         list.Add(meshes.MeshInFrontOfPupils, pose, Colour.White);
     }
+
+    static float GetDistanceFromAxis(Vector3 point) => new Vector2(point.X, point.Z).Length();
 
     static Mesh MakeMesh(Action<SkinMeshBuilder> build)
     {

@@ -26,6 +26,9 @@ sealed class CharacterCube : SkinShape3D
     public static readonly Vector3 Middle = new(50, 50, 0);
     public static readonly Vector3 HalfSize = new(35, 36, 30);
 
+    /// <summary>Height of the cube's bottom in a 3D model, measured in widths of the cube from its middle.</summary>
+    public static readonly float BottomY = -HalfSize.Y / SkinPictures.CubeWidth;
+
     /// <summary>How much higher the cube stands if the character has legs.</summary>
     public const float LegHeight = 13;
 

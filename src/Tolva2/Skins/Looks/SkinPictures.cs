@@ -34,9 +34,6 @@ public sealed class SkinPictures
         _meshes = new(() => new(_outfit.Body, _parts));
         Crown = GetCrownPlacement();
         Height = GetMaxPartHeight(_ => true);
-        LegHeight = Array.Exists(_parts, worn => worn.Part.MeshOptions!.HasLegs)
-            ? CharacterCube.LegHeight
-            : 0;
         FullBody = MakePicture("Whole", DrawFullBody);
         BackLayer = MakeLayer(SkinLayer.Behind);
         MarkingsLayer = MakeLayer(SkinLayer.Markings);
@@ -53,9 +50,6 @@ public sealed class SkinPictures
 
     /// <summary>Where a character with this skin wears a crown.</summary>
     public CrownPlacement Crown { get; }
-
-    /// <summary>How far legs lift the cube above the ground, in units of the pictures. 0 without legs.</summary>
-    public float LegHeight { get; }
 
     /// <summary>The whole character: the cube, its eyes and everything that it wears.</summary>
     public Picture FullBody { get; }
