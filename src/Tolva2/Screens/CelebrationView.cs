@@ -1,5 +1,6 @@
 using Tolva2.Skins;
 using Tolva2.Ui;
+using Tolva2.World;
 using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Screens;
@@ -22,6 +23,8 @@ public abstract class CelebrationView : UIPopupView
 
     /// <summary>Height of the source of the light rays above the middle of the screen, in canvas units.</summary>
     const float LightY = 192;
+
+    const int MaxFlags = 12;
 
     static readonly TextStyle MessageStyle = TextStyles.Headline with
     {
@@ -87,6 +90,14 @@ public abstract class CelebrationView : UIPopupView
         _figure.OutlineColour = Colour.White;
         _rays.ContrastWith(_figure.Skin.ZoneColor);
         _show.Play(PlayEntranceAnimation);
+    }
+
+    /// <summary>Lets flags fall behind the picture. Of many countries, only some have a flag there.</summary>
+    public void SetFallingFlags(IReadOnlyList<WorldV3CountryModel> countries)
+    {
+        var flags = countries.Take(MaxFlags).Select(country => Flags.GetBorderedFlag(country.Code));
+        _rays.Decoration =
+            countries.Count > 0 ? DriftingPictures.MakeConfetti(flags.ToArray()) : null;
     }
 
     async Task PlayEntranceAnimation()

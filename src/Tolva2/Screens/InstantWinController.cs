@@ -16,14 +16,16 @@ public sealed class InstantWinController : IService
 
     /// <summary>Celebrates that the player owns the whole arena.</summary>
     /// <param name="onCompleteAnim">Called once, when the celebration ends or the player skips it.</param>
-    public void ShowCountryInstantWin(Action onCompleteAnim) =>
+    public void ShowCountryInstantWin(Action onCompleteAnim)
+    {
+        var country = _world.Get().CurrentPlayerPlayingCountry;
         Show<CountryInstantWinView>(
             LocalizationManager.GetTranslation("InstantWin"),
-            _world.Get().CurrentPlayerPlayingCountry is { } country
-                ? WonLandPictures.Country(country, Skin)
-                : null,
+            country is null ? null : WonLandPictures.Country(country, Skin),
+            country is null ? [] : [country],
             onCompleteAnim
         );
+    }
 
     public void ShowContinentUnlocked(
         WorldV3ContinentModel continent,
@@ -34,6 +36,7 @@ public sealed class InstantWinController : IService
         Show<ContinentUnlockedView>(
             LocalizationManager.GetTranslation("ContinentUnlocked"),
             WonLandPictures.Continent(continent),
+            continent.Countries,
             onCompleteAnim
         );
     }
@@ -42,16 +45,23 @@ public sealed class InstantWinController : IService
         Show<WorldCompletedView>(
             LocalizationManager.GetTranslation("Journey/tj_world_completed"),
             WonLandPictures.Globe(Skin),
+            WorldAssets.Countries,
             onCompleteAnim
         );
 
     static SkinModel Skin => ServiceController.Get<SkinController>().GetCurrentSkin();
 
-    void Show<T>(string message, Picture? wonLandPicture, Action? onComplete)
+    void Show<T>(
+        string message,
+        Picture? wonLandPicture,
+        IReadOnlyList<WorldV3CountryModel> wonCountries,
+        Action? onComplete
+    )
         where T : CelebrationView
     {
         var isOver = false;
         var popup = _ui.Get().OpenPopup<T>();
+        popup?.SetFallingFlags(wonCountries);
         popup?.Show(message, Complete, wonLandPicture);
         if (popup is null)
             Complete();

@@ -1,4 +1,5 @@
 using Tolva2.Audio;
+using Tolva2.Characters;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 
@@ -10,6 +11,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     const float RattleSeconds = 0.8f;
     const float FigureSize = 520;
     const float FigureY = 280;
+    const float GlowSize = 1150;
     const float RequirementWidth = 820;
 
     /// <summary>The box shrinks to this scale after opening, to make room for the skin.</summary>
@@ -49,6 +51,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     readonly Show _show;
 
     Queue<SkinModel> _remainingSkins = new();
+    readonly LightRaysBackground _background;
     readonly ChestView _box;
     readonly CharacterFigure _figure;
     readonly Label _title;
@@ -63,7 +66,10 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     {
         _show = new(this, onFailure: Close);
         var kit = new UiKit();
+        var glow = kit.Icon(LightRaysBackground.Glow, GlowSize).On(Middle, y: FigureY);
+        glow.Alpha = 0.45f;
         var picture = kit.Layers(
+            glow,
             _box = new ChestView(kit).On(Middle),
             _figure = new CharacterFigure(FigureSize, emitsParticlesContinuously: true).On(
                 Middle,
@@ -94,7 +100,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
             OnNext,
             splitView.LimitDetailsHeight(MaxDetailsHeight)
         );
-        screen.Rays.RaySourceElement = _figure;
+        _background = screen.Rays;
         SetContent(screen);
     }
 
@@ -150,7 +156,13 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         _name.Text = skin.Title;
         _collected.Text = GetCollectionProgressText(skin);
         _figure.Skin = skin;
-        _box.Init(ChestType.Skin);
+        var rarity = (CharacterRarityType)skin.Category;
+        (_background.CentreColour, _background.BottomColour) = rarity.Light;
+        _background.Decoration = DriftingPictures.Bokeh with
+        {
+            Tint = rarity.Colour.Lighter(0.3f).WithAlpha(0.2f),
+        };
+        _box.Init(rarity.Chest);
         _box.SetIdleHopping(false);
         _box.AnchoredPosition = BoxPlace;
         _ = _box.PopIn();

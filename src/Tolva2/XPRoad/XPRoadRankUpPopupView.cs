@@ -52,6 +52,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     /// <summary>Contains the badge, with the texts and rewards below or beside it.</summary>
     readonly SplitView _splitView;
     readonly Element _rankText;
+    readonly LightRaysBackground _background;
     readonly Image _badge;
     readonly Steps _stars;
     readonly Label _title;
@@ -86,9 +87,9 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
                 _tapHint = kit.Text("TapToContinue", SmallTextStyle, 900).On(Bottom, y: 200)
             )
         );
+        _background = stage.Rays;
+        _background.Decoration = DriftingPictures.Stars;
         _splitView.MaxHalfWidth = MaxHalfWidth;
-        _splitView.LayoutChanged += () =>
-            stage.Rays.RaySourceElement = _splitView.IsSideBySide ? picture : null;
         SetContent(stage);
     }
 
@@ -129,6 +130,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         var isNewRank = previousStep.Rank != newStep.Rank;
         foreach (var part in (Element[])[_title, _name, _topPlayersText, _prizes, _tapHint])
             part.Object.IsActive = false;
+        _background.ContrastWith(newStep.Rank.Colour);
         _badge.Picture = previousStep.Rank.Icon;
         _stars.Show(previousStep.StarLevel);
         Feedback.Play(isNewRank ? "XPRankUp_long" : "XPRankUp_short");

@@ -119,6 +119,8 @@ public sealed partial class PowersChestPopupView
         _title.TranslationKey = rarity.NameTranslationKey;
         _title.Style = _title.Style with { Colour = rarity.Colour.Lighter(0.45f) };
         var (centre, bottom) = rarity.Light;
+        _rays.Decoration =
+            rarity == CharacterRarityType.Legendary ? DriftingPictures.GoldDust : null;
         _glitterEmitter.ParticlesPerSecond = StarsPerSecondPerRarity * (int)rarity;
         Tweens.Kill(_rays);
         Tweens

@@ -34,6 +34,9 @@ public sealed class LightRaysBackground(string? name = null) : FullWidthElement(
     /// <summary>How fast the rays rotate around their source. 0 keeps them still.</summary>
     public float DegreesPerSecond { get; set; }
 
+    /// <summary>Pictures in front of the rays that suit the occasion, or null if there are none.</summary>
+    public DriftingPictures? Decoration { get; set; }
+
     Colour TopColour => BottomColour.Mix(CentreColour, 0.55f);
 
     /// <summary>Position from which the rays come, measured from the centre of this background.</summary>
@@ -76,6 +79,7 @@ public sealed class LightRaysBackground(string? name = null) : FullWidthElement(
             Colour.White
         );
         DrawRays(painter);
+        Decoration?.Draw(painter, LocalArea);
     }
 
     void DrawRays(Painter painter)
@@ -92,7 +96,7 @@ public sealed class LightRaysBackground(string? name = null) : FullWidthElement(
             new Quad(Atlas.WhiteRegion, LocalArea, Colour.White),
             corners,
             Triangles,
-            RayColour
+            RayColour.WithAlpha(RayColour.A * (Decoration?.RayStrength ?? 1))
         );
     }
 }

@@ -1,0 +1,129 @@
+namespace Tolva2.Ui;
+
+/// <summary>
+/// Pictures that drift over a <see cref="LightRaysBackground"/> without end, so that the great moments of the game differ.
+/// </summary>
+public sealed record DriftingPictures(params IReadOnlyList<Picture> Pictures)
+{
+    // Steps between the places and depths of two pictures. They spread any number of pictures evenly.
+    const float StepX = 0.618034f;
+    const float StepDepth = 0.754878f;
+
+    /// <summary>Width of a picture at the narrowest moment of a turn, as a fraction of its usual width.</summary>
+    const float NarrowestTurn = 0.3f;
+
+    const float SwayWidth = 30;
+
+    /// <summary>Number of pictures over the width of the canvas. A wider window gets more in proportion.</summary>
+    public int Count { get; init; } = 24;
+
+    /// <summary>Width of the most distant and of the nearest pictures, in canvas units.</summary>
+    public (float Far, float Near) Size { get; init; }
+
+    /// <summary>How fast the nearest pictures rise, in canvas units per second. They fall if this is negative.</summary>
+    public float RiseSpeed { get; init; }
+
+    public Colour Tint { get; init; } = Colour.White;
+
+    /// <summary>How often the pictures turn about their vertical axis or, if they twinkle, fade out, per second.</summary>
+    public float TurnsPerSecond { get; init; }
+
+    public bool Twinkles { get; init; }
+
+    /// <summary>How strong the rays of light behind the pictures are, from 0 to 1.</summary>
+    public float RayStrength { get; init; } = 1;
+
+    /// <summary>Large soft lights.</summary>
+    public static DriftingPictures Bokeh =>
+        new(LightPicture)
+        {
+            Count = 16,
+            Size = (90, 420),
+            RiseSpeed = 40,
+            Tint = Colour.White.WithAlpha(0.13f),
+            RayStrength = 0,
+        };
+
+    /// <summary>Large pale stars.</summary>
+    public static DriftingPictures Stars =>
+        new(StarPicture)
+        {
+            Count = 20,
+            Size = (60, 330),
+            RiseSpeed = 55,
+            Tint = Colour.White.WithAlpha(0.11f),
+            RayStrength = 0,
+        };
+
+    /// <summary>Small golden lights that twinkle.</summary>
+    public static DriftingPictures GoldDust =>
+        new(DustPicture)
+        {
+            Count = 70,
+            Size = (10, 44),
+            RiseSpeed = 90,
+            Tint = Palette.Gold,
+            TurnsPerSecond = 0.3f,
+            Twinkles = true,
+            RayStrength = 0.6f,
+        };
+
+    static Picture LightPicture =>
+        Picture.GetOrMake("Bokeh light", 200, 200, drawing =>
+            drawing.DrawShadow(Shape.Circle(100, 100, 80), Colour.White, 7, 0)
+        );
+
+    static Picture StarPicture => Picture.GetOrMake("Pale star", 200, 200, drawing =>
+        {
+            var star = Shape.Star(100, 108, 82, 42, 5);
+            drawing.Stroke(star, Colour.White, 22);
+            drawing.Fill(star, Colour.White);
+        });
+
+    static Picture DustPicture =>
+        Picture.GetOrMake("Gold dust", 40, 40, drawing =>
+            drawing.FillRadialGradient(
+                Shape.Circle(20, 20, 20),
+                Colour.White,
+                Colour.White.WithAlpha(0)
+            )
+        );
+
+    /// <summary>Flags or other pictures that fall like confetti.</summary>
+    public static DriftingPictures MakeConfetti(params IReadOnlyList<Picture> pictures) =>
+        new(pictures)
+        {
+            Count = 13,
+            Size = (80, 190),
+            RiseSpeed = -190,
+            Tint = Colour.White.WithAlpha(0.85f),
+            TurnsPerSecond = 0.35f,
+        };
+
+    internal void Draw(Painter painter, Rect area)
+    {
+        var count = (int)(Count * area.Width / Camera.CanvasSize.X);
+        // Pictures leave the area completely before they come back at its other side.
+        var range = area.Height + 2 * Size.Near;
+        for (var i = 0; i < count; i++)
+        {
+            var depth = i * StepDepth % 1;
+            var picture = Pictures[i % Pictures.Count];
+            var width = Maths.Lerp(Size.Far, Size.Near, depth);
+            var height = width * picture.Size.Y / picture.Size.X;
+            var rise = Clock.UnscaledTime * RiseSpeed * Maths.Lerp(0.4f, 1, depth) / range;
+            var y = area.Y - Size.Near + Wrap(MathF.Sin(i * 12.9898f) * 43758.547f + rise) * range;
+            var x =
+                area.X + i * StepX % 1 * area.Width + MathF.Sin(Clock.UnscaledTime + i) * SwayWidth;
+            var turn = MathF.Abs(
+                MathF.Cos((Clock.UnscaledTime * TurnsPerSecond + depth) * MathF.PI)
+            );
+            var tint = Twinkles ? Tint.WithAlpha(Tint.A * turn) : Tint;
+            if (!Twinkles && TurnsPerSecond > 0)
+                width *= Maths.Lerp(NarrowestTurn, 1, turn);
+            painter.Add(picture, new(x - width / 2, y - height / 2, width, height), tint);
+        }
+
+        static float Wrap(float value) => value - MathF.Floor(value);
+    }
+}
