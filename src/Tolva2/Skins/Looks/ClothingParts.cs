@@ -39,8 +39,7 @@ static class ClothingParts
 
     static void Scarf(SkinPartPainter painter)
     {
-        painter.DrawThickShape("M 64 78 L 82 78 L 85 89 Q 76 93 66 89 Z");
-        painter.Stroke("M 71 86 V 89 M 79 86 V 89", Colour.White, 3);
+        painter.DrawThickShape("M 64 78 L 82 78 L 85 88 Q 76 91.5 66 88 Z");
         painter.DrawThickShape(Shape.Box(10, 70, 80, 14, 7));
         painter.Stroke("M 24 73 V 80 M 40 73 V 80 M 56 73 V 80", Colour.White.WithAlpha(0.8f), 5);
     }
