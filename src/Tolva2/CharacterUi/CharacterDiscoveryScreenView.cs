@@ -100,6 +100,10 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     {
         _onComplete = onComplete;
         (_rays.CentreColour, _rays.BottomColour) = character.Rarity.Light;
+        _rays.Decoration =
+            character.Rarity == CharacterRarityType.Legendary
+                ? DriftingPictures.GoldDust
+                : DriftingPictures.MakeBokeh(character.Rarity.Colour);
         _name.ShowTitle(character.Name, character.Rarity);
         _classBadge.Setup(character.Config.Class);
         _rarity.SetRarityTextAndColour(character.Rarity);

@@ -158,10 +158,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         _figure.Skin = skin;
         var rarity = (CharacterRarityType)skin.Category;
         (_background.CentreColour, _background.BottomColour) = rarity.Light;
-        _background.Decoration = DriftingPictures.Bokeh with
-        {
-            Tint = rarity.Colour.Lighter(0.3f).WithAlpha(0.2f),
-        };
+        _background.Decoration = DriftingPictures.MakeBokeh(rarity.Colour);
         _box.Init(rarity.Chest);
         _box.SetIdleHopping(false);
         _box.AnchoredPosition = BoxPlace;

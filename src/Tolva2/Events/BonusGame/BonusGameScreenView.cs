@@ -35,7 +35,7 @@ public sealed class BonusGameScreenView : UIScreenView
     readonly BonusGameTimerView _timer;
     readonly BonusGamePrizeCounterView _counters;
     readonly GameplayMinimapView _minimap;
-    readonly Element _lootScreen;
+    readonly LightRaysScreen _lootScreen;
     readonly Grid _prizeGrid;
     bool _isLootFinished;
 
@@ -79,6 +79,7 @@ public sealed class BonusGameScreenView : UIScreenView
                 )
             )
         );
+        _lootScreen.Rays.Decoration = DriftingPictures.MakeConfetti(Icons.Coin);
     }
 
     static BonusGameConfig Rules => FeatureManager.Configuration.BonusGame.Config;

@@ -33,17 +33,6 @@ public sealed record DriftingPictures(params IReadOnlyList<Picture> Pictures)
     /// <summary>How strong the rays of light behind the pictures are, from 0 to 1.</summary>
     public float RayStrength { get; init; } = 1;
 
-    /// <summary>Large soft lights.</summary>
-    public static DriftingPictures Bokeh =>
-        new(LightPicture)
-        {
-            Count = 16,
-            Size = (90, 420),
-            RiseSpeed = 40,
-            Tint = Colour.White.WithAlpha(0.13f),
-            RayStrength = 0,
-        };
-
     /// <summary>Large pale stars.</summary>
     public static DriftingPictures Stars =>
         new(StarPicture)
@@ -89,6 +78,17 @@ public sealed record DriftingPictures(params IReadOnlyList<Picture> Pictures)
             )
         );
 
+    /// <summary>Large soft lights in a colour, without rays.</summary>
+    public static DriftingPictures MakeBokeh(Colour colour) =>
+        new(LightPicture)
+        {
+            Count = 16,
+            Size = (90, 420),
+            RiseSpeed = 40,
+            Tint = colour.Lighter(0.3f).WithAlpha(0.2f),
+            RayStrength = 0,
+        };
+
     /// <summary>Flags or other pictures that fall like confetti.</summary>
     public static DriftingPictures MakeConfetti(params IReadOnlyList<Picture> pictures) =>
         new(pictures)
@@ -96,34 +96,45 @@ public sealed record DriftingPictures(params IReadOnlyList<Picture> Pictures)
             Count = 13,
             Size = (80, 190),
             RiseSpeed = -190,
-            Tint = Colour.White.WithAlpha(0.85f),
+            Tint = Colour.White.WithAlpha(0.4f),
             TurnsPerSecond = 0.35f,
         };
 
     internal void Draw(Painter painter, Rect area)
     {
         var count = (int)(Count * area.Width / Camera.CanvasSize.X);
-        // Pictures leave the area completely before they come back at its other side.
-        var range = area.Height + 2 * Size.Near;
         for (var i = 0; i < count; i++)
         {
-            var depth = i * StepDepth % 1;
+            var depth = Wrap(i * StepDepth);
             var picture = Pictures[i % Pictures.Count];
             var width = Maths.Lerp(Size.Far, Size.Near, depth);
             var height = width * picture.Size.Y / picture.Size.X;
-            var rise = Clock.UnscaledTime * RiseSpeed * Maths.Lerp(0.4f, 1, depth) / range;
-            var y = area.Y - Size.Near + Wrap(MathF.Sin(i * 12.9898f) * 43758.547f + rise) * range;
-            var x =
-                area.X + i * StepX % 1 * area.Width + MathF.Sin(Clock.UnscaledTime + i) * SwayWidth;
+            var middle = new Vector2(area.X, area.Y) + GetOffset(i, depth, area.Size);
             var turn = MathF.Abs(
                 MathF.Cos((Clock.UnscaledTime * TurnsPerSecond + depth) * MathF.PI)
             );
-            var tint = Twinkles ? Tint.WithAlpha(Tint.A * turn) : Tint;
-            if (!Twinkles && TurnsPerSecond > 0)
+            if (TurnsPerSecond > 0 && !Twinkles)
                 width *= Maths.Lerp(NarrowestTurn, 1, turn);
-            painter.Add(picture, new(x - width / 2, y - height / 2, width, height), tint);
+            painter.Add(
+                picture,
+                new(middle.X - width / 2, middle.Y - height / 2, width, height),
+                Twinkles ? Tint.WithAlpha(Tint.A * turn) : Tint
+            );
         }
-
-        static float Wrap(float value) => value - MathF.Floor(value);
     }
+
+    /// <summary>Returns where a picture is now, measured from the lower left corner of the area.</summary>
+    Vector2 GetOffset(int index, float depth, Vector2 areaSize)
+    {
+        // Pictures leave the area completely before they come back at its other side.
+        var range = areaSize.Y + 2 * Size.Near;
+        var start = Wrap(MathF.Sin(index * 12.9898f) * 43758.547f);
+        var rise = Clock.UnscaledTime * RiseSpeed * Maths.Lerp(0.4f, 1, depth) / range;
+        return new(
+            Wrap(index * StepX) * areaSize.X + MathF.Sin(Clock.UnscaledTime + index) * SwayWidth,
+            Wrap(start + rise) * range - Size.Near
+        );
+    }
+
+    static float Wrap(float value) => value - MathF.Floor(value);
 }
