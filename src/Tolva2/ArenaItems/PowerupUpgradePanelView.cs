@@ -23,6 +23,7 @@ public sealed class PowerupUpgradePanelView : Element
 
     const float TextWidth = 420;
     const float ButtonWidth = 290;
+    const float ButtonHeight = 150;
     const float TipHeight = 82;
     const float TierBarHeight = 28;
     const float FillSeconds = 0.33f;
@@ -68,16 +69,17 @@ public sealed class PowerupUpgradePanelView : Element
             .FollowTextDirection();
         _gain = kit.PlainText("", TipStyle with { Size = 38 }, TextWidth);
         _price = kit.CurrencyLabel(50);
-        _pay = new RaisedButton(
-            $"Upgrade{bonus.PowerUpType}",
-            new(ButtonWidth, 142),
-            Palette.Green,
-            () => Upgrade(forBreak: false)
-        ).With(_price);
+        _pay = MakeUpgradeButton(kit, () => Upgrade(forBreak: false), _price);
+        _pay.Object.Name = $"Upgrade{bonus.PowerUpType}";
         _pay.IsCostlyToPress = true;
         _pay.LockedClick += ShowMissingCurrencyPopup;
-        _free = kit.Button("Free", Palette.Green, () => Upgrade(forBreak: true), ButtonWidth)
-            .With(RvOrSkipitIconView.MakeIcon(kit, 70));
+        var wait = kit.Row(
+            kit.Text("Free", TextStyles.On(Palette.Green, 46) with { InCapitals = true }),
+            RvOrSkipitIconView.MakeIcon(kit, 62)
+        );
+        wait.Spacing = 10;
+        _free = MakeUpgradeButton(kit, () => Upgrade(forBreak: true), wait);
+        _free.Object.Name = "Free";
         _maxedOut = kit.Icon(Icons.CheckMark, 110);
         var buttons = kit.Column(_pay, _free, _maxedOut);
         // As wide as a button even if there is only the check mark, so that the texts on all panels begin at the same place.
@@ -133,6 +135,16 @@ public sealed class PowerupUpgradePanelView : Element
         !Fonts.IsRightToLeft ? $"{before} → {after}"
         : before.Any(char.IsLetter) ? $"{before} ← {after}"
         : $"{after} ← {before}";
+
+    /// <summary>Makes a button that says "Upgrade", and shows below that what the upgrade costs.</summary>
+    static RaisedButton MakeUpgradeButton(UiKit kit, Action onClick, Element price)
+    {
+        var button = kit.Button("Upgrade", Palette.Green, onClick, ButtonWidth, ButtonHeight);
+        var label = button.ContentPanel.Object.GetInChildren<Label>(includeInactive: true)!;
+        label.Style = label.Style with { Size = 36 };
+        (button.ContentPanel.IsHorizontal, button.ContentPanel.Spacing) = (false, -2);
+        return button.With(price);
+    }
 
     StackPanel ArrangeTexts(UiKit kit, TextAlign align)
     {
