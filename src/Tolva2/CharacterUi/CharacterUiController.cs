@@ -71,7 +71,8 @@ public sealed class CharacterUiController : IService, IDisposable
             .Get<NavBarController>()
             .SetSecondaryNotificationActive<CharacterSelectionScreenView>(
                 isNew || _characters.Get().HasUpgradeAvailable(),
-                isNew
+                isNew,
+                canPay: _characters.Get().CanPayForUpgrade()
             );
     }
 

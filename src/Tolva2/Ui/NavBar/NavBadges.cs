@@ -113,7 +113,7 @@ public sealed class NavBarSecondaryNotificationView : NavBadge
     public NavBarSecondaryNotificationView(UiKit kit)
         : base("Second Badge")
     {
-        Add(_upgradeBadge = kit.Icon(Arrow, 48));
+        Add(_upgradeBadge = kit.Icon(MakeArrow(Palette.Green), 48));
         var pill = kit.PillLabel("New", Palette.Green, NewLabelHeight);
         pill.Label.Style = new() { Size = NewLabelFontSize };
         pill.Padding = new(14, 0, 14, 0);
@@ -125,17 +125,20 @@ public sealed class NavBarSecondaryNotificationView : NavBadge
     /// <summary>Whether the badge says "New", instead of showing the arrow for upgrades.</summary>
     public bool IsMarkedAsNew => _newLabel.Object.IsActive;
 
-    public void Set(bool active, bool isNew)
+    /// <param name="canPay">Whether the player can pay for an upgrade now. Otherwise the arrow is grey.</param>
+    public void Set(bool active, bool isNew, bool canPay = true)
     {
+        _upgradeBadge.Picture = MakeArrow(canPay ? Palette.Green : Palette.Quiet);
         _newLabel.Object.IsActive = isNew;
         _upgradeBadge.Object.IsActive = !isNew;
         SetHasNotification(active);
     }
 
-    static Picture Arrow => Picture.GetOrMake("Upgrade", 100, 100, drawing =>
+    static Picture MakeArrow(Colour colour) =>
+        Picture.GetOrMake($"Upgrade {colour}", 100, 100, drawing =>
         {
             var arrow = Shape.Parse("M 50 8 L 90 52 H 66 V 90 H 34 V 52 H 10 Z");
             drawing.Stroke(arrow, Colour.White, 14);
-            drawing.Fill(arrow, Palette.Green);
+            drawing.Fill(arrow, colour);
         });
 }

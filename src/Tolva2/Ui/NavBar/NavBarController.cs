@@ -123,8 +123,9 @@ public sealed class NavBarController : Element, IService
     public void SetNotificationCount<T>(int count, int max)
         where T : UIScreenView => GetTabOfScreen<T>()?.SetNotificationCount(count, max);
 
-    public void SetSecondaryNotificationActive<T>(bool active, bool isNew)
-        where T : UIScreenView => GetTabOfScreen<T>()?.NewOrUpgradeBadge.Set(active, isNew);
+    /// <param name="canPay">Whether the player can pay for an upgrade now. Otherwise the badge for upgrades is grey.</param>
+    public void SetSecondaryNotificationActive<T>(bool active, bool isNew, bool canPay = true)
+        where T : UIScreenView => GetTabOfScreen<T>()?.NewOrUpgradeBadge.Set(active, isNew, canPay);
 
     /// <summary>
     /// Makes gained character cards fly from the source to the tab of a screen. Does nothing if the source is null or the tab is
