@@ -73,7 +73,9 @@ public abstract partial class AbstractLevelEndScreenView
     protected void CreateStarsCard(Element sourceElement)
     {
         if (Model.EarnedStars > 0)
-            Prizes.CreateCard(sourceElement, new(Currency.XP, Model.EarnedStars));
+            Prizes
+                .CreateCard(sourceElement, new(Currency.XP, Model.EarnedStars))
+                .AddTopLabel("Rank");
     }
 
     async Task RevealPrize(GameplayMilestonesPrize prize)
