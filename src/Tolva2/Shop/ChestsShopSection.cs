@@ -14,7 +14,6 @@ namespace Tolva2.Shop;
 public sealed class ChestsShopSection : ShopSection
 {
     const float ChestScale = 0.28f;
-    const float HelpButtonSize = 80;
     const float NameFontSize = 34;
 
     readonly CachedService<CharactersManager> _characters = new();
@@ -40,18 +39,7 @@ public sealed class ChestsShopSection : ShopSection
             slot.ContentPanel.Add(name.On(Top, y: -28));
             _nameLabels.Add(name);
         }
-        var help = kit.Button(
-            "",
-            Palette.PlayerBlue,
-            ShowChestsHelp,
-            HelpButtonSize,
-            HelpButtonSize
-        );
-        help.Object.Name = "AboutChests";
-        TitleBand.Add(
-            help.With(kit.PlainText("?", TextStyles.On(Palette.PlayerBlue, 46)))
-                .On(new(1, 0.5f), x: -64)
-        );
+        AddHelpButton(kit, "AboutChests", "Shop/ChestsHelp");
     }
 
     /// <summary>Whether the section is hidden, because no character needs cards.</summary>
@@ -85,11 +73,6 @@ public sealed class ChestsShopSection : ShopSection
         CurrenciesController.SpendCurrency(price, Placement.shop_buy_chest, $"{rarity}");
         ServiceController.Get<ChestsController>().Open(ChestType.Common + (int)rarity, "iap_store");
     }
-
-    static void ShowChestsHelp() =>
-        ServiceController
-            .Get<ToastController>()
-            .ShowLocalizedToast("Shop/ChestsHelp", "Rarer chests hold rarer cards.");
 
     static CurrencyAmount GetChestPrice(CharacterRarityType chestRarity) =>
         ServiceController

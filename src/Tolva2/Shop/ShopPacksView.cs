@@ -39,6 +39,9 @@ public sealed class ShopPacksView : ShopSection
             slot.ContentPanel.Add(cooldownLabel.At(Top));
             _cooldownLabels.Add(cooldownLabel);
         }
+        // Coins cost gems. The other packs cost a wait, which needs an explanation.
+        if (currency != Currency.CO)
+            AddHelpButton(kit, $"About{GetTitle(currency)}", "Shop/WaitsHelp");
     }
 
     public Currency Currency { get; }

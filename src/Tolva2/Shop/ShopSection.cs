@@ -14,6 +14,7 @@ public abstract class ShopSection : Element
     const float HeaderHeight = 110;
     const float SlotHeight = 450;
     const float Gap = 20;
+    const float HelpButtonSize = 80;
 
     /// <summary>Colour of the frames around gifts. The amber button of a free gift is easy to see on it.</summary>
     static readonly Colour GiftColour = "#FF7A5B";
@@ -65,6 +66,22 @@ public abstract class ShopSection : Element
         TitleBand.SetSize(new(Width, HeaderHeight));
         foreach (var slot in Slots)
             slot.SetSize(new((Width + Gap) / Slots.Count - Gap, SlotHeight));
+    }
+
+    /// <summary>Adds a button with a question mark to the headline. A click on it shows a text.</summary>
+    protected void AddHelpButton(UiKit kit, string name, string translationKey)
+    {
+        var help = kit.Button("", Palette.PlayerBlue, ShowHelp, HelpButtonSize, HelpButtonSize);
+        help.Object.Name = name;
+        TitleBand.Add(
+            help.With(kit.PlainText("?", TextStyles.On(Palette.PlayerBlue, 46)))
+                .On(new(1, 0.5f), x: -64)
+        );
+
+        void ShowHelp() =>
+            ServiceController
+                .Get<ToastController>()
+                .ShowLocalizedToast(translationKey, fallbackText: "");
     }
 
     /// <summary>Shows a gift in a slot, with its price or the time until the player can claim it again.</summary>
