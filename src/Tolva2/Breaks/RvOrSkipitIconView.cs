@@ -31,7 +31,7 @@ public sealed class RvOrSkipitIconView : Component, IPriceDisplay
 
     public static Image MakeIcon(UiKit kit, float size)
     {
-        var icon = kit.Icon(Icons.Stopwatch, size);
+        var icon = kit.Icon(Icons.FiveSeconds, size);
         icon.Object.Add(new RvOrSkipitIconView());
         return icon;
     }
@@ -64,7 +64,7 @@ public sealed class RvOrSkipitIconView : Component, IPriceDisplay
     void Show()
     {
         var hasTicket = AcceptsTickets && ZandorHalvexWrapper.HasTicket;
-        Get<Image>()?.Picture = hasTicket ? Icons.OutlinedTicket : Icons.Stopwatch;
+        Get<Image>()?.Picture = hasTicket ? Icons.OutlinedTicket : Icons.FiveSeconds;
         Get<Label>()?.TranslationKey = hasTicket ? "Skipits" : "ShortBreak";
         if (hasTicket)
             _freeLabel?.Text = "1";

@@ -216,7 +216,7 @@ public static class GameplayTips
         {
             DemoCharacters = [MakePlayer(new Vector2(-1.7f, 0))],
         },
-        new("Tip/Tickets", (Icons.Stopwatch, 150, 0, 190), (Icons.Ticket, -110, 0, 250)),
+        new("Tip/Tickets", (Icons.FiveSeconds, 150, 0, 190), (Icons.Ticket, -110, 0, 250)),
         new(
             "Tip/Gems",
             (Icons.Gem, -100, -10, 120),

@@ -10,6 +10,7 @@ namespace Tolva2.Screens;
 /// </summary>
 public sealed class RewardedBreakView : UIPopupView
 {
+    /// <summary>How long the player waits. <see cref="Icons.FiveSeconds"/> shows this number on buttons.</summary>
     const float Seconds = 5;
     const int BeginnerMatches = 5;
     const float RingSize = 190;

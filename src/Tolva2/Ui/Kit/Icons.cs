@@ -181,6 +181,18 @@ public static class Icons
             drawing.Fill(Shape.Parse("M 50 55 L 50 28 A 27 27 0 0 1 77 55 Z"), Palette.Green);
         });
 
+    /// <summary>A stopwatch with the number 5, for rewards in return for a wait of five seconds.</summary>
+    public static Picture FiveSeconds => Draw("Icon 5 s", drawing =>
+        {
+            drawing.Fill(Shape.Box(42, 2, 16, 18, 5), Palette.Ink);
+            drawing.Fill(Shape.Circle(50, 55, 42), Palette.Ink);
+            drawing.Fill(Shape.Circle(50, 55, 35), Colour.White);
+            var five = Shape.Parse(
+                "M 62 37 L 43 37 L 41 53 C 51 47 64 51 63 61 C 62 74 46 76 38 68"
+            );
+            drawing.Stroke(five, Palette.Green.Darker(0.35f), 10);
+        });
+
     public static Picture Repeat => Draw("Icon Again", drawing =>
         {
             drawing.Stroke(Shape.Parse("M 78 71 A 34 34 0 1 1 72 26"), Palette.Ink, 13);
