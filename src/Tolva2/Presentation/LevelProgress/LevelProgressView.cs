@@ -162,9 +162,7 @@ public class LevelProgressView : Element, ILevelProgressView
         _bar.SetFillFraction(share);
         SetIconVisible(_bonusCheck, share >= 1, CheckSeconds);
         _percentage.Value = Maths.Round(share * 100);
-        var beside = FillEndX + TextWidth / 2;
-        var last = _bar.LocalArea.Right - TextWidth / 2 - ProgressBar.FrameWidth;
-        _percentage.Text.LocalPosition = new(Math.Min(beside, last), 0, 0);
+        PlacePercentage();
         PlaceBestScoreText();
     }
 
@@ -302,6 +300,16 @@ public class LevelProgressView : Element, ILevelProgressView
         icon.Object.IsActive = isVisible;
         if (isVisible)
             icon.PopIn(seconds);
+    }
+
+    /// <summary>Puts the percentage behind the filled part, or inside its end if there is not enough room behind it.</summary>
+    void PlacePercentage()
+    {
+        var beside = FillEndX + TextWidth / 2;
+        var last = _bar.LocalArea.Right - TextWidth / 2 - ProgressBar.FrameWidth;
+        var closest = FillEndX + _percentage.Text.TextSize.X / 2;
+        var x = closest <= last ? Math.Min(beside, last) : FillEndX - TextWidth / 2;
+        _percentage.Text.LocalPosition = new(x, 0, 0);
     }
 
     void PunchPercentageText()
