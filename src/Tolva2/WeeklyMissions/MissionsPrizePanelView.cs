@@ -11,6 +11,7 @@ public sealed class MissionsPrizePanelView : Element
 {
     const float TextWidth = 660;
     const float PrizeSize = 190;
+    const float FlatHeight = PrizeSize + 70;
     const float FillSeconds = 0.3f;
 
     static readonly Vector2 ArrowSize = new(76, 34);
@@ -42,7 +43,7 @@ public sealed class MissionsPrizePanelView : Element
         _arrow.IgnoresLayout = true;
         _panel.Add(_arrow.On(Top, y: ArrowSize.Y / 2 - 2));
         Add(_panel);
-        SetSize(new(width, PrizeSize + 70));
+        SetSize(new(width, FlatHeight));
     }
 
     public MissionDayModel Day { get; private set; } = null!;
@@ -55,6 +56,23 @@ public sealed class MissionsPrizePanelView : Element
         Day = day;
         Prize.SetReward(day.Reward);
         Show(isAnimated: false);
+    }
+
+    /// <summary>Makes the panel this high, with the prize above the texts. If it is null, the prize is beside them.</summary>
+    public float? UprightHeight
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            var isUpright = value is not null;
+            (_panel.IsHorizontal, _panel.IsReversed) = (!isUpright, isUpright);
+            _panel.ResizesToChildren = (false, !isUpright);
+            Height = value ?? FlatHeight;
+            _panel.Height = Height;
+        }
     }
 
     /// <summary>Moves the panel below the tile of its day, as far as there is space. The arrow points to the tile.</summary>

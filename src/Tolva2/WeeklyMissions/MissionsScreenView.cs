@@ -22,6 +22,10 @@ public sealed class MissionsScreenView : UIScreenView
     readonly MissionsDaysListView _days;
     readonly MissionsPrizePanelView _prize;
     readonly MissionsListView _list;
+
+    /// <summary>Area for the list, as high as four missions.</summary>
+    readonly Element _room;
+
     readonly Element _back;
 
     /// <summary>Number of claimed missions that are still being animated.</summary>
@@ -41,11 +45,11 @@ public sealed class MissionsScreenView : UIScreenView
         _days.Anchors = (new(0, 1), new(1, 1));
         _days.AnchoredPosition = new(0, StripTop - StripHeight / 2);
         _week.Add(_prize = new MissionsPrizePanelView(kit, PartsWidth, ClaimDayPrize).On(Top));
-        var room = kit.Layers(_list = new MissionsListView(kit, this, PartsWidth).At(Top));
-        room.SetSize(new(PartsWidth, MissionsListView.GetHeightFor(cardCount: 4)));
-        _splitView = kit.SplitView(_week, pictureY: 414, room.At(Bottom, y: 325));
-        (_splitView.List, _splitView.AlignsTops) = (room, true);
-        _splitView.LimitDetailsHeight(room.Height);
+        _room = kit.Layers(_list = new MissionsListView(kit, this, PartsWidth).At(Top));
+        _room.SetSize(new(PartsWidth, MissionsListView.GetHeightFor(cardCount: 4)));
+        _splitView = kit.SplitView(_week, pictureY: 414, _room.At(Bottom, y: 325));
+        (_splitView.List, _splitView.AlignsTops) = (_room, true);
+        _splitView.LimitDetailsHeight(_room.Height);
         SetContent(
             kit.Layers(
                 new SeaBackground(),
@@ -93,10 +97,15 @@ public sealed class MissionsScreenView : UIScreenView
         base.OnUpdate();
         if (_days.CurrentDayView is { } day)
         {
-            // In a wide window, the panel is as wide as the tiles of all days, so it cannot move.
+            // In a wide window, the panel is as wide as the tiles of all days, so it cannot move. It ends where the list ends.
             var isWide = _splitView.IsSideBySide;
-            var scale = isWide ? MissionsDaysListView.WidthOfWeek / PartsWidth : 1;
+            var scale = isWide
+                ? Math.Min(MissionsDaysListView.WidthOfWeek, _week.Width) / PartsWidth
+                : 1;
             _prize.Object.LocalScale = new(scale);
+            _prize.UprightHeight = isWide
+                ? (_room.CanvasArea.Height - StripHeight + StripTop) / scale
+                : null;
             _prize.AlignBelowDay(
                 _week.CanvasToLocal(day.CanvasCentre).X,
                 StripTop - StripHeight - _prize.Height * scale / 2,
