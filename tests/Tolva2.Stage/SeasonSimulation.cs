@@ -47,7 +47,8 @@ static class SeasonSimulation
             Console.WriteLine(
                 $"{matchesPerDay} matches a day, mission rewards x{multiplier}: the road is complete on day "
                     + string.Join(", ", seasons.Select(season => season.End).Order())
-                    + $"; after 7 days, the player is at milestone {seasons.Average(season => season.AfterWeek):0}"
+                    + $"; the player is at milestone {seasons.Average(season => season.AfterDay):0} after the first day"
+                    + $", and at {seasons.Average(season => season.AfterWeek):0} after 7 days"
             );
         }
     }
@@ -63,14 +64,17 @@ static class SeasonSimulation
     }
 
     /// <summary>
-    /// Returns the day on which the road was completed, and the milestone reached after a week. If the road was not completed,
-    /// the day is the one after the end of the season.
+    /// Returns the day on which the road was completed, and the milestones reached after a day and after a week. If the road was
+    /// not completed, the day is the one after the end of the season.
     /// </summary>
-    static (int End, int AfterWeek) SimulateSeason(int matchesPerDay, int rewardMultiplier)
+    static (int End, int AfterDay, int AfterWeek) SimulateSeason(
+        int matchesPerDay,
+        int rewardMultiplier
+    )
     {
         Clock.SetUtc(SeasonPass.Season.End.AddHours(18).ToUniversalTime());
         SeasonPass.MarkSeasonEnded();
-        var (season, end, afterWeek) = (SeasonPass.Season, 0, 0);
+        var (season, end, afterDay, afterWeek) = (SeasonPass.Season, 0, 0, 0);
         for (var day = 1; SeasonPass.Season == season && !SeasonPass.PendingSeasonEnding; day++)
         {
             Missions.Refresh();
@@ -79,13 +83,15 @@ static class SeasonSimulation
                 SimulateMatch();
                 ClaimMissionRewards(rewardMultiplier);
             }
+            if (day == 1)
+                afterDay = SeasonPass.NextMilestone - 1;
             if (day == 7)
                 afterWeek = SeasonPass.NextMilestone - 1;
             if (!SeasonPass.IsRoadComplete)
                 end = day + 1;
             Clock.SetUtc(Clock.UtcNow.AddDays(1));
         }
-        return (end, afterWeek);
+        return (end, afterDay, afterWeek);
     }
 
     static void SimulateMatch()
