@@ -68,7 +68,8 @@ public sealed class MissionsScreenView : UIScreenView
     {
         base.Open(useTransition, transitionParams);
         var bar = ServiceController.Get<NavBarController>();
-        _back.Object.IsActive = !bar.IsNavBarScreen<MissionsScreenView>();
+        _splitView.IsAboveNavBar = bar.IsNavBarScreen<MissionsScreenView>();
+        _back.Object.IsActive = !_splitView.IsAboveNavBar;
         ShowWeek(isAnimated: false);
     }
 

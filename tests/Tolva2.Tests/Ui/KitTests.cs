@@ -113,6 +113,21 @@ public sealed class KitTests : InterfaceTest
         Assert.Equal(900, picture.Width);
     }
 
+    [Fact]
+    public void In_a_wide_window_a_narrow_picture_is_closer_to_its_text_than_to_the_edge_of_the_window()
+    {
+        var picture = new Image("Picture");
+        picture.SetSize(new(500, 900));
+        var words = _kit.Headline("Play", 1000);
+        var sides = _kit.SplitView(picture, 0, words);
+        Canvas.Add(sides);
+
+        sides.SetSize(new(3413, Camera.CanvasSize.Y));
+
+        var distanceToText = words.CanvasArea.X - picture.CanvasArea.Right;
+        Assert.InRange(distanceToText, 0, picture.CanvasArea.X - sides.CanvasArea.X);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -18,7 +18,7 @@ public sealed class SplitView : FullWidthElement
     /// <summary>Replaces <see cref="Margin"/> for the details if there is a nav bar, for which they leave space.</summary>
     static readonly Insets DetailsMarginAboveNavBar = new(0, 190, 0, 0);
 
-    /// <summary>Replaces <see cref="Margin"/> for the picture if there is a nav bar below it.</summary>
+    /// <summary>Replaces <see cref="Margin"/> for the picture and for a list if there is a nav bar below it.</summary>
     static readonly Insets MarginAboveNavBar = new(0, 160, 0, 330);
 
     const float MaxDetailsScale = 1.58f;
@@ -71,9 +71,18 @@ public sealed class SplitView : FullWidthElement
     public float DetailsWidth { get; set; } = 1000;
 
     /// <summary>
-    /// Whether the picture leaves space for the nav bar in a wide window. The details must have that space at their lower edge.
+    /// Whether the picture and a list leave space for the nav bar in a wide window. Details without a list must have that space
+    /// at their lower edge.
     /// </summary>
-    public bool IsAboveNavBar { get; set; }
+    public bool IsAboveNavBar
+    {
+        get;
+        set
+        {
+            field = value;
+            OnResized();
+        }
+    }
 
     /// <summary>
     /// Whether the picture begins at the same height as the details in a wide window, instead of being centred beside them. Looks
@@ -173,10 +182,13 @@ public sealed class SplitView : FullWidthElement
 
     void ArrangeSideBySide(float halfWidth)
     {
-        var margin =
-            IsAboveNavBar ? DetailsMarginAboveNavBar
-            : List is null ? Margin
-            : ListMargin;
+        var margin = (List is not null, IsAboveNavBar) switch
+        {
+            (true, true) => MarginAboveNavBar,
+            (true, false) => ListMargin,
+            (false, true) => DetailsMarginAboveNavBar,
+            (false, false) => Margin,
+        };
         var reservedWidth = Math.Max(0, ReservedRightWidth - (Width / 2 - halfWidth));
         var scale = GetDetailsScale(halfWidth - reservedWidth, Height - margin.Top - margin.Bottom);
         var height = Math.Min(_maxDetailsHeight, (Height - margin.Top - margin.Bottom) / scale);
