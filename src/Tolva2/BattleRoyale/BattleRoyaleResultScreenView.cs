@@ -33,6 +33,7 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
     readonly Label _place;
     readonly PillLabel _killer;
     readonly CharacterFigure _hero;
+    readonly LightRaysBackground _rays = new("Rays");
     BattleRoyaleController? _match;
     BattleRoyaleResultPlayerData[] _shown = [];
     Action _leave = null!;
@@ -72,7 +73,7 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
         splitView.LimitDetailsHeight(places.Height);
         splitView.LayoutChanged += () => ShowHero(splitView.IsSideBySide);
         ShowHero(splitView.IsSideBySide);
-        SetContent(kit.Layers(new LightRaysBackground("Rays"), splitView));
+        SetContent(kit.Layers(_rays, splitView));
 
         void ShowHero(bool isVisible)
         {
@@ -95,6 +96,7 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
         _killer.Label.Text = $"× {own?.Killer}";
         _hero.Skin = ServiceController.Get<SkinController>().GetCurrentSkin();
         _hero.HasCrown = hasWon;
+        _rays.Decoration = hasWon ? DriftingPictures.MakeConfetti(Icons.Crown) : null;
         _shown = [];
         StartRoutine(Follow());
     }

@@ -120,7 +120,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _ = _glow.PopIn(GlowSeconds);
         _ = _country.SkinDisplayView.GrowTo(WinnerScale, GlowSeconds, Ease.OutBack);
         _background.DegreesPerSecond = RaySpeed;
-        _background.Decoration = DriftingPictures.MakeConfetti(
+        _background.Decoration = DriftingPictures.MakeFlags(
             Flags.GetBorderedFlag(Model.CountryModel.Code)
         );
         _country.FlagView.PlaySpinAnimation();

@@ -96,8 +96,7 @@ public abstract class CelebrationView : UIPopupView
     public void SetFallingFlags(IReadOnlyList<WorldV3CountryModel> countries)
     {
         var flags = countries.Take(MaxFlags).Select(country => Flags.GetBorderedFlag(country.Code));
-        _rays.Decoration =
-            countries.Count > 0 ? DriftingPictures.MakeConfetti(flags.ToArray()) : null;
+        _rays.Decoration = countries.Count > 0 ? DriftingPictures.MakeFlags(flags.ToArray()) : null;
     }
 
     async Task PlayEntranceAnimation()

@@ -89,15 +89,22 @@ public sealed record DriftingPictures(params IReadOnlyList<Picture> Pictures)
             RayStrength = 0,
         };
 
-    /// <summary>Flags or other pictures that fall like confetti.</summary>
+    /// <summary>Golden things, such as coins, that fall like confetti.</summary>
     public static DriftingPictures MakeConfetti(params IReadOnlyList<Picture> pictures) =>
         new(pictures)
         {
             Count = 13,
-            Size = (80, 190),
+            Size = (60, 150),
             RiseSpeed = -190,
-            Tint = Colour.White.WithAlpha(0.4f),
             TurnsPerSecond = 0.35f,
+        };
+
+    /// <summary>Flags that fall like confetti. They are pale, because flags would distract from the texts in front.</summary>
+    public static DriftingPictures MakeFlags(params IReadOnlyList<Picture> flags) =>
+        MakeConfetti(flags) with
+        {
+            Size = (80, 190),
+            Tint = Colour.White.WithAlpha(0.4f),
         };
 
     internal void Draw(Painter painter, Rect area)
