@@ -27,6 +27,12 @@ public sealed class CountryView : Element
     /// <summary>Filled share from which on nothing is drawn wider than it is.</summary>
     const float ExtraWidthEnd = 0.25f;
 
+    /// <summary>
+    /// Fraction of white in the colour of land that was just filled. It then differs as much from the player's other land as from
+    /// the white ground, also for pale colours.
+    /// </summary>
+    const float GainedLandWhiteFraction = 0.45f;
+
     const float ProbeStep = 0.1f;
 
     /// <summary>Where a full country shows its percentage, as a fraction of the width. There is no coast at the end.</summary>
@@ -125,11 +131,11 @@ public sealed class CountryView : Element
         _gainStart = 1;
     }
 
-    /// <summary>Returns the colour for land that was just filled: gold, or green if the player's land is golden.</summary>
+    /// <summary>Returns the colour for land that was just filled: a lighter shade of the player's land.</summary>
     public static Colour GetGainedLandColour(Colour landColour) =>
-        landColour.IsNearlySameAs(Palette.Gold) ? Palette.Green : Palette.Gold;
+        landColour.Lighter(GainedLandWhiteFraction);
 
-    /// <summary>Shows land in another colour if it is filled beyond this share, so that the player sees what is new.</summary>
+    /// <summary>Shows land in a lighter shade if it is filled beyond this share, so that the player sees what is new.</summary>
     public void HighlightGainedLandFrom(float startShare)
     {
         _gainStart = startShare;
