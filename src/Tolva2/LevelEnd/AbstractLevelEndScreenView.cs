@@ -75,7 +75,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
                 $"{DisplayedBestLandPercent}"
             )
         : Model.IsCountryCompleted ? ""
-        : Translate("LevelEnd_Best", "PERCENT", $"{DisplayedBestLandPercent}");
+        : Translate("LevelEnd_BestMoment", "PERCENT", $"{DisplayedBestLandPercent}");
 
     protected virtual Colour PaintColour => Model.SkinModel.ZoneColor;
 

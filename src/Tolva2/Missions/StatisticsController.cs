@@ -23,9 +23,9 @@ public sealed class StatisticsController : IService
     public bool IsNewBestScore =>
         ToDisplayedPercent(Model.BestScore) > ToDisplayedPercent(_bestBeforeMatch);
 
-    /// <summary>Returns a percentage of land as the player sees it: without decimals, and at least 1.</summary>
+    /// <summary>Returns a percentage of land as the player sees it: rounded like the painted share, and at least 1.</summary>
     public static float ToDisplayedPercent(float landPercent) =>
-        MathF.Max(1, MathF.Floor(landPercent));
+        Math.Max(1, Maths.Round(landPercent));
 
     public void OnServiceInitialize()
     {
