@@ -81,15 +81,27 @@ public sealed class MatchHudTests : RunningMatchTest
         Assert.True(Input.VirtualStickCentre is { X: > 500 and < 600 });
 
         Local.SetInvincible(true);
-        RunFrames(Second);
-        Local.Position = Local.PlayerZone!.Offset.WithZ(0);
-        RunFrames(Second / 2);
+        CloseLoop();
         Assert.Equal("RivalsCutTrails", hint.TranslationKey);
         RunFrames(6 * Second);
         Assert.Equal("Tip/OwnTrail", hint.TranslationKey);
         Assert.True(hint.IsActiveAndEnabled);
         RunFrames(6 * Second);
         Assert.False(hint.IsActiveAndEnabled);
+
+        // The HUD is opened again for the next match.
+        var joystick = Find<JoystickView>().Object;
+        joystick.IsActive = false;
+        joystick.IsActive = true;
+        CloseLoop();
+        Assert.Equal("RivalsCloseLoops", hint.TranslationKey);
+    }
+
+    void CloseLoop()
+    {
+        RunFrames(Second);
+        Local.Position = Local.PlayerZone!.Offset.WithZ(0);
+        RunFrames(Second / 2);
     }
 
     [Fact]

@@ -6,8 +6,7 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// The on-screen joystick under the pointer, with hints for new players: how to steer, how to win land, that a cut trail is
-/// deadly, and that this includes their own.
+/// The on-screen joystick under the pointer, with hints for new players: how to steer, how to win land, and what is deadly.
 /// </summary>
 public sealed class JoystickView : FullWidthElement
 {
@@ -21,8 +20,16 @@ public sealed class JoystickView : FullWidthElement
     /// <summary>Number of matches after which only the hint about steering can appear.</summary>
     const int MatchesToLearn = 3;
 
-    /// <summary>How long each of the two hints about trails is shown after the player's first loop of a match.</summary>
-    const float TrailHintSeconds = 6;
+    /// <summary>How long each of the two hints about dangers is shown after the player's first loop of a match.</summary>
+    const float DangerHintSeconds = 6;
+
+    /// <summary>Translation keys of the hints about dangers: two for each match, in the order in which a new player sees them.</summary>
+    static readonly (string First, string Second)[] DangerHints =
+    [
+        ("RivalsCutTrails", "Tip/OwnTrail"),
+        ("RivalsCloseLoops", "Tip/LongTrail"),
+        ("Tip/TakeLand", "Tip/SmallLoops"),
+    ];
 
     /// <summary>Opacity of the joystick while the player steers with it and looks at the arena.</summary>
     const float AlphaWhenHeld = 0.5f;
@@ -46,9 +53,12 @@ public sealed class JoystickView : FullWidthElement
     bool _showsSteeringHint;
     bool _isWaitingForLoop;
 
-    /// <summary>Whether the player has closed a loop since the game was started, and so knows how to win land.</summary>
-    bool _hasWonLand;
-    float _trailHintsStartTime;
+    /// <summary>
+    /// Number of pairs of <see cref="DangerHints"/> that were shown since the game was started. Each begins with a loop, so the player
+    /// knows how to win land if this is not 0.
+    /// </summary>
+    int _shownDangerHints;
+    float _dangerHintsStartTime;
 
     public JoystickView(UiKit kit)
         : base("Joystick")
@@ -83,7 +93,7 @@ public sealed class JoystickView : FullWidthElement
         base.OnEnabled();
         _showsSteeringHint = AnalyticsHelper.GetGameCount() <= 1;
         _isWaitingForLoop = AnalyticsHelper.GetGameCount() <= MatchesToLearn;
-        _trailHintsStartTime = float.NegativeInfinity;
+        _dangerHintsStartTime = float.NegativeInfinity;
     }
 
     protected override void OnUpdate()
@@ -110,11 +120,14 @@ public sealed class JoystickView : FullWidthElement
         if (_showsSteeringHint)
             return InputDeviceText.Find("HowToSteer");
         if (_isWaitingForLoop)
-            return _hasWonLand ? null : "Tip/Loop";
-        return (Clock.Time - _trailHintsStartTime) switch
+            return _shownDangerHints > 0 ? null : "Tip/Loop";
+        var (first, second) = DangerHints[
+            Math.Clamp(_shownDangerHints - 1, 0, DangerHints.Length - 1)
+        ];
+        return (Clock.Time - _dangerHintsStartTime) switch
         {
-            < TrailHintSeconds => "RivalsCutTrails",
-            < 2 * TrailHintSeconds => "Tip/OwnTrail",
+            < DangerHintSeconds => first,
+            < 2 * DangerHintSeconds => second,
             _ => null,
         };
     }
@@ -144,9 +157,11 @@ public sealed class JoystickView : FullWidthElement
         _subscribedPlayer = player;
         player.LoopClosed += _ =>
         {
-            if (_isWaitingForLoop)
-                _trailHintsStartTime = Clock.Time;
-            (_isWaitingForLoop, _hasWonLand) = (false, true);
+            if (!_isWaitingForLoop)
+                return;
+            _isWaitingForLoop = false;
+            _shownDangerHints++;
+            _dangerHintsStartTime = Clock.Time;
         };
     }
 
