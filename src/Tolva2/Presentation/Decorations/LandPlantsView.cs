@@ -22,6 +22,12 @@ public sealed class LandPlantsView : Visual
     /// <summary>Distance of buildings from the edge. Only large land has room for villages.</summary>
     const float BuildingEdgeDistance = 5;
     const float BuildingScale = 1.35f;
+
+    /// <summary>Size of the villages around crossroads: how far buildings can be from both roads, in world units.</summary>
+    const float VillageRadius = 7.5f;
+
+    /// <summary>Distance from the middle of a road within which nothing grows.</summary>
+    const float RoadDistance = 1.3f;
     const float GrowSeconds = 0.4f;
 
     /// <summary>Seconds from the capture of the land until its plants begin to grow.</summary>
@@ -32,13 +38,15 @@ public sealed class LandPlantsView : Visual
     const float DuckStrength = 0.5f;
     const float SideDarkness = 0.25f;
 
+    const float SecondRoofColourShare = 0.4f;
+
     /// <summary>Fraction of the squares in which a plant can grow. Evenly spread plants would look like wallpaper.</summary>
     const float Density = 0.75f;
 
     static readonly RandomRange Scales = (0.8f, 1.2f);
 
-    /// <summary>Colours for roofs. The first one that differs from the colour of the land is used.</summary>
-    static readonly Colour[] RoofColours = ["#FF7A59", "#FFD166", "#F7F9FF"];
+    /// <summary>Colours for roofs. The first two that differ from the colour of the land are used.</summary>
+    static readonly Colour[] RoofColours = ["#FF7A59", "#FFD166", "#F7F9FF", "#7BE0C3"];
 
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<MainCameraController> _camera = new();
@@ -74,7 +82,7 @@ public sealed class LandPlantsView : Visual
         if (_landOutline != land.ZonePoints)
             (_landOutline, _landVersion) = (land.ZonePoints, _landVersion + 1);
         var landColour = land.LandView.Tint;
-        var roofColour = PickRoofColour(landColour);
+        var roofColours = PickRoofColours(landColour);
         var view = _camera.Get().Camera.GetVisibleBounds().Grown(Spacing);
         var (from, to) = ((view.Min - _corner) / Spacing, (view.Max - _corner) / Spacing);
         // Plants that are farther down cover those behind them.
@@ -89,7 +97,13 @@ public sealed class LandPlantsView : Visual
             if (plant.LandVersion != _landVersion)
                 UpdatePlant(ref plant, land, column, row);
             if (plant.GrowTime is { } start && start < Clock.Time)
-                DrawPlant(list, plant, landColour, roofColour, Clock.Time - start);
+                DrawPlant(
+                    list,
+                    plant,
+                    landColour,
+                    plant.HasSecondRoofColour ? roofColours.Second : roofColours.First,
+                    Clock.Time - start
+                );
         }
     }
 
@@ -97,10 +111,7 @@ public sealed class LandPlantsView : Visual
     void UpdatePlant(ref Plant plant, ZoneBase land, int column, int row)
     {
         if (plant.LandVersion == 0)
-            plant = PickPlant(
-                _corner + Spacing * new Vector2(column + 0.5f, row + 0.5f),
-                IsVillage(column, row)
-            );
+            plant = PickPlant(_corner + Spacing * new Vector2(column + 0.5f, row + 0.5f));
         // The player sees only plants grow that were in view before the land was won.
         var delay =
             plant.LandVersion == _landVersion - 1 ? GrowDelay.Pick(Dice.Effects) : -GrowSeconds;
@@ -116,27 +127,47 @@ public sealed class LandPlantsView : Visual
                 : null;
     }
 
-    /// <summary>Whether buildings stand in this square of the arena. Such squares lie in small irregular groups.</summary>
-    static bool IsVillage(int column, int row) =>
-        MathF.Sin(column * 0.8f + 1) + MathF.Sin(row * 0.9f + column * 0.35f) > 1.3f;
-
-    static Plant PickPlant(Vector2 squareCentre, bool isVillage) =>
-        new()
+    static Plant PickPlant(Vector2 squareCentre)
+    {
+        var roads = Roads.GetDistances(squareCentre);
+        var isVillage = Math.Max(roads.X, roads.Y) < VillageRadius;
+        var place = PickPlace(squareCentre);
+        if (IsOnRoad(place))
+            place = PickPlace(squareCentre);
+        return new()
         {
             Picture =
-                Dice.Effects.Next() >= Density ? null
+                IsOnRoad(place) ? null
                 : isVillage ? PlantPicture.PickBuilding(Dice.Effects)
-                : PlantPicture.Pick(Dice.Effects),
-            Place = squareCentre + Dice.Effects.PickPointInUnitCircle() * MaxOffset * Spacing,
+                : Dice.Effects.Chance(Density) ? PlantPicture.Pick(Dice.Effects)
+                : null,
+            Place = place,
             Scale = Scales.Pick(Dice.Effects) * (isVillage ? BuildingScale : 1),
+            HasSecondRoofColour = Dice.Effects.Chance(SecondRoofColourShare),
         };
+    }
 
-    static Colour PickRoofColour(Colour landColour)
+    static Vector2 PickPlace(Vector2 squareCentre) =>
+        squareCentre + Dice.Effects.PickPointInUnitCircle() * MaxOffset * Spacing;
+
+    static bool IsOnRoad(Vector2 place)
     {
+        var distances = Roads.GetDistances(place);
+        return Math.Min(distances.X, distances.Y) < RoadDistance;
+    }
+
+    static (Colour First, Colour Second) PickRoofColours(Colour landColour)
+    {
+        Colour? first = null;
         foreach (var colour in RoofColours)
-            if (!colour.IsSimilarTo(landColour))
-                return colour;
-        return RoofColours[^1];
+        {
+            if (colour.IsSimilarTo(landColour))
+                continue;
+            if (first is { } found)
+                return (found, colour);
+            first = colour;
+        }
+        return (first ?? RoofColours[0], first ?? RoofColours[0]);
     }
 
     static bool IsInside(ZoneBase land, Vector2 place, float edgeDistance) =>
@@ -168,6 +199,7 @@ public sealed class LandPlantsView : Visual
         public PlantPicture? Picture;
         public Vector2 Place;
         public float Scale;
+        public bool HasSecondRoofColour;
 
         /// <summary>Number of the outline for which <see cref="GrowTime"/> was set, or 0 if it never was.</summary>
         public int LandVersion;

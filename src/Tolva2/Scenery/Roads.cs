@@ -1,0 +1,42 @@
+namespace Tolva2.Scenery;
+
+/// <summary>
+/// Narrow roads of stones that wind across the whole arena. The graphics card calculates them from the place in the world, with the same
+/// formula as <see cref="GetDistances"/>.
+/// </summary>
+static class Roads
+{
+    /// <summary>Distance between two roads that run in the same direction, in world units.</summary>
+    const float SpacingX = 31;
+    const float SpacingY = 25;
+
+    /// <summary>
+    /// GLSL function that returns 1 on the long stones of a road and 0 beside them. The gaps keep roads from looking like trails.
+    /// </summary>
+    public static readonly string ShaderFunction = FormattableString.Invariant(
+        $$"""
+        float road(vec2 place)
+        {
+            vec2 bent = place + vec2(4.0 * sin(place.y * 0.12), 3.5 * sin(place.x * 0.14 + 2.0));
+            vec2 spacing = vec2({{SpacingX}}.0, {{SpacingY}}.0);
+            vec2 across = mod(bent, spacing) - 0.5 * spacing;
+            vec2 along = max(abs(mod(place.yx, 2.0) - 1.0) - 0.4, 0.0);
+            vec2 squares = across * across + along * along;
+            return 1.0 - smoothstep(0.14, 0.2, min(squares.x, squares.y));
+        }
+        """
+    );
+
+    /// <summary>
+    /// Returns the distances from the nearest road that runs up and down, and from the nearest one that runs from left to right.
+    /// </summary>
+    public static Vector2 GetDistances(Vector2 place)
+    {
+        var bentX = place.X + 4 * MathF.Sin(place.Y * 0.12f);
+        var bentY = place.Y + 3.5f * MathF.Sin(place.X * 0.14f + 2);
+        return new(GetDistance(bentX, SpacingX), GetDistance(bentY, SpacingY));
+    }
+
+    static float GetDistance(float position, float spacing) =>
+        MathF.Abs(position - MathF.Floor(position / spacing) * spacing - spacing / 2);
+}
