@@ -1,3 +1,5 @@
+using Tolva2.Ui;
+
 namespace Tolva2.Scenery;
 
 /// <summary>Pictures for single particles. They are white and grey, so that an effect can give them any colour.</summary>
@@ -17,6 +19,40 @@ static class ParticleSprites
             drawing.Fill(Shape.Box(5, 10, 38, 35, 11), "#A9AFC2");
             drawing.Fill(Shape.Box(5, 4, 38, 33, 11), Colour.White);
         });
+
+    /// <summary>The same with a white rim, if it is drawn with <see cref="RimMaterial"/>.</summary>
+    public static Picture RimmedCubePiece => Draw(nameof(RimmedCubePiece), drawing =>
+        {
+            drawing.Fill(Shape.Box(2, 1, 44, 46, 14), Colour.White);
+            drawing.Fill(Shape.Box(6, 11, 36, 32, 10), "#808080");
+            drawing.Fill(Shape.Box(6, 5, 36, 31, 10), "#C0C0C0");
+        });
+
+    /// <summary>Keeps white pixels of a picture white, and gives the character's colour to grey ones.</summary>
+    public static readonly Material RimMaterial = new(
+        """
+        vec4 colour(vec4 texel, vec4 tint)
+        {
+            float rim = smoothstep(0.8, 1.0, texel.r / max(texel.a, 0.01));
+            return texel * mix(vec4(tint.rgb * 1.33, tint.a), vec4(tint.a), rim);
+        }
+        """
+    );
+
+    /// <summary>A dark haze that can cover the whole window, drawn in a low resolution.</summary>
+    public static Picture Shade =>
+        Picture.GetOrMake(
+            "Particle Shade",
+            Size,
+            Size,
+            drawing =>
+                drawing.FillRadialGradient(
+                    Shape.Circle(24, 24, 24),
+                    Palette.Ink,
+                    Palette.Ink.WithAlpha(0.6f)
+                ),
+            resolutionScale: 0.03f
+        );
 
     /// <summary>A plain disc. Unlike a drop of paint, it has no dark side, because fire glows.</summary>
     public static Picture Flame =>

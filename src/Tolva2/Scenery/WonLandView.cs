@@ -64,6 +64,7 @@ public sealed class WonLandView : Visual
         _height = MathF.Min(MaxHeight, HeightOfStrips * EstimateWidth(outline));
         _raised = new Vector2[Polygon.Outline.Length];
         (_jumpShares, _hasJumpShares) = (new float[Polygon.Outline.Length], false);
+        RenderQueue = ArenaRenderQueues.TakenLand;
         Animate(Seconds, UpdateJump);
     }
 
@@ -76,6 +77,8 @@ public sealed class WonLandView : Visual
         if (!MeshUtils.IsPointInside(victimPosition, Polygon.Outline))
             Show(wholeLand);
         _lift = 0;
+        // Above the haze that darkens everything else when the player dies.
+        RenderQueue = ArenaRenderQueues.MarkedArea;
         Animate(DeathFlash.Seconds, fraction =>
             _flash = (Colour.White.Mix(Palette.Danger, DeathFlash.GetStrength(fraction)), 0.85f)
         );

@@ -44,6 +44,11 @@ public sealed class MatchView : Component, IService
                             PlayerParticlesManager.PlayerDeath
                         ),
                         MakePoolConfig(
+                            MatchParticleEffects.PlayerDeathSurroundings,
+                            1,
+                            PlayerParticlesManager.PlayerDeathSurroundings
+                        ),
+                        MakePoolConfig(
                             MatchParticleEffects.DeadlyCut,
                             1,
                             PlayerParticlesManager.DeadlyCut

@@ -158,19 +158,54 @@ static class MatchParticleEffects
             BurstCount = 2,
             FixedColour = Colour.White,
         },
-        MakeRingSpray(size: 26, seconds: 0.7f) with
-        {
-            FixedColour = Colour.White,
-        },
-        MakeRingSpray(size: 14, seconds: 1.1f),
         new ParticleSpray(MakeDropParticles(size: (0.5f, 1.3f), speed: (6, 30), life: (1, 1.8f)))
         {
             BurstCount = 46,
             ExtraLightness = (0, 0.35f),
         },
-        new ParticleSpray(Chunks(size: (0.9f, 1.9f), speed: (8, 26), life: (1.3f, 2)))
+        new ParticleSpray(
+            Chunks(size: (1.3f, 2.4f), speed: (8, 26), life: (1.3f, 2)) with
+            {
+                Picture = ParticleSprites.RimmedCubePiece,
+            }
+        )
         {
             BurstCount = 20,
+            Material = ParticleSprites.RimMaterial,
+        }
+    );
+
+    /// <summary>
+    /// Darkens everything around the place where the player's own character died, except trails and characters. A ring shows the
+    /// colour of the killer.
+    /// </summary>
+    public static readonly Template PlayerDeathSurroundings = PlayerVfxInstanceView.MakeTemplate(
+        ArenaRenderQueues.MarkedArea,
+        new ParticleSpray(
+            new(ParticleSprites.Shade)
+            {
+                Size = 150,
+                LifetimeSeconds = 1.6f,
+                SizeOverLife = new((0, 1), (1, 1)),
+                ColourOverLife = new(
+                    (0, Colour.Clear),
+                    (0.08f, Colour.White.WithAlpha(0.5f)),
+                    (0.6f, Colour.White.WithAlpha(0.5f)),
+                    (1, Colour.Clear)
+                ),
+            }
+        )
+        {
+            BurstCount = 1,
+            FixedColour = Colour.White,
+        },
+        MakeRingSpray(size: 27.5f, seconds: 1.3f) with
+        {
+            FixedColour = Colour.White,
+        },
+        MakeRingSpray(size: 26, seconds: 1.3f) with
+        {
+            ExtraLightness = 0,
         }
     );
 

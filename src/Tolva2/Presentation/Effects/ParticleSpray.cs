@@ -22,6 +22,9 @@ sealed record ParticleSpray(ParticleSettings ParticleSettings)
     /// <summary>Colour of the particles, or null to use the colour of the character.</summary>
     public Colour? FixedColour { get; init; }
 
+    /// <summary>Material of the particles, or null for the default one.</summary>
+    public Material? Material { get; init; }
+
     public Gradient GetStartColours(Colour characterColour)
     {
         var colour = FixedColour ?? characterColour;
@@ -39,5 +42,6 @@ sealed record ParticleSpray(ParticleSettings ParticleSettings)
             Shape = EmissionShape.Circle(Radius),
             PlaysWhenEnabled = ParticlesPerSecond > 0,
             RenderQueue = renderQueue,
+            Material = Material,
         };
 }

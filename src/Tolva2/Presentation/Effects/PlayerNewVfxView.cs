@@ -206,7 +206,16 @@ public sealed class PlayerNewVfxView : Component
         // The character bursts into pieces. In the colour of the ground, they would be invisible.
         if (colour.IsNearlySameAs(Palette.Ground))
             colour = Player.LandColour;
-        _particles.Get().PlayDeathParticles(Player.Position, colour, Player.IsLocalPlayer);
+        if (!Player.IsLocalPlayer)
+            _particles.Get().PlayDeathParticles(Player.Position, colour);
+        else
+            _particles
+                .Get()
+                .PlayLocalPlayerDeathParticles(
+                    Player.Position,
+                    colour,
+                    Player.Killer.AliveOrNull()?.LandColour ?? Colour.White
+                );
     }
 
     void OnDying(PlayerBase player, PlayerBase? killer)

@@ -13,11 +13,21 @@ public sealed class PlayerParticlesManager : Component, IService
     public const string PlayerDeath = "PlayerDeath";
     public const string DeadlyCut = "DeadlyCut";
 
+    /// <summary>Darkness around the death of the player's own character, with a ring in the killer's colour.</summary>
+    public const string PlayerDeathSurroundings = "PlayerDeathSurroundings";
+
     readonly CachedService<PlayerVfxPool> _pool = new();
 
-    public void PlayDeathParticles(Vector3 position, Colour colour, bool isLocalPlayer) =>
-        Play(isLocalPlayer ? PlayerDeath : Death, position, colour)
-            .Forget("Playing the particles for a character's death");
+    public void PlayDeathParticles(Vector3 position, Colour colour) =>
+        Play(Death, position, colour).Forget("Playing the particles for a character's death");
+
+    /// <param name="killerColour">Colour of the killer's land, or white if nobody has killed the player.</param>
+    public void PlayLocalPlayerDeathParticles(Vector3 position, Colour colour, Colour killerColour)
+    {
+        Play(PlayerDeathSurroundings, position, killerColour)
+            .Forget("Darkening the surroundings of the player's death");
+        Play(PlayerDeath, position, colour).Forget("Playing the particles for the player's death");
+    }
 
     public void PlayCutTrailParticles(Vector3 position, Colour colour, bool isLocalPlayer) =>
         Play(isLocalPlayer ? DeadlyCut : CutTrail, position, colour)
