@@ -156,7 +156,7 @@ public sealed class JourneyBackgroundView : Component, IService
         var half = MathF.Tan(FieldOfView / 2 / Maths.DegreesPerRadian);
         var distance = MaxCountrySize.X / width * Camera.CanvasSize.Y / 2 / half;
         _camera.Position = -distance * Vector3.Transform(Vector3.UnitZ, _camera.Object.Rotation);
-        MapStyle.ScaleBorders(distance);
+        MapStyle.ScaleToCameraHeight(distance);
     }
 
     /// <summary>Shows the new skin at once if the player changes it while the planet is visible.</summary>
@@ -167,6 +167,6 @@ public sealed class JourneyBackgroundView : Component, IService
         if (_land is null)
             return;
         _land.Show(_landColour);
-        _land.ShowPartlyFilled(MapStyle.Own, _progress);
+        _land.ShowPartlyFilled(_progress);
     }
 }

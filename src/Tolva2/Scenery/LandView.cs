@@ -117,7 +117,8 @@ public sealed class LandView : Visual
         list.AddPolygon(landBelow.Outline, landBelow.Triangles, Colour.White);
     }
 
-    static BitmapTexture GetPatternTexture(LandPattern pattern) =>
+    /// <summary>Returns a texture that repeats the pattern in transparent white.</summary>
+    public static BitmapTexture GetPatternTexture(LandPattern pattern) =>
         PatternTextures.TryGetValue(pattern, out var texture)
             ? texture
             : PatternTextures[pattern] = Draw(pattern);

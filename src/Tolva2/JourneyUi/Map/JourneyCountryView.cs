@@ -41,7 +41,10 @@ public sealed class JourneyCountryView : MapCountry
         );
         if (isSame)
             return;
-        MapLand.Show(landColour);
+        if (owner.Type == JourneyOwnerTypes.Player)
+            MapLand.ShowAsOwn();
+        else
+            MapLand.Show(landColour);
         SetNameVisible(false);
         var isOwnedByPlayer = owner.Type == JourneyOwnerTypes.Player && !_isCurrent;
         var isOwnedByOpponent = owner.Type == JourneyOwnerTypes.Opponent && !_isCurrent;
@@ -50,7 +53,7 @@ public sealed class JourneyCountryView : MapCountry
         ReplaceMarker(ref _face, isOwnedByOpponent ? new(this) : null);
         if (progress is not { } filled)
             return;
-        MapLand.ShowPartlyFilled(MapStyle.Own, filled);
+        MapLand.ShowPartlyFilled(filled);
         MapLand.RaiseOrLower(true);
     }
 

@@ -34,6 +34,9 @@ sealed class CountrySurface : Visual
         return side;
     }
 
+    /// <summary>Pattern that the material draws over the colour, or null.</summary>
+    public Texture? Pattern { get; set; }
+
     /// <summary>Sets the heights above the sea between which the mesh is drawn. 1 is the usual height of land.</summary>
     public void SetHeightsAboveSea(float top, float bottom)
     {
@@ -48,5 +51,5 @@ sealed class CountrySurface : Visual
     }
 
     protected override void Draw(DrawList list) =>
-        list.Add(_mesh, _localMatrix * Matrix4x4.CreateTranslation(Position), Tint);
+        list.Add(_mesh, _localMatrix * Matrix4x4.CreateTranslation(Position), Tint, Pattern);
 }

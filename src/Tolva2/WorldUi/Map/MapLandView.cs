@@ -76,10 +76,18 @@ sealed class MapLandView
         SetRenderOrder(false);
     }
 
-    /// <summary>Covers the land with a second colour, from the left up to the given fraction of its width.</summary>
-    public void ShowPartlyFilled(Colour fillColour, float filledFraction)
+    /// <summary>Shows the land in the player's colour and pattern.</summary>
+    public void ShowAsOwn()
     {
-        SetFill(fillColour, wave: Shape.Bounds.Size.X * 0.015f);
+        Show(MapStyle.Own);
+        _top.Pattern = MapStyle.OwnPattern;
+        _top.MaterialOverrides.Set("patternStrength", 1);
+    }
+
+    /// <summary>Covers the land with the player's colour, from the left up to the given fraction of its width.</summary>
+    public void ShowPartlyFilled(float filledFraction)
+    {
+        SetFill(MapStyle.Own, wave: Shape.Bounds.Size.X * 0.015f);
         _top.MaterialOverrides.Set("fillAmount", filledFraction);
     }
 
@@ -115,9 +123,12 @@ sealed class MapLandView
 
     public void SetHovered(bool isHovered) => SetFlashStrength(isHovered ? HoverFlashStrength : 0);
 
-    /// <summary>Fills the land with a colour from left to right, then lets it flash. Returns false if interrupted.</summary>
-    public async Task<bool> Fill(Colour colour)
+    /// <summary>
+    /// Fills the land with the player's colour from left to right, then lets it flash. Returns false if interrupted.
+    /// </summary>
+    public async Task<bool> Fill()
     {
+        var colour = MapStyle.Own;
         SetFill(colour, wave: Math.Min(1.6f, Shape.Bounds.Size.X * 0.05f));
         Feedback.Vibrate(FillSeconds);
         var run = Tweens
@@ -134,6 +145,7 @@ sealed class MapLandView
     void SetFill(Colour colour, float wave)
     {
         var bounds = Shape.Bounds.Moved(_top.Position.XY());
+        _top.Pattern = MapStyle.OwnPattern;
         _top.MaterialOverrides.Set("fillColour", colour);
         _top.MaterialOverrides.Set(
             "fillRange",

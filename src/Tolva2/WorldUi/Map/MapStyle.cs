@@ -1,3 +1,4 @@
+using Tolva2.Scenery;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.World;
@@ -34,6 +35,7 @@ static class MapStyle
     public const float Slant = 0.75f;
 
     const float EdgeWidthPerHeight = 0.0215f;
+    const float PatternWidthPerHeight = 1.74f;
 
     static readonly Colour[] Opponents =
     [
@@ -62,8 +64,9 @@ static class MapStyle
     public static readonly Colour LockedEdge = Palette.WaterTop.Lighter(0.62f);
 
     /// <summary>
-    /// Material for the top of a country, with a white border. It can fill the country with a second colour from left to right,
-    /// and let it flash.
+    /// Material for the top of a country, with a white border. It can fill the country with the player's colour from left to right,
+    /// and let it flash. The texture is the pattern of the player's land. It covers the filled part, and the rest as strongly as
+    /// "patternStrength" says.
     /// </summary>
     public static readonly Material TopMaterial = MakeCountryTopMaterial(
         """
@@ -72,16 +75,26 @@ static class MapStyle
         uniform vec4 fillRange;
         uniform float fillAmount;
         uniform float flash;
+        uniform float patternStrength;
+        uniform vec4 patternSize;
         vec4 colour(vec4 texel, vec4 tint)
         {
             if (normal.z > 0.0)
                 return edgeColour;
+            float strength = patternStrength;
             if (fillAmount > 0.0)
             {
                 float wave = fillRange.z * (sin(worldPosition.y * 0.35 + time * 9.0) + sin(worldPosition.y * 0.13 - time * 5.0));
                 float distanceToFill = worldPosition.x - mix(fillRange.x, fillRange.y, fillAmount) + wave;
                 tint = mix(fillColour, tint, step(0.0, distanceToFill));
+                strength = mix(1.0, strength, step(0.0, distanceToFill));
                 tint = mix(tint, vec4(1.0), 0.7 * step(abs(distanceToFill), fillRange.z));
+            }
+            if (strength > 0.0)
+            {
+                vec2 place = worldPosition.xy * vec2(1.0, -1.0) / patternSize.x;
+                vec4 pattern = strength * mix(texture(texture0, place), texture(texture0, place / 2.0), patternSize.y);
+                tint = tint * (1.0 - pattern.a) + pattern;
             }
             return mix(tint, vec4(1.0), flash);
         }
@@ -106,12 +119,26 @@ static class MapStyle
         """
     );
 
-    /// <summary>Adapts the border width to the camera's height. From higher up, borders look thinner, but stay visible.</summary>
-    public static void ScaleBorders(float cameraHeight) =>
-        TopMaterial.Set("edgeWidth", EdgeWidthPerHeight * MathF.Sqrt(cameraHeight));
+    /// <summary>
+    /// Adapts borders and patterns to the camera's height. From higher up, both look smaller, but stay visible. The size of
+    /// patterns doubles in steps, so that they do not creep over the land while the camera moves.
+    /// </summary>
+    public static void ScaleToCameraHeight(float cameraHeight)
+    {
+        var scale = MathF.Sqrt(cameraHeight);
+        TopMaterial.Set("edgeWidth", EdgeWidthPerHeight * scale);
+        var size = MathF.Log2(PatternWidthPerHeight * scale);
+        var smaller = MathF.Floor(size);
+        var shareOfLarger = Math.Clamp(Maths.InverseLerp(0.4f, 0.55f, size - smaller), 0, 1);
+        TopMaterial.Set("patternSize", new Vector2(MathF.Pow(2, smaller), shareOfLarger));
+    }
 
     /// <summary>Colour of the player's land, the same as in a match.</summary>
     public static Colour Own => Skins.Get().GetCurrentSkin().ZoneColor;
+
+    /// <summary>Pattern of the player's land, the same as in a match.</summary>
+    public static Texture OwnPattern =>
+        LandView.GetPatternTexture(Skins.Get().GetCurrentSkin().Pattern);
 
     public static Colour GetLandColour(WorldV3PlayerModel? owner) =>
         owner switch

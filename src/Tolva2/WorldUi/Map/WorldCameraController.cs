@@ -179,7 +179,7 @@ public sealed class WorldCameraController : Component, IService
     {
         MapInput.AllowsPanAndZoom = _isTouchEnabled && !IsAnimating;
         MapInput.IsTappable = IsMobileTouchEnabled;
-        MapStyle.ScaleBorders(Height);
+        MapStyle.ScaleToCameraHeight(Height);
     }
 
     /// <summary>Returns the camera position from which a place appears in the middle of the screen.</summary>

@@ -40,7 +40,7 @@ public sealed class WorldCountryView(MapCountryPlace place) : MapCountry(place)
     /// <summary>Shows the country as free, before <see cref="PlayFillAnimation"/> fills it with the player's colour.</summary>
     public void PrepareFillAnimation() => MapLand.Show(MapStyle.Neutral);
 
-    public Task<bool> PlayFillAnimation() => MapLand.Fill(MapStyle.Own);
+    public Task<bool> PlayFillAnimation() => MapLand.Fill();
 
     /// <summary>
     /// Marks the country as one that the player can choose. Countries with a higher index are marked later. If the country is
@@ -114,5 +114,11 @@ public sealed class WorldCountryView(MapCountryPlace place) : MapCountry(place)
         SetOwner(null);
     }
 
-    void UpdateView() => MapLand.Show(MapStyle.GetLandColour(Owner), _isLocked);
+    void UpdateView()
+    {
+        if (Owner is { IsLocalPlayer: true } && !_isLocked)
+            MapLand.ShowAsOwn();
+        else
+            MapLand.Show(MapStyle.GetLandColour(Owner), _isLocked);
+    }
 }
