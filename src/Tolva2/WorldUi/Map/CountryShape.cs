@@ -23,6 +23,9 @@ public sealed class CountryShape : IDisposable
     /// <summary>Border width of the smallest islands, as a fraction of the usual width.</summary>
     const float MinEdgeWidth = 0.4f;
 
+    /// <summary>Land with a shorter diagonal has lower sides, or else small islands would look like pegs.</summary>
+    const float LowLandDiagonal = 12;
+
     static readonly Lazy<IReadOnlyList<CountryShape>> Countries = new(() =>
         [.. WorldAssets.Countries.Select(Make)]
     );
@@ -65,7 +68,7 @@ public sealed class CountryShape : IDisposable
     /// <summary>The flat top of the land, and the triangles of its border. The shader widens the border along the UVs.</summary>
     public Mesh TopMesh { get; }
 
-    /// <summary>The vertical sides of the land, one unit deep.</summary>
+    /// <summary>The vertical sides of the land, one unit deep. Those of small islands are lower.</summary>
     public Mesh SideMesh { get; }
 
     public bool Contains(Vector2 position) =>
@@ -220,10 +223,11 @@ public sealed class CountryShape : IDisposable
         foreach (var ring in outlines)
         {
             AddClosedTriangleStrip(triangles, corners.Count, ring.Length);
+            var depth = Math.Min(Bounds.Of(ring).Size.Length() / LowLandDiagonal, 1);
             foreach (var point in ring)
             {
                 corners.Add(new(point.WithZ(0), Vector2.Zero, -Vector3.UnitZ));
-                corners.Add(new(point.WithZ(1), Vector2.UnitY, -Vector3.UnitZ));
+                corners.Add(new(point.WithZ(depth), Vector2.UnitY, -Vector3.UnitZ));
             }
         }
         return ToMesh(corners, triangles);
