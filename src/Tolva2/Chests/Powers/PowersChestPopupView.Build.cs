@@ -116,6 +116,7 @@ public sealed partial class PowersChestPopupView
     void SetRarity(CharacterRarityType rarity, float seconds = 0)
     {
         _chest.Init(rarity.Chest);
+        _chest.SetAjar(ShareOfTapsTaken);
         _title.TranslationKey = rarity.NameTranslationKey;
         _title.Style = _title.Style with { Colour = rarity.Colour.Lighter(0.45f) };
         var (centre, bottom) = rarity.Light;

@@ -38,7 +38,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
 
     /// <summary>Scale of the chest before the first tap. Each tap enlarges the chest.</summary>
     const float MinChestScale = 1.1f;
-    const float MaxChestScale = 1.5f;
+    const float MaxChestScale = 1.32f;
 
     /// <summary>Pitch of the sound of each tap, in semitones above the first one.</summary>
     static readonly int[] TapSemitones = [0, 2, 4, 7, 9, 12];
@@ -51,8 +51,9 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     /// <summary>Called on the next tap. During an animation, a tap only skips the animation.</summary>
     Action _onNextTap = static () => { };
 
-    float ChestScale =>
-        Maths.Lerp(MinChestScale, MaxChestScale, _tapsTaken / (float)_data.Upgrades.Count);
+    float ShareOfTapsTaken => _tapsTaken / (float)Math.Max(1, _data.Upgrades.Count);
+
+    float ChestScale => Maths.Lerp(MinChestScale, MaxChestScale, ShareOfTapsTaken);
 
     CharacterRarityType Rarity => _data.GetRarityAfterTaps(_tapsTaken);
 
@@ -103,7 +104,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
 
     void AnimateAddedCards(int count)
     {
-        _ = _chest.Hop(HopSeconds, _tapsTaken / (float)_data.Upgrades.Count);
+        _ = _chest.Hop(HopSeconds, ShareOfTapsTaken);
         _ = _chest.GrowTo(ChestScale, HopSeconds, Ease.OutBack);
         if (count == 0)
             return;

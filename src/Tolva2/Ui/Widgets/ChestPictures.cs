@@ -1,0 +1,231 @@
+namespace Tolva2.Ui;
+
+/// <summary>Draws the parts of a chest. Like the characters, they get their light from the upper left.</summary>
+static class ChestPictures
+{
+    internal const float BodyWidth = 440;
+    internal const float BodyHeight = 250;
+    internal const float LidHeight = 170;
+
+    const float LidWidth = BodyWidth + 24;
+    const float InteriorHeight = 52;
+    const float BandWidth = 44;
+
+    /// <summary>Distance of the metal bands from the sides of the body.</summary>
+    const float BandInset = 54;
+
+    static readonly Colour Metal = "#FFC928";
+    static readonly Colour MetalLight = "#FFF0A0";
+    static readonly Colour MetalShade = "#C97800";
+
+    /// <summary>A warm dark colour, because the bluish ink of other pictures would turn gold into green.</summary>
+    static readonly Colour Shade = "#35082C";
+
+    /// <summary>Area that is larger than any part of a chest.</summary>
+    static readonly Shape Everything = Shape.Box(-400, -400, 1300, 1100);
+
+    /// <summary>Light behind an open chest.</summary>
+    internal static Picture Light =>
+        Picture.GetOrMake(
+            "Light of a chest",
+            300,
+            300,
+            drawing => drawing.DrawShadow(Shape.Circle(150, 150, 70), "#FFE27AE6", 36, 0),
+            resolutionScale: 0.35f
+        );
+
+    internal static Picture InteriorGlow =>
+        Picture.GetOrMake("Light in a chest", BodyWidth - 32, InteriorHeight, drawing =>
+            drawing.Fill(Shape.Box(0, 0, BodyWidth - 32, InteriorHeight, 18), "#FFFBE0", "#FFD23E")
+        );
+
+    /// <summary>Light that shines through the gap under the lid, brightest in the gap itself.</summary>
+    internal static Picture GapLight =>
+        Picture.GetOrMake(
+            "Light under the lid of a chest",
+            BodyWidth,
+            60,
+            drawing =>
+            {
+                drawing.DrawShadow(Shape.Box(10, -6, BodyWidth - 20, 72, 36), "#FFD95ACC", 24, 0);
+                drawing.DrawShadow(Shape.Box(24, 10, BodyWidth - 48, 40, 20), "#FFF8DC", 9, 0);
+            },
+            overhang: 90,
+            resolutionScale: 0.5f
+        );
+
+    internal static Picture GetBody(ChestStyle style) =>
+        Picture.GetOrMake(
+            $"Chest body {style}",
+            BodyWidth,
+            BodyHeight,
+            drawing =>
+            {
+                var box = Shape.Box(0, 0, BodyWidth, BodyHeight, 40);
+                drawing.DrawShadow(
+                    Shape.Ellipse(BodyWidth / 2 + 16, BodyHeight - 6, BodyWidth / 2, 30),
+                    Palette.Ink.WithAlpha(0.55f),
+                    13,
+                    0
+                );
+                FillRounded(drawing, box, style.Colour.Darker(0.1f), 22, () =>
+                {
+                    DrawSeam(drawing, 122);
+                    DrawSeam(drawing, 186);
+                    foreach (
+                        var x in (ReadOnlySpan<float>)[BandInset, BodyWidth - BandInset - BandWidth]
+                    )
+                    {
+                        DrawBand(drawing, x, BodyHeight);
+                        DrawStuds(drawing, style, x + BandWidth / 2, 92, 154, 214);
+                    }
+                    // The lid shades the upper part of the body.
+                    drawing.DrawShadow(
+                        Shape.Box(-20, -60, BodyWidth + 40, 124),
+                        Shade.WithAlpha(0.5f),
+                        7,
+                        8
+                    );
+                });
+                // The dark interior, which is visible while the lid is up.
+                drawing.Fill(Shape.Box(16, 10, BodyWidth - 32, InteriorHeight, 18), "#3A2140");
+            },
+            overhang: 60
+        );
+
+    internal static Picture GetLid(ChestStyle style) =>
+        Picture.GetOrMake(
+            $"Chest lid {style}",
+            LidWidth,
+            LidHeight,
+            drawing =>
+            {
+                if (style.HasCrown)
+                    drawing.DrawAt(
+                        new(LidWidth / 2 - 80, -112),
+                        () => Icons.DrawCrown(drawing),
+                        scale: 1.6f
+                    );
+                var lid = Shape
+                    .Box(0, 0, LidWidth, LidHeight, 76)
+                    .With(Shape.Box(0, LidHeight / 2, LidWidth, LidHeight / 2, 24));
+                FillRounded(drawing, lid, style.Colour, 26, () =>
+                {
+                    foreach (
+                        var x in (ReadOnlySpan<float>)
+                            [BandInset + 12, LidWidth - BandInset - 12 - BandWidth]
+                    )
+                    {
+                        DrawBand(drawing, x, LidHeight);
+                        DrawStuds(drawing, style, x + BandWidth / 2, 46, 118);
+                    }
+                });
+                drawing.FillRadialGradient(
+                    Shape.Ellipse(0, 0, 66, 20).Transformed(178, 36, degrees: -3),
+                    Colour.White.WithAlpha(0.6f),
+                    Colour.White.WithAlpha(0)
+                );
+                DrawLock(drawing, style, LidWidth / 2);
+            },
+            overhang: new(0, 110, 0, 20)
+        );
+
+    /// <summary>Fills a shape that looks round: light at its upper and left edges, dark at the others.</summary>
+    /// <param name="depth">How far light and shade reach into the shape.</param>
+    /// <param name="paint">Paints on the shape, below the light.</param>
+    static void FillRounded(
+        DrawingContext drawing,
+        Shape shape,
+        Colour colour,
+        float depth,
+        Action? paint = null
+    )
+    {
+        drawing.Fill(shape, colour.Lighter(0.08f), colour.Darker(0.12f));
+        var outside = Everything.Without(shape);
+        drawing.DrawInside(shape, () =>
+        {
+            paint?.Invoke();
+            drawing.DrawShadow(
+                outside.Transformed(depth * 0.3f, 0),
+                Colour.White.WithAlpha(0.42f),
+                depth * 0.35f,
+                depth * 0.6f
+            );
+            drawing.DrawShadow(
+                outside.Transformed(-depth * 0.7f, 0),
+                Shade.WithAlpha(0.55f),
+                depth * 0.5f,
+                -depth
+            );
+        });
+    }
+
+    /// <summary>Draws the groove between two planks.</summary>
+    static void DrawSeam(DrawingContext drawing, float y)
+    {
+        drawing.Fill(Shape.Box(0, y, BodyWidth, 5), Shade.WithAlpha(0.2f));
+        drawing.Fill(Shape.Box(0, y + 5, BodyWidth, 3), Colour.White.WithAlpha(0.16f));
+    }
+
+    /// <summary>Draws a metal band from top to bottom, with a light left edge and a shadow to its right.</summary>
+    static void DrawBand(DrawingContext drawing, float x, float height)
+    {
+        drawing.DrawShadow(
+            Shape.Box(x + 6, -20, BandWidth, height + 40),
+            Shade.WithAlpha(0.4f),
+            4,
+            0
+        );
+        drawing.Fill(Shape.Box(x, 0, BandWidth, height), Metal);
+        drawing.Fill(Shape.Box(x, 0, 6, height), MetalLight);
+        drawing.Fill(Shape.Box(x + BandWidth - 7, 0, 7, height), MetalShade);
+    }
+
+    static void DrawStuds(
+        DrawingContext drawing,
+        ChestStyle style,
+        float x,
+        params ReadOnlySpan<float> heights
+    )
+    {
+        if (style.StudColour is not { } colour)
+            return;
+        foreach (var y in heights)
+        {
+            drawing.DrawShadow(Shape.Circle(x + 2, y, 11), MetalShade, 2, 5);
+            drawing.Fill(Shape.Circle(x, y, 11), colour, Metal.Darker(0.12f));
+            drawing.Fill(Shape.Circle(x - 3, y - 4, 3.5f), Colour.White);
+        }
+    }
+
+    static void DrawLock(DrawingContext drawing, ChestStyle style, float x)
+    {
+        var plate = Shape.Box(x - 50, LidHeight - 100, 100, 104, 26);
+        drawing.DrawShadow(plate.Transformed(4, 0), Shade.WithAlpha(0.5f), 5, 7);
+        FillRounded(drawing, plate, Metal, 11);
+        if (style.GemColour is { } gem)
+        {
+            DrawGem(drawing, new(x, LidHeight - 50), gem);
+            return;
+        }
+        drawing.Fill(Shape.Circle(x, LidHeight - 60, 15), "#7A4A00");
+        drawing.Fill(Shape.Box(x - 7, LidHeight - 60, 14, 34, 5), "#7A4A00");
+    }
+
+    /// <summary>Draws a gem with four facets, of which the upper left one is the lightest.</summary>
+    static void DrawGem(DrawingContext drawing, Vector2 middle, Colour colour)
+    {
+        var (top, right, bottom, left) = (
+            middle - new Vector2(0, 34),
+            middle + new Vector2(31, 0),
+            middle + new Vector2(0, 34),
+            middle - new Vector2(31, 0)
+        );
+        drawing.DrawShadow(Shape.Polygon(top, right, bottom, left), MetalShade, 3, 5);
+        drawing.Fill(Shape.Polygon(top, right, bottom, left), colour);
+        drawing.Fill(Shape.Polygon(left, top, middle), colour.Lighter(0.65f));
+        drawing.Fill(Shape.Polygon(top, right, middle), colour.Lighter(0.2f));
+        drawing.Fill(Shape.Polygon(middle, right, bottom), colour.Darker(0.35f));
+    }
+}
