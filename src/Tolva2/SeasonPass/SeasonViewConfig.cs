@@ -7,6 +7,9 @@ public sealed class SeasonViewConfig
 {
     public static readonly Vector2 SceneSize = new(984, 500);
 
+    /// <summary>Height of the picture with a larger snail, for wide windows.</summary>
+    public const float HighSceneHeight = 740;
+
     /// <summary>Height of the picture that shows only the hills.</summary>
     public const float StripHeight = 172;
 
@@ -14,6 +17,12 @@ public sealed class SeasonViewConfig
     const float StripTop = 240;
 
     const float SceneCorner = 56;
+
+    /// <summary>Upper left corner and scale of the snail in the usual picture.</summary>
+    static readonly (Vector2 Corner, float Scale) SnailPlace = (new(462, 88), 0.84f);
+
+    /// <summary>Upper left corner and scale of the snail in the high picture, where it stays below the season's name.</summary>
+    static readonly (Vector2 Corner, float Scale) SnailPlaceInHighScene = (new(300, 190), 1.27f);
 
     static readonly Colour BlushColour = new(1, 0.56f, 0.64f, 0.75f);
 
@@ -45,7 +54,17 @@ public sealed class SeasonViewConfig
             $"Season {Shell.ToHex()}",
             SceneSize.X,
             SceneSize.Y,
-            DrawSnailInLandscape,
+            drawing => DrawSnailInLandscape(drawing, SnailPlace),
+            overhang: SceneCorner
+        );
+
+    /// <summary>The same as <see cref="Background"/>, but higher and with a larger snail.</summary>
+    public Picture HighBackground =>
+        Picture.GetOrMake(
+            $"High Season {Shell.ToHex()}",
+            SceneSize.X,
+            HighSceneHeight,
+            drawing => DrawSnailInLandscape(drawing, SnailPlaceInHighScene),
             overhang: SceneCorner
         );
 
@@ -57,17 +76,18 @@ public sealed class SeasonViewConfig
             StripHeight,
             drawing =>
                 DrawInRoundedFrame(drawing, () =>
-                    drawing.DrawAt(new(0, -StripTop), () => DrawLandscape(drawing))
+                    drawing.DrawAt(new(0, -StripTop), () => DrawLandscape(drawing, SceneSize.Y))
                 ),
             overhang: SceneCorner
         );
 
     public static SeasonViewConfig ViewConfigForSeason(Season season) => All[season.Index - 1];
 
-    void DrawSnailInLandscape(DrawingContext drawing) => DrawInRoundedFrame(drawing, () =>
+    void DrawSnailInLandscape(DrawingContext drawing, (Vector2 Corner, float Scale) snail) =>
+        DrawInRoundedFrame(drawing, () =>
         {
-            DrawLandscape(drawing);
-            drawing.DrawAt(new(462, 88), () => DrawSnail(drawing), scale: 0.84f);
+            DrawLandscape(drawing, drawing.Height);
+            drawing.DrawAt(snail.Corner, () => DrawSnail(drawing), snail.Scale);
         });
 
     void DrawInRoundedFrame(DrawingContext drawing, Action drawInside)
@@ -79,15 +99,20 @@ public sealed class SeasonViewConfig
         drawing.Stroke(body, Colour.White.WithAlpha(0.35f), 4);
     }
 
-    void DrawLandscape(DrawingContext drawing)
+    void DrawLandscape(DrawingContext drawing, float height)
     {
-        drawing.Fill(Shape.Box(0, 0, SceneSize.X, SceneSize.Y), Sky[0], Sky[1]);
+        drawing.Fill(Shape.Box(0, 0, SceneSize.X, height), Sky[0], Sky[1]);
         drawing.FillRadialGradient(
-            Shape.Circle(640, 190, 330),
+            Shape.Circle(640, height * 0.38f, height * 0.66f),
             Colour.White.WithAlpha(0.55f),
             Colour.White.WithAlpha(0)
         );
         DrawClouds(drawing);
+        drawing.DrawAt(new(0, height - SceneSize.Y), () => DrawHills(drawing));
+    }
+
+    void DrawHills(DrawingContext drawing)
+    {
         drawing.Fill(
             Shape.Parse("M 0 330 Q 150 210 330 300 T 640 290 T 984 250 V 500 H 0 Z"),
             Hills[0].Lighter(0.15f),

@@ -50,6 +50,8 @@ public sealed class SeasonPassScreenHeader : Element
     Label _lastNumber;
     Label _endText;
 
+    SeasonViewConfig? _look;
+
     /// <summary>The milestone at the end of the progress bar. During an animation, the player may already be further.</summary>
     int _shownMilestone;
 
@@ -71,11 +73,25 @@ public sealed class SeasonPassScreenHeader : Element
         SetCollapsedFraction(0);
     }
 
+    /// <summary>Whether the header is higher and shows a larger snail, to fill its half of a wide window.</summary>
+    public bool IsHigh
+    {
+        get;
+        set
+        {
+            field = value;
+            _expandedView.Height = FullHeight;
+            ShowScene();
+        }
+    }
+
+    float FullHeight => IsHigh ? SeasonViewConfig.HighSceneHeight : SeasonViewConfig.SceneSize.Y;
+
     /// <summary>Collapses the header wholly or partly, to leave more room for the missions.</summary>
     /// <param name="fraction">0 for the full height, 1 for the collapsed header.</param>
     public void SetCollapsedFraction(float fraction)
     {
-        Height = Maths.Lerp(SeasonViewConfig.SceneSize.Y, SeasonViewConfig.StripHeight, fraction);
+        Height = Maths.Lerp(FullHeight, SeasonViewConfig.StripHeight, fraction);
         (_expandedView.Alpha, _collapsedBackground.Alpha) = (1 - fraction, fraction);
         (_expandedView.Object.IsActive, _collapsedBackground.Object.IsActive) = (
             fraction < 1,
@@ -86,11 +102,9 @@ public sealed class SeasonPassScreenHeader : Element
     /// <summary>Shows the season and the player's current progress, without animation.</summary>
     public void Show(SeasonPassManager pass)
     {
-        var look = SeasonViewConfig.ViewConfigForSeason(pass.Season);
-        (_background.Picture, _collapsedBackground.Picture) = (
-            look.Background,
-            look.HillsStripPicture
-        );
+        var look = _look = SeasonViewConfig.ViewConfigForSeason(pass.Season);
+        ShowScene();
+        _collapsedBackground.Picture = look.HillsStripPicture;
         _shell.Picture = look.CurrencyIcon;
         _milestone.Picture = _lastMilestone.Picture = ControlPictures.ThickPanel(
             look.Shell,
@@ -221,6 +235,8 @@ public sealed class SeasonPassScreenHeader : Element
         );
         return scene;
     }
+
+    void ShowScene() => _background.Picture = IsHigh ? _look?.HighBackground : _look?.Background;
 
     static Counter MakeTimeLeftCounter(UiKit kit, float width)
     {

@@ -29,7 +29,7 @@ public sealed class SeasonPassScreenView : UIScreenView
     static readonly Vector2 PageSize = new(984, 900);
 
     /// <summary>Size of the area for the header and, in a wide window, the daily presents below it.</summary>
-    static readonly Vector2 SideSize = new(984, 860);
+    static readonly Vector2 SideSize = new(984, 1050);
 
     readonly CachedService<SeasonPassManager> _pass = new();
     readonly CachedService<SeasonMissionsController> _missions = new();
@@ -224,6 +224,7 @@ public sealed class SeasonPassScreenView : UIScreenView
             _headerColumn.Add(_dailyBonus);
         else
             _missionsPage.AddAboveMissions(_dailyBonus);
+        _header.IsHigh = _splitView.IsSideBySide;
         _dailyBonus.CollapsesAfterClaim = !_splitView.IsSideBySide;
         _dailyBonus.Setup();
         CollapseOrExpandHeader(seconds: 0);
