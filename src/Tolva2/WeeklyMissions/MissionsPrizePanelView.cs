@@ -11,6 +11,10 @@ public sealed class MissionsPrizePanelView : Element
 {
     const float TextWidth = 660;
     const float PrizeSize = 190;
+
+    /// <summary>Size of the prize while it is above the texts.</summary>
+    const float UprightPrizeSize = 280;
+
     const float FlatHeight = PrizeSize + 70;
     const float FillSeconds = 0.3f;
 
@@ -23,6 +27,7 @@ public sealed class MissionsPrizePanelView : Element
     const float ArrowFade = 20;
 
     readonly StackPanel _panel;
+    readonly ScaleToFitElement _prizeHolder;
     readonly Label _title;
     readonly ProgressBar _progress;
     readonly RaisedButton _claim;
@@ -37,7 +42,8 @@ public sealed class MissionsPrizePanelView : Element
         _progress = kit.ProgressBar("Progress", Palette.Green, TextWidth, 62).FollowTextDirection();
         _claim = kit.Button("Collect", Palette.Green, onClick, 420, 104);
         Prize = new RewardView(kit, PrizeSize, onClick);
-        _panel = kit.HorizontalPanel(width, kit.Column(_title, _progress, _claim), Prize);
+        _prizeHolder = new ScaleToFitElement(Prize);
+        _panel = kit.HorizontalPanel(width, kit.Column(_title, _progress, _claim), _prizeHolder);
         _arrow = kit.Icon(Arrow, ArrowSize.X);
         _arrow.SetSize(ArrowSize);
         _arrow.IgnoresLayout = true;
@@ -70,6 +76,7 @@ public sealed class MissionsPrizePanelView : Element
             var isUpright = value is not null;
             (_panel.IsHorizontal, _panel.IsReversed) = (!isUpright, isUpright);
             _panel.ResizesToChildren = (false, !isUpright);
+            _prizeHolder.SetSize(new(isUpright ? UprightPrizeSize : PrizeSize));
             Height = value ?? FlatHeight;
             _panel.Height = Height;
         }
