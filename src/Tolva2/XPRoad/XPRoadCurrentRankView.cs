@@ -65,10 +65,11 @@ public sealed class XPRoadCurrentRankView : Element
     {
         var step = model.GetStepAt(xp);
         var isLast = step == model.LastStep;
+        var xpOfStep = model.GetStepEndXp(step) - step.TotalXpRequired;
         _bar.SetFillFraction(isLast ? 1 : model.GetCurrentStepProgress(xp));
         _bar.Label.Text = isLast
             ? FormatNumber(xp)
-            : $"{FormatNumber(xp)}/{FormatNumber(model.GetStepEndXp(step))}";
+            : $"{FormatNumber(xp - step.TotalXpRequired)}/{FormatNumber(xpOfStep)}";
 
         static string FormatNumber(int number) => number.ToString("N0", Localization.NumberFormat);
     }
