@@ -115,6 +115,7 @@ public sealed class CharacterDetailsPanel : StackPanel
 
     public void ShowUpgradePrice()
     {
+        _upgradeButton.IsDone = _character is { NextUpgrade: null };
         _upgradeButton.IsLocked = !HasCardsForNextLevel;
         _price.Object.IsActive = _character?.NextUpgrade is not null;
         if (_character?.NextUpgrade is not { } next)
@@ -130,7 +131,7 @@ public sealed class CharacterDetailsPanel : StackPanel
 
     public void ShowEquippedState(bool isEquipped)
     {
-        _equipButton.IsLocked = isEquipped;
+        _equipButton.IsDone = isEquipped;
         _equipLabel.TranslationKey = isEquipped
             ? "CharacterPowers/cp_ui_button_equipped"
             : EquipTranslationKey;

@@ -8,6 +8,9 @@ public class RaisedButton : Button
     /// <summary>Free space to the left and right of the contents together, as a fraction of the button's height.</summary>
     const float MarginFraction = 0.35f;
 
+    /// <summary>Size of the check mark on a button that is done, as a fraction of the button's height.</summary>
+    const float CheckMarkFraction = 0.5f;
+
     /// <summary>How much larger a highlighted button is on each side.</summary>
     const float HighlightRim = 4;
     const float HighlightSeconds = 0.1f;
@@ -32,6 +35,8 @@ public class RaisedButton : Button
 
     static readonly List<IPriceDisplay> PriceDisplayBuffer = [];
 
+    Image? _checkMark;
+
     internal RaisedButton(string name, Vector2 size, Colour colour, Action? click)
         : base(name)
     {
@@ -47,6 +52,26 @@ public class RaisedButton : Button
     }
 
     protected Image BackgroundImage { get; }
+
+    /// <summary>
+    /// Whether the button names a finished state, such as "Chosen", instead of an action. It is locked then, and shows a check
+    /// mark instead of its body.
+    /// </summary>
+    public bool IsDone
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value && _checkMark is null)
+                ContentPanel.Add(_checkMark = new Image("Done") { Picture = Icons.CheckMark });
+            _checkMark?.SetSize(new(Height * CheckMarkFraction));
+            _checkMark?.Object.IsActive = value;
+            BackgroundImage.Object.IsActive = !value;
+            IsLocked = value;
+            OnStateChanged();
+        }
+    }
 
     /// <summary>Everything on the button, such as its text, icon and price.</summary>
     public StackPanel ContentPanel { get; }
@@ -137,7 +162,7 @@ public class RaisedButton : Button
                         label.Style.Size,
                         label.Style.InCapitals,
                         label.Style.Wraps,
-                        IsFlat: IsLocked || IsPressed
+                        IsFlat: !IsDone && (IsLocked || IsPressed)
                     )
                 ];
         LabelBuffer.Clear();
