@@ -77,6 +77,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
             );
         (_grid.MaxColumns, _grid.MaxCardScale) = (MaxColumns, MaxScale);
         _grid.ReservedLeftFraction = SelectedCharacterView.WidthFraction;
+        _grid.ReservedTopInTallWindow = SelectedCharacterView.HintHeightInTallWindow;
         _grid.GetCardHeight = i => CharacterSelectionCardView.GetCardHeight(_shownCharacters[i]);
         _sortingTabs = kit.Tabs(
             [
@@ -127,7 +128,10 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _sortingTabs.Show((int)SortingType);
         base.Open(useTransition, transitionParams);
         _lockedTooltip.Object.IsActive = false;
-        _selectedCharacter.Show(_characters.Get().GetSelectedCharacter());
+        _selectedCharacter.Show(
+            _characters.Get().GetSelectedCharacter(),
+            _characters.Get().CanShowPowers
+        );
         FillContent();
         if (
             (_lastViewedSkin ?? _shownCharacters.Find(IsNewlyUnlocked)?.Skin ?? _selectedSkin) is

@@ -5,11 +5,26 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.CharacterUi;
 
-/// <summary>The player's character on a pedestal, beside the collection. Visible only in a wide window.</summary>
+/// <summary>
+/// The player's character on a pedestal, beside the collection, and a hint that heroes have powers. A tall window shows only the
+/// hint, above the collection.
+/// </summary>
 sealed class SelectedCharacterView : FullWidthElement
 {
     /// <summary>Width of this view in a wide window, as a fraction of the window's width.</summary>
     public const float WidthFraction = 0.36f;
+
+    /// <summary>Height that the hint needs above the collection in a tall window.</summary>
+    public const float HintHeightInTallWindow = 44;
+
+    /// <summary>How far the middle of the hint is below the upper edge of a tall window, under the tabs.</summary>
+    const float HintTopInTallWindow = 306;
+
+    /// <summary>How far the hint is above the character's name in a wide window.</summary>
+    const float HintOffsetY = 98;
+
+    /// <summary>In a wide window, everything is smaller, but there is more room for the hint.</summary>
+    const float HintScaleInWideWindow = 1.5f;
 
     const float FigureSize = 740;
     const float NameWidth = 1000;
@@ -23,6 +38,7 @@ sealed class SelectedCharacterView : FullWidthElement
     readonly Element _stage = new("Stage");
     readonly CharacterFigure _figure;
     readonly Label _name;
+    readonly Label _hint;
 
     public SelectedCharacterView(UiKit kit)
         : base("Selected Character")
@@ -35,21 +51,30 @@ sealed class SelectedCharacterView : FullWidthElement
             }
         );
         _stage.Add(_name = kit.PlainText("", TextStyles.Headline, NameWidth).On(Middle, y: NameY));
+        Add(_hint = kit.Text("HeroesHavePowers", TextStyles.Caption));
         OnResized();
     }
 
-    public void Show(CharacterModel character)
+    public void Show(CharacterModel character, bool canShowPowers)
     {
+        _hint.Object.IsActive = canShowPowers;
         _figure.Skin = character.Skin;
         _name.Text = character.Name;
     }
 
     protected override void OnResized()
     {
-        if (_name is null)
+        if (_hint is null)
             return;
-        _stage.Object.IsActive = Ui.SplitView.FitsSideBySide(Width);
+        var isWide = Ui.SplitView.FitsSideBySide(Width);
+        _stage.Object.IsActive = isWide;
         _stage.AnchoredPosition = new(Width * (WidthFraction - 1) / 2, StageY);
-        _stage.Object.LocalScale = new(Math.Min(1, Width * WidthFraction / NameWidth));
+        var scale = Math.Min(1, Width * WidthFraction / NameWidth);
+        _stage.Object.LocalScale = new(scale);
+        _hint.Object.LocalScale = new(isWide ? HintScaleInWideWindow * scale : 1);
+        if (isWide)
+            _hint.On(Middle, _stage.AnchoredPosition.X, StageY + (NameY + HintOffsetY) * scale);
+        else
+            _hint.On(Top, y: -HintTopInTallWindow);
     }
 }

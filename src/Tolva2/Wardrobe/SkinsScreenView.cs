@@ -25,6 +25,14 @@ public sealed class SkinsScreenView : UIScreenView
     /// <summary>How far the name is above the preview in a wide window. Hats reach beyond the upper edge of the preview.</summary>
     const float NameOffsetY = 80;
 
+    /// <summary>Height of the hint's middle above the lower edge of the preview section.</summary>
+    const float HintY = 16;
+    const float HintYBelowBuyButton = -36;
+    const float HintWidth = 500;
+
+    /// <summary>How far the name moves up in a tall window, where the hint is below it.</summary>
+    const float NameOffsetAboveHint = 20;
+
     static readonly Vector2 PreviewSectionSize = new(1040, PreviewHeight + RowHeight);
 
     const float TabsWidth = 1020;
@@ -43,6 +51,7 @@ public sealed class SkinsScreenView : UIScreenView
     SkinShopDemoView _preview;
     BackToHeroButton _backToHero;
     Label _name;
+    Label _hint;
     RaisedButton _buyButton;
     CurrencyLabel _price;
     readonly TabBar _tabs;
@@ -124,6 +133,7 @@ public sealed class SkinsScreenView : UIScreenView
         nameof(_preview),
         nameof(_backToHero),
         nameof(_name),
+        nameof(_hint),
         nameof(_buyButton),
         nameof(_price)
     )]
@@ -138,6 +148,15 @@ public sealed class SkinsScreenView : UIScreenView
         var section = kit.Layers(
             (_preview = new SkinShopDemoView()).On(Top, y: -PreviewHeight / 2),
             _name = kit.PlainText("", TextStyles.Headline with { Size = 64 }, 480),
+            _hint = kit.Text(
+                "SkinsChangeLooks",
+                TextStyles.Caption with
+                {
+                    Size = 30,
+                    Wraps = false,
+                },
+                HintWidth
+            ),
             _buyButton,
             _backToHero = new BackToHeroButton(kit, PlaySkinChange).On(Bottom, y: RowHeight + 20)
         );
@@ -178,16 +197,26 @@ public sealed class SkinsScreenView : UIScreenView
     }
 
     /// <summary>
-    /// Places the name above the preview and the button below it or, in a tall window, both side by side below the preview.
+    /// Places the name above the preview, and the button and the hint below it. In a tall window, all are below the preview: the name
+    /// above the hint, and the button beside them.
     /// </summary>
     void PlaceNameAndBuyButton()
     {
         var offsetX = _layout.IsSideBySide || !_buyButton.Object.IsActive ? 0 : 260;
         _buyButton.On(Bottom, offsetX, BuyButtonHeight / 2);
         if (_layout.IsSideBySide)
+        {
             _name.On(Top, y: NameOffsetY);
+            _hint.On(
+                Bottom,
+                y: _buyButton.Object.IsActive ? HintYBelowBuyButton : BuyButtonHeight / 2
+            );
+        }
         else
-            _name.On(Bottom, -offsetX, BuyButtonHeight / 2);
+        {
+            _name.On(Bottom, -offsetX, BuyButtonHeight / 2 + NameOffsetAboveHint);
+            _hint.On(Bottom, -offsetX, HintY);
+        }
     }
 
     void Fill(SkinCard card, int index) =>

@@ -73,6 +73,17 @@ public sealed class CardGrid : FullWidthElement
         }
     }
 
+    /// <summary>Height above the cards that stays free in a tall window, in addition to the margin, for example for a text.</summary>
+    public float ReservedTopInTallWindow
+    {
+        get;
+        set
+        {
+            field = value;
+            OnResized();
+        }
+    }
+
     /// <summary>Whether cards pop in when they come into view for the first time after a call of <see cref="Show"/>.</summary>
     public bool PopsInCardsWhenFirstSeen { get; set; }
 
@@ -150,8 +161,9 @@ public sealed class CardGrid : FullWidthElement
     protected override void OnResized()
     {
         var middleCard = GetMiddleCardIndex();
-        var leftMargin =
-            _margin.Left + (SplitView.FitsSideBySide(Width) ? ReservedLeftFraction * Width : 0);
+        var isWide = SplitView.FitsSideBySide(Width);
+        var leftMargin = _margin.Left + (isWide ? ReservedLeftFraction * Width : 0);
+        var topMargin = _margin.Top + (isWide ? 0 : ReservedTopInTallWindow);
         var availableWidth = Width - leftMargin - _margin.Right;
         var columns = Math.Clamp(
             ResponsiveGrid.CountColumns(availableWidth, _cardSize.X, Gap),
@@ -166,14 +178,14 @@ public sealed class CardGrid : FullWidthElement
         );
         var size = new Vector2(
             availableWidth + 2 * ScrollBar.ReservedWidth,
-            Height - _margin.Top - _margin.Bottom + 2 * ResponsiveGrid.ShadowPadding
+            Height - topMargin - _margin.Bottom + 2 * ResponsiveGrid.ShadowPadding
         );
         List.SetSize(size / scale);
         List.Object.LocalScale = new(scale);
         var sideMargin = (List.Width - cardsWidth) / 2;
         List.AnchorToParent(
             new(0.5f, 1),
-            new((leftMargin - _margin.Right) / 2, ResponsiveGrid.ShadowPadding - _margin.Top)
+            new((leftMargin - _margin.Right) / 2, ResponsiveGrid.ShadowPadding - topMargin)
         );
         List.Padding = new(
             sideMargin,
