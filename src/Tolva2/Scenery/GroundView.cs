@@ -31,6 +31,8 @@ public sealed class GroundView : Visual
 
     static readonly Dictionary<GroundColours, BitmapTexture> MarkTextures = [];
 
+    readonly GroundLandmarks _landmarks = new();
+
     Bounds _bounds;
     SoftShadow? _shadow;
 
@@ -54,6 +56,7 @@ public sealed class GroundView : Visual
     {
         Polygon = new TriangulatedPolygon(outline);
         _bounds = Bounds.Of(outline).Grown(Thickness + ShadowLength);
+        _landmarks.Place(outline);
         _shadow?.Dispose();
         _shadow = outline.Length < 3 ? null : new(outline, ShadowSoftness);
     }
@@ -73,6 +76,8 @@ public sealed class GroundView : Visual
             GetMarkTexture(Colours),
             TileWorldSize
         );
+        list.SetMaterial(Material);
+        _landmarks.Draw(list, Colours);
     }
 
     protected override void OnDestroyed() => _shadow?.Dispose();
