@@ -15,7 +15,7 @@ static class SurfaceTones
     /// "hills" returns a smooth height from -2.6 to 2.6. Its waves have unrelated lengths, which keeps the areas irregular. "tone"
     /// returns 0 between the areas, 0.5 in their outer band, and 1 in their middle.
     /// </summary>
-    const string ToneFunctions = """
+    public const string ToneFunctions = """
         float hills(vec2 place)
         {
             vec2 bent = place + vec2(2.6 * sin(place.y * 0.23), 2.2 * sin(place.x * 0.19 + 1.0));

@@ -37,6 +37,12 @@ static class MapStyle
     const float EdgeWidthPerHeight = 0.0215f;
     const float PatternWidthPerHeight = 1.74f;
 
+    /// <summary>How much lighter hills are than the land around them, from 0 (not at all) to 1 (white).</summary>
+    const float HillLight = 0.13f;
+
+    /// <summary>Camera height from which hills are too small to be seen.</summary>
+    const float HillsEnd = 800;
+
     static readonly Colour[] Opponents =
     [
         "#FF5B6E",
@@ -69,7 +75,8 @@ static class MapStyle
     /// "patternStrength" says.
     /// </summary>
     public static readonly Material TopMaterial = MakeCountryTopMaterial(
-        """
+        $$"""
+        {{SurfaceTones.ToneFunctions}}
         uniform vec4 edgeColour;
         uniform vec4 fillColour;
         uniform vec4 fillRange;
@@ -77,6 +84,7 @@ static class MapStyle
         uniform float flash;
         uniform float patternStrength;
         uniform vec4 patternSize;
+        uniform float hillLight;
         vec4 colour(vec4 texel, vec4 tint)
         {
             if (normal.z > 0.0)
@@ -90,6 +98,8 @@ static class MapStyle
                 strength = mix(1.0, strength, step(0.0, distanceToFill));
                 tint = mix(tint, vec4(1.0), 0.7 * step(abs(distanceToFill), fillRange.z));
             }
+            if (hillLight > 0.0)
+                tint = mix(tint, vec4(1.0), hillLight * tone(hills(worldPosition.xy * 0.6)));
             if (strength > 0.0)
             {
                 vec2 place = worldPosition.xy * vec2(1.0, -1.0) / patternSize.x;
@@ -120,11 +130,15 @@ static class MapStyle
     );
 
     /// <summary>
-    /// Adapts borders and patterns to the camera's height. From higher up, both look smaller, but stay visible. The size of
-    /// patterns doubles in steps, so that they do not creep over the land while the camera moves.
+    /// Adapts the land to the camera's height. From higher up, borders and patterns look smaller, but stay visible, while hills
+    /// fade away. The size of patterns doubles in steps, so that they do not creep over the land while the camera moves.
     /// </summary>
     public static void ScaleToCameraHeight(float cameraHeight)
     {
+        TopMaterial.Set(
+            "hillLight",
+            HillLight * Math.Clamp(Maths.InverseLerp(HillsEnd, HillsEnd / 2, cameraHeight), 0, 1)
+        );
         var scale = MathF.Sqrt(cameraHeight);
         TopMaterial.Set("edgeWidth", EdgeWidthPerHeight * scale);
         var size = MathF.Log2(PatternWidthPerHeight * scale);
