@@ -12,12 +12,13 @@ static class Roads
 
     /// <summary>
     /// GLSL function that returns 1 on the long stones of a road and 0 beside them. The gaps keep roads from looking like trails.
+    /// "bend" is the result of <see cref="SurfaceTones.BendFunction"/>.
     /// </summary>
     public static readonly string ShaderFunction = FormattableString.Invariant(
         $$"""
-        float road(vec2 place)
+        float road(vec2 place, vec2 bend)
         {
-            vec2 bent = place + vec2(4.0 * sin(place.y * 0.12), 3.5 * sin(place.x * 0.14 + 2.0));
+            vec2 bent = place + 3.6 * bend;
             vec2 spacing = vec2({{SpacingX}}.0, {{SpacingY}}.0);
             vec2 across = mod(bent, spacing) - 0.5 * spacing;
             vec2 along = max(abs(mod(place.yx, 2.0) - 1.0) - 0.4, 0.0);
@@ -32,8 +33,8 @@ static class Roads
     /// </summary>
     public static Vector2 GetDistances(Vector2 place)
     {
-        var bentX = place.X + 4 * MathF.Sin(place.Y * 0.12f);
-        var bentY = place.Y + 3.5f * MathF.Sin(place.X * 0.14f + 2);
+        var bentX = place.X + 3.6f * MathF.Sin(place.Y * 0.15f);
+        var bentY = place.Y + 3.6f * MathF.Sin(place.X * 0.14f + 1);
         return new(GetDistance(bentX, SpacingX), GetDistance(bentY, SpacingY));
     }
 

@@ -76,6 +76,7 @@ static class MapStyle
     /// </summary>
     public static readonly Material TopMaterial = MakeCountryTopMaterial(
         $$"""
+        {{SurfaceTones.BendFunction}}
         {{SurfaceTones.ToneFunctions}}
         uniform vec4 edgeColour;
         uniform vec4 fillColour;
@@ -99,7 +100,10 @@ static class MapStyle
                 tint = mix(tint, vec4(1.0), 0.7 * step(abs(distanceToFill), fillRange.z));
             }
             if (hillLight > 0.0)
-                tint = mix(tint, vec4(1.0), hillLight * tone(hills(worldPosition.xy * 0.6)));
+            {
+                vec2 hill = worldPosition.xy * 0.6;
+                tint = mix(tint, vec4(1.0), hillLight * tone(hills(hill + 3.0 * bend(hill))));
+            }
             if (strength > 0.0)
             {
                 vec2 place = worldPosition.xy * vec2(1.0, -1.0) / patternSize.x;
