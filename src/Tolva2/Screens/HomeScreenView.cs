@@ -16,7 +16,9 @@ public sealed class HomeScreenView : UIScreenView
     const float EventButtonsMargin = 40;
     const float EventButtonsTop = 430;
     const float EventButtonsBottom = 310;
-    const float BannerYBelowCountry = -815;
+
+    /// <summary>Vertical position of banners in a tall window, where they appear between the country and the buttons.</summary>
+    public const float BannerOffsetY = -815;
 
     /// <summary>Distance in a wide window between the middle and the country, which may reach beyond the middle.</summary>
     const float CountryMarginAtMiddle = -60;
@@ -95,12 +97,6 @@ public sealed class HomeScreenView : UIScreenView
     internal CountryProgressBarView CountryProgressBar { get; }
 
     internal StartRVController MatchStartOffer { get; }
-
-    /// <summary>
-    /// Vertical position of banners, relative to the top of the canvas. They appear between the country and the buttons, or at
-    /// the top in a wide window.
-    /// </summary>
-    public float BannerOffsetY => _splitView.IsSideBySide ? 0 : BannerYBelowCountry;
 
     public override bool IsHomeScreen => true;
 

@@ -54,6 +54,8 @@ public sealed class ToastController : Element, IService
         _toast.Object.IsActive = _ticket.Object.IsActive = false;
     }
 
+    public bool IsToastVisible => _toast.Object.IsActive;
+
     public void OnServiceInitialize()
     {
         EventBus.GameStartedAllModes += OnGameStarted;

@@ -25,9 +25,15 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
     /// <summary>Vertical position of banners in a match, below the clock or score at the top of the screen.</summary>
     const float BelowClock = -110;
 
+    /// <summary>
+    /// Vertical position of banners in the menus of a wide window: in the strip beside the balances, above all titles and cards.
+    /// </summary>
+    const float BesideBalances = 178;
+
     readonly Queue<(Picture Icon, string Words, Colour? Ground, HapticGroups Haptic)> _waiting =
         new();
     readonly CachedService<UIController> _ui = new();
+    readonly CachedService<ToastController> _toasts = new();
     readonly CachedService<ChestsController> _chests = new();
     readonly CachedService<SkinController> _skins = new();
     readonly CachedService<AchievementManager> _achievements = new();
@@ -35,9 +41,10 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
     MissionsNotificationView? _overlay;
     bool _isPlaying;
 
-    /// <summary>Whether banners must wait for a chest, a popup, the chest room or the result of a match to close.</summary>
+    /// <summary>Whether banners must wait for a chest, a popup, a toast, the chest room or the result of a match to close.</summary>
     bool IsNotificationBlocked =>
         _chests.Get().IsOpen
+        || _toasts.TryGet() is { IsToastVisible: true }
         || _ui.Get()
             is { CurrentPopup: not null }
                 or {
@@ -48,7 +55,8 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
 
     float Height =>
         IGameModeController.Current is { IsInGame: true } ? BelowClock
-        : _ui.Get().CurrentScreen is HomeScreenView home ? home.BannerOffsetY
+        : SplitView.FitsSideBySide(FullWidthElement.WindowWidth) ? BesideBalances
+        : _ui.Get().CurrentScreen is HomeScreenView ? HomeScreenView.BannerOffsetY
         : 0;
 
     public void OnServiceInitialize() =>
@@ -161,7 +169,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
 
     MissionsNotificationView MakeOverlayNotification()
     {
-        var overlay = new MissionsNotificationView(new UiKit());
+        var overlay = new MissionsNotificationView(new UiKit(), maxScale: 1);
         _ui.Get().GetLayerRoot(UIViewLayerType.Overlay).Add(overlay);
         overlay.Completed += overlay.Hide;
         return overlay;

@@ -23,7 +23,8 @@ public sealed class MissionsNotificationView : GameplayNotificationView
     readonly Image _icon;
     readonly Label _text;
 
-    public MissionsNotificationView(UiKit kit)
+    /// <param name="maxScale">How much the notification is enlarged at most in a wide window.</param>
+    public MissionsNotificationView(UiKit kit, float maxScale = WideWindowScaler.MaxScaleInMatch)
         : base("Mission Done")
     {
         var textStyle = TextStyles.Strong with { Size = 32, Align = TextAlign.Start };
@@ -42,7 +43,7 @@ public sealed class MissionsNotificationView : GameplayNotificationView
         _icon.AnchoredPosition = new(0, ControlPictures.ButtonDepth / 2);
         SetSize(new(PanelWidth, TopMargin + PanelHeight));
         Add(_panel.On(ElementLayout.Bottom, y: PanelHeight / 2));
-        this.ScaleInWideWindow(WideWindowScaler.MaxScaleInMatch);
+        this.ScaleInWideWindow(maxScale);
     }
 
     /// <summary>Sets what the notification shows.</summary>

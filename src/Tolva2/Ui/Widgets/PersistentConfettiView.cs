@@ -50,7 +50,11 @@ public sealed class PersistentConfettiView : Element, IService
         );
     }
 
-    public void OnServiceInitialize() => Stop();
+    public void OnServiceInitialize()
+    {
+        Stop();
+        ServiceController.Get<UIController>().ViewOpening += FadeOutIfScreenOpens;
+    }
 
     public void Play()
     {
@@ -68,13 +72,25 @@ public sealed class PersistentConfettiView : Element, IService
         Feedback.Play(HapticGroups.Confetti);
     }
 
-    /// <summary>Fades the confetti out. Called when the screen that started it is left.</summary>
     public void FadeOutAndStop() => this.FadeTo(0, FadeSeconds).OnComplete(Stop);
 
     public void Stop()
     {
         _confettiEffect.Stop();
         _confettiEffect.Clear();
+    }
+
+    protected override void OnDestroyed()
+    {
+        ServiceController.TryGet<UIController>()?.ViewOpening -= FadeOutIfScreenOpens;
+        base.OnDestroyed();
+    }
+
+    /// <summary>Ends the confetti when another screen opens, because it belongs to the screen before.</summary>
+    void FadeOutIfScreenOpens(UIView view)
+    {
+        if (view is UIScreenView)
+            FadeOutAndStop();
     }
 
     internal static Picture PiecePicture =>
