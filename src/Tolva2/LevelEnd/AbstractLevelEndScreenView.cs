@@ -291,7 +291,11 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         {
             ServiceController.Get<HeaderView>().Show(showPlus: false);
             foreach (var card in Prizes.Cards)
+            {
                 card.FlyToHeader();
+                // Otherwise, the coins would fly in front of the other cards and hide them.
+                _ = card.ShrinkAndHide();
+            }
             await Show.Pause(PrizeFlightSeconds);
         }
         await PlayExitAnimationAndContinue();

@@ -120,9 +120,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _ = _glow.PopIn(GlowSeconds);
         _ = _country.SkinDisplayView.GrowTo(WinnerScale, GlowSeconds, Ease.OutBack);
         _background.DegreesPerSecond = RaySpeed;
-        _background.Decoration = DriftingPictures.MakeFlags(
-            Flags.GetBorderedFlag(Model.CountryModel.Code)
-        );
         _country.FlagView.PlaySpinAnimation();
         _country.BlendGainedLandColour(MergeSeconds).Forget("Taking over the country");
         CreateStarsCard(_country);
@@ -181,7 +178,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             SplitView.MovePicture(CountryYWithoutPrizes);
         _background.ContrastWith(Model.SkinModel.ZoneColor);
         _background.DegreesPerSecond = 0;
-        _background.Decoration = null;
         _glow.Object.IsActive = false;
         _name.Label.Text = Model.CountryModel.LocalizedName;
         _country.SetCountry(Model.CountryModel, showFlag: true);

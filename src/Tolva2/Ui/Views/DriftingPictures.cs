@@ -99,12 +99,16 @@ public sealed record DriftingPictures(params IReadOnlyList<Picture> Pictures)
             TurnsPerSecond = 0.35f,
         };
 
-    /// <summary>Flags that fall like confetti. They are pale, because flags would distract from the texts in front.</summary>
+    /// <summary>
+    /// Flags that fall like confetti, but do not turn, so that all can be recognised. They are pale, because they would distract
+    /// from the texts in front otherwise.
+    /// </summary>
     public static DriftingPictures MakeFlags(params IReadOnlyList<Picture> flags) =>
         MakeConfetti(flags) with
         {
             Size = (80, 190),
-            Tint = Colour.White.WithAlpha(0.4f),
+            Tint = Colour.White.WithAlpha(0.6f),
+            TurnsPerSecond = 0,
         };
 
     internal void Draw(Painter painter, Rect area)
