@@ -53,6 +53,24 @@ public sealed class ViewTests : GameTest
     }
 
     [Fact]
+    public void Confetti_continues_when_a_popup_opens_but_ends_when_another_screen_opens()
+    {
+        StartServices(_ui);
+        var confetti = ServiceController.Get<PersistentConfettiView>();
+        var pieces = confetti.Object.GetAll<ParticleEmitter>().Single();
+        _ui.OpenScreenSync<FirstScreen>();
+
+        confetti.Play();
+        _ui.OpenPopup<FirstPopup>();
+        RunFrames(Second / 2);
+        Assert.True(pieces.Count > 0);
+
+        _ui.OpenScreenSync<SecondScreen>();
+        RunFrames(Second / 2);
+        Assert.Equal(0, pieces.Count);
+    }
+
+    [Fact]
     public void The_current_screen_closes_before_the_next_screen_opens()
     {
         var first = _ui.OpenScreenSync<FirstScreen>();

@@ -62,6 +62,27 @@ public sealed class WidgetTests : GameTest
     }
 
     [Fact]
+    public void Each_hop_of_a_chest_leaves_its_lid_higher_until_the_chest_gets_another_look()
+    {
+        var chest = new ChestView(new UiKit());
+        UserInterface.AddCanvas("Interface").Add(chest);
+        chest.Init(ChestType.Rare);
+        var lid = chest.Object.GetAll<Element>().Single(element => element.Name == "Lid");
+        var heights = new List<float> { lid.AnchoredPosition.Y };
+
+        foreach (var intensity in (float[])[0.2f, 0.6f, 1])
+        {
+            chest.Hop(0.2f, intensity);
+            RunFrames(Second / 2);
+            heights.Add(lid.AnchoredPosition.Y);
+        }
+        Assert.Equal(heights.Distinct().Order(), heights);
+
+        chest.Init(ChestType.Epic);
+        Assert.Equal(heights[0], lid.AnchoredPosition.Y);
+    }
+
+    [Fact]
     public void An_element_returns_to_its_own_angle_when_its_shaking_is_stopped()
     {
         var tag = UserInterface.AddCanvas("Interface").Add(new Element("Tag"));
