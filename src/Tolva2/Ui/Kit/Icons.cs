@@ -283,18 +283,10 @@ public static class Icons
             drawing.DrawCubeEyes();
         });
 
-    public static Picture Chest(Colour colour) => Draw($"Icon Chest {colour.ToHex()}", drawing =>
-        {
-            drawing.DrawShadow(Shape.Box(8, 30, 84, 58, 9), Palette.Ink.WithAlpha(0.3f), 5, 8);
-            drawing.Fill(Shape.Box(8, 46, 84, 44, 9), colour.Darker(0.45f));
-            drawing.Fill(Shape.Box(8, 46, 84, 38, 9), colour.Darker(0.18f));
-            drawing.Fill(Shape.Box(5, 15, 90, 36, 14), colour);
-            drawing.Fill(Shape.Box(12, 19, 76, 8, 4), Colour.White.WithAlpha(0.3f));
-            foreach (var x in (ReadOnlySpan<int>)[21, 72])
-                drawing.Fill(Shape.Box(x, 15, 7, 69, 2), "#FFCB2E");
-            drawing.Fill(Shape.Box(41, 39, 18, 22, 5), "#FFCB2E");
-            drawing.Fill(Shape.Box(47, 46, 6, 9, 3), "#8A5A00");
-        });
+    public static Picture Chest(Colour colour) =>
+        Draw($"Icon Chest {colour.ToHex()}", drawing =>
+            ChestPictures.DrawIcon(drawing, new(colour))
+        );
 
     static Picture Arrow(string name, float foot, float tip) => Draw(name, drawing =>
         {

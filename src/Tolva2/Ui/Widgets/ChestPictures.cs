@@ -7,6 +7,9 @@ static class ChestPictures
     internal const float BodyHeight = 250;
     internal const float LidHeight = 170;
 
+    /// <summary>How far the closed lid covers the body.</summary>
+    internal const float LidOverlap = 64;
+
     const float LidWidth = BodyWidth + 24;
     const float InteriorHeight = 52;
     const float BandWidth = 44;
@@ -59,37 +62,7 @@ static class ChestPictures
             $"Chest body {style}",
             BodyWidth,
             BodyHeight,
-            drawing =>
-            {
-                var box = Shape.Box(0, 0, BodyWidth, BodyHeight, 40);
-                drawing.DrawShadow(
-                    Shape.Ellipse(BodyWidth / 2 + 16, BodyHeight - 6, BodyWidth / 2, 30),
-                    Palette.Ink.WithAlpha(0.55f),
-                    13,
-                    0
-                );
-                FillRounded(drawing, box, style.Colour.Darker(0.1f), 22, () =>
-                {
-                    DrawSeam(drawing, 122);
-                    DrawSeam(drawing, 186);
-                    foreach (
-                        var x in (ReadOnlySpan<float>)[BandInset, BodyWidth - BandInset - BandWidth]
-                    )
-                    {
-                        DrawBand(drawing, x, BodyHeight);
-                        DrawStuds(drawing, style, x + BandWidth / 2, 92, 154, 214);
-                    }
-                    // The lid shades the upper part of the body.
-                    drawing.DrawShadow(
-                        Shape.Box(-20, -60, BodyWidth + 40, 124),
-                        Shade.WithAlpha(0.5f),
-                        7,
-                        8
-                    );
-                });
-                // The dark interior, which is visible while the lid is up.
-                drawing.Fill(Shape.Box(16, 10, BodyWidth - 32, InteriorHeight, 18), "#3A2140");
-            },
+            drawing => DrawBody(drawing, style),
             overhang: 60
         );
 
@@ -98,37 +71,79 @@ static class ChestPictures
             $"Chest lid {style}",
             LidWidth,
             LidHeight,
-            drawing =>
-            {
-                if (style.HasCrown)
-                    drawing.DrawAt(
-                        new(LidWidth / 2 - 80, -112),
-                        () => Icons.DrawCrown(drawing),
-                        scale: 1.6f
-                    );
-                var lid = Shape
-                    .Box(0, 0, LidWidth, LidHeight, 76)
-                    .With(Shape.Box(0, LidHeight / 2, LidWidth, LidHeight / 2, 24));
-                FillRounded(drawing, lid, style.Colour, 26, () =>
-                {
-                    foreach (
-                        var x in (ReadOnlySpan<float>)
-                            [BandInset + 12, LidWidth - BandInset - 12 - BandWidth]
-                    )
-                    {
-                        DrawBand(drawing, x, LidHeight);
-                        DrawStuds(drawing, style, x + BandWidth / 2, 46, 118);
-                    }
-                });
-                drawing.FillRadialGradient(
-                    Shape.Ellipse(0, 0, 66, 20).Transformed(178, 36, degrees: -3),
-                    Colour.White.WithAlpha(0.6f),
-                    Colour.White.WithAlpha(0)
-                );
-                DrawLock(drawing, style, LidWidth / 2);
-            },
+            drawing => DrawLid(drawing, style),
             overhang: new(0, 110, 0, 20)
         );
+
+    /// <summary>Draws a whole closed chest into an icon of 100 x 100 units.</summary>
+    internal static void DrawIcon(DrawingContext drawing, ChestStyle style)
+    {
+        const float scale = 0.2f;
+        var lidCorner = new Vector2(50 - LidWidth / 2 * scale, 16);
+        var bodyOffset = new Vector2((LidWidth - BodyWidth) / 2, LidHeight - LidOverlap);
+        drawing.DrawAt(lidCorner + bodyOffset * scale, () => DrawBody(drawing, style), scale);
+        drawing.DrawAt(lidCorner, () => DrawLid(drawing, style), scale);
+    }
+
+    static void DrawBody(DrawingContext drawing, ChestStyle style)
+    {
+        var box = Shape.Box(0, 0, BodyWidth, BodyHeight, 40);
+        drawing.DrawShadow(
+            Shape.Ellipse(BodyWidth / 2 + 16, BodyHeight - 6, BodyWidth / 2, 30),
+            Palette.Ink.WithAlpha(0.55f),
+            13,
+            0
+        );
+        FillRounded(drawing, box, style.Colour.Darker(0.1f), 22, () =>
+        {
+            DrawSeam(drawing, 122);
+            DrawSeam(drawing, 186);
+            foreach (var x in (ReadOnlySpan<float>)[BandInset, BodyWidth - BandInset - BandWidth])
+            {
+                DrawBand(drawing, x, BodyHeight);
+                DrawStuds(drawing, style, x + BandWidth / 2, 92, 154, 214);
+            }
+            // The lid shades the upper part of the body.
+            drawing.DrawShadow(
+                Shape.Box(-20, -60, BodyWidth + 40, 124),
+                Shade.WithAlpha(0.5f),
+                7,
+                8
+            );
+        });
+        // The dark interior, which is visible while the lid is up.
+        drawing.Fill(Shape.Box(16, 10, BodyWidth - 32, InteriorHeight, 18), "#3A2140");
+    }
+
+    static void DrawLid(DrawingContext drawing, ChestStyle style)
+    {
+        if (style.HasCrown)
+            drawing.DrawAt(
+                new(LidWidth / 2 - 80, -112),
+                () => Icons.DrawCrown(drawing),
+                scale: 1.6f
+            );
+        var lid = Shape
+            .Box(0, 0, LidWidth, LidHeight, 76)
+            .With(Shape.Box(0, LidHeight / 2, LidWidth, LidHeight / 2, 24));
+        FillRounded(drawing, lid, style.Colour, 26, () =>
+        {
+            foreach (
+                var x in (ReadOnlySpan<float>)
+                    [BandInset + 12, LidWidth - BandInset - 12 - BandWidth]
+            )
+            {
+                DrawBand(drawing, x, LidHeight);
+                DrawStuds(drawing, style, x + BandWidth / 2, 46, 118);
+            }
+        });
+        drawing.FillRadialGradient(
+            Shape.Ellipse(0, 0, 66, 20).Transformed(178, 36, degrees: -3),
+            Colour.White.WithAlpha(0.6f),
+            Colour.White.WithAlpha(0)
+        );
+        DrawLock(drawing, style, LidWidth / 2);
+    }
 
     /// <summary>Fills a shape that looks round: light at its upper and left edges, dark at the others.</summary>
     /// <param name="depth">How far light and shade reach into the shape.</param>

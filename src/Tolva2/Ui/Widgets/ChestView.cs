@@ -6,9 +6,7 @@ public sealed class ChestView : Element
     const float ChestWidth = ChestPictures.BodyWidth;
     const float BodyHeight = ChestPictures.BodyHeight;
     const float LidHeight = ChestPictures.LidHeight;
-
-    /// <summary>How far the closed lid covers the body.</summary>
-    const float LidOverlap = 64;
+    const float LidOverlap = ChestPictures.LidOverlap;
     const float LidRise = 150;
     const float LidTilt = 14;
 
