@@ -94,6 +94,18 @@ public sealed class CaptureEffectTests : RunningMatchTest
     }
 
     [Fact]
+    public void The_ring_around_the_death_of_the_player_has_the_colour_of_the_killer()
+    {
+        Local.Hit(Bot);
+        RunFrames(2);
+
+        Assert.True(Local.IsDead);
+        Assert.Contains(Scenes.FindComponents<ParticleEmitter>(), emitter =>
+            emitter.Count > 0 && emitter.RandomStartColours?.Evaluate(0) == Bot.LandColour
+        );
+    }
+
+    [Fact]
     public void Land_that_closes_around_the_player_flashes_longer_than_other_won_land()
     {
         var centre = Local.Position.XY();
