@@ -84,7 +84,8 @@ public class LevelProgressView : Element, ILevelProgressView
         _bonus.Add(_bonusCheck = kit.Icon(Icons.CheckMark, BonusSize * 0.6f).On(new(0.8f, 0.2f)));
         _bonus.Object.IsActive = _bonusCheck.Object.IsActive = false;
         var text = kit.Text("", PercentageStyle, TextWidth, BarHeight);
-        _bar.Add(text);
+        // The percentage is not on the bar, so that it stays readable while the bar is translucent.
+        _content.Add(text);
         _percentage = text.Object.Add(new PercentageTextView());
         _content.Object.IsActive = false;
     }
@@ -198,8 +199,8 @@ public class LevelProgressView : Element, ILevelProgressView
 
     public void Shake()
     {
-        Tweens.Kill(_bar, complete: true);
-        _bar.Shake(ShakeStrength, ShakeSeconds, ShakesPerSecond).On(TimeSource.Unscaled);
+        Tweens.Kill(_content, complete: true);
+        _content.Shake(ShakeStrength, ShakeSeconds, ShakesPerSecond).On(TimeSource.Unscaled);
     }
 
     public void SetBest(float percent, float duration)
