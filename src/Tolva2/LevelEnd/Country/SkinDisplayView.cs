@@ -42,7 +42,10 @@ public sealed class SkinDisplayView : CountryOverlay
         PictureScale
         * (
             SkinPictures.CubeWidth / 2
-            + Math.Max(_skin?.Pictures.Height ?? 0, _skin?.Pictures.Crown.Height ?? 0)
+            + Math.Max(
+                _skin?.Pictures.Height ?? 0,
+                _skin?.Pictures.Crown.GetHeight(characterScale: 1) ?? 0
+            )
         );
 
     /// <summary>Scale at which the pictures of the skin are shown.</summary>

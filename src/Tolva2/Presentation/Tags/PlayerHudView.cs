@@ -19,6 +19,9 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     /// </summary>
     const float HealthBarDepth = 0.9f;
 
+    /// <summary>How far the gauge of powers beside the name reaches below the name, in world units.</summary>
+    const float PowerGaugeDepth = 0.25f;
+
     /// <summary>Distance in world units below which the tag of a bot is faint, because it could hide the player.</summary>
     const float NearPlayerDistance = 3.8f;
     const float NearPlayerAlpha = 0.3f;
@@ -47,7 +50,8 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     public void UpdateHeightAboveHead(CharacterView character, bool isCrowned)
     {
         var crown = isCrowned ? character.CrownHeight : 0;
-        var room = Math.Max(crown, character.HeadgearHeight);
+        var gauge = label.FreeWidth > 0 ? PowerGaugeDepth : 0;
+        var room = Math.Max(crown, character.HeadgearHeight) + gauge;
         _headwearHeight = _headwearHeight.MoveTowards(room, LiftSpeed * Clock.Delta);
         var head = Height * character.Object.LocalScale.X + character.HeightAboveGround;
         var growth = HealthBarDepth * (Object.LocalScale.X - 1);
@@ -68,7 +72,8 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
             : IsNearPlayer() ? NearPlayerAlpha
             : 1;
         _isBehindHud = false;
-        _alpha = _alpha.MoveTowards(alpha, AlphaChangePerSecond * Clock.Delta);
+        // The HUD becomes translucent at the same time, so a name that fades out would shine through its texts.
+        _alpha = alpha == 0 ? 0 : _alpha.MoveTowards(alpha, AlphaChangePerSecond * Clock.Delta);
         SetVisibility(
             Object,
             ArenaRenderQueues.ForCharacter(ArenaRenderQueues.Name, isLocalPlayer),

@@ -36,10 +36,10 @@ public sealed class CharacterView : Visual
     public SkinPictures? Skin { get; set; }
 
     /// <summary>How far a crown on the head reaches above the cube, in world units.</summary>
-    public float CrownHeight => PictureToWorld(Crown.Height);
+    public float CrownHeight => PictureToWorld(Crown.GetHeight(Object.LocalScale.X));
 
     /// <summary>How far a hat, ears or horns reach above the cube, in world units.</summary>
-    public float HeadgearHeight => PictureToWorld(Skin?.Height ?? 0);
+    public float HeadgearHeight => PictureToWorld(Skin?.Height ?? 0) * Object.LocalScale.X;
 
     /// <summary>Direction in which the character looks. At zero, it looks at the viewer. The largest length is 1.</summary>
     public Vector2 Heading { get; set; }

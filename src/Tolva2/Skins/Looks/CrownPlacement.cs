@@ -20,8 +20,12 @@ public sealed record CrownPlacement(float X, float Y, float LeanDegrees = 13, fl
 
     public static readonly CrownPlacement Default = new(50, HeadTop + 1);
 
-    /// <summary>How far the crown reaches above the cube, in the units of skin pictures.</summary>
-    public float Height => HeadTop - Y + Size * (0.5f + BottomToMiddle);
+    /// <summary>
+    /// Returns how far the crown reaches above the cube, in the units of skin pictures. A hat below the crown grows with the
+    /// character, but the crown does not.
+    /// </summary>
+    public float GetHeight(float characterScale) =>
+        (HeadTop - Y) * characterScale + Size * (0.5f + BottomToMiddle);
 
     /// <summary>
     /// Matrix that puts a 3D crown on a character's head. The character's body is a cube that is one unit wide.
