@@ -18,6 +18,9 @@ public sealed class TabView : Button
     const float CaptionOffsetY = -21;
     const float CaptionFontSize = 24;
 
+    /// <summary>Offset of the badge from the upper right corner, which is round at the last tab.</summary>
+    static readonly Vector2 BadgeOffset = new(-34, -12);
+
     readonly Element _view;
     readonly StackPanel _contentPanel;
     Label? _caption;
@@ -33,6 +36,7 @@ public sealed class TabView : Button
         (_contentPanel.IsHorizontal, _contentPanel.Spacing) = (true, 14);
         _contentPanel.Add(Label = kit.Text(translationKey, TextStyles.On(Palette.PlayerBlue, 42)));
         Add(_badge = new NavBarNotificationView(kit));
+        _badge.AnchoredPosition = BadgeOffset;
         HighlightChanged += _ => AnimateScale();
         Object.Add(new UIButtonView { IsScaled = false });
         Deactivate();
