@@ -65,7 +65,11 @@ public sealed class ArenaDemo : Component
                     new GroundView
                     {
                         RenderQueue = ArenaRenderQueues.Ground,
-                        Colours = GroundColours.Current,
+                        // The ground is so small that the few marks on it would look like stray objects.
+                        Colours = GroundColours.Current with
+                        {
+                            Mark = GroundMark.None,
+                        },
                     }
                 )
                 .SetOutline([.. ground.Select(point => position.XY() + point)]);
