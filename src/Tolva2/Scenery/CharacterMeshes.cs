@@ -14,7 +14,7 @@ static class CharacterMeshes
 
     /// <summary>
     /// Shader that darkens surfaces facing down and lightens surfaces facing up. A texture coordinate U above 0 makes a surface
-    /// even lighter.
+    /// even lighter. The dark side of white characters is pale blue, because it would look dirty in grey.
     /// </summary>
     const string Paint = """
         uniform vec4 ink;
@@ -23,7 +23,9 @@ static class CharacterMeshes
             vec3 facing = normalize(normal);
             float dark = 0.34 * smoothstep(0.05, 0.5, -facing.y) + 0.14 * abs(facing.x);
             float bright = 0.25 * smoothstep(0.5, 0.95, facing.y) + uv.x;
-            vec3 paint = mix(mix(tint.rgb, ink.rgb * tint.a, dark), vec3(tint.a), bright);
+            float whiteness = min(tint.r, min(tint.g, tint.b)) / max(tint.a, 0.001);
+            vec3 shade = mix(ink.rgb, vec3(0.6, 0.7, 0.95), whiteness * whiteness) * tint.a;
+            vec3 paint = mix(mix(tint.rgb, shade, dark), vec3(tint.a), bright);
             return vec4(paint * light, tint.a);
         }
         """;
