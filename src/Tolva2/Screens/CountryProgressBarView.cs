@@ -7,6 +7,9 @@ namespace Tolva2.Screens;
 /// <summary>Shows the name and flag of a country, and a progress bar of how much of it the player has conquered.</summary>
 public sealed class CountryProgressBarView : Element
 {
+    /// <summary>Width into which long names shrink.</summary>
+    public const float MaxWidth = 760;
+
     const float BarWidth = 560;
     const float BarHeight = 56;
     const float FlagWidth = 108;
@@ -25,8 +28,8 @@ public sealed class CountryProgressBarView : Element
     public CountryProgressBarView(UiKit kit)
         : base("Country Progress")
     {
-        SetSize(new(900, 200));
-        Add(_name = kit.Headline("").At(ElementLayout.Top));
+        SetSize(new(MaxWidth, 200));
+        Add(_name = kit.Headline("", MaxWidth).At(ElementLayout.Top));
         Add(_bar = kit.ProgressBar("Country Bar", Palette.PlayerBlue, BarWidth, BarHeight));
         _bar.At(ElementLayout.Bottom, x: -FlagOffsetX, y: 14);
         _bar.Fill.Add(_bubblesView = new ProgressBubblesView(_bar));

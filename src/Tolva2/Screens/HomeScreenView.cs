@@ -26,9 +26,6 @@ public sealed class HomeScreenView : UIScreenView
     /// <summary>Height of the texts and buttons beside the country in a wide window, so that they form one group.</summary>
     const float MaxDetailsHeight = 1180;
 
-    /// <summary>Width of the country's progress bar with its flag, the widest element beside the country.</summary>
-    const float DetailsWidth = 760;
-
     static readonly Vector2 CountrySize = new(830, 720);
 
     /// <summary>Space for the buttons on both sides of the country in a tall window.</summary>
@@ -62,7 +59,7 @@ public sealed class HomeScreenView : UIScreenView
             MatchStartOffer = new StartRVController(kit).At(Bottom, y: 620)
         );
         _splitView.IsAboveNavBar = true;
-        _splitView.DetailsWidth = DetailsWidth;
+        _splitView.DetailsWidth = CountryProgressBarView.MaxWidth;
         _splitView.PictureMarginWhenStacked = SideButtonsMargin;
         _splitView.ReservedRightWidth =
             (EventButtonsMargin + HomeVerticalButtonView.FullWidth)
