@@ -71,7 +71,8 @@ static class SurfaceTones
             float path = road(place, bent);
             float light = max(0.13 * smoothstep(0.7, 0.75, -height), 0.22 * path);
             vec4 pattern = texel * (0.7 - 0.4 * area) * (1.0 - path);
-            vec4 shade = vec4(mix(tint.rgb * (1.0 - 0.16 * area), vec3(tint.a), light), tint.a);
+            vec3 dark = tint.rgb * mix(vec3(1.0), tint.rgb, 0.3 * area);
+            vec4 shade = vec4(mix(dark, vec3(tint.a), light), tint.a);
             return shade * (1.0 - pattern.a) + pattern * tint.a;
         }
         """
