@@ -22,7 +22,8 @@ static class LandCaptureBenchmarks
         new SceneObject().Add(
             new SceneServiceController
             {
-                Id = ServiceControllerIds.SceneMain,
+                // Unlike other IDs, this one starts no other services.
+                Id = ServiceControllerIds.SceneSuperGoal,
                 AutoInitialize = true,
                 SceneServices = [new SceneObject().Add<ZoneManager>()],
             }

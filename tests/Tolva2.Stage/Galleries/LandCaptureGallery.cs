@@ -34,6 +34,15 @@ static class LandCaptureGallery
         camera.Add(new Camera { Size = 20.01f });
         var ground = new SceneObject("Ground").Add(new GroundView { RenderQueue = -5 });
         ground.SetOutline([new(-13, -20), new(13, -20), new(13, 20), new(-13, 20)]);
+        new SceneObject("Services").Add(
+            new SceneServiceController
+            {
+                // Unlike other IDs, this one starts no other services.
+                Id = ServiceControllerIds.SceneSuperGoal,
+                AutoInitialize = true,
+                SceneServices = [new SceneObject("Characters").Add<ZoneManager>()],
+            }
+        );
         for (var i = 0; i < Fields.Length; i++)
             Show(i, Fields[i]);
     }

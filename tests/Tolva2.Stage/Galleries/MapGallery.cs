@@ -1,4 +1,5 @@
 using Tolva2.Boot;
+using Tolva2.Debugging;
 using Tolva2.Profiles;
 using Tolva2.Skins;
 using Tolva2.World;
@@ -46,6 +47,7 @@ static class MapGallery
                 AutoInitialize = true,
                 SceneServices =
                 [
+                    new SceneObject("Debugger").Add<TolvaDebugger>(),
                     new WorldAssetReferenceController(),
                     new ProfileController(),
                     new WorldQuestController(),
