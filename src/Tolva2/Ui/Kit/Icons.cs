@@ -181,16 +181,20 @@ public static class Icons
             drawing.Fill(Shape.Parse("M 50 55 L 50 28 A 27 27 0 0 1 77 55 Z"), Palette.Green);
         });
 
-    /// <summary>A stopwatch with the number 5, for rewards in return for a wait of five seconds.</summary>
+    /// <summary>A stopwatch with the text "5s", for rewards in return for a wait of five seconds.</summary>
     public static Picture FiveSeconds => Draw("Icon 5 s", drawing =>
         {
             drawing.Fill(Shape.Box(42, 2, 16, 18, 5), Palette.Ink);
             drawing.Fill(Shape.Circle(50, 55, 42), Palette.Ink);
             drawing.Fill(Shape.Circle(50, 55, 35), Colour.White);
             var five = Shape.Parse(
-                "M 62 37 L 43 37 L 41 53 C 51 47 64 51 63 61 C 62 74 46 76 38 68"
+                "M 50 39 L 34 39 L 32 53 C 41 47 52 51 51 60 C 50 71 37 72 30 66"
             );
-            drawing.Stroke(five, Palette.Green.Darker(0.35f), 10);
+            var second = Shape.Parse(
+                "M 73 55 C 66 50 58 55 64 60 C 69 63 77 65 72 70 C 69 73 63 72 60 69"
+            );
+            drawing.Stroke(five, Palette.Green.Darker(0.35f), 9);
+            drawing.Stroke(second, Palette.Green.Darker(0.35f), 6);
         });
 
     public static Picture Repeat => Draw("Icon Again", drawing =>
