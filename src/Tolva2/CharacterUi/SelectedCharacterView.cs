@@ -6,8 +6,8 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.CharacterUi;
 
 /// <summary>
-/// The player's character on a pedestal, beside the collection, and a hint that heroes have powers. A tall window shows only the
-/// hint, above the collection.
+/// The player's character on a pedestal beside the collection, and what its power does. A hint that heroes have powers replaces
+/// this text if the character has none, and is all that a tall window shows.
 /// </summary>
 sealed class SelectedCharacterView : FullWidthElement
 {
@@ -26,6 +26,12 @@ sealed class SelectedCharacterView : FullWidthElement
     /// <summary>In a wide window, everything is smaller, but there is more room for the hint.</summary>
     const float HintScaleInWideWindow = 1.5f;
 
+    /// <summary>How far the description of the power is above the character's name. It can have two lines.</summary>
+    const float PowerOffsetY = 118;
+    const float PowerHeight = 116;
+
+    static readonly TextStyle PowerStyle = TextStyles.Caption with { Size = 46 };
+
     const float FigureSize = 740;
     const float NameWidth = 1000;
 
@@ -38,7 +44,9 @@ sealed class SelectedCharacterView : FullWidthElement
     readonly Element _stage = new("Stage");
     readonly CharacterFigure _figure;
     readonly Label _name;
+    readonly Label _powerDescription;
     readonly Label _hint;
+    bool _canShowPowers;
 
     public SelectedCharacterView(UiKit kit)
         : base("Selected Character")
@@ -51,15 +59,24 @@ sealed class SelectedCharacterView : FullWidthElement
             }
         );
         _stage.Add(_name = kit.PlainText("", TextStyles.Headline, NameWidth).On(Middle, y: NameY));
+        _stage.Add(
+            _powerDescription = kit.Text("", PowerStyle, NameWidth, PowerHeight)
+                .On(Middle, y: NameY + PowerOffsetY)
+        );
         Add(_hint = kit.Text("HeroesHavePowers", TextStyles.Caption));
         OnResized();
     }
 
     public void Show(CharacterModel character, bool canShowPowers)
     {
-        _hint.Object.IsActive = canShowPowers;
+        _canShowPowers = canShowPowers;
         _figure.Skin = character.Skin;
         _name.Text = character.Name;
+        _powerDescription.Text =
+            canShowPowers && character.PowerModels is [{ Level: > 0 } power, ..]
+                ? CharactersUtils.GetPowerDescription(power.Type)
+                : "";
+        OnResized();
     }
 
     protected override void OnResized()
@@ -68,6 +85,7 @@ sealed class SelectedCharacterView : FullWidthElement
             return;
         var isWide = Ui.SplitView.FitsSideBySide(Width);
         _stage.Object.IsActive = isWide;
+        _hint.Object.IsActive = _canShowPowers && (!isWide || _powerDescription.Text == "");
         _stage.AnchoredPosition = new(Width * (WidthFraction - 1) / 2, StageY);
         var scale = Math.Min(1, Width * WidthFraction / NameWidth);
         _stage.Object.LocalScale = new(scale);
