@@ -1,8 +1,8 @@
 namespace Tolva2.Scenery;
 
 /// <summary>
-/// Narrow roads of stones that wind across the whole arena. The graphics card calculates them from the place in the world, with the same
-/// formula as <see cref="GetDistances"/>.
+/// Narrow roads of stones that wind across the whole arena. The graphics card calculates them from the place in the world, with
+/// the same formula as <see cref="GetDistances"/>.
 /// </summary>
 static class Roads
 {

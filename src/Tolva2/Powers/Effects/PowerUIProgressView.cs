@@ -7,8 +7,8 @@ using Tolva2.Ui;
 namespace Tolva2.Powers;
 
 /// <summary>
-/// Round gauge beside the name of a character that shows how far its powers are charged, or how long they still last. The player's gauge is
-/// always visible, those of bots only while their powers are charged or active.
+/// Round gauge beside the name of a character that shows how far its powers are charged, or how long they still last. The
+/// player's gauge is always visible, those of bots only while their powers are charged or active.
 /// </summary>
 public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sparkle) : Visual
 {
