@@ -10,6 +10,20 @@ public sealed class KitTests : InterfaceTest
 
     readonly UiKit _kit = new();
 
+    [Fact]
+    public void A_long_text_on_a_pill_continues_on_a_second_line_instead_of_shrinking()
+    {
+        const float maxLineWidth = 300;
+        var pill = _kit.PillLabel(LongText, Palette.Ink, 100);
+        Canvas.Add(pill);
+        var lineHeight = pill.Label.TextSize.Y;
+
+        pill.WrapText(maxLineWidth);
+
+        Assert.Equal(2 * lineHeight, pill.Label.TextSize.Y, lineHeight * 0.3f);
+        Assert.InRange(pill.Label.Width, 1, maxLineWidth);
+    }
+
     [Theory]
     [InlineData("button")]
     [InlineData("button with a price")]

@@ -54,8 +54,8 @@ public sealed class JoystickView : FullWidthElement
     bool _isWaitingForLoop;
 
     /// <summary>
-    /// Number of pairs of <see cref="DangerHints"/> that were shown since the game was started. Each begins with a loop, so the player
-    /// knows how to win land if this is not 0.
+    /// Number of pairs of <see cref="DangerHints"/> that were shown since the game was started. Each begins with a loop, so the
+    /// player knows how to win land if this is not 0.
     /// </summary>
     int _shownDangerHints;
     float _dangerHintsStartTime;

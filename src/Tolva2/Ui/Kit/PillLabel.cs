@@ -25,10 +25,15 @@ public sealed class PillLabel : StackPanel
     public void WrapText(float maxLineWidth)
     {
         ResizesToChildren = (true, true);
+        // The style of pills does not wrap. Long texts would shrink instead.
+        if (!Label.Style.Wraps)
+            Label.Style = Label.Style with { Wraps = true };
         (Label.ResizesToText, Label.ResizesHeightToText) = (true, false);
         if (Label.TextSize.X <= maxLineWidth)
             return;
         (Label.ResizesToText, Label.ResizesHeightToText) = (false, true);
         Label.SetSize(new(maxLineWidth, 0));
+        // The lines are about equally long, and so usually shorter than allowed.
+        Label.Width = MathF.Ceiling(Label.TextSize.X);
     }
 }
