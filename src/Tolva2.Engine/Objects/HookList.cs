@@ -80,6 +80,10 @@ sealed class HookList(
 
     public void Clear()
     {
+        // The components may live on. Without a slot, they cannot remove another component from the list later.
+        for (var i = 0; i < _count; i++)
+            if (_items[i] is { } component)
+                setSlot(component, None);
         Array.Clear(_items);
         _count = _holes = 0;
     }

@@ -42,6 +42,23 @@ public class GameLoopTests : EngineTest
         }
     }
 
+    [Fact]
+    public void An_object_that_is_still_alive_after_a_restart_stops_no_hooks_of_new_objects()
+    {
+        var notes = new List<string>();
+        var old = new SceneObject();
+        old.Add(new HookRecorder("old", notes));
+        GameLoop.Reset();
+        new SceneObject().Add(new HookRecorder("new", notes));
+        RunFrames();
+
+        old.IsActive = false;
+        notes.Clear();
+        RunFrames();
+
+        Assert.Equal(["new step", "new update", "new late"], notes);
+    }
+
     [Theory]
     [InlineData(1f / 60, 60, 60)]
     [InlineData(1f / 59, 59, 59)] // one step per frame, although the frames are slightly longer than a step
