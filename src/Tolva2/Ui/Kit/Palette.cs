@@ -4,8 +4,8 @@ namespace Tolva2.Ui;
 public static class Palette
 {
     public static readonly Colour Ink = "#242B4A";
-    public static readonly Colour WaterTop = "#58C4F0";
-    public static readonly Colour WaterBottom = "#2F93D8";
+    public static readonly Colour WaterTop = "#74E2E4";
+    public static readonly Colour WaterBottom = "#2AB0CC";
     public static readonly Colour Ground = "#F5F7FC";
     public static readonly Colour GroundSide = "#B9C4DE";
     public static readonly Colour GroundMark = "#DDE4F2";
