@@ -24,7 +24,7 @@ public sealed class WorldScreenTests : FullGameTest
         UserInterface
             .Find("Shields")!
             .Object.GetAll<Image>()
-            .Count(image => image.Picture == Tolva2.Ui.Icons.Shield);
+            .Count(image => image.Picture?.Name == Tolva2.Ui.Icons.Shield.Name);
 
     [Fact]
     public void Opening_the_world_map_shows_all_attacks_since_the_last_visit_in_the_attack_log()
