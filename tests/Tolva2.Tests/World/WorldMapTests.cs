@@ -206,7 +206,9 @@ public sealed class WorldMapTests : GameTest
     }
 
     static IEnumerable<Image> GetShieldIcons(Element marker) =>
-        marker.Object.GetAll<Image>().Where(image => image.Picture?.Name == Tolva2.Ui.Icons.Shield.Name);
+        marker
+            .Object.GetAll<Image>()
+            .Where(image => image.Picture?.Name == Tolva2.Ui.Icons.Shield.Name);
 
     static WorldV3CountryModel Country(string code) =>
         WorldAssets.Countries.First(country => country.Code == code);
