@@ -5,78 +5,53 @@ namespace Tolva2.Scenery;
 /// <summary>Background of many screens: the sea, with waves that drift slowly.</summary>
 public sealed class SeaBackground : FullWidthElement
 {
-    public SeaBackground()
-        : base("Sea")
-    {
-        var waves = new SeaWaves();
-        waves.FillParent();
-        Add(waves);
-    }
+    /// <summary>How far the sea continues above and below the canvas, for windows that are taller. In canvas units.</summary>
+    const float ExtraHeight = 1200;
 
-    protected override void Draw(Painter painter)
-    {
-        painter.Add(
-            [new Quad(Atlas.WhiteRegion, LocalArea, Palette.WaterTop, Palette.WaterBottom)],
-            Vector2.Zero,
-            Colour.White
-        );
-        painter.FillOutsideCanvas(LocalArea, Palette.WaterTop, Palette.WaterBottom);
-    }
+    public SeaBackground()
+        : base("Sea") => Object.Add(new SeaSurfaceView(this, ExtraHeight));
 }
 
-sealed class SeaWaves() : Element("Waves")
+/// <summary>Draws the sea in the area of an element.</summary>
+/// <param name="extraHeight">How far the sea continues above and below the element, in canvas units.</param>
+sealed class SeaSurfaceView(Element element, float extraHeight = 0) : Visual
 {
-    const float TileSize = 1100;
+    /// <summary>Size of the repeating wave texture in canvas units.</summary>
+    const float WaveTileSize = 1100;
 
-    /// <summary>How far the waves drift per second, in canvas units.</summary>
-    const float DriftSpeed = 6.6f;
+    /// <summary>How many tiles the waves drift per second.</summary>
+    const float DriftSpeed = 0.006f;
 
-    /// <summary>
-    /// How the wave texture is mirrored in successive tiles of a row: horizontally, vertically. Otherwise the player would see
-    /// that it repeats.
-    /// </summary>
-    static readonly (bool X, bool Y)[] Mirrorings =
-    [
-        (false, false),
-        (true, true),
-        (true, false),
-        (false, true),
-    ];
+    public override Bounds Bounds => GetBounds(extraHeight);
 
-    protected override void Draw(Painter painter)
+    protected override void OnCreated() => SeaView.SetWater(this, WaveTileSize, DriftSpeed);
+
+    protected override void Draw(DrawList list)
     {
-        var drift = Clock.UnscaledTime * DriftSpeed % (TileSize * Mirrorings.Length);
-        for (var row = 0; row * TileSize < Height; row++)
-        {
-            var offset = drift + row * TileSize * 0.6f;
-            var lastColumn = (int)((offset + Width) / TileSize);
-            for (var column = (int)(offset / TileSize); column <= lastColumn; column++)
-                DrawTile(
-                    painter,
-                    LocalArea.X + column * TileSize - offset,
-                    LocalArea.Top - row * TileSize,
-                    Mirrorings[(column + 2 * row) % Mirrorings.Length]
-                );
-        }
+        var (sea, (min, max)) = (GetBounds(0), Bounds);
+        SeaView.AddWater(list, sea, Palette.WaterTop, Palette.WaterBottom);
+        if (extraHeight == 0)
+            return;
+        SeaView.AddWater(
+            list,
+            new(sea.Min with { Y = sea.Max.Y }, max),
+            Palette.WaterTop,
+            Palette.WaterTop
+        );
+        SeaView.AddWater(
+            list,
+            new(min, sea.Max with { Y = sea.Min.Y }),
+            Palette.WaterBottom,
+            Palette.WaterBottom
+        );
     }
 
-    /// <summary>Draws the part of a tile that lies in this element.</summary>
-    void DrawTile(Painter painter, float left, float top, (bool X, bool Y) isMirrored)
+    Bounds GetBounds(float extraHeight)
     {
-        var area = LocalArea;
-        var (minX, maxX) = (Math.Max(left, area.X), Math.Min(left + TileSize, area.Right));
-        var minY = Math.Max(top - TileSize, area.Y);
-        // The shown part of the texture, as fractions from its upper left corner.
-        var part = new Rect(
-            (minX - left) / TileSize,
-            0,
-            (maxX - minX) / TileSize,
-            (top - minY) / TileSize
+        var area = element.CanvasArea;
+        return new(
+            UserInterface.CanvasToWorld(new(area.X, area.Y - extraHeight)).XY(),
+            UserInterface.CanvasToWorld(new(area.Right, area.Top + extraHeight)).XY()
         );
-        if (isMirrored.X)
-            part = part with { X = 1 - part.X, Width = -part.Width };
-        if (isMirrored.Y)
-            part = part with { Y = 1, Height = -part.Height };
-        painter.Add(SeaView.Waves, new(minX, minY, maxX - minX, top - minY), Colour.White, part);
     }
 }

@@ -267,9 +267,7 @@ sealed class WipeOverlay : FullWidthOverlay
         public Water()
         {
             FillParent();
-            var waves = new SeaWaves();
-            waves.FillParent();
-            Add(waves);
+            Object.Add(new SeaSurfaceView(this));
             Add(_foam = new WaveCrest("#C9EEFC"));
             Add(_crest = new WaveCrest(Palette.WaterTop));
         }
@@ -279,13 +277,6 @@ sealed class WipeOverlay : FullWidthOverlay
             _crest.AnchoredPosition = new(x, 0);
             _foam.AnchoredPosition = _crest.AnchoredPosition + new Vector2(FoamHeight);
         }
-
-        protected override void Draw(Painter painter) =>
-            painter.Add(
-                [new Quad(Atlas.WhiteRegion, LocalArea, Palette.WaterTop, Palette.WaterBottom)],
-                Vector2.Zero,
-                Colour.White
-            );
     }
 
     /// <summary>Waves at the surface of the rising water.</summary>
