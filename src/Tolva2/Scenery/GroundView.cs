@@ -119,7 +119,7 @@ public sealed class GroundView : Visual
             repeats: true
         );
 
-    static void DrawMark(
+    internal static void DrawMark(
         DrawingContext drawing,
         GroundColours colours,
         Vector2 centre,

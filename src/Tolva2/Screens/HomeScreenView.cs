@@ -50,7 +50,7 @@ public sealed class HomeScreenView : UIScreenView
         _blocker.Object.IsActive = false;
         _playButton = kit.Button("Play", Palette.Amber, OnPlayButtonClicked, 500, 184);
         _playButton.Object.Add(new ShineComponent());
-        CountryView = new CountryView(kit, CountrySize);
+        CountryView = new CountryView(kit, CountrySize) { HasCoast = true };
         _splitView = kit.SplitView(
             CountryContainer = MakeCountryContainer(kit),
             pictureY: 205,

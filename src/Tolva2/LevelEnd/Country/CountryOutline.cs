@@ -17,24 +17,38 @@ sealed class CountryOutline
     const int GridSteps = 20;
     const float PatternScale = 2;
     const float ShadowBlur = 14;
+
+    /// <summary>How far the two bands of shallow water and the foam reach into the sea, in canvas units.</summary>
+    const float OuterShallowsWidth = 88;
+    const float InnerShallowsWidth = 44;
+    const float FoamWidth = 9;
+
+    /// <summary>Resolution of the shallow water and of the foam, which look soft anyway.</summary>
+    const float ShallowsResolution = 0.6f;
     const float ShadowLength = 60;
+
+    static readonly Colour Shallows = "#96FBE6";
 
     readonly string _country;
     readonly string _name;
     readonly Vector2[] _points;
     readonly Vector2[][] _lands;
+    readonly GroundColours _ground;
     Vector2? _pointFarthestFromCoast;
 
     /// <summary>Scales an outline so that it fits into a box.</summary>
     /// <param name="name">Name of the country or globe. Outlines with the same name and size share their pictures.</param>
     /// <param name="lands">Land inside the outline, surrounded by water. If null, everything inside the outline is land.</param>
+    /// <param name="ground">Colours of the land without paint.</param>
     public CountryOutline(
         string name,
         ReadOnlySpan<Vector2> outline,
         Vector2 boxSize,
-        Vector2[][]? lands = null
+        Vector2[][]? lands = null,
+        GroundColours? ground = null
     )
     {
+        _ground = ground ?? GroundColours.Light;
         var bounds = Bounds.Of(outline);
         var scale = Math.Min(boxSize.X / bounds.Size.X, boxSize.Y / bounds.Size.Y);
         Size = bounds.Size * scale;
@@ -53,10 +67,14 @@ sealed class CountryOutline
 
     public Vector2 Size { get; }
 
+    /// <summary>Whether everything inside the outline is land, as on a country. A globe also has sea.</summary>
+    public bool IsAllLand => _lands is [];
+
     /// <summary>Points of the outline, in canvas units from the lower left corner of the country.</summary>
     public Vector2[] Points => _points;
 
-    public CountryOutline FitIntoBox(Vector2 boxSize) => new(_country, _points, boxSize, _lands);
+    public CountryOutline FitIntoBox(Vector2 boxSize) =>
+        new(_country, _points, boxSize, _lands, _ground);
 
     /// <summary>Picture of the country without paint: a thick slab of ground that casts a shadow.</summary>
     public Picture GroundPicture =>
@@ -66,7 +84,7 @@ sealed class CountryOutline
             Size.Y,
             drawing =>
             {
-                var top = OutlineShape;
+                var (top, colours) = (OutlineShape, CountryGround.GetRicherColours(_ground));
                 drawing.DrawShadow(
                     top,
                     Palette.Ink.WithAlpha(0.28f),
@@ -75,19 +93,47 @@ sealed class CountryOutline
                 );
                 // The side of the slab consists of copies of the outline, from the lowest to the highest.
                 for (var down = GroundThickness; down > 0; down -= SideStep)
-                    drawing.Fill(top.Transformed(0, down), Palette.GroundSide);
-                drawing.Fill(top, Palette.Ground);
-                if (_lands is not [])
+                    drawing.Fill(top.Transformed(0, down), colours.Side);
+                if (IsAllLand)
+                    CountryGround.Draw(drawing, top, colours);
+                else
                     drawing.DrawInside(top, () => DrawSea(drawing, top));
             },
             overhang: new(ShadowBlur * 2, ShadowBlur, ShadowBlur * 2, ShadowLength + ShadowBlur)
+        );
+
+    /// <summary>Picture of the shallow water around the coast: two light bands, which follow the foot of the land.</summary>
+    public Picture ShallowsPicture =>
+        Picture.GetOrMake(
+            $"Shallows of {_name}",
+            Size.X,
+            Size.Y,
+            drawing =>
+            {
+                var coast = FootShape;
+                drawing.Stroke(coast, Shallows.WithAlpha(0.25f), OuterShallowsWidth * 2);
+                drawing.Stroke(coast, Shallows.WithAlpha(0.4f), InnerShallowsWidth * 2);
+            },
+            overhang: OuterShallowsWidth + GroundThickness,
+            resolutionScale: ShallowsResolution
+        );
+
+    /// <summary>Picture of a white line around the foot of the land. Its inner half is hidden behind the land.</summary>
+    public Picture FoamPicture =>
+        Picture.GetOrMake(
+            $"Foam of {_name}",
+            Size.X,
+            Size.Y,
+            drawing => drawing.Stroke(FootShape, Colour.White.WithAlpha(0.75f), FoamWidth * 2),
+            overhang: FoamWidth + GroundThickness,
+            resolutionScale: ShallowsResolution
         );
 
     /// <summary>Returns a picture of the painted country, in the colour and pattern of its owner.</summary>
     public Picture GetLandPicture(Colour colour, LandPattern pattern) =>
         Picture.GetOrMake($"Land of {_name} {colour.ToHex()} {pattern}", Size.X, Size.Y, drawing =>
         {
-            if (_lands is [])
+            if (IsAllLand)
             {
                 DrawLand(drawing, OutlineShape, colour, pattern, EdgeWidth);
                 return;
@@ -176,6 +222,9 @@ sealed class CountryOutline
         drawing.Fill(sea, Palette.WaterTop.Lighter(0.55f), Palette.WaterTop.Lighter(0.2f));
         drawing.Stroke(sea, Palette.Ground, ShoreWidth * 2);
     }
+
+    /// <summary>The area that the side of the land covers together with its top.</summary>
+    Shape FootShape => OutlineShape.With(OutlineShape.Transformed(0, GroundThickness));
 
     Shape OutlineShape => MakeOutlineShape([_points]);
 

@@ -50,9 +50,11 @@ public sealed class CountryView : Element
 
     const float GlidePerSecond = 6.3f;
 
+    readonly CountryCoastView _coast;
     readonly Image _ground;
     readonly CountryWaveView _background;
     readonly CountryWaveView _foreground;
+    readonly CountryPlantsView _plants;
     CountryOutline _shape;
     float _attractorY;
     float _gainStart = 1;
@@ -66,11 +68,15 @@ public sealed class CountryView : Element
         : base("Country")
     {
         SetSize(size);
+        Add(_coast = new CountryCoastView());
+        _coast.Object.IsActive = false;
         Add(_ground = new Image("Ground"));
         _ground.Add(_background = new CountryWaveView("Background"));
         _ground.Add(_foreground = new CountryWaveView("Foreground"));
         _background.FillParent();
         _foreground.FillParent();
+        _ground.Add(_plants = new CountryPlantsView());
+        _plants.FillParent();
         _ground.Add(AttractorTarget = new Element("Attractor").On(Vector2.Zero));
         _ground.Add(FlagView = new FlagView(kit).On(Vector2.Zero));
         _ground.Add(SkinDisplayView = new SkinDisplayView().On(Vector2.Zero));
@@ -87,6 +93,13 @@ public sealed class CountryView : Element
 
     public SkinDisplayView SkinDisplayView { get; }
 
+    /// <summary>Whether shallow water and foam surround the country. Only for screens on which it lies in the sea.</summary>
+    public bool HasCoast
+    {
+        get => _coast.Object.IsActive;
+        set => _coast.Object.IsActive = value;
+    }
+
     public float Progress { get; private set; }
 
     /// <summary>Distance between the land and the lower edge of this element, in canvas units.</summary>
@@ -94,7 +107,14 @@ public sealed class CountryView : Element
 
     public void SetCountry(WorldV3CountryModel country, bool showFlag)
     {
-        SetOutline(new(country.Code, country.Points, Size));
+        SetOutline(
+            new(
+                country.Code,
+                country.Points,
+                Size,
+                ground: GroundColours.GetForLatitude(country.Position.Y)
+            )
+        );
         FlagView.SetEnabled(showFlag);
         FlagView.SetCountry(country);
         SetFlagPosition();
@@ -110,7 +130,10 @@ public sealed class CountryView : Element
     /// <summary>Draws the country's pictures before they are needed, one per frame, so that the game does not stutter.</summary>
     public async Task PreloadPictures()
     {
-        foreach (var picture in (Picture?[])[_ground.Picture, _foreground.Picture])
+        foreach (
+            var picture in (Picture?[])
+                [_ground.Picture, _foreground.Picture, _shape.ShallowsPicture, _shape.FoamPicture]
+        )
         {
             picture?.GetRegion();
             await Wait.NextFrame;
@@ -128,6 +151,7 @@ public sealed class CountryView : Element
     {
         (_colour, _pattern) = (foreground, pattern);
         _foreground.Picture = _shape.GetLandPicture(foreground, pattern);
+        _plants.LandColour = foreground;
         _gainStart = 1;
     }
 
@@ -163,6 +187,7 @@ public sealed class CountryView : Element
         var front = GetFilledWidthFraction(share);
         _background.VisibleFraction = share > _gainStart ? front : 0;
         _foreground.VisibleFraction = Math.Min(front, GetFilledWidthFraction(_gainStart));
+        _plants.PaintEnd = front * _shape.Size.X;
         SkinDisplayView.SetOnOwnLand(front * _shape.Size.X > SkinDisplayView.AnchoredPosition.X);
         var end = Math.Min(front, LastEdge);
         if (FindLandEdges(end, instantly) is not var (lower, upper))
@@ -291,6 +316,8 @@ public sealed class CountryView : Element
         _shape = outline;
         _ground.Picture = outline.GroundPicture;
         _ground.SetSize(outline.Size);
+        _coast.Outline = outline;
+        _coast.SetSize(outline.Size);
         var size = Size / DefaultSize;
         var scale = Math.Max(MinOverlayScale, Math.Min(size.X, size.Y));
         foreach (var overlay in Object.GetAll<CountryOverlay>(includeInactive: true))
@@ -307,6 +334,14 @@ public sealed class CountryView : Element
         var highest = (_shape.Size.Y + Height) / 2 - SkinDisplayView.HeightAboveCentre;
         var place = _shape.PointFarthestFromCoast;
         SkinDisplayView.AnchoredPosition = place with { Y = Math.Min(place.Y, highest) };
+        _plants.Place(_shape, GetAreaOfCharacter());
+    }
+
+    /// <summary>Returns the area that the character covers, in canvas units from the lower left corner of the country.</summary>
+    Rect GetAreaOfCharacter()
+    {
+        var (centre, size) = (SkinDisplayView.AnchoredPosition, SkinDisplayView.Size);
+        return new(centre.X - size.X * 0.45f, centre.Y - size.Y * 0.5f, size.X * 0.9f, size.Y);
     }
 
     /// <summary>Puts the flag on the upper edge of the country, as far to the right as its cloth fits.</summary>

@@ -156,7 +156,7 @@ public sealed class LandPlantsView : Visual
         return Math.Min(distances.X, distances.Y) < RoadDistance;
     }
 
-    static (Colour First, Colour Second) PickRoofColours(Colour landColour)
+    internal static (Colour First, Colour Second) PickRoofColours(Colour landColour)
     {
         Colour? first = null;
         foreach (var colour in RoofColours)

@@ -1,0 +1,107 @@
+using Tolva2.Scenery;
+using Tolva2.Ui;
+
+namespace Tolva2.LevelEnd;
+
+/// <summary>Draws the top of a country that nobody has painted yet, like the ground of its matches.</summary>
+static class CountryGround
+{
+    const float ShoreWidth = 9;
+
+    /// <summary>Width and height of the squares in which one rounded area, hill or mark can be, in canvas units.</summary>
+    const float AreaSpacing = 250;
+    const float HillSpacing = 150;
+    const float MarkSpacing = 62;
+
+    const float HillDensity = 0.6f;
+    const int AreaCorners = 48;
+
+    static readonly RandomRange AreaRadii = (80, 150);
+    static readonly RandomRange HillRadii = (17, 34);
+    static readonly RandomRange MarkLengths = (4, 8);
+
+    public static void Draw(DrawingContext drawing, Shape land, GroundColours colours) =>
+        drawing.DrawInside(land, () =>
+        {
+            drawing.Fill(land, colours.Top);
+            var dice = new Dice(4);
+            foreach (var place in PickPlaces(drawing, dice, AreaSpacing))
+                DrawArea(drawing, dice, place, colours);
+            foreach (var place in PickPlaces(drawing, dice, MarkSpacing))
+                GroundView.DrawMark(drawing, colours, place, MarkLengths.Pick(dice));
+            foreach (var place in PickPlaces(drawing, dice, HillSpacing))
+                if (dice.Chance(HillDensity))
+                    DrawHills(drawing, dice, place, colours);
+            drawing.Stroke(land, Colour.White, ShoreWidth * 2);
+        });
+
+    /// <summary>Returns stronger shades of the colours. In matches, the ground is paler so that trails stand out.</summary>
+    public static GroundColours GetRicherColours(GroundColours colours) =>
+        colours with
+        {
+            Top = Enrich(colours.Top),
+            SecondTop = Enrich(colours.SecondTop),
+            Side = Enrich(Enrich(colours.SecondTop)).Darker(0.16f),
+            MarkColour = Enrich(colours.MarkColour),
+        };
+
+    /// <summary>Multiplies a colour by itself, which makes it more saturated.</summary>
+    static Colour Enrich(Colour colour) =>
+        new(colour.R * colour.R, colour.G * colour.G, colour.B * colour.B, colour.A);
+
+    /// <summary>Picks a place in each square of a grid over the whole picture, from top to bottom.</summary>
+    static IEnumerable<Vector2> PickPlaces(DrawingContext drawing, Dice dice, float spacing)
+    {
+        for (var y = spacing / 2; y < drawing.Height + spacing / 2; y += spacing)
+        for (var x = spacing / 2; x < drawing.Width + spacing / 2; x += spacing)
+            yield return new Vector2(x, y) + dice.PickPointInUnitCircle() * spacing * 0.35f;
+    }
+
+    /// <summary>Draws a rounded area with an outer band, which divides the ground into meadows.</summary>
+    static void DrawArea(DrawingContext drawing, Dice dice, Vector2 centre, GroundColours colours)
+    {
+        var (radius, turn) = (AreaRadii.Pick(dice), dice.Next() * MathF.Tau);
+        var corners = new Vector2[AreaCorners];
+        for (var i = 0; i < AreaCorners; i++)
+        {
+            var angle = i * MathF.Tau / AreaCorners;
+            var bulge =
+                1 + 0.2f * MathF.Sin(2 * angle + turn) + 0.13f * MathF.Sin(3 * angle - turn);
+            corners[i] = centre + Maths.Direction(i * 360f / AreaCorners) * radius * bulge;
+        }
+        var area = Shape.Polygon(corners);
+        drawing.Stroke(area, colours.Top.Mix(colours.SecondTop, 0.5f), radius * 0.55f);
+        drawing.Fill(area, colours.SecondTop);
+    }
+
+    static void DrawHills(DrawingContext drawing, Dice dice, Vector2 place, GroundColours colours)
+    {
+        var radius = HillRadii.Pick(dice);
+        DrawHill(drawing, place - new Vector2(radius * 0.9f, 0), radius * 0.7f, colours);
+        DrawHill(drawing, place + new Vector2(0, radius * 0.12f), radius, colours);
+    }
+
+    /// <summary>Draws a round hill with a light left side and a soft shadow.</summary>
+    static void DrawHill(DrawingContext drawing, Vector2 foot, float radius, GroundColours colours)
+    {
+        drawing.FillRadialGradient(
+            Shape.Ellipse(foot.X + radius * 0.25f, foot.Y, radius * 1.4f, radius * 0.32f),
+            Palette.Ink.WithAlpha(0.16f),
+            Palette.Ink.WithAlpha(0)
+        );
+        var hill = Shape.Parse(
+            FormattableString.Invariant(
+                $"M {-radius} 0 C {-radius * 0.8f} {-radius * 1.7f} {radius * 0.8f} {-radius * 1.7f} {radius} 0 Q 0 {radius * 0.35f} {-radius} 0 Z"
+            )
+        );
+        var side = colours.SecondTop.Mix(colours.Side, 0.55f);
+        drawing.DrawInside(hill.Transformed(foot.X, foot.Y), () =>
+        {
+            drawing.Fill(hill.Transformed(foot.X, foot.Y), side);
+            drawing.Fill(
+                hill.Transformed(foot.X - radius * 0.22f, foot.Y - radius * 0.12f),
+                colours.SecondTop.Mix(colours.Side, 0.2f)
+            );
+        });
+    }
+}

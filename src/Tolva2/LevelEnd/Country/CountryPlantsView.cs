@@ -1,0 +1,112 @@
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.LevelEnd;
+
+/// <summary>Plants and villages on the painted part of a country. They grow as soon as the paint has reached them.</summary>
+sealed class CountryPlantsView() : Element("Plants")
+{
+    /// <summary>Width and height of the squares in which one plant can grow, in canvas units.</summary>
+    const float Spacing = 66;
+
+    /// <summary>How far a plant can be from the middle of its square, as a fraction of the square.</summary>
+    const float MaxOffset = 0.34f;
+    const float EdgeDistance = 34;
+    const float Density = 0.8f;
+    const float VillageShare = 0.24f;
+    const float PlantScale = 0.55f;
+    const float BuildingScale = 0.8f;
+    const float SideDarkness = 0.25f;
+
+    /// <summary>How far the paint runs beyond a plant until the plant has its full size, in canvas units.</summary>
+    const float GrowDistance = 45;
+
+    readonly List<Plant> _plants = [];
+    (Colour First, Colour Second) _roofColours;
+
+    public Colour LandColour
+    {
+        get;
+        set
+        {
+            field = value;
+            _roofColours = LandPlantsView.PickRoofColours(value);
+            Redraw();
+        }
+    }
+
+    /// <summary>Where the paint ends, in canvas units from the left end of the country.</summary>
+    public float PaintEnd
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Redraw();
+        }
+    }
+
+    protected override bool UsesDrawCache => true;
+
+    /// <summary>Picks places for plants on a country. The same country always gets the same ones.</summary>
+    /// <param name="character">Area that the player's character covers, where nothing grows.</param>
+    public void Place(CountryOutline outline, Rect character)
+    {
+        _plants.Clear();
+        Redraw();
+        if (!outline.IsAllLand)
+            return;
+        var dice = new Dice(2);
+        for (var y = outline.Size.Y - Spacing / 2; y > 0; y -= Spacing)
+        for (var x = Spacing / 2; x < outline.Size.X; x += Spacing)
+        {
+            var foot = new Vector2(x, y) + dice.PickPointInUnitCircle() * MaxOffset * Spacing;
+            var isBuilding = dice.Chance(VillageShare);
+            var picture = isBuilding ? PlantPicture.PickBuilding(dice) : PlantPicture.Pick(dice);
+            var scale = isBuilding ? BuildingScale : PlantScale;
+            var hasSecondRoofColour = dice.Chance(0.4f);
+            if (dice.Chance(Density) && !character.Contains(foot) && IsInland(outline, foot))
+                _plants.Add(new(picture, foot, scale, hasSecondRoofColour));
+        }
+    }
+
+    protected override void Draw(Painter painter)
+    {
+        foreach (var (picture, foot, scale, hasSecondRoofColour) in _plants)
+        {
+            var growth = Math.Clamp((PaintEnd - foot.X) / GrowDistance, 0, 1);
+            if (growth == 0)
+                continue;
+            var size = PlantPicture.Size * scale * Easing.Evaluate(Ease.OutBack, growth, 1);
+            var area = new Rect(
+                LocalArea.X + foot.X - size.X / 2,
+                LocalArea.Y + foot.Y,
+                size.X,
+                size.Y
+            );
+            painter.Add(picture.Sides, area, LandColour.Darker(SideDarkness));
+            painter.Add(picture.Top, area, LandColour.Lighter(picture.Lightness));
+            if (picture.Roof is { } roof)
+                painter.Add(
+                    roof,
+                    area,
+                    hasSecondRoofColour ? _roofColours.Second : _roofColours.First
+                );
+        }
+    }
+
+    static bool IsInland(CountryOutline outline, Vector2 foot) =>
+        outline.Contains(foot + new Vector2(EdgeDistance, 0))
+        && outline.Contains(foot - new Vector2(EdgeDistance, 0))
+        && outline.Contains(foot + new Vector2(0, EdgeDistance * 1.5f))
+        && outline.Contains(foot - new Vector2(0, EdgeDistance * 0.6f));
+
+    readonly record struct Plant(
+        PlantPicture Picture,
+        Vector2 Foot,
+        float Scale,
+        bool HasSecondRoofColour
+    );
+}
