@@ -7,6 +7,9 @@ public sealed class TabBar : Element
 {
     const float BarHeight = 104;
     const float Margin = 4;
+
+    /// <summary>High enough for white names of inactive tabs, even on light water.</summary>
+    const float BackOpacity = 0.68f;
     const float SlideSeconds = 0.2f;
     const float PageSeconds = 0.15f;
     const float PageScale = 0.8f;
@@ -28,7 +31,7 @@ public sealed class TabBar : Element
             BarHeight - Margin * 2
         );
         var back = new Image("Back");
-        back.Picture = ControlPictures.Pill(Palette.Ink.WithAlpha(0.35f), BarHeight);
+        back.Picture = ControlPictures.Pill(Palette.Ink.WithAlpha(BackOpacity), BarHeight);
         Add(back);
         back.FillParent();
         Add(_selection = new Image("Selection"));

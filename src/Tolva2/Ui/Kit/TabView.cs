@@ -51,7 +51,7 @@ public sealed class TabView : Button
         {
             if (_caption is null)
             {
-                var style = TextStyles.Caption with { Size = CaptionFontSize };
+                var style = TextStyles.Numbers with { Size = CaptionFontSize };
                 _view.Add(
                     _caption = new UiKit()
                         .PlainText("", style, Width)

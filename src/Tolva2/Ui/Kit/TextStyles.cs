@@ -26,12 +26,15 @@ public static class TextStyles
     /// <summary>For longer dark texts on white. The letters are thinner than those of <see cref="Strong"/>.</summary>
     public static readonly TextStyle BodyText = Strong with { Weight = FontWeight.Bold };
 
-    /// <summary>For white texts on the blue background of a screen, or on anything dark.</summary>
+    /// <summary>For short white texts directly on the sea. A thin dark outline keeps them readable on light water.</summary>
     public static readonly TextStyle Caption = new()
     {
         Weight = FontWeight.Bold,
         Size = 34,
         MinFontSize = 22,
+        OutlineColour = Palette.Ink,
+        OutlineWidth = 7,
+        OutlineExtrusion = 2,
     };
 
     /// <summary>For white numbers on dark pills.</summary>

@@ -78,7 +78,9 @@ public sealed partial class UiKit
         where T : Button
     {
         button.SetSize(new(width, 90));
-        var style = TextStyles.Caption with { Size = 44, Colour = colour ?? Colour.White };
+        var style = colour is { } own
+            ? TextStyles.BodyText with { Size = 44, Colour = own }
+            : TextStyles.Caption with { Size = 44 };
         button.Add(Text(translationKey, style, width, 90));
         button.Click += click;
         button.Object.Add(new UIButtonView());
