@@ -4,6 +4,10 @@ namespace Tolva2.Ui;
 static class NavBarImages
 {
     const float Corner = 60;
+    const float ShadowBlur = 14;
+    const float RimHeight = 9;
+
+    static readonly Colour RimColour = "#C4D3F2";
 
     /// <summary>Distance from the bottom of the bar to the lower edge of the blue tile that marks the active tab.</summary>
     const float SelectionBottom = 132;
@@ -22,11 +26,16 @@ static class NavBarImages
             Corner * 2 + 20,
             NavBarController.BarHeight,
             drawing =>
-                drawing.Fill(
-                    Shape.Box(0, 0, drawing.Width, drawing.Height + Corner, Corner),
-                    Colour.White
-                ),
-            sliceBorder: new(Corner + 5, Corner + 5, Corner + 5, 0)
+            {
+                var body = Shape.Box(0, 0, drawing.Width, drawing.Height + Corner, Corner);
+                drawing.DrawShadow(body, Palette.Ink.WithAlpha(0.35f), ShadowBlur, 0);
+                drawing.Fill(body, RimColour);
+                drawing.DrawInside(body, () =>
+                    drawing.Fill(body.Transformed(0, RimHeight), Colour.White)
+                );
+            },
+            sliceBorder: new(Corner + 5, Corner + 5, Corner + 5, 0),
+            overhang: new(ShadowBlur * 2, ShadowBlur * 2, ShadowBlur * 2, 0)
         );
         back.SetSize(new(Camera.CanvasSize.X, NavBarController.BarHeight + Camera.CanvasSize.Y));
         return back.At(ElementLayout.Top);

@@ -21,7 +21,11 @@ public sealed class NavTabView : Button
     const float IconSeconds = 0.1f;
     const float BumpSeconds = 0.2f;
     const float TitleSeconds = 0.15f;
-    const float LockedAlpha = 0.4f;
+    const float LockedAlpha = 0.55f;
+    const float LockSize = 46;
+
+    /// <summary>Position of the lock relative to the middle of the icon, at whose lower right corner it hangs.</summary>
+    static readonly Vector2 LockOffset = new(30, -24);
 
     static readonly Colour IdleColour = "#7D8BB0";
 
@@ -47,7 +51,7 @@ public sealed class NavTabView : Button
         var titleHolder = new Element("Title").On(Bottom, y: TitleY);
         Add(titleHolder.ScaleInWideWindow(MaxTitleScale));
         titleHolder.Add(Title = kit.Text(config.Name, TitleStyle, IconSize, TitleHeight));
-        Add(_lock = kit.Icon(Icons.Lock, 60).On(Bottom, y: IdleIconHeight));
+        Add(_lock = kit.Icon(Icons.Lock, LockSize).On(Bottom, LockOffset.X, IdleIconHeight + LockOffset.Y));
         Icon.Add(Badge = new NavBarNotificationView(kit));
         Icon.Add(NewOrUpgradeBadge = new NavBarSecondaryNotificationView(kit));
         HighlightChanged += _ => OnHighlightChanged();
