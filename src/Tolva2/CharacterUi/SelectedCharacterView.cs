@@ -33,6 +33,10 @@ sealed class SelectedCharacterView : FullWidthElement
     static readonly TextStyle PowerStyle = TextStyles.Caption with { Size = 46 };
 
     const float FigureSize = 740;
+
+    /// <summary>How far the middle of the shallow water around the pedestal is above that of the figure.</summary>
+    const float ShallowsY = -395;
+    static readonly Vector2 ShallowsSize = new(1000, 380);
     const float NameWidth = 1000;
 
     /// <summary>How far the name is above the middle of the figure. Hats reach beyond the figure's upper edge.</summary>
@@ -52,6 +56,9 @@ sealed class SelectedCharacterView : FullWidthElement
         : base("Selected Character")
     {
         Add(_stage);
+        _stage
+            .Add(new Image("Shallows") { Picture = Shallows }.On(Middle, y: ShallowsY))
+            .SetSize(ShallowsSize);
         _stage.Add(
             _figure = new CharacterFigure(FigureSize, isRotatableByPlayer: true)
             {
@@ -78,6 +85,16 @@ sealed class SelectedCharacterView : FullWidthElement
                 : "";
         OnResized();
     }
+
+    /// <summary>Shallow water with a line of foam, in which the pedestal stands.</summary>
+    static Picture Shallows =>
+        Picture.GetOrMake("Pedestal shallows", ShallowsSize.X, ShallowsSize.Y, drawing =>
+        {
+            var (x, y) = (drawing.Width / 2, drawing.Height / 2);
+            drawing.Fill(Shape.Ellipse(x, y, 500, 190), Palette.Shallows.WithAlpha(0.25f));
+            drawing.Fill(Shape.Ellipse(x, y, 460, 162), Palette.Shallows.WithAlpha(0.4f));
+            drawing.Stroke(Shape.Ellipse(x, y, 425, 140), Colour.White.WithAlpha(0.8f), 9);
+        });
 
     protected override void OnResized()
     {

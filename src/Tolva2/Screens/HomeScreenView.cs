@@ -21,7 +21,7 @@ public sealed class HomeScreenView : UIScreenView
     public const float BannerOffsetY = -815;
 
     /// <summary>Distance in a wide window between the middle and the country, which may reach beyond the middle.</summary>
-    const float CountryMarginAtMiddle = -60;
+    const float CountryMarginAtMiddle = -170;
 
     /// <summary>Height of the texts and buttons beside the country in a wide window, so that they form one group.</summary>
     const float MaxDetailsHeight = 1180;
@@ -29,7 +29,7 @@ public sealed class HomeScreenView : UIScreenView
     static readonly Vector2 CountrySize = new(830, 720);
 
     /// <summary>Space for the buttons on both sides of the country in a tall window.</summary>
-    static readonly Insets SideButtonsMargin = new(105, 0, 57, 0);
+    static readonly Insets SideButtonsMargin = new(135, 0, 75, 0);
 
     /// <summary>Invisible element that catches all clicks while the player is claiming an advantage for the next match.</summary>
     readonly Element _blocker;
@@ -74,7 +74,7 @@ public sealed class HomeScreenView : UIScreenView
         _sideButtonColumn = kit.Column().At(TopLeft, EventButtonsMargin, -EventButtonsTop);
         SetContent(
             kit.Layers(
-                JourneyController.IsEnabled ? new Element("Planet") : new SeaBackground(),
+                JourneyController.IsEnabled ? new Element("Planet") : MakeSea(),
                 _splitView,
                 _edgeFrame = WindowEdgeFrame.MakeForMenu(topBarHeight: 240, _sideButtonColumn),
                 _blocker
@@ -180,6 +180,13 @@ public sealed class HomeScreenView : UIScreenView
         if (FeatureManager.Configuration.CharacterPowers.IsEnabled)
             AddCharacterButton(JourneyController.IsEnabled ? place : CountryView.SkinDisplayView);
         return place;
+    }
+
+    static SeaBackground MakeSea()
+    {
+        var sea = new SeaBackground();
+        sea.Add(new IsletsView());
+        return sea;
     }
 
     /// <summary>Makes the character on the home screen clickable. A click opens the screen of the current hero.</summary>

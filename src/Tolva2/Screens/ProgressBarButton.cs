@@ -11,18 +11,18 @@ public abstract class ProgressBarButton : RaisedButton
     /// <summary>Width of the button including the ends of its progress bar, which stick out.</summary>
     public const float FullWidth = ButtonWidth + 8;
 
-    protected const float ButtonWidth = 176;
+    protected const float ButtonWidth = 204;
 
-    const float BodyHeight = 178;
+    const float BodyHeight = 208;
     const float BarHeight = 50;
 
-    /// <summary>How much of the element below the button is hidden behind the progress bar, in canvas units.</summary>
-    const float ElementBelowOverlap = 10;
-    const float TitleHeight = 44;
+    /// <summary>Free space between the progress bar and the element below it, in canvas units.</summary>
+    const float ElementBelowDistance = 6;
+    const float TitleHeight = 50;
     const float CaptionHeight = 36;
 
     /// <summary>Space below the icon. It is smaller than both lines of text, so that these overlap the icon.</summary>
-    const float TitlePadding = 50;
+    const float TitlePadding = 62;
 
     /// <summary>Makes a button with an icon, two lines of text and a progress bar.</summary>
     /// <param name="captionKey">Translation key of the small upper line, which says what the title is: a season or a rank.</param>
@@ -47,7 +47,7 @@ public abstract class ProgressBarButton : RaisedButton
         BackgroundImage.FillParent(new(0, 0, 0, BarHeight / 2 + heightBelowBar));
         ContentPanel.Padding = new(0, 0, 0, BarHeight + heightBelowBar + TitlePadding);
         With(Icon = kit.Icon(Icons.Star, iconSize));
-        var style = TextStyles.On(Palette.Ink, 34);
+        var style = TextStyles.On(Palette.Ink, 40);
         Add(
             Title = kit.Text("", style, ButtonWidth - 8, TitleHeight)
                 .At(Bottom, y: heightBelowBar + BarHeight - 4)
@@ -77,5 +77,5 @@ public abstract class ProgressBarButton : RaisedButton
     protected override void OnLayout() { }
 
     static float GetHeightBelowBar(Element? elementBelow) =>
-        elementBelow is null ? 0 : elementBelow.Height - ElementBelowOverlap;
+        elementBelow is null ? 0 : elementBelow.Height + ElementBelowDistance;
 }

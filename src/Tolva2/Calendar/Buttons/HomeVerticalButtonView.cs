@@ -8,17 +8,17 @@ namespace Tolva2.Calendar;
 /// <summary>Button that can have a time limit. It shows the remaining time, and disappears when the time is up.</summary>
 public class HomeVerticalButtonView : RaisedButton
 {
-    public const float FullHeight = 164;
-    public const float FullWidth = 134;
+    public const float FullHeight = 170;
+    public const float FullWidth = 150;
     const float TimerHeight = 46;
-    const float BodyHeight = 134;
+    const float BodyHeight = 142;
     const float GlideSeconds = 0.3f;
     const float PopSeconds = 0.3f;
 
     /// <summary>Free space below the icon, so that the title covers only its lower edge.</summary>
-    const float PictureLift = 72;
-    const float PictureSize = 78;
-    const float TitleHeight = 40;
+    const float PictureLift = 80;
+    const float PictureSize = 88;
+    const float TitleHeight = 42;
     const float TitleFontSize = 30;
 
     /// <summary>Free space on both sides of the remaining time, left and right together.</summary>

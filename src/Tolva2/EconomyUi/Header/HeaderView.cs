@@ -193,7 +193,8 @@ public sealed class HeaderView : Element, IService
 
     CurrencyView MakeCurrencyView(UiKit kit, Currency currency, float width)
     {
-        var counter = kit.Counter($"{currency}", UiKit.GetCurrencyIcon(currency), width).OnHudPlate();
+        var counter = kit.Counter($"{currency}", UiKit.GetCurrencyIcon(currency), width)
+            .OnHudPlate();
         var plus = kit.IconButton(
             "Plus",
             PlusIcon,

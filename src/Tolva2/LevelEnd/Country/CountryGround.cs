@@ -16,24 +16,42 @@ static class CountryGround
     const float HillDensity = 0.6f;
     const int AreaCorners = 48;
 
+    /// <summary>Exponent that makes the pale colours of matches stronger. 1 leaves them as they are.</summary>
+    const float Saturation = 2.6f;
+
     static readonly RandomRange AreaRadii = (80, 150);
     static readonly RandomRange HillRadii = (17, 34);
     static readonly RandomRange MarkLengths = (4, 8);
 
-    public static void Draw(DrawingContext drawing, Shape land, GroundColours colours) =>
-        drawing.DrawInside(land, () =>
+    /// <param name="detailScale">Scale of the hills, marks and other details, from 0 to 1.</param>
+    public static void Draw(
+        DrawingContext drawing,
+        Shape land,
+        GroundColours colours,
+        float detailScale
+    ) => drawing.DrawInside(land, () =>
         {
             drawing.Fill(land, colours.Top);
-            var dice = new Dice(4);
-            foreach (var place in PickPlaces(drawing, dice, AreaSpacing))
-                DrawArea(drawing, dice, place, colours);
-            foreach (var place in PickPlaces(drawing, dice, MarkSpacing))
-                GroundView.DrawMark(drawing, colours, place, MarkLengths.Pick(dice));
-            foreach (var place in PickPlaces(drawing, dice, HillSpacing))
-                if (dice.Chance(HillDensity))
-                    DrawHills(drawing, dice, place, colours);
+            var size = new Vector2(drawing.Width, drawing.Height) / detailScale;
+            drawing.DrawAt(
+                Vector2.Zero,
+                () => DrawDetails(drawing, size, colours),
+                scale: detailScale
+            );
             drawing.Stroke(land, Colour.White, ShoreWidth * 2);
         });
+
+    static void DrawDetails(DrawingContext drawing, Vector2 size, GroundColours colours)
+    {
+        var dice = new Dice(4);
+        foreach (var place in PickPlaces(size, dice, AreaSpacing))
+            DrawArea(drawing, dice, place, colours);
+        foreach (var place in PickPlaces(size, dice, MarkSpacing))
+            GroundView.DrawMark(drawing, colours, place, MarkLengths.Pick(dice));
+        foreach (var place in PickPlaces(size, dice, HillSpacing))
+            if (dice.Chance(HillDensity))
+                DrawHills(drawing, dice, place, colours);
+    }
 
     /// <summary>Returns stronger shades of the colours. In matches, the ground is paler so that trails stand out.</summary>
     public static GroundColours GetRicherColours(GroundColours colours) =>
@@ -41,19 +59,24 @@ static class CountryGround
         {
             Top = Enrich(colours.Top),
             SecondTop = Enrich(colours.SecondTop),
-            Side = Enrich(Enrich(colours.SecondTop)).Darker(0.16f),
+            Side = Enrich(Enrich(colours.Top.Mix(colours.SecondTop, 0.5f))),
             MarkColour = Enrich(colours.MarkColour),
         };
 
-    /// <summary>Multiplies a colour by itself, which makes it more saturated.</summary>
+    /// <summary>Makes a light colour more saturated. Its weaker parts get darker than its strong ones.</summary>
     static Colour Enrich(Colour colour) =>
-        new(colour.R * colour.R, colour.G * colour.G, colour.B * colour.B, colour.A);
+        new(
+            MathF.Pow(colour.R, Saturation),
+            MathF.Pow(colour.G, Saturation),
+            MathF.Pow(colour.B, Saturation),
+            colour.A
+        );
 
-    /// <summary>Picks a place in each square of a grid over the whole picture, from top to bottom.</summary>
-    static IEnumerable<Vector2> PickPlaces(DrawingContext drawing, Dice dice, float spacing)
+    /// <summary>Picks a place in each square of a grid over an area, from top to bottom.</summary>
+    static IEnumerable<Vector2> PickPlaces(Vector2 size, Dice dice, float spacing)
     {
-        for (var y = spacing / 2; y < drawing.Height + spacing / 2; y += spacing)
-        for (var x = spacing / 2; x < drawing.Width + spacing / 2; x += spacing)
+        for (var y = spacing / 2; y < size.Y + spacing / 2; y += spacing)
+        for (var x = spacing / 2; x < size.X + spacing / 2; x += spacing)
             yield return new Vector2(x, y) + dice.PickPointInUnitCircle() * spacing * 0.35f;
     }
 

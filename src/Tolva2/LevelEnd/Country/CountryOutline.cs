@@ -18,6 +18,10 @@ sealed class CountryOutline
     const float PatternScale = 2;
     const float ShadowBlur = 14;
 
+    /// <summary>Width or height of a country from which on details such as plants have their full size, in canvas units.</summary>
+    const float FullDetailSize = 1200;
+    const float MinDetailScale = 0.55f;
+
     /// <summary>How far the two bands of shallow water and the foam reach into the sea, in canvas units.</summary>
     const float OuterShallowsWidth = 88;
     const float InnerShallowsWidth = 44;
@@ -27,7 +31,8 @@ sealed class CountryOutline
     const float ShallowsResolution = 0.6f;
     const float ShadowLength = 60;
 
-    static readonly Colour Shallows = "#96FBE6";
+    /// <summary>Resolution of the shadow, which is blurred anyway.</summary>
+    const float ShadowResolution = 0.35f;
 
     readonly string _country;
     readonly string _name;
@@ -67,6 +72,10 @@ sealed class CountryOutline
 
     public Vector2 Size { get; }
 
+    /// <summary>Scale of everything that is drawn on and around the land, such as plants. Smaller than 1 on small pictures.</summary>
+    public float DetailScale =>
+        Math.Clamp(Math.Max(Size.X, Size.Y) / FullDetailSize, MinDetailScale, 1);
+
     /// <summary>Whether everything inside the outline is land, as on a country. A globe also has sea.</summary>
     public bool IsAllLand => _lands is [];
 
@@ -76,7 +85,24 @@ sealed class CountryOutline
     public CountryOutline FitIntoBox(Vector2 boxSize) =>
         new(_country, _points, boxSize, _lands, _ground);
 
-    /// <summary>Picture of the country without paint: a thick slab of ground that casts a shadow.</summary>
+    /// <summary>Picture of the soft shadow that the ground casts on what is below it.</summary>
+    public Picture ShadowPicture =>
+        Picture.GetOrMake(
+            $"Shadow of {_name}",
+            Size.X,
+            Size.Y,
+            drawing =>
+                drawing.DrawShadow(
+                    OutlineShape,
+                    Palette.Ink.WithAlpha(0.28f),
+                    ShadowBlur,
+                    ShadowLength - ShadowBlur
+                ),
+            overhang: new(ShadowBlur * 2, ShadowBlur, ShadowBlur * 2, ShadowLength + ShadowBlur),
+            resolutionScale: ShadowResolution
+        );
+
+    /// <summary>Picture of the country without paint: a thick slab of ground.</summary>
     public Picture GroundPicture =>
         Picture.GetOrMake(
             $"Ground of {_name}",
@@ -85,21 +111,15 @@ sealed class CountryOutline
             drawing =>
             {
                 var (top, colours) = (OutlineShape, CountryGround.GetRicherColours(_ground));
-                drawing.DrawShadow(
-                    top,
-                    Palette.Ink.WithAlpha(0.28f),
-                    ShadowBlur,
-                    ShadowLength - ShadowBlur
-                );
                 // The side of the slab consists of copies of the outline, from the lowest to the highest.
                 for (var down = GroundThickness; down > 0; down -= SideStep)
                     drawing.Fill(top.Transformed(0, down), colours.Side);
                 if (IsAllLand)
-                    CountryGround.Draw(drawing, top, colours);
+                    CountryGround.Draw(drawing, top, colours, DetailScale);
                 else
                     drawing.DrawInside(top, () => DrawSea(drawing, top));
             },
-            overhang: new(ShadowBlur * 2, ShadowBlur, ShadowBlur * 2, ShadowLength + ShadowBlur)
+            overhang: new(0, 0, 0, GroundThickness)
         );
 
     /// <summary>Picture of the shallow water around the coast: two light bands, which follow the foot of the land.</summary>
@@ -111,8 +131,16 @@ sealed class CountryOutline
             drawing =>
             {
                 var coast = FootShape;
-                drawing.Stroke(coast, Shallows.WithAlpha(0.25f), OuterShallowsWidth * 2);
-                drawing.Stroke(coast, Shallows.WithAlpha(0.4f), InnerShallowsWidth * 2);
+                drawing.Stroke(
+                    coast,
+                    Palette.Shallows.WithAlpha(0.25f),
+                    OuterShallowsWidth * 2 * DetailScale
+                );
+                drawing.Stroke(
+                    coast,
+                    Palette.Shallows.WithAlpha(0.4f),
+                    InnerShallowsWidth * 2 * DetailScale
+                );
             },
             overhang: OuterShallowsWidth + GroundThickness,
             resolutionScale: ShallowsResolution

@@ -58,14 +58,14 @@ sealed class CountryPlantsView() : Element("Plants")
         Redraw();
         if (!outline.IsAllLand)
             return;
-        var dice = new Dice(2);
-        for (var y = outline.Size.Y - Spacing / 2; y > 0; y -= Spacing)
-        for (var x = Spacing / 2; x < outline.Size.X; x += Spacing)
+        var (dice, spacing) = (new Dice(2), Spacing * outline.DetailScale);
+        for (var y = outline.Size.Y - spacing / 2; y > 0; y -= spacing)
+        for (var x = spacing / 2; x < outline.Size.X; x += spacing)
         {
-            var foot = new Vector2(x, y) + dice.PickPointInUnitCircle() * MaxOffset * Spacing;
+            var foot = new Vector2(x, y) + dice.PickPointInUnitCircle() * MaxOffset * spacing;
             var isBuilding = dice.Chance(VillageShare);
             var picture = isBuilding ? PlantPicture.PickBuilding(dice) : PlantPicture.Pick(dice);
-            var scale = isBuilding ? BuildingScale : PlantScale;
+            var scale = outline.DetailScale * (isBuilding ? BuildingScale : PlantScale);
             var hasSecondRoofColour = dice.Chance(0.4f);
             if (dice.Chance(Density) && !character.Contains(foot) && IsInland(outline, foot))
                 _plants.Add(new(picture, foot, scale, hasSecondRoofColour));
@@ -76,7 +76,8 @@ sealed class CountryPlantsView() : Element("Plants")
     {
         foreach (var (picture, foot, scale, hasSecondRoofColour) in _plants)
         {
-            var growth = Math.Clamp((PaintEnd - foot.X) / GrowDistance, 0, 1);
+            var right = foot.X + PlantPicture.Size.X * scale / 2;
+            var growth = Math.Clamp((PaintEnd - right) / GrowDistance, 0, 1);
             if (growth == 0)
                 continue;
             var size = PlantPicture.Size * scale * Easing.Evaluate(Ease.OutBack, growth, 1);
@@ -97,11 +98,15 @@ sealed class CountryPlantsView() : Element("Plants")
         }
     }
 
-    static bool IsInland(CountryOutline outline, Vector2 foot) =>
-        outline.Contains(foot + new Vector2(EdgeDistance, 0))
-        && outline.Contains(foot - new Vector2(EdgeDistance, 0))
-        && outline.Contains(foot + new Vector2(0, EdgeDistance * 1.5f))
-        && outline.Contains(foot - new Vector2(0, EdgeDistance * 0.6f));
+    /// <summary>Whether a plant or building has room, which needs more land above its foot than below.</summary>
+    static bool IsInland(CountryOutline outline, Vector2 foot)
+    {
+        var distance = EdgeDistance * outline.DetailScale;
+        return outline.Contains(foot + new Vector2(distance, 0))
+            && outline.Contains(foot - new Vector2(distance, 0))
+            && outline.Contains(foot + new Vector2(0, distance * 1.5f))
+            && outline.Contains(foot - new Vector2(0, distance * 0.6f));
+    }
 
     readonly record struct Plant(
         PlantPicture Picture,

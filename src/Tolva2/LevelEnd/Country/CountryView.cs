@@ -50,6 +50,7 @@ public sealed class CountryView : Element
 
     const float GlidePerSecond = 6.3f;
 
+    readonly Image _shadow;
     readonly CountryCoastView _coast;
     readonly Image _ground;
     readonly CountryWaveView _background;
@@ -68,6 +69,7 @@ public sealed class CountryView : Element
         : base("Country")
     {
         SetSize(size);
+        Add(_shadow = new Image("Shadow"));
         Add(_coast = new CountryCoastView());
         _coast.Object.IsActive = false;
         Add(_ground = new Image("Ground"));
@@ -132,7 +134,13 @@ public sealed class CountryView : Element
     {
         foreach (
             var picture in (Picture?[])
-                [_ground.Picture, _foreground.Picture, _shape.ShallowsPicture, _shape.FoamPicture]
+                [
+                    _shadow.Picture,
+                    _ground.Picture,
+                    _foreground.Picture,
+                    _shape.ShallowsPicture,
+                    _shape.FoamPicture,
+                ]
         )
         {
             picture?.GetRegion();
@@ -316,6 +324,8 @@ public sealed class CountryView : Element
         _shape = outline;
         _ground.Picture = outline.GroundPicture;
         _ground.SetSize(outline.Size);
+        _shadow.Picture = outline.ShadowPicture;
+        _shadow.SetSize(outline.Size);
         _coast.Outline = outline;
         _coast.SetSize(outline.Size);
         var size = Size / DefaultSize;

@@ -1,6 +1,5 @@
 using Tolva2.Screens;
 using Tolva2.Ui;
-using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.SeasonPass;
 
@@ -49,7 +48,7 @@ public sealed class SeasonPassMainMenuButton : ProgressBarButton
         pill.SetSize(new(ButtonWidth - 20, TimeHeight));
         var text = kit.PlainText("", TextStyles.Numbers with { Size = 28 }, ButtonWidth - 40);
         text.Object.Add(new TimerView());
-        pill.Add(text.On(Middle, y: -5));
+        pill.Add(text);
         return pill;
     }
 }

@@ -79,8 +79,15 @@ public sealed partial class UiKit
     {
         button.SetSize(new(width, 90));
         var style = colour is { } own
-            ? TextStyles.BodyText with { Size = 44, Colour = own }
-            : TextStyles.Caption with { Size = 44 };
+            ? TextStyles.BodyText with
+            {
+                Size = 44,
+                Colour = own,
+            }
+            : TextStyles.Caption with
+            {
+                Size = 44,
+            };
         button.Add(Text(translationKey, style, width, 90));
         button.Click += click;
         button.Object.Add(new UIButtonView());

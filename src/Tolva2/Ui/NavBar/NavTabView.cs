@@ -51,7 +51,10 @@ public sealed class NavTabView : Button
         var titleHolder = new Element("Title").On(Bottom, y: TitleY);
         Add(titleHolder.ScaleInWideWindow(MaxTitleScale));
         titleHolder.Add(Title = kit.Text(config.Name, TitleStyle, IconSize, TitleHeight));
-        Add(_lock = kit.Icon(Icons.Lock, LockSize).On(Bottom, LockOffset.X, IdleIconHeight + LockOffset.Y));
+        Add(
+            _lock = kit.Icon(Icons.Lock, LockSize)
+                .On(Bottom, LockOffset.X, IdleIconHeight + LockOffset.Y)
+        );
         Icon.Add(Badge = new NavBarNotificationView(kit));
         Icon.Add(NewOrUpgradeBadge = new NavBarSecondaryNotificationView(kit));
         HighlightChanged += _ => OnHighlightChanged();

@@ -1,0 +1,85 @@
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.Screens;
+
+/// <summary>A few islets in the corners of the sea where a wide window shows nothing else.</summary>
+sealed class IsletsView : Element
+{
+    /// <summary>How far the foam grows and shrinks, as a fraction of its size.</summary>
+    const float TideFraction = 0.05f;
+    const float SecondsPerTide = 6;
+
+    static readonly Vector2 IsletSize = new(300, 150);
+
+    /// <summary>
+    /// Places relative to the lower left or right corner of the window, sizes, and the plants on each islet with their positions
+    /// on it. Nothing stands there on the home screen, in whatever window.
+    /// </summary>
+    static readonly Islet[] Islets =
+    [
+        new(
+            false,
+            new(330, 330),
+            1.1f,
+            [(DecorationPictures.Palm(), -40, 1), (DecorationPictures.Rock(), 62, 0.55f)]
+        ),
+        new(false, new(640, 130), 0.55f, [(DecorationPictures.Rock(), 0, 0.9f)]),
+        new(
+            true,
+            new(420, 250),
+            1.2f,
+            [(DecorationPictures.Fir(), 44, 0.8f), (DecorationPictures.Palm(), -38, 1.05f)]
+        ),
+        new(true, new(150, 470), 0.6f, [(DecorationPictures.Rock(), 0, 1)]),
+    ];
+
+    public IsletsView()
+        : base("Islets") => FillParent();
+
+    protected override void Draw(Painter painter)
+    {
+        if (!SplitView.FitsSideBySide(Width))
+            return;
+        var tide = 1 + TideFraction * MathF.Sin(Clock.UnscaledTime * MathF.Tau / SecondsPerTide);
+        foreach (var (isAtRight, offset, scale, plants) in Islets)
+        {
+            var x = isAtRight ? LocalArea.Right - offset.X : LocalArea.X + offset.X;
+            var centre = new Vector2(x, LocalArea.Y + offset.Y);
+            painter.Add(Shallows, MakeArea(centre, IsletSize * scale * tide), Colour.White);
+            painter.Add(Ground, MakeArea(centre, IsletSize * scale), Colour.White);
+            foreach (var (plant, plantX, plantScale) in plants)
+            {
+                var size = plant.Size * scale * plantScale;
+                var foot = centre + new Vector2(plantX * scale, 4 * scale);
+                painter.Add(plant, MakeArea(foot + new Vector2(0, size.Y / 2), size), Colour.White);
+            }
+        }
+    }
+
+    static Rect MakeArea(Vector2 centre, Vector2 size) =>
+        new(centre.X - size.X / 2, centre.Y - size.Y / 2, size.X, size.Y);
+
+    static Picture Shallows =>
+        Picture.GetOrMake("Islet shallows", IsletSize.X, IsletSize.Y, drawing =>
+        {
+            drawing.Fill(Shape.Ellipse(150, 82, 148, 66), Palette.Shallows.WithAlpha(0.25f));
+            drawing.Fill(Shape.Ellipse(150, 82, 128, 54), Palette.Shallows.WithAlpha(0.4f));
+            drawing.Stroke(Shape.Ellipse(150, 82, 112, 44), Colour.White.WithAlpha(0.75f), 5);
+        });
+
+    static Picture Ground => Picture.GetOrMake("Islet ground", IsletSize.X, IsletSize.Y, drawing =>
+        {
+            drawing.Fill(Shape.Ellipse(150, 86, 104, 38), "#8DBB62");
+            drawing.Fill(Shape.Ellipse(150, 70, 104, 38), Colour.White);
+            drawing.Fill(Shape.Ellipse(150, 70, 98, 33), "#C4E6A4");
+            drawing.Fill(Shape.Ellipse(120, 66, 48, 15), "#AEDB8A");
+        });
+
+    readonly record struct Islet(
+        bool IsAtRight,
+        Vector2 Offset,
+        float Scale,
+        (Picture Picture, float X, float Scale)[] Plants
+    );
+}
