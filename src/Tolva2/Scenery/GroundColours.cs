@@ -15,16 +15,21 @@ public enum GroundMark
 }
 
 /// <summary>Colours of the ground in the arena, and of the small marks on it.</summary>
-/// <param name="SecondTop">Colour in the middle of the large rounded areas on the ground.</param>
+/// <param name="SecondTop">Colour in the middle of the large terraces on the ground.</param>
+/// <param name="MarkColour">Colour of the marks, of the front sides of the terraces, and of plants.</param>
+/// <param name="Beach">Colour of the strip along the coast, or null if the ground has no beach.</param>
 public sealed record GroundColours(
     string Id,
     Colour Top,
     Colour SecondTop,
     Colour Side,
     Colour MarkColour,
-    GroundMark Mark = GroundMark.Cross
+    GroundMark Mark = GroundMark.Cross,
+    Colour? Beach = null
 )
 {
+    static readonly Colour Sand = "#FFF2CB";
+
     public static readonly GroundColours Light = new(
         "Light",
         Palette.Ground,
@@ -34,16 +39,22 @@ public sealed record GroundColours(
     );
 
     /// <summary>
-    /// The light ground of each climate, and the distance from the equator at which the climate begins, measured on the world map.
-    /// The tints are faint, so that the land and trail of every skin stand out.
+    /// The ground of each climate, and the distance from the equator at which the climate begins, measured on the world map. The
+    /// colours are lighter than any land, so that the land and trail of every skin stand out.
     /// </summary>
     public static readonly (float FromDistance, GroundColours Ground)[] Climates =
     [
-        (0, new("Tropics", "#EEFAF5", "#D9F2E5", "#9CCBB4", "#A3D6BC", GroundMark.Flower)),
-        (90, new("Desert", "#FCF3DD", "#EEF4D2", "#D5BE90", "#E2CA98", GroundMark.Ripple)),
-        (150, new("Prairie", "#F6F5E4", "#E2F1D0", "#C3C79B", "#BFD29A", GroundMark.Grass)),
-        (200, new("Meadow", "#EFF8E8", "#DDF1CF", "#A9C893", "#A6CF90", GroundMark.Grass)),
-        (270, new("Snow", "#F3F8FF", "#DFF1FC", "#A5C3E4", "#A9CBEC", GroundMark.Snowflake)),
+        (0, new("Tropics", "#D3F6D8", "#C6F4B8", "#C9A468", "#7CCB95", GroundMark.Flower, Sand)),
+        (
+            90,
+            new("Desert", "#FFF8D0", "#FFFCE6", "#C98F55", "#E5B56E", GroundMark.Ripple, "#F8DDA0")
+        ),
+        (150, new("Prairie", "#E1F9BA", "#C8F49C", "#BF9F62", "#B3CF5A", GroundMark.Grass, Sand)),
+        (200, new("Meadow", "#DAF8C0", "#C1F3A0", "#BC9C64", "#92CB73", GroundMark.Grass, Sand)),
+        (
+            270,
+            new("Snow", "#F0F6FF", "#DEF0FC", "#86ABD8", "#9CC2EA", GroundMark.Snowflake, "#FFFFFF")
+        ),
     ];
 
     /// <summary>Dark colours that the configuration can choose by their id.</summary>

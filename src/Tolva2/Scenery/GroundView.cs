@@ -119,7 +119,7 @@ public sealed class GroundView : Visual
             repeats: true
         );
 
-    internal static void DrawMark(
+    static void DrawMark(
         DrawingContext drawing,
         GroundColours colours,
         Vector2 centre,

@@ -10,11 +10,14 @@ sealed class IsletsView : Element
     const float TideFraction = 0.05f;
     const float SecondsPerTide = 6;
 
+    /// <summary>Width of the narrowest window with room for islets beside the nav bar, in canvas units.</summary>
+    const float MinWindowWidth = 3000;
+
     static readonly Vector2 IsletSize = new(300, 150);
 
     /// <summary>
     /// Places relative to the lower left or right corner of the window, sizes, and the plants on each islet with their positions
-    /// on it. Nothing stands there on the home screen, in whatever window.
+    /// on it. The nav bar, the Play button and the buttons at the edges leave room there.
     /// </summary>
     static readonly Islet[] Islets =
     [
@@ -27,11 +30,11 @@ sealed class IsletsView : Element
         new(false, new(640, 130), 0.55f, [(DecorationPictures.Rock(), 0, 0.9f)]),
         new(
             true,
-            new(420, 250),
+            new(470, 215),
             1.2f,
             [(DecorationPictures.Fir(), 44, 0.8f), (DecorationPictures.Palm(), -38, 1.05f)]
         ),
-        new(true, new(150, 470), 0.6f, [(DecorationPictures.Rock(), 0, 1)]),
+        new(true, new(765, 400), 0.55f, [(DecorationPictures.Rock(), 0, 1)]),
     ];
 
     public IsletsView()
@@ -39,7 +42,7 @@ sealed class IsletsView : Element
 
     protected override void Draw(Painter painter)
     {
-        if (!SplitView.FitsSideBySide(Width))
+        if (Width < MinWindowWidth)
             return;
         var tide = 1 + TideFraction * MathF.Sin(Clock.UnscaledTime * MathF.Tau / SecondsPerTide);
         foreach (var (isAtRight, offset, scale, plants) in Islets)

@@ -2,7 +2,9 @@ using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>Shallow water around a country, with foam that spreads from the coast again and again.</summary>
+/// <summary>
+/// What lies below a country: its shadow and, in the sea, shallow water with foam that spreads from the coast again and again.
+/// </summary>
 sealed class CountryCoastView() : Element("Coast")
 {
     const float SecondsPerWave = 5;
@@ -10,19 +12,37 @@ sealed class CountryCoastView() : Element("Coast")
     /// <summary>How much larger the foam is at the end of a wave, as a fraction of its size.</summary>
     const float FoamGrowth = 0.035f;
 
-    public CountryOutline? Outline { get; set; }
+    CountryOutline? _outline;
+
+    public bool HasShallowWater { get; set; }
+
+    /// <summary>All pictures that this element shows, so that they can be drawn in advance.</summary>
+    public IEnumerable<Picture> Pictures =>
+        _outline is null ? []
+        : HasShallowWater ? [_outline.ShadowPicture, _outline.CoastPicture, _outline.FoamPicture]
+        : [_outline.ShadowPicture];
+
+    public void Show(CountryOutline outline)
+    {
+        _outline = outline;
+        SetSize(outline.Size);
+    }
 
     protected override void Draw(Painter painter)
     {
-        if (Outline is null)
+        if (_outline is null)
             return;
-        painter.Add(Outline.ShallowsPicture, LocalArea, Colour.White);
+        painter.Add(_outline.ShadowPicture, LocalArea, Colour.White);
+        if (!HasShallowWater)
+            return;
+        painter.Add(_outline.CoastPicture, LocalArea, Colour.White);
         var age = Clock.UnscaledTime / SecondsPerWave % 1;
-        DrawFoam(painter, age);
-        DrawFoam(painter, (age + 0.5f) % 1);
+        DrawFoam(painter, _outline.FoamPicture, age);
+        DrawFoam(painter, _outline.FoamPicture, (age + 0.5f) % 1);
     }
 
-    void DrawFoam(Painter painter, float age)
+    /// <param name="age">How far the wave has come on its way from the coast, from 0 to 1.</param>
+    void DrawFoam(Painter painter, Picture foam, float age)
     {
         var growth = LocalArea.Size * (FoamGrowth * age);
         var area = new Rect(
@@ -31,6 +51,6 @@ sealed class CountryCoastView() : Element("Coast")
             LocalArea.Width + growth.X,
             LocalArea.Height + growth.Y
         );
-        painter.Add(Outline!.FoamPicture, area, Colour.White.WithAlpha(MathF.Sin(age * MathF.PI)));
+        painter.Add(foam, area, Colour.White.WithAlpha(MathF.Sin(age * MathF.PI)));
     }
 }

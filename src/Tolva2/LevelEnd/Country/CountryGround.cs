@@ -6,24 +6,20 @@ namespace Tolva2.LevelEnd;
 /// <summary>Draws the top of a country that nobody has painted yet, like the ground of its matches.</summary>
 static class CountryGround
 {
-    const float ShoreWidth = 9;
+    const float ShoreWidth = 6;
+    const float BeachWidth = 26;
 
-    /// <summary>Width and height of the squares in which one rounded area, hill or mark can be, in canvas units.</summary>
+    /// <summary>Width and height of the squares in which one rounded area or group of hills can be, in canvas units.</summary>
     const float AreaSpacing = 250;
     const float HillSpacing = 150;
-    const float MarkSpacing = 62;
 
     const float HillDensity = 0.6f;
     const int AreaCorners = 48;
 
-    /// <summary>Exponent that makes the pale colours of matches stronger. 1 leaves them as they are.</summary>
-    const float Saturation = 2.6f;
-
     static readonly RandomRange AreaRadii = (80, 150);
     static readonly RandomRange HillRadii = (17, 34);
-    static readonly RandomRange MarkLengths = (4, 8);
 
-    /// <param name="detailScale">Scale of the hills, marks and other details, from 0 to 1.</param>
+    /// <param name="detailScale">Scale of the hills and other details, from 0 to 1.</param>
     public static void Draw(
         DrawingContext drawing,
         Shape land,
@@ -38,6 +34,8 @@ static class CountryGround
                 () => DrawDetails(drawing, size, colours),
                 scale: detailScale
             );
+            if (colours.Beach is { } beach)
+                drawing.Stroke(land, beach, BeachWidth * 2 * detailScale);
             drawing.Stroke(land, Colour.White, ShoreWidth * 2);
         });
 
@@ -46,31 +44,10 @@ static class CountryGround
         var dice = new Dice(4);
         foreach (var place in PickPlaces(size, dice, AreaSpacing))
             DrawArea(drawing, dice, place, colours);
-        foreach (var place in PickPlaces(size, dice, MarkSpacing))
-            GroundView.DrawMark(drawing, colours, place, MarkLengths.Pick(dice));
         foreach (var place in PickPlaces(size, dice, HillSpacing))
             if (dice.Chance(HillDensity))
                 DrawHills(drawing, dice, place, colours);
     }
-
-    /// <summary>Returns stronger shades of the colours. In matches, the ground is paler so that trails stand out.</summary>
-    public static GroundColours GetRicherColours(GroundColours colours) =>
-        colours with
-        {
-            Top = Enrich(colours.Top),
-            SecondTop = Enrich(colours.SecondTop),
-            Side = Enrich(Enrich(colours.Top.Mix(colours.SecondTop, 0.5f))),
-            MarkColour = Enrich(colours.MarkColour),
-        };
-
-    /// <summary>Makes a light colour more saturated. Its weaker parts get darker than its strong ones.</summary>
-    static Colour Enrich(Colour colour) =>
-        new(
-            MathF.Pow(colour.R, Saturation),
-            MathF.Pow(colour.G, Saturation),
-            MathF.Pow(colour.B, Saturation),
-            colour.A
-        );
 
     /// <summary>Picks a place in each square of a grid over an area, from top to bottom.</summary>
     static IEnumerable<Vector2> PickPlaces(Vector2 size, Dice dice, float spacing)
@@ -117,13 +94,13 @@ static class CountryGround
                 $"M {-radius} 0 C {-radius * 0.8f} {-radius * 1.7f} {radius * 0.8f} {-radius * 1.7f} {radius} 0 Q 0 {radius * 0.35f} {-radius} 0 Z"
             )
         );
-        var side = colours.SecondTop.Mix(colours.Side, 0.55f);
+        var side = colours.SecondTop.Mix(colours.MarkColour, 0.75f);
         drawing.DrawInside(hill.Transformed(foot.X, foot.Y), () =>
         {
             drawing.Fill(hill.Transformed(foot.X, foot.Y), side);
             drawing.Fill(
                 hill.Transformed(foot.X - radius * 0.22f, foot.Y - radius * 0.12f),
-                colours.SecondTop.Mix(colours.Side, 0.2f)
+                colours.SecondTop.Mix(colours.MarkColour, 0.3f)
             );
         });
     }

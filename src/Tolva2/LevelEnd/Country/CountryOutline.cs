@@ -15,24 +15,21 @@ sealed class CountryOutline
     const float ShoreWidth = 14;
     const float LandThickness = 9;
     const int GridSteps = 20;
-    const float PatternScale = 2;
-    const float ShadowBlur = 14;
 
     /// <summary>Width or height of a country from which on details such as plants have their full size, in canvas units.</summary>
     const float FullDetailSize = 1200;
     const float MinDetailScale = 0.55f;
+    const float PatternScale = 2;
 
-    /// <summary>How far the two bands of shallow water and the foam reach into the sea, in canvas units.</summary>
-    const float OuterShallowsWidth = 88;
-    const float InnerShallowsWidth = 44;
-    const float FoamWidth = 9;
+    /// <summary>Widths of the two bands of shallow water and of the foam, half of which the land hides. In canvas units.</summary>
+    const float OuterCoastWidth = 176;
+    const float InnerCoastWidth = 88;
+    const float FoamWidth = 18;
 
-    /// <summary>Resolution of the shallow water and of the foam, which look soft anyway.</summary>
-    const float ShallowsResolution = 0.6f;
+    /// <summary>Resolution of the shadow, the shallow water and the foam, which look soft anyway.</summary>
+    const float CoastResolution = 0.6f;
+    const float ShadowBlur = 14;
     const float ShadowLength = 60;
-
-    /// <summary>Resolution of the shadow, which is blurred anyway.</summary>
-    const float ShadowResolution = 0.35f;
 
     readonly string _country;
     readonly string _name;
@@ -44,7 +41,7 @@ sealed class CountryOutline
     /// <summary>Scales an outline so that it fits into a box.</summary>
     /// <param name="name">Name of the country or globe. Outlines with the same name and size share their pictures.</param>
     /// <param name="lands">Land inside the outline, surrounded by water. If null, everything inside the outline is land.</param>
-    /// <param name="ground">Colours of the land without paint.</param>
+    /// <param name="ground">Colours of the land without paint, or null for pale ones.</param>
     public CountryOutline(
         string name,
         ReadOnlySpan<Vector2> outline,
@@ -79,28 +76,13 @@ sealed class CountryOutline
     /// <summary>Whether everything inside the outline is land, as on a country. A globe also has sea.</summary>
     public bool IsAllLand => _lands is [];
 
+    public GroundColours GroundColours => _ground;
+
     /// <summary>Points of the outline, in canvas units from the lower left corner of the country.</summary>
     public Vector2[] Points => _points;
 
     public CountryOutline FitIntoBox(Vector2 boxSize) =>
         new(_country, _points, boxSize, _lands, _ground);
-
-    /// <summary>Picture of the soft shadow that the ground casts on what is below it.</summary>
-    public Picture ShadowPicture =>
-        Picture.GetOrMake(
-            $"Shadow of {_name}",
-            Size.X,
-            Size.Y,
-            drawing =>
-                drawing.DrawShadow(
-                    OutlineShape,
-                    Palette.Ink.WithAlpha(0.28f),
-                    ShadowBlur,
-                    ShadowLength - ShadowBlur
-                ),
-            overhang: new(ShadowBlur * 2, ShadowBlur, ShadowBlur * 2, ShadowLength + ShadowBlur),
-            resolutionScale: ShadowResolution
-        );
 
     /// <summary>Picture of the country without paint: a thick slab of ground.</summary>
     public Picture GroundPicture =>
@@ -110,58 +92,23 @@ sealed class CountryOutline
             Size.Y,
             drawing =>
             {
-                var (top, colours) = (OutlineShape, CountryGround.GetRicherColours(_ground));
+                var top = OutlineShape;
                 // The side of the slab consists of copies of the outline, from the lowest to the highest.
                 for (var down = GroundThickness; down > 0; down -= SideStep)
-                    drawing.Fill(top.Transformed(0, down), colours.Side);
+                    drawing.Fill(top.Transformed(0, down), _ground.Side);
                 if (IsAllLand)
-                    CountryGround.Draw(drawing, top, colours, DetailScale);
+                    CountryGround.Draw(drawing, top, _ground, DetailScale);
                 else
                     drawing.DrawInside(top, () => DrawSea(drawing, top));
             },
-            overhang: new(0, 0, 0, GroundThickness)
-        );
-
-    /// <summary>Picture of the shallow water around the coast: two light bands, which follow the foot of the land.</summary>
-    public Picture ShallowsPicture =>
-        Picture.GetOrMake(
-            $"Shallows of {_name}",
-            Size.X,
-            Size.Y,
-            drawing =>
-            {
-                var coast = FootShape;
-                drawing.Stroke(
-                    coast,
-                    Palette.Shallows.WithAlpha(0.25f),
-                    OuterShallowsWidth * 2 * DetailScale
-                );
-                drawing.Stroke(
-                    coast,
-                    Palette.Shallows.WithAlpha(0.4f),
-                    InnerShallowsWidth * 2 * DetailScale
-                );
-            },
-            overhang: OuterShallowsWidth + GroundThickness,
-            resolutionScale: ShallowsResolution
-        );
-
-    /// <summary>Picture of a white line around the foot of the land. Its inner half is hidden behind the land.</summary>
-    public Picture FoamPicture =>
-        Picture.GetOrMake(
-            $"Foam of {_name}",
-            Size.X,
-            Size.Y,
-            drawing => drawing.Stroke(FootShape, Colour.White.WithAlpha(0.75f), FoamWidth * 2),
-            overhang: FoamWidth + GroundThickness,
-            resolutionScale: ShallowsResolution
+            overhang: new(ShadowBlur * 2, ShadowBlur, ShadowBlur * 2, ShadowLength + ShadowBlur)
         );
 
     /// <summary>Returns a picture of the painted country, in the colour and pattern of its owner.</summary>
     public Picture GetLandPicture(Colour colour, LandPattern pattern) =>
         Picture.GetOrMake($"Land of {_name} {colour.ToHex()} {pattern}", Size.X, Size.Y, drawing =>
         {
-            if (IsAllLand)
+            if (_lands is [])
             {
                 DrawLand(drawing, OutlineShape, colour, pattern, EdgeWidth);
                 return;
@@ -250,6 +197,50 @@ sealed class CountryOutline
         drawing.Fill(sea, Palette.WaterTop.Lighter(0.55f), Palette.WaterTop.Lighter(0.2f));
         drawing.Stroke(sea, Palette.Ground, ShoreWidth * 2);
     }
+
+    /// <summary>Picture of the soft shadow that the ground casts on what is below it.</summary>
+    public Picture ShadowPicture =>
+        Picture.GetOrMake(
+            $"Shadow of {_name}",
+            Size.X,
+            Size.Y,
+            drawing =>
+                drawing.DrawShadow(
+                    OutlineShape,
+                    Palette.Ink.WithAlpha(0.28f),
+                    ShadowBlur,
+                    ShadowLength - ShadowBlur
+                ),
+            overhang: new(ShadowBlur * 2, ShadowBlur, ShadowBlur * 2, ShadowLength + ShadowBlur),
+            resolutionScale: CoastResolution
+        );
+
+    /// <summary>Picture of two light bands of shallow water, which follow the foot of the land.</summary>
+    public Picture CoastPicture =>
+        Picture.GetOrMake(
+            $"Coast of {_name}",
+            Size.X,
+            Size.Y,
+            drawing =>
+            {
+                var (foot, scale) = (FootShape, DetailScale);
+                drawing.Stroke(foot, Palette.Shallows.WithAlpha(0.25f), OuterCoastWidth * scale);
+                drawing.Stroke(foot, Palette.Shallows.WithAlpha(0.4f), InnerCoastWidth * scale);
+            },
+            overhang: OuterCoastWidth / 2 + GroundThickness,
+            resolutionScale: CoastResolution
+        );
+
+    /// <summary>Picture of a white line around the foot of the land. Its inner half is hidden behind the land.</summary>
+    public Picture FoamPicture =>
+        Picture.GetOrMake(
+            $"Foam of {_name}",
+            Size.X,
+            Size.Y,
+            drawing => drawing.Stroke(FootShape, Colour.White.WithAlpha(0.75f), FoamWidth),
+            overhang: FoamWidth + GroundThickness,
+            resolutionScale: CoastResolution
+        );
 
     /// <summary>The area that the side of the land covers together with its top.</summary>
     Shape FootShape => OutlineShape.With(OutlineShape.Transformed(0, GroundThickness));

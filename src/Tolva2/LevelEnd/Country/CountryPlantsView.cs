@@ -21,7 +21,11 @@ sealed class CountryPlantsView() : Element("Plants")
     /// <summary>How far the paint runs beyond a plant until the plant has its full size, in canvas units.</summary>
     const float GrowDistance = 45;
 
+    /// <summary>How many of the plants also grow on land without paint, in the colours of the ground.</summary>
+    const float WildShare = 0.6f;
+
     readonly List<Plant> _plants = [];
+    Colour _wildColour;
     (Colour First, Colour Second) _roofColours;
 
     public Colour LandColour
@@ -55,6 +59,7 @@ sealed class CountryPlantsView() : Element("Plants")
     public void Place(CountryOutline outline, Rect character)
     {
         _plants.Clear();
+        _wildColour = outline.GroundColours.MarkColour;
         Redraw();
         if (!outline.IsAllLand)
             return;
@@ -67,28 +72,37 @@ sealed class CountryPlantsView() : Element("Plants")
             var picture = isBuilding ? PlantPicture.PickBuilding(dice) : PlantPicture.Pick(dice);
             var scale = outline.DetailScale * (isBuilding ? BuildingScale : PlantScale);
             var hasSecondRoofColour = dice.Chance(0.4f);
+            var isWild = picture.IsPlant && dice.Chance(WildShare);
             if (dice.Chance(Density) && !character.Contains(foot) && IsInland(outline, foot))
-                _plants.Add(new(picture, foot, scale, hasSecondRoofColour));
+                _plants.Add(new(picture, foot, scale, hasSecondRoofColour, isWild));
         }
     }
 
     protected override void Draw(Painter painter)
     {
-        foreach (var (picture, foot, scale, hasSecondRoofColour) in _plants)
+        foreach (var (picture, foot, scale, hasSecondRoofColour, isWild) in _plants)
         {
-            var right = foot.X + PlantPicture.Size.X * scale / 2;
-            var growth = Math.Clamp((PaintEnd - right) / GrowDistance, 0, 1);
-            if (growth == 0)
+            var halfWidth = PlantPicture.Size.X * scale / 2;
+            var growth = Math.Clamp((PaintEnd - foot.X - halfWidth) / GrowDistance, 0, 1);
+            var isVisible = growth > 0 || (isWild && PaintEnd < foot.X - halfWidth);
+            if (!isVisible)
                 continue;
-            var size = PlantPicture.Size * scale * Easing.Evaluate(Ease.OutBack, growth, 1);
+            var size = PlantPicture.Size * scale;
+            if (growth > 0)
+                size *= Easing.Evaluate(Ease.OutBack, growth, 1);
             var area = new Rect(
                 LocalArea.X + foot.X - size.X / 2,
                 LocalArea.Y + foot.Y,
                 size.X,
                 size.Y
             );
-            painter.Add(picture.Sides, area, LandColour.Darker(SideDarkness));
-            painter.Add(picture.Top, area, LandColour.Lighter(picture.Lightness));
+            var colour = growth > 0 ? LandColour.Lighter(picture.Lightness) : _wildColour;
+            painter.Add(
+                picture.Sides,
+                area,
+                (growth > 0 ? LandColour : _wildColour).Darker(SideDarkness)
+            );
+            painter.Add(picture.Top, area, colour);
             if (picture.Roof is { } roof)
                 painter.Add(
                     roof,
@@ -112,6 +126,7 @@ sealed class CountryPlantsView() : Element("Plants")
         PlantPicture Picture,
         Vector2 Foot,
         float Scale,
-        bool HasSecondRoofColour
+        bool HasSecondRoofColour,
+        bool IsWild
     );
 }

@@ -50,18 +50,17 @@ public sealed class CountryView : Element
 
     const float GlidePerSecond = 6.3f;
 
-    readonly Image _shadow;
-    readonly CountryCoastView _coast;
     readonly Image _ground;
     readonly CountryWaveView _background;
     readonly CountryWaveView _foreground;
-    readonly CountryPlantsView _plants;
     CountryOutline _shape;
     float _attractorY;
     float _gainStart = 1;
     Tween? _wave;
     Colour _colour = Palette.PlayerBlue;
     LandPattern _pattern;
+    readonly CountryCoastView _coast;
+    readonly CountryPlantsView _plants;
 
     /// <summary>Creates the element. It shows a circle until <see cref="SetCountry"/> is called.</summary>
     /// <param name="size">Size of the box into which each country is fitted.</param>
@@ -69,21 +68,26 @@ public sealed class CountryView : Element
         : base("Country")
     {
         SetSize(size);
-        Add(_shadow = new Image("Shadow"));
-        Add(_coast = new CountryCoastView());
-        _coast.Object.IsActive = false;
         Add(_ground = new Image("Ground"));
         _ground.Add(_background = new CountryWaveView("Background"));
         _ground.Add(_foreground = new CountryWaveView("Foreground"));
         _background.FillParent();
         _foreground.FillParent();
+        _ground.Add(AttractorTarget = new Element("Attractor").On(Vector2.Zero));
         _ground.Add(_plants = new CountryPlantsView());
         _plants.FillParent();
-        _ground.Add(AttractorTarget = new Element("Attractor").On(Vector2.Zero));
         _ground.Add(FlagView = new FlagView(kit).On(Vector2.Zero));
         _ground.Add(SkinDisplayView = new SkinDisplayView().On(Vector2.Zero));
         _ground.Add(IndicatorView = new CountryProgressIndicatorView(kit).On(Vector2.Zero));
+        Add(_coast = new CountryCoastView());
+        _coast.Object.SiblingIndex = 0;
         SetOutline(new("the circle", GlobeOutlines.Rim, size));
+    }
+
+    /// <summary>Whether shallow water and foam surround the country. Only for screens on which it lies in the sea.</summary>
+    public bool HasCoast
+    {
+        init => _coast.HasShallowWater = value;
     }
 
     /// <summary>Invisible element that stays at the right end of the filled part. Drops of paint fly to it.</summary>
@@ -94,13 +98,6 @@ public sealed class CountryView : Element
     public FlagView FlagView { get; }
 
     public SkinDisplayView SkinDisplayView { get; }
-
-    /// <summary>Whether shallow water and foam surround the country. Only for screens on which it lies in the sea.</summary>
-    public bool HasCoast
-    {
-        get => _coast.Object.IsActive;
-        set => _coast.Object.IsActive = value;
-    }
 
     public float Progress { get; private set; }
 
@@ -133,14 +130,7 @@ public sealed class CountryView : Element
     public async Task PreloadPictures()
     {
         foreach (
-            var picture in (Picture?[])
-                [
-                    _shadow.Picture,
-                    _ground.Picture,
-                    _foreground.Picture,
-                    _shape.ShallowsPicture,
-                    _shape.FoamPicture,
-                ]
+            var picture in (Picture?[])[_ground.Picture, _foreground.Picture, .. _coast.Pictures]
         )
         {
             picture?.GetRegion();
@@ -195,8 +185,8 @@ public sealed class CountryView : Element
         var front = GetFilledWidthFraction(share);
         _background.VisibleFraction = share > _gainStart ? front : 0;
         _foreground.VisibleFraction = Math.Min(front, GetFilledWidthFraction(_gainStart));
-        _plants.PaintEnd = front * _shape.Size.X;
         SkinDisplayView.SetOnOwnLand(front * _shape.Size.X > SkinDisplayView.AnchoredPosition.X);
+        _plants.PaintEnd = front * _shape.Size.X;
         var end = Math.Min(front, LastEdge);
         if (FindLandEdges(end, instantly) is not var (lower, upper))
         {
@@ -324,15 +314,12 @@ public sealed class CountryView : Element
         _shape = outline;
         _ground.Picture = outline.GroundPicture;
         _ground.SetSize(outline.Size);
-        _shadow.Picture = outline.ShadowPicture;
-        _shadow.SetSize(outline.Size);
-        _coast.Outline = outline;
-        _coast.SetSize(outline.Size);
         var size = Size / DefaultSize;
         var scale = Math.Max(MinOverlayScale, Math.Min(size.X, size.Y));
         foreach (var overlay in Object.GetAll<CountryOverlay>(includeInactive: true))
             overlay.ApplyScale(scale);
         SkinDisplayView.ShrinkOnSmallLand(MathUtils.GetPolygonSurface(outline.Points));
+        _coast.Show(outline);
         PlaceCharacter();
         SetColor(_colour, _pattern);
         SetProgress(Progress, instantly: true);

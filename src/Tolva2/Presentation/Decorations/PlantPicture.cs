@@ -13,6 +13,9 @@ sealed record PlantPicture(Picture Sides, Picture Top, float Lightness)
     /// <summary>The roof, or null for plants and flags.</summary>
     public Picture? Roof { get; private init; }
 
+    /// <summary>Whether this is a plant, not a flag or building.</summary>
+    public bool IsPlant => Lightness == PlantLightness;
+
     public static readonly Vector2 Size = new(84, 96);
 
     /// <summary>How far the sides reach below the top.</summary>
