@@ -1,3 +1,4 @@
+using Tolva2.Geometry;
 using Tolva2.Ui;
 
 namespace Tolva2.Scenery;
@@ -14,11 +15,27 @@ public sealed class GroundView : Visual
     const int TileSize = 960;
     const float TileWorldSize = 30;
 
-    /// <summary>Width and height of the squares in which one mark can be, in pixels of the texture.</summary>
-    const int MarkSpacing = 120;
+    /// <summary>Width and height of the squares in which one group of marks can be, in pixels of the texture.</summary>
+    const int GroupSpacing = 240;
 
-    /// <summary>How far a mark can be from the middle of its square, as a fraction of the square.</summary>
-    const float MaxMarkOffset = 0.3f;
+    /// <summary>How far a group can be from the middle of its square, as a fraction of the square.</summary>
+    const float MaxGroupOffset = 0.2f;
+
+    /// <summary>Distance of the marks from the middle of their group, in pixels of the texture.</summary>
+    const float GroupRadius = 48;
+
+    static readonly RandomRange MarksPerGroup = (2, 6);
+
+    const float BeachWidth = 1.5f;
+    const float FoamWidth = 1.9f;
+
+    /// <summary>Each wave begins this far from the ground, in world units, and runs up the beach.</summary>
+    const float WaveDistance = 3.2f;
+    const float WaveWidth = 0.3f;
+    const float WaveSeconds = 4.5f;
+
+    /// <summary>How far the shallow water around the ground reaches, in world units.</summary>
+    const float ShallowsWidth = 7;
 
     /// <summary>Sizes of the marks. Far from any land, they show players how fast they move.</summary>
     static readonly RandomRange ArmLengths = (6, 15);
@@ -29,12 +46,17 @@ public sealed class GroundView : Visual
     /// </summary>
     const int MaxMarkTextures = 2;
 
+    static readonly Colour Shallows = "#C9FBF0";
+
     static readonly Dictionary<GroundColours, BitmapTexture> MarkTextures = [];
 
     readonly GroundLandmarks _landmarks = new();
 
     Bounds _bounds;
     SoftShadow? _shadow;
+    SoftShadow? _shallows;
+    Vector2[] _beach = [];
+    Vector2[] _waterline = [];
 
     public TriangulatedPolygon Polygon { get; private set; } = TriangulatedPolygon.None;
 
@@ -45,6 +67,8 @@ public sealed class GroundView : Visual
         {
             field = value;
             MaterialOverrides.Set(SurfaceTones.SecondColour, value.SecondTop);
+            MaterialOverrides.Set(SurfaceTones.SideColour, value.MarkColour);
+            MaterialOverrides.Set(SurfaceTones.RoadColour, value.Beach ?? value.SecondTop);
         }
     }
 
@@ -55,10 +79,15 @@ public sealed class GroundView : Visual
     public void SetOutline(Vector2[] outline)
     {
         Polygon = new TriangulatedPolygon(outline);
-        _bounds = Bounds.Of(outline).Grown(Thickness + ShadowLength);
+        _bounds = Bounds.Of(outline).Grown(Thickness + ShadowLength + 2 * ShallowsWidth);
         _landmarks.Place(outline);
         _shadow?.Dispose();
+        _shallows?.Dispose();
         _shadow = outline.Length < 3 ? null : new(outline, ShadowSoftness);
+        _shallows = outline.Length < 3 ? null : new(outline, ShallowsWidth);
+        _beach = CountrySmoother.Expand(outline, -BeachWidth / 2);
+        // In the middle between the upper and the lower edge of the side, because the foam surrounds both.
+        _waterline = Array.ConvertAll(outline, point => point - new Vector2(0, Thickness / 2));
     }
 
     protected override void Draw(DrawList list)
@@ -66,7 +95,9 @@ public sealed class GroundView : Visual
         var ring = Polygon.Outline;
         if (ring.Length < 3)
             return;
+        _shallows?.AddTo(list, Vector2.Zero, Shallows);
         _shadow?.AddTo(list, new(0, -ShadowLength), Palette.Ink.WithAlpha(0.27f));
+        DrawFoam(list);
         list.AddSideFaces(ring, 0, Thickness, Colours.Side, Colours.Side);
         list.SetMaterial(SurfaceTones.Ground);
         list.AddPolygon(
@@ -77,10 +108,35 @@ public sealed class GroundView : Visual
             TileWorldSize
         );
         list.SetMaterial(Material);
+        if (Colours.Beach is { } beach)
+            list.AddLine(_beach, BeachWidth, beach, isClosed: true);
         _landmarks.Draw(list, Colours);
     }
 
-    protected override void OnDestroyed() => _shadow?.Dispose();
+    /// <summary>Draws foam at the water's edge, and a wave that runs towards it.</summary>
+    void DrawFoam(DrawList list)
+    {
+        var progress = Clock.Time / WaveSeconds % 1;
+        var width = Maths.Lerp(2 * WaveDistance, FoamWidth, progress);
+        var alpha = 0.8f * MathF.Sin(progress * MathF.PI);
+        list.SetMaterial(Line.TransparentMaterial);
+        list.AddLine(_waterline, FoamWidth, Colour.White.WithAlpha(0.85f), isClosed: true);
+        // The material draws each pixel only once. So the invisible line leaves only a thin rim of the next one.
+        list.AddLine(_waterline, width, Colour.Clear, isClosed: true);
+        list.AddLine(
+            _waterline,
+            width + 2 * WaveWidth,
+            Colour.White.WithAlpha(alpha),
+            isClosed: true
+        );
+        list.SetMaterial(Material);
+    }
+
+    protected override void OnDestroyed()
+    {
+        _shadow?.Dispose();
+        _shallows?.Dispose();
+    }
 
     static BitmapTexture GetMarkTexture(GroundColours colours)
     {
@@ -102,22 +158,30 @@ public sealed class GroundView : Visual
             drawing =>
             {
                 var dice = new Dice(5);
-                const int count = TileSize / MarkSpacing;
+                const int count = TileSize / GroupSpacing;
                 for (var row = 0; row < count; row++)
                 for (var column = 0; column < count; column++)
                 {
-                    var place = new Vector2(column + 0.5f, row + 0.5f);
-                    var offset = dice.PickPointInUnitCircle() * MaxMarkOffset;
-                    DrawMark(
-                        drawing,
-                        colours,
-                        (place + offset) * MarkSpacing,
-                        ArmLengths.Pick(dice)
-                    );
+                    var middle = new Vector2(column + 0.5f, row + 0.5f);
+                    middle += dice.PickPointInUnitCircle() * MaxGroupOffset;
+                    DrawGroup(drawing, colours, middle * GroupSpacing, dice);
                 }
             },
             repeats: true
         );
+
+    static void DrawGroup(DrawingContext drawing, GroundColours colours, Vector2 middle, Dice dice)
+    {
+        var count = (int)MarksPerGroup.Pick(dice);
+        var start = dice.Next(360);
+        for (var i = 0; i < count; i++)
+            DrawMark(
+                drawing,
+                colours,
+                middle + Maths.Direction(start + i * 360f / count) * GroupRadius,
+                ArmLengths.Pick(dice)
+            );
+    }
 
     static void DrawMark(
         DrawingContext drawing,

@@ -10,6 +10,8 @@ public enum LandPattern
     LargeDots,
     SmallDots,
     Checks,
+
+    /// <summary>Pointed waves. Round ones would make blue land look like water.</summary>
     Waves,
     Stars,
 }
@@ -17,11 +19,11 @@ public enum LandPattern
 /// <summary>Draws the land of a character: a thin slab in the character's colour, with a pattern and a light edge.</summary>
 public sealed class LandView : Visual
 {
-    const float Thickness = 12 / ArenaScale.CanvasUnitsPerWorldUnit;
-    const float EdgeWidth = 4 / ArenaScale.CanvasUnitsPerWorldUnit;
+    const float Thickness = 22 / ArenaScale.CanvasUnitsPerWorldUnit;
+    const float EdgeWidth = 6 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float ShieldWidth = 12 / ArenaScale.CanvasUnitsPerWorldUnit;
-    const float ShadowLength = 16 / ArenaScale.CanvasUnitsPerWorldUnit;
-    const float PatternSize = 4;
+    const float ShadowLength = 20 / ArenaScale.CanvasUnitsPerWorldUnit;
+    const float PatternSize = 7;
     const float RimHeight = 10 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float RimWidth = 22 / ArenaScale.CanvasUnitsPerWorldUnit;
 
@@ -98,7 +100,7 @@ public sealed class LandView : Visual
             list.AddLine(outline, ShieldWidth, Colour.White, isClosed: true);
         }
         else
-            list.AddLine(outline, EdgeWidth, Tint.Lighter(0.5f).WithAlpha(0.6f), isClosed: true);
+            list.AddLine(outline, EdgeWidth, Tint.Lighter(0.5f).WithAlpha(0.85f), isClosed: true);
     }
 
     void DrawOverlay(DrawList list, TriangulatedPolygon landBelow)
@@ -147,11 +149,8 @@ public sealed class LandView : Visual
                     );
                 break;
             case LandPattern.Waves:
-                var waves = Enumerable.Repeat(
-                    "c 8 -9 16 -9 24 0 c 8 9 16 9 24 0",
-                    (int)(size.X / step) + 3
-                );
-                var line = Shape.Parse($"M -48 0 {string.Join(' ', waves)}");
+                var waves = Enumerable.Repeat("l 24 -16 l 24 16", (int)(size.X / step) + 3);
+                var line = Shape.Parse($"M -48 8 {string.Join(' ', waves)}");
                 for (var y = step / 2; y < size.Y; y += step)
                     drawing.Stroke(line.Transformed(0, y), white, 13);
                 break;

@@ -1,7 +1,7 @@
 namespace Tolva2.Scenery;
 
 /// <summary>
-/// Narrow roads of stones that wind across the whole arena. The graphics card calculates them from the place in the world, with
+/// Narrow roads that wind across the whole arena. The graphics card calculates them from the place in the world, with
 /// the same formula as <see cref="GetDistances"/>.
 /// </summary>
 static class Roads
@@ -11,8 +11,7 @@ static class Roads
     const float SpacingY = 25;
 
     /// <summary>
-    /// GLSL function that returns 1 on the long stones of a road and 0 beside them. The gaps keep roads from looking like trails.
-    /// "bend" is the result of <see cref="SurfaceTones.BendFunction"/>.
+    /// GLSL function that returns 1 on a road and 0 beside it. "bend" is the result of <see cref="SurfaceTones.BendFunction"/>.
     /// </summary>
     public static readonly string ShaderFunction = FormattableString.Invariant(
         $$"""
@@ -21,9 +20,8 @@ static class Roads
             vec2 bent = place + 3.6 * bend;
             vec2 spacing = vec2({{SpacingX}}.0, {{SpacingY}}.0);
             vec2 across = mod(bent, spacing) - 0.5 * spacing;
-            vec2 along = max(abs(mod(place.yx, 2.0) - 1.0) - 0.4, 0.0);
-            vec2 squares = across * across + along * along;
-            return 1.0 - smoothstep(0.14, 0.2, min(squares.x, squares.y));
+            vec2 squares = across * across;
+            return 1.0 - smoothstep(0.2, 0.27, min(squares.x, squares.y));
         }
         """
     );

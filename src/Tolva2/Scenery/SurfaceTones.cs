@@ -11,6 +11,12 @@ static class SurfaceTones
     /// <summary>Name of the shader's value for the ground's colour in the middle of the areas.</summary>
     public const string SecondColour = "secondColour";
 
+    /// <summary>Name of the shader's value for the colour of the front sides of the ground's terraces.</summary>
+    public const string SideColour = "sideColour";
+
+    /// <summary>Name of the shader's value for the colour of the roads on the ground.</summary>
+    public const string RoadColour = "roadColour";
+
     /// <summary>
     /// How far areas and roads are bent at a place, from -1 to 1 in both directions. Calculated once for both, because each sine
     /// costs time in every pixel.
@@ -34,29 +40,47 @@ static class SurfaceTones
         }
         """;
 
-    /// <summary>Material of the ground. Its marks are fainter between the areas, and its roads are hardly darker.</summary>
+    /// <summary>
+    /// Returns 1 on the front side of an area, which makes the area look like a low terrace. The side lies below the place where the
+    /// height passes the edge, and is as many world units high as "thickness" says.
+    /// </summary>
+    const string TerraceFunction = """
+        float side(float height, float edge, float thickness)
+        {
+            float slope = dFdy(height) / dFdy(worldPosition.y);
+            float depth = (edge - height) / max(slope, 0.01);
+            float steepness = smoothstep(0.03, 0.12, slope);
+            return steepness * step(0.0, depth) * (1.0 - smoothstep(0.8 * thickness, thickness, depth));
+        }
+        """;
+
+    /// <summary>Material of the ground: terraces with groups of marks, and pale roads that wind between them.</summary>
     public static readonly Material Ground = new(
         $$"""
         uniform vec4 {{SecondColour}};
+        uniform vec4 {{SideColour}};
+        uniform vec4 {{RoadColour}};
         {{BendFunction}}
         {{ToneFunctions}}
+        {{TerraceFunction}}
         {{Roads.ShaderFunction}}
         vec4 colour(vec4 texel, vec4 tint)
         {
             vec2 place = worldPosition.xy;
             vec2 bent = bend(place);
-            float area = tone(hills(place + 3.0 * bent));
+            float height = hills(place + 3.0 * bent);
+            float area = tone(height);
             float path = road(place, bent);
-            vec4 mark = texel * (0.55 + 0.45 * area) * (1.0 - path);
-            vec4 surface = mix(tint, {{SecondColour}}, area) * (1.0 - mark.a) + mark;
-            return vec4(surface.rgb * (1.0 - path * vec3(0.035, 0.05, 0.08)), surface.a);
+            float shade = max(side(height, 0.375, 0.4), 0.7 * side(height, 1.175, 0.4));
+            vec4 surface = mix(mix(tint, {{SecondColour}}, area), {{SideColour}}, 0.65 * shade);
+            vec4 mark = texel * (0.3 + 0.7 * area) * (1.0 - path);
+            surface = surface * (1.0 - mark.a) + mark;
+            return mix(surface, {{RoadColour}}, 0.6 * path);
         }
         """
     );
 
-    /// <summary>
-    /// Material of land. Its pattern is fainter in the areas, which are darker. The valleys far from them and the roads are lighter.
-    /// </summary>
+    /// <summary>Material of land. Its areas are hardly lighter, because dark ones looked like deep water on blue land.</summary>
     public static readonly Material Land = new(
         $$"""
         {{BendFunction}}
@@ -66,13 +90,10 @@ static class SurfaceTones
         {
             vec2 place = worldPosition.xy;
             vec2 bent = bend(place);
-            float height = hills(place * 1.3 + 40.0 + 3.0 * bent);
-            float area = tone(height);
+            float area = tone(hills(place * 1.3 + 40.0 + 3.0 * bent));
             float path = road(place, bent);
-            float light = max(0.13 * smoothstep(0.7, 0.75, -height), 0.22 * path);
-            vec4 pattern = texel * (0.7 - 0.4 * area) * (1.0 - path);
-            vec3 dark = tint.rgb * mix(vec3(1.0), tint.rgb, 0.3 * area);
-            vec4 shade = vec4(mix(dark, vec3(tint.a), light), tint.a);
+            vec4 pattern = texel * (1.0 - path);
+            vec4 shade = mix(tint, vec4(tint.a), max(0.09 * area, 0.24 * path));
             return shade * (1.0 - pattern.a) + pattern * tint.a;
         }
         """
