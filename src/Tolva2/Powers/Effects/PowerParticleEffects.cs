@@ -32,14 +32,14 @@ static class PowerParticleEffects
     public static readonly Template Sparkle = MatchParticleEffects.MakeGroundEffectTemplate(
         new ParticleSpray(
             MatchParticleEffects.MakeStarParticles(
-                size: (0.2f, 0.4f),
-                speed: (0.5f, 1.5f),
-                life: (0.4f, 0.8f)
+                size: (0.2f, 0.35f),
+                speed: (0.2f, 0.5f),
+                life: (0.7f, 1)
             )
         )
         {
-            ParticlesPerSecond = 9,
-            Radius = 0.8f,
+            ParticlesPerSecond = 3,
+            Radius = 0.6f,
             FixedColour = Palette.Gold,
         }
     );

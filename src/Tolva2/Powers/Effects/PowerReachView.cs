@@ -5,8 +5,8 @@ using Tolva2.Ui;
 namespace Tolva2.Powers;
 
 /// <summary>
-/// Shows faintly how far a charged power will reach. It must not distract from trails and characters, because nothing happens
-/// there before the power is activated.
+/// Shows how far a charged power will reach. A line marks the edge at first. Then only a faint disc remains, which leaves the
+/// character free, because nothing happens there before the power is activated.
 /// </summary>
 sealed class PowerReachView : Visual
 {
@@ -15,7 +15,12 @@ sealed class PowerReachView : Visual
     const float ShowSeconds = 0.25f;
     const float HideSeconds = 0.1f;
 
+    /// <summary>How long the line at the edge is fully visible, and how long it takes to fade out.</summary>
+    const float LineSeconds = 1;
+    const float LineFadeSeconds = 0.6f;
+
     float _radius;
+    float _showTime;
 
     public PowerReachView() => RenderQueue = ArenaRenderQueues.MarkedArea;
 
@@ -31,7 +36,11 @@ sealed class PowerReachView : Visual
     public override Bounds Bounds =>
         Bounds.Around(Position.XY(), ForwardOffset + _radius + LineWidth);
 
-    public void Show(float radius) => AnimateRadiusTo(radius, ShowSeconds);
+    public void Show(float radius)
+    {
+        _showTime = Clock.Time;
+        AnimateRadiusTo(radius, ShowSeconds);
+    }
 
     public void Hide() => AnimateRadiusTo(0, HideSeconds);
 
@@ -41,8 +50,11 @@ sealed class PowerReachView : Visual
             return;
         var heading = Object.Up.XY();
         var centre = Position.XY() + heading * ForwardOffset;
-        var (fill, line) = BelongsToLocalPlayer ? (0.1f, 0.7f) : (0.05f, 0.3f);
+        var (fill, line) = BelongsToLocalPlayer ? (0.12f, 0.7f) : (0.05f, 0.3f);
+        line *= 1 - Math.Clamp((Clock.Time - _showTime - LineSeconds) / LineFadeSeconds, 0, 1);
         list.AddDisc(centre, _radius, Tint.WithAlpha(fill), heading, ArcDegrees);
+        if (line <= 0)
+            return;
         list.AddDashedRing(
             centre,
             _radius,

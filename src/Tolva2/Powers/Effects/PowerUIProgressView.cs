@@ -21,11 +21,10 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
     const float BadgeSize = 36;
     const float GapToName = 8;
 
-    /// <summary>How far the hint is above the gauge, in world units.</summary>
-    const float HintDistanceAboveGauge = 1.35f;
+    const float RimWidth = 5;
 
     /// <summary>Size of the hint compared with the names of characters.</summary>
-    const float HintScale = 1.5f;
+    const float HintScale = 1.25f;
 
     const float ShowDelay = 1;
     const float ShowSeconds = 0.3f;
@@ -53,7 +52,11 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
     {
         var gauge = new SceneObject("Power Gauge");
         var hint = new SceneObject("Hint", gauge).Add(
-            new NameLabel { RenderQueue = ArenaRenderQueues.Name }
+            new NameLabel
+            {
+                RenderQueue = ArenaRenderQueues.Name,
+                FreeWidth = (2 * Radius + GapToName) / HintScale,
+            }
         );
         var sparkle = PowerParticleEffects.Sparkle.Instantiate<PlayerVfxInstanceView>(gauge);
         gauge.Add(new PowerUIProgressView(hint, sparkle) { RenderQueue = ArenaRenderQueues.Name });
@@ -94,6 +97,7 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
     {
         _character = character;
         _name?.FreeWidth = 0;
+        _name?.Enabled = true;
         _name = Object.Parent?.Get<NameLabel>();
         (_isShown, _isCharged, _presence, _beat) = (false, false, 0, 1);
         Tweens.Kill(this);
@@ -119,7 +123,8 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
                 && (player.IsLocalPlayer || Powers.IsCharged || Powers.IsActive)
         );
         _name?.FreeWidth = _presence * (2 * Radius + GapToName);
-        hint.Position = Position + new Vector3(0, HintDistanceAboveGauge * player.CurrentScale, 0);
+        // The hint takes the place of the name, so that only one line stands above the character.
+        _name?.Enabled = _hintDevice is null;
         UpdateChargedEffects(Powers.IsCharged);
         if (_hintDevice is not null && _hintDevice != Input.LastDevice)
             UpdateActivationHintText();
@@ -134,10 +139,15 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
             : 1;
         var scale = Object.WorldScale.X;
         var size = _presence * _beat * breath * scale / ArenaScale.CanvasUnitsPerWorldUnit;
-        var x = _name is null ? 0 : _name.EndX - Radius * _presence;
+        var x =
+            _hintDevice is not null ? hint.EndX * hint.Object.LocalScale.X - Radius
+            : _name is not null ? _name.EndX - Radius * _presence
+            : 0;
         var centre = Position.XY() + new Vector2(x * scale / ArenaScale.CanvasUnitsPerWorldUnit, 0);
         var look = _character.Config.Class;
         var isReady = Powers.IsCharged || Powers.IsActive;
+        if (Powers.IsCharged)
+            list.AddDisc(centre, (Radius + RimWidth) * size, Colour.White.WithAlpha(Tint.A));
         list.AddDisc(centre, Radius * size, Palette.Ink.WithAlpha(0.85f * Tint.A));
         list.AddRing(
             centre,

@@ -32,7 +32,7 @@ public sealed class NameLabel : Visual
     public float FreeWidth { get; set; }
 
     /// <summary>Right end of the label and its free width, measured from the label's middle in canvas units.</summary>
-    public float EndX => (_layout.Size.X + ProfilePictureWidth + FreeWidth) / 2;
+    public float EndX => (GetLayout().Size.X + ProfilePictureWidth + FreeWidth) / 2;
 
     float ProfilePictureWidth =>
         ShowsProfilePicture && ProfilePicture is not null ? FaceSize + Gap : 0;
@@ -42,7 +42,6 @@ public sealed class NameLabel : Visual
 
     protected override void Draw(DrawList list)
     {
-        _layout.Set(Text, Style, parsesMarkup: false);
         var (left, faceWidth) = (-EndX, ProfilePictureWidth);
         if (faceWidth > 0)
             DrawProfilePicture(list, new(left, -FaceSize / 2, FaceSize, FaceSize));
@@ -51,6 +50,12 @@ public sealed class NameLabel : Visual
             GetWorldTransform(new(left + faceWidth, -_layout.Size.Y / 2)),
             Tint
         );
+    }
+
+    TextLayout GetLayout()
+    {
+        _layout.Set(Text, Style, parsesMarkup: false);
+        return _layout;
     }
 
     void DrawProfilePicture(DrawList list, Rect area) =>
