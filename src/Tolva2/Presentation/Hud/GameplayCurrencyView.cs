@@ -9,7 +9,16 @@ public sealed class GameplayCurrencyView : Activable
 {
     const float CountSeconds = 0.5f;
 
+    /// <summary>Smallest gain for which coins fly to the counter.</summary>
+    const int MinFlyingGain = 3;
+    const int MaxFlyingCoins = 8;
+
+    /// <summary>Distance from the player's character at which the coins appear, in canvas units. They must not cover it.</summary>
+    const float FlightStartDistance = 230;
+
     readonly CachedService<GameplayController> _match = new();
+
+    readonly CachedService<MainCameraController> _camera = new();
 
     readonly Counter _counter;
 
@@ -49,6 +58,20 @@ public sealed class GameplayCurrencyView : Activable
             return;
         if (total > _counter.Value)
             _counter.PulseIcon();
+        if (total - _counter.Value >= MinFlyingGain)
+            FlyCoins((int)Math.Min(total - _counter.Value, MaxFlyingCoins));
         _counter.CountTo(total, CountSeconds);
+    }
+
+    void FlyCoins(int count)
+    {
+        if (_match.Get().MainPlayer is not { Object.IsActive: true } player)
+            return;
+        var from = _camera.Get().Camera.WorldToCanvas(player.Position);
+        var way = (_counter.Icon.CanvasCentre - from).NormalizedOrZero();
+        var start = UserInterface.CanvasToWorld(from + way * FlightStartDistance);
+        FlyingPictures.SendBurst(Icons.Coin, count, start, _counter.Icon, _ =>
+            _counter.PulseIcon()
+        );
     }
 }
