@@ -66,6 +66,14 @@ static class ParticleSprites
     public static Picture Star =>
         Draw(nameof(Star), drawing => drawing.Fill(Shape.Star(24, 25, 22, 11, 5), Colour.White));
 
+    /// <summary>A jagged star with a white rim, as where something was hit. Drawn with <see cref="RimMaterial"/>.</summary>
+    public static Picture Impact => Draw(nameof(Impact), drawing =>
+        {
+            drawing.Fill(Shape.Star(24, 24, 24, 13.5f, 11), Colour.White);
+            drawing.Fill(Shape.Star(24, 24, 18.5f, 10.5f, 11), "#C0C0C0");
+            drawing.Fill(Shape.Star(24, 24, 11, 6.5f, 11), Colour.White);
+        });
+
     public static Picture Ring =>
         Draw(nameof(Ring), drawing => drawing.Stroke(Shape.Circle(24, 24, 21.5f), Colour.White, 4));
 

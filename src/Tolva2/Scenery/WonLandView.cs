@@ -4,16 +4,16 @@ using Tolva2.Ui;
 namespace Tolva2.Scenery;
 
 /// <summary>
-/// Animates land that was just won: it flashes, and its outer edge jumps up and sinks back. The border to the land that the owner
-/// had before stays where it is, so that both look like one piece at once.
+/// Animates land that was just won: it flashes, its outer edge jumps up and sinks back, and a wave runs away from it over the
+/// ground. The border to the land that the owner had before stays where it is, so that both look like one piece at once.
 /// </summary>
 public sealed class WonLandView : Visual
 {
-    const float Seconds = 0.4f;
+    const float Seconds = 0.55f;
     const float FlashBrightness = 0.9f;
 
     /// <summary>How high the outer edge jumps, in world units.</summary>
-    const float MaxHeight = 30 / ArenaScale.CanvasUnitsPerWorldUnit;
+    const float MaxHeight = 52 / ArenaScale.CanvasUnitsPerWorldUnit;
 
     /// <summary>How high a narrow strip jumps, relative to its width.</summary>
     const float HeightOfStrips = 0.3f;
@@ -32,6 +32,10 @@ public sealed class WonLandView : Visual
 
     const float EdgeWidth = 5 / ArenaScale.CanvasUnitsPerWorldUnit;
 
+    /// <summary>How far the wave around land that jumps as high as possible gets, in world units.</summary>
+    const float MaxWaveDistance = 5;
+    const float MaxWaveWidth = 1.4f;
+
     Vector2[] _raised = [];
 
     /// <summary>How much each point of the outline takes part in the jump, from 0 to 1. 0 inside the owner's land.</summary>
@@ -40,6 +44,9 @@ public sealed class WonLandView : Visual
     Bounds _bounds;
     float _height;
     float _lift;
+
+    /// <summary>How far the wave has got, from 0 to 1. At 1, it is gone.</summary>
+    float _waveProgress = 1;
 
     /// <summary>Colour that is mixed into the won area, and how much of it, from 0 to 1.</summary>
     (Colour Colour, float Share) _flash;
@@ -59,7 +66,7 @@ public sealed class WonLandView : Visual
     {
         (Polygon, _bounds) = (
             new TriangulatedPolygon(OutlineSmoother.Smooth(outline)),
-            Bounds.Of(outline).Grown(2 * MaxHeight)
+            Bounds.Of(outline).Grown(2 * MaxHeight + MaxWaveDistance)
         );
         _height = MathF.Min(MaxHeight, HeightOfStrips * EstimateWidth(outline));
         _raised = new Vector2[Polygon.Outline.Length];
@@ -76,7 +83,7 @@ public sealed class WonLandView : Visual
     {
         if (!MeshUtils.IsPointInside(victimPosition, Polygon.Outline))
             Show(wholeLand);
-        _lift = 0;
+        (_lift, _waveProgress) = (0, 1);
         // Above the haze that darkens everything else when the player dies.
         RenderQueue = ArenaRenderQueues.MarkedArea;
         Animate(DeathFlash.Seconds, fraction =>
@@ -93,6 +100,7 @@ public sealed class WonLandView : Visual
             CalculateJumpShares();
         for (var i = 0; i < ring.Length; i++)
             _raised[i] = ring[i] + new Vector2(0, _lift * _jumpShares[i]);
+        DrawWave(list);
         // Only where the raised area leaves the ground free, this is visible as its side.
         list.AddPolygon(ring, Polygon.Triangles, TargetLand.Tint.Darker(0.35f));
         TargetLand.DrawSurface(
@@ -102,6 +110,24 @@ public sealed class WonLandView : Visual
             TargetLand.Tint.Mix(_flash.Colour, _flash.Share)
         );
         DrawOuterEdge(list);
+    }
+
+    void DrawWave(DrawList list)
+    {
+        if (_waveProgress >= 1)
+            return;
+        var distance = _height / MaxHeight * MaxWaveDistance * _waveProgress;
+        var width = MaxWaveWidth * (1 - _waveProgress);
+        list.SetMaterial(Line.TransparentMaterial);
+        // The material draws each pixel only once. So the invisible line leaves only the outer rim of the next one.
+        list.AddLine(Polygon.Outline, 2 * distance, Colour.Clear, isClosed: true);
+        list.AddLine(
+            Polygon.Outline,
+            2 * (distance + width),
+            TargetLand.Tint.Lighter(0.8f).WithAlpha(1 - _waveProgress),
+            isClosed: true
+        );
+        list.SetMaterial(Material);
     }
 
     /// <summary>Draws the light line along the edge, but not along the border to the land that the owner had before.</summary>
@@ -187,6 +213,7 @@ public sealed class WonLandView : Visual
 
     void UpdateJump(float fraction)
     {
+        _waveProgress = 1 - (1 - fraction) * (1 - fraction);
         _lift = _height * MathF.Sin(MathF.PI * MathF.Pow(fraction, Suddenness));
         _flash = (Colour.White, FlashBrightness * (1 - fraction) * (1 - fraction));
     }

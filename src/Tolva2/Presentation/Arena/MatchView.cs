@@ -33,6 +33,7 @@ public sealed class MatchView : Component, IService
                     Config =
                     [
                         MakePoolConfig(MatchParticleEffects.Death, 8, PlayerParticlesManager.Death),
+                        MakePoolConfig(MatchParticleEffects.Kill, 3, PlayerParticlesManager.Kill),
                         MakePoolConfig(
                             MatchParticleEffects.CutTrail,
                             8,

@@ -93,14 +93,14 @@ static class MatchParticleEffects
         ringSize: 4
     );
     public static readonly Template LoopBurstMedium = Closing(
-        dropCount: 24,
-        dropSpeed: 11,
-        ringSize: 7
+        dropCount: 28,
+        dropSpeed: 13,
+        ringSize: 11
     );
     public static readonly Template LoopBurstBig = Closing(
-        dropCount: 44,
-        dropSpeed: 18,
-        ringSize: 12
+        dropCount: 50,
+        dropSpeed: 22,
+        ringSize: 20
     );
 
     public static readonly Template Spawn = PlayerVfxInstanceView.MakeTemplate(
@@ -139,6 +139,54 @@ static class MatchParticleEffects
         new ParticleSpray(Chunks(size: (0.5f, 1), speed: (6, 18), life: (0.7f, 1.2f)))
         {
             BurstCount = 14,
+        }
+    );
+
+    /// <summary>
+    /// Death of a character that the player has killed: the same as <see cref="Death"/>, but as large as this moment deserves.
+    /// </summary>
+    public static readonly Template Kill = PlayerVfxInstanceView.MakeTemplate(
+        ArenaRenderQueues.AirEffect,
+        new ParticleSpray(MakePuffParticles(size: 26, speed: 0, life: 0.35f))
+        {
+            BurstCount = 2,
+            FixedColour = Colour.White,
+        },
+        MakeRingSpray(size: 20, seconds: 0.6f) with
+        {
+            ExtraLightness = 0,
+        },
+        MakeRingSpray(size: 13, seconds: 0.5f) with
+        {
+            FixedColour = Colour.White,
+        },
+        new ParticleSpray(MakeDropParticles(size: (0.4f, 1.1f), speed: (8, 30), life: (0.6f, 1.1f)))
+        {
+            BurstCount = 34,
+        },
+        new ParticleSpray(
+            Chunks(size: (0.9f, 1.7f), speed: (9, 26), life: (0.8f, 1.4f)) with
+            {
+                Picture = ParticleSprites.RimmedCubePiece,
+            }
+        )
+        {
+            BurstCount = 18,
+            Material = ParticleSprites.RimMaterial,
+        },
+        new ParticleSpray(
+            new(ParticleSprites.Impact)
+            {
+                Size = 9,
+                LifetimeSeconds = 0.4f,
+                StartAngleDegrees = AnyAngle,
+                SizeOverLife = new((0, 0.3f), (0.2f, 1.1f), (0.6f, 1), (1, 0)),
+            }
+        )
+        {
+            BurstCount = 1,
+            ExtraLightness = 0,
+            Material = ParticleSprites.RimMaterial,
         }
     );
 

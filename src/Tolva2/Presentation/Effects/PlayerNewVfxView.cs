@@ -207,7 +207,13 @@ public sealed class PlayerNewVfxView : Component
         if (colour.IsNearlySameAs(Palette.Ground))
             colour = Player.LandColour;
         if (!Player.IsLocalPlayer)
-            _particles.Get().PlayDeathParticles(Player.Position, colour);
+            _particles
+                .Get()
+                .PlayDeathParticles(
+                    Player.Position,
+                    colour,
+                    isKilledByLocalPlayer: Player.Killer.AliveOrNull() is { IsLocalPlayer: true }
+                );
         else
             _particles
                 .Get()

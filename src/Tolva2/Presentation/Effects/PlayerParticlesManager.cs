@@ -7,6 +7,9 @@ public sealed class PlayerVfxPool : ComponentPool<PlayerVfxInstanceView>;
 public sealed class PlayerParticlesManager : Component, IService
 {
     public const string Death = "Death";
+
+    /// <summary>Death of a character that the player has killed.</summary>
+    public const string Kill = "Kill";
     public const string CutTrail = "CutTrail";
 
     /// <summary>Death of the player's own character, and the place where its trail was cut.</summary>
@@ -18,8 +21,9 @@ public sealed class PlayerParticlesManager : Component, IService
 
     readonly CachedService<PlayerVfxPool> _pool = new();
 
-    public void PlayDeathParticles(Vector3 position, Colour colour) =>
-        Play(Death, position, colour).Forget("Playing the particles for a character's death");
+    public void PlayDeathParticles(Vector3 position, Colour colour, bool isKilledByLocalPlayer) =>
+        Play(isKilledByLocalPlayer ? Kill : Death, position, colour)
+            .Forget("Playing the particles for a character's death");
 
     /// <param name="killerColour">Colour of the killer's land, or white if nobody has killed the player.</param>
     public void PlayLocalPlayerDeathParticles(Vector3 position, Colour colour, Colour killerColour)
