@@ -70,7 +70,10 @@ public sealed class Image(string? name = null) : Element(name)
         if (Picture is null || FillAmount <= 0)
             return;
         if (Fill == FillDirection.Clockwise && FillAmount < 1)
-            DrawRadialFill(painter, Picture.MakeQuad(LocalArea, Colour.White));
+            DrawRadialFill(
+                painter,
+                Picture.MakeQuad(LocalArea, Colour.White, painter.PictureResolution)
+            );
         else
             DrawQuads(painter, Picture);
     }
@@ -79,9 +82,11 @@ public sealed class Image(string? name = null) : Element(name)
     {
         Quads.Clear();
         if (Fill is FillDirection.Whole or FillDirection.Clockwise || FillAmount >= 1)
-            picture.AddSlicedQuads(Quads, LocalArea, Colour.White);
+            picture.AddSlicedQuads(Quads, LocalArea, Colour.White, painter.PictureResolution);
         else
-            Quads.Add(CropToFill(picture.MakeQuad(LocalArea, Colour.White)));
+            Quads.Add(
+                CropToFill(picture.MakeQuad(LocalArea, Colour.White, painter.PictureResolution))
+            );
         var quads = CollectionsMarshal.AsSpan(Quads);
         QuadModifier?.Invoke(quads);
         painter.Add(quads, Vector2.Zero, Tint);

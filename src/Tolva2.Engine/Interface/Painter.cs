@@ -22,6 +22,15 @@ public sealed class Painter
     /// <summary>How far shadows, badges and large letters may stick out of their element, in canvas units.</summary>
     const float Overhang = 100;
 
+    /// <summary>Scale of an element from which on its pictures are drawn in a higher resolution.</summary>
+    const float MinEnlargedScale = 1.15f;
+
+    /// <summary>
+    /// Resolution of the pictures of all enlarged elements. One value for all scales, so that a growing element does not draw its
+    /// pictures again and again.
+    /// </summary>
+    const float EnlargedResolution = 1.6f;
+
     static readonly Rect Everywhere = new(
         -Far,
         -Far,
@@ -42,6 +51,16 @@ public sealed class Painter
     Material? _material;
     int _masks;
     EdgeFade _edgeFade;
+
+    /// <summary>
+    /// How much sharper than usual pictures must be, because the element that is being drawn is enlarged. Always 1 during a match,
+    /// where drawing a picture again could make the game stutter.
+    /// </summary>
+    internal float PictureResolution =>
+        !Atlas.UsesSinglePage
+        && _place.M11 * _place.M11 + _place.M12 * _place.M12 > MinEnlargedScale * MinEnlargedScale
+            ? EnlargedResolution
+            : 1;
 
     /// <summary>Draws a layer (an element with its own drawing order) and all children that are not layers themselves.</summary>
     internal void Paint(Element layer, DrawList list)
@@ -71,7 +90,7 @@ public sealed class Painter
     public void Add(Picture picture, Rect area, Colour tint)
     {
         _quads.Clear();
-        picture.AddSlicedQuads(_quads, area, Colour.White);
+        picture.AddSlicedQuads(_quads, area, Colour.White, PictureResolution);
         Add(CollectionsMarshal.AsSpan(_quads), Vector2.Zero, tint);
     }
 

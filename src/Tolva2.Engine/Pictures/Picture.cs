@@ -111,7 +111,8 @@ public sealed class Picture
     /// <summary>
     /// Returns a quad that stretches the whole picture to an area, including its borders. The overhang reaches beyond the area.
     /// </summary>
-    public Quad MakeQuad(Rect area, Colour colour)
+    /// <param name="enlargement">How much larger than the area the quad will be shown, so that it is still sharp.</param>
+    public Quad MakeQuad(Rect area, Colour colour, float enlargement = 1)
     {
         var scale = area.Size / Size;
         var full = new Rect(
@@ -120,18 +121,19 @@ public sealed class Picture
             SizeWithOverhang.X * scale.X,
             SizeWithOverhang.Y * scale.Y
         );
-        return new(GetRegion(Math.Max(scale.X, scale.Y)), full, colour);
+        return new(GetRegion(Math.Max(scale.X, scale.Y) * enlargement), full, colour);
     }
 
     /// <summary>Adds quads that stretch the picture to an area, but not its borders. If there is no room, they shrink.</summary>
-    public void AddSlicedQuads(List<Quad> quads, Rect area, Colour colour)
+    /// <param name="enlargement">How much larger than the area the quads will be shown, so that they are still sharp.</param>
+    public void AddSlicedQuads(List<Quad> quads, Rect area, Colour colour, float enlargement = 1)
     {
         if (SliceBorder == default)
         {
-            quads.Add(MakeQuad(area, colour));
+            quads.Add(MakeQuad(area, colour, enlargement));
             return;
         }
-        var region = GetRegion();
+        var region = GetRegion(enlargement);
         var (across, up) = (
             new NineSliceAxis(
                 Size.X,

@@ -56,6 +56,28 @@ public sealed class ElementDrawingTests : InterfaceTest
     }
 
     [Fact]
+    public void A_picture_is_drawn_again_in_a_higher_resolution_once_if_its_element_grows()
+    {
+        var drawings = 0;
+        var image = AddElement(Canvas, new Image("Growing"), 0, 0, 10, 10);
+        image.Picture = Picture.GetOrMake("A picture that grows", 10, 10, drawing =>
+        {
+            drawings++;
+            drawing.Fill(Shape.Circle(5, 5, 5), Colour.White);
+        });
+        Draw();
+        Assert.Equal(1, drawings);
+
+        for (var scale = 1f; scale < 2; scale += 0.1f)
+        {
+            image.Object.LocalScale = new(scale);
+            Draw();
+        }
+
+        Assert.Equal(2, drawings);
+    }
+
+    [Fact]
     public void An_element_with_a_higher_Order_value_is_drawn_on_top_of_all_others()
     {
         var panel = AddElement(Canvas, new Element("Panel"), 0, 0, 500, 500);
