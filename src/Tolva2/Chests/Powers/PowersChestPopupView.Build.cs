@@ -11,6 +11,9 @@ public sealed partial class PowersChestPopupView
     const float AddedCardsTextSeconds = 0.9f;
     const float AddedCardsTextRise = 100;
 
+    /// <summary>Distance of the text from the middle of the chest, so that it never covers the crown.</summary>
+    const float AddedCardsTextX = 400;
+
     const float GlitterRadius = 330;
     const float WarmLightSize = 1300;
     const int SparkCount = 50;
@@ -142,16 +145,15 @@ public sealed partial class PowersChestPopupView
         _ = _ring.FadeTo(0, BurstSeconds);
     }
 
-    /// <summary>Shows a text such as "+10", which rises from the chest and fades.</summary>
+    /// <summary>Shows a text such as "+10", which rises beside the chest and fades.</summary>
     void ShowAddedCardsText(int count)
     {
-        var style = TextStyles.Headline with { Colour = Palette.Gold, Size = 76 };
+        var style = TextStyles.Headline with { Colour = Palette.Gold, Size = 110 };
         var added = new UiKit().PlainText($"+{count}", style, 300);
         _chest.ParentElement!.Add(added);
-        var side = Dice.Effects.Next() * 300 - 150;
-        var top = ChestPosition.Y + _chest.Height * ChestScale / 2;
-        added.On(Middle, side / 2, top);
-        added.FloatAwayAndDestroy(new(side / 2, AddedCardsTextRise), AddedCardsTextSeconds);
+        var side = Dice.Effects.Chance(0.5f) ? AddedCardsTextX : -AddedCardsTextX;
+        added.On(Middle, side, ChestPosition.Y + _chest.Height * ChestScale / 4);
+        added.FloatAwayAndDestroy(new(0, AddedCardsTextRise), AddedCardsTextSeconds);
     }
 
     static ParticleEmitter MakeGlitterEmitter() =>

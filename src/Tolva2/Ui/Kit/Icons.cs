@@ -102,17 +102,35 @@ public static class Icons
     /// <summary>Draws a crown into another picture, for example onto the lid of a chest.</summary>
     public static void DrawCrown(DrawingContext drawing)
     {
-        var crown = Shape.Polygon(
-            new(14, 78),
-            new(9, 32),
-            new(33, 52),
-            new(50, 16),
-            new(67, 52),
-            new(91, 32),
-            new(86, 78)
+        ReadOnlySpan<Vector2> tips = [new(10, 33), new(50, 17), new(90, 33)];
+        var crown = Shape.Parse(
+            "M 17 80 L 10 33 L 33 51 L 50 17 L 67 51 L 90 33 L 83 80 Q 50 90 17 80 Z"
         );
-        drawing.Stroke(crown, "#B26A00", 11);
-        drawing.Fill(crown, "#FFCB2E");
+        var outline = crown;
+        foreach (var tip in tips)
+            outline = outline.With(Shape.Circle(tip.X, tip.Y, 8));
+        drawing.Stroke(outline, "#8A4B08", 10);
+        drawing.Fill(crown, "#FFE768", "#F59A0C");
+        drawing.DrawInside(crown, () =>
+        {
+            // The right half of each spike is in the shade.
+            drawing.Fill(
+                Shape.Polygon(new(50, 17), new(67, 51), new(60, 90), new(50, 90)),
+                "#E88A0A40"
+            );
+            drawing.Fill(Shape.Polygon(new(90, 33), new(83, 90), new(74, 90)), "#E88A0A70");
+            drawing.Stroke(Shape.Parse("M 15 66 Q 50 76 85 66"), "#C56A05", 3.5f);
+            drawing.Stroke(Shape.Parse("M 14 69.5 Q 50 79.5 86 69.5"), "#FFF3A8", 3);
+        });
+        foreach (var tip in tips)
+        {
+            drawing.Fill(Shape.Circle(tip.X, tip.Y, 8), "#FFE768", "#F08C0A");
+            drawing.Fill(Shape.Circle(tip.X - 2.5f, tip.Y - 3, 2.6f), "#FFFBE0");
+        }
+        var gem = Shape.Circle(50, 60, 8.5f);
+        drawing.Fill(gem.Transformed(0, 1.5f), "#8A4B08");
+        drawing.Fill(gem, "#FF8FA0", "#E0203F");
+        drawing.Fill(Shape.Circle(47, 57, 2.6f), Colour.White);
     }
 
     public static Picture Shield => DrawShield("Icon Shield", "#7BE0A9");

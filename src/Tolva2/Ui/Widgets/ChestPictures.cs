@@ -72,14 +72,15 @@ static class ChestPictures
             LidWidth,
             LidHeight,
             drawing => DrawLid(drawing, style),
-            overhang: new(0, 110, 0, 20)
+            overhang: new(0, 150, 0, 20)
         );
 
     /// <summary>Draws a whole closed chest into an icon of 100 x 100 units.</summary>
     internal static void DrawIcon(DrawingContext drawing, ChestStyle style)
     {
-        const float scale = 0.2f;
-        var lidCorner = new Vector2(50 - LidWidth / 2 * scale, 16);
+        // The crown needs space above the lid.
+        var (scale, lidY) = style.HasCrown ? (0.175f, 27) : (0.2f, 16);
+        var lidCorner = new Vector2(50 - LidWidth / 2 * scale, lidY);
         var bodyOffset = new Vector2((LidWidth - BodyWidth) / 2, LidHeight - LidOverlap);
         drawing.DrawAt(lidCorner + bodyOffset * scale, () => DrawBody(drawing, style), scale);
         drawing.DrawAt(lidCorner, () => DrawLid(drawing, style), scale);
@@ -118,11 +119,7 @@ static class ChestPictures
     static void DrawLid(DrawingContext drawing, ChestStyle style)
     {
         if (style.HasCrown)
-            drawing.DrawAt(
-                new(LidWidth / 2 - 80, -112),
-                () => Icons.DrawCrown(drawing),
-                scale: 1.6f
-            );
+            drawing.DrawAt(new(LidWidth / 2 - 100, -140), () => Icons.DrawCrown(drawing), scale: 2);
         var lid = Shape
             .Box(0, 0, LidWidth, LidHeight, 76)
             .With(Shape.Box(0, LidHeight / 2, LidWidth, LidHeight / 2, 24));
