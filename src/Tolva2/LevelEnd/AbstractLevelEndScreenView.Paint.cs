@@ -83,6 +83,7 @@ public abstract partial class AbstractLevelEndScreenView
         var place = Paint.RemovePrizeIcon(prize);
         if (!prize.CurrencyAmount.IsChest())
         {
+            MakeRoomForPrizes();
             Prizes.CreateCard(place, prize.CurrencyAmount, prize);
             return;
         }

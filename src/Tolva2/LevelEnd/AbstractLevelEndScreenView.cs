@@ -26,6 +26,9 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     const float SummaryDelay = 0.15f;
 
     const float PrizesY = 530;
+
+    /// <summary>Height of the prizes until the button to continue appears below them.</summary>
+    const float PrizesYWithoutButton = 390;
     const float PrizesYWithMultipliers = 750;
     const float PrizesScaleWithMultipliers = 0.8f;
 
@@ -163,6 +166,9 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     /// <summary>Called when all prizes are revealed, before the buttons to continue appear.</summary>
     protected virtual void OnPrizesRevealed() { }
 
+    /// <summary>Called before each card with a prize appears, to move the country out of the way of the cards.</summary>
+    protected virtual void MakeRoomForPrizes() { }
+
     /// <summary>Called when the multipliers are about to appear, to move the country out of their way.</summary>
     protected virtual void MakeRoomForMultipliers() { }
 
@@ -194,7 +200,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         PaintBucketButton.SetColor(PaintColour);
         PaintBucketButton.SetFillAmount(LevelEndModel.PaintbucketFillAmount);
         Prizes.Reset();
-        Prizes.AnchoredPosition = new(0, PrizesY);
+        Prizes.AnchoredPosition = new(0, PrizesYWithoutButton);
         Prizes.Object.LocalScale = Vector3.One;
         Title.Text = Subtitle.Text = "";
         Paint.ShowBar(Model, PaintColour);
@@ -234,6 +240,8 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
             && FeatureManager.Configuration.LevelEnd.Config.AutoNavigate
         )
             return false;
+        if (!RvMultiplierView.IsActive)
+            _ = Prizes.GlideTo(new(0, PrizesY), ClaimDelay);
         var button = hasPrizes ? CollectButton : LetsGoButton;
         MenuFocus.SetDefaultFocus(button);
         _ = button.PopIn();

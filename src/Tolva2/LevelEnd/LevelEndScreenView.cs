@@ -1,30 +1,47 @@
+using System.Text.RegularExpressions;
 using Tolva2.EconomyUi;
+using Tolva2.Scenery;
 using Tolva2.Ui;
 using Tolva2.World;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.LevelEnd;
 
 /// <summary>Screen after a match on the world map. Paint that does not fit into the country becomes coins.</summary>
-public sealed class LevelEndScreenView : AbstractLevelEndScreenView
+public sealed partial class LevelEndScreenView : AbstractLevelEndScreenView
 {
     const float ShowDelay = 0.15f;
     const float FillDelay = 0.25f;
     const float CelebrationSeconds = 1;
     const float MergeSeconds = 0.6f;
-    const float CountryYWithPrizes = 212;
-    const float CountryScaleWithPrizes = 0.745f;
-    const float CountryYWithoutPrizes = 95;
-    const float DetailsHeightWithPrizes = 1240;
+    const float DetailsHeightWithPrizes = 1370;
     const float DetailsHeightAfterConquest = 1110;
     const float DetailsHeightWithExtraPaint = 940;
-    const float DetailsHeightWithoutPrizes = 800;
-    const float CountryYWithMultipliers = 290;
-    const float CountryScaleWithMultipliers = 0.64f;
+    const float DetailsHeightWithoutPrizes = 850;
 
     /// <summary>Free space at the left and right of the country in a wide window.</summary>
     const float CountrySideMargin = 150;
 
     const float GlowSeconds = 0.5f;
+    const float SubtitleOffsetY = -264;
+    const float WideHeadlineScaleWithPrizes = 0.78f;
+
+    /// <summary>Space above the splat in a tall window, where the header is above it.</summary>
+    const float HeaderHeight = 96;
+
+    const float NumberSize = 200;
+    const float NumberWidth = 820;
+
+    const float TitleOffsetYAboveBar = 56;
+    const float BarOffsetYBelowTitle = -124;
+
+    /// <summary>Distances of the painted percentage and of the words about it from the middle of the splat.</summary>
+    const float NumberOffsetY = 46;
+    const float WordsOffsetY = 88;
+
+    const float SpraysPerSecond = 40;
+    const float SettleDepth = -0.05f;
+    const float SettleSeconds = 0.45f;
 
     /// <summary>Scale of the character on a conquered country. Nobody has to see any more how much is painted.</summary>
     const float WinnerScale = 1.35f;
@@ -36,28 +53,69 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     const float GlowMargin = 330;
 
     static readonly Vector2 CountrySize = new(960, 760);
+    static readonly Vector2 TitleSize = new(760, 220);
+    static readonly TallLayout WithoutPrizes = new(
+        HeadlineScale: 1,
+        CountryY: -64,
+        CountryScale: 1
+    );
+    static readonly TallLayout WithPrizes = new(0.72f, 172, 0.68f);
+    static readonly TallLayout WithMultipliers = new(0.6f, 285, 0.6f);
 
-    readonly LightRaysBackground _background;
+    /// <summary>Light over the sea, which appears when the country is complete.</summary>
+    readonly LightRaysBackground _rays;
     readonly Image _glow;
+
+    /// <summary>The splat with everything on it: first the progress bar, then the title.</summary>
+    readonly Element _headline;
+    readonly PaintSplatView _splat = new();
+
+    /// <summary>The painted percentage, which stands above or below the other words of the title.</summary>
+    readonly Label _number;
+
+    /// <summary>Drops that splash up where paint flows into the country.</summary>
+    readonly ParticleEmitter _spray;
     readonly CountryView _country;
     readonly CountryNameView _name;
+    TallLayout _tallLayout = WithoutPrizes;
+    float _wideHeadlineScale = 1;
 
     public LevelEndScreenView()
     {
         var kit = new UiKit();
-        _background = new LightRaysBackground("Rays");
-        _country = new CountryView(kit, CountrySize);
+        _rays = new LightRaysBackground("Rays")
+        {
+            CentreColour = Palette.WaterTop.Lighter(0.3f),
+            BottomColour = Palette.WaterBottom,
+            DegreesPerSecond = RaySpeed,
+        };
+        _country = new CountryView(kit, CountrySize) { HasShallows = true };
         _country.Add(_name = new CountryNameView(kit));
-        _background.RaySourceElement = _country;
+        _spray = new SceneObject("Spray", _country.AttractorTarget.Object).Add(MakeSprayEmitter());
+        _rays.RaySourceElement = _country;
+        _number = kit.PlainText("", Title.Style with { Size = NumberSize }, NumberWidth);
+        _headline = kit.Layers(_splat, _number, Title, Subtitle, Paint);
+        _headline.SetSize(_splat.Size);
+        Title.SetSize(TitleSize);
+        Title.Style = Title.Style with { Wraps = true };
+        Subtitle.At(Middle, y: SubtitleOffsetY);
+        Subtitle.Style = Subtitle.Style with { Colour = Palette.Ink };
         var picture = kit.Layers(_glow = kit.Icon(LightRaysBackground.Glow, 0), _country);
         picture.SetSize(CountrySize);
         _country.FillParent();
         _glow.FillParent(-GlowMargin);
         var screen = kit.Layers(
-            _background,
+            new SeaBackground(),
+            _rays,
             BuildTapAnywhereButton(),
-            SplitView = kit.SplitView(picture, pictureY: 0, TextsPrizesAndButtons)
+            SplitView = kit.SplitView(
+                picture,
+                pictureY: 0,
+                [_headline, .. TextsPrizesAndButtons.Except([Title, Subtitle, Paint])]
+            )
         );
+        SplitView.LayoutChanged += () => PlaceHeadline();
+        PlaceHeadline();
         SplitView.PictureSideMargins = new(CountrySideMargin, 0, CountrySideMargin, 0);
         SetContent(screen);
     }
@@ -67,9 +125,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     protected override float Progress => _country.Progress;
 
     protected override Element PaintTarget => _country.AttractorTarget;
-
-    protected override Colour PaintColour =>
-        CountryView.GetGainedLandColour(Model.SkinModel.ZoneColor);
 
     int OverfillCoins => Maths.Round(Math.Max(0, Model.OverfillCoinAmount));
 
@@ -88,40 +143,60 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     protected override async Task PlayPaintBucketAnimation()
     {
         await base.PlayPaintBucketAnimation();
-        await _country.BlendGainedLandColour(MergeSeconds / 2);
-        _country.HighlightGainedLandFrom(Model.From);
+        await _country.MoveGainedLandStartTo(Model.From, MergeSeconds / 2);
     }
 
     protected override async Task FillCountryTo(float share, float seconds)
     {
         if (!Show.IsSkipped)
         {
+            _spray.IsEmissionEnabled = share > Progress;
             _country
                 .AnimateProgressTo(share, seconds, ease: Model.Easing)
                 .Forget("Filling the country");
             // The waves of the paint may need more time to calm down. Do not wait for that.
             await Show.Pause(seconds);
+            _spray.IsEmissionEnabled = false;
         }
         _country.SetProgress(share, instantly: true);
+    }
+
+    /// <summary>Shows the result, and lets the country sink for a moment under the weight of its new paint.</summary>
+    protected override void OnPrizesRevealed()
+    {
+        _splat.Wobble();
+        if (Model.IsCountryCompleted)
+            _ = Title.GlideTo(Vector2.Zero, ClaimDelay);
+        else
+            EnlargeNumberInTitle();
+        if (!Model.IsCountryCompleted)
+            _ = _country
+                .PunchScale(SettleDepth, SettleSeconds, swingsPerSecond: 2)
+                .On(TimeSource.Unscaled);
     }
 
     protected override async Task CelebrateConquest()
     {
         Title.Text = Translate("LevelEnd_Conquered", "COUNTRY", Model.CountryModel.LocalizedName);
-        Subtitle.Text = "";
+        Subtitle.Text = _number.Text = "";
+        // Until the progress bar is empty, it is below the title.
+        Title.At(Middle, y: Model.IsOverfilling ? TitleOffsetYAboveBar : 0);
+        _ = Paint.GlideTo(new(0, BarOffsetYBelowTitle), ClaimDelay);
+        _country.IndicatorView.IsEnabled = false;
         // If extra paint has completed the country, the screen has no space for prizes yet.
         if (Model.PlayPaintbucket)
-            SplitView.LimitDetailsHeight(DetailsHeightAfterConquest);
+            LimitDetailsHeight(DetailsHeightAfterConquest);
         _ = Title.PopIn();
-        SplitView.MovePicture(CountryYWithPrizes, CountryScaleWithPrizes, ClaimDelay);
+        MakeRoomForPrizes();
         await Show.WaitFor(_country.PlayConquestAnimation());
         Confetti.Play();
         _glow.Object.IsActive = true;
         _ = _glow.PopIn(GlowSeconds);
         _ = _country.SkinDisplayView.GrowTo(WinnerScale, GlowSeconds, Ease.OutBack);
-        _background.DegreesPerSecond = RaySpeed;
+        _rays.Object.IsActive = true;
+        _ = _rays.FadeTo(1, GlowSeconds);
         _country.FlagView.PlaySpinAnimation();
-        _country.BlendGainedLandColour(MergeSeconds).Forget("Taking over the country");
+        _country.MoveGainedLandStartTo(0, MergeSeconds).Forget("Taking over the country");
         CreateStarsCard(_country);
         await Show.Pause(CelebrationSeconds);
     }
@@ -144,13 +219,10 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         await base.DrainOverfill();
     }
 
-    protected override void MakeRoomForMultipliers()
-    {
-        if (Prizes.Cards.Count > 0)
-            SplitView.MovePicture(CountryYWithMultipliers, CountryScaleWithMultipliers, ClaimDelay);
-        else
-            SplitView.MovePicture(CountryYWithPrizes, CountryScaleWithPrizes, ClaimDelay);
-    }
+    protected override void MakeRoomForPrizes() => ArrangeTallWindow(WithPrizes, ClaimDelay);
+
+    protected override void MakeRoomForMultipliers() =>
+        ArrangeTallWindow(Prizes.Cards.Count > 0 ? WithMultipliers : WithPrizes, ClaimDelay);
 
     protected override void SkipAnimations()
     {
@@ -158,26 +230,56 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         base.SkipAnimations();
     }
 
+    /// <summary>Makes room for prizes and offers in a tall window. In a wide one, there is always enough.</summary>
+    void ArrangeTallWindow(TallLayout layout, float seconds = 0)
+    {
+        if (_tallLayout == layout && seconds > 0)
+            return;
+        _tallLayout = layout;
+        SplitView.MovePicture(layout.CountryY, layout.CountryScale, seconds);
+        PlaceHeadline(seconds);
+    }
+
+    /// <summary>Limits the height of everything beside the country in a wide window. Prizes need a smaller headline there.</summary>
+    void LimitDetailsHeight(float height)
+    {
+        _wideHeadlineScale = height >= DetailsHeightAfterConquest ? WideHeadlineScaleWithPrizes : 1;
+        SplitView.LimitDetailsHeight(height);
+    }
+
+    void PlaceHeadline(float seconds = 0)
+    {
+        var (scale, top) = SplitView.IsSideBySide
+            ? (_wideHeadlineScale, 0)
+            : (_tallLayout.HeadlineScale, HeaderHeight);
+        Tweens.Kill(_headline);
+        _headline.Anchors = (Top, Top);
+        _headline.GlideTo(new(0, -top - _headline.Height / 2 * scale), seconds);
+        _headline.GrowTo(scale, seconds);
+    }
+
     void PrepareCountry()
     {
         // Chests are opened at once, so they need no space for a card.
         var hasCards = GetUnrevealedPrizes().Any(prize => !prize.CurrencyAmount.IsChest());
-        var needsSpaceForPrizes = Model.IsCountryCompleted || hasCards;
         // Extra paint can also be offered once the chests are open.
         var needsSpaceForExtraPaint =
             Model.CanShowPaintbucket || Model.CanShowPaintMultiplier || GetUnrevealedPrizes().Any();
-        SplitView.LimitDetailsHeight(
+        LimitDetailsHeight(
             hasCards ? DetailsHeightWithPrizes
             : Model.IsCountryCompleted ? DetailsHeightAfterConquest
             : needsSpaceForExtraPaint ? DetailsHeightWithExtraPaint
             : DetailsHeightWithoutPrizes
         );
-        if (needsSpaceForPrizes)
-            SplitView.MovePicture(CountryYWithPrizes, CountryScaleWithPrizes);
-        else
-            SplitView.MovePicture(CountryYWithoutPrizes);
-        _background.ContrastWith(Model.SkinModel.ZoneColor);
-        _background.DegreesPerSecond = 0;
+        ArrangeTallWindow(WithoutPrizes);
+        _number.Text = "";
+        foreach (var element in (Element[])[Title, Paint])
+            element.At(Middle);
+        _country.IndicatorView.IsEnabled = true;
+        (_rays.Alpha, _rays.Object.IsActive) = (0, false);
+        _spray.RandomStartColours = new(PaintColour, PaintColour.Lighter(0.3f));
+        _splat.SetColour(PaintColour);
+        _splat.Splash();
         _glow.Object.IsActive = false;
         _name.Label.Text = Model.CountryModel.LocalizedName;
         _country.SetCountry(Model.CountryModel, showFlag: true);
@@ -186,4 +288,47 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _country.SetProgress(Model.From, instantly: true);
         _country.SetEnabled(false);
     }
+
+    /// <summary>Takes the number out of a title such as "+40% painted!", and shows it much larger.</summary>
+    void EnlargeNumberInTitle()
+    {
+        var (text, number) = (Title.Text, NumberPattern().Match(Title.Text));
+        var (before, after) = (
+            text[..number.Index].Trim(),
+            text[(number.Index + number.Length)..].Trim()
+        );
+        // If there are words on both sides, the title would be hard to read in two lines.
+        if (!number.Success || (before != "") == (after != ""))
+            return;
+        var side = before == "" ? 1 : -1;
+        _number.Text = number.Value.Trim();
+        Title.Text = before + after;
+        _number.On(Middle, y: side * NumberOffsetY);
+        Title.At(Middle, y: -side * WordsOffsetY);
+        _ = _number.PopIn();
+    }
+
+    /// <summary>Finds a percentage with its signs, and an exclamation mark if nothing else follows.</summary>
+    [GeneratedRegex(@"[¡+%]*\d+\s?%?([!！]$)?")]
+    private static partial Regex NumberPattern();
+
+    static ParticleEmitter MakeSprayEmitter() =>
+        new()
+        {
+            ParticleSettings = new(ParticleSprites.PaintDrop)
+            {
+                LifetimeSeconds = (0.3f, 0.7f),
+                Size = (16, 50),
+                Speed = (250, 900),
+                Gravity = new(0, -2400),
+            },
+            ParticlesPerSecond = SpraysPerSecond,
+            Loops = true,
+            IsEmissionEnabled = false,
+            Shape = EmissionShape.Cone(30, directionDegrees: 90, spreadDegrees: 110),
+            TimeSource = TimeSource.Unscaled,
+        };
+
+    /// <summary>Scales of the headline and the country in a tall window, and how far the country is above the middle.</summary>
+    readonly record struct TallLayout(float HeadlineScale, float CountryY, float CountryScale);
 }

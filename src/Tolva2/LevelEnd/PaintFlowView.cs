@@ -8,8 +8,8 @@ namespace Tolva2.LevelEnd;
 /// <summary>The progress bar of the match, on the screen after it. Its paint flows to the country in drops.</summary>
 public sealed class PaintFlowView : Element
 {
-    const float DropsPerSecond = 45;
-    const float SourceRadius = 22;
+    const float DropsPerSecond = 70;
+    const float SourceRadius = 40;
 
     readonly ParticleEmitter _drops;
     ILevelProgressView? _bar;
@@ -22,7 +22,7 @@ public sealed class PaintFlowView : Element
             {
                 ParticleSettings = new(ParticleSprites.PaintDrop)
                 {
-                    Size = (22, 50),
+                    Size = (28, 84),
                     Speed = (60, 320),
                     LifetimeSeconds = (0.4f, 0.7f),
                     SizeOverLife = new((0, 0), (0.2f, 1), (1, 0.7f)),
@@ -44,7 +44,7 @@ public sealed class PaintFlowView : Element
     public void ShowBar(LevelEndModel model, Colour colour)
     {
         Left = model.FillAmount;
-        _drops.RandomStartColours = new(colour, colour.Lighter(0.5f));
+        _drops.RandomStartColours = new(colour, colour.Lighter(0.3f));
         _bar = ServiceController.Get<LevelProgressController>().View;
         if (!model.ShowsPaintedShare)
         {

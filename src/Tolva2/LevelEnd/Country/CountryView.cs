@@ -28,10 +28,17 @@ public sealed class CountryView : Element
     const float ExtraWidthEnd = 0.25f;
 
     /// <summary>
-    /// Fraction of white in the colour of land that was just filled. It then differs as much from the player's other land as from
-    /// the white ground, also for pale colours.
+    /// How much darker the player's old land is while the land that was just filled is highlighted. The new paint then shines.
     /// </summary>
-    const float GainedLandWhiteFraction = 0.45f;
+    const float OldLandDarkness = 0.3f;
+
+    /// <summary>Width of the light edge of fresh paint, as a fraction of the country's width.</summary>
+    const float FoamWidth = 0.012f;
+
+    const float FoamLightness = 0.7f;
+
+    /// <summary>How much higher the waves are while paint flows into the country.</summary>
+    const float ExtraWaveStrength = 2.2f;
 
     const float ProbeStep = 0.1f;
 
@@ -50,9 +57,11 @@ public sealed class CountryView : Element
 
     const float GlidePerSecond = 6.3f;
 
+    readonly Image _shallows;
     readonly Image _ground;
     readonly CountryWaveView _background;
     readonly CountryWaveView _foreground;
+    readonly CountryWaveView _foam;
     CountryOutline _shape;
     float _attractorY;
     float _gainStart = 1;
@@ -68,9 +77,12 @@ public sealed class CountryView : Element
         : base("Country")
     {
         SetSize(size);
+        Add(_shallows = new Image("Shallows"));
         Add(_ground = new Image("Ground"));
         _ground.Add(_background = new CountryWaveView("Background"));
         _ground.Add(_foreground = new CountryWaveView("Foreground"));
+        _ground.Add(_foam = new CountryWaveView("Foam"));
+        _foam.FillParent();
         _background.FillParent();
         _foreground.FillParent();
         _ground.Add(AttractorTarget = new Element("Attractor").On(Vector2.Zero));
@@ -100,6 +112,9 @@ public sealed class CountryView : Element
     public SkinDisplayView SkinDisplayView { get; }
 
     public float Progress { get; private set; }
+
+    /// <summary>Whether the sea around the country looks shallow. Set it before the country.</summary>
+    public bool HasShallows { get; init; }
 
     /// <summary>Distance between the land and the lower edge of this element, in canvas units.</summary>
     public float SpaceBelowLand => (Height - _shape.Size.Y) / 2;
@@ -153,24 +168,27 @@ public sealed class CountryView : Element
         _gainStart = 1;
     }
 
-    /// <summary>Returns the colour for land that was just filled: a lighter shade of the player's land.</summary>
-    public static Colour GetGainedLandColour(Colour landColour) =>
-        landColour.Lighter(GainedLandWhiteFraction);
-
-    /// <summary>Shows land in a lighter shade if it is filled beyond this share, so that the player sees what is new.</summary>
+    /// <summary>
+    /// Shows land in the player's bright colour if it is filled beyond this share, and their other land in a darker one, so that
+    /// the player sees what is new.
+    /// </summary>
     public void HighlightGainedLandFrom(float startShare)
     {
         _gainStart = startShare;
-        _background.Picture = _shape.GetLandPicture(GetGainedLandColour(_colour), _pattern);
+        _foreground.Picture = _shape.GetLandPicture(_colour.Darker(OldLandDarkness), _pattern);
+        _background.Picture = _shape.GetLandPicture(_colour, _pattern);
+        _foam.Picture = _shape.GetLandPicture(_colour.Lighter(FoamLightness), _pattern);
     }
 
-    /// <summary>Gives newly filled land the colour of the player's other land, gradually from left to right.</summary>
-    public async Task BlendGainedLandColour(float seconds) =>
+    /// <summary>
+    /// Moves the border between old and new land. At 0, fresh paint has flown over the whole land of the player.
+    /// </summary>
+    public async Task MoveGainedLandStartTo(float share, float seconds) =>
         await Tweens
             .To(
                 () => Math.Min(_gainStart, Progress),
-                share => _foreground.VisibleFraction = GetFilledWidthFraction(_gainStart = share),
-                Progress,
+                start => _foreground.VisibleFraction = GetFilledWidthFraction(_gainStart = start),
+                share,
                 seconds
             )
             .Ease(Ease.InOutCubic)
@@ -184,6 +202,8 @@ public sealed class CountryView : Element
         Progress = share;
         var front = GetFilledWidthFraction(share);
         _background.VisibleFraction = share > _gainStart ? front : 0;
+        _foam.VisibleFraction = share > _gainStart && front < LastEdge ? front : 0;
+        _foam.StartFraction = front - FoamWidth;
         _foreground.VisibleFraction = Math.Min(front, GetFilledWidthFraction(_gainStart));
         SkinDisplayView.SetOnOwnLand(front * _shape.Size.X > SkinDisplayView.AnchoredPosition.X);
         _plants.PaintEnd = front * _shape.Size.X;
@@ -221,7 +241,11 @@ public sealed class CountryView : Element
                 0,
                 waveSpeedMultiplier * WaveLength,
                 Math.Max(seconds, MinWaveSeconds),
-                offset => _background.WaveOffset = _foreground.WaveOffset = before + offset
+                offset =>
+                    SetWaves(
+                        before + offset,
+                        1 + ExtraWaveStrength * MathF.Sin(offset / WaveLength * MathF.PI)
+                    )
             )
             .Ease(Ease.InOutCubic);
         var fill = Tweens
@@ -314,6 +338,8 @@ public sealed class CountryView : Element
         _shape = outline;
         _ground.Picture = outline.GroundPicture;
         _ground.SetSize(outline.Size);
+        _shallows.Picture = HasShallows ? outline.ShallowsPicture : null;
+        _shallows.SetSize(outline.Size);
         var size = Size / DefaultSize;
         var scale = Math.Max(MinOverlayScale, Math.Min(size.X, size.Y));
         foreach (var overlay in Object.GetAll<CountryOverlay>(includeInactive: true))
@@ -398,12 +424,19 @@ public sealed class CountryView : Element
         return edges;
     }
 
+    void SetWaves(float offset, float strength)
+    {
+        foreach (var paint in (ReadOnlySpan<CountryWaveView>)[_background, _foreground, _foam])
+            paint.WaveOffset = offset;
+        _background.WaveStrength = _foam.WaveStrength = strength;
+    }
+
     IEnumerator<Wait> AnimateProgressBackAndForth()
     {
         for (var time = 0f; ; time += Clock.UnscaledDelta)
         {
             SetProgress((MathF.Cos(time) + 1) / 2, instantly: false);
-            _background.WaveOffset = _foreground.WaveOffset = time * WaveSpeedInLoop;
+            SetWaves(time * WaveSpeedInLoop, strength: 1);
             yield return Wait.NextFrame;
         }
     }
