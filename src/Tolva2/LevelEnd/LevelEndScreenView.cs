@@ -14,9 +14,9 @@ public sealed partial class LevelEndScreenView : AbstractLevelEndScreenView
     const float FillDelay = 0.25f;
     const float CelebrationSeconds = 1;
     const float MergeSeconds = 0.6f;
-    const float DetailsHeightWithPrizes = 1370;
-    const float DetailsHeightAfterConquest = 1110;
-    const float DetailsHeightWithExtraPaint = 940;
+    const float DetailsHeightWithPrizes = 1248;
+    const float DetailsHeightAfterConquest = 1230;
+    const float DetailsHeightWithExtraPaint = 1130;
     const float DetailsHeightWithoutPrizes = 850;
 
     /// <summary>Free space at the left and right of the country in a wide window.</summary>
@@ -24,7 +24,6 @@ public sealed partial class LevelEndScreenView : AbstractLevelEndScreenView
 
     const float GlowSeconds = 0.5f;
     const float SubtitleOffsetY = -264;
-    const float WideHeadlineScaleWithPrizes = 0.78f;
 
     /// <summary>Space above the splat in a tall window, where the header is above it.</summary>
     const float HeaderHeight = 96;
@@ -54,13 +53,9 @@ public sealed partial class LevelEndScreenView : AbstractLevelEndScreenView
 
     static readonly Vector2 CountrySize = new(960, 760);
     static readonly Vector2 TitleSize = new(760, 220);
-    static readonly TallLayout WithoutPrizes = new(
-        HeadlineScale: 1,
-        CountryY: -64,
-        CountryScale: 1
-    );
-    static readonly TallLayout WithPrizes = new(0.72f, 172, 0.68f);
-    static readonly TallLayout WithMultipliers = new(0.6f, 285, 0.6f);
+    static readonly Layout WithoutPrizes = new(HeadlineScale: 1, CountryY: -64, CountryScale: 1);
+    static readonly Layout WithPrizes = new(0.72f, 172, 0.68f);
+    static readonly Layout WithMultipliers = new(0.6f, 285, 0.6f, WideHeadlineScale: 0.68f);
 
     /// <summary>Light over the sea, which appears when the country is complete.</summary>
     readonly LightRaysBackground _rays;
@@ -77,8 +72,7 @@ public sealed partial class LevelEndScreenView : AbstractLevelEndScreenView
     readonly ParticleEmitter _spray;
     readonly CountryView _country;
     readonly CountryNameView _name;
-    TallLayout _tallLayout = WithoutPrizes;
-    float _wideHeadlineScale = 1;
+    Layout _layout = WithoutPrizes;
 
     public LevelEndScreenView()
     {
@@ -185,7 +179,7 @@ public sealed partial class LevelEndScreenView : AbstractLevelEndScreenView
         _country.IndicatorView.IsEnabled = false;
         // If extra paint has completed the country, the screen has no space for prizes yet.
         if (Model.PlayPaintbucket)
-            LimitDetailsHeight(DetailsHeightAfterConquest);
+            SplitView.LimitDetailsHeight(DetailsHeightAfterConquest);
         _ = Title.PopIn();
         MakeRoomForPrizes();
         await Show.WaitFor(_country.PlayConquestAnimation());
@@ -219,10 +213,10 @@ public sealed partial class LevelEndScreenView : AbstractLevelEndScreenView
         await base.DrainOverfill();
     }
 
-    protected override void MakeRoomForPrizes() => ArrangeTallWindow(WithPrizes, ClaimDelay);
+    protected override void MakeRoomForPrizes() => Arrange(WithPrizes, ClaimDelay);
 
     protected override void MakeRoomForMultipliers() =>
-        ArrangeTallWindow(Prizes.Cards.Count > 0 ? WithMultipliers : WithPrizes, ClaimDelay);
+        Arrange(Prizes.Cards.Count > 0 ? WithMultipliers : WithPrizes, ClaimDelay);
 
     protected override void SkipAnimations()
     {
@@ -230,28 +224,21 @@ public sealed partial class LevelEndScreenView : AbstractLevelEndScreenView
         base.SkipAnimations();
     }
 
-    /// <summary>Makes room for prizes and offers in a tall window. In a wide one, there is always enough.</summary>
-    void ArrangeTallWindow(TallLayout layout, float seconds = 0)
+    /// <summary>Makes room for prizes and offers by resizing the headline and, in a tall window, the country.</summary>
+    void Arrange(Layout layout, float seconds = 0)
     {
-        if (_tallLayout == layout && seconds > 0)
+        if (_layout == layout && seconds > 0)
             return;
-        _tallLayout = layout;
+        _layout = layout;
         SplitView.MovePicture(layout.CountryY, layout.CountryScale, seconds);
         PlaceHeadline(seconds);
-    }
-
-    /// <summary>Limits the height of everything beside the country in a wide window. Prizes need a smaller headline there.</summary>
-    void LimitDetailsHeight(float height)
-    {
-        _wideHeadlineScale = height >= DetailsHeightAfterConquest ? WideHeadlineScaleWithPrizes : 1;
-        SplitView.LimitDetailsHeight(height);
     }
 
     void PlaceHeadline(float seconds = 0)
     {
         var (scale, top) = SplitView.IsSideBySide
-            ? (_wideHeadlineScale, 0)
-            : (_tallLayout.HeadlineScale, HeaderHeight);
+            ? (_layout.WideHeadlineScale, 0)
+            : (_layout.HeadlineScale, HeaderHeight);
         Tweens.Kill(_headline);
         _headline.Anchors = (Top, Top);
         _headline.GlideTo(new(0, -top - _headline.Height / 2 * scale), seconds);
@@ -265,13 +252,13 @@ public sealed partial class LevelEndScreenView : AbstractLevelEndScreenView
         // Extra paint can also be offered once the chests are open.
         var needsSpaceForExtraPaint =
             Model.CanShowPaintbucket || Model.CanShowPaintMultiplier || GetUnrevealedPrizes().Any();
-        LimitDetailsHeight(
+        SplitView.LimitDetailsHeight(
             hasCards ? DetailsHeightWithPrizes
             : Model.IsCountryCompleted ? DetailsHeightAfterConquest
             : needsSpaceForExtraPaint ? DetailsHeightWithExtraPaint
             : DetailsHeightWithoutPrizes
         );
-        ArrangeTallWindow(WithoutPrizes);
+        Arrange(WithoutPrizes);
         _number.Text = "";
         foreach (var element in (Element[])[Title, Paint])
             element.At(Middle);
@@ -329,6 +316,14 @@ public sealed partial class LevelEndScreenView : AbstractLevelEndScreenView
             TimeSource = TimeSource.Unscaled,
         };
 
-    /// <summary>Scales of the headline and the country in a tall window, and how far the country is above the middle.</summary>
-    readonly record struct TallLayout(float HeadlineScale, float CountryY, float CountryScale);
+    /// <summary>
+    /// Scales of the headline and the country in a tall window, how far the country is above the middle there, and the scale of
+    /// the headline in a wide window.
+    /// </summary>
+    readonly record struct Layout(
+        float HeadlineScale,
+        float CountryY,
+        float CountryScale,
+        float WideHeadlineScale = 1
+    );
 }
