@@ -9,6 +9,11 @@ public sealed class XPRoadRankModel
     /// <summary>The face on a badge wears a crown if the badge has at least this many points. Higher ranks have more.</summary>
     const int MinPointsForCrown = 8;
 
+    /// <summary>How far the side of a badge reaches down, as a percentage of its size.</summary>
+    const int Thickness = 5;
+
+    static readonly Colour WarmShade = "#6B2400";
+
     /// <summary>Id under which the player's rank is saved, so it must not change.</summary>
     public required string RankId { get; init; }
 
@@ -32,21 +37,39 @@ public sealed class XPRoadRankModel
             100,
             drawing =>
             {
-                var star = Shape.Star(0, 0, 44, 44 * Depth, Points);
-                drawing.Stroke(star.Transformed(50, 54), Colour.Darker(0.5f), 9);
-                drawing.Stroke(star.Transformed(50, 50), Colour.Darker(0.28f), 9);
-                drawing.Fill(star.Transformed(50, 50), Colour.Lighter(0.25f), Colour);
-                drawing.Fill(Shape.Circle(50, 51, 29), Colour.Darker(0.3f));
-                drawing.Fill(Shape.Circle(50, 49, 29), Colour.Lighter(0.65f));
+                var star = Shape.Star(50, 48, 43, 43 * Depth, Points);
+                for (var down = Thickness; down > 0; down--)
+                    drawing.Stroke(star.Transformed(0, down), GetShade(0.55f), 9);
+                drawing.Stroke(star, GetShade(0.3f), 9);
+                drawing.Stroke(star, Colour.Lighter(0.45f), 4);
+                Icons.DrawFacets(
+                    drawing,
+                    new(50, 48),
+                    (43, 43 * Depth),
+                    Points,
+                    Colour,
+                    GetShade(0.5f)
+                );
+                drawing.Fill(Shape.Circle(50, 50, 30), GetShade(0.45f));
+                drawing.Fill(Shape.Circle(50, 48, 30), Colour.Lighter(0.75f), Colour.Lighter(0.1f));
+                drawing.Fill(Shape.Circle(50, 48, 26.5f), GetShade(0.5f), GetShade(0.25f));
                 drawing.DrawAt(new(31, 33), () => DrawFace(drawing));
             },
-            overhang: 4
+            overhang: new(4, 4, 4, 10)
         );
+
+    /// <summary>Returns a darker shade of the colour. Warm colours become brown, because ink would make them look green.</summary>
+    Colour GetShade(float fraction) =>
+        Colour.Mix(Colour.R > Colour.B ? WarmShade : Palette.Ink, fraction);
 
     void DrawFace(DrawingContext drawing)
     {
-        drawing.Fill(Shape.Box(0, 5, 38, 34, 10), Colour.Darker(0.35f));
-        drawing.Fill(Shape.Box(0, 0, 38, 34, 10), Colour);
+        var cube = Shape.Box(0, 0, 38, 34, 10);
+        drawing.Fill(cube.Transformed(0, 4), GetShade(0.4f));
+        drawing.Fill(cube, Colour.Lighter(0.4f), Colour);
+        drawing.DrawInside(cube, () =>
+            drawing.Stroke(cube.Transformed(0, 1), Colour.White.WithAlpha(0.45f), 3)
+        );
         foreach (var x in (ReadOnlySpan<int>)[12, 26])
         {
             drawing.Fill(Shape.Ellipse(x, 18, 5, 6.5f), Colour.White);
@@ -54,8 +77,6 @@ public sealed class XPRoadRankModel
         }
         if (Points < MinPointsForCrown)
             return;
-        var crown = Shape.Parse("M 5 2 L 3 -13 L 12 -6 L 19 -17 L 26 -6 L 35 -13 L 33 2 Z");
-        drawing.Stroke(crown, "#B26A00", 4);
-        drawing.Fill(crown, "#FFCB2E");
+        drawing.DrawAt(new(-2, -32), () => Icons.DrawCrown(drawing), scale: 0.42f);
     }
 }

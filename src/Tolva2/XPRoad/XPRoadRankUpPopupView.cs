@@ -87,6 +87,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
                 _tapHint = kit.Text("TapToContinue", SmallTextStyle, 900).On(Bottom, y: 200)
             )
         );
+        _title.Style = _title.Style with { Colour = Palette.Gold };
         _background = stage.Rays;
         _background.Decoration = DriftingPictures.Stars;
         _splitView.MaxHalfWidth = MaxHalfWidth;

@@ -58,12 +58,46 @@ public static class Icons
             DrawTicket(drawing);
         });
 
+    /// <summary>Where the light on pictures comes from. Y points down.</summary>
+    static readonly Vector2 LightDirection = Vector2.Normalize(new(-0.5f, -1));
+
     public static Picture Star => Draw("Icon Star", drawing =>
         {
-            var star = Shape.Star(50, 52, 42, 21, 5);
-            drawing.Stroke(star, "#B26A00", 14);
-            drawing.Fill(star, "#FFE27A", "#FFB81C");
+            var star = Shape.Star(50, 49, 41, 21, 5);
+            drawing.Stroke(star.Transformed(0, 5), "#8A4B08", 13);
+            drawing.Stroke(star, "#C97800", 13);
+            DrawFacets(drawing, new(50, 49), (41, 21), 5, "#FFC62B", "#E07800");
         });
+
+    /// <summary>Draws a star whose points are cut like a gem. The light comes from the upper left.</summary>
+    /// <param name="radii">Distance from the centre to the points, and to the corners between them.</param>
+    internal static void DrawFacets(
+        DrawingContext drawing,
+        Vector2 centre,
+        (float Outer, float Inner) radii,
+        int pointCount,
+        Colour colour,
+        Colour shade
+    )
+    {
+        // The same colour below the facets hides the thin gaps between them.
+        drawing.Fill(Shape.Star(centre.X, centre.Y, radii.Outer, radii.Inner, pointCount), colour);
+        for (var i = 0; i < pointCount * 2; i++)
+        {
+            var (start, end) = (GetCorner(i), GetCorner(i + 1));
+            var light = Vector2.Dot(Vector2.Normalize(start + end), LightDirection);
+            drawing.Fill(
+                Shape.Polygon(centre, centre + start, centre + end),
+                light > 0 ? colour.Lighter(0.6f * light) : colour.Mix(shade, -0.6f * light)
+            );
+        }
+
+        Vector2 GetCorner(int index)
+        {
+            var (sin, cos) = MathF.SinCos(index * MathF.PI / pointCount);
+            return new Vector2(sin, -cos) * (index % 2 == 0 ? radii.Outer : radii.Inner);
+        }
+    }
 
     /// <summary>A star for experience points, which raise the player's rank.</summary>
     public static Picture Experience => Draw("Icon Experience", drawing =>
