@@ -68,11 +68,12 @@ public sealed class EagleEyeBonus : BonusBase
 
     public override Picture Icon => Picture.GetOrMake("Power Eye", 100, 100, drawing =>
         {
-            var eye = Shape.Parse("M 3 50 Q 50 2 97 50 Q 50 98 3 50");
-            drawing.Fill(eye, Colour.White);
-            drawing.Stroke(eye, "#6A35B0", 7);
-            drawing.Fill(Shape.Circle(50, 50, 21), Violet);
-            drawing.Fill(Shape.Circle(50, 50, 11), Palette.Ink);
-            drawing.Fill(Shape.Circle(57, 43, 5), Colour.White);
+            var lids = Shape.Parse("M 5 48 Q 50 -16 95 48 Q 50 112 5 48");
+            var eye = Shape.Parse("M 15 48 Q 50 1 85 48 Q 50 95 15 48");
+            drawing.DrawToy(lids, Violet, "#4A1F86", new(30, 24));
+            drawing.FillRounded(eye, Colour.White, 4);
+            drawing.FillRounded(Shape.Circle(50, 48, 19), "#FFB81C", 4);
+            drawing.Fill(Shape.Circle(50, 48, 10.5f), Palette.Ink);
+            drawing.Fill(Shape.Circle(56, 41, 5), Colour.White);
         });
 }

@@ -45,9 +45,9 @@ public sealed class StartingTerritory : BonusBase
 
     public override Picture Icon => Picture.GetOrMake("Power Land", 100, 100, drawing =>
         {
-            drawing.Fill(Shape.Circle(50, 55, 42), Palette.Green.Darker(0.3f));
-            drawing.Fill(Shape.Circle(50, 48, 42), Palette.Green);
-            drawing.Fill(Shape.Box(42, 24, 16, 48, 6), Colour.White);
-            drawing.Fill(Shape.Box(26, 40, 48, 16, 6), Colour.White);
+            var plus = Shape.Box(41, 23, 18, 50, 7).With(Shape.Box(25, 39, 50, 18, 7));
+            drawing.DrawToy(Shape.Circle(50, 48, 42), Palette.Green, "#126B45", new(27, 24));
+            drawing.Fill(plus.Transformed(0, 4), "#126B45");
+            drawing.FillRounded(plus, Colour.White, 3);
         });
 }

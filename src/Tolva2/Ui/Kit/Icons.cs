@@ -5,6 +5,9 @@ public static class Icons
 {
     const float Size = 100;
 
+    /// <summary>How far the thick edge of an icon may reach beyond its size.</summary>
+    const float EdgeWidth = 8;
+
     static readonly Colour Violet = "#A65BFF";
 
     /// <summary>The icon of the game in the task bar: the player's cube on yellow land.</summary>
@@ -206,13 +209,14 @@ public static class Icons
             var flame = Shape.Parse(
                 "M 52 4 C 58 24 84 36 84 62 C 84 82 69 95 50 95 C 31 95 16 82 16 62 C 16 48 26 40 30 27 C 36 32 39 37 40 43 C 48 33 52 20 52 4"
             );
-            drawing.Fill(flame, "#FF8A1F", "#F0432E");
-            drawing.Fill(
-                Shape.Parse(
-                    "M 51 48 C 54 58 67 63 67 76 C 67 86 60 91 50 91 C 40 91 33 86 33 76 C 33 66 46 62 51 48"
-                ),
-                Palette.Gold
+            drawing.DrawToy(flame, "#FF6A1F", "#A8200F", new(29, 57), () =>
+                drawing.Fill(flame, "#FF9A1F", "#EE3A26")
             );
+            var core = Shape.Parse(
+                "M 51 48 C 54 58 67 63 67 76 C 67 86 60 91 50 91 C 40 91 33 86 33 76 C 33 66 46 62 51 48"
+            );
+            drawing.DrawShadow(core, "#FFE27AB0", 4, 0);
+            drawing.FillRounded(core, Palette.Gold, 5);
         });
 
     public static Picture Heart => Draw("Icon Heart", drawing =>
@@ -220,9 +224,7 @@ public static class Icons
             var heart = Shape.Parse(
                 "M 50 90 C 20 68 5 50 5 32 C 5 14 19 6 30 6 C 40 6 47 12 50 20 C 53 12 60 6 70 6 C 81 6 95 14 95 32 C 95 50 80 68 50 90"
             );
-            drawing.Fill(heart.Transformed(0, 5), Palette.Danger.Darker(0.3f));
-            drawing.Fill(heart, Palette.Danger);
-            drawing.Fill(Shape.Ellipse(28, 25, 12, 8), Colour.White.WithAlpha(0.5f));
+            drawing.DrawToy(heart, Palette.Danger, "#A3173A", new(27, 25));
         });
 
     public static Picture Stopwatch => Draw("Icon Watch", drawing =>
@@ -378,5 +380,5 @@ public static class Icons
     }
 
     static Picture Draw(string name, Action<DrawingContext> draw) =>
-        Picture.GetOrMake(name, Size, Size, draw);
+        Picture.GetOrMake(name, Size, Size, draw, overhang: EdgeWidth);
 }

@@ -21,12 +21,6 @@ static class ChestPictures
     static readonly Colour MetalLight = "#FFF0A0";
     static readonly Colour MetalShade = "#C97800";
 
-    /// <summary>A warm dark colour, because the bluish ink of other pictures would turn gold into green.</summary>
-    static readonly Colour Shade = "#35082C";
-
-    /// <summary>Area that is larger than any part of a chest.</summary>
-    static readonly Shape Everything = Shape.Box(-400, -400, 1300, 1100);
-
     /// <summary>Light behind an open chest.</summary>
     internal static Picture Light =>
         Picture.GetOrMake(
@@ -95,7 +89,7 @@ static class ChestPictures
             13,
             0
         );
-        FillRounded(drawing, box, style.Colour.Darker(0.1f), 22, () =>
+        drawing.FillRounded(box, style.Colour.Darker(0.1f), 22, () =>
         {
             DrawSeam(drawing, 122);
             DrawSeam(drawing, 186);
@@ -107,7 +101,7 @@ static class ChestPictures
             // The lid shades the upper part of the body.
             drawing.DrawShadow(
                 Shape.Box(-20, -60, BodyWidth + 40, 124),
-                Shade.WithAlpha(0.5f),
+                ToyDrawing.Shade.WithAlpha(0.5f),
                 7,
                 8
             );
@@ -123,7 +117,7 @@ static class ChestPictures
         var lid = Shape
             .Box(0, 0, LidWidth, LidHeight, 76)
             .With(Shape.Box(0, LidHeight / 2, LidWidth, LidHeight / 2, 24));
-        FillRounded(drawing, lid, style.Colour, 26, () =>
+        drawing.FillRounded(lid, style.Colour, 26, () =>
         {
             foreach (
                 var x in (ReadOnlySpan<float>)
@@ -142,41 +136,10 @@ static class ChestPictures
         DrawLock(drawing, style, LidWidth / 2);
     }
 
-    /// <summary>Fills a shape that looks round: light at its upper and left edges, dark at the others.</summary>
-    /// <param name="depth">How far light and shade reach into the shape.</param>
-    /// <param name="paint">Paints on the shape, below the light.</param>
-    static void FillRounded(
-        DrawingContext drawing,
-        Shape shape,
-        Colour colour,
-        float depth,
-        Action? paint = null
-    )
-    {
-        drawing.Fill(shape, colour.Lighter(0.08f), colour.Darker(0.12f));
-        var outside = Everything.Without(shape);
-        drawing.DrawInside(shape, () =>
-        {
-            paint?.Invoke();
-            drawing.DrawShadow(
-                outside.Transformed(depth * 0.3f, 0),
-                Colour.White.WithAlpha(0.42f),
-                depth * 0.35f,
-                depth * 0.6f
-            );
-            drawing.DrawShadow(
-                outside.Transformed(-depth * 0.7f, 0),
-                Shade.WithAlpha(0.55f),
-                depth * 0.5f,
-                -depth
-            );
-        });
-    }
-
     /// <summary>Draws the groove between two planks.</summary>
     static void DrawSeam(DrawingContext drawing, float y)
     {
-        drawing.Fill(Shape.Box(0, y, BodyWidth, 5), Shade.WithAlpha(0.2f));
+        drawing.Fill(Shape.Box(0, y, BodyWidth, 5), ToyDrawing.Shade.WithAlpha(0.2f));
         drawing.Fill(Shape.Box(0, y + 5, BodyWidth, 3), Colour.White.WithAlpha(0.16f));
     }
 
@@ -185,7 +148,7 @@ static class ChestPictures
     {
         drawing.DrawShadow(
             Shape.Box(x + 6, -20, BandWidth, height + 40),
-            Shade.WithAlpha(0.4f),
+            ToyDrawing.Shade.WithAlpha(0.4f),
             4,
             0
         );
@@ -214,8 +177,8 @@ static class ChestPictures
     static void DrawLock(DrawingContext drawing, ChestStyle style, float x)
     {
         var plate = Shape.Box(x - 50, LidHeight - 100, 100, 104, 26);
-        drawing.DrawShadow(plate.Transformed(4, 0), Shade.WithAlpha(0.5f), 5, 7);
-        FillRounded(drawing, plate, Metal, 11);
+        drawing.DrawShadow(plate.Transformed(4, 0), ToyDrawing.Shade.WithAlpha(0.5f), 5, 7);
+        drawing.FillRounded(plate, Metal, 11);
         if (style.GemColour is { } gem)
         {
             DrawGem(drawing, new(x, LidHeight - 50), gem);
