@@ -25,4 +25,14 @@ public sealed class MapColoursTests : GameTest
             Assert.Equal(opponents.Count, opponents.Distinct().Count());
         }
     }
+
+    [Fact]
+    public void Opponents_on_the_map_have_different_colours_even_if_many_have_come_and_gone()
+    {
+        StartServices(new EconomyController(), new SkinController());
+
+        var colours = MapStyle.AssignOpponentColours([6, 12, 18, 24, 7, 13]);
+
+        Assert.Equal(6, colours.Values.Distinct().Count());
+    }
 }

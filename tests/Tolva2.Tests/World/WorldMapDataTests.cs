@@ -1,5 +1,6 @@
 using Clipper2Lib;
 using Tolva2.World;
+using Tolva2.WorldUi;
 
 namespace Tolva2.Tests.World;
 
@@ -33,6 +34,26 @@ public class WorldMapDataTests
             ["north_america", "south_america", "europe", "africa", "asia", "oceania"],
             WorldAssets.Continents.Select(continent => continent.Id)
         );
+    }
+
+    [Theory]
+    [InlineData("fr", "es")]
+    [InlineData("us", "ca")]
+    [InlineData("pl", "de")]
+    public void Neighbours_on_the_map_have_no_gap_between_their_rounded_borders(
+        string code,
+        string neighbourCode
+    )
+    {
+        var (land, neighbour) = (GetLand(code), GetLand(neighbourCode));
+
+        var rounded = OutlineRounding.Round(land).Intersect(OutlineRounding.Round(neighbour));
+
+        // Each point between the two ends of the border becomes at least two points.
+        Assert.InRange(rounded.Count(), land.Intersect(neighbour).Count() * 2 - 4, int.MaxValue);
+
+        static Vector2[] GetLand(string code) =>
+            Countries.First(country => country.Code == code).IslandOutlines[0];
     }
 
     [Fact]

@@ -6,7 +6,7 @@ namespace Tolva2.WorldUi;
 sealed class CoastTexture
 {
     const float WorldPixelsPerUnit = 0.6f;
-    const float WorldBlurWidth = 5.5f;
+    const float WorldBlurWidth = 6.5f;
 
     static readonly Lazy<CoastTexture> DrawnWorld = new(() =>
         new(

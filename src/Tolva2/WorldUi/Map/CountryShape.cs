@@ -18,7 +18,7 @@ public sealed class CountryShape : IDisposable
     /// <summary>
     /// Land with a shorter diagonal has a thinner border, or else groups of small islands would look all white.
     /// </summary>
-    const float SmallLandDiagonal = 20;
+    const float SmallLandDiagonal = 40;
 
     /// <summary>Border width of the smallest islands, as a fraction of the usual width.</summary>
     const float MinEdgeWidth = 0.4f;
@@ -85,11 +85,12 @@ public sealed class CountryShape : IDisposable
     /// <summary>Makes the shape of a country. Other countries that lie inside it are cut out.</summary>
     static CountryShape Make(WorldV3CountryModel country) =>
         new(
-            country.IslandOutlines,
+            [.. country.IslandOutlines.Select(OutlineRounding.Round)],
             [
                 .. WorldAssets
                     .Countries.Where(country.Surrounds)
-                    .SelectMany(other => other.IslandOutlines),
+                    .SelectMany(other => other.IslandOutlines)
+                    .Select(OutlineRounding.Round),
             ]
         );
 

@@ -22,6 +22,21 @@ sealed class CountrySurface : Visual
             Tint = MapStyle.Neutral,
         };
 
+    /// <summary>
+    /// Makes a white rim that reaches out from all borders of a country. The tops of the player's other countries cover it, so that
+    /// it remains around the whole empire.
+    /// </summary>
+    public static CountrySurface MakeRim(CountryShape shape)
+    {
+        var rim = new CountrySurface(shape.TopMesh, shape.Bounds)
+        {
+            RenderQueue = MapRenderQueues.OwnRims,
+            Material = MapStyle.TopMaterial,
+        };
+        rim.MaterialOverrides.Set("edgeGrowth", MapStyle.RimGrowth);
+        return rim;
+    }
+
     public static CountrySurface MakeSide(CountryShape shape)
     {
         var side = new CountrySurface(shape.SideMesh, shape.Bounds)

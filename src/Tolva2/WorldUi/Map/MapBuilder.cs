@@ -83,7 +83,7 @@ sealed class MapBuilder
     {
         var land = new MapLandView(
             new SceneObject($"Other land of {continentName}", RootObject),
-            new([.. landOutlines], [])
+            new([.. landOutlines.Select(OutlineRounding.Round)], [])
         );
         land.Show(MapStyle.UnplayableLand);
         return land;

@@ -12,14 +12,17 @@ sealed class MapLandView
     const float HeightChangeSeconds = 0.35f;
     const float PressSeconds = 0.08f;
 
+    /// <summary>Height of the player's land, as a multiple of the usual height above the sea.</summary>
+    const float OwnHeight = 1.6f;
+
     /// <summary>Height of raised land, as a multiple of the usual height above the sea.</summary>
-    const float RaisedHeight = 1.8f;
+    const float RaisedHeight = 2;
 
     /// <summary>How much wider the border of raised land becomes, as a fraction of the usual width.</summary>
-    const float RaisedEdgeGrowth = 1.1f;
+    const float RaisedEdgeGrowth = 0.3f;
 
     /// <summary>Height of raised land while it is pressed.</summary>
-    const float PressedHeight = 1.2f;
+    const float PressedHeight = 1.3f;
 
     /// <summary>How much the pointer lightens the land, from 0 (not at all) to 1 (white).</summary>
     const float HoverFlashStrength = 0.2f;
@@ -29,6 +32,8 @@ sealed class MapLandView
 
     readonly CountrySurface _top;
     readonly CountrySurface _side;
+    CountrySurface? _ownRim;
+    CountrySurface? _ownStep;
     Tween? _heightTween;
     float _height = 1;
 
@@ -45,6 +50,8 @@ sealed class MapLandView
 
     public bool IsRaised { get; private set; }
 
+    bool IsOwn { get; set; }
+
     /// <summary>Height above the sea. 0 is the water level, 1 the usual height, and raised land is higher.</summary>
     float Height
     {
@@ -54,34 +61,52 @@ sealed class MapLandView
             _height = value;
             _top.SetHeightsAboveSea(value, value - 1);
             _side.SetHeightsAboveSea(value, 0);
+            _ownRim?.SetHeightsAboveSea(value, value - 1);
+            _ownStep?.SetHeightsAboveSea(value, 1);
         }
     }
 
-    Colour Colour
+    public Colour Colour
     {
         get => _top.Tint;
-        set => _top.Tint = _side.Tint = value;
+        private set
+        {
+            _top.Tint = value;
+            _side.Tint = GetSideColour(value);
+        }
     }
 
-    /// <summary>Shows the land in a colour, or pale and under water. Stops all animations of the land.</summary>
-    public void Show(Colour colour, bool isUnderWater = false)
+    /// <summary>Shows the land in a colour. Stops all animations of the land.</summary>
+    public void Show(Colour colour)
     {
         Tweens.Kill(this);
         _top.MaterialOverrides.Clear();
-        if (isUnderWater)
-            _top.MaterialOverrides.Set("edgeColour", MapStyle.LockedEdge);
-        Colour = isUnderWater ? MapStyle.Locked : colour;
-        _side.Enabled = !isUnderWater;
-        Height = isUnderWater ? 0 : 1;
+        SetColourOfBordersAndHills(colour);
+        Colour = colour;
+        _side.Enabled = true;
+        SetIsOwn(false);
+        Height = 1;
         SetRenderOrder(false);
     }
 
-    /// <summary>Shows the land in the player's colour and pattern.</summary>
+    /// <summary>Shows the land dark and under water. Stops all animations of the land.</summary>
+    public void ShowUnderWater()
+    {
+        Show(MapStyle.Locked);
+        _top.MaterialOverrides.Set("edgeColour", MapStyle.LockedEdge);
+        _side.Enabled = false;
+        Height = 0;
+    }
+
+    /// <summary>Shows the land in the player's colour and pattern, and higher than the land of others.</summary>
     public void ShowAsOwn()
     {
         Show(MapStyle.Own);
         _top.Pattern = MapStyle.OwnPattern;
         _top.MaterialOverrides.Set("patternStrength", 1);
+        SetIsOwn(true);
+        Height = OwnHeight;
+        SetRenderOrder(false);
     }
 
     /// <summary>Covers the land with the player's colour, from the left up to the given fraction of its width.</summary>
@@ -98,7 +123,7 @@ sealed class MapLandView
         _ = Tweens
             .To(() => Colour, value => Colour = value, colour, ColourChangeSeconds)
             .WithTarget(this);
-        _top.MaterialOverrides.Set("edgeColour", Colour.White);
+        SetColourOfBordersAndHills(colour);
         await Tweens
             .FromTo(0, 1, RiseSeconds, share => Height = RiseCurve.Evaluate(share))
             .Ease(Ease.Linear)
@@ -109,9 +134,16 @@ sealed class MapLandView
     public void RaiseOrLower(bool isRaised)
     {
         SetRenderOrder(isRaised);
-        _top.MaterialOverrides.Set("edgeColour", isRaised ? Palette.Gold : Colour.White);
+        _top.MaterialOverrides.Set("edgeColour", isRaised ? Palette.Gold : GetBorderColour(Colour));
         _top.MaterialOverrides.Set("edgeGrowth", isRaised ? RaisedEdgeGrowth : 0);
-        AnimateHeightTo(isRaised ? RaisedHeight : 1, HeightChangeSeconds, Ease.OutBack);
+        _side.Tint = isRaised ? Palette.Amber : GetSideColour(Colour);
+        AnimateHeightTo(
+            isRaised ? RaisedHeight
+                : IsOwn ? OwnHeight
+                : 1,
+            HeightChangeSeconds,
+            Ease.OutBack
+        );
     }
 
     /// <summary>Lowers raised land while it is pressed, like a button. Other land does not move.</summary>
@@ -138,9 +170,22 @@ sealed class MapLandView
         if (!run.IsComplete)
             return false;
         await Wait.Seconds(0.05f);
+        SetIsOwn(true);
+        _top.MaterialOverrides.Set("edgeColour", GetBorderColour(colour));
+        if (!IsRaised)
+        {
+            SetRenderOrder(false);
+            AnimateHeightTo(OwnHeight, HeightChangeSeconds, Ease.OutBack);
+        }
         Flash();
         return true;
     }
+
+    static Colour GetBorderColour(Colour land) =>
+        land == MapStyle.Neutral ? land.Mix(MapStyle.NeutralHills, 0.7f) : land.Lighter(0.55f);
+
+    static Colour GetSideColour(Colour land) =>
+        land == MapStyle.Neutral ? MapStyle.NeutralSide : land;
 
     void SetFill(Colour colour, float wave)
     {
@@ -182,8 +227,36 @@ sealed class MapLandView
     void SetRenderOrder(bool isRaised)
     {
         IsRaised = isRaised;
-        (_side.RenderQueue, _top.RenderQueue) = isRaised
-            ? (MapRenderQueues.RaisedSides, MapRenderQueues.RaisedTops)
-            : (MapRenderQueues.Sides, MapRenderQueues.Tops);
+        (_side.RenderQueue, _top.RenderQueue) = (isRaised, IsOwn) switch
+        {
+            (true, _) => (MapRenderQueues.RaisedSides, MapRenderQueues.RaisedTops),
+            (_, true) => (MapRenderQueues.Sides, MapRenderQueues.OwnTops),
+            _ => (MapRenderQueues.Sides, MapRenderQueues.Tops),
+        };
+    }
+
+    /// <summary>Adds or removes what distinguishes the player's land: a white rim, and a step down to its neighbours.</summary>
+    void SetIsOwn(bool isOwn)
+    {
+        if (isOwn && _ownRim is null)
+        {
+            _ownRim = Object.Add(CountrySurface.MakeRim(Shape));
+            _ownStep = Object.Add(CountrySurface.MakeSide(Shape));
+            _ownStep.RenderQueue = MapRenderQueues.OwnSteps;
+        }
+        IsOwn = isOwn;
+        _ownRim?.Enabled = isOwn;
+        _ownStep?.Enabled = isOwn;
+        _ownStep?.Tint = _side.Tint;
+    }
+
+    /// <summary>Adapts borders and hills to the colour of the land, so that the land of one owner looks like one piece.</summary>
+    void SetColourOfBordersAndHills(Colour land)
+    {
+        _top.MaterialOverrides.Set("edgeColour", GetBorderColour(land));
+        _top.MaterialOverrides.Set(
+            "hillColour",
+            land == MapStyle.Neutral ? MapStyle.NeutralHills : Colour.White
+        );
     }
 }

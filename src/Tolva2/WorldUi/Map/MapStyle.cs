@@ -1,7 +1,6 @@
 using Tolva2.Scenery;
 using Tolva2.Skins;
 using Tolva2.Ui;
-using Tolva2.World;
 
 namespace Tolva2.WorldUi;
 
@@ -12,62 +11,80 @@ static class MapRenderQueues
     public const int Sides = 1;
     public const int Tops = 2;
 
+    /// <summary>Step between the player's land and its lower neighbours.</summary>
+    public const int OwnSteps = 3;
+
+    /// <summary>White rim around all of the player's land. The tops cover its inner half.</summary>
+    public const int OwnRims = 4;
+    public const int OwnTops = 5;
+
     /// <summary>Sides of countries that are raised above their neighbours.</summary>
-    public const int RaisedSides = 3;
-    public const int RaisedTops = 4;
-    public const int CoastLines = 5;
-    public const int Player = 6;
-    public const int Effects = 7;
+    public const int RaisedSides = 6;
+    public const int RaisedTops = 7;
+    public const int CoastLines = 8;
+    public const int Player = 9;
+    public const int Effects = 10;
 
     /// <summary>Light and shade of the globe, drawn over everything on it.</summary>
-    public const int Light = 8;
+    public const int Light = 11;
 }
 
 /// <summary>The colours and materials of the map.</summary>
 static class MapStyle
 {
     /// <summary>Height of land above the sea, in world units.</summary>
-    public const float Thickness = 2.8f;
+    public const float Thickness = 3.8f;
 
     /// <summary>
     /// How far the bottom of a country lies south of its top, as a fraction of its height, to show its south side.
     /// </summary>
     public const float Slant = 0.75f;
 
+    /// <summary>How much wider the rim around the player's land is than a border, as a fraction of the border.</summary>
+    public const float RimGrowth = 2;
+
     const float EdgeWidthPerHeight = 0.0215f;
     const float PatternWidthPerHeight = 1.74f;
 
-    /// <summary>How much lighter hills are than the land around them, from 0 (not at all) to 1 (white).</summary>
-    const float HillLight = 0.13f;
+    /// <summary>How much of the hills' colour is mixed into the land, from 0 to 1.</summary>
+    const float HillStrength = 0.15f;
 
     /// <summary>Camera height from which hills are too small to be seen.</summary>
     const float HillsEnd = 800;
 
+    /// <summary>How many of the opponents' colours are used first. The others are darker, and used only if these are taken.</summary>
+    const int BrightOpponentColours = 6;
+
+    /// <summary>
+    /// Colours of opponents. None is blue or turquoise: players begin with blue, and would take the land for their own or for the
+    /// sea.
+    /// </summary>
     static readonly Colour[] Opponents =
     [
         "#FF5B6E",
-        "#FFB020",
-        "#22C08A",
+        "#FFA31F",
         "#A65BFF",
-        "#FF7AC3",
-        "#19B5D8",
+        "#1FA866",
+        "#FF86CC",
+        "#9ED22E",
+        "#A8643A",
+        "#8F2F68",
     ];
-
-    /// <summary>
-    /// Replacements for opponents' colours that look like the player's. A turquoise player resembles two of these, one with an
-    /// even and one with an odd index, so two replacements are enough. Neither is blue: players begin with blue, and would take
-    /// the land for their own.
-    /// </summary>
-    static readonly Colour[] SpareOpponentColours = ["#9ED22E", "#943F78"];
 
     static readonly CachedService<SkinController> Skins = new();
 
-    public static readonly Colour Neutral = "#EDF1F9";
+    public static readonly Colour Neutral = "#FBF8F0";
+
+    /// <summary>Colour of the hills and the inner borders on free land.</summary>
+    public static readonly Colour NeutralHills = "#D9C9A0";
+
+    /// <summary>Colour of the cliffs of free land.</summary>
+    public static readonly Colour NeutralSide = "#FFDFA0";
 
     /// <summary>Colour of land that nobody can own.</summary>
     public static readonly Colour UnplayableLand = "#E6D7B5";
-    public static readonly Colour Locked = Palette.WaterTop.Lighter(0.32f);
-    public static readonly Colour LockedEdge = Palette.WaterTop.Lighter(0.62f);
+    public static readonly Colour Locked = "#2C8FB0";
+    public static readonly Colour LockedEdge = "#63BFD3";
 
     /// <summary>
     /// Material for the top of a country, with a white border. It can fill the country with the player's colour from left to right,
@@ -85,7 +102,8 @@ static class MapStyle
         uniform float flash;
         uniform float patternStrength;
         uniform vec4 patternSize;
-        uniform float hillLight;
+        uniform float hillStrength;
+        uniform vec4 hillColour;
         vec4 colour(vec4 texel, vec4 tint)
         {
             if (normal.z > 0.0)
@@ -99,10 +117,10 @@ static class MapStyle
                 strength = mix(1.0, strength, step(0.0, distanceToFill));
                 tint = mix(tint, vec4(1.0), 0.7 * step(abs(distanceToFill), fillRange.z));
             }
-            if (hillLight > 0.0)
+            if (hillStrength > 0.0)
             {
                 vec2 hill = worldPosition.xy * 0.6;
-                tint = mix(tint, vec4(1.0), hillLight * tone(hills(hill + 3.0 * bend(hill))));
+                tint = mix(tint, hillColour, hillStrength * tone(hills(hill + 3.0 * bend(hill))));
             }
             if (strength > 0.0)
             {
@@ -128,7 +146,7 @@ static class MapStyle
         """
         vec4 colour(vec4 texel, vec4 tint)
         {
-            return vec4(tint.rgb * vec3(0.8, 0.84, 0.92) * (1.0 - 0.12 * uv.y), tint.a);
+            return vec4(tint.rgb * vec3(0.84, 0.85, 0.9) * (1.0 - 0.14 * uv.y), tint.a);
         }
         """
     );
@@ -140,8 +158,8 @@ static class MapStyle
     public static void ScaleToCameraHeight(float cameraHeight)
     {
         TopMaterial.Set(
-            "hillLight",
-            HillLight * Math.Clamp(Maths.InverseLerp(HillsEnd, HillsEnd / 2, cameraHeight), 0, 1)
+            "hillStrength",
+            HillStrength * Math.Clamp(Maths.InverseLerp(HillsEnd, HillsEnd / 2, cameraHeight), 0, 1)
         );
         var scale = MathF.Sqrt(cameraHeight);
         TopMaterial.Set("edgeWidth", EdgeWidthPerHeight * scale);
@@ -158,26 +176,40 @@ static class MapStyle
     public static Texture OwnPattern =>
         LandView.GetPatternTexture(Skins.Get().GetCurrentSkin().Pattern);
 
-    public static Colour GetLandColour(WorldV3PlayerModel? owner) =>
-        owner switch
-        {
-            null => Neutral,
-            { IsLocalPlayer: true } => Own,
-            _ => GetOpponentColour(owner.Id),
-        };
-
+    /// <summary>Returns a colour that differs from the player's. Two opponents may have the same.</summary>
     public static Colour GetOpponentColour(int opponentId)
     {
-        var colour = Opponents[opponentId % Opponents.Length];
-        return colour.IsNearlySameAs(Own)
-            ? SpareOpponentColours[opponentId % SpareOpponentColours.Length]
-            : colour;
+        var colours = GetOpponentColours();
+        return colours[opponentId % BrightOpponentColours];
     }
+
+    /// <summary>
+    /// Returns a colour for each opponent. No two have the same, unless there are more opponents than colours. When others come or
+    /// go, most opponents keep their colour.
+    /// </summary>
+    public static Dictionary<int, Colour> AssignOpponentColours(IEnumerable<int> opponentIds)
+    {
+        var colours = GetOpponentColours();
+        var assigned = new Dictionary<int, Colour>();
+        foreach (var id in opponentIds.Order())
+        {
+            var index = id % BrightOpponentColours;
+            if (assigned.Count < colours.Length)
+                while (assigned.ContainsValue(colours[index]))
+                    index = (index + 1) % colours.Length;
+            assigned[id] = colours[index];
+        }
+        return assigned;
+    }
+
+    static Colour[] GetOpponentColours() =>
+        Array.FindAll(Opponents, colour => !colour.IsNearlySameAs(Own));
 
     static Material MakeCountryTopMaterial(string colourShader, string positionShader)
     {
         var material = new Material(colourShader, positionShader);
         material.Set("edgeColour", Colour.White);
+        material.Set("hillColour", Colour.White);
         return material;
     }
 }

@@ -22,13 +22,25 @@ public sealed class WorldContinentMapView : Component, IService
     /// <summary>Land that nobody can own. It rises together with its continent.</summary>
     readonly IReadOnlyList<(WorldV3ContinentModel Continent, MapLandView Land)> _unplayableLands;
 
+    readonly IReadOnlyList<(WorldV3ContinentModel Continent, LockedContinentNameView Name)> _names;
+
     readonly List<Line> _coasts = [];
     readonly List<DelayedCall> _wave = [];
     float _alpha;
 
     internal WorldContinentMapView(
-        IReadOnlyList<(WorldV3ContinentModel Continent, MapLandView Land)> unplayableLands
-    ) => _unplayableLands = unplayableLands;
+        IReadOnlyList<(WorldV3ContinentModel Continent, MapLandView Land)> unplayableLands,
+        WorldMapInputController mapInput
+    )
+    {
+        _unplayableLands = unplayableLands;
+        _names =
+        [
+            .. WorldAssets.Continents.Select(continent =>
+                (continent, mapInput.Add(new LockedContinentNameView(continent)))
+            ),
+        ];
+    }
 
     /// <summary>Shows locked continents under water. A new continent counts as locked until its animation was shown.</summary>
     public void UpdateView()
@@ -38,7 +50,14 @@ public sealed class WorldContinentMapView : Component, IService
         if (_map.Get().WorldOpenModel.UnlockContinent is { } pending)
             unlocked.Remove(pending.Continent);
         foreach (var (continent, land) in _unplayableLands)
-            land.Show(MapStyle.UnplayableLand, !unlocked.Contains(continent));
+        {
+            if (unlocked.Contains(continent))
+                land.Show(MapStyle.UnplayableLand);
+            else
+                land.ShowUnderWater();
+        }
+        foreach (var (continent, name) in _names)
+            name.SetVisible(!unlocked.Contains(continent), instantly: true);
         foreach (var country in _map.Get().AllCountries)
         {
             var isLocked = !unlocked.Contains(country.CountryModel.Continent!);
@@ -85,6 +104,9 @@ public sealed class WorldContinentMapView : Component, IService
     /// <summary>Lets the countries of the continent rise out of the sea, one after another.</summary>
     public async Task PlayContinentUnlockAnimation(WorldV3PendingContinentUnlockModel pending)
     {
+        foreach (var (continent, name) in _names)
+            if (continent == pending.Continent)
+                name.SetVisible(false);
         var delay = 0f;
         foreach (
             var country in pending.Continent.Countries.OrderBy(GetSquaredDistanceToAnimationCentre)

@@ -4,23 +4,30 @@ using Tolva2.World;
 namespace Tolva2.WorldUi;
 
 /// <summary>A country on the flat world map. Its colour and its markers show who owns it.</summary>
-public sealed class WorldCountryView(MapCountryPlace place) : MapCountry(place)
+public sealed class WorldCountryView : MapCountry
 {
     const float SecondsBetweenPicks = 0.09f;
 
+    readonly CountryScenery _scenery;
     WorldPickableCountryIndicatorView? _pick;
     DelayedCall? _appearing;
     WorldOpponentProfileView? _profile;
     WorldUpgradeIndicatorView? _upgrade;
     bool _isLocked;
+    Colour _landColour = MapStyle.Neutral;
+
+    /// <param name="camera">The camera that shows the map.</param>
+    public WorldCountryView(MapCountryPlace place, Camera camera)
+        : base(place) => _scenery = place.SceneObject.Add(new CountryScenery(this, camera));
 
     public WorldV3PlayerModel? Owner { get; private set; }
 
     public override Picture? OwnerProfilePicture => Owner?.ProfilePicture;
 
-    public void SetOwner(WorldV3PlayerModel? player)
+    /// <param name="landColour">Colour of the land if an opponent owns it.</param>
+    public void SetOwner(WorldV3PlayerModel? player, Colour landColour)
     {
-        Owner = player;
+        (Owner, _landColour) = (player, landColour);
         UpdateView();
     }
 
@@ -34,7 +41,7 @@ public sealed class WorldCountryView(MapCountryPlace place) : MapCountry(place)
         if (instantly)
             UpdateView();
         else
-            await MapLand.RiseFromWater(MapStyle.GetLandColour(Owner));
+            await MapLand.RiseFromWater(_landColour);
     }
 
     /// <summary>Shows the country as free, before <see cref="PlayFillAnimation"/> fills it with the player's colour.</summary>
@@ -111,14 +118,17 @@ public sealed class WorldCountryView(MapCountryPlace place) : MapCountry(place)
         foreach (var marker in (ReadOnlySpan<MapPin?>)[_pick, _profile, _upgrade])
             marker?.Object.Destroy();
         (_pick, _profile, _upgrade) = (null, null, null);
-        SetOwner(null);
+        SetOwner(null, MapStyle.Neutral);
     }
 
     void UpdateView()
     {
-        if (Owner is { IsLocalPlayer: true } && !_isLocked)
+        _scenery.Enabled = Owner is { IsLocalPlayer: true } && !_isLocked;
+        if (_isLocked)
+            MapLand.ShowUnderWater();
+        else if (Owner is { IsLocalPlayer: true })
             MapLand.ShowAsOwn();
         else
-            MapLand.Show(MapStyle.GetLandColour(Owner), _isLocked);
+            MapLand.Show(_landColour);
     }
 }

@@ -9,7 +9,10 @@ public static class WorldMapScene
         var view = builder.RootObject.Add(
             new WorldMapView
             {
-                AllCountries = builder.AddCountries(place => new WorldCountryView(place)),
+                AllCountries = builder.AddCountries(place => new WorldCountryView(
+                    place,
+                    builder.Camera.Camera
+                )),
                 Confetti = builder.Confetti,
                 PlayerSkinView = builder.Player,
                 PlayerBubbleIndicatorView = builder.PlayerBubble,
@@ -17,7 +20,7 @@ public static class WorldMapScene
             }
         );
         var continents = new SceneObject("Continents", builder.RootObject).Add(
-            new WorldContinentMapView([.. builder.AddUnplayableLand()])
+            new WorldContinentMapView([.. builder.AddUnplayableLand()], builder.MapInput)
         );
         builder.Finish();
         return [builder.Camera, builder.MapInput, view, continents];

@@ -36,12 +36,14 @@ sealed class WorldSeaView : Visual
             coastUv = mix(coastUv, fract(coastUv), radiansPerUnit.z);
             float land = texture(coasts, vec2(coastUv.x, 1.0 - coastUv.y)).a;
             float landInShadowDirection = texture(coasts, vec2(coastUv.x, 1.0 - coastUv.y) - vec2(0.0, shade.w)).a;
-            float shallow = smoothstep(0.0, 0.5, land);
             vec2 angle = worldPosition.xy * radiansPerUnit.xy;
-            float tide = 0.03 * sin(time * 1.3 + angle.x * 15.0 + angle.y * 7.0);
-            float foam = smoothstep(0.035, 0.0, abs(land - 0.2 - tide)) * waves.w;
-            vec3 water = mix(tint.rgb, vec3(1.0), 0.12 * shallow + 0.3 * foam + mix(smallWaves, largeWaves, waves.z));
-            return vec4(mix(water, shade.rgb, 0.3 * smoothstep(0.05, 0.75, landInShadowDirection)), 1.0);
+            float tide = 0.02 * sin(time * 1.3 + angle.x * 15.0 + angle.y * 7.0);
+            float shelf = smoothstep(0.07, 0.1, land - tide);
+            float beach = smoothstep(0.25, 0.29, land + tide);
+            float foam = smoothstep(0.045, 0.0, abs(land - 0.27 + tide)) * waves.w;
+            vec3 shallows = mix(tint.rgb, vec3(0.72, 0.98, 0.92), 0.1 * smoothstep(0.0, 0.5, land) + 0.2 * shelf + 0.26 * beach);
+            vec3 water = mix(shallows, vec3(1.0), 0.6 * foam + mix(smallWaves, largeWaves, waves.z));
+            return vec4(mix(water, shade.rgb, 0.34 * smoothstep(0.3, 0.8, landInShadowDirection)), 1.0);
         }
         """;
 

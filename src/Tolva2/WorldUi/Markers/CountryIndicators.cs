@@ -32,7 +32,7 @@ public abstract class WorldOwnerIndicatorView : WorldAbstractIndicatorView
     /// <summary>Width of the marker as a fraction of the country's size.</summary>
     const float WidthInCountry = 0.4f;
 
-    const float MinScale = 0.75f;
+    const float MinScale = 0.95f;
     const float MaxScale = 1.3f;
 
     /// <summary>Side of a square that is as large as the country's largest piece of land, in world units.</summary>
@@ -201,25 +201,27 @@ public sealed class WorldOpponentProfileView : WorldOwnerIndicatorView
         var kit = new UiKit();
         Pivot = ElementLayout.Middle;
         SetSize(new(FaceSize));
-        Add(kit.Icon(ProfilePictureFrame, FaceSize).On(ElementLayout.Middle));
+        Add(kit.Icon(GetFrame(country.MapLand.Colour), FaceSize).On(ElementLayout.Middle));
         if (country.OwnerProfilePicture is { } face)
-            Add(kit.Icon(face, FaceSize - 10).On(ElementLayout.Middle));
+            Add(kit.Icon(face, FaceSize - 14).On(ElementLayout.Middle));
         Add(_crown = kit.Icon(Icons.Crown, 46).On(ElementLayout.Top, y: 10));
         SetCrownEnabled(false);
     }
 
     public void SetCrownEnabled(bool isEnabled) => _crown.Object.IsActive = isEnabled;
 
-    static Picture ProfilePictureFrame =>
+    /// <summary>Returns a frame in a darker shade of the owner's colour, so that face and land belong together.</summary>
+    static Picture GetFrame(Colour land) =>
         Picture.GetOrMake(
-            "Frame of a face",
+            $"Frame of a face {land.ToHex()}",
             66,
             66,
             drawing =>
             {
                 var frame = Shape.Box(0, 0, 66, 66, 18);
                 drawing.DrawShadow(frame, Palette.Ink.WithAlpha(0.3f), 4, 5);
-                drawing.Fill(frame, Colour.White);
+                drawing.Fill(frame, land.Darker(0.45f));
+                drawing.Stroke(frame, Colour.White, 4);
             },
             overhang: 14
         );

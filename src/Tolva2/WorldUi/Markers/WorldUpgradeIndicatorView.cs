@@ -97,7 +97,8 @@ public sealed class WorldUpgradeIndicatorView : WorldOwnerIndicatorView
                     0
                 );
                 drawing.DrawShadow(cloth, Palette.Ink.WithAlpha(0.3f), 4, 4);
-                drawing.Fill(Shape.Box(1, 0, 7, PoleHeight, 3), Palette.Ink);
+                drawing.Fill(Shape.Box(-1, 0, 9, PoleHeight, 4), Palette.Ink);
+                drawing.Fill(Shape.Box(1, 2, 5, PoleHeight - 4, 2), Colour.White);
                 drawing.Stroke(cloth, Colour.White, 6);
                 drawing.DrawInside(cloth, () =>
                     drawing.DrawAt(
@@ -106,6 +107,8 @@ public sealed class WorldUpgradeIndicatorView : WorldOwnerIndicatorView
                         FlagSize.Y / Flags.Height
                     )
                 );
+                drawing.Fill(Shape.Circle(3.5f, 0, 8), Palette.Ink);
+                drawing.Fill(Shape.Circle(3.5f, 0, 6), Palette.Gold);
             },
             overhang: 12
         );

@@ -1,7 +1,6 @@
 using Tolva2.Ui;
-using Tolva2.WorldUi;
 
-namespace Tolva2.JourneyUi;
+namespace Tolva2.WorldUi;
 
 /// <summary>
 /// Trees and houses on a country that the player owns. After a conquest, they grow one after another, starting near the flag.
@@ -12,17 +11,20 @@ sealed class CountryScenery : Visual
     const float Spacing = 12;
     const float RoomAtEdge = 5;
     const float RoomAtFlag = 9;
+
+    /// <summary>Size of a tree or house in world units if the camera is at <see cref="ReferenceCameraHeight"/>.</summary>
     const float PropSize = 9;
+    const float ReferenceCameraHeight = 340;
 
     /// <summary>How fast the growth of trees and houses spreads from the flag, in world units per second.</summary>
     const float WaveSpeed = 90;
     const float GrowthSeconds = 0.4f;
 
     /// <summary>Camera height above which trees and houses are hidden, because they would be too small.</summary>
-    const float FarthestHeight = 620;
+    const float FarthestHeight = 900;
 
     /// <summary>Camera height below which trees and houses have their full size.</summary>
-    const float NearestHeight = 500;
+    const float NearestHeight = 800;
 
     static readonly Curve Growth = new((0, 0), (0.6f, 1.25f), (1, 1));
 
@@ -48,7 +50,11 @@ sealed class CountryScenery : Visual
 
     protected override void Draw(DrawList list)
     {
-        var size = PropSize * Maths.InverseLerp(FarthestHeight, NearestHeight, -_camera.Position.Z);
+        var height = -_camera.Position.Z;
+        var size =
+            PropSize
+            * MathF.Sqrt(Math.Max(height / ReferenceCameraHeight, 1))
+            * Maths.InverseLerp(FarthestHeight, NearestHeight, height);
         if (size == 0)
             return;
         foreach (var (place, picture) in _props ??= GenerateScenery())
@@ -105,10 +111,21 @@ sealed class CountryScenery : Visual
 
     static Picture Tree => Picture.GetOrMake("Map tree", 60, 60, drawing =>
         {
-            drawing.Fill(Shape.Ellipse(34, 54, 20, 5), Palette.Ink.WithAlpha(0.25f));
-            drawing.Fill(Shape.Box(26, 38, 8, 17, 3), "#9A6238");
-            drawing.Fill(Shape.Circle(30, 27, 20), Palette.Green.Darker(0.3f));
-            drawing.Fill(Shape.Circle(30, 23, 20), Palette.Green.Lighter(0.1f), Palette.Green);
+            drawing.Fill(Shape.Ellipse(35, 54, 23, 5), Palette.Ink.WithAlpha(0.25f));
+            drawing.Fill(Shape.Box(25, 38, 10, 17, 3), "#9A6238");
+            foreach (
+                var (height, colour) in new[]
+                {
+                    (5, Palette.Green.Darker(0.4f)),
+                    (0, Palette.Green),
+                }
+            )
+            {
+                drawing.Fill(Shape.Circle(17, 31 + height, 13), colour);
+                drawing.Fill(Shape.Circle(43, 31 + height, 13), colour);
+                drawing.Fill(Shape.Circle(30, 22 + height, 19), colour);
+            }
+            drawing.Fill(Shape.Circle(25, 16, 8), Palette.Green.Lighter(0.3f));
         });
 
     static Picture House => Picture.GetOrMake("Map house", 60, 60, drawing =>
