@@ -40,10 +40,8 @@ public sealed class WorldContinentHudView : Element
     {
         SetSize(CardSize);
         IsPointerTarget = true;
-        var card = new Image("Card");
-        card.Picture = ControlPictures.Panel(Colour.White, 40);
-        Add(card);
-        card.FillParent();
+        Add(Background = new MapCardBackground(CardSize.X));
+        Background.FillParent();
         var title = TextStyles.Strong with { Align = TextAlign.Start };
         _text = kit.Text("", title, 520, 100);
         _count = kit.PlainText("", TextStyles.Strong with { Align = TextAlign.End }, 170);
@@ -62,6 +60,8 @@ public sealed class WorldContinentHudView : Element
         _checkmark.Object.IsActive = false;
         this.FollowTextDirection();
     }
+
+    internal MapCardBackground Background { get; }
 
     /// <summary>Position of the card while it is hidden to the left of the window.</summary>
     static float OffScreenX => -(FullWidthElement.WindowWidth + CardSize.X) / 2;

@@ -27,12 +27,18 @@ public sealed class WorldScreenView : UIScreenView
     /// <summary>How much larger the dark box of the prompt is than its text.</summary>
     static readonly Vector2 PromptBoxPadding = new(96, 44);
 
-    /// <summary>Height of the area at the top, below the player's balances, that markers leave free.</summary>
+    /// <summary>Height of the area at the top of a wide window, with balances and shields, that markers leave free.</summary>
     const float TopMarginBelowWallet = 190;
+
+    /// <summary>The same in a tall window, where the shields stand below the balances.</summary>
+    const float TopMarginBelowShields = 250;
 
     /// <summary>Height of the area at the top that markers leave free while the player is asked for the next country.</summary>
     const float TopMarginBelowPrompt = 300;
     const float BelowHeader = -150;
+
+    /// <summary>Position of the shields in a wide window, where they stand in line with the player's balances.</summary>
+    const float BesideHeader = -68;
 
     /// <summary>Drawing order of the shields while the log of attacks is open, so that the player sees them break.</summary>
     const int OrderOverLog = 100;
@@ -284,11 +290,15 @@ public sealed class WorldScreenView : UIScreenView
     void PlaceBottomCards()
     {
         _layoutWidths = (FullWidthElement.WindowWidth, NavBarWidth);
-        var cardsTop = SplitView.FitsSideBySide(FullWidthElement.WindowWidth)
-            ? PlaceCardsInCornersAndGetTop()
-            : PlaceCardsAboveNavBarAndGetTop();
+        var isWide = SplitView.FitsSideBySide(FullWidthElement.WindowWidth);
+        ShieldPanel.AnchoredPosition = new(-CornerMargin, isWide ? BesideHeader : BelowHeader);
+        var cardsTop = isWide ? PlaceCardsInCornersAndGetTop() : PlaceCardsAboveNavBarAndGetTop();
         if (_hasNavBar || _continentCard.Object.IsActive)
-            _map.Get().SetIndicatorScreenMargins(cardsTop, TopMarginBelowWallet);
+            _map.Get()
+                .SetIndicatorScreenMargins(
+                    cardsTop,
+                    isWide ? TopMarginBelowWallet : TopMarginBelowShields
+                );
         else
             _map.Get().SetIndicatorScreenMargins(CornerMargin, TopMarginBelowPrompt);
     }
@@ -297,13 +307,11 @@ public sealed class WorldScreenView : UIScreenView
     {
         var aside = (FullWidthElement.WindowWidth - ContinentHudView.Width) / 2 - CornerMargin;
         var isAboveBar = _hasNavBar && aside < (NavBarWidth + ContinentHudView.Width) / 2;
-        var isBesideBar = _hasNavBar && !isAboveBar;
-        // Beside the nav bar, the cards end at its upper edge.
-        var height =
-            isBesideBar ? NavBarController.BarHeight - ContinentHudView.Height
-            : isAboveBar ? NavBarController.BarHeight + CornerMargin
-            : CornerMargin;
+        var height = isAboveBar
+            ? NavBarController.BarHeight + CornerMargin
+            : MapCardBackground.GetDockedOffsetY(ContinentHudView.Height);
         _claimPanel.Height = ContinentHudView.Height;
+        SetCardsDocked(!isAboveBar);
         _continentCard.AnchoredPosition = new(-aside, height);
         _earnings.AnchoredPosition = new(aside, height);
         return Math.Max(NavBarController.BarHeight, height + ContinentHudView.Height)
@@ -314,11 +322,15 @@ public sealed class WorldScreenView : UIScreenView
     {
         var height = CardOffsetY + (_hasNavBar ? NavBarController.BarHeight : 0);
         _claimPanel.Height = WorldClaimPanelView.PanelHeight;
+        SetCardsDocked(false);
         _continentCard.AnchoredPosition = new(0, height);
         var next = height + ContinentHudView.Height + CardSpacing;
         _earnings.AnchoredPosition = new(0, next);
         return _hasNavBar ? next + WorldClaimPanelView.PanelHeight + CardSpacing : next;
     }
+
+    void SetCardsDocked(bool isDocked) =>
+        ContinentHudView.Background.IsDocked = _claimPanel.Background.IsDocked = isDocked;
 
     void RefreshShieldCount() => RefreshShieldCount(instantly: false);
 

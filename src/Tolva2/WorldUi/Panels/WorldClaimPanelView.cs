@@ -8,13 +8,13 @@ namespace Tolva2.WorldUi;
 /// <summary>Panel with the coins that the player's countries earn. They can be claimed once an hour.</summary>
 public sealed class WorldClaimPanelView : Element
 {
-    public const float PanelHeight = 138;
+    public const float PanelHeight = 164;
 
     const float PanelWidth = 800;
     const float Margin = 36;
-    const float CoinSize = 84;
-    const float BarWidth = 330;
-    const float BarHeight = 56;
+    const float CoinSize = 100;
+    const float BarWidth = 318;
+    const float BarHeight = 58;
     const float ButtonWidth = 270;
     const float RefreshSeconds = 0.25f;
     const float SecondsBetweenShines = 6;
@@ -34,16 +34,14 @@ public sealed class WorldClaimPanelView : Element
     {
         SetSize(new(PanelWidth, PanelHeight));
         IsPointerTarget = true;
-        var card = new Image("Card");
-        card.Picture = ControlPictures.Panel(Colour.White, 40);
-        Add(card);
-        card.FillParent();
+        Add(Background = new MapCardBackground(PanelWidth));
+        Background.FillParent();
         var (left, right) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f));
         Add(_coin = kit.Icon(Icons.Coin, CoinSize).At(left, Margin, 4));
         _bar = kit.ProgressBar("Hour", Palette.Gold, BarWidth, BarHeight).FollowTextDirection();
         Add(_bar.At(left, Margin + CoinSize + 16, 4));
-        _claim = new RaisedButton("Claim", new(ButtonWidth, 108), Palette.Green, Claim).With(
-            _claimText = kit.PlainText("", TextStyles.On(Palette.Green, 40))
+        _claim = new RaisedButton("Claim", new(ButtonWidth, 126), Palette.Green, Claim).With(
+            _claimText = kit.PlainText("", TextStyles.On(Palette.Green, 46))
         );
         Add(_claim.At(right, -Margin + 10, 4));
         var textStyle = TextStyles.Strong with { Size = 32, MinFontSize = 20 };
@@ -52,6 +50,8 @@ public sealed class WorldClaimPanelView : Element
         Add(_timeLeft.At(right, -Margin + 10, 4));
         this.FollowTextDirection();
     }
+
+    internal MapCardBackground Background { get; }
 
     protected override void OnUpdate()
     {

@@ -18,8 +18,8 @@ public sealed class WorldShieldCollectionPanelView : Element
     const float PanelSide = 5;
     const float ShieldSize = 50;
     const float ShieldDistance = 60;
-    const float CountdownWidth = 216;
-    const float ExplanationHeight = 70;
+    const float FreeShieldButtonWidth = 240;
+    const float ClockSize = 48;
     const float RefreshSeconds = 0.5f;
 
     /// <summary>Scale of a new shield in the middle of the screen, before it flies to its place in the panel.</summary>
@@ -33,10 +33,10 @@ public sealed class WorldShieldCollectionPanelView : Element
     readonly Image[] _shields = new Image[WorldV3PlayerModel.MaxShields];
 
     readonly Button _panel;
-    readonly Counter _countdown;
+    readonly Image _clock;
 
-    /// <summary>Text that says what the shields are for. It stands in the countdown's place while no shield is missing.</summary>
-    readonly PillLabel _explanation;
+    /// <summary>Time until the next shield. While no shield is missing, the text says what the shields are for.</summary>
+    readonly Label _status;
     readonly RaisedButton _freeShieldButton;
     int _count;
     bool _isGolden;
@@ -50,34 +50,36 @@ public sealed class WorldShieldCollectionPanelView : Element
         _panel.SetSize(Size);
         _panel.Click += () => Safely.Raise(ShieldClick);
         _panel.Object.Add(new UIButtonView());
-        var back = new Image("Back");
-        back.Picture = ControlPictures.Pill(Palette.Ink.WithAlpha(0.82f), PanelHeight, PanelSide);
-        _panel.Add(back);
-        back.FillParent();
         for (var i = 0; i < _shields.Length; i++)
         {
             var aside = (i - (_shields.Length - 1) / 2f) * ShieldDistance;
             _shields[i] = kit.Icon(Icons.Shield, ShieldSize).On(Middle, aside, PanelSide / 2);
             _panel.Add(_shields[i]);
         }
-        _countdown = kit.Counter("Next shield", Icons.Stopwatch, CountdownWidth);
-        _explanation = kit.PillLabel(
-            "ShieldsProtect",
-            Palette.Ink.WithAlpha(0.82f),
-            ExplanationHeight
+        var plate = new StackPanel("Plate")
+        {
+            IsHorizontal = true,
+            ResizesToChildren = (true, false),
+            Spacing = 10,
+            Padding = new(32, PanelSide, PanelWidth, 0),
+        };
+        plate.SetSize(new(0, PanelHeight));
+        plate.AddBackground(
+            ControlPictures.Pill(Palette.Ink.WithAlpha(0.82f), PanelHeight, PanelSide)
         );
+        plate.Add(_clock = kit.Icon(Icons.Stopwatch, ClockSize));
+        plate.Add(_status = kit.Text("ShieldsProtect", TextStyles.Numbers with { Size = 30 }));
         _freeShieldButton = kit.Button(
                 "Free",
                 Palette.Green,
                 () => Safely.Raise(RvClick),
-                CountdownWidth,
+                FreeShieldButtonWidth,
                 height: 100
             )
             .With(RvOrSkipitIconView.MakeIcon(kit, 54));
+        Add(plate.At(TopRight));
         Add(_panel.On(Middle));
-        Add(_countdown.At(TopRight, y: -PanelHeight - 12));
-        Add(_explanation.At(TopRight, y: -PanelHeight - 12));
-        Add(_freeShieldButton.At(TopRight, y: -2 * PanelHeight - 24));
+        Add(_freeShieldButton.At(TopRight, y: -PanelHeight - 16));
     }
 
     /// <summary>Raised when the player clicks the shields, which opens or closes the log of attacks.</summary>
@@ -165,10 +167,11 @@ public sealed class WorldShieldCollectionPanelView : Element
     {
         _nextRefresh = Clock.UnscaledTime + RefreshSeconds;
         var left = TimeLeft;
-        _countdown.Object.IsActive = left is not null;
-        _explanation.Object.IsActive = left is null;
+        _clock.Object.IsActive = left is not null;
         if (left is { } time)
-            _countdown.Label.Text = TextFormatHelper.TimeSpanToString(time);
+            _status.Text = TextFormatHelper.TimeSpanToString(time);
+        else
+            _status.TranslationKey = "ShieldsProtect";
     }
 
     /// <summary>Time until the golden shield ends, or else until the next shield comes. Null if none is missing.</summary>
