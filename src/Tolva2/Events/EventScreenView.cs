@@ -1,20 +1,20 @@
 using Tolva2.EconomyUi;
+using Tolva2.Presentation;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Events;
 
 /// <summary>
-/// Base class for the screens of events. It shows the event's name and remaining time in front of falling icons, and animates how
+/// Base class for the screens of events. It shows the event's name and remaining time above an island in the sea, and animates how
 /// the player receives rewards.
 /// </summary>
 public abstract class EventScreenView : UIScreenView
 {
     const float HeadY = 515;
-    const float FallingIconSize = 90;
 
-    /// <summary>How far from the middle of the screen icons can start to fall, in canvas units.</summary>
-    const float FallingRadius = 1300;
+    /// <summary>Height of the island's middle above the lower edge of the head.</summary>
+    const float IslandY = 90;
     const float ViewPrizesSeconds = 0.7f;
     const float FlightSeconds = 1;
 
@@ -26,12 +26,9 @@ public abstract class EventScreenView : UIScreenView
         Colour = Palette.Gold,
     };
 
-    static readonly Colour FallingColour = Colour.White.WithAlpha(0.4f);
-
     readonly Show _show;
 
-    readonly LightRaysBackground _rays = new("Rays");
-    readonly ParticleEmitter _fallingIcons = MakeFallingIconEmitter();
+    readonly IslandView _island = new(Island.RaceTrack);
     readonly Label _title;
     readonly PillLabel _timePill;
     readonly Label _time;
@@ -42,7 +39,6 @@ public abstract class EventScreenView : UIScreenView
     {
         var kit = new UiKit();
         _show = new(this, onFailure: HideSkipButton);
-        _rays.SetSize(Camera.CanvasSize);
         _title = kit.Text("", TitleStyle, HeadSize.X, 130);
         _time = kit.PlainText("", TextStyles.Numbers, 260);
         _time.Object.Add(new TimerView());
@@ -85,7 +81,12 @@ public abstract class EventScreenView : UIScreenView
     /// <param name="picture">Picture of the event. In a wide window, it is beside the main part.</param>
     protected Element BuildLayout(UiKit kit, Element picture)
     {
-        var head = kit.Layers(_title.At(Top), _timePill.At(Top, y: -151), picture.At(Bottom));
+        var head = kit.Layers(
+            _island.On(Bottom, y: IslandY),
+            _title.At(Top),
+            _timePill.At(Top, y: -151),
+            picture.At(Bottom)
+        );
         head.SetSize(HeadSize);
         var splitView = kit.SplitView(
             new ScaleToFitElement(head),
@@ -94,30 +95,17 @@ public abstract class EventScreenView : UIScreenView
         );
         splitView.List = MainContent;
         splitView.LimitDetailsHeight(MainContent.Height);
-        return kit.Layers(
-            _rays,
-            _fallingIcons.Get<Element>()!,
-            splitView,
-            _backButton,
-            _skipButton
-        );
+        return kit.Layers(new BoatSea(), splitView, _backButton, _skipButton);
     }
 
-    /// <summary>Sets the texts, colours and falling icons of the event.</summary>
+    /// <summary>Sets the texts and the island of the event.</summary>
     /// <param name="end">Local time at which the event ends, or null to hide the remaining time.</param>
-    protected void SetEventDetails(
-        string titleTranslationKey,
-        DateTime? end,
-        Colour centreColour,
-        Colour bottomColour,
-        Picture fallingIcon
-    )
+    protected void SetEventDetails(string titleTranslationKey, DateTime? end, Island island)
     {
         _title.TranslationKey = titleTranslationKey;
         _timePill.Object.IsActive = end is not null;
         _time.Get<TimerView>()!.Initialize(end ?? default, pulse: false, setTextOnExpiration: true);
-        (_rays.CentreColour, _rays.BottomColour) = (centreColour, bottomColour);
-        _fallingIcons.ParticleSettings = MakeFallingIconSettings(fallingIcon);
+        _island.Show(island);
         HideSkipButton();
     }
 
@@ -158,34 +146,4 @@ public abstract class EventScreenView : UIScreenView
     }
 
     void HideSkipButton() => _skipButton.Object.IsActive = false;
-
-    static ParticleEmitter MakeFallingIconEmitter() =>
-        new FullWidthElement("Falling").Object.Add(
-            new ParticleEmitter
-            {
-                ParticleSettings = MakeFallingIconSettings(Icons.Star),
-                Shape = EmissionShape.Cone(FallingRadius, directionDegrees: -90, spreadDegrees: 40),
-                ParticlesPerBurst = 24,
-                ParticlesPerSecond = 4,
-                Loops = true,
-                TimeSource = TimeSource.Unscaled,
-            }
-        );
-
-    static ParticleSettings MakeFallingIconSettings(Picture icon) =>
-        new(icon)
-        {
-            LifetimeSeconds = (5, 8),
-            Size = (FallingIconSize / 2, FallingIconSize),
-            Speed = (60, 140),
-            StartAngleDegrees = (-40, 40),
-            SpinDegreesPerSecond = (-40, 40),
-            SizeOverLife = new((0, 1), (1, 1)),
-            ColourOverLife = new(
-                (0, FallingColour.WithAlpha(0)),
-                (0.2f, FallingColour),
-                (0.8f, FallingColour),
-                (1, FallingColour.WithAlpha(0))
-            ),
-        };
 }

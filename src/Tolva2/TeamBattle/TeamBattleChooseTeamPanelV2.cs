@@ -1,3 +1,4 @@
+using Tolva2.Presentation;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 
@@ -6,9 +7,12 @@ namespace Tolva2.TeamBattle;
 /// <summary>Panel on which the player chooses a team for the whole event.</summary>
 public sealed class TeamBattleChooseTeamPanelV2 : Element
 {
-    const float BadgeSize = 460;
+    const float BadgeSize = 400;
     const float TeamOffsetX = 250;
     const float BadgeY = 60;
+    const float ButtonY = -430;
+    const float IslandY = -10;
+    const float IslandScale = 1.5f;
     const float JoinSeconds = 2.2f;
     const float FlightSeconds = 0.8f;
 
@@ -24,7 +28,12 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
         : base("Choice")
     {
         FillParent();
-        var content = kit.Layers(_title = kit.Text("", JoiningStyle, 980).On(Middle, y: 420));
+        var island = new IslandView(MakeArena()).On(Middle, y: IslandY);
+        island.Object.LocalScale = new(IslandScale);
+        var content = kit.Layers(
+            island,
+            _title = kit.Text("", JoiningStyle, 980).On(Middle, y: 420)
+        );
         content.SetSize(ContentSize);
         AddTeam(content, kit, TeamBattleController.Blue, -TeamOffsetX, onTeamChosen);
         AddTeam(content, kit, TeamBattleController.Red, TeamOffsetX, onTeamChosen);
@@ -67,6 +76,12 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
         DelayedCall.After(JoinSeconds, onFinished, TimeSource.Unscaled, owner: this);
     }
 
+    static Island MakeArena() =>
+        Island.MakeArena(
+            TeamNames.GetTeamColor(TeamBattleController.Blue).GetColour(),
+            TeamNames.GetTeamColor(TeamBattleController.Red).GetColour()
+        );
+
     void AddTeam(Element content, UiKit kit, int team, float x, Action<int> onTeamChosen)
     {
         var look = TeamNames.GetTeamColor(team);
@@ -79,7 +94,7 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
                 430,
                 150
             )
-            .On(Middle, x, -340);
+            .On(Middle, x, ButtonY);
         content.Add(badge);
         content.Add(button);
         _teams[team] = (badge, button);

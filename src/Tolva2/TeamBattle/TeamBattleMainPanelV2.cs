@@ -1,4 +1,5 @@
 using Tolva2.EconomyUi;
+using Tolva2.Presentation;
 using Tolva2.Profiles;
 using Tolva2.Sdk;
 using Tolva2.Ui;
@@ -13,6 +14,8 @@ public sealed class TeamBattleMainPanelV2 : Element
     const float PictureY = 430;
     const float MaxDetailsHeight = 1010;
     const float BadgeSize = 300;
+    const float IslandY = -50;
+    const float IslandScale = 1.12f;
     const float BarWidth = 900;
     const float RewardSize = 170;
     const float NewPointDelay = 0.9f;
@@ -26,14 +29,15 @@ public sealed class TeamBattleMainPanelV2 : Element
 
     static readonly Vector2 PictureSize = new(1000, 860);
 
-    static readonly TextStyle ScoreStyle = TextStyles.Numbers with { Size = 92 };
-    static readonly TextStyle NameStyle = TextStyles.Numbers with { Size = 44 };
+    static readonly TextStyle ScoreStyle = TextStyles.OnPicture(92);
+    static readonly TextStyle NameStyle = TextStyles.OnPicture(44);
 
     readonly CachedService<TeamBattleController> _battle = new();
     readonly CachedService<ProfileController> _profiles = new();
     readonly Image[] _profilePictures = new Image[ProfilePictureCount];
 
     readonly Action _onClose;
+    readonly IslandView _island;
     readonly Element _scoreboard;
     readonly TeamBattleResultPanel _result;
     readonly Label _finalScore;
@@ -67,6 +71,7 @@ public sealed class TeamBattleMainPanelV2 : Element
         _theirs = new(_scoreboard, kit, 270);
         kit.AddTopEdgeLabel(_ours.Badge, "You", Palette.Ink);
         var head = kit.Layers(
+            (_island = new IslandView(Island.RaceTrack)).On(Middle, y: IslandY),
             _scoreboard,
             _result = new TeamBattleResultPanel(kit).On(Middle, y: ResultY),
             _finalScore = kit.PlainText("", TextStyles.Numbers with { Size = 64 }, BarWidth)
@@ -74,6 +79,7 @@ public sealed class TeamBattleMainPanelV2 : Element
             _bar = kit.ProgressBar("Score", Palette.PlayerBlue, BarWidth, 80).On(Middle, y: -440)
         );
         _result.Object.LocalScale = new(ResultScale);
+        _island.Object.LocalScale = new(IslandScale);
         head.SetSize(PictureSize);
         var words = TextStyles.BodyText with { Size = 40 };
         Add(
@@ -107,6 +113,12 @@ public sealed class TeamBattleMainPanelV2 : Element
         TrackingHelper.TrackShow("TeamBattlePanel");
         _ours.Show(battle.OurTeamColor);
         _theirs.Show(battle.OurTeamColor.Opposite());
+        _island.Show(
+            Island.MakeArena(
+                battle.OurTeamColor.GetColour(),
+                battle.OurTeamColor.Opposite().GetColour()
+            )
+        );
         _bar.SetColours(
             battle.OurTeamColor.GetColour(),
             battle.OurTeamColor.Opposite().GetColour()

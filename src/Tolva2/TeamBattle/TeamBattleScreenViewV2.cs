@@ -1,4 +1,5 @@
 using Tolva2.EconomyUi;
+using Tolva2.Presentation;
 using Tolva2.Ui;
 
 namespace Tolva2.TeamBattle;
@@ -13,15 +14,9 @@ public sealed class TeamBattleScreenViewV2 : UIScreenView
     public TeamBattleScreenViewV2()
     {
         var kit = new UiKit();
-        // Violet, because the badge of the player's team would be hard to see on the team's own colour.
-        var rays = new LightRaysBackground("Rays")
-        {
-            CentreColour = "#8E7BE6",
-            BottomColour = "#3D2F8C",
-        };
         SetContent(
             kit.Layers(
-                rays,
+                new BoatSea(),
                 _choice = new TeamBattleChooseTeamPanelV2(kit, JoinTeam),
                 _main = new TeamBattleMainPanelV2(kit, GoBack),
                 _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 60))

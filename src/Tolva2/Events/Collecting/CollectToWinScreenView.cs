@@ -1,4 +1,5 @@
 using Tolva2.Audio;
+using Tolva2.Presentation;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 
@@ -35,7 +36,7 @@ public sealed class CollectToWinScreenView : EventScreenView
         }
         var picture = kit.Layers(
             _icon = kit.Icon(Icons.Gift, IconSize).At(Top),
-            kit.Text("Collecting/Hint", TextStyles.Caption with { Size = 40 }, 900, 60).At(Bottom)
+            kit.Text("Collecting/Hint", TextStyles.OnPicture(40), 900, 60).At(Bottom)
         );
         picture.SetSize(new(900, 330));
         _icon.Object.Add(new UIBumpAnimation { Height = 16, Duration = 0.5f });
@@ -62,9 +63,7 @@ public sealed class CollectToWinScreenView : EventScreenView
         SetEventDetails(
             theme.Title,
             collecting.EndDate,
-            theme.Light,
-            theme.Foot,
-            theme.CollectibleIcon
+            Island.MakeSeasonal(theme.Id, theme.Ground, theme.GroundSide)
         );
         _icon.Picture = theme.CollectibleIcon;
         _bar.SetFillColour(theme.Colour);

@@ -1,4 +1,5 @@
 using Tolva2.EconomyUi;
+using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
@@ -16,9 +17,6 @@ public sealed class KillToWinScreenView : EventScreenView
     const float StartDelay = 0.4f;
     const float PrizeDelay = 0.8f;
 
-    static readonly Colour Light = "#8D6BF2";
-    static readonly Colour BottomColour = "#3B2A86";
-
     /// <summary>Places of the first, second and third prize on the podium: 0 is the middle, -1 the left, 1 the right.</summary>
     static readonly int[] PodiumSides = [0, -1, 1];
 
@@ -32,7 +30,7 @@ public sealed class KillToWinScreenView : EventScreenView
     {
         var kit = new UiKit();
         var podium = kit.Layers(
-            _message = kit.Text("", TextStyles.Caption with { Size = 40 }, 900, 60).At(Bottom)
+            _message = kit.Text("", TextStyles.OnPicture(40), 900, 60).At(Bottom)
         );
         podium.SetSize(new(900, 350));
         for (var place = 0; place < _prizes.Length; place++)
@@ -65,7 +63,7 @@ public sealed class KillToWinScreenView : EventScreenView
     internal void Show(DateTime end, int seenKills, bool isResultFinal, GrantedPrizes? prize)
     {
         _isResultFinal = isResultFinal;
-        SetEventDetails("Race/Title", isResultFinal ? null : end, Light, BottomColour, Icons.Kill);
+        SetEventDetails("Race/Title", isResultFinal ? null : end, Island.RaceTrack);
         LocalizationParametersController.SetParameter(
             "KILLS_PARAMETER",
             $"{FeatureManager.Configuration.KillToWin.Config.Kills}"

@@ -3,6 +3,7 @@ using Tolva2.Characters;
 using Tolva2.CharacterUi;
 using Tolva2.Chests;
 using Tolva2.EconomyUi;
+using Tolva2.Presentation;
 using Tolva2.Ui;
 using Tolva2.Wardrobe;
 using static Tolva2.Ui.ElementLayout;
@@ -13,6 +14,10 @@ namespace Tolva2.Shop;
 public sealed class SpecialOfferPopupView : UIPopupView
 {
     const float RewardSize = 230;
+
+    /// <summary>Height of the island's middle, relative to the middle of the picture.</summary>
+    const float IslandY = -175;
+
     const int MaxRewardsPerRow = 3;
     const float MainRewardSize = 680;
     const float BandWidth = 760;
@@ -42,7 +47,6 @@ public sealed class SpecialOfferPopupView : UIPopupView
     readonly SplitView _splitView;
     AbstractSpecialOfferController _offerController = null!;
     SpecialOfferData _data = null!;
-    readonly LightRaysBackground _rays;
     readonly CharacterPedestal _pedestal;
     readonly CurrencyPile _mainReward;
     readonly CharacterHeaderBackground _name;
@@ -62,16 +66,24 @@ public sealed class SpecialOfferPopupView : UIPopupView
         _pedestal = new CharacterPedestal();
         _pedestal.SetSize(new(PictureSize.Y));
         _mainReward = new CurrencyPile(MainRewardSize);
-        var stage = kit.Layers(_pedestal.On(Middle), _mainReward.On(Middle));
+        var stage = kit.Layers(
+            new IslandView(Island.Market).On(Middle, y: IslandY),
+            _pedestal.On(Middle),
+            _mainReward.On(Middle)
+        );
         stage.SetSize(PictureSize);
         _time = kit.PillLabel("", Palette.Ink.WithAlpha(0.82f), 70);
         _time.Label.Object.Add(new TimerView());
         var panel = kit.HorizontalPanel(0, _rewards = kit.Column());
         panel.ResizesToChildren = (true, true);
         _rewards.Spacing = 10;
-        var popup = kit.LightRaysScreen(
-            "SeeOffer",
-            () => _show.TrySkip(),
+        var anywhere = new Button("SeeOffer");
+        anywhere.FillParent();
+        anywhere.Click += () => _show.TrySkip();
+        var popup = new UnclippedCanvasElement("Stage");
+        popup.Add(new BoatSea());
+        popup.Add(anywhere);
+        popup.Add(
             _splitView = kit.SplitView(
                 new ScaleToFitElement(stage),
                 PictureY,
@@ -90,8 +102,6 @@ public sealed class SpecialOfferPopupView : UIPopupView
         _closeButton = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack, 100);
         frame.Add(_closeButton.At(TopRight, -40, -60));
         popup.Add(frame);
-        _rays = popup.Rays;
-        _rays.RaySourceElement = stage;
         SetContent(popup);
     }
 
@@ -144,13 +154,11 @@ public sealed class SpecialOfferPopupView : UIPopupView
         (_pedestal.Figure.Skin, _pedestal.Figure.FacingDegrees) = (skin, 0);
         if (_data.Character is { } character)
         {
-            (_rays.CentreColour, _rays.BottomColour) = character.Rarity.Light;
             _name.ShowTitle(character.Name, character.Rarity);
             _rarity.SetRarityTextAndColour(character.Rarity);
             return;
         }
         var colour = WardrobeCategoryColours.GetColour(skin.WardrobeCategory);
-        (_rays.CentreColour, _rays.BottomColour) = (colour.Darker(0.15f), colour.Darker(0.6f));
         _name.SetColours(colour, colour.Darker());
         _name.Label.Text = skin.Title;
     }

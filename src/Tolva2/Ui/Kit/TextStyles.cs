@@ -60,6 +60,9 @@ public static class TextStyles
     /// <summary>Returns a style for white text on this colour. The outline is a darker shade of the colour.</summary>
     public static TextStyle On(Colour colour, float size) => OnSolids[(colour, size)];
 
+    /// <summary>Returns a style for white text on a picture with light and dark areas.</summary>
+    public static TextStyle OnPicture(float size) => On(Palette.Ink, size);
+
     /// <summary>Returns a paler style without an outline, for example for a locked button.</summary>
     public static TextStyle Muted(this TextStyle style) =>
         style with

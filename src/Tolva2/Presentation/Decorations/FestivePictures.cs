@@ -1,0 +1,171 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Presentation;
+
+/// <summary>Pictures of festive things on an <see cref="Island"/>. Each one stands on the middle of its lower edge.</summary>
+static class FestivePictures
+{
+    static readonly Colour Wood = "#A8693C";
+
+    /// <summary>Distance of a flag's pole from the left of its picture. The flag flies to the right.</summary>
+    const float PoleX = 90;
+
+    const float MaxShadowRadius = 60;
+
+    static readonly Colour[] PennantColours =
+    [
+        Palette.Danger,
+        Palette.Gold,
+        Palette.PlayerBlue,
+        Palette.Green,
+        "#FF7AC3",
+    ];
+
+    /// <summary>Pennants on two lines between high poles. A hero fits between the poles.</summary>
+    public static Picture Garland() => Draw("Garland", 820, 620, drawing =>
+        {
+            foreach (var x in (float[])[30, 790])
+            {
+                drawing.Stroke(Shape.Polygon(new(x, 40), new(x, 606)), Wood.Darker(0.3f), 22);
+                drawing.Stroke(Shape.Polygon(new(x - 3, 40), new(x - 3, 606)), Wood.Lighter(), 10);
+                drawing.Fill(Shape.Circle(x, 30, 22), Palette.Gold.Darker(0.3f));
+                drawing.Fill(Shape.Circle(x, 26, 22), Palette.Gold.Lighter(0.4f), Palette.Gold);
+            }
+            DrawPennants(drawing, top: 60, sag: 120, count: 11);
+        });
+
+    public static Picture Stall(Colour colour) =>
+        Draw($"Stall {colour.ToHex()}", 150, 150, drawing =>
+        {
+            drawing.Fill(Shape.Box(20, 50, 8, 94), Wood.Darker());
+            drawing.Fill(Shape.Box(122, 50, 8, 94), Wood.Darker());
+            drawing.Fill(Shape.Box(16, 98, 118, 46, 6), Wood.Darker(0.3f));
+            drawing.Fill(Shape.Box(12, 90, 126, 16, 6), Wood.Lighter(0.45f), Wood.Lighter(0.2f));
+            foreach (var (x, fruit) in new[] { (36f, "#FFB81C"), (58, "#FF5B6E"), (80, "#2FCB74") })
+                drawing.Fill(Shape.Circle(x + 16, 84, 10), ((Colour)fruit).Lighter(), fruit);
+            const int stripeCount = 5;
+            const float width = 142f / stripeCount;
+            for (var i = 0; i < stripeCount; i++)
+            {
+                var cloth = i % 2 == 0 ? colour : Colour.White;
+                var x = 4 + i * width;
+                var stripe = Shape
+                    .Box(x, 14, width, 44)
+                    .With(Shape.Ellipse(x + width / 2, 58, width / 2, 12));
+                drawing.Fill(stripe.Transformed(0, 5), cloth.Darker(0.35f));
+                drawing.Fill(stripe, cloth.Lighter(0.2f), cloth);
+            }
+        });
+
+    public static Picture Parasol() => Draw("Parasol", 120, 150, drawing =>
+        {
+            drawing.Stroke(Shape.Polygon(new(60, 40), new(60, 142)), Wood.Lighter(0.3f), 8);
+            var roof = Shape.Parse(
+                "M 4 72 Q 8 14 60 10 Q 112 14 116 72 Q 88 58 60 72 Q 32 58 4 72 Z"
+            );
+            drawing.Fill(roof.Transformed(0, 7), Palette.Danger.Darker(0.35f));
+            drawing.Fill(roof, Palette.Danger.Lighter(0.2f), Palette.Danger);
+            drawing.DrawInside(roof, () =>
+                drawing.Fill(
+                    Shape.Parse("M 60 10 Q 30 30 30 80 H 90 Q 90 30 60 10 Z"),
+                    Colour.White
+                )
+            );
+        });
+
+    public static Picture AutumnTree() => Draw("Autumn tree", 120, 150, drawing =>
+        {
+            Colour leaf = "#F08A3C";
+            drawing.Fill(Shape.Box(52, 92, 16, 50, 7), Wood.Darker());
+            drawing.Fill(Shape.Circle(60, 68, 44), leaf.Darker(0.25f));
+            drawing.Fill(Shape.Circle(60, 62, 44), leaf.Lighter(0.3f), leaf);
+            drawing.Fill(Shape.Ellipse(44, 44, 12, 8), Colour.White.WithAlpha(0.4f));
+        });
+
+    public static Picture FinishFlag() => Draw("Finish flag", 2 * PoleX, 150, drawing =>
+        {
+            const float square = 19;
+            DrawPole(drawing);
+            var cloth = Shape.Box(PoleX + 4, 14, 4 * square, 3 * square, 5);
+            drawing.Fill(cloth.Transformed(0, 6), Palette.Ink.Darker());
+            drawing.Fill(cloth, Colour.White);
+            drawing.DrawInside(cloth, () =>
+            {
+                for (var i = 0; i < 12; i += 1)
+                    if ((i / 4 + i) % 2 == 0)
+                        drawing.Fill(
+                            Shape.Box(
+                                PoleX + 4 + i % 4 * square,
+                                14 + i / 4 * square,
+                                square,
+                                square
+                            ),
+                            Palette.Ink
+                        );
+            });
+        });
+
+    public static Picture Banner(Colour colour) =>
+        Draw($"Banner {colour.ToHex()}", 2 * PoleX, 150, drawing =>
+        {
+            DrawPole(drawing);
+            var cloth = Shape.Parse("M 0 14 H 82 L 64 40 L 82 66 H 0 Z").Transformed(PoleX, 0);
+            drawing.Fill(cloth.Transformed(0, 6), colour.Darker(0.4f));
+            drawing.Fill(cloth, colour.Lighter(0.3f), colour);
+            drawing.Stroke(cloth, Colour.White, 4);
+        });
+
+    /// <summary>Sailing boat with the foam around it.</summary>
+    public static Picture Boat(Colour colour) =>
+        Picture.GetOrMake($"Toy boat {colour.ToHex()}", 150, 150, drawing =>
+        {
+            drawing.Fill(Shape.Ellipse(70, 132, 68, 13), Colour.White.WithAlpha(0.35f));
+            drawing.Fill(Shape.Ellipse(78, 130, 50, 9), Colour.White.WithAlpha(0.6f));
+            var hull = Shape.Parse("M 26 98 H 128 Q 126 130 100 132 H 54 Q 32 130 26 98 Z");
+            drawing.Fill(hull, colour.Lighter(0.15f), colour.Darker(0.2f));
+            drawing.Fill(Shape.Box(22, 92, 110, 13, 6), Colour.White);
+            drawing.Stroke(Shape.Polygon(new(72, 14), new(72, 94)), Wood, 7);
+            drawing.Fill(Shape.Parse("M 80 16 Q 124 50 122 86 H 80 Z"), Colour.White, "#DCE9FB");
+            drawing.Fill(Shape.Parse("M 64 28 Q 40 56 34 86 H 64 Z"), colour.Lighter(), colour);
+        });
+
+    static void DrawPole(DrawingContext drawing)
+    {
+        drawing.Stroke(Shape.Polygon(new(PoleX, 12), new(PoleX, 142)), Wood.Darker(), 9);
+        drawing.Fill(Shape.Circle(PoleX, 9, 8), Palette.Gold);
+    }
+
+    static void DrawPennants(DrawingContext drawing, float top, float sag, int count)
+    {
+        const float left = 30;
+        const float width = 760;
+        drawing.Stroke(
+            Shape.Parse(
+                $"M {left} {top} Q {left + width / 2} {top + 2 * sag} {left + width} {top}"
+            ),
+            Colour.White,
+            6
+        );
+        for (var i = 0; i < count; i++)
+        {
+            var fraction = (i + 0.5f) / count;
+            var x = left + fraction * width;
+            var y = top + 4 * sag * fraction * (1 - fraction);
+            var colour = PennantColours[i % PennantColours.Length];
+            var pennant = Shape.Polygon(new(x - 27, y), new(x + 27, y), new(x, y + 62));
+            drawing.Fill(pennant.Transformed(0, 6), colour.Darker(0.35f));
+            drawing.Fill(pennant, colour.Lighter(0.2f), colour);
+        }
+    }
+
+    static Picture Draw(string name, float width, float height, Action<DrawingContext> draw) =>
+        Picture.GetOrMake($"Festive {name}", width, height, drawing =>
+        {
+            drawing.FillRadialGradient(
+                Shape.Ellipse(width / 2, height - 8, MathF.Min(width * 0.42f, MaxShadowRadius), 10),
+                Palette.Ink.WithAlpha(0.3f),
+                Palette.Ink.WithAlpha(0)
+            );
+            draw(drawing);
+        });
+}

@@ -1,0 +1,71 @@
+using Tolva2.Ui;
+using static Tolva2.Presentation.DecorationPictures;
+using static Tolva2.Presentation.FestivePictures;
+
+namespace Tolva2.Presentation;
+
+/// <summary>What an <see cref="IslandView"/> shows: the ground, and what stands on it from back to front.</summary>
+/// <param name="Props">
+/// Each picture with the point on which it stands, relative to the middle of the island, and its scale.
+/// </param>
+public sealed record Island(
+    Picture Ground,
+    params (Picture Picture, Vector2 Foot, float Scale)[] Props
+)
+{
+    /// <summary>Festive stage between market stalls, for special offers.</summary>
+    public static Island Market { get; } =
+        new(
+            IslandGround.Make("Market", "#FFF3D6", "#D9B27A", IslandGround.DrawStage),
+            (Garland(), new(0, 120), 1),
+            (Stall(Palette.Danger), new(-375, 70), 1.5f),
+            (Stall(Palette.PlayerBlue), new(375, 70), 1.5f),
+            (Palm(), new(-455, -30), 1.3f),
+            (Bush(), new(445, -60), 0.8f)
+        );
+
+    /// <summary>Race track with flags, for the race for the most kills.</summary>
+    public static Island RaceTrack { get; } =
+        new(
+            IslandGround.Make("Race track", "#9FDB86", "#5E9E6C", IslandGround.DrawTrack),
+            (Tree(), new(-330, 185), 1),
+            (Tree(), new(345, 180), 1.15f),
+            (Bush(), new(-235, 200), 0.8f),
+            (FinishFlag(), new(-458, 30), 1.3f),
+            (FinishFlag(), new(405, 75), 1.3f)
+        );
+
+    /// <summary>Arena with the land of two teams, the first one at the left.</summary>
+    public static Island MakeArena(Colour left, Colour right) =>
+        new(
+            IslandGround.Make(
+                $"Arena {left.ToHex()} {right.ToHex()}",
+                Palette.Ground,
+                Palette.GroundSide,
+                drawing => IslandGround.DrawTeamLands(drawing, left, right)
+            ),
+            (Banner(left), new(-425, 50), 1.2f),
+            (Banner(right), new(370, 115), 1.2f)
+        );
+
+    /// <summary>Island with the plants of a time of the year.</summary>
+    /// <param name="name">One of "Winter", "Spring", "Summer" and "Autumn".</param>
+    public static Island MakeSeasonal(string name, Colour ground, Colour side)
+    {
+        var (plant, secondPlant) = name switch
+        {
+            "Winter" => (Fir(), Rock()),
+            "Summer" => (Palm(), Parasol()),
+            "Autumn" => (AutumnTree(), Bush()),
+            _ => (Tree(), Bush()),
+        };
+        return new(
+            IslandGround.Make(name, ground, side, IslandGround.DrawMeadow),
+            (plant, new(-290, 190), 1.2f),
+            (plant, new(300, 185), 1.35f),
+            (secondPlant, new(-200, 205), 0.8f),
+            (plant, new(-430, 60), 1.7f),
+            (secondPlant, new(425, 70), 1.4f)
+        );
+    }
+}
