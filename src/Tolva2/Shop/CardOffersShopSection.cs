@@ -28,7 +28,7 @@ public sealed class CardOffersShopSection : ShopSection
     {
         _cardSlots = [.. Slots.Select(slot => new CharacterCardsSlot(kit, slot))];
         // Leaves space for the time beside the title.
-        TitleBand.Label.On(Middle, x: -40);
+        TitleBand!.Label.On(Middle, x: -40);
         TitleBand.Add(_time = kit.PlainText("", TextStyles.Numbers).At(new(1, 0.5f), x: -34));
         _time.Object.Add(new TimerView());
         SetSize(new(MinWidth, SectionSize.Y));

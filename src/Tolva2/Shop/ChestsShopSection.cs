@@ -5,7 +5,6 @@ using Tolva2.Economy;
 using Tolva2.EconomyUi;
 using Tolva2.Sdk;
 using Tolva2.Ui;
-using static Tolva2.CharacterUi.CharacterHeaderBackground;
 using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Shop;
@@ -23,8 +22,6 @@ public sealed class ChestsShopSection : ShopSection
         : base(
             kit,
             "Shop/Chests",
-            BackgroundType.SpeedClass,
-            AnimationType.Flare,
             [.. Enum.GetNames<CharacterRarityType>().Select(name => $"{name}Chest")]
         )
     {
@@ -56,7 +53,7 @@ public sealed class ChestsShopSection : ShopSection
             _nameLabels[i].SetRarityText(rarity);
             Slots[i]
                 .Show(
-                    rarity.Colour,
+                    CalmSlotColour,
                     CharacterCardsSlot.FormatCardCount(GetMinCardsInChest(rarity))
                 );
             Slots[i].ShowPrice(price, _ => Buy(rarity, price));

@@ -8,7 +8,7 @@ namespace Tolva2.Shop;
 public sealed class FreeDealsShopSection : ShopSection
 {
     /// <summary>Width that is enough for two slots, so that a row of the shop has space for more sections.</summary>
-    const float MinWidth = 460;
+    const float MinWidth = 540;
 
     readonly CachedService<CardsDealsController> _deals = new();
 
@@ -43,10 +43,9 @@ public sealed class FreeDealsShopSection : ShopSection
             return;
         }
         _cardSlot.Show(character, deal.CardsCount);
-        if (ShopGift.Coins.Cooldown is { IsOver: false } cooldown)
-            slot.ShowCooldown(cooldown, Fill);
-        else
-            slot.ShowPrice(new(Currency.FREE, 1), _ => ClaimFreeCards(slot));
+        ShowPriceOrCooldown(slot, ShopGift.Coins.Cooldown, new(Currency.FREE, 1), _ =>
+            ClaimFreeCards(slot)
+        );
     }
 
     void ClaimFreeCards(ShopSlotView slot)

@@ -8,7 +8,7 @@ namespace Tolva2.Shop;
 /// <summary>Section of the shop with the outfit of the week. It is hidden unless the outfit has a discount.</summary>
 public sealed class OutfitsShopSection : ShopSection
 {
-    const float MinWidth = 830;
+    const float MinWidth = 790;
 
     readonly CachedService<CharacterOutfitsController> _outfits = new();
 
@@ -26,7 +26,7 @@ public sealed class OutfitsShopSection : ShopSection
     protected override void OnResized()
     {
         base.OnResized();
-        _tile?.SetSize(new(Width, _tile.Height));
+        _tile?.SetSize(new(Width, SlotHeight));
     }
 
     public override void Fill() => _tile.SetData(_outfits.Get().GetOutfitToOffer());

@@ -2,7 +2,6 @@ using Tolva2.Economy;
 using Tolva2.EconomyUi;
 using Tolva2.Sdk;
 using Tolva2.Ui;
-using static Tolva2.CharacterUi.CharacterHeaderBackground;
 using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Shop;
@@ -26,8 +25,6 @@ public sealed class ShopPacksView : ShopSection
         : base(
             kit,
             GetTitle(currency),
-            GetTitleBackground(currency),
-            AnimationType.Waves,
             [.. Enumerable.Range(1, SlotCount).Select(place => $"{GetTitle(currency)}{place}")]
         )
     {
@@ -56,9 +53,20 @@ public sealed class ShopPacksView : ShopSection
             Slots[i].Object.IsActive = i < packs.Count;
             if (i >= packs.Count)
                 continue;
-            Slots[i].ShowPack(Currency, packs[i], Purchase);
+            ShowPack(Slots[i], packs[i]);
             _cooldownLabels[i].Text = FormatCooldown(Shop.GetCooldown(packs[i]).Minutes);
         }
+    }
+
+    void ShowPack(ShopSlotView slot, string pack)
+    {
+        slot.Show(
+            new(Currency, Shop.GetCurrencyQuantityFromProductId(Currency, pack)),
+            CalmSlotColour
+        );
+        ShowPriceOrCooldown(slot, Shop.GetCooldown(pack), Shop.GetPrice(pack), place =>
+            Purchase(pack, new(Placement.store_purchase, place))
+        );
     }
 
     static string GetTitle(Currency currency) =>
@@ -67,14 +75,6 @@ public sealed class ShopPacksView : ShopSection
             Currency.GE => "Gems",
             Currency.SK => "Skipits",
             _ => "Coins",
-        };
-
-    static BackgroundType GetTitleBackground(Currency currency) =>
-        currency switch
-        {
-            Currency.GE => BackgroundType.PaintClass,
-            Currency.SK => BackgroundType.VisionClass,
-            _ => BackgroundType.LegendaryGradient,
         };
 
     static string FormatCooldown(int minutes) =>

@@ -1,8 +1,8 @@
 namespace Tolva2.Ui;
 
 /// <summary>
-/// Elements of the same height in rows, which adapt to the window: often one element per row in a tall window, and several in a
-/// wide one. In each row, the elements are widened until they fill it. The rows are enlarged if there is space left, and scroll
+/// Elements in rows, which adapt to the window: often one element per row in a tall window, and several in a
+/// wide one. In each row, the elements are widened until they fill it, and are equally high. The rows are enlarged if there is space left, and scroll
 /// if there is not enough.
 /// </summary>
 public sealed class ResponsiveGrid : FullWidthElement
@@ -14,8 +14,8 @@ public sealed class ResponsiveGrid : FullWidthElement
     /// <summary>Space around the elements for their shadows, which the list would cut off otherwise.</summary>
     internal const float ShadowPadding = 24;
 
-    /// <summary>All elements, with the smallest width of each.</summary>
-    readonly List<(Element Element, float MinWidth)> _children = [];
+    /// <summary>All elements, with the smallest size of each.</summary>
+    readonly List<(Element Element, Vector2 MinSize)> _children = [];
 
     readonly ScrollView _view;
     readonly Element _rows;
@@ -23,7 +23,7 @@ public sealed class ResponsiveGrid : FullWidthElement
     /// <summary>Free space around the grid, for example for the nav bar below it.</summary>
     readonly Insets _margin;
 
-    /// <summary>Makes a grid of these elements. Each has its smallest width now.</summary>
+    /// <summary>Makes a grid of these elements. Each has its smallest size now.</summary>
     public ResponsiveGrid(Insets margin, ReadOnlySpan<Element> children)
         : base("Shelf")
     {
@@ -31,7 +31,7 @@ public sealed class ResponsiveGrid : FullWidthElement
         _rows = new Element("Rows");
         foreach (var child in children)
         {
-            _children.Add((child, child.Width));
+            _children.Add((child, child.Size));
             _rows.Add(child);
         }
         Add(_view = new ScrollView("Scroll"));
@@ -51,7 +51,7 @@ public sealed class ResponsiveGrid : FullWidthElement
 
     protected override void OnResized()
     {
-        (Element Element, float MinWidth)[] visible =
+        (Element Element, Vector2 MinSize)[] visible =
         [
             .. _children.Where(child => child.Element.Object.IsActive),
         ];
@@ -79,30 +79,31 @@ public sealed class ResponsiveGrid : FullWidthElement
     /// Places the children so that they fill all rows. Those in one row are equally wide, unless that is too narrow for one of
     /// them.
     /// </summary>
-    void FillRows(List<(Element Element, float MinWidth)[]> rows, Vector2 size)
+    void FillRows(List<(Element Element, Vector2 MinSize)[]> rows, Vector2 size)
     {
         _rows.SetSize(size);
         var y = -ShadowPadding;
         foreach (var row in rows)
         {
+            var height = GetHeight(row);
             var width = size.X - 2 * ShadowPadding - (row.Length - 1) * Gap;
             var equalWidth = width / row.Length;
-            var areEqual = row.All(child => child.MinWidth <= equalWidth);
-            var widening = width / row.Sum(child => child.MinWidth);
+            var areEqual = row.All(child => child.MinSize.X <= equalWidth);
+            var widening = width / row.Sum(child => child.MinSize.X);
             var x = ShadowPadding;
-            foreach (var (child, minWidth) in row)
+            foreach (var (child, minSize) in row)
             {
-                child.SetSize(new(areEqual ? equalWidth : minWidth * widening, child.Height));
+                child.SetSize(new(areEqual ? equalWidth : minSize.X * widening, height));
                 child.On(ElementLayout.TopLeft, x + child.Width / 2, y - child.Height / 2);
                 x += child.Width + Gap;
             }
-            y -= row[0].Element.Height + Gap;
+            y -= height + Gap;
         }
     }
 
     /// <summary>Returns the rows in which the children are largest, or one child per row if two do not fit into any.</summary>
-    static List<(Element Element, float MinWidth)[]> GetBestRows(
-        (Element Element, float MinWidth)[] children,
+    static List<(Element Element, Vector2 MinSize)[]> GetBestRows(
+        (Element Element, Vector2 MinSize)[] children,
         Vector2 availableSize
     )
     {
@@ -120,12 +121,12 @@ public sealed class ResponsiveGrid : FullWidthElement
     }
 
     /// <summary>Puts as many children into each row as fit into the width, but at least one.</summary>
-    static List<(Element Element, float MinWidth)[]> SplitIntoRows(
-        ReadOnlySpan<(Element Element, float MinWidth)> children,
+    static List<(Element Element, Vector2 MinSize)[]> SplitIntoRows(
+        ReadOnlySpan<(Element Element, Vector2 MinSize)> children,
         float maxWidth
     )
     {
-        var rows = new List<(Element Element, float MinWidth)[]>();
+        var rows = new List<(Element Element, Vector2 MinSize)[]>();
         while (!children.IsEmpty)
         {
             var count = 1;
@@ -137,17 +138,20 @@ public sealed class ResponsiveGrid : FullWidthElement
         return rows;
     }
 
-    static Vector2 GetSize(List<(Element Element, float MinWidth)[]> rows) =>
+    static Vector2 GetSize(List<(Element Element, Vector2 MinSize)[]> rows) =>
         new(
             rows.Max(row => GetWidth(row)),
-            rows.Count * (rows[0][0].Element.Height + Gap) - Gap + 2 * ShadowPadding
+            rows.Sum(row => GetHeight(row) + Gap) - Gap + 2 * ShadowPadding
         );
 
-    static float GetWidth(ReadOnlySpan<(Element Element, float MinWidth)> row)
+    static float GetHeight((Element Element, Vector2 MinSize)[] row) =>
+        row.Max(child => child.MinSize.Y);
+
+    static float GetWidth(ReadOnlySpan<(Element Element, Vector2 MinSize)> row)
     {
         var width = 2 * ShadowPadding - Gap;
-        foreach (var (_, minWidth) in row)
-            width += minWidth + Gap;
+        foreach (var (_, minSize) in row)
+            width += minSize.X + Gap;
         return width;
     }
 
