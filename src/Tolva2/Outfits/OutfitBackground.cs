@@ -8,6 +8,7 @@ namespace Tolva2.Outfits;
 static class OutfitBackground
 {
     const float ShadowOverhang = 40;
+    const float RimWidth = 8;
 
     public static Picture GetPicture(SkinOutfitData outfit, Vector2 size, float cornerRadius) =>
         Picture.GetOrMake(
@@ -36,6 +37,8 @@ static class OutfitBackground
                     drawing.Fill(body, colour.Lighter(0.3f), colour.Darker(0.12f));
                     LandView.DrawPattern(drawing, outfit.BackgroundPattern, size);
                 });
+                // Outfits can have the colour of the sea behind them.
+                drawing.Stroke(body, Colour.White, RimWidth);
             },
             overhang: ShadowOverhang
         );
