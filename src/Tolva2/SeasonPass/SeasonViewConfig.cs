@@ -7,7 +7,7 @@ public sealed class SeasonViewConfig
 {
     public static readonly Vector2 SceneSize = new(984, 500);
 
-    /// <summary>Height of the picture with a larger snail, for wide windows.</summary>
+    /// <summary>Smallest height of the picture with a larger snail, for wide windows.</summary>
     public const float HighSceneHeight = 740;
 
     /// <summary>Height of the picture that shows only the hills.</summary>
@@ -21,7 +21,7 @@ public sealed class SeasonViewConfig
     /// <summary>Upper left corner and scale of the snail in the usual picture.</summary>
     static readonly (Vector2 Corner, float Scale) SnailPlace = (new(462, 88), 0.84f);
 
-    /// <summary>Upper left corner and scale of the snail in the high picture, where it stays below the season's name.</summary>
+    /// <summary>Upper left corner and scale of the snail in the high picture, if that has its smallest height.</summary>
     static readonly (Vector2 Corner, float Scale) SnailPlaceInHighScene = (new(300, 190), 1.27f);
 
     static readonly Colour BlushColour = new(1, 0.56f, 0.64f, 0.75f);
@@ -58,16 +58,6 @@ public sealed class SeasonViewConfig
             overhang: SceneCorner
         );
 
-    /// <summary>The same as <see cref="Background"/>, but higher and with a larger snail.</summary>
-    public Picture HighBackground =>
-        Picture.GetOrMake(
-            $"High Season {Shell.ToHex()}",
-            SceneSize.X,
-            HighSceneHeight,
-            drawing => DrawSnailInLandscape(drawing, SnailPlaceInHighScene),
-            overhang: SceneCorner
-        );
-
     /// <summary>The landscape without the snail, cut to a strip for the collapsed header.</summary>
     public Picture HillsStripPicture =>
         Picture.GetOrMake(
@@ -80,6 +70,20 @@ public sealed class SeasonViewConfig
                 ),
             overhang: SceneCorner
         );
+
+    /// <summary>Returns the same as <see cref="Background"/>, but higher and with a larger snail.</summary>
+    /// <param name="height">At least <see cref="HighSceneHeight"/>.</param>
+    public Picture GetHighBackground(float height)
+    {
+        var corner = SnailPlaceInHighScene.Corner + new Vector2(0, height - HighSceneHeight);
+        return Picture.GetOrMake(
+            $"High Season {Shell.ToHex()} {height}",
+            SceneSize.X,
+            height,
+            drawing => DrawSnailInLandscape(drawing, (corner, SnailPlaceInHighScene.Scale)),
+            overhang: SceneCorner
+        );
+    }
 
     public static SeasonViewConfig ViewConfigForSeason(Season season) => All[season.Index - 1];
 

@@ -111,7 +111,10 @@ public abstract class MissionCardView : Element
             CultureInfo.InvariantCulture,
             $"{mission.CurrentVisual}/{mission.TargetVisual}"
         );
-        _progress.SetFillColour(mission.IsCompleted ? Palette.Green : Palette.PlayerBlue);
+        // Pale, so that the button beside a full bar stands out.
+        _progress.SetFillColour(
+            mission.IsCompleted ? Palette.Green.Lighter(0.55f) : Palette.PlayerBlue
+        );
         showPrize(_prize);
         showPrize(_claimPrize);
         ClaimButton.Object.IsActive = mission.IsCompleted;

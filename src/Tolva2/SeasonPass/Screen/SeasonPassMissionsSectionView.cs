@@ -13,7 +13,8 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
     const float TitleRowHeight = 72;
     const float TitleMargin = 32;
     const float TimeWidth = 270;
-    const float ClaimWidth = 440;
+    const float ClaimAllWidth = 560;
+    const float ClaimWidth = 400;
     const float ClaimHeight = 86;
     const float CardGlideSeconds = 0.2f;
 
@@ -83,6 +84,18 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
         RefreshClaimButtons();
     }
 
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        _missions.Get().ClaimableMissionCountChanged += RefreshClaimButtons;
+    }
+
+    protected override void OnDisabled()
+    {
+        _missions.TryGet()?.ClaimableMissionCountChanged -= RefreshClaimButtons;
+        base.OnDisabled();
+    }
+
     internal void Claim(SeasonPassMissionView card) => Claim([card], multiplier: 1);
 
     /// <summary>
@@ -121,13 +134,19 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
         _time.Label.Object.Add(new TimerView());
         _claimAllButton = kit.Button(
             "CollectAll",
-            Palette.Green,
+            Palette.Amber,
             () => ClaimAllMissions(1),
-            ClaimWidth,
+            ClaimAllWidth,
             ClaimHeight
         );
         row.Add(_claimAllButton.At(new(0, 0.5f)));
-        _multiplyButton = kit.Button("Multiply", Palette.Amber, Multiply, ClaimWidth, ClaimHeight)
+        _multiplyButton = kit.Button(
+                "Multiply",
+                Palette.PlayerBlue,
+                Multiply,
+                ClaimWidth,
+                ClaimHeight
+            )
             .With(kit.PlainText($"×{Multiplier}", TextStyles.Strong with { Size = 40 }))
             .With(RvOrSkipitIconView.MakeIcon(kit, 60));
         row.Add(_multiplyButton.At(new(1, 0.5f)));
@@ -235,6 +254,9 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
         _titleRow.Height = count > 0 ? ClaimHeight : TitleRowHeight;
         _multiplyButton.Object.IsActive = count > 0;
         _claimAllButton.Object.IsActive = count > 1;
+        // Only the first of these buttons on the page is the loud one.
+        var first = _missions.Get().Sections.FirstOrDefault(s => s.ClaimableMissionCount > 1);
+        _claimAllButton.Colour = first == _section ? Palette.Amber : Palette.Green;
         _title.Object.IsActive = _band.Object.IsActive = count <= 1;
         _time.Object.IsActive = count == 0;
         RefreshMissionRoundLabel();

@@ -73,8 +73,10 @@ public sealed class SeasonPassScreenHeader : Element
         SetCollapsedFraction(0);
     }
 
-    /// <summary>Whether the header is higher and shows a larger snail, to fill its half of a wide window.</summary>
-    public bool IsHigh
+    /// <summary>
+    /// Height of the header with a larger snail, which fills its half of a wide window. Null means the usual header.
+    /// </summary>
+    public float? HeightInWideWindow
     {
         get;
         set
@@ -85,7 +87,7 @@ public sealed class SeasonPassScreenHeader : Element
         }
     }
 
-    float FullHeight => IsHigh ? SeasonViewConfig.HighSceneHeight : SeasonViewConfig.SceneSize.Y;
+    float FullHeight => HeightInWideWindow ?? SeasonViewConfig.SceneSize.Y;
 
     /// <summary>Collapses the header wholly or partly, to leave more room for the missions.</summary>
     /// <param name="fraction">0 for the full height, 1 for the collapsed header.</param>
@@ -236,7 +238,10 @@ public sealed class SeasonPassScreenHeader : Element
         return scene;
     }
 
-    void ShowScene() => _background.Picture = IsHigh ? _look?.HighBackground : _look?.Background;
+    void ShowScene() =>
+        _background.Picture = HeightInWideWindow is { } height
+            ? _look?.GetHighBackground(height)
+            : _look?.Background;
 
     static Counter MakeTimeLeftCounter(UiKit kit, float width)
     {

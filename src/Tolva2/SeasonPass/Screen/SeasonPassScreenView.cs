@@ -26,6 +26,9 @@ public sealed class SeasonPassScreenView : UIScreenView
 
     const float CollapseSeconds = 0.25f;
 
+    /// <summary>How much higher than usual the header can be in a window that is not very wide.</summary>
+    const float MaxExtraHeaderHeight = 300;
+
     static readonly Vector2 PageSize = new(984, 900);
 
     /// <summary>Size of the area for the header and, in a wide window, the daily presents below it.</summary>
@@ -224,10 +227,20 @@ public sealed class SeasonPassScreenView : UIScreenView
             _headerColumn.Add(_dailyBonus);
         else
             _missionsPage.AddAboveMissions(_dailyBonus);
-        _header.IsHigh = _splitView.IsSideBySide;
+        _header.HeightInWideWindow = _splitView.IsSideBySide ? GetHighHeaderHeight() : null;
         _dailyBonus.CollapsesAfterClaim = !_splitView.IsSideBySide;
         _dailyBonus.Setup();
         CollapseOrExpandHeader(seconds: 0);
+    }
+
+    /// <summary>Returns the height at which the daily presents below the header end beside the end of the missions.</summary>
+    float GetHighHeaderHeight()
+    {
+        const float step = 20;
+        var missionsBottom = _headerColumn.CanvasToLocal(new(0, _tabbedPages.CanvasArea.Y)).Y;
+        var freeHeight = -missionsBottom - SideSize.Y / 2;
+        return SeasonViewConfig.HighSceneHeight
+            + Math.Clamp(MathF.Floor(freeHeight / step) * step, 0, MaxExtraHeaderHeight);
     }
 
     /// <summary>Collapses the header while a tall window shows the missions, because they need the space.</summary>
