@@ -120,7 +120,7 @@ public sealed class PowerupUpgradePanelView : Element
         _free.Object.IsActive = isFree;
         _pay.Object.IsActive = !isMaxedOut && !isFree;
         _pay.IsLocked = !canPay;
-        _price.Show(price ?? default);
+        _price.ShowPrice(price ?? default);
         _tiers.SetFillFraction(UpgradeProgress);
         _gain.Text = isMaxedOut
             ? _bonus.DescribeEffectAfterUpgrades(furtherUpgrades: 0)

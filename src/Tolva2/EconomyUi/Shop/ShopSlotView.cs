@@ -1,5 +1,6 @@
 using Tolva2.Breaks;
 using Tolva2.Cloud;
+using Tolva2.Economy;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
@@ -43,6 +44,9 @@ public sealed class ShopSlotView : Element
     readonly Label _badgeText;
     Vector2 _contentPosition;
     Action<Vector3>? _onClick;
+
+    /// <summary>Price of the item, or 0 if it does not cost gems.</summary>
+    CurrencyAmount _gemPrice;
 
     /// <summary>Message that says why the button is locked. It appears when the player clicks the button.</summary>
     (string Term, string Fallback) _lockedToast;
@@ -169,6 +173,8 @@ public sealed class ShopSlotView : Element
         _onClick = onClick;
         Button.IsCostlyToPress = price.Currency == Currency.GE;
         Button.Colour = UiKit.GetPriceColour(price.Currency);
+        _gemPrice = price.Currency == Currency.GE ? price : default;
+        UpdateAffordability();
         ShowOnButton(_price, price.IsRV() ? _breakIcon : null);
         if (price.Currency == Currency.GE)
             _price.Text = $"{price.Quantity} {price.GetSpriteString()}";
@@ -219,6 +225,26 @@ public sealed class ShopSlotView : Element
         Tween MoveContentToHeight(float height, Ease ease) =>
             _content.GlideTo(_contentPosition + new Vector2(0, height), HopSeconds / 2).Ease(ease);
     }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        CurrenciesController.OnCurrencyChanged += OnWalletChanged;
+        UpdateAffordability();
+    }
+
+    protected override void OnDisabled()
+    {
+        CurrenciesController.OnCurrencyChanged -= OnWalletChanged;
+        base.OnDisabled();
+    }
+
+    void OnWalletChanged(CurrencyChange change) => UpdateAffordability();
+
+    /// <summary>Makes the button grey while the player has too few gems for the item.</summary>
+    void UpdateAffordability() =>
+        Button.IsTooExpensive =
+            _gemPrice.Quantity > 0 && !CurrenciesController.CanSpendCurrency(_gemPrice);
 
     protected override void OnResized()
     {

@@ -22,6 +22,9 @@ static class ControlPictures
     static readonly Memoizer<(Colour Colour, float Height, bool IsPressed), Picture> Buttons = new(
         static key => DrawButton(key.Colour, key.Height, key.IsPressed)
     );
+    static readonly Memoizer<float, Picture> LockedButtons = new(static height =>
+        DrawLockedButton(height)
+    );
     static readonly Memoizer<(Colour Colour, float Corner), Picture> ThickPanels = new(static key =>
         RaisedBox(key.Colour, key.Corner, ButtonDepth, key.Colour.Darker(0.35f))
     );
@@ -68,7 +71,9 @@ static class ControlPictures
     }
 
     /// <summary>Returns the grey background of a locked button.</summary>
-    public static Picture LockedButton(float height) =>
+    public static Picture LockedButton(float height) => LockedButtons[height];
+
+    static Picture DrawLockedButton(float height) =>
         ButtonPicture($"Locked {height}", height, GetButtonCornerRadius(height), drawing =>
             DrawRaisedBox(
                 drawing,

@@ -43,7 +43,7 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
 
     /// <summary>
     /// Shows a price, in red with a white outline if the player cannot pay it. If the label is on a button, the button gets the
-    /// colour for the currency.
+    /// colour for the currency, or grey if the player cannot pay.
     /// </summary>
     public void ShowPrice(CurrencyAmount price)
     {
@@ -56,14 +56,14 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
             OutlineWidth = _affordableStyle.Size * OutlineWidthFraction,
             OutlineExtrusion = 0,
         };
-        Label.Style = CurrenciesController.CanSpendCurrency(price)
-            ? _affordableStyle
-            : _unaffordableStyle;
+        var canPay = CurrenciesController.CanSpendCurrency(price);
+        Label.Style = canPay ? _affordableStyle : _unaffordableStyle;
         if (Object.GetInParents<RaisedButton>(includeInactive: true) is not { } button)
             return;
         var colour = UiKit.GetPriceColour(price.Currency);
         if (button.Colour != colour)
             button.Colour = colour;
+        button.IsTooExpensive = !canPay;
         // Restyle the labels, because the stored style is too pale if the button was locked at that time.
         button.RestyleLabels();
     }

@@ -73,6 +73,22 @@ public class RaisedButton : Button
         }
     }
 
+    /// <summary>
+    /// Whether the button is grey because the player cannot pay its price. A click still works, and offers help to get what is
+    /// missing.
+    /// </summary>
+    public bool IsTooExpensive
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            OnStateChanged();
+        }
+    }
+
     /// <summary>Everything on the button, such as its text, icon and price.</summary>
     public StackPanel ContentPanel { get; }
 
@@ -127,7 +143,7 @@ public class RaisedButton : Button
     }
 
     protected virtual Picture BackgroundPicture =>
-        IsLocked
+        IsLocked || IsTooExpensive
             ? ControlPictures.LockedButton(Height)
             : ControlPictures.Button(CurrentColour, Height, IsPressed);
 
@@ -158,7 +174,7 @@ public class RaisedButton : Button
             if (!CurrencyLabel.ShowsUnaffordablePrice(label))
                 label.Style = Styles[
                     (
-                        Colour,
+                        IsTooExpensive ? Palette.Quiet : Colour,
                         label.Style.Size,
                         label.Style.InCapitals,
                         label.Style.Wraps,
