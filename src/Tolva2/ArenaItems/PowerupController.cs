@@ -19,12 +19,12 @@ public sealed partial class PowerupController : IService
 
     /// <summary>Upgrades a power-up if the player pays for the upgrade.</summary>
     /// <param name="forBreak">True if the player waits a few seconds instead of paying, or skips the wait with a ticket.</param>
-    /// <param name="button">The button that was pressed. A spent ticket is shown next to it.</param>
+    /// <param name="source">Element from which a spent ticket and the gained stars fly up.</param>
     /// <param name="onComplete">Called once, with true if the power-up was upgraded.</param>
     public void RequestUpgradePowerup(
         BonusBase bonus,
         bool forBreak,
-        Element button,
+        Element source,
         Action<bool>? onComplete
     )
     {
@@ -34,7 +34,7 @@ public sealed partial class PowerupController : IService
             BreakTimeService.ShowRVOrConsumeSkipIts(
                 Upgrade,
                 bonus.TrackingIds.Upgrade,
-                button,
+                source,
                 bonus.Tip
             );
         else if (
@@ -59,7 +59,7 @@ public sealed partial class PowerupController : IService
                 bonus.CurrentUpgradeTier++;
                 TrackingHelper.TrackUpgrade(bonus.TitleName, "powerup", bonus.CurrentUpgradeTier);
                 Feedback.Play("Upgrade");
-                EventBus.FirePowerupUpgraded(button);
+                EventBus.FirePowerupUpgraded(source);
             }
             onComplete?.Invoke(isPaid);
         }

@@ -168,7 +168,7 @@ public sealed class PowerupUpgradePanelView : Element
     }
 
     void Upgrade(bool forBreak) =>
-        Controller.RequestUpgradePowerup(_bonus, forBreak, forBreak ? _free : _pay, isUpgraded =>
+        Controller.RequestUpgradePowerup(_bonus, forBreak, _icon, isUpgraded =>
         {
             if (!isUpgraded)
                 return;

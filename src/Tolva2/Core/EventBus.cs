@@ -190,11 +190,10 @@ public static class EventBus
 
     public static void FirePowerupUsed() => Safely.Raise(PowerupUsed);
 
-    /// <summary>Raised when the player has upgraded a power-up, with the button that was clicked.</summary>
+    /// <summary>Raised when the player has upgraded a power-up, with the element from which the gained stars fly up.</summary>
     public static event Action<Element>? PowerupUpgraded;
 
-    public static void FirePowerupUpgraded(Element upgradeButton) =>
-        Safely.Raise(PowerupUpgraded, upgradeButton);
+    public static void FirePowerupUpgraded(Element source) => Safely.Raise(PowerupUpgraded, source);
 
     public static event Action? CharacterChestOpened;
 

@@ -29,12 +29,12 @@ public sealed class XPGainController : IService, IDisposable
         EventBus.GameStarted += _ => _unpaidPaintPercent = 0;
         EventBus.TowerUsed += _ => GrantExperience(Config.TowerTap);
         EventBus.PowerupUsed += () => GrantExperience(Config.PowerupUseTap);
-        EventBus.PowerupUpgraded += button =>
+        EventBus.PowerupUpgraded += source =>
             GrantExperience(
                 Config.PowerupUpgradeTap,
                 Placement.powerup_upgrade,
                 UpgradeTextDelay,
-                button
+                source
             );
         EventBus.CountryComplete += _ => GrantExperienceForCountry();
         ServiceController.Get<SkinController>().OnSkinUnlocked += GrantExperienceForSkin;
