@@ -36,9 +36,11 @@ public sealed class ShopPacksView : ShopSection
             slot.ContentPanel.Add(cooldownLabel.At(Top));
             _cooldownLabels.Add(cooldownLabel);
         }
-        // Coins cost gems. The other packs cost a wait, which needs an explanation.
-        if (currency != Currency.CO)
+        // Gems cost a wait, which needs an explanation. That of the tickets mentions the wait, too.
+        if (currency == Currency.GE)
             AddHelpButton(kit, $"About{GetTitle(currency)}", "Shop/WaitsHelp");
+        else if (currency == Currency.SK)
+            AddExplanation(kit, "TicketGiftText");
     }
 
     public Currency Currency { get; }

@@ -111,6 +111,17 @@ public abstract class ShopSection : Element
         _row.At(Top, y: -HeaderBottom);
     }
 
+    /// <summary>Adds a text beside the title of a calm section, which says what the items are for.</summary>
+    protected void AddExplanation(UiKit kit, string translationKey)
+    {
+        const float width = 620;
+        var style = TextStyles.Caption with { Size = 34, Align = TextAlign.End, Wraps = false };
+        _header.Add(
+            kit.Text(translationKey, style, width, CalmHeaderHeight)
+                .At(new(1, 0.5f), -PanelMargin - 18)
+        );
+    }
+
     /// <summary>Adds a button with a question mark to the headline. A click on it shows a text.</summary>
     protected void AddHelpButton(UiKit kit, string name, string translationKey)
     {
