@@ -1,3 +1,4 @@
+using Tolva2.EconomyUi;
 using Tolva2.Presentation;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
@@ -9,20 +10,27 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
 {
     const float BadgeSize = 400;
     const float TeamOffsetX = 250;
-    const float BadgeY = 60;
-    const float ButtonY = -430;
-    const float IslandY = -10;
+    const float TitleY = 535;
+    const float PrizeY = 350;
+    const float PrizeWidth = 960;
+    const float PrizeSize = 190;
+    const float BadgeY = -40;
+    const float ButtonY = -440;
+    const float IslandY = -110;
     const float IslandScale = 1.5f;
     const float JoinSeconds = 2.2f;
     const float FlightSeconds = 0.8f;
 
     /// <summary>Size of the content before it is scaled up to fit a wide window.</summary>
-    static readonly Vector2 ContentSize = new(1080, 1120);
+    static readonly Vector2 ContentSize = new(1080, 1320);
 
     static readonly TextStyle JoiningStyle = TextStyles.Headline with { Size = 84 };
+    static readonly TextStyle PrizeStyle = TextStyles.BodyText with { Size = 42 };
 
     readonly Dictionary<int, (TeamBadgeView Badge, RaisedButton Button)> _teams = [];
     readonly Label _title;
+    readonly Element _prizeCard;
+    readonly RewardView[] _prizes;
 
     public TeamBattleChooseTeamPanelV2(UiKit kit, Action<int> onTeamChosen)
         : base("Choice")
@@ -30,9 +38,15 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
         FillParent();
         var island = new IslandView(MakeArena()).On(Middle, y: IslandY);
         island.Object.LocalScale = new(IslandScale);
+        _prizes = [.. TeamBattlePrizes.Get().Select(_ => new RewardView(kit, PrizeSize))];
         var content = kit.Layers(
             island,
-            _title = kit.Text("", JoiningStyle, 980).On(Middle, y: 420)
+            _title = kit.Text("", JoiningStyle, 980).On(Middle, y: TitleY),
+            _prizeCard = kit.HorizontalPanel(
+                    PrizeWidth,
+                    [kit.Text("PrizeOfTheWinners", PrizeStyle, 640, 120), .. _prizes]
+                )
+                .On(Middle, y: PrizeY)
         );
         content.SetSize(ContentSize);
         AddTeam(content, kit, TeamBattleController.Blue, -TeamOffsetX, onTeamChosen);
@@ -48,6 +62,9 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
     {
         Object.IsActive = true;
         _title.TranslationKey = "ChooseYourTeam";
+        foreach (var (view, prize) in _prizes.Zip(TeamBattlePrizes.Get()))
+            view.Show(prize);
+        _ = _prizeCard.PopIn();
         foreach (var (badge, button) in _teams.Values)
         {
             badge.Object.IsActive = button.Object.IsActive = true;
@@ -60,6 +77,7 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
     /// <summary>Moves the badge of the chosen team to the middle, hides everything else, and then calls onFinished.</summary>
     public void PlayJoinAnimation(Action onFinished)
     {
+        _ = _prizeCard.ShrinkAndHide();
         foreach (var (team, (badge, button)) in _teams)
         {
             _ = button.ShrinkAndHide();
