@@ -243,6 +243,8 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         if (!RvMultiplierView.IsActive)
             _ = Prizes.GlideTo(new(0, PrizesY), ClaimDelay);
         var button = hasPrizes ? CollectButton : LetsGoButton;
+        LetsGoButton.Object.GetInChildren<Label>(includeInactive: true)!.TranslationKey =
+            Model.IsCountryCompleted || Model.IsQuest ? "ToMap" : "ToHome";
         MenuFocus.SetDefaultFocus(button);
         _ = button.PopIn();
         return true;
