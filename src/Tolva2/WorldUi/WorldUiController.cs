@@ -20,6 +20,7 @@ public sealed partial class WorldUiController : Component, IService
     readonly CachedService<WorldQuestController> _quests = new();
     readonly CachedService<WorldController> _world = new();
     readonly CachedService<WorldSimulationController> _simulation = new();
+    readonly CachedService<WorldEconomyController> _economy = new();
     readonly CachedService<WorldContinentController> _continents = new();
     readonly CachedService<WorldFixedOrderController> _fixedOrder = new();
     readonly CachedService<WorldMapView> _map = new();
@@ -114,7 +115,10 @@ public sealed partial class WorldUiController : Component, IService
                 .Forget("The animation of the hop to the next country");
     }
 
-    /// <summary>Shows an icon on the map's tab in the nav bar if opponents have attacked, or if there is a quest.</summary>
+    /// <summary>
+    /// Shows on the map's tab in the nav bar whether opponents have attacked, whether there is a quest, and whether the countries
+    /// have earned coins that can be claimed.
+    /// </summary>
     public void UpdateNotificationIcon()
     {
         var wasAttacked = _simulation.Get().StateModel.AttackLogPendingEntries.Count > 0;
@@ -125,6 +129,7 @@ public sealed partial class WorldUiController : Component, IService
                 wasAttacked || _isQuestAnnounced,
                 wasAttacked ? NotificationIconType.ShieldBroken : NotificationIconType.Default
             );
+        _navBar.Get().SetCoinsClaimable<WorldScreenView>(_economy.Get().CanClaimEarnings);
     }
 
     /// <summary>Called when clouds start to cover the map before a match. Ignores all clicks from now on.</summary>

@@ -98,22 +98,25 @@ public sealed class NavBarNotificationView : NavBadge
         });
 }
 
-/// <summary>The second badge of a tab. It says "New", or shows an arrow if something can be upgraded.</summary>
+/// <summary>
+/// The second badge of a tab. It says "New", or shows an arrow if something can be upgraded, or a coin if coins can be claimed.
+/// </summary>
 public sealed class NavBarSecondaryNotificationView : NavBadge
 {
+    const float CoinScale = 1.4f;
     const float NewLabelHeight = 42;
     const float NewLabelFontSize = 26;
 
     /// <summary>How far "New" is moved to the right, because long translations would cover the previous tab's icon.</summary>
     const float NewLabelX = 30;
 
-    readonly Image _upgradeBadge;
+    readonly Image _picture;
     readonly Element _newLabel;
 
     public NavBarSecondaryNotificationView(UiKit kit)
         : base("Second Badge")
     {
-        Add(_upgradeBadge = kit.Icon(MakeArrow(Palette.Green), 48));
+        Add(_picture = kit.Icon(MakeArrow(Palette.Green), 48));
         var pill = kit.PillLabel("New", Palette.Green, NewLabelHeight);
         pill.Label.Style = new() { Size = NewLabelFontSize };
         pill.Padding = new(14, 0, 14, 0);
@@ -128,9 +131,20 @@ public sealed class NavBarSecondaryNotificationView : NavBadge
     /// <param name="canPay">Whether the player can pay for an upgrade now. Otherwise the arrow is grey.</param>
     public void Set(bool active, bool isNew, bool canPay = true)
     {
-        _upgradeBadge.Picture = MakeArrow(canPay ? Palette.Green : Palette.Quiet);
+        _picture.Picture = MakeArrow(canPay ? Palette.Green : Palette.Quiet);
+        _picture.Object.LocalScale = Vector3.One;
         _newLabel.Object.IsActive = isNew;
-        _upgradeBadge.Object.IsActive = !isNew;
+        _picture.Object.IsActive = !isNew;
+        SetHasNotification(active);
+    }
+
+    /// <summary>Shows a coin if there are coins to claim, or hides the badge.</summary>
+    public void SetCoin(bool active)
+    {
+        _picture.Picture = Icons.Coin;
+        _picture.Object.LocalScale = new(CoinScale);
+        _newLabel.Object.IsActive = false;
+        _picture.Object.IsActive = true;
         SetHasNotification(active);
     }
 

@@ -127,6 +127,14 @@ public sealed class NavBarController : Element, IService
     public void SetSecondaryNotificationActive<T>(bool active, bool isNew, bool canPay = true)
         where T : UIScreenView => GetTabOfScreen<T>()?.NewOrUpgradeBadge.Set(active, isNew, canPay);
 
+    /// <summary>Shows a coin on the tab of a screen, and makes its icon pulse, while coins can be claimed there.</summary>
+    public void SetCoinsClaimable<T>(bool areClaimable)
+        where T : UIScreenView
+    {
+        SetClaimableState<T>(areClaimable);
+        GetTabOfScreen<T>()?.NewOrUpgradeBadge.SetCoin(areClaimable);
+    }
+
     /// <summary>
     /// Makes gained character cards fly from the source to the tab of a screen. Does nothing if the source is null or the tab is
     /// hidden.
