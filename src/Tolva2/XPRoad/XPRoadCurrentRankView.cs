@@ -39,6 +39,14 @@ public sealed class XPRoadCurrentRankView : Element
     {
         _width = width;
         Add(_largeBadge = kit.Icon(Icons.Experience, LargeBadgeSize).On(Middle, y: LargeBadgeY));
+        var league = kit.IconButton(
+            "Leaderboard",
+            Icons.Crown,
+            Palette.Amber,
+            showLeaderboard,
+            150
+        );
+        kit.AddTopEdgeLabel(league, "League", Palette.Ink);
         _panel = kit.HorizontalPanel(
             width,
             _badge = kit.Icon(Icons.Experience, BadgeSize),
@@ -46,7 +54,7 @@ public sealed class XPRoadCurrentRankView : Element
                 _rank = kit.Text("", TextStyles.Strong with { Size = 60 }, 480, 80),
                 _bar = kit.ProgressBar("Experience", Palette.Green, 480, 66).FollowTextDirection()
             ),
-            kit.IconButton("Leaderboard", Icons.Crown, Palette.Amber, showLeaderboard, 150)
+            league
         );
         Add(_panel.On(Middle));
         Add(_title = kit.Headline("Ranks", width));
