@@ -115,7 +115,7 @@ public abstract class ShopSection : Element
     protected void AddExplanation(UiKit kit, string translationKey)
     {
         const float width = 620;
-        var style = TextStyles.Caption with { Size = 34, Align = TextAlign.End, Wraps = false };
+        var style = TextStyles.BodyText with { Size = 34, Align = TextAlign.End, Wraps = false };
         _header.Add(
             kit.Text(translationKey, style, width, CalmHeaderHeight)
                 .At(new(1, 0.5f), -PanelMargin - 18)
