@@ -1,4 +1,5 @@
 using Tolva2.Scenery;
+using Tolva2.Screens;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 
@@ -21,6 +22,7 @@ public sealed class UILoadingScreenView(ProgressBar bar) : Component
         var canvas = UserInterface.AddCanvas("Loading", order: CanvasOrder);
         var sea = new SeaBackground();
         sea.IsPointerTarget = true;
+        sea.Add(new IsletsView());
         canvas.Add(sea);
         var title = kit.Icon(GameTitle.Picture, 0).At(Middle, y: 105);
         title.SetSize(GameTitle.Picture.Size);

@@ -27,7 +27,8 @@ public sealed class SeaView : Visual
             float height = depth(place + vec2(0.0, 0.04 * sin(drift * 9.0)));
             float shallow = smoothstep(0.45, 0.5, height) + smoothstep(1.35, 1.4, height);
             float deep = smoothstep(0.55, 0.6, -height) + smoothstep(1.45, 1.5, -height);
-            float cloud = smoothstep(0.9, 1.7, depth(place * 0.55 + vec2(7.0 - drift * 3.0, drift)));
+            vec2 sky = place * 1.3 + vec2(5.0 - drift * 7.0, drift * 2.0);
+            float cloud = smoothstep(0.9, 1.6, sin(sky.x + 0.7 * sin(sky.y * 1.4)) + sin(sky.y * 1.7 - sky.x * 0.5));
             vec2 wavePlace = place * vec2(1.0, -1.0) + vec2(drift, 0.0);
             vec2 cell = floor(wavePlace);
             vec2 mirrored = mod(cell + cell.yx * vec2(0.0, 1.0), 2.0) * 2.0 - 1.0;

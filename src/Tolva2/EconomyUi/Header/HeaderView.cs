@@ -20,6 +20,9 @@ public sealed class HeaderView : Element, IService
     const float Seconds = 0.2f;
     const float OpenGearAngle = -160;
     const float GearSize = 96;
+
+    /// <summary>Scale of the balances and of the settings button in a wide window.</summary>
+    const float MaxScale = 1.25f;
     const float GearTurnSeconds = 0.3f;
     const int OrderOnTop = 100;
     const string HadTicketsKey = "Header.KnowsTickets";
@@ -47,9 +50,11 @@ public sealed class HeaderView : Element, IService
             _balanceRow.Add(view.Counter);
         GetCurrencyView(Currency.SK)!.Counter.Add(new TicketHint(kit));
         var frame = Add(new FullWidthElement("Frame"));
-        frame.Add(_balanceRow.At(TopLeft, SideMargin, -TopMargin));
+        frame.Add(_balanceRow.At(TopLeft, SideMargin, -TopMargin).ScaleInWideWindow(MaxScale));
         frame.Add(
-            _settingsButton = kit.SettingsButton(GearSize).At(TopRight, -SideMargin, -TopMargin + 8)
+            _settingsButton = kit.SettingsButton(GearSize)
+                .At(TopRight, -SideMargin, -TopMargin + 8)
+                .ScaleInWideWindow(MaxScale)
         );
     }
 

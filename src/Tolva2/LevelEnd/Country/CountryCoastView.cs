@@ -12,37 +12,38 @@ sealed class CountryCoastView() : Element("Coast")
     /// <summary>How much larger the foam is at the end of a wave, as a fraction of its size.</summary>
     const float FoamGrowth = 0.035f;
 
-    CountryOutline? _outline;
+    Picture? _shadow;
+    Picture? _shallows;
+    Picture? _foam;
 
     public bool HasShallowWater { get; set; }
 
     /// <summary>All pictures that this element shows, so that they can be drawn in advance.</summary>
-    public IEnumerable<Picture> Pictures =>
-        _outline is null ? []
-        : HasShallowWater ? [_outline.ShadowPicture, _outline.CoastPicture, _outline.FoamPicture]
-        : [_outline.ShadowPicture];
+    public Picture?[] Pictures => HasShallowWater ? [_shadow, _shallows, _foam] : [_shadow];
 
     public void Show(CountryOutline outline)
     {
-        _outline = outline;
         SetSize(outline.Size);
+        (_shadow, _shallows, _foam) = (
+            outline.ShadowPicture,
+            outline.CoastPicture,
+            outline.FoamPicture
+        );
     }
 
     protected override void Draw(Painter painter)
     {
-        if (_outline is null)
-            return;
-        painter.Add(_outline.ShadowPicture, LocalArea, Colour.White);
+        painter.Add(_shadow!, LocalArea, Colour.White);
         if (!HasShallowWater)
             return;
-        painter.Add(_outline.CoastPicture, LocalArea, Colour.White);
+        painter.Add(_shallows!, LocalArea, Colour.White);
         var age = Clock.UnscaledTime / SecondsPerWave % 1;
-        DrawFoam(painter, _outline.FoamPicture, age);
-        DrawFoam(painter, _outline.FoamPicture, (age + 0.5f) % 1);
+        DrawFoam(painter, age);
+        DrawFoam(painter, (age + 0.5f) % 1);
     }
 
     /// <param name="age">How far the wave has come on its way from the coast, from 0 to 1.</param>
-    void DrawFoam(Painter painter, Picture foam, float age)
+    void DrawFoam(Painter painter, float age)
     {
         var growth = LocalArea.Size * (FoamGrowth * age);
         var area = new Rect(
@@ -51,6 +52,6 @@ sealed class CountryCoastView() : Element("Coast")
             LocalArea.Width + growth.X,
             LocalArea.Height + growth.Y
         );
-        painter.Add(foam, area, Colour.White.WithAlpha(MathF.Sin(age * MathF.PI)));
+        painter.Add(_foam!, area, Colour.White.WithAlpha(MathF.Sin(age * MathF.PI)));
     }
 }

@@ -19,6 +19,9 @@ public sealed class ArenaDemo : Component
     const float PositionSpacing = 200;
     const int PositionCount = 10;
 
+    /// <summary>A latitude on the world map at which the ground is a green meadow.</summary>
+    const float MeadowLatitude = 230;
+
     /// <summary>Colours for opponents whose own colour is too similar to the player's skin.</summary>
     static readonly Colour[] OtherColours = ["#FF5B6E", Palette.PlayerBlue, "#22C08A"];
 
@@ -66,7 +69,7 @@ public sealed class ArenaDemo : Component
                     {
                         RenderQueue = ArenaRenderQueues.Ground,
                         // The ground is so small that the few marks on it would look like stray objects.
-                        Colours = GroundColours.Current with
+                        Colours = GroundColours.GetForLatitude(MeadowLatitude) with
                         {
                             Mark = GroundMark.None,
                         },
