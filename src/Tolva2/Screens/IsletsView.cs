@@ -73,10 +73,10 @@ sealed class IsletsView : Element
 
     static Picture Ground => Picture.GetOrMake("Islet ground", IsletSize.X, IsletSize.Y, drawing =>
         {
-            drawing.Fill(Shape.Ellipse(150, 86, 104, 38), "#8DBB62");
+            drawing.Fill(Shape.Ellipse(150, 86, 104, 38), "#C9A468");
             drawing.Fill(Shape.Ellipse(150, 70, 104, 38), Colour.White);
-            drawing.Fill(Shape.Ellipse(150, 70, 98, 33), "#C4E6A4");
-            drawing.Fill(Shape.Ellipse(120, 66, 48, 15), "#AEDB8A");
+            drawing.Fill(Shape.Ellipse(150, 70, 99, 34), "#FFF2CB");
+            drawing.Fill(Shape.Ellipse(150, 69, 82, 25), "#BFEFA6");
         });
 
     readonly record struct Islet(

@@ -1,5 +1,8 @@
+using Tolva2.LevelEnd;
 using Tolva2.Presentation;
+using Tolva2.Scenery;
 using Tolva2.Skins;
+using Tolva2.Ui;
 
 namespace Tolva2.Wardrobe;
 
@@ -15,6 +18,9 @@ public sealed class SkinShopDemoView : Element
 
     const float WorldHeight = 8.05f;
     const float RunSeconds = 3.6f;
+
+    /// <summary>A latitude on the world map at which the ground is a green meadow.</summary>
+    const float MeadowLatitude = 230;
 
     /// <summary>
     /// Outline of the island in world units. A bit above the centre of the picture, because the side of the island is visible
@@ -54,6 +60,7 @@ public sealed class SkinShopDemoView : Element
         : base("Preview")
     {
         SetSize(DemoSize);
+        AddIsland();
         var image = new Image("Film");
         image.Target = _renderTarget;
         Add(image);
@@ -68,11 +75,33 @@ public sealed class SkinShopDemoView : Element
                 [new(skin.Colour, PathPoints) { Skin = skin, StartLandRadius = 1.15f }],
                 _renderTarget,
                 WorldHeight,
-                RunSeconds,
-                IslandOutline
+                RunSeconds
             );
         else if (_demo.Characters[0] is var runner && runner.Skin != skin)
             runner.ChangeSkin(skin);
+    }
+
+    /// <summary>Adds the island in the sea behind the film, which shows only the character with its land and trail.</summary>
+    void AddIsland()
+    {
+        var bounds = Bounds.Of(IslandOutline);
+        var unitsPerWorldUnit = DemoSize.Y / WorldHeight;
+        var offsetY = bounds.Centre.Y * unitsPerWorldUnit;
+        var island = new CountryOutline(
+            "the preview",
+            IslandOutline,
+            bounds.Size * unitsPerWorldUnit,
+            ground: GroundColours.GetForLatitude(MeadowLatitude) with
+            {
+                Mark = GroundMark.None,
+            }
+        );
+        var coast = new CountryCoastView { HasShallowWater = true };
+        coast.Show(island);
+        Add(coast.On(ElementLayout.Middle, y: offsetY));
+        var ground = new Image("Ground") { Picture = island.GroundPicture };
+        ground.SetSize(island.Size);
+        Add(ground.On(ElementLayout.Middle, y: offsetY));
     }
 
     /// <summary>Continues the preview, which is paused while nobody can see it.</summary>

@@ -19,6 +19,7 @@ static class CountryGround
     static readonly RandomRange AreaRadii = (80, 150);
     static readonly RandomRange HillRadii = (17, 34);
 
+    /// <param name="colours">Colours of the ground. If it has no marks, it has no hills either.</param>
     /// <param name="detailScale">Scale of the hills and other details, from 0 to 1.</param>
     public static void Draw(
         DrawingContext drawing,
@@ -44,6 +45,8 @@ static class CountryGround
         var dice = new Dice(4);
         foreach (var place in PickPlaces(size, dice, AreaSpacing))
             DrawArea(drawing, dice, place, colours);
+        if (colours.Mark == GroundMark.None)
+            return;
         foreach (var place in PickPlaces(size, dice, HillSpacing))
             if (dice.Chance(HillDensity))
                 DrawHills(drawing, dice, place, colours);

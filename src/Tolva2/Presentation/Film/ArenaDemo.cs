@@ -19,9 +19,6 @@ public sealed class ArenaDemo : Component
     const float PositionSpacing = 200;
     const int PositionCount = 10;
 
-    /// <summary>A latitude on the world map at which the ground is a green meadow.</summary>
-    const float MeadowLatitude = 230;
-
     /// <summary>Colours for opponents whose own colour is too similar to the player's skin.</summary>
     static readonly Colour[] OtherColours = ["#FF5B6E", Palette.PlayerBlue, "#22C08A"];
 
@@ -35,17 +32,16 @@ public sealed class ArenaDemo : Component
 
     public IReadOnlyList<DemoCharacter> Characters => _characters;
 
-    /// <summary>Starts a demo and renders it into the given picture. It runs until its object is destroyed.</summary>
+    /// <summary>
+    /// Starts a demo and renders it into the given picture, whose background stays transparent. It runs until its object is
+    /// destroyed.
+    /// </summary>
     /// <param name="height">Height of the visible area in world units.</param>
-    /// <param name="ground">
-    /// Outline of the ground, relative to the centre of the picture, or null for a transparent background.
-    /// </param>
     public static ArenaDemo Show(
         IReadOnlyList<DemoCharacterSettings> characterSettings,
         RenderTarget picture,
         float height = 6,
-        float pathSeconds = 2.8f,
-        Vector2[]? ground = null
+        float pathSeconds = 2.8f
     )
     {
         var position =
@@ -62,20 +58,6 @@ public sealed class ArenaDemo : Component
             }
         );
         camera.Object.LocalPosition = new(0, 0, -CameraDistance);
-        if (ground is not null)
-            new SceneObject("Ground", demo.Object)
-                .Add(
-                    new GroundView
-                    {
-                        RenderQueue = ArenaRenderQueues.Ground,
-                        // The ground is so small that the few marks on it would look like stray objects.
-                        Colours = GroundColours.GetForLatitude(MeadowLatitude) with
-                        {
-                            Mark = GroundMark.None,
-                        },
-                    }
-                )
-                .SetOutline([.. ground.Select(point => position.XY() + point)]);
         foreach (var settings in characterSettings)
             demo.Add(settings);
         demo.RestartDemo();
