@@ -13,16 +13,19 @@ public abstract class ProgressBarButton : RaisedButton
 
     protected const float ButtonWidth = 204;
 
-    const float BodyHeight = 208;
+    const float BodyHeight = 216;
     const float BarHeight = 50;
 
     /// <summary>Free space between the progress bar and the element below it, in canvas units.</summary>
     const float ElementBelowDistance = 6;
     const float TitleHeight = 50;
+
+    /// <summary>Free space between the title and the progress bar.</summary>
+    const float TitleDistance = 3;
     const float CaptionHeight = 36;
 
     /// <summary>Space below the icon. It is smaller than both lines of text, so that these overlap the icon.</summary>
-    const float TitlePadding = 62;
+    const float TitlePadding = 70;
 
     /// <summary>Makes a button with an icon, two lines of text and a progress bar.</summary>
     /// <param name="captionKey">Translation key of the small upper line, which says what the title is: a season or a rank.</param>
@@ -50,11 +53,11 @@ public abstract class ProgressBarButton : RaisedButton
         var style = TextStyles.On(Palette.Ink, 40);
         Add(
             Title = kit.Text("", style, ButtonWidth - 8, TitleHeight)
-                .At(Bottom, y: heightBelowBar + BarHeight - 4)
+                .At(Bottom, y: heightBelowBar + BarHeight + TitleDistance)
         );
         Add(
             kit.Text(captionKey, TextStyles.On(Palette.Ink, 26), ButtonWidth - 8, CaptionHeight)
-                .At(Bottom, y: heightBelowBar + BarHeight + TitleHeight - 12)
+                .At(Bottom, y: heightBelowBar + BarHeight + TitleDistance + TitleHeight - 8)
         );
         if (elementBelow is not null)
             Add(elementBelow.At(Bottom));

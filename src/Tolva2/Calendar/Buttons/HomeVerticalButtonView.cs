@@ -11,12 +11,12 @@ public class HomeVerticalButtonView : RaisedButton
     public const float FullHeight = 170;
     public const float FullWidth = 150;
     const float TimerHeight = 46;
-    const float BodyHeight = 142;
+    const float BodyHeight = 146;
     const float GlideSeconds = 0.3f;
     const float PopSeconds = 0.3f;
 
     /// <summary>Free space below the icon, so that the title covers only its lower edge.</summary>
-    const float PictureLift = 80;
+    const float PictureLift = 86;
     const float PictureSize = 88;
     const float TitleHeight = 42;
     const float TitleFontSize = 30;
@@ -46,8 +46,13 @@ public class HomeVerticalButtonView : RaisedButton
         _timer.SetSize(new(FullWidth - 8, TimerHeight));
         _timer.Add(_timerText = kit.PlainText("", TimerStyle));
         Add(
-            kit.Text(titleKey, TextStyles.On(Palette.Ink, TitleFontSize), FullWidth, TitleHeight)
-                .At(Bottom, y: TimerHeight - 2)
+            kit.Text(
+                    titleKey,
+                    TextStyles.On(Palette.Ink, TitleFontSize),
+                    FullWidth - 14,
+                    TitleHeight
+                )
+                .At(Bottom, y: TimerHeight + 2)
         );
         Add(_timer.At(Bottom));
         Object.IsActive = false;
