@@ -72,6 +72,9 @@ public sealed class GroundView : Visual
         }
     }
 
+    /// <summary>The camera of the match, or null. While it sees no coast, everything around the ground is left out.</summary>
+    public Camera? Camera { get; set; }
+
     public override Bounds Bounds => _bounds;
 
     public GroundView() => Colours = GroundColours.Light;
@@ -95,10 +98,14 @@ public sealed class GroundView : Visual
         var ring = Polygon.Outline;
         if (ring.Length < 3)
             return;
-        _shallows?.AddTo(list, Vector2.Zero, Shallows);
-        _shadow?.AddTo(list, new(0, -ShadowLength), Palette.Ink.WithAlpha(0.27f));
-        DrawFoam(list);
-        list.AddSideFaces(ring, 0, Thickness, Colours.Side, Colours.Side);
+        var isCoastInView = IsCoastInView();
+        if (isCoastInView)
+        {
+            _shallows?.AddTo(list, Vector2.Zero, Shallows);
+            _shadow?.AddTo(list, new(0, -ShadowLength), Palette.Ink.WithAlpha(0.27f));
+            DrawFoam(list);
+            list.AddSideFaces(ring, 0, Thickness, Colours.Side, Colours.Side);
+        }
         list.SetMaterial(SurfaceTones.Ground);
         list.AddPolygon(
             ring,
@@ -108,9 +115,20 @@ public sealed class GroundView : Visual
             TileWorldSize
         );
         list.SetMaterial(Material);
-        if (Colours.Beach is { } beach)
+        if (isCoastInView && Colours.Beach is { } beach)
             list.AddLine(_beach, BeachWidth, beach, isClosed: true);
         _landmarks.Draw(list, Colours);
+    }
+
+    bool IsCoastInView()
+    {
+        if (Camera is null)
+            return true;
+        var view = Camera.GetVisibleBounds().Grown(2 * ShallowsWidth);
+        foreach (var point in Polygon.Outline)
+            if (view.Contains(point))
+                return true;
+        return false;
     }
 
     /// <summary>Draws foam at the water's edge, and a wave that runs towards it.</summary>

@@ -83,8 +83,9 @@ public sealed class MatchView : Component, IService
 
     public void OnServiceInitialize()
     {
+        _ground.Camera = _camera.Get().Camera;
         new SceneObject("Sea", Object).Add(
-            new SeaView { Camera = _camera.Get().Camera, RenderQueue = ArenaRenderQueues.Sea }
+            new SeaView { Camera = _ground.Camera, RenderQueue = ArenaRenderQueues.Sea }
         );
         EventBus.PlaygroundRegenerated += UpdateGround;
         EventBus.GameModeLoaded += UpdateGroundColours;
