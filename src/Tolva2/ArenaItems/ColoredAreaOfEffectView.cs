@@ -12,9 +12,9 @@ public sealed class ColoredAreaOfEffectView : Visual
 {
     const float GrowSeconds = 0.15f;
     const float ResetSeconds = 0.1f;
-    const float Density = 0.2f;
-    const float FillingDensity = 0.3f;
-    const float Outline = 0.1f;
+    const float Density = 0.28f;
+    const float FillingDensity = 0.5f;
+    const float Outline = 0.14f;
 
     /// <summary>How fast the triangular teeth on the rim of a full disc move around the disc, in teeth per second.</summary>
     const float TeethPerSecond = 0.8f;
@@ -83,11 +83,11 @@ public sealed class ColoredAreaOfEffectView : Visual
             place,
             _radius,
             RimWidth + 2 * Outline,
-            Tint.Darker(0.45f).WithAlpha(0.8f),
+            Tint.Darker(0.12f),
             heading,
             ArcDegrees
         );
-        list.AddRing(place, _radius, RimWidth, Tint.Lighter(0.15f), heading, ArcDegrees);
+        list.AddRing(place, _radius, RimWidth, Colour.White, heading, ArcDegrees);
     }
 
     void DrawDangerTeeth(DrawList list, Vector2 centre, Vector2 heading)

@@ -1,6 +1,7 @@
 using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Presentation;
+using Tolva2.Scenery;
 
 namespace Tolva2.Tests.Presentation;
 
@@ -91,6 +92,24 @@ public sealed class CaptureEffectTests : RunningMatchTest
         Assert.True(
             MeshUtils.IsPointInside(outside, Local.PlayerZone!.WonLandView.Polygon.Outline)
         );
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_jagged_star_marks_the_place_of_a_death_only_if_the_player_is_the_killer(
+        bool isKilledByPlayer
+    )
+    {
+        Bot.Hit(isKilledByPlayer ? Local : Bot);
+        RunFrames(2);
+
+        var hasStar = Scenes
+            .FindComponents<ParticleEmitter>()
+            .Any(emitter =>
+                emitter.Count > 0 && emitter.ParticleSettings.Picture == ParticleSprites.Impact
+            );
+        Assert.Equal(isKilledByPlayer, hasStar);
     }
 
     [Fact]
