@@ -71,8 +71,8 @@ public sealed class EagleEyeBonus : BonusBase
             var lids = Shape.Parse("M 5 48 Q 50 -16 95 48 Q 50 112 5 48");
             var eye = Shape.Parse("M 15 48 Q 50 1 85 48 Q 50 95 15 48");
             drawing.DrawToy(lids, Violet, "#4A1F86", new(30, 24));
-            drawing.FillRounded(eye, Colour.White, 4);
-            drawing.FillRounded(Shape.Circle(50, 48, 19), "#FFB81C", 4);
+            drawing.FillRounded(eye, Colour.White, 4, shade: "#9C8BC4");
+            drawing.FillRounded(Shape.Circle(50, 48, 19), "#FFB81C", 4, shade: "#C56800");
             drawing.Fill(Shape.Circle(50, 48, 10.5f), Palette.Ink);
             drawing.Fill(Shape.Circle(56, 41, 5), Colour.White);
         });

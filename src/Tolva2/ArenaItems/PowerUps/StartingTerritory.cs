@@ -48,6 +48,6 @@ public sealed class StartingTerritory : BonusBase
             var plus = Shape.Box(41, 23, 18, 50, 7).With(Shape.Box(25, 39, 50, 18, 7));
             drawing.DrawToy(Shape.Circle(50, 48, 42), Palette.Green, "#126B45", new(27, 24));
             drawing.Fill(plus.Transformed(0, 4), "#126B45");
-            drawing.FillRounded(plus, Colour.White, 3);
+            drawing.FillRounded(plus, Colour.White, 3, shade: "#8FB8A6");
         });
 }

@@ -10,6 +10,9 @@ public static class Icons
 
     static readonly Colour Violet = "#A65BFF";
 
+    /// <summary>Colour of gold in the shade.</summary>
+    static readonly Colour GoldShade = "#C56800";
+
     /// <summary>The icon of the game in the task bar: the player's cube on yellow land.</summary>
     public static Picture Game => Draw("Icon Game", drawing =>
         {
@@ -31,23 +34,40 @@ public static class Icons
 
     public static Picture Coin => Draw("Icon Coin", drawing =>
         {
-            drawing.Fill(Shape.Circle(50, 55, 43), "#D98A00");
-            drawing.Fill(Shape.Circle(50, 49, 43), Palette.Gold);
-            drawing.Fill(Shape.Circle(50, 49, 31), "#FFE27A");
-            drawing.Fill(Shape.Box(44, 31, 12, 36, 6), "#F2A900");
+            drawing.Fill(Shape.Circle(50, 56, 44), "#C26F00");
+            drawing.Fill(Shape.Circle(50, 48, 44), "#FFF08A", "#FFB914");
+            // The middle is sunk, so it is dark at the top, below its edge.
+            drawing.Fill(Shape.Circle(50, 48, 32), "#EE9800", "#FFD84A");
+            drawing.Fill(Shape.Circle(50, 50.5f, 30), "#FFC526");
+            var mark = Shape.Box(43, 30, 14, 36, 7);
+            drawing.Fill(mark.Transformed(0, 4), "#C97800");
+            drawing.Fill(mark, "#FFF6B8");
+            drawing.Fill(
+                Shape.Ellipse(0, 0, 10, 4).Transformed(24, 21, degrees: -45),
+                Colour.White.WithAlpha(0.9f)
+            );
         });
 
     public static Picture Gem => Draw("Icon Gem", drawing =>
         {
             var gem = Shape.Polygon(new(6, 40), new(28, 15), new(72, 15), new(94, 40), new(50, 92));
             // The outline keeps overlapping gems apart in a pile.
-            drawing.Stroke(gem, "#1B95C9", 8);
-            drawing.Fill(gem, "#2FC6F0");
-            drawing.Fill(Shape.Polygon(new(31, 40), new(69, 40), new(50, 92)), "#8BE8FF");
+            drawing.Stroke(gem.Transformed(0, 3), "#0B5F96", 8);
+            drawing.Stroke(gem, "#0B5F96", 8);
+            drawing.Fill(gem, "#8BE8FF");
             drawing.Fill(
-                Shape.Polygon(new(6, 40), new(28, 15), new(72, 15), new(94, 40)),
-                "#C5F5FFAA"
+                Shape.Polygon(new(28, 15), new(72, 15), new(69, 40), new(31, 40)),
+                "#DDFAFF"
             );
+            drawing.Fill(Shape.Polygon(new(94, 40), new(72, 15), new(69, 40)), "#54C8F2");
+            drawing.Fill(Shape.Polygon(new(6, 40), new(31, 40), new(50, 92)), "#45CDF5");
+            drawing.Fill(
+                Shape.Polygon(new(31, 40), new(69, 40), new(50, 92)),
+                "#9DEEFF",
+                "#37BDEE"
+            );
+            drawing.Fill(Shape.Polygon(new(69, 40), new(94, 40), new(50, 92)), "#1791CE");
+            drawing.Fill(Shape.Star(30, 27, 13, 4, 4), Colour.White);
         });
 
     public static Picture Ticket => Draw("Icon Ticket", DrawTicket);
@@ -186,8 +206,7 @@ public static class Icons
                 .With(Shape.Box(50, 66, 22, 10, 4))
                 .With(Shape.Box(50, 82, 26, 11, 4))
                 .Without(Shape.Circle(50, 26, 9));
-            drawing.Stroke(key.Transformed(0, 3), "#B26A00", 11);
-            drawing.Fill(key, "#FFE27A", "#FFB81C");
+            drawing.DrawToy(key, Palette.Gold, GoldShade, new(38, 14));
         });
 
     /// <summary>A red cube with crosses for eyes, which stands for a kill.</summary>
@@ -216,7 +235,7 @@ public static class Icons
                 "M 51 48 C 54 58 67 63 67 76 C 67 86 60 91 50 91 C 40 91 33 86 33 76 C 33 66 46 62 51 48"
             );
             drawing.DrawShadow(core, "#FFE27AB0", 4, 0);
-            drawing.FillRounded(core, Palette.Gold, 5);
+            drawing.FillRounded(core, Palette.Gold, 5, shade: GoldShade);
         });
 
     public static Picture Heart => Draw("Icon Heart", drawing =>
@@ -267,16 +286,31 @@ public static class Icons
             drawing.Fill(Shape.Circle(50, 73, 7), Colour.White);
         });
 
+    /// <summary>The left loop of the bow on a gift.</summary>
+    static Shape BowLoop => Shape.Parse("M 50 30 C 36 38 12 38 14 20 C 16 2 42 8 50 26 Z");
+
     public static Picture Gift => Draw("Icon Gift", drawing =>
         {
-            drawing.Fill(Shape.Box(14, 46, 72, 48, 10), Palette.Danger.Darker(0.3f));
-            drawing.Fill(Shape.Box(14, 42, 72, 46, 10), Palette.Danger);
-            drawing.Fill(Shape.Box(7, 32, 86, 24, 9), Palette.Danger.Lighter(0.2f));
-            drawing.Fill(Shape.Box(42, 32, 16, 56, 2), Palette.Gold);
-            var bow = Shape.Parse(
-                "M 50 32 C 34 36 16 30 20 16 C 25 2 44 10 50 28 C 56 10 75 2 80 16 C 84 30 66 36 50 32"
+            var (box, lid) = (Shape.Box(14, 44, 72, 48, 9), Shape.Box(7, 32, 86, 23, 8));
+            drawing.Stroke(box.With(lid).With(box.Transformed(0, 3)), "#8F1433", 6);
+            drawing.FillRounded(box, Palette.Danger, 7, () =>
+            {
+                drawing.Fill(Shape.Box(40, 30, 20, 70), Palette.Gold);
+                // The lid casts a shadow on the box.
+                drawing.DrawShadow(lid, "#8F1433B0", 3, 5);
+            });
+            drawing.FillRounded(lid, Palette.Danger.Lighter(0.12f), 5, () =>
+                drawing.Fill(Shape.Box(40, 30, 20, 30), Palette.Gold)
             );
-            drawing.Stroke(bow, Palette.Gold, 9);
+            foreach (var loop in (ReadOnlySpan<Shape>)[BowLoop, BowLoop.Mirrored(50)])
+            {
+                drawing.Stroke(loop, "#A85F00", 5);
+                drawing.FillRounded(loop, Palette.Gold, 4, shade: GoldShade);
+            }
+            foreach (var x in (ReadOnlySpan<float>)[30, 70])
+                drawing.Fill(Shape.Ellipse(x, 21, 7, 5), "#B86A00");
+            drawing.Stroke(Shape.Box(42, 20, 16, 16, 6), "#A85F00", 5);
+            drawing.FillRounded(Shape.Box(42, 20, 16, 16, 6), Palette.Gold, 3, shade: GoldShade);
         });
 
     public static Picture CheckMark => DrawCheckMark("Icon Check", Palette.Green);

@@ -12,12 +12,14 @@ static class ToyDrawing
     /// <summary>Fills a shape that looks round: light at its upper and left edges, dark at the others.</summary>
     /// <param name="depth">How far light and shade reach into the shape.</param>
     /// <param name="paint">Paints on the shape, below the light.</param>
+    /// <param name="shade">Colour of the dark edges. If null, they are <see cref="Shade"/>.</param>
     internal static void FillRounded(
         this DrawingContext drawing,
         Shape shape,
         Colour colour,
         float depth,
-        Action? paint = null
+        Action? paint = null,
+        Colour? shade = null
     )
     {
         drawing.Fill(shape, colour.Lighter(0.08f), colour.Darker(0.12f));
@@ -33,7 +35,7 @@ static class ToyDrawing
             );
             drawing.DrawShadow(
                 outside.Transformed(-depth * 0.7f, 0),
-                Shade.WithAlpha(0.55f),
+                (shade ?? Shade).WithAlpha(0.55f),
                 depth * 0.5f,
                 -depth
             );
@@ -53,7 +55,7 @@ static class ToyDrawing
     {
         drawing.Stroke(shape.Transformed(0, 4), edge, 6);
         drawing.Stroke(shape, edge, 6);
-        drawing.FillRounded(shape, colour, 7, paint);
+        drawing.FillRounded(shape, colour, 7, paint, shade: edge);
         drawing.FillRadialGradient(
             Shape.Ellipse(0, 0, 11, 5.5f).Transformed(light.X, light.Y, degrees: -28),
             Colour.White.WithAlpha(0.85f),
