@@ -19,17 +19,14 @@ public sealed partial class ChestroomScreenView
     /// <summary>Free space at the left and right of the chests in a wide window.</summary>
     const float ShelfSideMargin = 150;
 
-    static readonly Colour WallColour = "#8E5BE0";
-    static readonly Colour FloorColour = "#3B2A86";
-    static readonly Colour ShelfColour = "#B98BFF";
+    static readonly Colour ShelfColour = "#D98B45";
 
     public ChestroomScreenView()
     {
         _show = new(this, onFailure: LeaveRoom);
         var kit = new UiKit();
-        var rays = new LightRaysBackground("Wall");
-        (rays.CentreColour, rays.BottomColour) = (WallColour, FloorColour);
-        rays.FillParent();
+        var wall = new BrickWall();
+        wall.FillParent();
         var skipButton = new Button("Anywhere");
         skipButton.Click += () => _show.TrySkip();
         skipButton.FillParent();
@@ -44,7 +41,7 @@ public sealed partial class ChestroomScreenView
             _noThanks = kit.NoThanks(LeaveRoom, Colour.White).On(Bottom, y: 150)
         );
         splitView.PictureSideMargins = new(ShelfSideMargin, 0, ShelfSideMargin, 0);
-        SetContent(kit.Layers(rays, skipButton, splitView.LimitDetailsHeight(MaxDetailsHeight)));
+        SetContent(kit.Layers(wall, skipButton, splitView.LimitDetailsHeight(MaxDetailsHeight)));
     }
 
     /// <summary>Returns three shelves with three chests each.</summary>
