@@ -22,7 +22,7 @@ public sealed partial class PowersChestPopupView
     const float StarsPerSecondPerRarity = 7;
 
     static readonly Colour WarmLightColour = "#FFC24A";
-    static readonly Vector2 ChestPosition = new(0, -60);
+    static readonly Vector2 ChestPosition = new(0, -95);
 
     /// <summary>How much the chest and its effects are enlarged at most in a wide window.</summary>
     const float MaxScale = 1.35f;
