@@ -22,6 +22,9 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     /// <summary>How long the needle takes to cross all multipliers once.</summary>
     const float NeedleSweepSeconds = 0.88f;
 
+    /// <summary>How long the result is shown alone, before the buttons appear.</summary>
+    const float ResultSeconds = 0.45f;
+
     /// <summary>Delay of the subtitle, until the progress bar is gone.</summary>
     const float SummaryDelay = 0.15f;
 
@@ -132,6 +135,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
                 await DrainOverfill();
             ShowSummary();
             OnPrizesRevealed();
+            await Show.Pause(ResultSeconds);
             if (TryShowContinueButton())
                 return;
             await Show.Pause(ContinueDelay);
@@ -168,6 +172,9 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     /// <summary>Called before each card with a prize appears, to move the country out of the way of the cards.</summary>
     protected virtual void MakeRoomForPrizes() { }
+
+    /// <summary>Called when the bucket of paint is about to appear, to move the country out of its way.</summary>
+    protected virtual void MakeRoomForPaintBucket() { }
 
     /// <summary>Called when the multipliers are about to appear, to move the country out of their way.</summary>
     protected virtual void MakeRoomForMultipliers() { }
@@ -267,7 +274,10 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
             _ = Prizes.GrowTo(PrizesScaleWithMultipliers, ClaimDelay);
         }
         else if (Model.CanShowPaintbucket)
+        {
+            MakeRoomForPaintBucket();
             PaintBucketButton.Show();
+        }
         else
             return false;
         return true;

@@ -54,6 +54,7 @@ public sealed partial class LevelEndScreenView : AbstractLevelEndScreenView
     static readonly Vector2 CountrySize = new(960, 760);
     static readonly Vector2 TitleSize = new(760, 220);
     static readonly Layout WithoutPrizes = new(HeadlineScale: 1, CountryY: -64, CountryScale: 1);
+    static readonly Layout WithPaintBucket = new(0.86f, 52, 0.8f);
     static readonly Layout WithPrizes = new(0.72f, 172, 0.68f);
     static readonly Layout WithMultipliers = new(0.6f, 285, 0.6f, WideHeadlineScale: 0.68f);
 
@@ -215,6 +216,8 @@ public sealed partial class LevelEndScreenView : AbstractLevelEndScreenView
 
     protected override void MakeRoomForPrizes() => Arrange(WithPrizes, ClaimDelay);
 
+    protected override void MakeRoomForPaintBucket() => Arrange(WithPaintBucket, ClaimDelay);
+
     protected override void MakeRoomForMultipliers() =>
         Arrange(Prizes.Cards.Count > 0 ? WithMultipliers : WithPrizes, ClaimDelay);
 
@@ -279,20 +282,29 @@ public sealed partial class LevelEndScreenView : AbstractLevelEndScreenView
     /// <summary>Takes the number out of a title such as "+40% painted!", and shows it much larger.</summary>
     void EnlargeNumberInTitle()
     {
-        var (text, number) = (Title.Text, NumberPattern().Match(Title.Text));
-        var (before, after) = (
-            text[..number.Index].Trim(),
-            text[(number.Index + number.Length)..].Trim()
-        );
-        // If there are words on both sides, the title would be hard to read in two lines.
-        if (!number.Success || (before != "") == (after != ""))
+        if (SplitTitle(Title.Text) is not var (number, words, isNumberFirst))
             return;
-        var side = before == "" ? 1 : -1;
-        _number.Text = number.Value.Trim();
-        Title.Text = before + after;
+        var side = isNumberFirst ? 1 : -1;
+        (_number.Text, Title.Text) = (number, words);
         _number.On(Middle, y: side * NumberOffsetY);
         Title.At(Middle, y: -side * WordsOffsetY);
         _ = _number.PopIn();
+    }
+
+    /// <summary>
+    /// Returns the percentage in a title and the words before or after it. Returns null if there are words on both sides, because
+    /// the title would be hard to read in two lines.
+    /// </summary>
+    internal static (string Number, string Words, bool IsNumberFirst)? SplitTitle(string title)
+    {
+        var number = NumberPattern().Match(title);
+        var (before, after) = (
+            title[..number.Index].Trim(),
+            title[(number.Index + number.Length)..].Trim()
+        );
+        return number.Success && (before == "") != (after == "")
+            ? (number.Value.Trim(), before + after, before == "")
+            : null;
     }
 
     /// <summary>Finds a percentage with its signs, and an exclamation mark if nothing else follows.</summary>

@@ -141,6 +141,24 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Theory]
+    [InlineData("+40% PAINTED!", "+40%", "PAINTED!")]
+    [InlineData("+%40 BOYANDI!", "+%40", "BOYANDI!")]
+    [InlineData("+40\u00a0% PEINTS\u00a0!", "+40\u00a0%", "PEINTS\u00a0!")]
+    [InlineData("¡+40% PINTADO!", "¡+40%", "PINTADO!")]
+    [InlineData("新涂 40%！", "40%！", "新涂")]
+    [InlineData("لوّنت 40% أخرى!", null, null)]
+    public void The_painted_percentage_is_separated_from_the_other_words_of_the_title(
+        string title,
+        string? number,
+        string? words
+    )
+    {
+        var parts = LevelEndScreenView.SplitTitle(title);
+
+        Assert.Equal((number, words), (parts?.Number, parts?.Words));
+    }
+
+    [Theory]
     [InlineData(true, "+100<size=80%>%</size>")]
     [InlineData(false, null)]
     public void A_quest_won_by_its_task_shows_no_painted_percentage_after_the_match(
