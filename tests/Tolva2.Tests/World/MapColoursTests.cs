@@ -2,6 +2,7 @@ using Tolva2.Economy;
 using Tolva2.Skins;
 using Tolva2.Tests.Core;
 using Tolva2.Ui;
+using Tolva2.World;
 using Tolva2.WorldUi;
 
 namespace Tolva2.Tests.World;
@@ -27,12 +28,22 @@ public sealed class MapColoursTests : GameTest
     }
 
     [Fact]
-    public void Opponents_on_the_map_have_different_colours_even_if_many_have_come_and_gone()
+    public void Opponents_share_a_colour_on_the_map_only_if_there_are_many_and_they_are_not_neighbours()
     {
         StartServices(new EconomyController(), new SkinController());
+        string[] countries = ["fr", "br", "us", "za", "au", "jp", "in", "eg", "es"];
+        var opponents = countries.Select((code, i) => MakeOpponent(i * 6, code)).ToArray();
 
-        var colours = MapStyle.AssignOpponentColours([6, 12, 18, 24, 7, 13]);
+        var colours = MapStyle.AssignOpponentColours(opponents);
 
-        Assert.Equal(6, colours.Values.Distinct().Count());
+        Assert.Equal(8, colours.Values.Distinct().Count());
+        Assert.NotEqual(colours[opponents[0]], colours[opponents[^1]]);
+
+        static WorldV3PlayerModel MakeOpponent(int id, string countryCode) =>
+            new()
+            {
+                Id = id,
+                Countries = { WorldAssets.Countries.First(country => country.Code == countryCode) },
+            };
     }
 }

@@ -15,14 +15,20 @@ sealed class MapLandView
     /// <summary>Height of the player's land, as a multiple of the usual height above the sea.</summary>
     const float OwnHeight = 1.6f;
 
-    /// <summary>Height of raised land, as a multiple of the usual height above the sea.</summary>
-    const float RaisedHeight = 2;
+    /// <summary>Height of large raised land, as a multiple of the usual height above the sea.</summary>
+    const float MaxRaisedHeight = 2;
+
+    /// <summary>Height of small raised land. If it were higher, the player would see more of its side than of its top.</summary>
+    const float MinRaisedHeight = 1.25f;
+
+    /// <summary>Diagonal of land that is raised to the full height, in world units.</summary>
+    const float LargeLandDiagonal = 60;
 
     /// <summary>How much wider the border of raised land becomes, as a fraction of the usual width.</summary>
     const float RaisedEdgeGrowth = 0.3f;
 
     /// <summary>Height of raised land while it is pressed.</summary>
-    const float PressedHeight = 1.3f;
+    const float PressedHeight = 1.1f;
 
     /// <summary>How much the pointer lightens the land, from 0 (not at all) to 1 (white).</summary>
     const float HoverFlashStrength = 0.2f;
@@ -42,6 +48,7 @@ sealed class MapLandView
         (Object, Shape) = (sceneObject, shape);
         _side = sceneObject.Add(CountrySurface.MakeSide(shape));
         _top = sceneObject.Add(CountrySurface.MakeTop(shape));
+        Show(MapStyle.Neutral);
     }
 
     public SceneObject Object { get; }
@@ -51,6 +58,13 @@ sealed class MapLandView
     public bool IsRaised { get; private set; }
 
     bool IsOwn { get; set; }
+
+    float RaisedHeight =>
+        Math.Clamp(
+            MaxRaisedHeight * Shape.Bounds.Size.Length() / LargeLandDiagonal,
+            MinRaisedHeight,
+            MaxRaisedHeight
+        );
 
     /// <summary>Height above the sea. 0 is the water level, 1 the usual height, and raised land is higher.</summary>
     float Height

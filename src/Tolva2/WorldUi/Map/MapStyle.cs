@@ -1,6 +1,7 @@
 using Tolva2.Scenery;
 using Tolva2.Skins;
 using Tolva2.Ui;
+using Tolva2.World;
 
 namespace Tolva2.WorldUi;
 
@@ -184,23 +185,35 @@ static class MapStyle
     }
 
     /// <summary>
-    /// Returns a colour for each opponent. No two have the same, unless there are more opponents than colours. When others come or
-    /// go, most opponents keep their colour.
+    /// Returns a colour for each opponent. Two have the same only if there are more opponents than colours, and then they are not
+    /// neighbours. When others come or go, most opponents keep their colour.
     /// </summary>
-    public static Dictionary<int, Colour> AssignOpponentColours(IEnumerable<int> opponentIds)
+    public static Dictionary<WorldV3PlayerModel, Colour> AssignOpponentColours(
+        IEnumerable<WorldV3PlayerModel> opponents
+    )
     {
         var colours = GetOpponentColours();
-        var assigned = new Dictionary<int, Colour>();
-        foreach (var id in opponentIds.Order())
+        var assigned = new Dictionary<WorldV3PlayerModel, Colour>();
+        foreach (var opponent in opponents.OrderBy(opponent => opponent.Id))
         {
-            var index = id % BrightOpponentColours;
-            if (assigned.Count < colours.Length)
-                while (assigned.ContainsValue(colours[index]))
-                    index = (index + 1) % colours.Length;
-            assigned[id] = colours[index];
+            var preferred = opponent.Id % BrightOpponentColours;
+            assigned[opponent] = colours[preferred..]
+                .Concat(colours[..preferred])
+                .MinBy(colour => GetConfusion(opponent, colour));
         }
         return assigned;
+
+        // Counts the other opponents of this colour. Neighbours count more than all others together.
+        int GetConfusion(WorldV3PlayerModel opponent, Colour colour) =>
+            assigned
+                .Where(other => other.Value == colour)
+                .Sum(other => AreNeighbours(opponent, other.Key) ? 1000 : 1);
     }
+
+    static bool AreNeighbours(WorldV3PlayerModel player, WorldV3PlayerModel other) =>
+        player.Countries.Any(country =>
+            country.NearestCountries.Any(near => other.Countries.Contains(near.CountryModel))
+        );
 
     static Colour[] GetOpponentColours() =>
         Array.FindAll(Opponents, colour => !colour.IsNearlySameAs(Own));

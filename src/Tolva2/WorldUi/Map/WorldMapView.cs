@@ -67,14 +67,12 @@ public sealed class WorldMapView : Component, IService
         PlayerSkinView.SetCrownEnabled(_simulation.Get().LocalPlayer.IsInLead);
         var showsMarkers =
             WorldOpenModel is { UnlockContinent: null, OpenType: WorldWorldOpenTypes.Default };
-        var opponentColours = MapStyle.AssignOpponentColours(
-            _simulation.Get().AllOpponents.Select(opponent => opponent.Id)
-        );
+        var opponentColours = MapStyle.AssignOpponentColours(_simulation.Get().AllOpponents);
         foreach (var player in _simulation.Get().AllPlayers)
         foreach (var country in player.Countries)
             if (GetCountryView(country) is { } view)
             {
-                view.SetOwner(player, opponentColours.GetValueOrDefault(player.Id, MapStyle.Own));
+                view.SetOwner(player, opponentColours.GetValueOrDefault(player, MapStyle.Own));
                 if (showsMarkers)
                     ShowIndicatorsForCountry(view);
             }

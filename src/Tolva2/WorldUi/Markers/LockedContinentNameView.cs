@@ -9,25 +9,29 @@ sealed class LockedContinentNameView : MapPin
     const float LockSize = 92;
     const float TextHeight = 90;
 
-    /// <summary>Width of the name as a fraction of the continent's width.</summary>
+    /// <summary>Width of the name as a fraction of the continent's size.</summary>
     const float WidthOnContinent = 0.62f;
 
+    const float MinScale = 0.45f;
     const float MaxScale = 1.5f;
+
+    static readonly Colour Outline = MapStyle.Locked.Darker(0.45f);
 
     static readonly TextStyle Style = TextStyles.Headline with
     {
         Size = 72,
-        OutlineColour = MapStyle.Locked.Darker(0.45f),
+        OutlineColour = Outline,
         OutlineWidth = 14,
         OutlineExtrusion = 5,
     };
 
-    readonly float _continentWidth;
+    /// <summary>Width or height of the continent in world units, whichever is larger.</summary>
+    readonly float _continentSize;
 
     public LockedContinentNameView(WorldV3ContinentModel continent)
         : base(continent.Id)
     {
-        _continentWidth = continent.Bounds.Size.X;
+        _continentSize = Math.Max(continent.Bounds.Size.X, continent.Bounds.Size.Y);
         (IsPointerTarget, IsInteractive) = (false, false);
         MarkedPosition = GetCentre(continent).WithZ(0);
         Pivot = ElementLayout.Middle;
@@ -36,25 +40,50 @@ sealed class LockedContinentNameView : MapPin
         var kit = new UiKit();
         var name = kit.Text(continent.TitleTranslationKey, Style);
         SetSize(new(Math.Max(name.TextSize.X, LockSize), LockSize + TextHeight));
-        Add(kit.Icon(Icons.Lock, LockSize).On(ElementLayout.Top, y: -LockSize / 2));
+        Add(kit.Icon(Padlock, LockSize).On(ElementLayout.Top, y: -LockSize / 2));
         Add(name.On(ElementLayout.Bottom, y: TextHeight / 2));
         SetVisible(false, instantly: true);
     }
 
+    /// <summary>Returns the middle of the continent's countries. Large countries count more than small ones.</summary>
     static Vector2 GetCentre(WorldV3ContinentModel continent)
     {
-        var sum = Vector2.Zero;
+        var (sum, totalSize) = (Vector2.Zero, 0f);
         foreach (var country in continent.Countries)
-            sum += country.Position;
-        return sum / continent.Countries.Count;
+        {
+            sum += country.Position * country.BoundsSizeMagnitude;
+            totalSize += country.BoundsSizeMagnitude;
+        }
+        return sum / totalSize;
     }
 
     float GetScale(float cameraHeight) =>
-        Math.Min(
-            _continentWidth
+        Math.Clamp(
+            _continentSize
                 * WidthOnContinent
                 * WorldCameraController.GetCanvasUnitsPerWorldUnit(cameraHeight)
                 / Width,
+            MinScale,
             MaxScale
+        );
+
+    static Picture Padlock =>
+        Picture.GetOrMake(
+            "Padlock on the map",
+            LockSize,
+            LockSize,
+            drawing =>
+            {
+                var (shackle, body) = (
+                    Shape.Parse("M 30 44 V 30 A 16 16 0 0 1 62 30 V 44"),
+                    Shape.Box(18, 42, 56, 42, 12)
+                );
+                drawing.Stroke(shackle, Outline, 24);
+                drawing.Stroke(body, Outline, 14);
+                drawing.Stroke(shackle, Colour.White, 11);
+                drawing.Fill(body, Colour.White);
+                drawing.Fill(Shape.Circle(46, 62, 8), Outline);
+            },
+            overhang: 10
         );
 }

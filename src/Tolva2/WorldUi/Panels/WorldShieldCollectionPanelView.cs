@@ -61,7 +61,7 @@ public sealed class WorldShieldCollectionPanelView : Element
             IsHorizontal = true,
             ResizesToChildren = (true, false),
             Spacing = 10,
-            Padding = new(32, PanelSide, PanelWidth, 0),
+            Padding = new(32, PanelSide, PanelWidth + 12, 0),
         };
         plate.SetSize(new(0, PanelHeight));
         plate.AddBackground(
