@@ -45,9 +45,22 @@ public sealed class WorldCountryView : MapCountry
     }
 
     /// <summary>Shows the country as free, before <see cref="PlayFillAnimation"/> fills it with the player's colour.</summary>
-    public void PrepareFillAnimation() => MapLand.Show(MapStyle.Neutral);
+    public void PrepareFillAnimation()
+    {
+        MapLand.Show(MapStyle.Neutral);
+        _scenery.Enabled = false;
+    }
 
-    public Task<bool> PlayFillAnimation() => MapLand.Fill();
+    /// <summary>
+    /// Fills the country with the player's colour, then lets trees and houses grow on it. Returns false if interrupted.
+    /// </summary>
+    public async Task<bool> PlayFillAnimation()
+    {
+        if (!await MapLand.Fill())
+            return false;
+        _scenery.GrowAroundFlag();
+        return true;
+    }
 
     /// <summary>
     /// Marks the country as one that the player can choose. Countries with a higher index are marked later. If the country is

@@ -13,13 +13,14 @@ sealed class LockedContinentNameView : MapPin
     const float WidthOnContinent = 0.62f;
 
     const float MinScale = 0.45f;
-    const float MaxScale = 1.5f;
+    const float MaxScale = 1;
 
     static readonly Colour Outline = MapStyle.Locked.Darker(0.45f);
 
     static readonly TextStyle Style = TextStyles.Headline with
     {
         Size = 72,
+        Colour = MapStyle.LockedEdge.Lighter(0.7f),
         OutlineColour = Outline,
         OutlineWidth = 14,
         OutlineExtrusion = 5,
@@ -80,8 +81,8 @@ sealed class LockedContinentNameView : MapPin
                 );
                 drawing.Stroke(shackle, Outline, 24);
                 drawing.Stroke(body, Outline, 14);
-                drawing.Stroke(shackle, Colour.White, 11);
-                drawing.Fill(body, Colour.White);
+                drawing.Stroke(shackle, Style.Colour, 11);
+                drawing.Fill(body, Style.Colour);
                 drawing.Fill(Shape.Circle(46, 62, 8), Outline);
             },
             overhang: 10
