@@ -31,12 +31,12 @@ public sealed class MapColoursTests : GameTest
     public void Opponents_share_a_colour_on_the_map_only_if_there_are_many_and_they_are_not_neighbours()
     {
         StartServices(new EconomyController(), new SkinController());
-        string[] countries = ["fr", "br", "us", "za", "au", "jp", "in", "eg", "es"];
+        string[] countries = ["fr", "br", "us", "za", "au", "jp", "in", "eg", "cn", "es"];
         var opponents = countries.Select((code, i) => MakeOpponent(i * 6, code)).ToArray();
 
         var colours = MapStyle.AssignOpponentColours(opponents);
 
-        Assert.Equal(8, colours.Values.Distinct().Count());
+        Assert.Equal(9, colours.Values.Distinct().Count());
         Assert.NotEqual(colours[opponents[0]], colours[opponents[^1]]);
 
         static WorldV3PlayerModel MakeOpponent(int id, string countryCode) =>

@@ -53,7 +53,7 @@ static class MapStyle
     /// <summary>Camera height from which hills are too small to be seen.</summary>
     const float HillsEnd = 800;
 
-    /// <summary>How many of the opponents' colours are used first. The others are darker, and used only if these are taken.</summary>
+    /// <summary>How many of the opponents' colours are used first. The others are used only if these are taken.</summary>
     const int BrightOpponentColours = 6;
 
     /// <summary>
@@ -68,8 +68,9 @@ static class MapStyle
         "#1FA866",
         "#FF86CC",
         "#9ED22E",
-        "#A8643A",
+        "#FFE14D",
         "#8F2F68",
+        "#A8643A",
     ];
 
     static readonly CachedService<SkinController> Skins = new();
