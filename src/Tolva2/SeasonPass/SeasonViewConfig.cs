@@ -24,6 +24,11 @@ public sealed class SeasonViewConfig
     /// <summary>Upper left corner and scale of the snail in the high picture, if that has its smallest height.</summary>
     static readonly (Vector2 Corner, float Scale) SnailPlaceInHighScene = (new(300, 190), 1.27f);
 
+    /// <summary>How much the snail's scale grows for each canvas unit by which the picture is higher.</summary>
+    const float SnailGrowthPerUnit = 0.0017f;
+
+    static readonly Vector2 SnailSize = new(430, 322);
+
     static readonly Colour BlushColour = new(1, 0.56f, 0.64f, 0.75f);
 
     static readonly SeasonViewConfig[] All = DataFiles.Load<SeasonViewConfig[]>("seasons.json");
@@ -75,12 +80,21 @@ public sealed class SeasonViewConfig
     /// <param name="height">At least <see cref="HighSceneHeight"/>.</param>
     public Picture GetHighBackground(float height)
     {
-        var corner = SnailPlaceInHighScene.Corner + new Vector2(0, height - HighSceneHeight);
+        // The snail grows with the picture, but stays on the hills and to the right of the texts.
+        var growth = (height - HighSceneHeight) * SnailGrowthPerUnit;
+        var place = (
+            SnailPlaceInHighScene.Corner
+                + new Vector2(
+                    -SnailSize.X * 0.7f * growth,
+                    height - HighSceneHeight - SnailSize.Y * growth
+                ),
+            SnailPlaceInHighScene.Scale + growth
+        );
         return Picture.GetOrMake(
             $"High Season {Shell.ToHex()} {height}",
             SceneSize.X,
             height,
-            drawing => DrawSnailInLandscape(drawing, (corner, SnailPlaceInHighScene.Scale)),
+            drawing => DrawSnailInLandscape(drawing, place),
             overhang: SceneCorner
         );
     }

@@ -233,13 +233,20 @@ public sealed class SeasonPassScreenView : UIScreenView
         CollapseOrExpandHeader(seconds: 0);
     }
 
-    /// <summary>Returns the height at which the daily presents below the header end beside the end of the missions.</summary>
+    /// <summary>
+    /// Returns the height at which the header and the daily presents below it are as high as the list beside them. If the season
+    /// has ended, there are no presents.
+    /// </summary>
     float GetHighHeaderHeight()
     {
         const float step = 20;
         var missionsBottom = _headerColumn.CanvasToLocal(new(0, _tabbedPages.CanvasArea.Y)).Y;
         var freeHeight = -missionsBottom - SideSize.Y / 2;
-        return SeasonViewConfig.HighSceneHeight
+        var presentsHeight = _dailyBonus.Object.IsActive
+            ? SideSize.Y - SeasonViewConfig.HighSceneHeight
+            : 0;
+        return SideSize.Y
+            - presentsHeight
             + Math.Clamp(MathF.Floor(freeHeight / step) * step, 0, MaxExtraHeaderHeight);
     }
 
