@@ -1,5 +1,6 @@
 using Tolva2.Economy;
 using Tolva2.EconomyUi;
+using Tolva2.Presentation;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
@@ -43,7 +44,7 @@ public abstract class RewardLadderScreenView : UIScreenView
         _list = kit.ScrollView(RewardLadderStepView.StepWidth + 48, ListHeight, _column);
         var splitView = kit.SplitView(
             new ScaleToFitElement(BuildTitle(kit)),
-            pictureY: 610,
+            pictureY: 510,
             _list.At(Bottom, y: 30)
         );
         splitView.List = _list;
@@ -78,11 +79,12 @@ public abstract class RewardLadderScreenView : UIScreenView
         var time = kit.PillLabel("Ended", Palette.Ink.WithAlpha(0.75f), TimerHeight);
         time.Object.GetInChildren<Label>(includeInactive: true)!.Object.Add(_timer);
         var title = kit.Layers(
-            kit.Icon(Icons.Gift, 300).On(Middle, y: 150),
-            kit.Headline("RewardLadder").On(Middle, y: -65),
-            time.On(Middle, y: -190)
+            new IslandView(Island.Treasure).On(Middle, y: -190),
+            kit.Headline("RewardLadder").On(Middle, y: 222),
+            time.On(Middle, y: 116),
+            kit.Icon(Icons.Gift, 280).On(Middle, y: -70)
         );
-        title.SetSize(new(900, TitleHeight));
+        title.SetSize(new(1040, TitleHeight));
         return title;
     }
 

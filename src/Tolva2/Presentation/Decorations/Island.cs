@@ -24,6 +24,18 @@ public sealed record Island(
             (Bush(), new(445, -60), 0.8f)
         );
 
+    /// <summary>Sandy island with palms and treasure chests, for rewards.</summary>
+    public static Island Treasure { get; } =
+        new(
+            IslandGround.Make("Treasure", "#FFE2A0", "#D59A55", IslandGround.DrawMeadow),
+            (Palm(), new(-320, 140), 1.2f),
+            (Palm(), new(340, 130), 1.3f),
+            (Bush(), new(195, 195), 0.8f),
+            (Icons.Chest("#3D9BFF"), new(-300, -25), 1.3f),
+            (Icons.Chest("#A65BFF"), new(300, -40), 1.5f),
+            (Palm(), new(-430, 20), 1.7f)
+        );
+
     /// <summary>Race track with flags, for the race for the most kills.</summary>
     public static Island RaceTrack { get; } =
         new(
