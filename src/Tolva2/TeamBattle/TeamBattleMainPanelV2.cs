@@ -74,8 +74,7 @@ public sealed class TeamBattleMainPanelV2 : Element
             (_island = new IslandView(Island.RaceTrack)).On(Middle, y: IslandY),
             _scoreboard,
             _result = new TeamBattleResultPanel(kit).On(Middle, y: ResultY),
-            _finalScore = kit.PlainText("", TextStyles.Numbers with { Size = 64 }, BarWidth)
-                .On(Middle, y: -335),
+            _finalScore = kit.PlainText("", TextStyles.OnPicture(64), BarWidth).On(Middle, y: -335),
             _bar = kit.ProgressBar("Score", Palette.PlayerBlue, BarWidth, 80).On(Middle, y: -440)
         );
         _result.Object.LocalScale = new(ResultScale);
@@ -113,12 +112,9 @@ public sealed class TeamBattleMainPanelV2 : Element
         TrackingHelper.TrackShow("TeamBattlePanel");
         _ours.Show(battle.OurTeamColor);
         _theirs.Show(battle.OurTeamColor.Opposite());
-        _island.Show(
-            Island.MakeArena(
-                battle.OurTeamColor.GetColour(),
-                battle.OurTeamColor.Opposite().GetColour()
-            )
-        );
+        // In the end, the winners own the whole arena.
+        var rightTeam = isDue ? battle.OurTeamColor : battle.OurTeamColor.Opposite();
+        _island.Show(Island.MakeArena(battle.OurTeamColor.GetColour(), rightTeam.GetColour()));
         _bar.SetColours(
             battle.OurTeamColor.GetColour(),
             battle.OurTeamColor.Opposite().GetColour()

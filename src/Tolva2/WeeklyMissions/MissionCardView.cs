@@ -28,7 +28,7 @@ public abstract class MissionCardView : Element
 
     static readonly TextStyle TitleStyle = TextStyles.Strong with
     {
-        Size = 36,
+        Size = 34,
         Align = TextAlign.Start,
     };
 
@@ -55,11 +55,11 @@ public abstract class MissionCardView : Element
         Add(front);
         front.FillParent();
         front.Add(Icon = kit.Icon(Icons.CheckMark, 112).On(new(0, 0.5f), IconX, 6));
-        front.Add(_title = kit.Text("", TitleStyle, TextWidth, 88).On(new(0, 0.5f), TextX, 28));
+        front.Add(_title = kit.Text("", TitleStyle, TextWidth, 88).On(new(0, 0.5f), TextX, 33));
         front.Add(
             _progress = kit.ProgressBar("Progress", Palette.PlayerBlue, TextWidth, 48)
                 .FollowTextDirection()
-                .On(new(0, 0.5f), TextX, -42)
+                .On(new(0, 0.5f), TextX, -46)
         );
         _prize = kit.CurrencyLabel(38);
         front.Add(Open = ArrangePrizeAndReplaceButton(kit).On(new(1, 0.5f), ButtonX, 6));

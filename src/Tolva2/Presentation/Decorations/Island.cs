@@ -75,7 +75,6 @@ public sealed record Island(
             IslandGround.Make(name, ground, side, IslandGround.DrawMeadow),
             (plant, new(-290, 190), 1.2f),
             (plant, new(300, 185), 1.35f),
-            (secondPlant, new(-200, 205), 0.8f),
             (plant, new(-430, 60), 1.7f),
             (secondPlant, new(425, 70), 1.4f)
         );

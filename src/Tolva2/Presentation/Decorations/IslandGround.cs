@@ -77,11 +77,16 @@ static class IslandGround
         }
     }
 
-    /// <summary>Draws the land of two teams, which meet in the middle.</summary>
+    /// <summary>Draws the land of two teams, which meet in the middle. If both have the same colour, it is one land.</summary>
     public static void DrawTeamLands(DrawingContext drawing, Colour left, Colour right)
     {
         const float inset = 44;
         var land = Circle(Radius - inset);
+        if (left == right)
+        {
+            DrawLand(land, left, LandPattern.Stripes);
+            return;
+        }
         var border = Shape.Parse(
             $"M -20 -20 H 560 C 470 130 610 190 530 330 C 470 440 600 500 540 {PictureSize.Y + 20} H -20 Z"
         );

@@ -20,6 +20,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
 
     const int MaxRewardsPerRow = 3;
     const float MainRewardSize = 680;
+    const float MainRewardY = -60;
     const float BandWidth = 760;
 
     /// <summary>Vertical position of the rarity and the time left, relative to the top, below the name if there is one.</summary>
@@ -69,7 +70,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
         var stage = kit.Layers(
             new IslandView(Island.Market).On(Middle, y: IslandY),
             _pedestal.On(Middle),
-            _mainReward.On(Middle)
+            _mainReward.On(Middle, y: MainRewardY)
         );
         stage.SetSize(PictureSize);
         _time = kit.PillLabel("", Palette.Ink.WithAlpha(0.82f), 70);
