@@ -36,6 +36,7 @@ public sealed class ChestsShopSection : ShopSection
             slot.ContentPanel.Add(name.On(Top, y: -28));
             _nameLabels.Add(name);
         }
+        AddExplanation(kit, "Shop/ChestsUse");
         AddHelpButton(kit, "AboutChests", "Shop/ChestsHelp");
     }
 

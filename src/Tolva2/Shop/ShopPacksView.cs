@@ -36,11 +36,17 @@ public sealed class ShopPacksView : ShopSection
             slot.ContentPanel.Add(cooldownLabel.At(Top));
             _cooldownLabels.Add(cooldownLabel);
         }
-        // Gems cost a wait, which needs an explanation. That of the tickets mentions the wait, too.
+        AddExplanation(
+            kit,
+            currency switch
+            {
+                Currency.GE => "Shop/GemsUse",
+                Currency.SK => "TicketGiftText",
+                _ => "Shop/CoinsUse",
+            }
+        );
         if (currency == Currency.GE)
             AddHelpButton(kit, $"About{GetTitle(currency)}", "Shop/WaitsHelp");
-        else if (currency == Currency.SK)
-            AddExplanation(kit, "TicketGiftText");
     }
 
     public Currency Currency { get; }

@@ -114,11 +114,11 @@ public abstract class ShopSection : Element
     /// <summary>Adds a text beside the title of a calm section, which says what the items are for.</summary>
     protected void AddExplanation(UiKit kit, string translationKey)
     {
-        const float width = 620;
+        const float width = 600;
         var style = TextStyles.BodyText with { Size = 34, Align = TextAlign.End, Wraps = false };
         _header.Add(
             kit.Text(translationKey, style, width, CalmHeaderHeight)
-                .At(new(1, 0.5f), -PanelMargin - 18)
+                .At(new(1, 0.5f), -PanelMargin - HelpButtonSize - 18)
         );
     }
 
