@@ -53,7 +53,8 @@ public sealed class WorldQuestPopupView : UIPopupView
         _country.SetColor(skin.ZoneColor, skin.Pattern);
         _country.AnimateProgressLoop();
         _country.IndicatorView.Object.IsActive = false;
-        _objective.Text = quest.Description;
+        _objective.Text =
+            $"{quest.Description}<br><size=80%>{Localization.Get("ChallengePrize")}</size>";
         _noThanks.ShowWithDefaultDelay();
     }
 
