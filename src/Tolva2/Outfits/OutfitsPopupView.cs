@@ -102,11 +102,8 @@ public sealed class OutfitsPopupView : UIPopupView
         (_pair, _offer, _placement, _onBought) = (pair, offer, placement, onBought);
         var (skin, outfit) = pair;
         _back.Picture = OutfitBackground.GetPicture(outfit, PopupSize, Corner);
-        (_characterName.Text, _title.Text, _description.Text) = (
-            skin.Title,
-            outfit.Name,
-            outfit.Description
-        );
+        _characterName.ShowTranslation("OutfitFor", skin.Title);
+        (_title.Text, _description.Text) = (outfit.Name, outfit.Description);
         _figure.Show(skin, outfit);
         (_figure.SpinsAutomatically, _figure.PedestalColour) = (
             true,
