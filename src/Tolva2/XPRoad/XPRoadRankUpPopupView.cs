@@ -142,7 +142,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         if (isNewRank)
             ServiceController.Get<PersistentConfettiView>().Play();
         Feedback.Play(HapticGroups.Impact);
-        _title.Object.IsActive = isNewRank;
+        _title.Object.IsActive = true;
         for (var star = _stars.Value + 1; star <= newStep.StarLevel; star++)
         {
             await _show.Pause(SecondsBetweenStars);
