@@ -36,6 +36,7 @@ public sealed class PaintBucketButtonView : Element
                 .On(ElementLayout.Middle, x: 70)
         );
         face.Add(RvOrSkipitIconView.MakeIcon(kit, 90));
+        kit.AddTopEdgeLabel(button, "LevelEnd_ExtraPaint", Palette.Ink);
         Object.IsActive = false;
     }
 
