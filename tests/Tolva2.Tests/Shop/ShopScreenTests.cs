@@ -1,6 +1,7 @@
 using Tolva2.Economy;
 using Tolva2.Sdk;
 using Tolva2.Shop;
+using Tolva2.Ui;
 
 namespace Tolva2.Tests.Shop;
 
@@ -58,6 +59,19 @@ public sealed class ShopScreenTests : ShopTest
         ClickAndWait("Coins1");
 
         Assert.Equal((1, 2 * holds), (Gems, Coins));
+    }
+
+    [Fact]
+    public void The_button_of_a_coin_pack_is_grey_until_the_player_has_enough_gems()
+    {
+        var button = Assert.IsType<RaisedButton>(UserInterface.Find("Coins1"));
+        var price = GetQuantity(Config.ConvertSinks[0]);
+
+        CurrenciesController.SetCurrency(Currency.GE, price - 1);
+        Assert.True(button.IsTooExpensive);
+        CurrenciesController.SetCurrency(Currency.GE, price);
+
+        Assert.False(button.IsTooExpensive);
     }
 
     [Fact]

@@ -131,6 +131,32 @@ public sealed class WorldScreenTests : FullGameTest
     }
 
     [Fact]
+    public void The_World_tab_shows_a_coin_on_the_home_screen_until_the_hourly_earnings_are_claimed()
+    {
+        var badge = ServiceController
+            .Get<NavBarController>()
+            .Tabs.Single(tab => tab is { Name: "World", Object.IsActive: true })
+            .NewOrUpgradeBadge;
+        VisitMap();
+        Assert.False(badge.HasNotification);
+
+        Clock.SetUtc(Clock.UtcNow.AddHours(1.1));
+        VisitMap();
+        Assert.True(badge.HasNotification);
+
+        VisitMap(() => Tap("Claim"));
+        Assert.False(badge.HasNotification);
+
+        void VisitMap(Action? act = null)
+        {
+            OpenMap();
+            act?.Invoke();
+            Tap("Home");
+            RunFrames(Second);
+        }
+    }
+
+    [Fact]
     public void A_quest_marker_on_the_world_map_replaces_the_marker_of_the_country_owner()
     {
         var country = Quests.GetCurrentQuest()!.Country;
