@@ -1,3 +1,5 @@
+using Tolva2.Sdk;
+
 namespace Tolva2.Match;
 
 public enum ChooseDestinationReasons
@@ -28,8 +30,11 @@ public abstract class AIController(PlayerBase player) : Component
     /// <summary>Bots with more than 4 percent of the arena go farther for new land. This is the square root of 4.</summary>
     const float SqrtPercentAtNormalReach = 2;
 
-    /// <summary>Seconds after the player's arrival during which bots do not attack them.</summary>
-    const float GraceSeconds = 15;
+    /// <summary>
+    /// Seconds after the player's arrival during which bots do not attack them, for the player's first match, the second and so
+    /// on. The last value is for all later matches.
+    /// </summary>
+    static readonly float[] GraceSeconds = [40, 30, 20, 15];
 
     /// <summary>Distance at which a bot turns away from a newly arrived player, in world units.</summary>
     const float SwerveDistance = 7;
@@ -60,7 +65,8 @@ public abstract class AIController(PlayerBase player) : Component
     /// </summary>
     PlayerBase? PlayerProtectedFromBots =>
         IGameModeController.Current?.MainPlayer is { } player
-        && Clock.Time - player.SpawnTime < GraceSeconds
+        && Clock.Time - player.SpawnTime
+            < GraceSeconds.GetClamped(AnalyticsHelper.GetGameCount() - 1)
             ? player
             : null;
 

@@ -15,10 +15,28 @@ public partial class ZoneManager
     const int HiddenPlaceTries = 10;
     const float DistanceToLocalPlayer = 20;
 
-    /// <summary>How far from the coast a player's first match starts, so that the coast is off-screen. In world units.</summary>
+    /// <summary>
+    /// In their first matches, players start inland and near a bot, so that they see at once what others do. Later, they start
+    /// anywhere.
+    /// </summary>
+    const int MatchesWithNeighbour = 5;
+
+    /// <summary>How far from the coast these matches start, so that the coast is off-screen. In world units.</summary>
     const float MinInlandCoastDistance = 22;
+
+    /// <summary>Free distance between the player's first land and the land of others, in world units.</summary>
     const float InlandClearance = 8;
-    const int InlandTries = 200;
+    const int InlandTries = 400;
+
+    /// <summary>Smallest distance to that bot, in world units. Nearer bots could run into the player at once.</summary>
+    const float MinNeighbourDistance = 13;
+
+    /// <summary>How many free places are compared to find the one nearest to a bot.</summary>
+    const int ComparedInlandPlaces = 40;
+
+    /// <summary>If no bot is within this distance of the player, the next one spawns as near as possible. In world units.</summary>
+    const float LonelyDistance = 30;
+    const int PlaceTriesIfLonely = 40;
     const float StartingShapeClearance = 10;
     const int BiggerStartLevel = 4;
     const float RetryDelay = 0.1f;
@@ -50,6 +68,9 @@ public partial class ZoneManager
     protected virtual float LocalPlayerStartLandRadius =>
         Config.ZoneStartRadius
         * MathF.Sqrt(ServiceController.Get<PowerupController>().GetStartingTerritorySize());
+
+    /// <summary>Whether the player starts inland and near a bot.</summary>
+    protected virtual bool StartsNearBot => AnalyticsHelper.GetGameCount() < MatchesWithNeighbour;
 
     static GameplayConfig Config => FeatureManager.Configuration.Gameplay.Config;
 
@@ -164,12 +185,33 @@ public partial class ZoneManager
     /// </summary>
     Vector2 FindPositionNearPlayer(float landRadius)
     {
+        var isLonely =
+            MainPlayer is { } player
+            && GetDistanceToNearestBot(player.Position.XY()) > LonelyDistance;
         var hidden = ShouldHideBotSpawns
-            ? FindPositionNearestToPlayer(HiddenPlaceTries, landRadius, mustBeOffScreen: true)
+            ? FindPositionNearestToPlayer(
+                isLonely ? PlaceTriesIfLonely : HiddenPlaceTries,
+                landRadius,
+                mustBeOffScreen: true
+            )
             : Vector2.Zero;
         return hidden == Vector2.Zero
-            ? FindPositionNearestToPlayer(BotPlaceTries, landRadius, mustBeOffScreen: false)
+            ? FindPositionNearestToPlayer(
+                isLonely ? PlaceTriesIfLonely : BotPlaceTries,
+                landRadius,
+                mustBeOffScreen: false
+            )
             : hidden;
+    }
+
+    /// <summary>Returns the distance to the nearest living bot, or infinity if there is none.</summary>
+    float GetDistanceToNearestBot(Vector2 position)
+    {
+        var nearest = float.PositiveInfinity;
+        foreach (var other in Players)
+            if (other is { IsAI: true, IsDead: false })
+                nearest = Math.Min(nearest, Vector2.Distance(other.Position.XY(), position));
+        return nearest;
     }
 
     /// <summary>
@@ -254,7 +296,11 @@ public partial class ZoneManager
 
     bool TryFindStartCentre(SpawnPlayerModel model, float landRadius, out Vector2 centre)
     {
-        if (AnalyticsHelper.GetGameCount() == 0 && TryFindInlandStartCentre(landRadius, out centre))
+        if (
+            StartsNearBot
+            && model.ForceSpawnPosition is null
+            && TryFindStartNearBot(landRadius, out centre)
+        )
             return true;
         var safeZoneRadius = model.IgnoreSafeZone ? 0 : Config.SafeZoneRadius;
         centre = model.ForceSpawnPosition ?? GetAvailablePosition(landRadius, safeZoneRadius);
@@ -263,21 +309,31 @@ public partial class ZoneManager
         return centre != Vector2.Zero;
     }
 
-    bool TryFindInlandStartCentre(float landRadius, out Vector2 centre)
+    /// <summary>Compares some free places inland, and returns the one nearest to a bot, but not right beside it.</summary>
+    bool TryFindStartNearBot(float landRadius, out Vector2 centre)
     {
+        var (found, least) = (0, float.PositiveInfinity);
         centre = Vector2.Zero;
-        for (var i = 0; i < InlandTries; i++)
+        for (var i = 0; i < InlandTries && found < ComparedInlandPlaces; i++)
+        {
             if (
-                _playground
+                !_playground
                     .Get()
                     .TryGetAvailablePositionWithCheck(
                         MinInlandCoastDistance,
                         landRadius + InlandClearance,
-                        out centre
+                        out var place
                     )
             )
-                return true;
-        return false;
+                continue;
+            var distance = GetDistanceToNearestBot(place);
+            if (distance < MinNeighbourDistance)
+                continue;
+            found++;
+            if (found == 1 || distance < least)
+                (centre, least) = (place, distance);
+        }
+        return found > 0;
     }
 
     /// <summary>Called if the arena is full. Kills the oldest owner of land, and then tries to spawn the player again.</summary>

@@ -63,6 +63,21 @@ public sealed class SpawnTests : SquareArenaTest
         Assert.True(player.PlayerZone!.IsPointInside(player.Position.XY()));
     }
 
+    [Fact]
+    public void New_players_start_in_sight_of_a_bot_but_not_right_beside_it()
+    {
+        FeatureManager.Configuration.StartingShapes.Initialize(new() { IsEnabled = false });
+        Arena.SetOutline(TestShapes.Points("M -300 -300 H 300 V 300 H -300"));
+        var bot = new Vector2(200, -150);
+        AddCharacterWithLand(id: 2, "M 197 -153 H 203 V -147 H 197", position: bot);
+        RunFrames();
+
+        Characters.SpawnPlayer(new());
+
+        var start = Characters.MainPlayer!.Position.XY();
+        Assert.InRange(Vector2.Distance(start, bot), 13, 60);
+    }
+
     [Theory]
     [InlineData(0, 1)]
     [InlineData(1, 1.25f)]
