@@ -31,6 +31,12 @@ public sealed class JoystickView : FullWidthElement
         ("Tip/TakeLand", "Tip/SmallLoops"),
     ];
 
+    /// <summary>New players who have not caught anybody in a match are told how to, if a rival's trail is this close.</summary>
+    const float NearbyTrailDistance = 18;
+
+    /// <summary>How long that hint stays after the trail was close, so that it does not flicker.</summary>
+    const float CatchHintSeconds = 3;
+
     /// <summary>Opacity of the joystick while the player steers with it and looks at the arena.</summary>
     const float AlphaWhenHeld = 0.5f;
 
@@ -51,6 +57,7 @@ public sealed class JoystickView : FullWidthElement
     readonly PillLabel _hint;
     PlayerBase? _subscribedPlayer;
     bool _showsSteeringHint;
+    bool _isLearning;
     bool _isWaitingForLoop;
 
     /// <summary>
@@ -59,6 +66,7 @@ public sealed class JoystickView : FullWidthElement
     /// </summary>
     int _shownDangerHints;
     float _dangerHintsStartTime;
+    float _catchHintEndTime;
 
     public JoystickView(UiKit kit)
         : base("Joystick")
@@ -92,8 +100,8 @@ public sealed class JoystickView : FullWidthElement
     {
         base.OnEnabled();
         _showsSteeringHint = AnalyticsHelper.GetGameCount() <= 1;
-        _isWaitingForLoop = AnalyticsHelper.GetGameCount() <= MatchesToLearn;
-        _dangerHintsStartTime = float.NegativeInfinity;
+        _isLearning = _isWaitingForLoop = AnalyticsHelper.GetGameCount() <= MatchesToLearn;
+        _dangerHintsStartTime = _catchHintEndTime = float.NegativeInfinity;
     }
 
     protected override void OnUpdate()
@@ -128,8 +136,27 @@ public sealed class JoystickView : FullWidthElement
         {
             < DangerHintSeconds => first,
             < 2 * DangerHintSeconds => second,
-            _ => null,
+            _ => ShouldExplainCatching() ? "Tip/CutTrail" : null,
         };
+    }
+
+    /// <summary>Whether a new player could catch a rival now, but has not done so in this match.</summary>
+    bool ShouldExplainCatching()
+    {
+        if (
+            !_isLearning
+            || ServiceController.TryGet<ZoneManager>()
+                is not { MainPlayer: { KillCount: 0 } player } characters
+        )
+            return false;
+        var position = player.Position.XY();
+        foreach (var rival in characters.Players)
+            if (
+                rival is { IsAI: true, IsDead: false, Trail.Collider: { Enabled: true } trail }
+                && Vector2.Distance(trail.ClosestPoint(position), position) < NearbyTrailDistance
+            )
+                _catchHintEndTime = Clock.Time + CatchHintSeconds;
+        return Clock.Time < _catchHintEndTime;
     }
 
     /// <param name="translationKey">The hint to show, or null to hide it.</param>
