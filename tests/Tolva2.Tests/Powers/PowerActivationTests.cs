@@ -109,8 +109,10 @@ public sealed class PowerActivationTests : PowerTest
 
         Type(Key.Left);
         Assert.Equal("Press Space!", hint.Text);
+        Assert.StartsWith("Press Space!\n", Local.PowersHint);
         PressPadButton(Key.PadB);
         Assert.Equal("Press A!", hint.Text);
+        Assert.StartsWith("Press A!\n", Local.PowersHint);
     }
 
     [Theory]

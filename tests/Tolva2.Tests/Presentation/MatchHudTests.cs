@@ -87,7 +87,7 @@ public sealed class MatchHudTests : RunningMatchTest
         Assert.Equal("Tip/OwnTrail", hint.TranslationKey);
         Assert.True(hint.IsActiveAndEnabled);
         RunFrames(6 * Second);
-        Assert.False(hint.IsActiveAndEnabled);
+        Assert.False(hint.IsActiveAndEnabled && hint.TranslationKey == "Tip/OwnTrail");
 
         // The HUD is opened again for the next match.
         var joystick = Find<JoystickView>().Object;
@@ -95,6 +95,51 @@ public sealed class MatchHudTests : RunningMatchTest
         joystick.IsActive = true;
         CloseLoop();
         Assert.Equal("RivalsCloseLoops", hint.TranslationKey);
+    }
+
+    [Fact]
+    public void A_hint_near_the_trail_of_a_rival_says_how_to_catch_rivals_until_the_player_has_done_so()
+    {
+        var hint = Find<JoystickView>().Object.GetInChildren<Label>(includeInactive: true)!;
+        StartSteering();
+        Local.SetInvincible(true);
+        CloseLoop();
+        RunFrames(12 * Second);
+
+        var rival = ServiceController
+            .Get<ZoneManager>()
+            .Players.First(player => player is { IsAI: true, IsDead: false });
+        rival.Position = Local.Position + new Vector3(12, 0, 0);
+        RunFrames(Second);
+        Assert.Equal("Tip/CutTrail", hint.TranslationKey);
+        Assert.True(hint.IsActiveAndEnabled);
+
+        Local.IncreaseKillCount();
+        RunFrames(2);
+        Assert.False(hint.IsActiveAndEnabled);
+    }
+
+    [Fact]
+    public void A_hint_explains_the_active_power_up_to_new_players()
+    {
+        var hint = Find<JoystickView>().Object.GetInChildren<Label>(includeInactive: true)!;
+        StartSteering();
+
+        ServiceController.Get<BonusManager>().UsePowerUp(PowerUps.Get(PowerUpType.Fever));
+        RunFrames(2);
+        Assert.Equal("With Fever you run twice as fast.", hint.Text);
+
+        ServiceController.Get<BonusManager>().CancelBonusOnPlayer(Local);
+        RunFrames(2);
+        Assert.Equal("Tip/Loop", hint.TranslationKey);
+    }
+
+    void StartSteering()
+    {
+        Input.FeedPointer(new(500, 700), isDown: true);
+        RunFrames(2);
+        Input.FeedPointer(new(600, 700), isDown: true);
+        RunFrames(2);
     }
 
     void CloseLoop()

@@ -44,6 +44,9 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
     /// each time the game is started.
     /// </summary>
     const int HintsToLearn = 6;
+
+    /// <summary>Number of matches in which the HUD explains charged powers at once.</summary>
+    const int MatchesToExplain = 8;
     const string HintsKey = "PowerUIProgressView.TimesTextShown";
 
     static readonly Colour Waiting = "#8C97B8";
@@ -73,6 +76,9 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
 
     /// <summary>The device that the hint names, or null while no hint is shown.</summary>
     InputDevice? _hintDevice;
+
+    /// <summary>The device that the explanation in the HUD names, or null while there is none.</summary>
+    InputDevice? _explainedDevice;
     bool _isShown;
     bool _isCharged;
     float _presence;
@@ -95,13 +101,13 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
     /// <summary>Shows the powers of the given character from now on. Null hides the gauge.</summary>
     public void Follow(CharacterController? character)
     {
+        HideActivationHint();
         _character = character;
         _name?.FreeWidth = 0;
         _name?.Enabled = true;
         _name = Object.Parent?.Get<NameLabel>();
         (_isShown, _isCharged, _presence, _beat) = (false, false, 0, 1);
         Tweens.Kill(this);
-        HideActivationHint();
         sparkle.SetEmissionEnabled(false, instantly: true);
     }
 
@@ -128,6 +134,8 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
         UpdateChargedEffects(Powers.IsCharged);
         if (_hintDevice is not null && _hintDevice != Input.LastDevice)
             UpdateActivationHintText();
+        if (_explainedDevice is not null && _explainedDevice != Input.LastDevice)
+            ExplainPowers();
     }
 
     protected override void Draw(DrawList list)
@@ -196,12 +204,31 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
         _isCharged = isCharged;
         HideActivationHint();
         if (isCharged)
+        {
+            ExplainPowers();
             ScheduleActivationHint();
+        }
         else
             Tweens
                 .FromTo(ScaleAfterActivation, 1, DropSeconds, value => _beat = value)
                 .Ease(Ease.OutBack)
                 .WithTarget(this);
+    }
+
+    /// <summary>Tells new players in the HUD how to activate the charged powers, and what they will do.</summary>
+    void ExplainPowers()
+    {
+        if (
+            _character!.PowersTrigger is not ManualTrigger trigger
+            || Powers.ActivePowers is not [var power, ..]
+            || AnalyticsHelper.GetGameCount() > MatchesToExplain
+        )
+            return;
+        _explainedDevice = Input.LastDevice;
+        _character.Player.PowersHint =
+            LocalizationManager.GetTranslation(trigger.ActivationHintTranslationKey)
+            + "\n"
+            + CharactersUtils.GetPowerDescription(power.Type);
     }
 
     void ScheduleActivationHint()
@@ -238,7 +265,8 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
     void HideActivationHint()
     {
         _nextHint?.Cancel();
-        _hintDevice = null;
+        _hintDevice = _explainedDevice = null;
+        _character?.Player.PowersHint = null;
         Tweens.Kill(hint.Object);
         hint.Object.LocalScale = Vector3.Zero;
     }

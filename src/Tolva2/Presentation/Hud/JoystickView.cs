@@ -56,6 +56,7 @@ public sealed class JoystickView : FullWidthElement
     readonly Image _knob;
     readonly PillLabel _hint;
     PlayerBase? _subscribedPlayer;
+    string? _shownHint;
     bool _showsSteeringHint;
     bool _isLearning;
     bool _isWaitingForLoop;
@@ -83,6 +84,12 @@ public sealed class JoystickView : FullWidthElement
 
     static bool IsPlayerSteering =>
         Input.GetAxis("Horizontal") != 0 || Input.GetAxis("Vertical") != 0;
+
+    /// <summary>Text about powers that are charged, or else about the active power-up. Null for experienced players.</summary>
+    static string? AbilityHint =>
+        IGameModeController.Current?.MainPlayer is { } player
+            ? player.PowersHint ?? player.PowerUpHint
+            : null;
 
     static Vector2 DemoKnobOffset
     {
@@ -122,11 +129,15 @@ public sealed class JoystickView : FullWidthElement
             : Input.PointerPosition;
     }
 
-    /// <summary>Returns the translation key of the hint that the player needs now, or null.</summary>
+    /// <summary>
+    /// Returns the translation key of the hint that the player needs now, or the <see cref="AbilityHint"/>, or null.
+    /// </summary>
     string? FindHint()
     {
         if (_showsSteeringHint)
             return InputDeviceText.Find("HowToSteer");
+        if (AbilityHint is { } abilityHint)
+            return abilityHint;
         if (_isWaitingForLoop)
             return _shownDangerHints > 0 ? null : "Tip/Loop";
         var (first, second) = DangerHints[
@@ -159,17 +170,22 @@ public sealed class JoystickView : FullWidthElement
         return Clock.Time < _catchHintEndTime;
     }
 
-    /// <param name="translationKey">The hint to show, or null to hide it.</param>
-    void UpdateHint(string? translationKey)
+    /// <param name="hint">Result of <see cref="FindHint"/>, or null to hide the hint.</param>
+    void UpdateHint(string? hint)
     {
-        var isUnchanged = _hint.Object.IsActive && _hint.Label.TranslationKey == translationKey;
-        _hint.Object.IsActive = translationKey is not null;
-        if (translationKey is null || isUnchanged)
+        if (hint == _shownHint)
+            return;
+        _shownHint = hint;
+        _hint.Object.IsActive = hint is not null;
+        if (hint is null)
             return;
         var isWide = FullWidthElement.WindowWidth > Camera.CanvasSize.Y;
         _hint.On(Bottom, y: isWide ? HintYInWideWindow : HintY);
         _hint.Object.LocalScale = new(isWide ? HintScaleInWideWindow : 1);
-        _hint.Label.TranslationKey = translationKey;
+        if (hint == AbilityHint)
+            _hint.Label.Text = hint;
+        else
+            _hint.Label.TranslationKey = hint;
         _hint.WrapText(MaxHintLineWidth);
     }
 
