@@ -36,7 +36,7 @@ public sealed class ChestsShopSection : ShopSection
             slot.ContentPanel.Add(name.On(Top, y: -28));
             _nameLabels.Add(name);
         }
-        AddExplanation(kit, "Shop/ChestsUse");
+        AddExplanation(kit, "Shop/ChestsUse", isBesideHelpButton: true);
         AddHelpButton(kit, "AboutChests", "Shop/ChestsHelp");
     }
 

@@ -43,7 +43,8 @@ public sealed class ShopPacksView : ShopSection
                 Currency.GE => "Shop/GemsUse",
                 Currency.SK => "TicketGiftText",
                 _ => "Shop/CoinsUse",
-            }
+            },
+            isBesideHelpButton: currency == Currency.GE
         );
         if (currency == Currency.GE)
             AddHelpButton(kit, $"About{GetTitle(currency)}", "Shop/WaitsHelp");

@@ -112,13 +112,14 @@ public abstract class ShopSection : Element
     }
 
     /// <summary>Adds a text beside the title of a calm section, which says what the items are for.</summary>
-    protected void AddExplanation(UiKit kit, string translationKey)
+    /// <param name="isBesideHelpButton">Whether the text leaves room for the button with the question mark.</param>
+    protected void AddExplanation(UiKit kit, string translationKey, bool isBesideHelpButton)
     {
         const float width = 600;
+        var right = PanelMargin + 18 + (isBesideHelpButton ? HelpButtonSize + 14 : 0);
         var style = TextStyles.BodyText with { Size = 34, Align = TextAlign.End, Wraps = false };
         _header.Add(
-            kit.Text(translationKey, style, width, CalmHeaderHeight)
-                .At(new(1, 0.5f), -PanelMargin - HelpButtonSize - 18)
+            kit.Text(translationKey, style, width, CalmHeaderHeight).At(new(1, 0.5f), -right)
         );
     }
 
