@@ -42,86 +42,86 @@ sealed class GroundLandmarks
             "M 20 72 C 14 30 70 14 116 20 C 160 6 226 26 222 70 C 226 112 176 118 138 118 C 92 136 24 122 20 72 Z"
         );
 
-    static Picture Shore =>
-        Draw(nameof(Shore), drawing => drawing.Stroke(PondShape, Colour.White, 18));
+    static readonly Picture Shore = Draw(nameof(Shore), drawing =>
+        drawing.Stroke(PondShape, Colour.White, 18)
+    );
 
-    static Picture Pond => Draw(nameof(Pond), drawing =>
+    static readonly Picture Pond = Draw(nameof(Pond), drawing =>
+    {
+        drawing.Fill(PondShape, "#C9D2D8");
+        drawing.DrawInside(PondShape, () =>
         {
-            drawing.Fill(PondShape, "#C9D2D8");
-            drawing.DrawInside(PondShape, () =>
-            {
-                drawing.Fill(PondShape.Transformed(0, 13), Colour.White);
-            });
+            drawing.Fill(PondShape.Transformed(0, 13), Colour.White);
         });
+    });
 
-    static Picture Stones => Draw(nameof(Stones), drawing =>
+    static readonly Picture Stones = Draw(nameof(Stones), drawing =>
+    {
+        DrawStone(drawing, 84, 52, 30);
+        DrawStone(drawing, 146, 62, 40);
+        DrawStone(drawing, 96, 92, 20);
+        DrawStone(drawing, 194, 96, 15);
+    });
+
+    static readonly Picture Trees = DrawGrove(nameof(Trees), (drawing, x, y, size) =>
+    {
+        drawing.Fill(Shape.Circle(x, y - size * 0.7f, size * 0.62f), SideShade);
+        drawing.Fill(Shape.Circle(x, y - size * 0.82f, size * 0.58f), Colour.White);
+    });
+
+    static readonly Picture Firs = DrawGrove(nameof(Firs), (drawing, x, y, size) =>
+    {
+        DrawTier(0.16f, 0.62f, 0.95f, SideShade);
+        DrawTier(0.24f, 0.56f, 0.92f, Colour.White);
+        DrawTier(0.56f, 0.5f, 0.86f, SideShade);
+        DrawTier(0.64f, 0.44f, 0.84f, Colour.White);
+
+        void DrawTier(float bottom, float halfWidth, float height, Colour colour)
         {
-            DrawStone(drawing, 84, 52, 30);
-            DrawStone(drawing, 146, 62, 40);
-            DrawStone(drawing, 96, 92, 20);
-            DrawStone(drawing, 194, 96, 15);
-        });
-
-    static Picture Trees => DrawGrove(nameof(Trees), (drawing, x, y, size) =>
-        {
-            drawing.Fill(Shape.Circle(x, y - size * 0.7f, size * 0.62f), SideShade);
-            drawing.Fill(Shape.Circle(x, y - size * 0.82f, size * 0.58f), Colour.White);
-        });
-
-    static Picture Firs => DrawGrove(nameof(Firs), (drawing, x, y, size) =>
-        {
-            DrawTier(0.16f, 0.62f, 0.95f, SideShade);
-            DrawTier(0.24f, 0.56f, 0.92f, Colour.White);
-            DrawTier(0.56f, 0.5f, 0.86f, SideShade);
-            DrawTier(0.64f, 0.44f, 0.84f, Colour.White);
-
-            void DrawTier(float bottom, float halfWidth, float height, Colour colour)
-            {
-                var tier = Shape.Polygon(
-                    new(x, y - size * (bottom + height)),
-                    new(x + size * halfWidth, y - size * bottom),
-                    new(x - size * halfWidth, y - size * bottom)
-                );
-                drawing.Stroke(tier, colour, size * 0.14f);
-                drawing.Fill(tier, colour);
-            }
-        });
-
-    static Picture Cacti => DrawGrove(nameof(Cacti), (drawing, x, y, size) =>
-        {
-            foreach (var (down, colour) in ((float, Colour)[])[(0, SideShade), (-5, Colour.White)])
-            {
-                DrawStem(new(0, -0.1f), new(0, -1.25f), 0.36f);
-                DrawStem(new(0, -0.45f), new(0.5f, -0.45f), 0.24f);
-                DrawStem(new(0.5f, -0.45f), new(0.5f, -0.85f), 0.24f);
-                DrawStem(new(0, -0.65f), new(-0.46f, -0.65f), 0.24f);
-                DrawStem(new(-0.46f, -0.65f), new(-0.46f, -1), 0.24f);
-
-                void DrawStem(Vector2 from, Vector2 to, float width) =>
-                    drawing.Stroke(
-                        Shape.Polygon(from * size, to * size).Transformed(x, y + down),
-                        colour,
-                        width * size
-                    );
-            }
-        });
-
-    static Picture Palms => DrawGrove(nameof(Palms), (drawing, x, y, size) =>
-        {
-            drawing.Stroke(
-                Shape.Polygon(new(x, y), new(x + size * 0.1f, y - size * 0.9f)),
-                SideShade,
-                size * 0.17f
+            var tier = Shape.Polygon(
+                new(x, y - size * (bottom + height)),
+                new(x + size * halfWidth, y - size * bottom),
+                new(x - size * halfWidth, y - size * bottom)
             );
-            foreach (var (down, colour) in ((float, Colour)[])[(0, SideShade), (-6, Colour.White)])
-                for (var degrees = -200f; degrees < 40; degrees += 44)
-                {
-                    var top = new Vector2(x + size * 0.1f, y - size * 0.95f + down);
-                    var tip =
-                        top + Maths.Direction(degrees) * new Vector2(size * 0.72f, size * 0.5f);
-                    drawing.Stroke(Shape.Polygon(top, tip), colour, size * 0.24f);
-                }
-        });
+            drawing.Stroke(tier, colour, size * 0.14f);
+            drawing.Fill(tier, colour);
+        }
+    });
+
+    static readonly Picture Cacti = DrawGrove(nameof(Cacti), (drawing, x, y, size) =>
+    {
+        foreach (var (down, colour) in ((float, Colour)[])[(0, SideShade), (-5, Colour.White)])
+        {
+            DrawStem(new(0, -0.1f), new(0, -1.25f), 0.36f);
+            DrawStem(new(0, -0.45f), new(0.5f, -0.45f), 0.24f);
+            DrawStem(new(0.5f, -0.45f), new(0.5f, -0.85f), 0.24f);
+            DrawStem(new(0, -0.65f), new(-0.46f, -0.65f), 0.24f);
+            DrawStem(new(-0.46f, -0.65f), new(-0.46f, -1), 0.24f);
+
+            void DrawStem(Vector2 from, Vector2 to, float width) =>
+                drawing.Stroke(
+                    Shape.Polygon(from * size, to * size).Transformed(x, y + down),
+                    colour,
+                    width * size
+                );
+        }
+    });
+
+    static readonly Picture Palms = DrawGrove(nameof(Palms), (drawing, x, y, size) =>
+    {
+        drawing.Stroke(
+            Shape.Polygon(new(x, y), new(x + size * 0.1f, y - size * 0.9f)),
+            SideShade,
+            size * 0.17f
+        );
+        foreach (var (down, colour) in ((float, Colour)[])[(0, SideShade), (-6, Colour.White)])
+            for (var degrees = -200f; degrees < 40; degrees += 44)
+            {
+                var top = new Vector2(x + size * 0.1f, y - size * 0.95f + down);
+                var tip = top + Maths.Direction(degrees) * new Vector2(size * 0.72f, size * 0.5f);
+                drawing.Stroke(Shape.Polygon(top, tip), colour, size * 0.24f);
+            }
+    });
 
     /// <summary>Places the landmarks. A ground with the same outline always gets the same ones.</summary>
     public void Place(Vector2[] ground)

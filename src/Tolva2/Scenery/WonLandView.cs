@@ -4,8 +4,8 @@ using Tolva2.Ui;
 namespace Tolva2.Scenery;
 
 /// <summary>
-/// Animates land that was just won: it flashes, its outer edge jumps up and sinks back, and a wave runs away from it over the
-/// ground. The border to the land that the owner had before stays where it is, so that both look like one piece at once.
+/// Animates land that was just won: it flashes, its outer edge jumps up and sinks back, and a wave can run away from it over
+/// the ground. The border to the land that the owner had before stays where it is, so that both look like one piece at once.
 /// </summary>
 public sealed class WonLandView : Visual
 {
@@ -54,6 +54,9 @@ public sealed class WonLandView : Visual
 
     /// <summary>The land to which the won area is added, and whose colour and pattern the area has.</summary>
     public required LandView TargetLand { get; init; }
+
+    /// <summary>Whether a wave runs away from won land. Only the player's own land has one, so that it stands out.</summary>
+    public bool HasWave { get; set; }
 
     public TimeSource TimeSource { get; init; }
 
@@ -114,7 +117,7 @@ public sealed class WonLandView : Visual
 
     void DrawWave(DrawList list)
     {
-        if (_waveProgress >= 1)
+        if (!HasWave || _waveProgress >= 1)
             return;
         var distance = _height / MaxHeight * MaxWaveDistance * _waveProgress;
         var width = MaxWaveWidth * (1 - _waveProgress);
