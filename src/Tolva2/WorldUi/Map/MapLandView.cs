@@ -215,7 +215,7 @@ sealed class MapLandView
     void SetFilledFraction(Colour fillColour, float fraction)
     {
         _top.MaterialOverrides.Set("fillAmount", fraction);
-        _side.Tint = Colour.Mix(fillColour, fraction);
+        _side.Tint = GetSideColour(Colour).Mix(fillColour, fraction);
     }
 
     void AnimateHeightTo(float height, float seconds, Ease ease)
