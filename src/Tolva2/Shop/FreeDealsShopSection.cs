@@ -8,7 +8,7 @@ namespace Tolva2.Shop;
 public sealed class FreeDealsShopSection : ShopSection
 {
     /// <summary>Width that is enough for two slots, so that a row of the shop has space for more sections.</summary>
-    const float MinWidth = 540;
+    const float MinWidth = 520;
 
     readonly CachedService<CardsDealsController> _deals = new();
 

@@ -8,7 +8,7 @@ namespace Tolva2.Shop;
 /// <summary>Section of the shop with the outfit of the week. It is hidden unless the outfit has a discount.</summary>
 public sealed class OutfitsShopSection : ShopSection
 {
-    const float MinWidth = 790;
+    const float MinWidth = 770;
 
     readonly CachedService<CharacterOutfitsController> _outfits = new();
 

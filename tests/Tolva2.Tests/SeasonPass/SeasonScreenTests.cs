@@ -6,6 +6,7 @@ using Tolva2.Outfits;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.SeasonPass;
+using Tolva2.Tests.Engine;
 using Tolva2.Tests.Screens;
 using Tolva2.World;
 
@@ -211,6 +212,28 @@ public sealed class SeasonScreenTests : FullGameTest
 
         Assert.IsType<SeasonPassScreenView>(Ui!.CurrentScreen);
         Assert.NotNull(UserInterface.Find("CollectAll"));
+    }
+
+    [Theory]
+    [InlineData(640, 360)]
+    [InlineData(640, 400)]
+    public void The_daily_presents_end_beside_the_end_of_the_missions_in_a_wide_window(
+        int width,
+        int height
+    )
+    {
+        const float maxDifference = 50;
+        if (!TestWindow.TryOpen(width, height))
+            Assert.Skip("There is no screen to open a window on");
+        Pass.MarkFtueValidated();
+        var screen = Ui!.OpenScreenSync<SeasonPassScreenView>()!.Object;
+        for (var i = 0; i < Second; i++)
+            GameWindow.RunFrame(FrameSeconds);
+        var presents = screen.GetAll<DailyBonusSection>(includeInactive: true)[0].CanvasArea;
+        var missions = screen.GetAll<SeasonTabMissionsView>(includeInactive: true)[0].CanvasArea;
+        GameWindow.Close();
+
+        Assert.Equal(missions.Y, presents.Y, maxDifference);
     }
 
     /// <summary>Kills the game 12 times while the player collects the rewards.</summary>

@@ -101,8 +101,8 @@ public sealed class WideWindowLayoutTests : GameTest
     [Theory]
     [InlineData(640, 360, 1000, 1000, 1000, 1000, 1000, 1000)]
     [InlineData(640, 400, 1000, 1000, 1000, 1000, 1000, 1000)]
-    [InlineData(640, 400, 460, 830, 895, 1000, 1000, 1000, 1000)]
-    [InlineData(640, 360, 460, 1000, 1000, 1000, 1000)]
+    [InlineData(640, 400, 520, 770, 895, 1000, 1000, 1000, 1000)]
+    [InlineData(640, 360, 520, 1000, 1000, 1000, 1000)]
     [InlineData(840, 360, 1000, 1000, 1000, 1000)]
     public void All_shop_sections_fit_into_a_wide_window_and_the_last_row_is_full(
         int width,
@@ -122,6 +122,26 @@ public sealed class WideWindowLayoutTests : GameTest
 
         Assert.True(last.Y >= foot);
         Assert.Equal(right, last.Right, 1f);
+    }
+
+    [Fact]
+    public void A_low_shop_section_becomes_as_high_as_its_neighbour_and_leaves_space_for_the_next_row()
+    {
+        Open(640, 360);
+        var parts = Array.ConvertAll([620, 530, 530, 530], height =>
+        {
+            var part = new Image("Part");
+            part.SetSize(new(1300, height));
+            return part;
+        });
+        _ui.Get<Element>()!.Add(_kit.ResponsiveGrid(new(30, 190, 30, 345), [.. parts]));
+        RunWindow(0.1f);
+        var areas = Array.ConvertAll(parts, part => part.CanvasArea);
+        GameWindow.Close();
+
+        Assert.Equal(areas[0].Height, areas[1].Height, 1f);
+        Assert.True(areas[2].Height < areas[0].Height);
+        Assert.True(areas[2].Top < areas[1].Y);
     }
 
     static void Open(int windowWidth, int windowHeight)
