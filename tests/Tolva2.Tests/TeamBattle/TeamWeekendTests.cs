@@ -35,12 +35,12 @@ public sealed class TeamWeekendTests : TeamMatchTest
         RunUntilOpen<TeamBattleScreenViewV2>();
         Ui!.CurrentScreen!.GoBack();
         RunFrames(2 * Second);
-        var offer = Ui.CurrentPopup;
+        var popup = Ui.OpenPopup<LanguagePopupView>();
 
         Clock.SetUtc(Saturday.AddDays(2));
         RunFrames(3 * Second);
-        Assert.Same(offer, Ui.CurrentPopup);
-        offer!.Close();
+        Assert.Same(popup, Ui.CurrentPopup);
+        popup!.Close();
 
         RunUntilOpen<TeamBattleScreenViewV2>();
     }
