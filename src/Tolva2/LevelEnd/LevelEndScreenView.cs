@@ -75,6 +75,9 @@ public sealed partial class LevelEndScreenView : AbstractLevelEndScreenView
     readonly CountryNameView _name;
     Layout _layout = WithoutPrizes;
 
+    /// <summary>Whether there is nothing below the headline yet. In a wide window, it then stands beside the country's middle.</summary>
+    bool _isHeadlineAlone;
+
     public LevelEndScreenView()
     {
         var kit = new UiKit();
@@ -160,6 +163,8 @@ public sealed partial class LevelEndScreenView : AbstractLevelEndScreenView
     protected override void OnPrizesRevealed()
     {
         _splat.Wobble();
+        _isHeadlineAlone = false;
+        PlaceHeadline(ClaimDelay);
         if (Model.IsCountryCompleted)
             _ = Title.GlideTo(Vector2.Zero, ClaimDelay);
         else
@@ -233,15 +238,18 @@ public sealed partial class LevelEndScreenView : AbstractLevelEndScreenView
         if (_layout == layout && seconds > 0)
             return;
         _layout = layout;
+        _isHeadlineAlone = layout == WithoutPrizes;
         SplitView.MovePicture(layout.CountryY, layout.CountryScale, seconds);
         PlaceHeadline(seconds);
     }
 
     void PlaceHeadline(float seconds = 0)
     {
-        var (scale, top) = SplitView.IsSideBySide
-            ? (_layout.WideHeadlineScale, 0)
-            : (_layout.HeadlineScale, HeaderHeight);
+        var scale = SplitView.IsSideBySide ? _layout.WideHeadlineScale : _layout.HeadlineScale;
+        var top =
+            !SplitView.IsSideBySide ? HeaderHeight
+            : _isHeadlineAlone ? (_headline.ParentElement!.Height - _headline.Height) / 2
+            : 0;
         Tweens.Kill(_headline);
         _headline.Anchors = (Top, Top);
         _headline.GlideTo(new(0, -top - _headline.Height / 2 * scale), seconds);

@@ -126,10 +126,10 @@ public static class Icons
     /// <summary>A star for experience points, which raise the player's rank.</summary>
     public static Picture Experience => Draw("Icon Experience", drawing =>
         {
-            var star = Shape.Star(50, 52, 40, 22, 5);
-            drawing.Stroke(star.Transformed(0, 4), "#0E6FA8", 18);
-            drawing.Stroke(star, "#1FA4E8", 16);
-            drawing.Fill(star, Colour.White, "#9FE4FF");
+            var star = Shape.Star(50, 50, 40, 22, 5);
+            drawing.Stroke(star.Transformed(0, 5), "#0B5F96", 15);
+            drawing.Stroke(star, "#1FA4E8", 15);
+            DrawFacets(drawing, new(50, 50), (40, 22), 5, "#B5E9FF", "#3FA9E8");
         });
 
     public static Picture Gear => Draw("Icon Gear", drawing =>
