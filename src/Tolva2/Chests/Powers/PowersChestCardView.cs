@@ -221,16 +221,20 @@ public sealed class PowersChestCardView : Element
         Picture.GetOrMake($"Emblem {colour.ToHex()} {showsQuestionMark}", 100, 100, drawing =>
         {
             drawing.Fill(Shape.Box(0, 0, 100, 100, 30), colour.Lighter(0.15f).WithAlpha(0.5f));
-            drawing.Fill(Shape.Box(14, 18, 72, 68, 22), colour.Darker(0.45f));
-            drawing.Fill(
-                Shape.Box(14, 14, 72, 62, 22),
-                showsQuestionMark ? Palette.Gold : colour.Lighter(0.4f)
+            drawing.DrawToy(
+                Shape.Box(15, 15, 70, 66, 22),
+                showsQuestionMark ? Palette.Gold : colour.Lighter(0.4f),
+                showsQuestionMark ? "#B86000" : colour.Darker(0.45f),
+                new(31, 26)
             );
             if (showsQuestionMark)
             {
                 var hook = Shape.Parse("M 37 36 C 37 22 63 22 63 36 C 63 46 50 45 50 54");
-                drawing.Stroke(hook, Palette.Ink, 10);
-                drawing.Fill(Shape.Circle(50, 66, 6), Palette.Ink);
+                var mark = Shape.Circle(50, 67, 6);
+                drawing.Stroke(hook.Transformed(0, 3), "#B86000", 11);
+                drawing.Fill(mark.Transformed(0, 3), "#B86000");
+                drawing.Stroke(hook, Colour.White, 11);
+                drawing.Fill(mark, Colour.White);
                 return;
             }
             foreach (var x in (ReadOnlySpan<int>)[38, 62])
