@@ -27,6 +27,12 @@ sealed class WorldSeaView : Visual
         uniform vec4 shade;
         uniform vec4 waves;
         uniform vec4 radiansPerUnit;
+        // The mean of several such places has smoother edges than the texture.
+        float landAt(vec2 coastUv, vec2 worldOffset)
+        {
+            vec2 uv = coastUv + worldOffset * coastArea.zw;
+            return texture(coasts, vec2(uv.x, 1.0 - uv.y)).a;
+        }
         vec4 colour(vec4 texel, vec4 tint)
         {
             vec2 drift = vec2(time * 0.006, 0.004 * sin(time * 0.7 + worldPosition.x * radiansPerUnit.x * 12.0));
@@ -34,7 +40,8 @@ sealed class WorldSeaView : Visual
             float largeWaves = texture(texture0, worldPosition.xy * vec2(1.0, -1.0) / waves.y + drift).a;
             vec2 coastUv = (worldPosition.xy - coastArea.xy) * coastArea.zw;
             coastUv = mix(coastUv, fract(coastUv), radiansPerUnit.z);
-            float land = texture(coasts, vec2(coastUv.x, 1.0 - coastUv.y)).a;
+            float land = 0.25 * (landAt(coastUv, vec2(1.2, 0.5)) + landAt(coastUv, vec2(-1.2, -0.5))
+                + landAt(coastUv, vec2(-0.5, 1.2)) + landAt(coastUv, vec2(0.5, -1.2)));
             float landInShadowDirection = texture(coasts, vec2(coastUv.x, 1.0 - coastUv.y) - vec2(0.0, shade.w)).a;
             vec2 angle = worldPosition.xy * radiansPerUnit.xy;
             float tide = 0.02 * sin(time * 1.3 + angle.x * 15.0 + angle.y * 7.0);
