@@ -21,7 +21,7 @@ public sealed class HomeScreenView : UIScreenView
     public const float BannerOffsetY = -815;
 
     /// <summary>Distance in a wide window between the middle and the country, which may reach beyond the middle.</summary>
-    const float CountryMarginAtMiddle = -170;
+    const float CountryMarginAtMiddle = -130;
 
     /// <summary>Height of the texts and buttons beside the country in a wide window, so that they form one group.</summary>
     const float MaxDetailsHeight = 1180;

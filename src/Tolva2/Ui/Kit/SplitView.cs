@@ -225,7 +225,11 @@ public sealed class SplitView : FullWidthElement
         var pictureWidth = _pictureHolder.Width;
         var detailsWidth = DetailsWidth * _details.Object.LocalScale.X;
         var freeWidth = right - left - pictureWidth - detailsWidth;
-        var gap = Math.Max(freeWidth * GapFraction, PictureSideMargins.Right);
+        // If there is too little room, the picture may reach below the details, but neither leaves its side.
+        var gap = Math.Max(
+            freeWidth < 0 ? freeWidth : freeWidth * GapFraction,
+            PictureSideMargins.Right
+        );
         var sideMargin = (freeWidth - gap) / 2;
         _pictureHolder.AnchoredPosition = _pictureHolder.AnchoredPosition with
         {
