@@ -1,3 +1,4 @@
+using Tolva2.Geometry;
 using Tolva2.Sdk;
 
 namespace Tolva2.Match;
@@ -19,6 +20,9 @@ public abstract class AIController(PlayerBase player) : Component
     const float MinDotForAhead = 0.1f;
     const float ShortWanderDistance = 5;
     const int OutsideTries = 6;
+
+    /// <summary>How often a bot plans a new loop if its plan would enclose a newly arrived player.</summary>
+    const int LoopTries = 8;
     const float LongReturnDistance = 15;
 
     /// <summary>How far a long way home curves to the side, as a fraction of its length.</summary>
@@ -77,13 +81,26 @@ public abstract class AIController(PlayerBase player) : Component
 
     public virtual void ChooseDestinations(ChooseDestinationReasons reason)
     {
-        Waypoints.Clear();
         WaypointsPath.Clear();
         _isHunting = false;
-        AddLoopWaypoints();
+        for (var i = 0; i == 0 || (i < LoopTries && WouldEncloseNewcomer()); i++)
+        {
+            Waypoints.Clear();
+            AddLoopWaypoints();
+        }
         for (var i = 0; i < Waypoints.Count; i++)
             Waypoints[i] = ClampToArena(Waypoints[i]);
     }
+
+    /// <summary>Whether the planned loop would cut a newly arrived player off from their land, which is deadly.</summary>
+    bool WouldEncloseNewcomer() =>
+        PlayerProtectedFromBots is { } newcomer
+        && newcomer != Player
+        && (
+            MeshUtils.IsPointInside(newcomer.Position.XY(), Waypoints)
+            || newcomer.OwnZone is { ZonePoints: [var border, ..] }
+                && MeshUtils.IsPointInside(border, Waypoints)
+        );
 
     /// <summary>Plans a way out of the land, some stops outside, and a return to the land.</summary>
     protected virtual void AddLoopWaypoints()
