@@ -1,4 +1,5 @@
 using Tolva2.Geometry;
+using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Ui;
 
@@ -13,6 +14,10 @@ public sealed class LandLossTests : RunningMatchTest
     public LandLossTests()
     {
         Local.SetInvincible(true);
+        // No bot may change the player's land in the meantime.
+        foreach (var other in ServiceController.Get<ZoneManager>().Players)
+            if (other.IsAI)
+                other.SetMovementEnabled(false, "test");
         ServiceController.Get<FlyingTextController>().FlyingTextTriggered += _shownTexts.Add;
         Own(percent: 20);
         RunFrames(Second);

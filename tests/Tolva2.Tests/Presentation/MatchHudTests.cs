@@ -42,6 +42,7 @@ public sealed class MatchHudTests : RunningMatchTest
     public void The_leaderboard_fades_while_a_bot_is_behind_it_and_hides_the_name_of_the_bot()
     {
         var leaderboard = Find<GameplayLeaderboardView>();
+        Bot.SetInvincible(true);
         RunFrames(Second);
         Assert.Equal(1, leaderboard.Alpha);
 
@@ -104,14 +105,16 @@ public sealed class MatchHudTests : RunningMatchTest
         StartSteering();
         Local.SetInvincible(true);
         CloseLoop();
+        Local.SetMovementEnabled(false, "test");
         RunFrames(12 * Second);
+        Assert.Equal(0, Local.KillCount);
 
         var rival = ServiceController
             .Get<ZoneManager>()
             .Players.First(player => player is { IsAI: true, IsDead: false });
+        rival.SetInvincible(true);
         rival.Position = Local.Position + new Vector3(12, 0, 0);
-        RunFrames(Second);
-        Assert.Equal("Tip/CutTrail", hint.TranslationKey);
+        RunUntil(() => hint.TranslationKey == "Tip/CutTrail");
         Assert.True(hint.IsActiveAndEnabled);
 
         Local.IncreaseKillCount();
