@@ -14,7 +14,7 @@ public sealed record Island(
 )
 {
     /// <summary>Festive stage between market stalls, for special offers.</summary>
-    public static Island Market { get; } =
+    public static Island Market =>
         new(
             IslandGround.Make("Market", "#FFF3D6", "#D9B27A", IslandGround.DrawStage),
             (Garland(), new(0, 120), 1),
@@ -25,7 +25,7 @@ public sealed record Island(
         );
 
     /// <summary>Sandy island with palms and treasure chests, for rewards.</summary>
-    public static Island Treasure { get; } =
+    public static Island Treasure =>
         new(
             IslandGround.Make("Treasure", "#FFE2A0", "#D59A55", IslandGround.DrawMeadow),
             (Palm(), new(-320, 140), 1.2f),
@@ -37,7 +37,7 @@ public sealed record Island(
         );
 
     /// <summary>Race track with flags, for the race for the most kills.</summary>
-    public static Island RaceTrack { get; } =
+    public static Island RaceTrack =>
         new(
             IslandGround.Make("Race track", "#9FDB86", "#5E9E6C", IslandGround.DrawTrack),
             (Tree(), new(-330, 185), 1),
