@@ -13,7 +13,10 @@ public sealed class PaintSplatView : Element
     const float SideStep = 5;
     const float RimWidth = 11;
     const int OutlineSteps = 300;
-    const float RayStep = 0.5f;
+
+    /// <summary>How far apart the points are at which the search for the edge of the paint begins.</summary>
+    const float FirstSearchStep = 16;
+    const float LastSearchStep = 0.5f;
 
     /// <summary>How little the balls of paint melt into each other.</summary>
     const float Stiffness = 1.25f;
@@ -156,12 +159,22 @@ public sealed class PaintSplatView : Element
         for (var i = 0; i < OutlineSteps; i++)
         {
             var direction = Maths.Direction(i * 360f / OutlineSteps);
-            var distance = Centre.X;
-            while (!IsPaint(direction * distance))
-                distance -= RayStep;
-            points[i] = Centre + direction * distance;
+            points[i] = Centre + direction * FindEdge(direction);
         }
         return Shape.Polygon(points);
+    }
+
+    /// <summary>Returns how far the paint reaches from the centre of the splat in a direction.</summary>
+    static float FindEdge(Vector2 direction)
+    {
+        var distance = Centre.X;
+        while (!IsPaint(direction * distance))
+            distance -= FirstSearchStep;
+        // The edge is less than one step farther out.
+        for (var step = FirstSearchStep / 2; step >= LastSearchStep; step /= 2)
+            if (IsPaint(direction * (distance + step)))
+                distance += step;
+        return distance;
     }
 
     /// <summary>Whether the balls together are close enough to a point. So paint also fills the gaps between them.</summary>
