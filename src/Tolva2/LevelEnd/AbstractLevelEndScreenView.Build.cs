@@ -42,7 +42,8 @@ public abstract partial class AbstractLevelEndScreenView
         PaintBucketButton.Click += OnPaintBucketPressed;
         RvMultiplierView = new RvMultiplierView(kit).On(Bottom, y: 440);
         CollectButton = BuildContinueButton(kit, "Collect");
-        LetsGoButton = BuildContinueButton(kit, "LetsGo");
+        ToMapButton = BuildContinueButton(kit, "ToMap");
+        ToHomeButton = BuildContinueButton(kit, "ToHome");
     }
 
     public GameplayMilestonesPrizeLayoutView Prizes { get; internal set; }
@@ -59,8 +60,11 @@ public abstract partial class AbstractLevelEndScreenView
 
     Element CollectButton { get; }
 
-    /// <summary>Button that replaces <see cref="CollectButton"/> if there is nothing to collect.</summary>
-    Element LetsGoButton { get; }
+    /// <summary>Button that appears if there is nothing to collect and the map opens next.</summary>
+    Element ToMapButton { get; }
+
+    /// <summary>Button that appears if there is nothing to collect and the home screen opens next.</summary>
+    Element ToHomeButton { get; }
 
     /// <summary>The elements that every subclass adds to its <see cref="SplitView"/>, from back to front.</summary>
     protected Element[] TextsPrizesAndButtons =>
@@ -72,7 +76,8 @@ public abstract partial class AbstractLevelEndScreenView
             PaintBucketButton,
             RvMultiplierView,
             CollectButton,
-            LetsGoButton,
+            ToMapButton,
+            ToHomeButton,
         ];
 
     Element BuildContinueButton(UiKit kit, string translationKey) =>

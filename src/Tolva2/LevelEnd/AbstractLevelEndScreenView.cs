@@ -230,8 +230,11 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
             Confetti.Play();
     }
 
-    void HideContinueButtons() =>
-        CollectButton.Object.IsActive = LetsGoButton.Object.IsActive = false;
+    void HideContinueButtons()
+    {
+        foreach (var button in (Element[])[CollectButton, ToMapButton, ToHomeButton])
+            button.Object.IsActive = false;
+    }
 
     /// <summary>
     /// Shows a button to continue, and an offer above it if there is one. Returns false if there is neither an offer nor a prize.
@@ -249,9 +252,10 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
             return false;
         if (!RvMultiplierView.IsActive)
             _ = Prizes.GlideTo(new(0, PrizesY), ClaimDelay);
-        var button = hasPrizes ? CollectButton : LetsGoButton;
-        LetsGoButton.Object.GetInChildren<Label>(includeInactive: true)!.TranslationKey =
-            Model.IsCountryCompleted || Model.IsQuest ? "ToMap" : "ToHome";
+        var button =
+            hasPrizes ? CollectButton
+            : Model.LeadsToMap ? ToMapButton
+            : ToHomeButton;
         MenuFocus.SetDefaultFocus(button);
         _ = button.PopIn();
         return true;

@@ -42,6 +42,11 @@ public sealed class LevelEndModel
     /// <summary>Whether the player has won the country by completing a quest.</summary>
     public bool IsQuest { get; init; }
 
+    /// <summary>
+    /// Returns whether the player can conquer another country after this one. If not, the map does not open after the conquest.
+    /// </summary>
+    public Func<bool> IsAnyCountryLeft { get; init; } = static () => true;
+
     /// <summary>Whether the screen tells how much was painted. False after quests with another goal.</summary>
     public bool ShowsPaintedShare { get; init; } = true;
 
@@ -65,6 +70,9 @@ public sealed class LevelEndModel
     public float ToUnclamped => From + FillAmount;
 
     public bool IsCountryCompleted => ToUnclamped >= CompletedShare;
+
+    /// <summary>Whether the map opens after this screen. Otherwise, the home screen opens.</summary>
+    public bool LeadsToMap => IsQuest || (IsCountryCompleted && IsAnyCountryLeft());
 
     public bool IsOverfilling => ToUnclamped > 1;
 

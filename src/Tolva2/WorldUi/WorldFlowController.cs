@@ -136,7 +136,7 @@ public sealed class WorldFlowController : Component, IService
         if (!simulation.IsGoldenShieldActive)
             simulation.TryRespawnKilledPlayers(out _);
         simulation.Save();
-        if (HasPickableCountryExcept(_countries.Get().GetPlayerFillingCountry()))
+        if (IsAnyCountryLeft())
         {
             DataModel.IsInWorldCompletedMode = false;
             DataModel.GamesPlayedSinceLastSimulationStep = 0;
@@ -189,6 +189,7 @@ public sealed class WorldFlowController : Component, IService
                     IsPaintbucketEnabled = WorldController.IsPaintbucketEnabled(),
                     IsRvMultiplierEnabled = FeatureManager.Configuration.PaintMultiplier.IsEnabled,
                     IsQuest = quest is not null,
+                    IsAnyCountryLeft = IsAnyCountryLeft,
                     ShowsPaintedShare = quest is not { IsInstantWin: false },
                     EarnedStars = (int)earnedStars,
                 }
@@ -233,10 +234,7 @@ public sealed class WorldFlowController : Component, IService
     /// </summary>
     bool TryOpenCountryChoice(WorldOpenModel openModel)
     {
-        if (
-            _world.Get().IsUnlocked
-            && !HasPickableCountryExcept(_countries.Get().GetPlayerFillingCountry())
-        )
+        if (_world.Get().IsUnlocked && !IsAnyCountryLeft())
         {
             if (!DataModel.IsInWorldCompletedMode)
                 _world.Get().SetInWorldCompletionMode();
@@ -246,8 +244,14 @@ public sealed class WorldFlowController : Component, IService
         return ServiceController.Get<UIController>().CurrentScreen is WorldScreenView;
     }
 
-    bool HasPickableCountryExcept(WorldV3CountryModel? ignoredCountry) =>
-        _countries.Get().TryGetPickableCountriesForLocalPlayer(ignoredCountry, out _);
+    /// <summary>Returns whether the player can conquer another country than the current one.</summary>
+    bool IsAnyCountryLeft() =>
+        _countries
+            .Get()
+            .TryGetPickableCountriesForLocalPlayer(
+                _countries.Get().GetPlayerFillingCountry(),
+                out _
+            );
 
     void OnCountryChosen(WorldV3CountryModel country) =>
         HopToCountryAndStartMatch(country).Forget($"Starting the next match, in {country.Code},");

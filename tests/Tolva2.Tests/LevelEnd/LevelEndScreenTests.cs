@@ -1,6 +1,7 @@
 using Tolva2.ArenaItems;
 using Tolva2.Economy;
 using Tolva2.LevelEnd;
+using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Tests.Screens;
@@ -94,6 +95,31 @@ public sealed class LevelEndScreenTests : FullGameTest
         RunFrames(Second);
 
         Assert.Equal(place, UserInterface.Find("Share")!.CanvasCentre);
+    }
+
+    [Theory]
+    [InlineData(false, "ToMap")]
+    [InlineData(true, "ToHome")]
+    public void The_button_after_a_conquest_leads_to_the_map_unless_the_player_owns_the_whole_world(
+        bool ownsAllOtherCountries,
+        string button
+    )
+    {
+        FeatureManager.Configuration.LevelEnd.Config.AutoNavigate = false;
+        var world = ServiceController.Get<WorldSimulationController>();
+        world.StateModel.AttackPools.Clear();
+        if (ownsAllOtherCountries)
+            foreach (var country in WorldAssets.Countries.Where(country => country.Code != "us"))
+                world.SetCountryOwner(country, world.LocalPlayer);
+        WorldDataModel.Instance.CurrentCountryProgressInt = 95;
+        EventBus.FireCoreMatchFinished(5);
+        RunUntil(() => UserInterface.Find(button) is not null);
+        RunFrames(Second);
+
+        Tap(button);
+        RunUntil(() => Ui!.CurrentScreen is not LevelEndScreenView);
+
+        Assert.Equal(ownsAllOtherCountries, Ui!.CurrentScreen is HomeScreenView);
     }
 
     [Fact]
