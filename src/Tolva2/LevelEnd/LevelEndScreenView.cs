@@ -87,7 +87,7 @@ public sealed partial class LevelEndScreenView : AbstractLevelEndScreenView
             BottomColour = Palette.WaterBottom,
             DegreesPerSecond = RaySpeed,
         };
-        _country = new CountryView(kit, CountrySize) { HasShallows = true };
+        _country = new CountryView(kit, CountrySize) { HasCoast = true };
         _country.Add(_name = new CountryNameView(kit));
         _spray = new SceneObject("Spray", _country.AttractorTarget.Object).Add(MakeSprayEmitter());
         _rays.RaySourceElement = _country;

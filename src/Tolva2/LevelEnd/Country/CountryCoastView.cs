@@ -33,9 +33,13 @@ sealed class CountryCoastView() : Element("Coast")
 
     protected override void Draw(Painter painter)
     {
+        if (HasShallowWater)
+            DrawWater(painter);
         painter.Add(_shadow!, LocalArea, Colour.White);
-        if (!HasShallowWater)
-            return;
+    }
+
+    void DrawWater(Painter painter)
+    {
         painter.Add(_shallows!, LocalArea, Colour.White);
         var age = Clock.UnscaledTime / SecondsPerWave % 1;
         DrawFoam(painter, age);

@@ -31,11 +31,6 @@ sealed class CountryOutline
     const float ShadowBlur = 14;
     const float ShadowLength = 60;
 
-    const float ShallowsAlpha = 0.17f;
-
-    /// <summary>How far each step of the shallow water reaches from the coast, in canvas units.</summary>
-    static readonly float[] ShallowsWidths = [150, 92, 44];
-
     readonly string _country;
     readonly string _name;
     readonly Vector2[] _points;
@@ -107,22 +102,6 @@ sealed class CountryOutline
                     drawing.DrawInside(top, () => DrawSea(drawing, top));
             },
             overhang: new(ShadowBlur * 2, ShadowBlur, ShadowBlur * 2, ShadowLength + ShadowBlur)
-        );
-
-    /// <summary>Picture of the shallow water around the country, in which the sea becomes lighter towards the coast.</summary>
-    public Picture ShallowsPicture =>
-        Picture.GetOrMake(
-            $"Shallows of {_name}",
-            Size.X,
-            Size.Y,
-            drawing =>
-            {
-                var coast = OutlineShape.Transformed(0, GroundThickness / 2);
-                foreach (var width in ShallowsWidths)
-                    drawing.Stroke(coast, Colour.White.WithAlpha(ShallowsAlpha), 2 * width);
-            },
-            overhang: ShallowsWidths[0] + GroundThickness,
-            resolutionScale: 0.6f
         );
 
     /// <summary>Returns a picture of the painted country, in the colour and pattern of its owner.</summary>

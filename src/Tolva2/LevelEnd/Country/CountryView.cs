@@ -57,7 +57,6 @@ public sealed class CountryView : Element
 
     const float GlidePerSecond = 6.3f;
 
-    readonly Image _shallows;
     readonly Image _ground;
     readonly CountryWaveView _background;
     readonly CountryWaveView _foreground;
@@ -77,7 +76,7 @@ public sealed class CountryView : Element
         : base("Country")
     {
         SetSize(size);
-        Add(_shallows = new Image("Shallows"));
+        Add(_coast = new CountryCoastView());
         Add(_ground = new Image("Ground"));
         _ground.Add(_background = new CountryWaveView("Background"));
         _ground.Add(_foreground = new CountryWaveView("Foreground"));
@@ -91,8 +90,6 @@ public sealed class CountryView : Element
         _ground.Add(FlagView = new FlagView(kit).On(Vector2.Zero));
         _ground.Add(SkinDisplayView = new SkinDisplayView().On(Vector2.Zero));
         _ground.Add(IndicatorView = new CountryProgressIndicatorView(kit).On(Vector2.Zero));
-        Add(_coast = new CountryCoastView());
-        _coast.Object.SiblingIndex = 0;
         SetOutline(new("the circle", GlobeOutlines.Rim, size));
     }
 
@@ -112,9 +109,6 @@ public sealed class CountryView : Element
     public SkinDisplayView SkinDisplayView { get; }
 
     public float Progress { get; private set; }
-
-    /// <summary>Whether the sea around the country looks shallow. Set it before the country.</summary>
-    public bool HasShallows { get; init; }
 
     /// <summary>Distance between the land and the lower edge of this element, in canvas units.</summary>
     public float SpaceBelowLand => (Height - _shape.Size.Y) / 2;
@@ -338,8 +332,6 @@ public sealed class CountryView : Element
         _shape = outline;
         _ground.Picture = outline.GroundPicture;
         _ground.SetSize(outline.Size);
-        _shallows.Picture = HasShallows ? outline.ShallowsPicture : null;
-        _shallows.SetSize(outline.Size);
         var size = Size / DefaultSize;
         var scale = Math.Max(MinOverlayScale, Math.Min(size.X, size.Y));
         foreach (var overlay in Object.GetAll<CountryOverlay>(includeInactive: true))
