@@ -231,15 +231,11 @@ public sealed class CountryView : Element
         var ticks = new AudioTickingController("Country_Points_Count");
         _wave?.Kill();
         var wave = _wave = Tweens
-            .FromTo(
-                0,
-                waveSpeedMultiplier * WaveLength,
-                Math.Max(seconds, MinWaveSeconds),
-                offset =>
-                    SetWaves(
-                        before + offset,
-                        1 + ExtraWaveStrength * MathF.Sin(offset / WaveLength * MathF.PI)
-                    )
+            .FromTo(0, 1, Math.Max(seconds, MinWaveSeconds), progress =>
+                SetWaves(
+                    before + progress * waveSpeedMultiplier * WaveLength,
+                    1 + ExtraWaveStrength * MathF.Sin(progress * MathF.PI)
+                )
             )
             .Ease(Ease.InOutCubic);
         var fill = Tweens
