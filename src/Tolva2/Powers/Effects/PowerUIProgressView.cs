@@ -132,7 +132,7 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
         // The hint takes the place of the name, so that only one line stands above the character.
         _name?.Enabled = _hintDevice is null;
         UpdateChargedEffects(Powers.IsCharged);
-        if (_hintDevice is not null && _hintDevice != Input.LastDevice)
+        if (_hintDevice != Input.LastDevice)
             UpdateActivationHintText();
         if (_explainedDevice is not null && _explainedDevice != Input.LastDevice)
             ExplainPowers();
@@ -251,15 +251,18 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
             return;
         TimesHintShown++;
         _wasHintShown = TimesHintShown >= HintsToLearn;
+        _hintDevice = Input.LastDevice;
         UpdateActivationHintText();
         hint.Object.ScaleTo(HintScale, HintSeconds, Ease.OutBack);
     }
 
+    /// <summary>Translates the hint again if it is shown now, because the device or the language has changed.</summary>
     void UpdateActivationHintText()
     {
+        if (_hintDevice is null || _character?.PowersTrigger is not ManualTrigger trigger)
+            return;
         _hintDevice = Input.LastDevice;
-        if (_character?.PowersTrigger is ManualTrigger trigger)
-            hint.Text = LocalizationManager.GetTranslation(trigger.ActivationHintTranslationKey);
+        hint.Text = LocalizationManager.GetTranslation(trigger.ActivationHintTranslationKey);
     }
 
     void HideActivationHint()
