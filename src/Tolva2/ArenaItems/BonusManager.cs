@@ -9,9 +9,6 @@ namespace Tolva2.ArenaItems;
 /// <summary>Starts and ends power-ups during a match. A character has at most one; a new power-up replaces it.</summary>
 public sealed class BonusManager : Component, IService
 {
-    /// <summary>Number of matches in which a hint explains each power-up that starts.</summary>
-    const int MatchesToExplain = 12;
-
     readonly List<StateBonus> _active = [];
 
     /// <summary>How many power-ups the player has used in this match.</summary>
@@ -41,8 +38,6 @@ public sealed class BonusManager : Component, IService
         TrackPowerUpUse(bonus, source);
         EventBus.FirePowerupUsed();
         ShowPowerUpAnnouncement(bonus);
-        if (AnalyticsHelper.GetGameCount() <= MatchesToExplain)
-            player.PowerUpHint = LocalizationManager.GetTranslation(bonus.Tip.TranslationKey);
     }
 
     public StateBonus? GetCurrentPowerup(PlayerBase? player)
@@ -91,7 +86,6 @@ public sealed class BonusManager : Component, IService
     void EndPowerUp(StateBonus bonus)
     {
         _active.Remove(bonus);
-        bonus.Player.PowerUpHint = null;
         Safely.Run(
             () => bonus.Data.OnEndEffect(bonus.Player),
             $"Ending the power-up {bonus.Data.Name}"

@@ -70,14 +70,6 @@ public abstract partial class PlayerBase : Component, IPlayer
     /// <summary>Whether one of the character's powers is active, or was moments ago.</summary>
     public bool HasRecentlyUsedPower { get; set; }
 
-    /// <summary>
-    /// Text that tells a new player how to activate the charged powers, and what they will do. Null at all other times.
-    /// </summary>
-    public string? PowersHint { get; set; }
-
-    /// <summary>Text that tells a new player what the active power-up does. Null at all other times.</summary>
-    public string? PowerUpHint { get; set; }
-
     /// <summary>Whether the Defence power-up protects the character. Others who touch its trail die.</summary>
     public bool IsInDefence { get; protected set; }
 

@@ -28,7 +28,7 @@ public sealed partial class FolderOrderTests
         World: Match
         Breaks: Presentation
         Match: ArenaItems Screens
-        Presentation: ArenaItems
+        Presentation: ArenaItems Powers
         Chests: LevelEnd
         ArenaItems: Screens
         """;

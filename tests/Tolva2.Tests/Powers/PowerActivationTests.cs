@@ -4,6 +4,7 @@ using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Powers;
 using Tolva2.Presentation;
+using Tolva2.Sdk;
 
 namespace Tolva2.Tests.Powers;
 
@@ -97,22 +98,39 @@ public sealed class PowerActivationTests : PowerTest
     }
 
     [Fact]
-    public void The_hint_that_explains_how_to_use_powers_names_the_device_that_the_player_used_last()
+    public void Hints_about_charged_powers_name_the_last_used_device_in_the_current_language()
     {
         Config.PowersChargerType = (int)PowersChargerType.Orbs;
         GivePowers(Local, level: 1, PowerType.Sprinter);
         var gauge = PowerUIProgressView.Template.Instantiate<PowerUIProgressView>();
         gauge.Follow(Local.Get<CharacterController>());
         var hint = gauge.Object.GetInChildren<NameLabel>()!;
+        var explanation = Assert
+            .Single(Scenes.FindComponents<MatchHintView>())
+            .Object.GetInChildren<Label>(includeInactive: true)!;
         Orbs.HandleOrbsCollected(3);
         RunFrames(4 * Second);
 
         Type(Key.Left);
-        Assert.Equal("Press Space!", hint.Text);
-        Assert.StartsWith("Press Space!\n", Local.PowersHint);
+        AssertHints("Press Space!");
         PressPadButton(Key.PadB);
-        Assert.Equal("Press A!", hint.Text);
-        Assert.StartsWith("Press A!\n", Local.PowersHint);
+        AssertHints("Press A!");
+        LocalizationManager.SetLanguage(SupportedLanguage.German);
+        try
+        {
+            RunFrames(2);
+            AssertHints("Drück A!");
+        }
+        finally
+        {
+            LocalizationManager.SetLanguage(SupportedLanguage.English);
+        }
+
+        void AssertHints(string text)
+        {
+            Assert.Equal(text, hint.Text);
+            Assert.StartsWith($"{text}\n", explanation.Text);
+        }
     }
 
     [Fact]

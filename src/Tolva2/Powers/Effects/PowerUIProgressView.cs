@@ -45,8 +45,6 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
     /// </summary>
     const int HintsToLearn = 6;
 
-    /// <summary>Number of matches in which the HUD explains charged powers at once.</summary>
-    const int MatchesToExplain = 8;
     const string HintsKey = "PowerUIProgressView.TimesTextShown";
 
     static readonly Colour Waiting = "#8C97B8";
@@ -76,9 +74,6 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
 
     /// <summary>The device that the hint names, or null while no hint is shown.</summary>
     InputDevice? _hintDevice;
-
-    /// <summary>The device that the explanation in the HUD names, or null while there is none.</summary>
-    InputDevice? _explainedDevice;
     bool _isShown;
     bool _isCharged;
     float _presence;
@@ -134,8 +129,6 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
         UpdateChargedEffects(Powers.IsCharged);
         if (_hintDevice != Input.LastDevice)
             UpdateActivationHintText();
-        if (_explainedDevice is not null && _explainedDevice != Input.LastDevice)
-            ExplainPowers();
     }
 
     protected override void Draw(DrawList list)
@@ -204,31 +197,12 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
         _isCharged = isCharged;
         HideActivationHint();
         if (isCharged)
-        {
-            ExplainPowers();
             ScheduleActivationHint();
-        }
         else
             Tweens
                 .FromTo(ScaleAfterActivation, 1, DropSeconds, value => _beat = value)
                 .Ease(Ease.OutBack)
                 .WithTarget(this);
-    }
-
-    /// <summary>Tells new players in the HUD how to activate the charged powers, and what they will do.</summary>
-    void ExplainPowers()
-    {
-        if (
-            _character!.PowersTrigger is not ManualTrigger trigger
-            || Powers.ActivePowers is not [var power, ..]
-            || AnalyticsHelper.GetGameCount() > MatchesToExplain
-        )
-            return;
-        _explainedDevice = Input.LastDevice;
-        _character.Player.PowersHint =
-            LocalizationManager.GetTranslation(trigger.ActivationHintTranslationKey)
-            + "\n"
-            + CharactersUtils.GetPowerDescription(power.Type);
     }
 
     void ScheduleActivationHint()
@@ -268,8 +242,7 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
     void HideActivationHint()
     {
         _nextHint?.Cancel();
-        _hintDevice = _explainedDevice = null;
-        _character?.Player.PowersHint = null;
+        _hintDevice = null;
         Tweens.Kill(hint.Object);
         hint.Object.LocalScale = Vector3.Zero;
     }

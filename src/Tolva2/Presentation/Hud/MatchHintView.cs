@@ -1,0 +1,216 @@
+using Tolva2.ArenaItems;
+using Tolva2.Characters;
+using Tolva2.Match;
+using Tolva2.Powers;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+using static Tolva2.Ui.ElementLayout;
+
+namespace Tolva2.Presentation;
+
+/// <summary>
+/// Hint for new players near the lower edge of the HUD: how to steer and win land, what is deadly, how to catch rivals, and what
+/// their powers and power-ups do.
+/// </summary>
+public sealed class MatchHintView : Element
+{
+    /// <summary>Number of a player's first matches with hints about loops, dangers and rivals.</summary>
+    const int MatchesWithBasicHints = 3;
+
+    /// <summary>Number of a player's first matches with a hint while powers are charged.</summary>
+    const int MatchesWithPowerHints = 8;
+
+    /// <summary>Number of a player's first matches with a hint while a power-up is active.</summary>
+    const int MatchesWithPowerUpHints = 12;
+
+    /// <summary>How long each of the two hints about dangers is shown after the player's first loop of a match.</summary>
+    const float DangerHintSeconds = 6;
+
+    /// <summary>Translation keys of the hints about dangers: two for each match, in the order in which a new player sees them.</summary>
+    static readonly (string First, string Second)[] DangerHints =
+    [
+        ("RivalsCutTrails", "Tip/OwnTrail"),
+        ("RivalsCloseLoops", "Tip/LongTrail"),
+        ("Tip/TakeLand", "Tip/SmallLoops"),
+    ];
+
+    /// <summary>New players who have not caught anybody in a match are told how to, if a rival's trail is this close.</summary>
+    const float NearbyTrailDistance = 18;
+    const float SecondsBetweenTrailSearches = 0.25f;
+
+    /// <summary>How long the hint about catching rivals stays after a trail was close, so that it does not flicker.</summary>
+    const float CatchHintSeconds = 3;
+
+    /// <summary>Height of the hint above the lower edge. In a narrow window, it must be above the minimap.</summary>
+    const float HintY = 355;
+    const float HintYInWideWindow = 215;
+    const float HintHeight = 96;
+    const float MaxLineWidth = 860;
+
+    /// <summary>In a wide window, everything is smaller, but there is more room for the hint.</summary>
+    const float ScaleInWideWindow = 1.4f;
+
+    readonly CachedService<BonusManager> _powerUps = new();
+    readonly CachedService<ZoneManager> _characters = new();
+    readonly PillLabel _pill;
+
+    /// <summary>Result of <see cref="FindSubject"/> that is explained now, and for which device and language.</summary>
+    (object? Subject, InputDevice Device, SupportedLanguage Language) _shown;
+    PlayerBase? _subscribedPlayer;
+    int _matchNumber;
+    bool _isWaitingForLoop;
+
+    /// <summary>
+    /// Number of pairs of <see cref="DangerHints"/> that were shown since the game was started. Each begins with a loop, so the
+    /// player knows how to win land if this is not 0.
+    /// </summary>
+    int _shownDangerHints;
+    float _dangerHintsStartTime;
+    float _nextTrailSearchTime;
+    float _catchHintEndTime;
+
+    public MatchHintView(UiKit kit)
+        : base("Hints")
+    {
+        FillParent();
+        Add(_pill = kit.PillLabel("", Palette.Ink.WithAlpha(0.82f), HintHeight));
+        _pill.Padding = new(44, 22, 44, 22);
+        _pill.Object.IsActive = false;
+    }
+
+    /// <summary>Whether the player's character can run now: the match is not paused, and the player is alive.</summary>
+    public static bool CanPlayerRun =>
+        IGameModeController.Current is { IsPaused: false, MainPlayer.IsDead: false };
+
+    /// <summary>Whether this is the player's first match, and they have not steered yet.</summary>
+    public bool IsExplainingSteering { get; private set; }
+
+    static PlayerBase? Player => IGameModeController.Current?.MainPlayer;
+
+    static bool IsPlayerSteering =>
+        Input.GetAxis("Horizontal") != 0 || Input.GetAxis("Vertical") != 0;
+
+    /// <summary>First power of the player that is charged and waits for a click or key, or null.</summary>
+    static PowerBase? ChargedPower =>
+        Player?.Get<CharacterController>()
+            is {
+                PowersTrigger: ManualTrigger,
+                PowerController: { IsCharged: true, ActivePowers: [var power, ..] }
+            }
+            ? power
+            : null;
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        _matchNumber = AnalyticsHelper.GetGameCount();
+        IsExplainingSteering = _matchNumber <= 1;
+        _isWaitingForLoop = _matchNumber <= MatchesWithBasicHints;
+        _dangerHintsStartTime = _catchHintEndTime = float.NegativeInfinity;
+    }
+
+    protected override void OnUpdate()
+    {
+        IsExplainingSteering &= !IsPlayerSteering;
+        if (_isWaitingForLoop)
+            SubscribeToLoopClosed();
+        else if (_matchNumber <= MatchesWithBasicHints)
+            UpdateCatchHint();
+        Explain(CanPlayerRun ? FindSubject() : null);
+    }
+
+    /// <summary>
+    /// Returns what the player needs to know about now: a charged power, the active power-up, or the translation key of any other
+    /// hint. Returns null if no hint is needed.
+    /// </summary>
+    object? FindSubject()
+    {
+        if (IsExplainingSteering)
+            return InputDeviceText.Find("HowToSteer");
+        if (_matchNumber <= MatchesWithPowerHints && ChargedPower is { } power)
+            return power;
+        if (
+            _matchNumber <= MatchesWithPowerUpHints
+            && _powerUps.TryGet()?.GetCurrentPowerup(Player) is { Data: var powerUp }
+        )
+            return powerUp;
+        if (_isWaitingForLoop)
+            return _shownDangerHints > 0 ? null : "Tip/Loop";
+        var (first, second) = DangerHints[
+            Math.Clamp(_shownDangerHints - 1, 0, DangerHints.Length - 1)
+        ];
+        return (Clock.Time - _dangerHintsStartTime) switch
+        {
+            < DangerHintSeconds => first,
+            < 2 * DangerHintSeconds => second,
+            _ => Clock.Time < _catchHintEndTime && Player is { KillCount: 0 }
+                ? "Tip/CutTrail"
+                : null,
+        };
+    }
+
+    /// <param name="subject">Result of <see cref="FindSubject"/>, or null to hide the hint.</param>
+    void Explain(object? subject)
+    {
+        var shown = (subject, Input.LastDevice, LocalizationManager.CurrentLanguage);
+        if (shown == _shown)
+            return;
+        _shown = shown;
+        _pill.Object.IsActive = subject is not null;
+        if (subject is null)
+            return;
+        var isWide = FullWidthElement.WindowWidth > Camera.CanvasSize.Y;
+        _pill.On(Bottom, y: isWide ? HintYInWideWindow : HintY);
+        _pill.Object.LocalScale = new(isWide ? ScaleInWideWindow : 1);
+        if (subject is PowerBase { Character.PowersTrigger: ManualTrigger trigger } power)
+            _pill.Label.Text =
+                LocalizationManager.GetTranslation(trigger.ActivationHintTranslationKey)
+                + "\n"
+                + CharactersUtils.GetPowerDescription(power.Type);
+        else
+            _pill.Label.TranslationKey = subject is BonusBase powerUp
+                ? powerUp.Tip.TranslationKey
+                : $"{subject}";
+        _pill.WrapText(MaxLineWidth);
+    }
+
+    /// <summary>Lets the hint about catching rivals appear while one of their trails is near the player.</summary>
+    void UpdateCatchHint()
+    {
+        if (Clock.Time < _nextTrailSearchTime)
+            return;
+        _nextTrailSearchTime = Clock.Time + SecondsBetweenTrailSearches;
+        if (IsRivalTrailNearPlayer())
+            _catchHintEndTime = Clock.Time + CatchHintSeconds;
+    }
+
+    bool IsRivalTrailNearPlayer()
+    {
+        if (_characters.TryGet() is not { MainPlayer: { } player } characters)
+            return false;
+        var position = player.Position.XY();
+        foreach (var rival in characters.Players)
+            if (
+                rival is { IsAI: true, IsDead: false, Trail.Collider: { Enabled: true } trail }
+                && Vector2.Distance(trail.ClosestPoint(position), position) < NearbyTrailDistance
+            )
+                return true;
+        return false;
+    }
+
+    /// <summary>Called in each frame, because the player's character may be created after this view opens.</summary>
+    void SubscribeToLoopClosed()
+    {
+        if (Player is not { } player || player == _subscribedPlayer)
+            return;
+        _subscribedPlayer = player;
+        player.LoopClosed += _ =>
+        {
+            if (!_isWaitingForLoop)
+                return;
+            _isWaitingForLoop = false;
+            _shownDangerHints++;
+            _dangerHintsStartTime = Clock.Time;
+        };
+    }
+}
