@@ -29,6 +29,7 @@ public sealed class OutfitsDealItemview : Element
     readonly Image _picture;
     readonly Label _name;
     readonly Label _characterName;
+    readonly RaisedButton _button;
     readonly CurrencyLabel _price;
     readonly OriginalPriceLabel _originalPrice;
     readonly TimerView _timer;
@@ -50,10 +51,10 @@ public sealed class OutfitsDealItemview : Element
         var clock = kit.Row(kit.Icon(Icons.Stopwatch, 56), time);
         clock.Spacing = 12;
         Add(clock.On(TopRight, -290, -212));
-        var button = new RaisedButton("SeeOutfit", new(470, 134), Palette.Green, OnClick)
+        _button = new RaisedButton("SeeOutfit", new(470, 134), Palette.Green, OnClick)
             .With(_price = kit.CurrencyLabel(60))
             .With(_originalPrice = new OriginalPriceLabel(kit, OriginalPriceStyle));
-        Add(button.On(BottomRight, -290, 108));
+        Add(_button.On(BottomRight, -290, 108));
         Add(_discountBadge = new DiscountBadge(kit, 160).On(TopLeft, 80, -80));
     }
 
@@ -68,7 +69,9 @@ public sealed class OutfitsDealItemview : Element
         OnResized();
         _picture.Picture = outfit.Pictures.FullBody;
         (_characterName.Text, _name.Text) = (offer.SkinModel.Title, outfit.Name);
-        _price.ShowPrice(offer.Price);
+        // The button stays coloured even if the player cannot pay, because it only opens the popup with the outfit.
+        _price.Show(offer.Price);
+        _button.Colour = UiKit.GetPriceColour(offer.Price.Currency);
         _originalPrice.Show(offer.OriginalPrice.Quantity);
         _timer.Initialize(offer.EndDate, pulse: false, setTextOnExpiration: true);
         _discountBadge.Show(offer);

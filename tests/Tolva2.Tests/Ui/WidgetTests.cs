@@ -1,4 +1,6 @@
 using Tolva2.Cloud;
+using Tolva2.Economy;
+using Tolva2.Sdk;
 using Tolva2.Tests.Core;
 using Tolva2.Ui;
 
@@ -42,6 +44,21 @@ public sealed class WidgetTests : GameTest
         timer.Pause();
         RunFrames(60, frameSeconds: 1);
         Assert.Equal(("30s", 1), (label.Text, ends));
+    }
+
+    [Fact]
+    public void A_button_with_a_price_is_grey_until_the_player_has_enough_coins()
+    {
+        var kit = new UiKit();
+        var price = kit.CurrencyLabel(50);
+        var button = kit.Button("Play", Palette.Green).With(price);
+        UserInterface.AddCanvas("Interface").Add(button);
+        price.ShowPrice(new(Currency.CO, 10));
+        Assert.True(button.IsTooExpensive);
+
+        CurrenciesController.AddCurrency(Currency.CO, 10, Placement.store_purchase);
+
+        Assert.False(button.IsTooExpensive);
     }
 
     [Fact]

@@ -13,6 +13,9 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
     TextStyle? _affordableStyle;
     TextStyle? _unaffordableStyle;
 
+    /// <summary>The price that is shown, or null if the label shows another amount, such as a prize.</summary>
+    CurrencyAmount? _price;
+
     internal CurrencyLabel(UiKit kit, float size, CurrencyAmount amount)
         : base("Amount")
     {
@@ -26,10 +29,11 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
 
     public Label Label { get; }
 
-    public bool IsShowingPrice => _affordableStyle is not null;
+    public bool IsShowingPrice => _price is not null;
 
     public void Show(CurrencyAmount amount)
     {
+        _price = null;
         Icon.Picture = UiKit.GetCurrencyIcon(amount);
         if (amount.IsChest())
         {
@@ -48,6 +52,7 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
     public void ShowPrice(CurrencyAmount price)
     {
         Show(price);
+        _price = price;
         _affordableStyle ??= Label.Style;
         _unaffordableStyle ??= _affordableStyle with
         {
@@ -56,8 +61,37 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
             OutlineWidth = _affordableStyle.Size * OutlineWidthFraction,
             OutlineExtrusion = 0,
         };
+        UpdateAffordability(price);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        CurrenciesController.OnCurrencyChanged += OnWalletChanged;
+        if (_price is { } price)
+            UpdateAffordability(price);
+    }
+
+    protected override void OnDisabled()
+    {
+        CurrenciesController.OnCurrencyChanged -= OnWalletChanged;
+        base.OnDisabled();
+    }
+
+    /// <summary>
+    /// Updates the price after the player has received something. After a purchase it stays as it is, because the button that was
+    /// just clicked should not turn grey while its popup closes.
+    /// </summary>
+    void OnWalletChanged(CurrencyChange change)
+    {
+        if (change.Amount > 0 && _price is { } price)
+            UpdateAffordability(price);
+    }
+
+    void UpdateAffordability(CurrencyAmount price)
+    {
         var canPay = CurrenciesController.CanSpendCurrency(price);
-        Label.Style = canPay ? _affordableStyle : _unaffordableStyle;
+        Label.Style = (canPay ? _affordableStyle : _unaffordableStyle)!;
         if (Object.GetInParents<RaisedButton>(includeInactive: true) is not { } button)
             return;
         var colour = UiKit.GetPriceColour(price.Currency);
