@@ -101,7 +101,7 @@ sealed class CountryOutline
                 else
                     drawing.DrawInside(top, () => DrawSea(drawing, top));
             },
-            overhang: new(ShadowBlur * 2, ShadowBlur, ShadowBlur * 2, ShadowLength + ShadowBlur)
+            overhang: new(0, 0, 0, GroundThickness)
         );
 
     /// <summary>Returns a picture of the painted country, in the colour and pattern of its owner.</summary>
