@@ -10,7 +10,6 @@ public sealed class PaintSplatView : Element
     const float WobbleSeconds = 0.5f;
     const float WobbleGrowth = 0.07f;
     const float Thickness = 20;
-    const float SideStep = 5;
     const float RimWidth = 11;
     const int OutlineSteps = 300;
 
@@ -143,12 +142,11 @@ public sealed class PaintSplatView : Element
 
     static void DrawPaint(DrawingContext drawing, Shape top, Colour colour, float thickness)
     {
-        var whole = top;
-        for (var down = SideStep; down <= thickness; down += SideStep)
-            whole = whole.With(top.Transformed(0, down));
-        drawing.DrawShadow(whole, Palette.Ink.WithAlpha(0.3f), 10, 14);
-        drawing.Stroke(whole, Colour.White, 2 * RimWidth);
-        drawing.Fill(whole, colour.Darker(0.35f));
+        var rim = top.Stroked(2 * RimWidth);
+        drawing.DrawShadow(top.Transformed(0, thickness), Palette.Ink.WithAlpha(0.3f), 10, 14);
+        drawing.DrawSide(rim, thickness, Colour.White);
+        drawing.Fill(rim, Colour.White);
+        drawing.DrawSide(top, thickness, colour.Darker(0.35f));
         drawing.Fill(top, colour.Lighter(0.1f), colour);
     }
 

@@ -21,7 +21,6 @@ static class WonLandPictures
     const float ContinentCoastLineWidth = 5;
     const float BorderLineWidth = 3;
     const float MinPointDistance = 3;
-    const int SideSteps = 5;
     const float PatternScale = 2;
 
     const float GlobeSize = 700;
@@ -126,8 +125,7 @@ static class WonLandPictures
                     outlines.Select(fit.Place).SimplifyOutlines(MinPointDistance)
                 );
                 drawing.DrawShadow(land, Palette.Ink.WithAlpha(0.3f), 14, depth + 20);
-                for (var down = depth; down > 0; down -= depth / SideSteps)
-                    drawing.Fill(land.Transformed(0, down), Palette.GroundSide);
+                drawing.DrawSide(land, depth, Palette.GroundSide);
                 drawSurface(drawing, land);
             },
             overhang: ShadowOverhang

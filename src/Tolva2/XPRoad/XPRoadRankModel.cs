@@ -38,8 +38,7 @@ public sealed class XPRoadRankModel
             drawing =>
             {
                 var star = Shape.Star(50, 48, 43, 43 * Depth, Points);
-                for (var down = Thickness; down > 0; down--)
-                    drawing.Stroke(star.Transformed(0, down), GetShade(0.55f), 9);
+                drawing.DrawSide(star.Stroked(9), Thickness, GetShade(0.55f));
                 drawing.Stroke(star, GetShade(0.3f), 9);
                 drawing.Stroke(star, Colour.Lighter(0.45f), 4);
                 Icons.DrawFacets(

@@ -9,7 +9,6 @@ sealed class CountryOutline
     /// <summary>How far the side of the land reaches down below its coast, in canvas units.</summary>
     public const float GroundThickness = 34;
 
-    const float SideStep = 6;
     const float EdgeWidth = 7;
     const float BorderWidth = 1.5f;
     const float ShoreWidth = 14;
@@ -93,9 +92,7 @@ sealed class CountryOutline
             drawing =>
             {
                 var top = OutlineShape;
-                // The side of the slab consists of copies of the outline, from the lowest to the highest.
-                for (var down = GroundThickness; down > 0; down -= SideStep)
-                    drawing.Fill(top.Transformed(0, down), _ground.Side);
+                drawing.DrawSide(top, GroundThickness, _ground.Side);
                 if (IsAllLand)
                     CountryGround.Draw(drawing, top, _ground, DetailScale);
                 else

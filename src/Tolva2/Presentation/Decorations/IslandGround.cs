@@ -117,9 +117,7 @@ static class IslandGround
         Colour side
     )
     {
-        const float step = 4;
-        for (var y = thickness; y > 0; y -= step)
-            drawing.Fill(shape.Transformed(0, y), side);
+        drawing.DrawSide(shape, thickness, side);
         drawing.Fill(shape, top.Lighter(0.2f), top);
     }
 

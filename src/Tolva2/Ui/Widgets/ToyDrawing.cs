@@ -6,8 +6,24 @@ static class ToyDrawing
     /// <summary>A warm dark colour, because the bluish ink of other pictures would turn gold into green.</summary>
     internal static readonly Colour Shade = "#35082C";
 
+    /// <summary>Number of copies of a shape that lie below each other and together look like its side.</summary>
+    const int SideCopies = 8;
+
     /// <summary>Area that is larger than any shape.</summary>
     static readonly Shape Everything = Shape.Box(-400, -400, 1300, 1100);
+
+    /// <summary>Draws the side of a thick shape. The top must be drawn over it afterwards.</summary>
+    /// <param name="thickness">How far the side reaches down.</param>
+    internal static void DrawSide(
+        this DrawingContext drawing,
+        Shape top,
+        float thickness,
+        Colour colour
+    )
+    {
+        for (var i = SideCopies; i > 0; i--)
+            drawing.Fill(top.Transformed(0, thickness * i / SideCopies), colour);
+    }
 
     /// <summary>Fills a shape that looks round: light at its upper and left edges, dark at the others.</summary>
     /// <param name="depth">How far light and shade reach into the shape.</param>
