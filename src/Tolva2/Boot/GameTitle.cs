@@ -121,7 +121,7 @@ static class GameTitle
                 drawing.Stroke(CharacterCubePicture.Outline, Colour.White, 9);
                 drawing.DrawCube(Palette.PlayerBlue);
                 drawing.DrawCubeEyes();
-                drawing.DrawAt(new(28, -19), () => Icons.DrawCrown(drawing), 0.44f, degrees: 6);
+                drawing.DrawAt(new(28, -19), () => drawing.DrawCrown(), 0.44f, degrees: 6);
             },
             CharacterScale
         );

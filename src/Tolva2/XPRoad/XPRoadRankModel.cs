@@ -41,14 +41,7 @@ public sealed class XPRoadRankModel
                 drawing.DrawSide(star.Stroked(9), Thickness, GetShade(0.55f));
                 drawing.Stroke(star, GetShade(0.3f), 9);
                 drawing.Stroke(star, Colour.Lighter(0.45f), 4);
-                Icons.DrawFacets(
-                    drawing,
-                    new(50, 48),
-                    (43, 43 * Depth),
-                    Points,
-                    Colour,
-                    GetShade(0.5f)
-                );
+                drawing.DrawFacets(new(50, 48), (43, 43 * Depth), Points, Colour, GetShade(0.5f));
                 drawing.Fill(Shape.Circle(50, 50, 30), GetShade(0.45f));
                 drawing.Fill(Shape.Circle(50, 48, 30), Colour.Lighter(0.75f), Colour.Lighter(0.1f));
                 drawing.Fill(Shape.Circle(50, 48, 26.5f), GetShade(0.5f), GetShade(0.25f));
@@ -76,6 +69,6 @@ public sealed class XPRoadRankModel
         }
         if (Points < MinPointsForCrown)
             return;
-        drawing.DrawAt(new(-2, -32), () => Icons.DrawCrown(drawing), scale: 0.42f);
+        drawing.DrawAt(new(-2, -32), () => drawing.DrawCrown(), scale: 0.42f);
     }
 }

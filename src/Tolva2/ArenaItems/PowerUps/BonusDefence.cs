@@ -90,7 +90,7 @@ public sealed class BonusDefence : BonusBase
                     5
                 );
                 drawing.Stroke(Shape.Star(50, 49, 20, 10, 5), "#B26A00", 5);
-                Icons.DrawFacets(drawing, new(50, 49), (20, 10), 5, Palette.Gold, "#E07800");
+                drawing.DrawFacets(new(50, 49), (20, 10), 5, Palette.Gold, "#E07800");
             },
             overhang: 8
         );

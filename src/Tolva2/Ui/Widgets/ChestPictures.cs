@@ -113,7 +113,7 @@ static class ChestPictures
     static void DrawLid(DrawingContext drawing, ChestStyle style)
     {
         if (style.HasCrown)
-            drawing.DrawAt(new(LidWidth / 2 - 85, -120), () => Icons.DrawCrown(drawing), scale: 2);
+            drawing.DrawAt(new(LidWidth / 2 - 85, -120), () => drawing.DrawCrown(), scale: 2);
         var lid = Shape
             .Box(0, 0, LidWidth, LidHeight, 76)
             .With(Shape.Box(0, LidHeight / 2, LidWidth, LidHeight / 2, 24));

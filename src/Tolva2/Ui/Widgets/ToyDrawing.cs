@@ -6,6 +6,9 @@ static class ToyDrawing
     /// <summary>A warm dark colour, because the bluish ink of other pictures would turn gold into green.</summary>
     internal static readonly Colour Shade = "#35082C";
 
+    /// <summary>Where the light on pictures comes from. Y points down.</summary>
+    static readonly Vector2 LightDirection = Vector2.Normalize(new(-0.5f, -1));
+
     /// <summary>Number of copies of a shape that lie below each other and together look like its side.</summary>
     const int SideCopies = 8;
 
@@ -77,5 +80,69 @@ static class ToyDrawing
             Colour.White.WithAlpha(0.85f),
             Colour.White.WithAlpha(0.1f)
         );
+    }
+
+    /// <summary>Draws a star whose points are cut like a gem. The light comes from the upper left.</summary>
+    /// <param name="radii">Distance from the centre to the points, and to the corners between them.</param>
+    internal static void DrawFacets(
+        this DrawingContext drawing,
+        Vector2 centre,
+        (float Outer, float Inner) radii,
+        int pointCount,
+        Colour colour,
+        Colour shade
+    )
+    {
+        // The same colour below the facets hides the thin gaps between them.
+        drawing.Fill(Shape.Star(centre.X, centre.Y, radii.Outer, radii.Inner, pointCount), colour);
+        for (var i = 0; i < pointCount * 2; i++)
+        {
+            var (start, end) = (GetCorner(i), GetCorner(i + 1));
+            var light = Vector2.Dot(Vector2.Normalize(start + end), LightDirection);
+            drawing.Fill(
+                Shape.Polygon(centre, centre + start, centre + end),
+                light > 0 ? colour.Lighter(0.6f * light) : colour.Mix(shade, -0.6f * light)
+            );
+        }
+
+        Vector2 GetCorner(int index)
+        {
+            var (sin, cos) = MathF.SinCos(index * MathF.PI / pointCount);
+            return new Vector2(sin, -cos) * (index % 2 == 0 ? radii.Outer : radii.Inner);
+        }
+    }
+
+    /// <summary>Draws a crown into another picture, for example onto the lid of a chest.</summary>
+    internal static void DrawCrown(this DrawingContext drawing)
+    {
+        ReadOnlySpan<Vector2> tips = [new(10, 33), new(50, 17), new(90, 33)];
+        var crown = Shape.Parse(
+            "M 17 80 L 10 33 L 33 51 L 50 17 L 67 51 L 90 33 L 83 80 Q 50 90 17 80 Z"
+        );
+        var outline = crown;
+        foreach (var tip in tips)
+            outline = outline.With(Shape.Circle(tip.X, tip.Y, 8));
+        drawing.Stroke(outline, "#8A4B08", 10);
+        drawing.Fill(crown, "#FFE768", "#F59A0C");
+        drawing.DrawInside(crown, () =>
+        {
+            // The right half of each spike is in the shade.
+            drawing.Fill(
+                Shape.Polygon(new(50, 17), new(67, 51), new(60, 90), new(50, 90)),
+                "#E88A0A40"
+            );
+            drawing.Fill(Shape.Polygon(new(90, 33), new(83, 90), new(74, 90)), "#E88A0A70");
+            drawing.Stroke(Shape.Parse("M 15 66 Q 50 76 85 66"), "#C56A05", 3.5f);
+            drawing.Stroke(Shape.Parse("M 14 69.5 Q 50 79.5 86 69.5"), "#FFF3A8", 3);
+        });
+        foreach (var tip in tips)
+        {
+            drawing.Fill(Shape.Circle(tip.X, tip.Y, 8), "#FFE768", "#F08C0A");
+            drawing.Fill(Shape.Circle(tip.X - 2.5f, tip.Y - 3, 2.6f), "#FFFBE0");
+        }
+        var gem = Shape.Circle(50, 60, 8.5f);
+        drawing.Fill(gem.Transformed(0, 1.5f), "#8A4B08");
+        drawing.Fill(gem, "#FF8FA0", "#E0203F");
+        drawing.Fill(Shape.Circle(47, 57, 2.6f), Colour.White);
     }
 }
