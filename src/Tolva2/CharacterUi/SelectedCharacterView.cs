@@ -91,8 +91,8 @@ sealed class SelectedCharacterView : FullWidthElement
         Picture.GetOrMake("Pedestal shallows", ShallowsSize.X, ShallowsSize.Y, drawing =>
         {
             var (x, y) = (drawing.Width / 2, drawing.Height / 2);
-            drawing.Fill(Shape.Ellipse(x, y, 500, 190), Palette.Shallows.WithAlpha(0.25f));
-            drawing.Fill(Shape.Ellipse(x, y, 460, 162), Palette.Shallows.WithAlpha(0.4f));
+            drawing.Fill(Shape.Ellipse(x, y, 500, 190), Palette.OuterShallows);
+            drawing.Fill(Shape.Ellipse(x, y, 460, 162), Palette.InnerShallows);
             drawing.Stroke(Shape.Ellipse(x, y, 425, 140), Colour.White.WithAlpha(0.8f), 9);
         });
 

@@ -28,7 +28,7 @@ public sealed record GroundColours(
     Colour? Beach = null
 )
 {
-    static readonly Colour Sand = "#FFF2CB";
+    public static readonly Colour Sand = "#FFF2CB";
 
     public static readonly GroundColours Light = new(
         "Light",

@@ -1,4 +1,5 @@
 using Tolva2.Presentation;
+using Tolva2.Scenery;
 using Tolva2.Ui;
 
 namespace Tolva2.Screens;
@@ -66,17 +67,18 @@ sealed class IsletsView : Element
     static Picture Shallows =>
         Picture.GetOrMake("Islet shallows", IsletSize.X, IsletSize.Y, drawing =>
         {
-            drawing.Fill(Shape.Ellipse(150, 82, 148, 66), Palette.Shallows.WithAlpha(0.25f));
-            drawing.Fill(Shape.Ellipse(150, 82, 128, 54), Palette.Shallows.WithAlpha(0.4f));
+            drawing.Fill(Shape.Ellipse(150, 82, 148, 66), Palette.OuterShallows);
+            drawing.Fill(Shape.Ellipse(150, 82, 128, 54), Palette.InnerShallows);
             drawing.Stroke(Shape.Ellipse(150, 82, 112, 44), Colour.White.WithAlpha(0.75f), 5);
         });
 
     static Picture Ground => Picture.GetOrMake("Islet ground", IsletSize.X, IsletSize.Y, drawing =>
         {
-            drawing.Fill(Shape.Ellipse(150, 86, 104, 38), "#C9A468");
+            var tropics = GroundColours.GetForLatitude(0);
+            drawing.Fill(Shape.Ellipse(150, 86, 104, 38), tropics.Side);
             drawing.Fill(Shape.Ellipse(150, 70, 104, 38), Colour.White);
-            drawing.Fill(Shape.Ellipse(150, 70, 99, 34), "#FFF2CB");
-            drawing.Fill(Shape.Ellipse(150, 69, 82, 25), "#BFEFA6");
+            drawing.Fill(Shape.Ellipse(150, 70, 99, 34), GroundColours.Sand);
+            drawing.Fill(Shape.Ellipse(150, 69, 82, 25), tropics.SecondTop);
         });
 
     readonly record struct Islet(

@@ -221,8 +221,8 @@ sealed class CountryOutline
             drawing =>
             {
                 var (foot, scale) = (FootShape, DetailScale);
-                drawing.Stroke(foot, Palette.Shallows.WithAlpha(0.25f), OuterCoastWidth * scale);
-                drawing.Stroke(foot, Palette.Shallows.WithAlpha(0.4f), InnerCoastWidth * scale);
+                drawing.Stroke(foot, Palette.OuterShallows, OuterCoastWidth * scale);
+                drawing.Stroke(foot, Palette.InnerShallows, InnerCoastWidth * scale);
             },
             overhang: OuterCoastWidth / 2 + GroundThickness,
             resolutionScale: CoastResolution

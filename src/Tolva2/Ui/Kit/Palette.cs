@@ -7,8 +7,11 @@ public static class Palette
     public static readonly Colour WaterTop = "#74E2E4";
     public static readonly Colour WaterBottom = "#2AB0CC";
 
-    /// <summary>Shallow water around land and other things that stand in the sea. Meant to be drawn half transparent.</summary>
-    public static readonly Colour Shallows = "#96FBE6";
+    /// <summary>The outer band of shallow water around land and other things that stand in the sea.</summary>
+    public static readonly Colour OuterShallows = "#96FBE640";
+
+    /// <summary>The inner band of shallow water. Draw it over <see cref="OuterShallows"/>.</summary>
+    public static readonly Colour InnerShallows = "#96FBE666";
     public static readonly Colour Ground = "#F5F7FC";
     public static readonly Colour GroundSide = "#B9C4DE";
     public static readonly Colour GroundMark = "#DDE4F2";
