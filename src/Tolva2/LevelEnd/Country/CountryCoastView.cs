@@ -34,13 +34,10 @@ sealed class CountryCoastView() : Element("Coast")
     protected override void Draw(Painter painter)
     {
         if (HasShallowWater)
-            DrawWater(painter);
+            painter.Add(_shallows!, LocalArea, Colour.White);
         painter.Add(_shadow!, LocalArea, Colour.White);
-    }
-
-    void DrawWater(Painter painter)
-    {
-        painter.Add(_shallows!, LocalArea, Colour.White);
+        if (!HasShallowWater)
+            return;
         var age = Clock.UnscaledTime / SecondsPerWave % 1;
         DrawFoam(painter, age);
         DrawFoam(painter, (age + 0.5f) % 1);
