@@ -9,8 +9,10 @@ static class CountryGround
     const float ShoreWidth = 6;
     const float BeachWidth = 26;
 
-    /// <summary>Width and height of the squares in which one rounded area or group of hills can be, in canvas units.</summary>
+    /// <summary>Width and height of the squares that each contain one rounded area, in canvas units.</summary>
     const float AreaSpacing = 250;
+
+    /// <summary>Width and height of the squares that can each contain one group of hills, in canvas units.</summary>
     const float HillSpacing = 150;
 
     const float HillDensity = 0.6f;

@@ -20,9 +20,13 @@ sealed class CountryOutline
     const float MinDetailScale = 0.55f;
     const float PatternScale = 2;
 
-    /// <summary>Widths of the two bands of shallow water and of the foam, half of which the land hides. In canvas units.</summary>
+    /// <summary>Width of the outer band of shallow water. The land hides half of it.</summary>
     const float OuterCoastWidth = 176;
+
+    /// <summary>Width of the inner band of shallow water. The land hides half of it.</summary>
     const float InnerCoastWidth = 88;
+
+    /// <summary>Width of the line of foam. The land hides half of it.</summary>
     const float FoamWidth = 18;
 
     /// <summary>Resolution of the shadow, the shallow water and the foam, which look soft anyway.</summary>
