@@ -1,4 +1,3 @@
-using System.Text.RegularExpressions;
 using Tolva2.EconomyUi;
 using Tolva2.Scenery;
 using Tolva2.Ui;
@@ -8,7 +7,7 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.LevelEnd;
 
 /// <summary>Screen after a match on the world map. Paint that does not fit into the country becomes coins.</summary>
-public sealed partial class LevelEndScreenView : AbstractLevelEndScreenView
+public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 {
     const float ShowDelay = 0.15f;
     const float FillDelay = 0.25f;
@@ -34,8 +33,10 @@ public sealed partial class LevelEndScreenView : AbstractLevelEndScreenView
     const float TitleOffsetYAboveBar = 56;
     const float BarOffsetYBelowTitle = -124;
 
-    /// <summary>Distances of the painted percentage and of the words about it from the middle of the splat.</summary>
+    /// <summary>Distance of the painted percentage from the middle of the splat.</summary>
     const float NumberOffsetY = 46;
+
+    /// <summary>Distance of the words about the painted percentage from the middle of the splat.</summary>
     const float WordsOffsetY = 88;
 
     const float SpraysPerSecond = 40;
@@ -290,7 +291,7 @@ public sealed partial class LevelEndScreenView : AbstractLevelEndScreenView
     /// <summary>Takes the number out of a title such as "+40% painted!", and shows it much larger.</summary>
     void EnlargeNumberInTitle()
     {
-        if (SplitTitle(Title.Text) is not var (number, words, isNumberFirst))
+        if (SplitTitle.TryMake(Title.Text) is not var (number, words, isNumberFirst))
             return;
         var side = isNumberFirst ? 1 : -1;
         (_number.Text, Title.Text) = (number, words);
@@ -298,26 +299,6 @@ public sealed partial class LevelEndScreenView : AbstractLevelEndScreenView
         Title.At(Middle, y: -side * WordsOffsetY);
         _ = _number.PopIn();
     }
-
-    /// <summary>
-    /// Returns the percentage in a title and the words before or after it. Returns null if there are words on both sides, because
-    /// the title would be hard to read in two lines.
-    /// </summary>
-    internal static (string Number, string Words, bool IsNumberFirst)? SplitTitle(string title)
-    {
-        var number = NumberPattern().Match(title);
-        var (before, after) = (
-            title[..number.Index].Trim(),
-            title[(number.Index + number.Length)..].Trim()
-        );
-        return number.Success && (before == "") != (after == "")
-            ? (number.Value.Trim(), before + after, before == "")
-            : null;
-    }
-
-    /// <summary>Finds a percentage with its signs, and an exclamation mark if nothing else follows.</summary>
-    [GeneratedRegex(@"[¡+%]*\d+\s?%?([!！]$)?")]
-    private static partial Regex NumberPattern();
 
     static ParticleEmitter MakeSprayEmitter() =>
         new()

@@ -172,6 +172,8 @@ public sealed class LevelEndScreenTests : FullGameTest
     [InlineData("+40\u00a0% PEINTS\u00a0!", "+40\u00a0%", "PEINTS\u00a0!")]
     [InlineData("¡+40% PINTADO!", "¡+40%", "PINTADO!")]
     [InlineData("新涂 40%！", "40%！", "新涂")]
+    [InlineData("~40% रंग दिया!", "~40%", "रंग दिया!")]
+    [InlineData("दिया 40%!", "40%!", "दिया")]
     [InlineData("لوّنت 40% أخرى!", null, null)]
     public void The_painted_percentage_is_separated_from_the_other_words_of_the_title(
         string title,
@@ -179,7 +181,7 @@ public sealed class LevelEndScreenTests : FullGameTest
         string? words
     )
     {
-        var parts = LevelEndScreenView.SplitTitle(title);
+        var parts = SplitTitle.TryMake(title);
 
         Assert.Equal((number, words), (parts?.Number, parts?.Words));
     }
