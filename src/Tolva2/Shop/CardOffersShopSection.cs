@@ -7,7 +7,7 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.Shop;
 
 /// <summary>Section of the shop that sells cards for two or three characters. The offers change every day.</summary>
-public sealed class CardOffersShopSection : ShopSection
+public sealed class CardOffersShopSection : ColouredShopSection
 {
     /// <summary>Width that is enough for the title and the time beside it.</summary>
     const float MinWidth = 895;
@@ -28,7 +28,7 @@ public sealed class CardOffersShopSection : ShopSection
     {
         _cardSlots = [.. Slots.Select(slot => new CharacterCardsSlot(kit, slot))];
         // Leaves space for the time beside the title.
-        TitleBand!.Label.On(Middle, x: -40);
+        TitleBand.Label.On(Middle, x: -40);
         TitleBand.Add(_time = kit.PlainText("", TextStyles.Numbers).At(new(1, 0.5f), x: -34));
         _time.Object.Add(new TimerView());
         SetSize(new(MinWidth, SectionSize.Y));

@@ -10,7 +10,7 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.Shop;
 
 /// <summary>Section of the shop that sells chests with cards for characters, one for each rarity.</summary>
-public sealed class ChestsShopSection : ShopSection
+public sealed class ChestsShopSection : CalmShopSection
 {
     const float ChestScale = 0.28f;
     const float NameFontSize = 34;
@@ -22,6 +22,8 @@ public sealed class ChestsShopSection : ShopSection
         : base(
             kit,
             "Shop/Chests",
+            explanation: "Shop/ChestsUse",
+            help: "Shop/ChestsHelp",
             [.. Enum.GetNames<CharacterRarityType>().Select(name => $"{name}Chest")]
         )
     {
@@ -36,8 +38,6 @@ public sealed class ChestsShopSection : ShopSection
             slot.ContentPanel.Add(name.On(Top, y: -28));
             _nameLabels.Add(name);
         }
-        AddExplanation(kit, "Shop/ChestsUse", isBesideHelpButton: true);
-        AddHelpButton(kit, "AboutChests", "Shop/ChestsHelp");
     }
 
     /// <summary>Whether the section is hidden, because no character needs cards.</summary>

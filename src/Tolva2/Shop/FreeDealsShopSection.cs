@@ -5,7 +5,7 @@ using static Tolva2.CharacterUi.CharacterHeaderBackground;
 namespace Tolva2.Shop;
 
 /// <summary>Section of the shop with free cards for a character, and coins in return for waiting a few seconds.</summary>
-public sealed class FreeDealsShopSection : ShopSection
+public sealed class FreeDealsShopSection : ColouredShopSection
 {
     /// <summary>Width that is enough for two slots, so that a row of the shop has space for more sections.</summary>
     const float MinWidth = 520;
@@ -43,8 +43,11 @@ public sealed class FreeDealsShopSection : ShopSection
             return;
         }
         _cardSlot.Show(character, deal.CardsCount);
-        ShowPriceOrCooldown(slot, ShopGift.Coins.Cooldown, new(Currency.FREE, 1), _ =>
-            ClaimFreeCards(slot)
+        slot.ShowPriceOrCooldown(
+            new(Currency.FREE, 1),
+            _ => ClaimFreeCards(slot),
+            ShopGift.Coins.Cooldown,
+            onCooldownEnd: Fill
         );
     }
 

@@ -6,7 +6,7 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.Shop;
 
 /// <summary>Section of the shop with the outfit of the week. It is hidden unless the outfit has a discount.</summary>
-public sealed class OutfitsShopSection : ShopSection
+public sealed class OutfitsShopSection : ColouredShopSection
 {
     const float MinWidth = 770;
 

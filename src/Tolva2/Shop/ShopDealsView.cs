@@ -4,7 +4,7 @@ using static Tolva2.CharacterUi.CharacterHeaderBackground;
 namespace Tolva2.Shop;
 
 /// <summary>Section of the shop with two gifts: gems, and a chest in return for waiting a few seconds.</summary>
-public sealed class ShopDealsView : ShopSection
+public sealed class ShopDealsView : ColouredShopSection
 {
     public ShopDealsView(UiKit kit)
         : base(kit, "Shop/Gifts", BackgroundType.Deals, AnimationType.None, "FreeGems", "FreeChest")

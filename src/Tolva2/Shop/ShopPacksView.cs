@@ -7,7 +7,7 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.Shop;
 
 /// <summary>Section of the shop that sells packs of one currency.</summary>
-public sealed class ShopPacksView : ShopSection
+public sealed class ShopPacksView : CalmShopSection
 {
     const int SlotCount = 4;
 
@@ -25,6 +25,13 @@ public sealed class ShopPacksView : ShopSection
         : base(
             kit,
             GetTitle(currency),
+            explanation: currency switch
+            {
+                Currency.GE => "Shop/GemsUse",
+                Currency.SK => "TicketGiftText",
+                _ => "Shop/CoinsUse",
+            },
+            help: currency == Currency.GE ? "Shop/WaitsHelp" : null,
             [.. Enumerable.Range(1, SlotCount).Select(place => $"{GetTitle(currency)}{place}")]
         )
     {
@@ -36,18 +43,6 @@ public sealed class ShopPacksView : ShopSection
             slot.ContentPanel.Add(cooldownLabel.At(Top));
             _cooldownLabels.Add(cooldownLabel);
         }
-        AddExplanation(
-            kit,
-            currency switch
-            {
-                Currency.GE => "Shop/GemsUse",
-                Currency.SK => "TicketGiftText",
-                _ => "Shop/CoinsUse",
-            },
-            isBesideHelpButton: currency == Currency.GE
-        );
-        if (currency == Currency.GE)
-            AddHelpButton(kit, $"About{GetTitle(currency)}", "Shop/WaitsHelp");
     }
 
     public Currency Currency { get; }
@@ -73,8 +68,11 @@ public sealed class ShopPacksView : ShopSection
             new(Currency, Shop.GetCurrencyQuantityFromProductId(Currency, pack)),
             CalmSlotColour
         );
-        ShowPriceOrCooldown(slot, Shop.GetCooldown(pack), Shop.GetPrice(pack), place =>
-            Purchase(pack, new(Placement.store_purchase, place))
+        slot.ShowPriceOrCooldown(
+            Shop.GetPrice(pack),
+            place => Purchase(pack, new(Placement.store_purchase, place)),
+            Shop.GetCooldown(pack),
+            onCooldownEnd: Fill
         );
     }
 

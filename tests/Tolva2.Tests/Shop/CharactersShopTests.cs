@@ -24,6 +24,34 @@ public sealed class CharactersShopTests : ShopTest
     static int TotalCardCount =>
         Characters.GetAllCharacters().Sum(character => character.CardCount);
 
+    [Theory]
+    [InlineData(SupportedLanguage.English)]
+    [InlineData(SupportedLanguage.Russian)]
+    [InlineData(SupportedLanguage.French)]
+    [InlineData(SupportedLanguage.Indonesian)]
+    public void The_title_of_a_shop_section_does_not_run_into_the_text_beside_it(
+        SupportedLanguage language
+    )
+    {
+        Open<CharactersShopScreenView>();
+        LocalizationManager.SetLanguage(language);
+        try
+        {
+            RunFrames(2);
+            foreach (var section in Scenes.FindComponents<CalmShopSection>())
+            {
+                var (title, text) = (section.Title, section.Explanation);
+                var titleRight = title.AnchoredPosition.X + title.TextSize.X;
+                var textLeft = section.Width + text.AnchoredPosition.X - text.TextSize.X;
+                Assert.True(titleRight < textLeft, section.Name);
+            }
+        }
+        finally
+        {
+            LocalizationManager.SetLanguage(SupportedLanguage.English);
+        }
+    }
+
     [Fact]
     public void The_shop_gives_away_coins_instead_of_cards_until_the_player_has_a_character()
     {

@@ -78,10 +78,15 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
         slot.Object.IsActive = productId is not null;
         if (productId is null)
             return;
-        slot.ShowPack(
-            _model.Currency,
-            productId,
-            _model.Currency == Currency.CO ? PurchaseCoins : PurchaseGems
+        var currency = _model.Currency;
+        Action<string, TolvaPurchaseArgs> purchase =
+            currency == Currency.CO ? PurchaseCoins : PurchaseGems;
+        slot.Show(new(currency, Shop.GetCurrencyQuantityFromProductId(currency, productId)));
+        slot.ShowPriceOrCooldown(
+            Shop.GetPrice(productId),
+            place => purchase(productId, new(Placement.store_purchase, place)),
+            Shop.GetCooldown(productId),
+            onCooldownEnd: () => Fill(slot, productId)
         );
         slot.SetBadge(
             slot.IsForSale && productId == _model.ProductIds[^1]

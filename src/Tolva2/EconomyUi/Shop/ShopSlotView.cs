@@ -23,6 +23,7 @@ public sealed class ShopSlotView : Element
     const float QuantityHeight = 76;
     const float MaxPictureSize = 250;
     const float ButtonIconSize = 60;
+    const float CooldownAlpha = 0.5f;
 
     const float HopHeight = 22;
     const float HopSeconds = 0.3f;
@@ -112,26 +113,6 @@ public sealed class ShopSlotView : Element
     /// <summary>Whether the player can buy or claim the item now.</summary>
     public bool IsForSale => Object.IsActive && !Button.IsLocked;
 
-    /// <summary>Shows a pack of coins, gems or tickets, with its price or the time until it is available again.</summary>
-    /// <param name="onPurchase">
-    /// Called when the player clicks the button, with the id of the pack and the details of the purchase.
-    /// </param>
-    public void ShowPack(
-        Currency currency,
-        string productId,
-        Action<string, TolvaPurchaseArgs> onPurchase
-    )
-    {
-        var shop = ServiceController.Get<ShopController>();
-        Show(new(currency, shop.GetCurrencyQuantityFromProductId(currency, productId)));
-        if (shop.GetCooldown(productId) is { IsOver: false } cooldown)
-            ShowCooldown(cooldown, () => ShowPack(currency, productId, onPurchase));
-        else
-            ShowPrice(shop.GetPrice(productId), place =>
-                onPurchase(productId, new(Placement.store_purchase, place))
-            );
-    }
-
     /// <summary>Shows an amount as a pile of icons, without a price.</summary>
     /// <param name="frameColour">Colour of the frame, or null for that of the currency.</param>
     public void Show(CurrencyAmount amount, Colour? frameColour = null)
@@ -185,9 +166,27 @@ public sealed class ShopSlotView : Element
                 _pile.Amount.Currency != Currency.SK;
     }
 
+    /// <summary>Shows the price of the item. During the cooldown, the item is faint, with the time that is left.</summary>
+    /// <param name="onClick">Called when the player clicks the button, with the position of the item.</param>
+    /// <param name="cooldown">Time until the item is available again, or null if it always is.</param>
+    public void ShowPriceOrCooldown(
+        CurrencyAmount price,
+        Action<Vector3> onClick,
+        Cooldown? cooldown,
+        Action onCooldownEnd
+    )
+    {
+        var isCoolingDown = cooldown is { IsOver: false };
+        ContentPanel.Alpha = isCoolingDown ? CooldownAlpha : 1;
+        if (isCoolingDown)
+            ShowCooldown(cooldown!.Value, onCooldownEnd);
+        else
+            ShowPrice(price, onClick);
+    }
+
     /// <summary>Locks the button and shows the time until the item is available again.</summary>
     /// <param name="onCooldownEnd">Called when the time is up.</param>
-    public void ShowCooldown(Cooldown cooldown, Action onCooldownEnd)
+    void ShowCooldown(Cooldown cooldown, Action onCooldownEnd)
     {
         _lockedToast = ("ComeBackLaterToast", "Come back later!");
         _time.Get<TimerView>()!.Initialize(cooldown.LocalEndTime, onCooldownEnd, pulse: false);
