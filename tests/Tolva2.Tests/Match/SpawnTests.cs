@@ -67,15 +67,16 @@ public sealed class SpawnTests : SquareArenaTest
     public void New_players_start_in_sight_of_a_bot_but_not_right_beside_it()
     {
         FeatureManager.Configuration.StartingShapes.Initialize(new() { IsEnabled = false });
-        Arena.SetOutline(TestShapes.Points("M -300 -300 H 300 V 300 H -300"));
-        var bot = new Vector2(200, -150);
-        AddCharacterWithLand(id: 2, "M 197 -153 H 203 V -147 H 197", position: bot);
+        Vector2[] bots = [new(60, 70), new(-70, 60), new(-20, 10), new(75, -30), new(-60, -75)];
+        for (var i = 0; i < bots.Length; i++)
+            AddCharacterWithLand(id: 2 + i, $"M {bots[i].X} {bots[i].Y} h 3 v 3 h -3", bots[i]);
         RunFrames();
 
         Characters.SpawnPlayer(new());
 
         var start = Characters.MainPlayer!.Position.XY();
-        Assert.InRange(Vector2.Distance(start, bot), 13, 60);
+        // The window shows 20 world units above and below the player, and more at the sides.
+        Assert.InRange(bots.Min(bot => Vector2.Distance(start, bot)), 13, 20);
     }
 
     [Theory]
