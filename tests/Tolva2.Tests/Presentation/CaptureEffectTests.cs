@@ -107,7 +107,8 @@ public sealed class CaptureEffectTests : RunningMatchTest
         var hasStar = Scenes
             .FindComponents<ParticleEmitter>()
             .Any(emitter =>
-                emitter.Count > 0 && emitter.ParticleSettings.Picture == ParticleSprites.Impact
+                emitter.Count > 0
+                && emitter.ParticleSettings.Picture?.Name == ParticleSprites.Impact.Name
             );
         Assert.Equal(isKilledByPlayer, hasStar);
     }
