@@ -15,7 +15,7 @@ sealed class PowerReachView : Visual
     const float ShowSeconds = 0.25f;
     const float HideSeconds = 0.1f;
 
-    /// <summary>How long the line at the edge is fully visible, and how long it takes to fade out.</summary>
+    /// <summary>How long the line at the edge is fully visible, before it fades out.</summary>
     const float LineSeconds = 1;
     const float LineFadeSeconds = 0.6f;
 

@@ -1,9 +1,9 @@
 namespace Tolva2.Ui;
 
 /// <summary>
-/// Elements in rows, which adapt to the window: often one element per row in a tall window, and several in a
-/// wide one. In each row, the elements are widened until they fill it, and are equally high. The rows are enlarged if there is space left, and scroll
-/// if there is not enough.
+/// Elements in rows, which adapt to the window: often one element per row in a tall window, and several in a wide one. In each
+/// row, the elements are widened until they fill it, and are equally high. The rows are enlarged if there is space left, and
+/// scroll if there is not enough.
 /// </summary>
 public sealed class ResponsiveGrid : FullWidthElement
 {
