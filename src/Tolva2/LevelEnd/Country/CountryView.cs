@@ -17,28 +17,7 @@ public sealed class CountryView : Element
     const float ShowSeconds = 0.2f;
     const float HideSeconds = 0.15f;
     const float HiddenScale = 0.5f;
-    const float MinWaveSeconds = 1.2f;
-    const float WaveLength = 100;
     const float WaveSpeedInLoop = 12;
-
-    /// <summary>How much wider the first percent is drawn, so that it is visible, as a fraction of the width.</summary>
-    const float FirstPercentExtraWidth = 0.045f;
-
-    /// <summary>Filled share from which on nothing is drawn wider than it is.</summary>
-    const float ExtraWidthEnd = 0.25f;
-
-    /// <summary>
-    /// How much darker the player's old land is while the land that was just filled is highlighted. The new paint then shines.
-    /// </summary>
-    const float OldLandDarkness = 0.3f;
-
-    /// <summary>Width of the light edge of fresh paint, as a fraction of the country's width.</summary>
-    const float FoamWidth = 0.012f;
-
-    const float FoamLightness = 0.7f;
-
-    /// <summary>How much higher the waves are while paint flows into the country.</summary>
-    const float ExtraWaveStrength = 2.2f;
 
     const float ProbeStep = 0.1f;
 
@@ -58,17 +37,11 @@ public sealed class CountryView : Element
     const float GlidePerSecond = 6.3f;
 
     readonly Image _ground;
-    readonly CountryWaveView _background;
-    readonly CountryWaveView _foreground;
-    readonly CountryWaveView _foam;
-    CountryOutline _shape;
-    float _attractorY;
-    float _gainStart = 1;
-    Tween? _wave;
-    Colour _colour = Palette.PlayerBlue;
-    LandPattern _pattern;
+    readonly CountryPaintView _paint;
     readonly CountryCoastView _coast;
     readonly CountryPlantsView _plants;
+    CountryOutline _shape;
+    float _attractorY;
 
     /// <summary>Creates the element. It shows a circle until <see cref="SetCountry"/> is called.</summary>
     /// <param name="size">Size of the box into which each country is fitted.</param>
@@ -78,12 +51,7 @@ public sealed class CountryView : Element
         SetSize(size);
         Add(_coast = new CountryCoastView());
         Add(_ground = new Image("Ground"));
-        _ground.Add(_background = new CountryWaveView("Background"));
-        _ground.Add(_foreground = new CountryWaveView("Foreground"));
-        _ground.Add(_foam = new CountryWaveView("Foam"));
-        _foam.FillParent();
-        _background.FillParent();
-        _foreground.FillParent();
+        _ground.Add(_paint = new CountryPaintView());
         _ground.Add(AttractorTarget = new Element("Attractor").On(Vector2.Zero));
         _ground.Add(_plants = new CountryPlantsView());
         _plants.FillParent();
@@ -138,9 +106,7 @@ public sealed class CountryView : Element
     /// <summary>Draws the country's pictures before they are needed, one per frame, so that the game does not stutter.</summary>
     public async Task PreloadPictures()
     {
-        foreach (
-            var picture in (Picture?[])[_ground.Picture, _foreground.Picture, .. _coast.Pictures]
-        )
+        foreach (var picture in (Picture?[])[_ground.Picture, _paint.Picture, .. _coast.Pictures])
         {
             picture?.GetRegion();
             await Wait.NextFrame;
@@ -156,23 +122,16 @@ public sealed class CountryView : Element
 
     public void SetColor(Colour foreground, LandPattern pattern)
     {
-        (_colour, _pattern) = (foreground, pattern);
-        _foreground.Picture = _shape.GetLandPicture(foreground, pattern);
+        _paint.SetColour(foreground, pattern);
         _plants.LandColour = foreground;
-        _gainStart = 1;
     }
 
     /// <summary>
     /// Shows land in the player's bright colour if it is filled beyond this share, and their other land in a darker one, so that
     /// the player sees what is new.
     /// </summary>
-    public void HighlightGainedLandFrom(float startShare)
-    {
-        _gainStart = startShare;
-        _foreground.Picture = _shape.GetLandPicture(_colour.Darker(OldLandDarkness), _pattern);
-        _background.Picture = _shape.GetLandPicture(_colour, _pattern);
-        _foam.Picture = _shape.GetLandPicture(_colour.Lighter(FoamLightness), _pattern);
-    }
+    public void HighlightGainedLandFrom(float startShare) =>
+        _paint.HighlightNewPaintFrom(startShare);
 
     /// <summary>
     /// Moves the border between old and new land. At 0, fresh paint has flown over the whole land of the player.
@@ -180,8 +139,8 @@ public sealed class CountryView : Element
     public async Task MoveGainedLandStartTo(float share, float seconds) =>
         await Tweens
             .To(
-                () => Math.Min(_gainStart, Progress),
-                start => _foreground.VisibleFraction = GetFilledWidthFraction(_gainStart = start),
+                () => Math.Min(_paint.NewPaintStart, Progress),
+                start => _paint.NewPaintStart = start,
                 share,
                 seconds
             )
@@ -194,11 +153,8 @@ public sealed class CountryView : Element
     public void SetProgress(float share, bool instantly)
     {
         Progress = share;
-        var front = GetFilledWidthFraction(share);
-        _background.VisibleFraction = share > _gainStart ? front : 0;
-        _foam.VisibleFraction = share > _gainStart && front < LastEdge ? front : 0;
-        _foam.StartFraction = front - FoamWidth;
-        _foreground.VisibleFraction = Math.Min(front, GetFilledWidthFraction(_gainStart));
+        _paint.SetProgress(share);
+        var front = _paint.PaintedWidthFraction;
         SkinDisplayView.SetOnOwnLand(front * _shape.Size.X > SkinDisplayView.AnchoredPosition.X);
         _plants.PaintEnd = front * _shape.Size.X;
         var end = Math.Min(front, LastEdge);
@@ -227,17 +183,8 @@ public sealed class CountryView : Element
     )
     {
         Feedback.Vibrate(seconds);
-        var before = _foreground.WaveOffset;
         var ticks = new AudioTickingController("Country_Points_Count");
-        _wave?.Kill();
-        var wave = _wave = Tweens
-            .FromTo(0, 1, Math.Max(seconds, MinWaveSeconds), progress =>
-                SetWaves(
-                    before + progress * waveSpeedMultiplier * WaveLength,
-                    1 + ExtraWaveStrength * MathF.Sin(progress * MathF.PI)
-                )
-            )
-            .Ease(Ease.InOutCubic);
+        var wave = _paint.AnimateWaves(seconds, waveSpeedMultiplier);
         var fill = Tweens
             .To(
                 () => Progress,
@@ -297,7 +244,7 @@ public sealed class CountryView : Element
     {
         if (_shape is null || Size == _shape.BoxSize)
             return;
-        var gain = _gainStart;
+        var gain = _paint.NewPaintStart;
         SetOutline(_shape.FitIntoBox(Size));
         SetFlagPosition();
         if (gain < 1)
@@ -315,13 +262,6 @@ public sealed class CountryView : Element
         };
     }
 
-    /// <summary>Returns the fraction of the width that is painted for a filled share. Small shares are drawn wider.</summary>
-    static float GetFilledWidthFraction(float filledShare) =>
-        filledShare
-        + FirstPercentExtraWidth
-            * Math.Min(filledShare * 100, 1)
-            * Math.Max(0, 1 - filledShare / ExtraWidthEnd);
-
     [MemberNotNull(nameof(_shape))]
     void SetOutline(CountryOutline outline)
     {
@@ -335,7 +275,7 @@ public sealed class CountryView : Element
         SkinDisplayView.ShrinkOnSmallLand(MathUtils.GetPolygonSurface(outline.Points));
         _coast.Show(outline);
         PlaceCharacter();
-        SetColor(_colour, _pattern);
+        _paint.Show(outline);
         SetProgress(Progress, instantly: true);
     }
 
@@ -412,19 +352,12 @@ public sealed class CountryView : Element
         return edges;
     }
 
-    void SetWaves(float offset, float strength)
-    {
-        foreach (var paint in (ReadOnlySpan<CountryWaveView>)[_background, _foreground, _foam])
-            paint.WaveOffset = offset;
-        _background.WaveStrength = _foam.WaveStrength = strength;
-    }
-
     IEnumerator<Wait> AnimateProgressBackAndForth()
     {
         for (var time = 0f; ; time += Clock.UnscaledDelta)
         {
             SetProgress((MathF.Cos(time) + 1) / 2, instantly: false);
-            SetWaves(time * WaveSpeedInLoop, strength: 1);
+            _paint.SetWaves(time * WaveSpeedInLoop, strength: 1);
             yield return Wait.NextFrame;
         }
     }
