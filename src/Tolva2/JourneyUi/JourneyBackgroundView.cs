@@ -35,7 +35,7 @@ public sealed class JourneyBackgroundView : Component, IService
     MapLandView? _land;
     CoastTexture? _coastTexture;
     WorldV3CountryModel? _country;
-    Colour _landColour = MapStyle.Neutral;
+    Colour _landColour = Palette.FreeLand;
     float _progress;
 
     JourneyBackgroundView(Camera camera, WorldSeaView sea, WorldPlayerSkinView player) =>
@@ -117,7 +117,7 @@ public sealed class JourneyBackgroundView : Component, IService
 
     public void SetIsOwnedByEnemy(bool isOwnedByEnemy)
     {
-        _landColour = isOwnedByEnemy ? Lost : MapStyle.Neutral;
+        _landColour = isOwnedByEnemy ? Lost : Palette.FreeLand;
         Fill();
     }
 

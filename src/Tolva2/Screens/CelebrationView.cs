@@ -88,7 +88,7 @@ public abstract class CelebrationView : UIPopupView
         _message.AnchoredPosition = new(0, wonLandPicture is null ? MessageYAlone : MessageY);
         _figure.Skin = ServiceController.Get<SkinController>().GetCurrentSkin();
         _figure.OutlineColour = Colour.White;
-        _rays.ContrastWith(_figure.Skin.ZoneColor);
+        ColourBackground(_rays, _figure.Skin.ZoneColor);
         _show.Play(PlayEntranceAnimation);
     }
 
@@ -98,6 +98,10 @@ public abstract class CelebrationView : UIPopupView
         var flags = countries.Take(MaxFlags).Select(country => Flags.GetBorderedFlag(country.Code));
         _rays.Decoration = countries.Count > 0 ? DriftingPictures.MakeFlags(flags.ToArray()) : null;
     }
+
+    /// <summary>Chooses the colours behind the picture, which must differ from the colour of the player's land.</summary>
+    protected virtual void ColourBackground(LightRaysBackground rays, Colour playerColour) =>
+        rays.ContrastWith(playerColour);
 
     async Task PlayEntranceAnimation()
     {
@@ -143,7 +147,15 @@ public sealed class CountryInstantWinView : CelebrationView
 }
 
 /// <summary>Celebrates that the player has unlocked another continent.</summary>
-public sealed class ContinentUnlockedView : CelebrationView;
+public sealed class ContinentUnlockedView : CelebrationView
+{
+    /// <summary>Shows the sea. The continent is not yet in the player's colour, so it stands out for every skin.</summary>
+    protected override void ColourBackground(LightRaysBackground rays, Colour playerColour) =>
+        (rays.CentreColour, rays.BottomColour) = (
+            Palette.WaterTop,
+            Palette.WaterBottom.Darker(0.2f)
+        );
+}
 
 /// <summary>Celebrates that the player owns all countries of the world.</summary>
 public sealed class WorldCompletedView : CelebrationView;

@@ -17,17 +17,16 @@ static class WonLandPictures
     const float CoastLineWidth = 8;
 
     /// <summary>Height of a continent's edge. It is lower than that of a country, because bays and islands are smaller.</summary>
-    const float ContinentDepth = 15;
-    const float ContinentCoastLineWidth = 5;
+    const float ContinentDepth = 22;
     const float BorderLineWidth = 3;
     const float MinPointDistance = 3;
     const float PatternScale = 2;
 
     const float GlobeSize = 700;
-    static readonly Insets ShadowOverhang = new(30, 20, 30, 80);
+    static readonly Insets ShadowOverhang = new(50, 50, 50, 80);
 
-    static readonly Colour Sea = "#49B8EC";
-    static readonly Colour DeepSea = "#2F8FD6";
+    /// <summary>How far each of the two bands of shallow water reaches from the coast of a continent.</summary>
+    static readonly float[] ShallowsWidths = [44, 22];
 
     /// <summary>Returns a picture of the country in the colours of the skin.</summary>
     public static Picture Country(WorldV3CountryModel country, SkinModel skin) =>
@@ -35,6 +34,7 @@ static class WonLandPictures
             $"Won {country.Code} {GetSkinCacheKey(skin)}",
             [country.Points],
             Depth,
+            Palette.GroundSide,
             (drawing, land) =>
             {
                 drawing.Fill(land, skin.ZoneColor);
@@ -61,24 +61,32 @@ static class WonLandPictures
             .Coastlines.Where(coast => IsPartlyInside(coast, continent.Bounds))
             .ToArray();
         var fit = FitToMaxPictureSize(coasts);
-        return GetLandPicture($"Open {continent.Id}", coasts, ContinentDepth, (drawing, land) =>
-        {
-            drawing.Fill(land, Palette.Ground);
-            drawing.DrawInside(land, () =>
+        var borderColour = Palette.FreeLand.Mix(Palette.FreeLandHills, 0.7f);
+        return GetLandPicture(
+            $"Open {continent.Id}",
+            coasts,
+            ContinentDepth,
+            Palette.FreeLandSide.Darker(0.16f),
+            (drawing, land) =>
             {
-                foreach (var country in continent.Countries)
-                    drawing.Stroke(
-                        Shape.Polygons(
-                            country
-                                .IslandOutlines.Select(fit.Place)
-                                .SimplifyOutlines(MinPointDistance)
-                        ),
-                        Palette.GroundSide,
-                        BorderLineWidth
-                    );
-            });
-            drawing.Stroke(land, Palette.Gold, ContinentCoastLineWidth);
-        });
+                drawing.Fill(land, Palette.FreeLand);
+                drawing.DrawInside(land, () =>
+                {
+                    foreach (var country in continent.Countries)
+                        drawing.Stroke(
+                            Shape.Polygons(
+                                country
+                                    .IslandOutlines.Select(fit.Place)
+                                    .SimplifyOutlines(MinPointDistance)
+                            ),
+                            borderColour,
+                            BorderLineWidth
+                        );
+                });
+                drawing.Stroke(land, borderColour, BorderLineWidth);
+            },
+            ShallowsWidths
+        );
     }
 
     /// <summary>Returns a picture of the globe on which all land has the colour of the skin.</summary>
@@ -91,7 +99,7 @@ static class WonLandPictures
             {
                 var ball = Shape.Circle(GlobeSize / 2, GlobeSize / 2, GlobeSize / 2);
                 drawing.DrawShadow(ball, Palette.Ink.WithAlpha(0.3f), 14, 40);
-                drawing.Fill(ball, Sea, DeepSea);
+                drawing.Fill(ball, Palette.WaterTop, Palette.WaterBottom);
                 var lands = Shape.Polygons(
                     GlobeOutlines.LandOutlines.Select(land =>
                         Array.ConvertAll(land, p => new Vector2(1 + p.X, 1 - p.Y) * GlobeSize / 2)
@@ -111,7 +119,9 @@ static class WonLandPictures
         string name,
         Vector2[][] outlines,
         float depth,
-        Action<DrawingContext, Shape> drawSurface
+        Colour side,
+        Action<DrawingContext, Shape> drawSurface,
+        params float[] shallowsWidths
     )
     {
         var fit = FitToMaxPictureSize(outlines);
@@ -124,8 +134,14 @@ static class WonLandPictures
                 var land = Shape.Polygons(
                     outlines.Select(fit.Place).SimplifyOutlines(MinPointDistance)
                 );
+                foreach (var width in shallowsWidths)
+                    drawing.Stroke(
+                        land.Transformed(0, depth),
+                        Palette.Shallows.WithAlpha(0.4f),
+                        2 * width
+                    );
                 drawing.DrawShadow(land, Palette.Ink.WithAlpha(0.3f), 14, depth + 20);
-                drawing.DrawSide(land, depth, Palette.GroundSide);
+                drawing.DrawSide(land, depth, side);
                 drawSurface(drawing, land);
             },
             overhang: ShadowOverhang

@@ -10,7 +10,7 @@ public sealed class JourneyCountryView : MapCountry
 {
     readonly CountryScenery _scenery;
     JourneyOwnerModel _owner = JourneyOwnerModel.Nobody;
-    Colour _landColour = MapStyle.Neutral;
+    Colour _landColour = Palette.FreeLand;
     WorldUpgradeIndicatorView? _flag;
     WorldOpponentProfileView? _face;
     JourneyCountryNameView? _name;
@@ -118,7 +118,7 @@ public sealed class JourneyCountryView : MapCountry
         {
             { Type: JourneyOwnerTypes.Player } => MapStyle.Own,
             { Profile: { } enemy } => MapStyle.GetOpponentColour(enemy.Name.Sum(letter => letter)),
-            _ => MapStyle.Neutral,
+            _ => Palette.FreeLand,
         };
 
     void ReplaceMarker<T>(ref T? marker, T? newMarker)

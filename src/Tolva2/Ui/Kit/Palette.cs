@@ -15,6 +15,16 @@ public static class Palette
     public static readonly Colour Ground = "#F5F7FC";
     public static readonly Colour GroundSide = "#B9C4DE";
     public static readonly Colour GroundMark = "#DDE4F2";
+
+    /// <summary>Land on the world map that nobody owns.</summary>
+    public static readonly Colour FreeLand = "#FBF8F0";
+
+    /// <summary>Hills and inner borders on land that nobody owns.</summary>
+    public static readonly Colour FreeLandHills = "#D9C9A0";
+
+    /// <summary>Cliffs of land that nobody owns.</summary>
+    public static readonly Colour FreeLandSide = "#FFDFA0";
+
     public static readonly Colour PlayerBlue = "#3D7BFF";
     public static readonly Colour Danger = "#FF5B6E";
     public static readonly Colour Amber = "#FFB81C";

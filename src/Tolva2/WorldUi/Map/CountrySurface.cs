@@ -1,3 +1,5 @@
+using Tolva2.Ui;
+
 namespace Tolva2.WorldUi;
 
 /// <summary>Draws the top or the sides of a country, which can be raised above its neighbours or lowered into the sea.</summary>
@@ -19,7 +21,7 @@ sealed class CountrySurface : Visual
         {
             RenderQueue = MapRenderQueues.Tops,
             Material = MapStyle.TopMaterial,
-            Tint = MapStyle.Neutral,
+            Tint = Palette.FreeLand,
         };
 
     /// <summary>
@@ -43,7 +45,7 @@ sealed class CountrySurface : Visual
         {
             RenderQueue = MapRenderQueues.Sides,
             Material = MapStyle.SideMaterial,
-            Tint = MapStyle.Neutral,
+            Tint = Palette.FreeLand,
         };
         side.SetHeightsAboveSea(1, 0);
         return side;

@@ -48,7 +48,7 @@ sealed class MapLandView
         (Object, Shape) = (sceneObject, shape);
         _side = sceneObject.Add(CountrySurface.MakeSide(shape));
         _top = sceneObject.Add(CountrySurface.MakeTop(shape));
-        Show(MapStyle.Neutral);
+        Show(Palette.FreeLand);
     }
 
     public SceneObject Object { get; }
@@ -196,10 +196,10 @@ sealed class MapLandView
     }
 
     static Colour GetBorderColour(Colour land) =>
-        land == MapStyle.Neutral ? land.Mix(MapStyle.NeutralHills, 0.7f) : land.Lighter(0.55f);
+        land == Palette.FreeLand ? land.Mix(Palette.FreeLandHills, 0.7f) : land.Lighter(0.55f);
 
     static Colour GetSideColour(Colour land) =>
-        land == MapStyle.Neutral ? MapStyle.NeutralSide : land;
+        land == Palette.FreeLand ? Palette.FreeLandSide : land;
 
     void SetFill(Colour colour, float wave)
     {
@@ -270,7 +270,7 @@ sealed class MapLandView
         _top.MaterialOverrides.Set("edgeColour", GetBorderColour(land));
         _top.MaterialOverrides.Set(
             "hillColour",
-            land == MapStyle.Neutral ? MapStyle.NeutralHills : Colour.White
+            land == Palette.FreeLand ? Palette.FreeLandHills : Colour.White
         );
     }
 }

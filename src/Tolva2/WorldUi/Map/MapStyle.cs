@@ -75,14 +75,6 @@ static class MapStyle
 
     static readonly CachedService<SkinController> Skins = new();
 
-    public static readonly Colour Neutral = "#FBF8F0";
-
-    /// <summary>Colour of the hills and the inner borders on free land.</summary>
-    public static readonly Colour NeutralHills = "#D9C9A0";
-
-    /// <summary>Colour of the cliffs of free land.</summary>
-    public static readonly Colour NeutralSide = "#FFDFA0";
-
     /// <summary>Colour of land that nobody can own.</summary>
     public static readonly Colour UnplayableLand = "#E6D7B5";
     public static readonly Colour Locked = "#2C8FB0";

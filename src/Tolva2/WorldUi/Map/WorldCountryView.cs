@@ -14,7 +14,7 @@ public sealed class WorldCountryView : MapCountry
     WorldOpponentProfileView? _profile;
     WorldUpgradeIndicatorView? _upgrade;
     bool _isLocked;
-    Colour _landColour = MapStyle.Neutral;
+    Colour _landColour = Palette.FreeLand;
 
     /// <param name="camera">The camera that shows the map.</param>
     public WorldCountryView(MapCountryPlace place, Camera camera)
@@ -47,7 +47,7 @@ public sealed class WorldCountryView : MapCountry
     /// <summary>Shows the country as free, before <see cref="PlayFillAnimation"/> fills it with the player's colour.</summary>
     public void PrepareFillAnimation()
     {
-        MapLand.Show(MapStyle.Neutral);
+        MapLand.Show(Palette.FreeLand);
         _scenery.Enabled = false;
     }
 
@@ -131,7 +131,7 @@ public sealed class WorldCountryView : MapCountry
         foreach (var marker in (ReadOnlySpan<MapPin?>)[_pick, _profile, _upgrade])
             marker?.Object.Destroy();
         (_pick, _profile, _upgrade) = (null, null, null);
-        SetOwner(null, MapStyle.Neutral);
+        SetOwner(null, Palette.FreeLand);
     }
 
     void UpdateView()
