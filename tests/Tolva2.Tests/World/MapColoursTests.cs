@@ -38,12 +38,29 @@ public sealed class MapColoursTests : GameTest
 
         Assert.Equal(9, colours.Values.Distinct().Count());
         Assert.NotEqual(colours[opponents[0]], colours[opponents[^1]]);
-
-        static WorldV3PlayerModel MakeOpponent(int id, string countryCode) =>
-            new()
-            {
-                Id = id,
-                Countries = { WorldAssets.Countries.First(country => country.Code == countryCode) },
-            };
     }
+
+    [Fact]
+    public void The_six_brightest_colours_are_all_used_on_the_map_before_any_other()
+    {
+        StartServices(new EconomyController(), new SkinController());
+        string[] countries = ["fr", "br", "us", "za", "au", "jp"];
+
+        // Each of these ids prefers the last bright colour.
+        var colours = MapStyle.AssignOpponentColours(
+            countries.Select((code, i) => MakeOpponent(5 + i * 6, code))
+        );
+
+        Assert.Equal(
+            Enumerable.Range(0, 6).Select(MapStyle.GetOpponentColour).ToHashSet(),
+            colours.Values.ToHashSet()
+        );
+    }
+
+    static WorldV3PlayerModel MakeOpponent(int id, string countryCode) =>
+        new()
+        {
+            Id = id,
+            Countries = { WorldAssets.Countries.First(country => country.Code == countryCode) },
+        };
 }

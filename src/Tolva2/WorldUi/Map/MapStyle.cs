@@ -190,8 +190,9 @@ static class MapStyle
         foreach (var opponent in opponents.OrderBy(opponent => opponent.Id))
         {
             var preferred = opponent.Id % BrightOpponentColours;
-            assigned[opponent] = colours[preferred..]
+            assigned[opponent] = colours[preferred..BrightOpponentColours]
                 .Concat(colours[..preferred])
+                .Concat(colours[BrightOpponentColours..])
                 .MinBy(colour => GetConfusion(opponent, colour));
         }
         return assigned;
