@@ -80,15 +80,8 @@ sealed class MapLandView
         }
     }
 
-    public Colour Colour
-    {
-        get => _top.Tint;
-        private set
-        {
-            _top.Tint = value;
-            _side.Tint = GetSideColour(value);
-        }
-    }
+    /// <summary>Colour of the land's owner, or <see cref="Palette.FreeLand"/>, even while the land still changes to it.</summary>
+    public Colour Colour { get; private set; }
 
     /// <summary>Shows the land in a colour. Stops all animations of the land.</summary>
     public void Show(Colour colour)
@@ -96,7 +89,8 @@ sealed class MapLandView
         Tweens.Kill(this);
         _top.MaterialOverrides.Clear();
         SetColourOfBordersAndHills(colour);
-        Colour = colour;
+        Colour = _top.Tint = colour;
+        _side.Tint = GetSideColour(colour);
         _side.Enabled = true;
         SetIsOwn(false);
         Height = 1;
@@ -134,14 +128,20 @@ sealed class MapLandView
     {
         _side.Enabled = true;
         Tweens.Kill(this);
-        _ = Tweens
-            .To(() => Colour, value => Colour = value, colour, ColourChangeSeconds)
-            .WithTarget(this);
+        Colour = colour;
+        var (oldTop, oldSide, newSide) = (_top.Tint, _side.Tint, GetSideColour(colour));
+        _ = Tweens.FromTo(0, 1, ColourChangeSeconds, SetColourProgress).WithTarget(this);
         SetColourOfBordersAndHills(colour);
         await Tweens
             .FromTo(0, 1, RiseSeconds, share => Height = RiseCurve.Evaluate(share))
             .Ease(Ease.Linear)
             .WithTarget(this);
+
+        void SetColourProgress(float fraction)
+        {
+            _top.Tint = oldTop.Mix(colour, fraction);
+            _side.Tint = oldSide.Mix(newSide, fraction);
+        }
     }
 
     /// <summary>Raises the land above its neighbours and gives it a golden border, or undoes both.</summary>
