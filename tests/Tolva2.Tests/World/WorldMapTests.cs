@@ -205,6 +205,28 @@ public sealed class WorldMapTests : GameTest
         Assert.Equal(2, GetShieldIcons(UserInterface.Find("gb")!).Count());
     }
 
+    [Fact]
+    public void The_name_of_a_locked_continent_has_the_same_width_on_the_map_in_every_language()
+    {
+        var pin = _mapInput
+            .Object.GetAll<LockedContinentNameView>(includeInactive: true)
+            .Single(pin => pin.Object.Name == "south_america");
+        var label = pin.Object.GetAll<Label>(includeInactive: true).Single();
+        pin.SetVisible(true, instantly: true);
+        _camera.SetLookAt(Country("br").Position, WorldCameraZoomLevels.Far);
+
+        var widths = Array.ConvertAll(["Südamerika", "América do Sul"], GetWidthOnCanvas);
+
+        Assert.Equal(widths[0], widths[1], 1f);
+
+        float GetWidthOnCanvas(string continentName)
+        {
+            label.Text = continentName;
+            RunFrames(2);
+            return label.TextSize.X * pin.Object.LocalScale.X;
+        }
+    }
+
     static IEnumerable<Image> GetShieldIcons(Element marker) =>
         marker
             .Object.GetAll<Image>()

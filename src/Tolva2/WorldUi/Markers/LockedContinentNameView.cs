@@ -29,6 +29,8 @@ sealed class LockedContinentNameView : MapPin
     /// <summary>Width or height of the continent in world units, whichever is larger.</summary>
     readonly float _continentSize;
 
+    readonly Label _name;
+
     public LockedContinentNameView(WorldV3ContinentModel continent)
         : base(continent.Id)
     {
@@ -39,10 +41,10 @@ sealed class LockedContinentNameView : MapPin
         Order = MapBuilder.OrderBelowScreens;
         ScaleAtCameraHeight = GetScale;
         var kit = new UiKit();
-        var name = kit.Text(continent.TitleTranslationKey, Style);
-        SetSize(new(Math.Max(name.TextSize.X, LockSize), LockSize + TextHeight));
+        _name = kit.Text(continent.TitleTranslationKey, Style);
+        SetSize(new(LockSize, LockSize + TextHeight));
         Add(kit.Icon(Padlock, LockSize).On(ElementLayout.Top, y: -LockSize / 2));
-        Add(name.On(ElementLayout.Bottom, y: TextHeight / 2));
+        Add(_name.On(ElementLayout.Bottom, y: TextHeight / 2));
         SetVisible(false, instantly: true);
     }
 
@@ -63,7 +65,7 @@ sealed class LockedContinentNameView : MapPin
             _continentSize
                 * WidthOnContinent
                 * WorldCameraController.GetCanvasUnitsPerWorldUnit(cameraHeight)
-                / Width,
+                / _name.TextSize.X,
             MinScale,
             MaxScale
         );
