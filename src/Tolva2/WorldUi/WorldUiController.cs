@@ -39,6 +39,9 @@ public sealed partial class WorldUiController : Component, IService
     /// <summary>Whether the icon on the map's tab in the nav bar says that there is a quest.</summary>
     bool _isQuestAnnounced;
 
+    /// <summary>Whether the map's tab in the nav bar shows that coins can be claimed.</summary>
+    bool _areEarningsAnnounced;
+
     bool IsQuestAvailable => _quests.Get().LatestQuest is { IsOver: false };
 
     /// <summary>Whether the countries come in a fixed order, so that the player has no choice.</summary>
@@ -52,6 +55,7 @@ public sealed partial class WorldUiController : Component, IService
         _mapInput.Get().IsCountryClickable = IsCountryClickable;
         _map.Get().QuestIndicatorView.Click += OnQuestIndicatorClicked;
         StartRoutine(PrepareFirstMapVisit());
+        StartRoutine(AnnounceEarnings());
     }
 
     protected override void OnDestroyed()
@@ -74,6 +78,21 @@ public sealed partial class WorldUiController : Component, IService
             && !_camera.Get().Camera.GetVisibleBounds().Contains(country.GetCenterPosition())
         )
             CloseUpgradePanel();
+    }
+
+    /// <summary>Updates the map's tab as soon as coins can be claimed, while the player is on another screen.</summary>
+    IEnumerator<Wait> AnnounceEarnings()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(1, TimeSource.Unscaled);
+            if (
+                !_areEarningsAnnounced
+                && _map.TryGet() is { IsEnabled: false }
+                && _economy.Get().CanClaimEarnings
+            )
+                UpdateNotificationIcon();
+        }
     }
 
     /// <summary>Prepares the map while the player is on the home screen, in many small steps, so that it opens fast.</summary>
@@ -129,7 +148,8 @@ public sealed partial class WorldUiController : Component, IService
                 wasAttacked || _isQuestAnnounced,
                 wasAttacked ? NotificationIconType.ShieldBroken : NotificationIconType.Default
             );
-        _navBar.Get().SetCoinsClaimable<WorldScreenView>(_economy.Get().CanClaimEarnings);
+        _areEarningsAnnounced = _economy.Get().CanClaimEarnings;
+        _navBar.Get().SetCoinsClaimable<WorldScreenView>(_areEarningsAnnounced);
     }
 
     /// <summary>Called when clouds start to cover the map before a match. Ignores all clicks from now on.</summary>

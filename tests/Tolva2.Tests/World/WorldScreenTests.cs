@@ -141,7 +141,7 @@ public sealed class WorldScreenTests : FullGameTest
         Assert.False(badge.HasNotification);
 
         Clock.SetUtc(Clock.UtcNow.AddHours(1.1));
-        VisitMap();
+        RunFrames(2 * Second);
         Assert.True(badge.HasNotification);
 
         VisitMap(() => Tap("Claim"));
