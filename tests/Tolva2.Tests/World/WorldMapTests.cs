@@ -205,6 +205,24 @@ public sealed class WorldMapTests : GameTest
         Assert.Equal(2, GetShieldIcons(UserInterface.Find("gb")!).Count());
     }
 
+    [Theory]
+    [InlineData("pt", 1)] // Portugal, which has the sea in the west
+    [InlineData("so", -1)] // Somalia, which has the sea in the east
+    public void If_the_player_is_at_a_coast_the_map_opens_with_the_land_in_the_middle(
+        string code,
+        int directionToLand
+    )
+    {
+        var player = Country(code).Position;
+        _map.WorldOpenModel = new() { CurrentFillingCountry = Country(code) };
+
+        var middle = _map.GetCurrentCountryCameraPosition();
+        _camera.SetLookAt(middle, WorldCameraZoomLevels.Mid);
+
+        Assert.InRange((middle.X - player.X) * directionToLand, 10, 1000);
+        Assert.True(_camera.Camera.GetVisibleBounds().Contains(player));
+    }
+
     [Fact]
     public void The_name_of_a_locked_continent_has_the_same_width_on_the_map_in_every_language()
     {

@@ -84,6 +84,11 @@ public sealed class WorldCameraController : Component, IService
         Camera.CanvasSize.Y
         / (2 * cameraHeight * MathF.Tan(FieldOfView / 2 / Maths.DegreesPerRadian));
 
+    /// <summary>Returns the width and height of the map area that the window shows, in world units.</summary>
+    public Vector2 GetViewSize(WorldCameraZoomLevels zoomLevel) =>
+        new Vector2(FullWidthElement.WindowWidth, Camera.CanvasSize.Y)
+        / GetCanvasUnitsPerWorldUnit(GetHeight(zoomLevel));
+
     /// <summary>Sets whether the player can use the map. If not, <paramref name="allowTap"/> can still allow clicks.</summary>
     public void SetMobileTouchEnabled(bool isEnabled, bool allowTap = false) =>
         (_isTouchEnabled, _isTapAllowed) = (isEnabled, allowTap);
@@ -102,13 +107,7 @@ public sealed class WorldCameraController : Component, IService
     {
         if (_lookAtFlight is { IsOver: false })
             return;
-        var height = zoomLevel switch
-        {
-            WorldCameraZoomLevels.Close => CloseZoomHeight,
-            WorldCameraZoomLevels.Mid => MidZoomHeight,
-            WorldCameraZoomLevels.Far => FarZoomHeight,
-            _ => Height,
-        };
+        var height = GetHeight(zoomLevel);
         Tweens.KillById(this);
         var target = Above(position, height);
         if (isAnimated)
@@ -181,6 +180,15 @@ public sealed class WorldCameraController : Component, IService
         MapInput.IsTappable = IsMobileTouchEnabled;
         MapStyle.ScaleToCameraHeight(Height);
     }
+
+    float GetHeight(WorldCameraZoomLevels? zoomLevel) =>
+        zoomLevel switch
+        {
+            WorldCameraZoomLevels.Close => CloseZoomHeight,
+            WorldCameraZoomLevels.Mid => MidZoomHeight,
+            WorldCameraZoomLevels.Far => FarZoomHeight,
+            _ => Height,
+        };
 
     /// <summary>Returns the camera position from which a place appears in the middle of the screen.</summary>
     static Vector3 Above(Vector2 place, float height) =>

@@ -13,7 +13,6 @@ public sealed class WorldCountryView : MapCountry
     DelayedCall? _appearing;
     WorldOpponentProfileView? _profile;
     WorldUpgradeIndicatorView? _upgrade;
-    bool _isLocked;
     Colour _landColour = Palette.FreeLand;
 
     /// <param name="camera">The camera that shows the map.</param>
@@ -21,6 +20,9 @@ public sealed class WorldCountryView : MapCountry
         : base(place) => _scenery = place.SceneObject.Add(new CountryScenery(this, camera));
 
     public WorldV3PlayerModel? Owner { get; private set; }
+
+    /// <summary>Whether the country is under water, because its continent is locked.</summary>
+    public bool IsLocked { get; private set; }
 
     public override Picture? OwnerProfilePicture => Owner?.ProfilePicture;
 
@@ -37,7 +39,7 @@ public sealed class WorldCountryView : MapCountry
     /// </summary>
     public async Task SetLockedAsContinent(bool isLocked, bool instantly = true)
     {
-        _isLocked = isLocked;
+        IsLocked = isLocked;
         if (instantly)
             UpdateView();
         else
@@ -104,7 +106,7 @@ public sealed class WorldCountryView : MapCountry
             return;
         _profile?.Object.Destroy();
         _profile = null;
-        if (Owner is null || _pick is not null || _isLocked || !isEnabled)
+        if (Owner is null || _pick is not null || IsLocked || !isEnabled)
             return;
         _profile = AddMarker(new WorldOpponentProfileView(this));
         _profile.SetCrownEnabled(Owner.IsInLead && Owner.Countries[^1] == CountryModel);
@@ -136,8 +138,8 @@ public sealed class WorldCountryView : MapCountry
 
     void UpdateView()
     {
-        _scenery.Enabled = Owner is { IsLocalPlayer: true } && !_isLocked;
-        if (_isLocked)
+        _scenery.Enabled = Owner is { IsLocalPlayer: true } && !IsLocked;
+        if (IsLocked)
             MapLand.ShowUnderWater();
         else if (Owner is { IsLocalPlayer: true })
             MapLand.ShowAsOwn();

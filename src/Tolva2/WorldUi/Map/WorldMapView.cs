@@ -9,6 +9,24 @@ public sealed class WorldMapView : Component, IService
 
     const float BubbleMargin = 24;
 
+    /// <summary>
+    /// How far the player's character can be from the middle of the screen when the map opens, as a fraction of the screen's width.
+    /// In a tall window, cards cover what is farther down.
+    /// </summary>
+    static readonly Vector2 MaxDistanceFromMiddle = new(0.25f, 0.1f);
+
+    /// <summary>How often the camera's first position moves towards the land around it, until it hardly changes any more.</summary>
+    const int StepsTowardsLand = 3;
+
+    /// <summary>Size of the area that is searched for land, as a fraction of the screen. Land beyond an ocean does not count.</summary>
+    const float SearchedFraction = 0.6f;
+
+    /// <summary>How many places in that area are checked for land, in each direction.</summary>
+    const int LandChecks = 12;
+
+    /// <summary>How much the player's own land counts more than other land.</summary>
+    const float WeightOfOwnLand = 3;
+
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldCameraController> _camera = new();
 
@@ -176,9 +194,26 @@ public sealed class WorldMapView : Component, IService
     public void LookAtCountry(WorldCountryView country) =>
         _camera.Get().SetLookAt(country, WorldCameraZoomLevels.Mid, isAnimated: true);
 
-    /// <summary>Returns the centre of the country that the player is conquering, or (0, 0) if there is none.</summary>
-    public Vector2 GetCurrentCountryCameraPosition() =>
-        GetCountryView(WorldOpenModel.CurrentFillingCountry)?.GetCenterPosition() ?? default;
+    /// <summary>
+    /// Returns the place that the camera shows when the map opens. If the player's character is at a coast, this lies inland, so
+    /// that the screen shows more land than sea.
+    /// </summary>
+    public Vector2 GetCurrentCountryCameraPosition()
+    {
+        if (GetCountryView(WorldOpenModel.CurrentFillingCountry) is not { } country)
+            return default;
+        var player = country.GetCenterPosition();
+        var viewSize = _camera.Get().GetViewSize(WorldCameraZoomLevels.Mid);
+        var maxOffset = MaxDistanceFromMiddle * viewSize.X;
+        var position = player;
+        for (var i = 0; i < StepsTowardsLand; i++)
+            position = Vector2.Clamp(
+                FindCentreOfLand(position, SearchedFraction * viewSize),
+                player - maxOffset,
+                player + maxOffset
+            );
+        return position;
+    }
 
     /// <summary>Fills a conquered country with the player's colour, then celebrates with confetti.</summary>
     public async Task PlayCountryUnlockAnimation(WorldV3CountryModel country)
@@ -201,5 +236,29 @@ public sealed class WorldMapView : Component, IService
         // Removes the country's marker before the character lands there.
         DelayedCall.After(SecondsUntilPinHides, toCountry.HidePickIndicator, owner: toCountry);
         return PlayerSkinView.AnimateHopSkinTo(toCountry);
+    }
+
+    /// <summary>Returns the centre of all land above water in this area, or the area's centre if there is only sea.</summary>
+    Vector2 FindCentreOfLand(Vector2 areaCentre, Vector2 areaSize)
+    {
+        var (sum, totalWeight) = (Vector2.Zero, 0f);
+        for (var x = 0; x < LandChecks; x++)
+        for (var y = 0; y < LandChecks; y++)
+        {
+            var fraction = (new Vector2(x, y) + new Vector2(0.5f)) / LandChecks;
+            var place = areaCentre + (fraction - new Vector2(0.5f)) * areaSize;
+            var weight = GetWeightOfLandAt(place);
+            sum += place * weight;
+            totalWeight += weight;
+        }
+        return totalWeight == 0 ? areaCentre : sum / totalWeight;
+    }
+
+    float GetWeightOfLandAt(Vector2 place)
+    {
+        foreach (var country in AllCountries)
+            if (!country.IsLocked && country.Contains(place))
+                return country.Owner is { IsLocalPlayer: true } ? WeightOfOwnLand : 1;
+        return 0;
     }
 }
