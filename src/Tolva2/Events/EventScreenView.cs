@@ -28,7 +28,7 @@ public abstract class EventScreenView : UIScreenView
 
     readonly Show _show;
 
-    readonly IslandView _island = new(Island.RaceTrack);
+    readonly IslandView _island = new();
     readonly Label _title;
     readonly PillLabel _timePill;
     readonly Label _time;

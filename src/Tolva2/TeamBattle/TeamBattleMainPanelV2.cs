@@ -71,7 +71,7 @@ public sealed class TeamBattleMainPanelV2 : Element
         _theirs = new(_scoreboard, kit, 270);
         kit.AddTopEdgeLabel(_ours.Badge, "You", Palette.Ink);
         var head = kit.Layers(
-            (_island = new IslandView(Island.RaceTrack)).On(Middle, y: IslandY),
+            (_island = new IslandView()).On(Middle, y: IslandY),
             _scoreboard,
             _result = new TeamBattleResultPanel(kit).On(Middle, y: ResultY),
             _finalScore = kit.PlainText("", TextStyles.OnPicture(64), BarWidth).On(Middle, y: -335),

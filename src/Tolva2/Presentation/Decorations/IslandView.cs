@@ -9,12 +9,12 @@ namespace Tolva2.Presentation;
 /// </summary>
 public sealed class IslandView : Element
 {
+    /// <summary>Makes an element that is empty until <see cref="Show"/> is called.</summary>
+    public IslandView()
+        : base("Island") => SetSize(IslandGround.PictureSize);
+
     public IslandView(Island island)
-        : base("Island")
-    {
-        SetSize(IslandGround.PictureSize);
-        Show(island);
-    }
+        : this() => Show(island);
 
     public void Show(Island island)
     {
