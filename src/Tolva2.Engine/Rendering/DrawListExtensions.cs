@@ -5,11 +5,6 @@ namespace Tolva2.Engine;
 /// <summary>Methods that add polygons, lines and pictures to a <see cref="DrawList"/>.</summary>
 public static class DrawListExtensions
 {
-    /// <summary>Material that draws a surface in its own colour with a pattern over it, both in one draw call.</summary>
-    public static readonly Material PatternMaterial = new(
-        "vec4 colour(vec4 texel, vec4 tint) { return tint * (1.0 - texel.a) + texel * tint.a; }"
-    );
-
     const float SharpestMiter = 0.3f;
     const int CapSegments = 8;
 
