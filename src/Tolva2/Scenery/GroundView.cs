@@ -24,7 +24,8 @@ public sealed class GroundView : Visual
     /// <summary>Distance of the marks from the middle of their group, in pixels of the texture.</summary>
     const float GroupRadius = 48;
 
-    static readonly RandomRange MarksPerGroup = (2, 6);
+    const int MinMarksPerGroup = 2;
+    const int MaxMarksPerGroup = 5;
 
     const float BeachWidth = 1.5f;
     const float FoamWidth = 1.9f;
@@ -190,7 +191,7 @@ public sealed class GroundView : Visual
 
     static void DrawGroup(DrawingContext drawing, GroundColours colours, Vector2 middle, Dice dice)
     {
-        var count = (int)MarksPerGroup.Pick(dice);
+        var count = dice.Next(MinMarksPerGroup, MaxMarksPerGroup + 1);
         var start = dice.Next(360);
         for (var i = 0; i < count; i++)
             DrawMark(

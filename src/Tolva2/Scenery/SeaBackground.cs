@@ -46,12 +46,12 @@ sealed class SeaSurfaceView(Element element, float extraHeight = 0) : Visual
         );
     }
 
-    Bounds GetBounds(float extraHeight)
+    Bounds GetBounds(float heightBeyondElement)
     {
         var area = element.CanvasArea;
         return new(
-            UserInterface.CanvasToWorld(new(area.X, area.Y - extraHeight)).XY(),
-            UserInterface.CanvasToWorld(new(area.Right, area.Top + extraHeight)).XY()
+            UserInterface.CanvasToWorld(new(area.X, area.Y - heightBeyondElement)).XY(),
+            UserInterface.CanvasToWorld(new(area.Right, area.Top + heightBeyondElement)).XY()
         );
     }
 }

@@ -24,11 +24,17 @@ static class SurfaceTones
     internal const string BendFunction =
         "vec2 bend(vec2 place) { return vec2(sin(place.y * 0.15), sin(place.x * 0.14 + 1.0)); }";
 
+    /// <summary>Result of the shader's function "hills" at which the outer band of an area begins.</summary>
+    const string OuterEdge = "0.375";
+
+    /// <summary>Result of the shader's function "hills" at which the middle of an area begins.</summary>
+    const string InnerEdge = "1.175";
+
     /// <summary>
     /// "hills" returns a smooth height from -2.6 to 2.6. Its waves have unrelated lengths, which keeps the areas irregular. "tone"
     /// returns 0 between the areas, 0.5 in their outer band, and 1 in their middle.
     /// </summary>
-    internal const string ToneFunctions = """
+    internal const string ToneFunctions = $$"""
         float hills(vec2 bent)
         {
             return sin(bent.x * 0.13 + bent.y * 0.05) + sin(bent.y * 0.17 - bent.x * 0.07 + 2.0)
@@ -36,7 +42,8 @@ static class SurfaceTones
         }
         float tone(float height)
         {
-            return 0.5 * (smoothstep(0.35, 0.4, height) + smoothstep(1.15, 1.2, height));
+            return 0.5 * (smoothstep({{OuterEdge}} - 0.025, {{OuterEdge}} + 0.025, height)
+                + smoothstep({{InnerEdge}} - 0.025, {{InnerEdge}} + 0.025, height));
         }
         """;
 
@@ -71,7 +78,7 @@ static class SurfaceTones
             float height = hills(place + 3.0 * bent);
             float area = tone(height);
             float path = road(place, bent);
-            float shade = max(side(height, 0.375, 0.4), 0.7 * side(height, 1.175, 0.4));
+            float shade = max(side(height, {{OuterEdge}}, 0.4), 0.7 * side(height, {{InnerEdge}}, 0.4));
             vec4 surface = mix(mix(tint, {{SecondColour}}, area), {{SideColour}}, 0.65 * shade);
             vec4 mark = texel * (0.3 + 0.7 * area) * (1.0 - path);
             surface = surface * (1.0 - mark.a) + mark;
