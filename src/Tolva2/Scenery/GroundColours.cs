@@ -38,6 +38,16 @@ public sealed record GroundColours(
         Palette.GroundMark.Darker(0.08f)
     );
 
+    public static readonly GroundColours Meadow = new(
+        "Meadow",
+        "#DAF8C0",
+        "#C1F3A0",
+        "#BC9C64",
+        "#92CB73",
+        GroundMark.Grass,
+        Sand
+    );
+
     /// <summary>
     /// The ground of each climate, and the distance from the equator at which the climate begins, measured on the world map. The
     /// colours are lighter than any land, so that the land and trail of every skin stand out.
@@ -50,7 +60,7 @@ public sealed record GroundColours(
             new("Desert", "#FFF8D0", "#FFFCE6", "#C98F55", "#E5B56E", GroundMark.Ripple, "#F8DDA0")
         ),
         (150, new("Prairie", "#E1F9BA", "#C8F49C", "#BF9F62", "#B3CF5A", GroundMark.Grass, Sand)),
-        (200, new("Meadow", "#DAF8C0", "#C1F3A0", "#BC9C64", "#92CB73", GroundMark.Grass, Sand)),
+        (200, Meadow),
         (
             270,
             new("Snow", "#F0F6FF", "#DEF0FC", "#86ABD8", "#9CC2EA", GroundMark.Snowflake, "#FFFFFF")

@@ -19,9 +19,6 @@ public sealed class SkinShopDemoView : Element
     const float WorldHeight = 8.05f;
     const float RunSeconds = 3.6f;
 
-    /// <summary>A latitude on the world map at which the ground is a green meadow.</summary>
-    const float MeadowLatitude = 230;
-
     /// <summary>
     /// Outline of the island in world units. A bit above the centre of the picture, because the side of the island is visible
     /// below.
@@ -91,7 +88,7 @@ public sealed class SkinShopDemoView : Element
             "the preview",
             IslandOutline,
             bounds.Size * unitsPerWorldUnit,
-            ground: GroundColours.GetForLatitude(MeadowLatitude) with
+            ground: GroundColours.Meadow with
             {
                 Mark = GroundMark.None,
             }
