@@ -14,7 +14,7 @@ sealed record PlantPicture(Picture Sides, Picture Top, float Lightness)
     public Picture? Roof { get; private init; }
 
     /// <summary>Whether this is a plant, not a flag or building.</summary>
-    public bool IsPlant => Lightness == PlantLightness;
+    public bool IsPlant { get; private init; }
 
     public static readonly Vector2 Size = new(84, 96);
 
@@ -38,10 +38,10 @@ sealed record PlantPicture(Picture Sides, Picture Top, float Lightness)
 
     static readonly PlantPicture[] Plants =
     [
-        Make("Flower", 20, DrawFlower, PlantLightness),
-        Make("Grass", 20, DrawGrass, PlantLightness),
-        Make("Fir", 24, DrawFir, PlantLightness, TrunkPath),
-        Make("Tree", 26, DrawTreetop, PlantLightness, TrunkPath),
+        MakePlant("Flower", 20, DrawFlower),
+        MakePlant("Grass", 20, DrawGrass),
+        MakePlant("Fir", 24, DrawFir, TrunkPath),
+        MakePlant("Tree", 26, DrawTreetop, TrunkPath),
     ];
 
     static readonly PlantPicture Flag = Make(
@@ -62,6 +62,13 @@ sealed record PlantPicture(Picture Sides, Picture Top, float Lightness)
         dice.Next() < FlagShare ? Flag : dice.Pick(Plants);
 
     public static PlantPicture PickBuilding(Dice dice) => dice.Pick(Buildings);
+
+    static PlantPicture MakePlant(
+        string name,
+        float shadowRadius,
+        Action<DrawingContext, float> draw,
+        string? trunk = null
+    ) => Make(name, shadowRadius, draw, PlantLightness, trunk) with { IsPlant = true };
 
     /// <param name="roof">SVG path of the roof.</param>
     static PlantPicture MakeBuilding(string name, Shape walls, string roof) =>
