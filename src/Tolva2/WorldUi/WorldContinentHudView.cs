@@ -19,8 +19,8 @@ public sealed class WorldContinentHudView : Element
     const float CheckSize = 150;
     const float TickSize = 92;
 
-    /// <summary>Colour of the first line, such as "Unlock". It is paler than the name of the continent below.</summary>
-    const string CallColour = "#7D8BB0";
+    /// <summary>Colour of the first line, "Countries to unlock". It is paler than the continent's name below.</summary>
+    const string FirstLineColour = "#7D8BB0";
 
     /// <summary>Smallest length of the filled part, so that even one of many countries is visible.</summary>
     const float MinFillFraction = 0.1f;
@@ -162,7 +162,7 @@ public sealed class WorldContinentHudView : Element
                 LocalizationManager.GetTranslation("TheWorld")
             )
             : ("Unlock", _continent.Title);
-        return $"<size=72%><color={CallColour}>{LocalizationManager.GetTranslation(call)}</color></size>"
+        return $"<size=72%><color={FirstLineColour}>{LocalizationManager.GetTranslation(call)}</color></size>"
             + $"<br><size=112%>{Localization.ToUpper(name)}</size>";
     }
 }

@@ -63,7 +63,7 @@ static class IslandGround
             + Maths.Direction(ray * 360f / rayCount) * new Vector2(distance, distance * Tilt);
     }
 
-    /// <summary>Draws a track around a lawn, with a kerb and a finish line.</summary>
+    /// <summary>Draws a race track around a lawn, with white edges and a dashed line in the middle.</summary>
     public static void DrawTrack(DrawingContext drawing)
     {
         const float radius = 390;
@@ -102,7 +102,7 @@ static class IslandGround
         }
     }
 
-    /// <summary>Draws a lighter clearing with a few stones around it.</summary>
+    /// <summary>Draws a clearing that becomes lighter towards its middle.</summary>
     public static void DrawMeadow(DrawingContext drawing)
     {
         drawing.Fill(Circle(380), Colour.White.WithAlpha(0.3f));

@@ -81,7 +81,7 @@ static class MapStyle
     public static readonly Colour LockedEdge = "#63BFD3";
 
     /// <summary>
-    /// Material for the top of a country, with a white border. It can fill the country with the player's colour from left to right,
+    /// Material for the top of a country, with a border. It can fill the country with the player's colour from left to right,
     /// and let it flash. The texture is the pattern of the player's land. It covers the filled part, and the rest as strongly as
     /// "patternStrength" says.
     /// </summary>

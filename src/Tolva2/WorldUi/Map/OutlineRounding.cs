@@ -10,7 +10,7 @@ static class OutlineRounding
     /// <summary>How far a point moves towards the middle of its two neighbours, which flattens narrow inlets and spikes.</summary>
     const float Flattening = 0.55f;
 
-    /// <summary>Number of points up to which an island keeps its points, or else it would shrink.</summary>
+    /// <summary>Number of points up to which an island is rounded, but not flattened, so that it shrinks less.</summary>
     const int SmallIslandPoints = 12;
 
     /// <summary>Longest piece of an edge that is rounded at one end, in world units. Long straight borders stay straight.</summary>
@@ -76,7 +76,7 @@ static class OutlineRounding
     }
 
     /// <summary>A point of one or more outlines, with its neighbours.</summary>
-    /// <param name="IsFixed">Whether the point stays where it is.</param>
+    /// <param name="IsFixed">Whether the point does not move before its corner is rounded.</param>
     /// <param name="IsJunction">Whether three or more borders or coasts meet here. If it moved, gaps would appear.</param>
     readonly record struct Corner(
         Vector2 Before,

@@ -4,8 +4,8 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.WorldUi;
 
 /// <summary>
-/// White background of a card on the map. Beside the nav bar, the card stands on the lower edge of the window like the bar.
-/// Elsewhere it floats.
+/// White background of a card on the map. In the lower corners of a wide window, the card stands on the window's edge, like the
+/// nav bar. Above the nav bar, it floats.
 /// </summary>
 sealed class MapCardBackground : Element
 {
