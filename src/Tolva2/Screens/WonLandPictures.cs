@@ -135,11 +135,7 @@ static class WonLandPictures
                     outlines.Select(fit.Place).SimplifyOutlines(MinPointDistance)
                 );
                 foreach (var width in shallowsWidths)
-                    drawing.Stroke(
-                        land.Transformed(0, depth),
-                        Palette.Shallows.WithAlpha(0.4f),
-                        2 * width
-                    );
+                    drawing.Stroke(land.Transformed(0, depth), Palette.InnerShallows, 2 * width);
                 drawing.DrawShadow(land, Palette.Ink.WithAlpha(0.3f), 14, depth + 20);
                 drawing.DrawSide(land, depth, side);
                 drawSurface(drawing, land);
