@@ -64,18 +64,23 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
         UpdateAffordability(price);
     }
 
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        CurrenciesController.OnCurrencyChanged += OnWalletChanged;
+    }
+
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        CurrenciesController.OnCurrencyChanged += OnWalletChanged;
         if (_price is { } price)
             UpdateAffordability(price);
     }
 
-    protected override void OnDisabled()
+    protected override void OnDestroyed()
     {
         CurrenciesController.OnCurrencyChanged -= OnWalletChanged;
-        base.OnDisabled();
+        base.OnDestroyed();
     }
 
     /// <summary>
