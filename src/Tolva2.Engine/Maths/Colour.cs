@@ -65,6 +65,18 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
         return MathF.Sqrt((2 + red) * r * r + 4 * g * g + (3 - red) * b * b);
     }
 
+    /// <summary>
+    /// Returns how far apart the hues are on the colour wheel, from 0 to 180 degrees. Does not depend on how light the colours are.
+    /// </summary>
+    public float HueDistanceTo(Colour other)
+    {
+        var distance = MathF.Abs(HueDegrees - other.HueDegrees);
+        return MathF.Min(distance, 360 - distance);
+    }
+
+    /// <summary>Angle on a colour wheel on which red is opposite green, and yellow opposite blue.</summary>
+    float HueDegrees => float.RadiansToDegrees(MathF.Atan2((R + G) / 2 - B, R - G));
+
     /// <summary>The colour as 0xRRGGBBAA.</summary>
     public uint ToRgba() =>
         ((uint)ToByte(R) << 24) | ((uint)ToByte(G) << 16) | ((uint)ToByte(B) << 8) | ToByte(A);

@@ -4,11 +4,14 @@ namespace Tolva2.Characters;
 
 public sealed partial class CharactersManager
 {
+    /// <summary>Number of characters around a bot from whose hues its own differs, if it is a hero.</summary>
+    const int NeighbourCount = 6;
+
     /// <summary>
     /// Returns a random hero or classic skin for a bot, or null if none is left. Avoids skins and colours that are already in the
     /// match.
     /// </summary>
-    /// <param name="skinsInMatch">Skins of all characters that are in the match already.</param>
+    /// <param name="skinsInMatch">Skins of all characters that are in the match already, the nearest to the bot first.</param>
     /// <param name="maxBotsInMatch">Highest number of bots in the match. It limits how many of them can be heroes.</param>
     public ICharacterModel? GetRandomBotCharacter(
         IReadOnlyList<SkinModel> skinsInMatch,
@@ -39,6 +42,7 @@ public sealed partial class CharactersManager
             c != _characters[0]
             && !c.Skin.ColourLooksSimilarTo(playerSkin)
             && !skinsInMatch.Any(c.Skin.ColourLooksSameAs)
+            && !skinsInMatch.Take(NeighbourCount).Any(c.Skin.HasSameHueAs)
         );
         var candidates =
             heroesInMatch.Count(c => !c.IsUnlocked) < maxNew

@@ -120,7 +120,7 @@ public sealed partial class Player : PlayerBase
     ICharacterModel? ChooseCharacter(CharactersManager characters) =>
         IsAI
             ? characters.GetRandomBotCharacter(
-                _zoneManager.Get().GetAllSkinsInUse(),
+                _zoneManager.Get().GetAllSkinsInUse(Position2D),
                 _bots.Get().MaxBotsCount
             )
             : characters.GetSelectedCharacter();
@@ -128,6 +128,6 @@ public sealed partial class Player : PlayerBase
     SkinModel? ChooseSkin() =>
         IsAI
             ? SpawnPlayerModel.Skin
-                ?? _skins.Get().GetRandomSkin(_zoneManager.Get().GetAllSkinsInUse())
+                ?? _skins.Get().GetRandomSkin(_zoneManager.Get().GetAllSkinsInUse(Position2D))
             : _skins.Get().GetCurrentSkin();
 }

@@ -162,10 +162,11 @@ public sealed class SkinController : IService
     }
 
     /// <summary>
-    /// Returns a skin for a bot. It is never the player's skin, and its colour differs from all worn skins if possible. If heroes
-    /// are enabled, bots prefer plain cubes and rare skins. Otherwise, most bots are plain cubes.
+    /// Returns a skin for a bot. It is never the player's skin, and its colour differs from all worn skins if possible. If many
+    /// bots leave no hue unused, only distant characters have the same one. If heroes are enabled, bots prefer plain cubes and rare
+    /// skins. Otherwise, most bots are plain cubes.
     /// </summary>
-    /// <param name="wornByOthers">Skins of the other characters in the match.</param>
+    /// <param name="wornByOthers">Skins of the other characters in the match, the nearest to the bot first.</param>
     public SkinModel? GetRandomSkin(IEnumerable<SkinModel> wornByOthers)
     {
         var shop = FeatureManager.Configuration.SkinShop;
@@ -173,12 +174,24 @@ public sealed class SkinController : IService
         SkinModel[] worn = [.. wornByOthers, own];
         var hasCharacters = FeatureManager.Configuration.CharacterPowers.Config.IsEnabled;
         var wantsCube = Dice.Game.Between(0, 99) > shop.Config.BotCustomSkinChance;
-        return GetRandomSkin(skin => IsPreferredForBot(skin) && IsAvailableWithUnusedColour(skin))
-            ?? GetRandomSkin(IsAvailableWithUnusedColour)
+        return PickWithRarestHue(skin =>
+            IsPreferredForBot(skin) && IsAvailableWithUnusedColour(skin)
+        )
+            ?? PickWithRarestHue(IsAvailableWithUnusedColour)
             ?? Array
                 .FindAll(_skins, IsAvailableForBot)
                 .MaxBy(skin => worn.Min(skin.GetColourDistance))
             ?? GetRandomSkin(skin => skin != own);
+
+        SkinModel? PickWithRarestHue(Predicate<SkinModel> fits) =>
+            Array.FindAll(_skins, fits).GroupBy(CountNearerSkins).MaxBy(group => group.Key)
+                is { } best
+                ? Dice.Game.Pick(best.ToArray())
+                : null;
+
+        // Returns how many characters are nearer to the bot than the first one with the same hue.
+        int CountNearerSkins(SkinModel skin) =>
+            Array.FindIndex(worn, skin.HasSameHueAs) is >= 0 and var index ? index : worn.Length;
 
         bool IsPreferredForBot(SkinModel skin) =>
             hasCharacters

@@ -16,6 +16,12 @@ public sealed class SkinModel
     /// <summary>How much lighter the land is on dark ground, from 0 (same colour) to 1 (white).</summary>
     const float LightOnDarkGround = 0.15f;
 
+    /// <summary>Hues with a smaller distance can be confused with the player's own, in degrees. For example violet and blue.</summary>
+    const float SimilarHueDistance = 40;
+
+    /// <summary>Hues with a smaller distance have the same name, in degrees. For example lilac and plum, which are both purple.</summary>
+    const float SameHueDistance = 24;
+
     SkinShopCategories? _wardrobeCategory;
     SkinOutfitData? _outfit;
 
@@ -110,6 +116,10 @@ public sealed class SkinModel
     /// <summary>Returns whether the land of both skins has nearly the same colour.</summary>
     public bool ColourLooksSameAs(SkinModel other) => Colour.IsNearlySameAs(other.Colour);
 
+    /// <summary>Returns whether the land of both skins has the same hue, even if one is much lighter.</summary>
+    public bool HasSameHueAs(SkinModel other) =>
+        Colour.HueDistanceTo(other.Colour) < SameHueDistance;
+
     public float GetColourDistance(SkinModel other) => Colour.DistanceTo(other.Colour);
 
     /// <summary>Returns whether a player in a hurry could mistake the land or trail of one skin for that of the other.</summary>
@@ -117,7 +127,9 @@ public sealed class SkinModel
         ColourLooksSimilarTo(other.Colour) || ColourLooksSimilarTo(other.Trail ?? other.Colour);
 
     public bool ColourLooksSimilarTo(Colour colour) =>
-        colour.IsSimilarTo(Colour) || colour.IsSimilarTo(Trail ?? Colour);
+        colour.HueDistanceTo(Colour) < SimilarHueDistance
+        || colour.IsSimilarTo(Colour)
+        || colour.IsSimilarTo(Trail ?? Colour);
 
     /// <summary>
     /// Loads whether the player has the skin and which outfit it wears. Also converts saves with the <see cref="ObsoleteId"/>.

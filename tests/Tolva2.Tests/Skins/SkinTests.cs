@@ -117,6 +117,44 @@ public sealed class SkinTests : GameTest
         }
     }
 
+    [Theory]
+    [InlineData("SPIKE", "CUBE_PLUM", true)] // lilac and dark purple
+    [InlineData("SANDY", "CUBE_BROWN", true)]
+    [InlineData("CUBE", "CUBE_GREEN", false)]
+    public void Two_colours_of_land_are_similar_if_one_is_a_darker_shade_of_the_other(
+        string skinId,
+        string otherId,
+        bool isSimilar
+    ) =>
+        Assert.Equal(
+            isSimilar,
+            _skins.GetSkinById(skinId)!.ColourLooksSimilarTo(_skins.GetSkinById(otherId)!)
+        );
+
+    [Fact]
+    public void A_bot_never_has_the_hue_of_its_4_nearest_rivals_even_if_all_hues_are_taken()
+    {
+        SkinModel[] nearestFirst =
+        [
+            .. new[]
+            {
+                "VIOLET",
+                "YELLOW",
+                "GREEN",
+                "RED",
+                "TEAL",
+                "MAGENTA",
+                "LIME",
+                "ORANGE",
+            }.Select(colour => _skins.GetSkinById($"CUBE_{colour}")!),
+        ];
+        for (var bot = 0; bot < 100; bot++)
+            Assert.DoesNotContain(
+                nearestFirst[..4],
+                _skins.GetRandomSkin(nearestFirst)!.HasSameHueAs
+            );
+    }
+
     [Fact]
     public void Bots_in_animated_gameplay_tips_never_have_a_colour_similar_to_that_of_the_player()
     {
