@@ -1,6 +1,7 @@
 using Tolva2.ArenaItems;
 using Tolva2.Characters;
 using Tolva2.Skins;
+using Tolva2.Ui;
 
 namespace Tolva2.Match;
 
@@ -15,8 +16,8 @@ public sealed partial class Player : PlayerBase
     /// <summary>Radius of the character's collider in world units. The visible size does not matter.</summary>
     const float BodyRadius = 0.4f;
 
-    /// <summary>How much white is mixed into the colour of shielded land, from 0 to 1.</summary>
-    const float ShieldLightness = 0.35f;
+    /// <summary>How much stronger the colour of shielded land is. 1 is the normal colour.</summary>
+    const float ShieldSaturation = 1.25f;
 
     readonly CachedService<ZoneManager> _zoneManager = new();
     readonly CachedService<GameplayZonesManager> _zones = new();
@@ -46,7 +47,7 @@ public sealed partial class Player : PlayerBase
 
     public void HideShield() => SetShield(false);
 
-    /// <summary>Turns the shield of the Defence power-up on or off. It also brightens the character's land and trail.</summary>
+    /// <summary>Turns the shield of the Defence power-up on or off. It also makes the colour of land and trail stronger.</summary>
     void SetShield(bool isOn)
     {
         IsInDefence = isOn;
@@ -54,7 +55,7 @@ public sealed partial class Player : PlayerBase
             return;
         zone.LandView.IsShielded = isOn;
         zone.ModifyMeshColor(
-            isOn ? zone.Color.Mix(Colour.White, ShieldLightness) : default(Colour?),
+            isOn ? zone.Color.Saturated(ShieldSaturation) : default(Colour?),
             source: this
         );
     }

@@ -21,7 +21,16 @@ public sealed class LandView : Visual
 {
     const float Thickness = 22 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float EdgeWidth = 6 / ArenaScale.CanvasUnitsPerWorldUnit;
-    const float ShieldWidth = 12 / ArenaScale.CanvasUnitsPerWorldUnit;
+    const float ShieldWidth = 18 / ArenaScale.CanvasUnitsPerWorldUnit;
+
+    /// <summary>How far the light around shielded land reaches, in world units. It gets brighter in several steps.</summary>
+    const float GlowReach = 64 / ArenaScale.CanvasUnitsPerWorldUnit;
+    const int GlowSteps = 5;
+    const float GlowOpacity = 0.24f;
+
+    /// <summary>How much the light grows and shrinks, as a fraction of its reach, and how fast.</summary>
+    const float GlowPulse = 0.15f;
+    const float GlowPulsesPerSecond = 0.8f;
     const float ShadowLength = 20 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float PatternSize = 7;
     const float RimHeight = 10 / ArenaScale.CanvasUnitsPerWorldUnit;
@@ -47,7 +56,7 @@ public sealed class LandView : Visual
     /// <summary>Whether the land is thicker than usual, with a light rim that makes the edge look round.</summary>
     public bool HasRaisedRim { get; set; }
 
-    /// <summary>Whether the land has a white rim. It shows that nobody can take this land at the moment.</summary>
+    /// <summary>Whether the land has a white rim that glows. It shows that nobody can take this land at the moment.</summary>
     public bool IsShielded { get; set; }
 
     /// <summary>
@@ -60,7 +69,7 @@ public sealed class LandView : Visual
     public void SetOutline(Vector2[] outline)
     {
         (_outline, _polygon) = (outline, null);
-        _bounds = Bounds.Of(outline).Grown(Thickness + RimHeight + ShadowLength);
+        _bounds = Bounds.Of(outline).Grown(Thickness + RimHeight + ShadowLength + GlowReach);
     }
 
     protected override void Draw(DrawList list)
@@ -74,6 +83,8 @@ public sealed class LandView : Visual
                 DrawOverlay(list, below.Polygon);
             return;
         }
+        if (IsShielded)
+            DrawGlow(list, ring);
         var side = Tint.Darker(0.35f);
         var height = HasRaisedRim ? Thickness + RimHeight : Thickness;
         list.AddSideFaces(ring, height, height + ShadowLength, Shade, Shade.WithAlpha(0));
@@ -95,12 +106,28 @@ public sealed class LandView : Visual
         if (HasRaisedRim)
             list.AddLine(outline, RimWidth, Tint.Lighter(0.22f), isClosed: true);
         if (IsShielded)
-        {
-            list.AddLine(outline, ShieldWidth + EdgeWidth * 2, Tint.Darker(0.2f), isClosed: true);
             list.AddLine(outline, ShieldWidth, Colour.White, isClosed: true);
-        }
         else
             list.AddLine(outline, EdgeWidth, Tint.Lighter(0.5f).WithAlpha(0.85f), isClosed: true);
+    }
+
+    /// <summary>Draws the light of a shield around the land. The land covers its inner half, so that the paint stays clear.</summary>
+    void DrawGlow(DrawList list, Vector2[] outline)
+    {
+        var pulse = MathF.Sin(Clock.Time * GlowPulsesPerSecond * MathF.Tau);
+        var reach = GlowReach * (1 - GlowPulse + GlowPulse * pulse);
+        list.SetMaterial(Line.TransparentMaterial);
+        for (var step = GlowSteps; step > 0; step--)
+        {
+            list.AddLine(
+                outline,
+                2 * reach * step / GlowSteps,
+                Palette.ShieldGlow.WithAlpha(GlowOpacity),
+                isClosed: true
+            );
+            list.AllowOverlapWithPrevious();
+        }
+        list.SetMaterial(Material);
     }
 
     void DrawOverlay(DrawList list, TriangulatedPolygon landBelow)

@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>The shadow of a character. It stays on the ground and shrinks while the character is in the air.</summary>
+/// <summary>The shadow of a character, and the light around it. The shadow stays on the ground and shrinks while the character is in the air.</summary>
 public sealed class GameplayShadowView : Visual
 {
     /// <summary>Width of the shadow's picture in canvas units.</summary>
@@ -17,9 +17,20 @@ public sealed class GameplayShadowView : Visual
 
     static readonly Vector2 Below = new(5, -34);
 
+    /// <summary>Area of the light in canvas units from the centre of the shadow. Its middle is the middle of the character.</summary>
+    static readonly Rect HaloArea = new(
+        -HaloSize / 2 - Below.X,
+        -HaloSize / 2 - Below.Y,
+        HaloSize,
+        HaloSize
+    );
+
     /// <summary>Area of the disc in the team's colour, in canvas units from the centre of the shadow.</summary>
     static readonly Rect TeamDiscArea = new(-81, -50, 152, 100);
     const float TeamDiscBorder = 5;
+
+    /// <summary>Width of the light around the character in canvas units.</summary>
+    const float HaloSize = 250;
 
     float _presence;
     bool _isVisible;
@@ -29,7 +40,10 @@ public sealed class GameplayShadowView : Visual
     /// <summary>Colour of the disc that marks the character's team, or null for no disc.</summary>
     public Colour? TeamDiscColour { get; set; }
 
-    public override Bounds Bounds => Engine.Bounds.Around(Position.XY(), 2);
+    /// <summary>How bright the light around the character is, from 0 to 1. It keeps land of the same colour away from the cube.</summary>
+    public float HaloStrength { get; set; }
+
+    public override Bounds Bounds => Engine.Bounds.Around(Position.XY(), 4);
 
     public void Show(bool isVisible, bool animate)
     {
@@ -59,6 +73,12 @@ public sealed class GameplayShadowView : Visual
             * Matrix3x2.CreateTranslation(Below)
             * Matrix3x2.CreateScale(Object.WorldScale.X / ArenaScale.CanvasUnitsPerWorldUnit)
             * Matrix3x2.CreateTranslation(Position.XY());
+        if (HaloStrength > 0)
+            list.Add(
+                [Halo.MakeQuad(HaloArea, Colour.White.WithAlpha(HaloStrength))],
+                place,
+                Colour.White
+            );
         if (TeamDiscColour is { } colour)
             list.Add(
                 [
@@ -81,6 +101,15 @@ public sealed class GameplayShadowView : Visual
             var middle = TeamDiscArea.Size / 2;
             drawing.Fill(Shape.Ellipse(middle.X, middle.Y, middle.X, middle.Y), Colour.White);
         });
+
+    static Picture Halo =>
+        Picture.GetOrMake("Character Halo", HaloSize, HaloSize, drawing =>
+            drawing.FillRadialGradient(
+                Shape.Circle(HaloSize / 2, HaloSize / 2, HaloSize / 2),
+                Colour.White,
+                Colour.White.WithAlpha(0)
+            )
+        );
 
     static Picture Shadow =>
         Picture.GetOrMake("Character Shadow", Width, Height, drawing =>

@@ -9,6 +9,9 @@ public sealed class PlayerView : Component
 {
     const float FallHeight = 14;
 
+    /// <summary>How bright the light around the player's own character is, from 0 to 1.</summary>
+    const float HaloStrength = 0.8f;
+
     readonly CachedService<PlayerHudViewsPool> _nameTagPool = new();
     readonly SoftBody? _softBody = FeatureManager.Configuration.Softbody.IsEnabled ? new() : null;
 
@@ -89,12 +92,17 @@ public sealed class PlayerView : Component
         CharacterView.Object.LocalScale = new(Player.CurrentScale);
         CharacterView.Enabled = Player is { IsDead: false, IsPumping: false };
         Shadow.Show(CharacterView.Enabled, animate: true);
+        Shadow.HaloStrength =
+            Player.IsInDefence ? 1
+            : Player.IsLocalPlayer ? HaloStrength
+            : 0;
         ShowShield(Player is { IsShieldVisible: true, IsPumping: false });
         SetNameTagVisible(!Player.IsNameHidden && Player.IsStarted);
         UpdateNameTag();
         _nameTag?.UpdateHeightAboveHead(CharacterView, Crown.IsCrowned);
         _nameTag?.UpdateVisibility(Player.IsLocalPlayer);
         Trail.Tint = Player.TrailColour;
+        Trail.IsShielded = Player.IsInDefence;
         Trail.SetLine(Player.Trail.DrawnLine, Player.Position.XY());
         if (Player.OwnZone.AliveOrNull() is not { } zone)
             return;

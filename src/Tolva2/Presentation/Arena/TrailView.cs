@@ -10,6 +10,7 @@ public sealed class TrailView : Visual
     const float Width = 46 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float CoreWidth = 18 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float RimWidth = 56 / ArenaScale.CanvasUnitsPerWorldUnit;
+    const float GlowWidth = 92 / ArenaScale.CanvasUnitsPerWorldUnit;
 
     /// <summary>How far the shadow of the player's trail reaches down, in world units.</summary>
     const float ShadowLength = 15 / ArenaScale.CanvasUnitsPerWorldUnit;
@@ -60,6 +61,9 @@ public sealed class TrailView : Visual
 
     /// <summary>Whether this is the player's own trail. It has the full colour of the player's land, and a white rim.</summary>
     public bool BelongsToLocalPlayer { get; init; }
+
+    /// <summary>Whether the trail glows, because a shield protects its character.</summary>
+    public bool IsShielded { get; set; }
 
     public TimeSource TimeSource { get; init; }
 
@@ -160,6 +164,11 @@ public sealed class TrailView : Visual
     {
         var points = CollectionsMarshal.AsSpan(_points);
         var opacity = _flashOpacity ?? 1;
+        if (IsShielded)
+        {
+            list.AddLine(points, GlowWidth * _presence, Palette.ShieldGlow.WithAlpha(0.45f));
+            list.AllowOverlapWithPrevious();
+        }
         if (BelongsToLocalPlayer)
         {
             // The rim and its shadow leave out the first point, which lies inside the player's land.

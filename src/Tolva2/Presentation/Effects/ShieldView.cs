@@ -8,11 +8,10 @@ public sealed class ShieldView : Visual
 {
     /// <summary>Width and height of the shield in canvas units.</summary>
     const float Size = 150;
+    const float RimWidth = 15;
     const float ShowSeconds = 0.3f;
     const float BreathsPerSecond = 0.8f;
     const float Breath = 0.04f;
-
-    static readonly Colour Blue = new(0, 0.8f, 1);
 
     /// <summary>Looks of the shield. <see cref="PowerUpsConfig.DefenceChoice"/> is the index of the one in use.</summary>
     static readonly (string Name, Action<DrawingContext> Draw)[] Designs =
@@ -49,7 +48,7 @@ public sealed class ShieldView : Visual
         _destroyParticles = MatchParticleEffects.ShieldBreaks.Instantiate<PlayerVfxInstanceView>(
             Object
         );
-        _destroyParticles.SetColor(Blue);
+        _destroyParticles.SetColor(Palette.ShieldGlow);
     }
 
     protected override void Draw(DrawList list)
@@ -78,7 +77,12 @@ public sealed class ShieldView : Visual
     static void DrawBubbleShield(DrawingContext drawing)
     {
         var bubble = Shape.Circle(Size / 2, Size / 2, Size / 2 - 5);
-        drawing.FillRadialGradient(bubble, Blue.WithAlpha(0.08f), Blue.WithAlpha(0.5f));
+        // Only the rim is blue, because a blue film would take the colour from the character.
+        drawing.Stroke(
+            Shape.Circle(Size / 2, Size / 2, Size / 2 - RimWidth / 2 - 5),
+            Palette.ShieldGlow.WithAlpha(0.5f),
+            RimWidth
+        );
         drawing.Stroke(bubble, Colour.White.WithAlpha(0.85f), 6);
         drawing.Stroke(Shape.Parse("M 32 62 Q 38 38 60 30"), Colour.White.WithAlpha(0.9f), 9);
     }
@@ -103,7 +107,7 @@ public sealed class ShieldView : Visual
         for (var i = 0; i < 4; i++)
         {
             var turned = plate.Transformed(Size / 2, Size / 2, degrees: i * 90);
-            drawing.Fill(turned, Blue.Lighter(0.4f), Blue);
+            drawing.Fill(turned, Palette.ShieldGlow.Lighter(0.4f), Palette.ShieldGlow);
             drawing.Stroke(turned, Colour.White, 4);
         }
     }

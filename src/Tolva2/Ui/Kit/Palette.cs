@@ -31,6 +31,9 @@ public static class Palette
     public static readonly Colour Green = "#2FCB74";
     public static readonly Colour Gold = "#FFC928";
 
+    /// <summary>Light of the shield that protects characters, their land and their trail.</summary>
+    public static readonly Colour ShieldGlow = "#3A86FF";
+
     /// <summary>For buttons that should not attract attention, such as the one that quits the game.</summary>
     public static readonly Colour Quiet = "#93A3CC";
 
@@ -48,6 +51,15 @@ public static class Palette
 
     public static Colour Darker(this Colour colour, float fraction = 0.28f) =>
         colour.Mix(Ink.WithAlpha(colour.A), fraction);
+
+    /// <summary>Returns a more colourful shade if the factor is above 1, or a greyer one if it is below 1.</summary>
+    public static Colour Saturated(this Colour colour, float factor)
+    {
+        var lightness = (colour.R + colour.G + colour.B) / 3;
+        return new(Scale(colour.R), Scale(colour.G), Scale(colour.B), colour.A);
+
+        float Scale(float channel) => Math.Clamp(lightness + (channel - lightness) * factor, 0, 1);
+    }
 
     public static Colour Lighter(this Colour colour, float fraction = 0.35f) =>
         colour.Mix(Colour.White.WithAlpha(colour.A), fraction);
