@@ -32,7 +32,7 @@ public sealed class LandView : Visual
     const float GlowPulse = 0.15f;
     const float GlowPulsesPerSecond = 0.8f;
     const float ShadowLength = 20 / ArenaScale.CanvasUnitsPerWorldUnit;
-    const float PatternSize = 7;
+    const float PatternSize = 13;
     const float RimHeight = 10 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float RimWidth = 22 / ArenaScale.CanvasUnitsPerWorldUnit;
 
@@ -164,7 +164,9 @@ public sealed class LandView : Visual
     public static void DrawPattern(DrawingContext drawing, LandPattern pattern, Vector2 size)
     {
         const float step = 48;
-        var white = Colour.White.WithAlpha(0.14f);
+        // Stripes and waves cover more of the land than shapes with gaps between them, so they are fainter.
+        var isLined = pattern is LandPattern.Stripes or LandPattern.Waves;
+        var white = Colour.White.WithAlpha(isLined ? 0.085f : 0.14f);
         switch (pattern)
         {
             case LandPattern.Stripes:
@@ -172,7 +174,7 @@ public sealed class LandView : Visual
                     drawing.Stroke(
                         Shape.Polygon(new(x - step, size.Y + step), new(x + size.Y + step, -step)),
                         white,
-                        13
+                        17
                     );
                 break;
             case LandPattern.Waves:

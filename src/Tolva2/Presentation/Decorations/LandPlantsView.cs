@@ -20,18 +20,28 @@ public sealed class LandPlantsView : Visual
     const float EdgeDistance = 1;
 
     /// <summary>Distance of buildings from the edge. Only large land has room for villages.</summary>
-    const float BuildingEdgeDistance = 5;
+    const float BuildingEdgeDistance = 3;
     const float BuildingScale = 1.35f;
 
     /// <summary>Size of the villages around crossroads: how far buildings can be from both roads, in world units.</summary>
     const float VillageRadius = 7.5f;
 
+    /// <summary>Distance from a road within which single houses can stand between the villages, and how often they do.</summary>
+    const float RoadsideDistance = 4;
+    const float RoadsideHouseShare = 0.3f;
+
     /// <summary>Distance from the middle of a road within which nothing grows.</summary>
     const float RoadDistance = 1.3f;
-    const float GrowSeconds = 0.4f;
+    const float GrowSeconds = 0.35f;
 
-    /// <summary>Seconds from the capture of the land until its plants begin to grow.</summary>
-    static readonly RandomRange GrowDelay = (0.25f, 0.9f);
+    /// <summary>Plants grow in a wave that runs away from the character. Its speed, in world units per second.</summary>
+    const float WaveSpeed = 45;
+
+    /// <summary>Longest time until the wave begins to lift a plant, so that all of them stand within a second.</summary>
+    const float MaxWaveSeconds = 0.45f;
+
+    /// <summary>Seconds by which plants are late for the wave. A perfect circle would look mechanical.</summary>
+    static readonly RandomRange GrowDelay = (0.05f, 0.2f);
 
     /// <summary>How near the character must be for a plant to duck, in world units.</summary>
     const float DuckDistance = 1.5f;
@@ -114,7 +124,7 @@ public sealed class LandPlantsView : Visual
             plant = PickPlant(_corner + Spacing * new Vector2(column + 0.5f, row + 0.5f));
         // The player sees only plants grow that were in view before the land was won.
         var delay =
-            plant.LandVersion == _landVersion - 1 ? GrowDelay.Pick(Dice.Effects) : -GrowSeconds;
+            plant.LandVersion == _landVersion - 1 ? PickGrowDelay(plant.Place) : -GrowSeconds;
         plant.LandVersion = _landVersion;
         plant.GrowTime =
             plant.Picture is { } picture
@@ -127,10 +137,19 @@ public sealed class LandPlantsView : Visual
                 : null;
     }
 
+    float PickGrowDelay(Vector2 place) =>
+        MathF.Min(Vector2.Distance(place, Player.Position.XY()) / WaveSpeed, MaxWaveSeconds)
+        + GrowDelay.Pick(Dice.Effects);
+
     static Plant PickPlant(Vector2 squareCentre)
     {
         var roads = Roads.GetDistances(squareCentre);
-        var isVillage = Math.Max(roads.X, roads.Y) < VillageRadius;
+        var isVillage =
+            Math.Max(roads.X, roads.Y) < VillageRadius
+            || (
+                Math.Min(roads.X, roads.Y) < RoadsideDistance
+                && Dice.Effects.Chance(RoadsideHouseShare)
+            );
         var place = PickPlace(squareCentre);
         if (IsOnRoad(place))
             place = PickPlace(squareCentre);
