@@ -111,7 +111,7 @@ public sealed class LandView : Visual
             list.AddLine(outline, EdgeWidth, Tint.Lighter(0.5f).WithAlpha(0.85f), isClosed: true);
     }
 
-    /// <summary>Draws the light of a shield around the land. The land covers its inner half, so that the paint stays clear.</summary>
+    /// <summary>Draws the light of a shield around the land. Draw it first, so that the land covers its inner half.</summary>
     void DrawGlow(DrawList list, Vector2[] outline)
     {
         var pulse = MathF.Sin(Clock.Time * GlowPulsesPerSecond * MathF.Tau);
@@ -164,9 +164,9 @@ public sealed class LandView : Visual
     public static void DrawPattern(DrawingContext drawing, LandPattern pattern, Vector2 size)
     {
         const float step = 48;
-        // Stripes and waves cover more of the land than shapes with gaps between them, so they are fainter.
-        var isLined = pattern is LandPattern.Stripes or LandPattern.Waves;
-        var white = Colour.White.WithAlpha(isLined ? 0.085f : 0.14f);
+        // Stripes, waves and checks cover more of the land than stars and dots, so they are fainter.
+        var isDense = pattern is LandPattern.Stripes or LandPattern.Waves or LandPattern.Checks;
+        var white = Colour.White.WithAlpha(isDense ? 0.085f : 0.14f);
         switch (pattern)
         {
             case LandPattern.Stripes:
@@ -185,7 +185,7 @@ public sealed class LandView : Visual
                 break;
             case LandPattern.Checks:
                 DrawShapesInGrid(
-                    (x, y) => Shape.Box(x - step / 4, y - step / 2, step / 2, step / 2)
+                    (x, y) => Shape.Box(x - step / 4, y - step / 4, step / 2, step / 2, step / 8)
                 );
                 break;
             case LandPattern.Stars:

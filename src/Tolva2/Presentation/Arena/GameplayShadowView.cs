@@ -4,7 +4,9 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>The shadow of a character, and the light around it. The shadow stays on the ground and shrinks while the character is in the air.</summary>
+/// <summary>
+/// The shadow of a character, and the light around it. They stay on the ground and shrink while the character is in the air.
+/// </summary>
 public sealed class GameplayShadowView : Visual
 {
     /// <summary>Width of the shadow's picture in canvas units.</summary>
@@ -15,9 +17,12 @@ public sealed class GameplayShadowView : Visual
     /// <summary>Height of the character at which the shadow has half its size, in world units.</summary>
     const float HalfSizeHeight = 3;
 
+    /// <summary>Width of the light around the character in canvas units.</summary>
+    const float HaloSize = 250;
+
     static readonly Vector2 Below = new(5, -34);
 
-    /// <summary>Area of the light in canvas units from the centre of the shadow. Its middle is the middle of the character.</summary>
+    /// <summary>Area of the light around the middle of the character, in canvas units from the centre of the shadow.</summary>
     static readonly Rect HaloArea = new(
         -HaloSize / 2 - Below.X,
         -HaloSize / 2 - Below.Y,
@@ -29,9 +34,6 @@ public sealed class GameplayShadowView : Visual
     static readonly Rect TeamDiscArea = new(-81, -50, 152, 100);
     const float TeamDiscBorder = 5;
 
-    /// <summary>Width of the light around the character in canvas units.</summary>
-    const float HaloSize = 250;
-
     float _presence;
     bool _isVisible;
 
@@ -40,7 +42,7 @@ public sealed class GameplayShadowView : Visual
     /// <summary>Colour of the disc that marks the character's team, or null for no disc.</summary>
     public Colour? TeamDiscColour { get; set; }
 
-    /// <summary>How bright the light around the character is, from 0 to 1. It keeps land of the same colour away from the cube.</summary>
+    /// <summary>How bright the light is that sets the character off from land of its own colour, from 0 to 1.</summary>
     public float HaloStrength { get; set; }
 
     public override Bounds Bounds => Engine.Bounds.Around(Position.XY(), 4);

@@ -11,6 +11,7 @@ public sealed class TrailView : Visual
     const float CoreWidth = 18 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float RimWidth = 56 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float GlowWidth = 92 / ArenaScale.CanvasUnitsPerWorldUnit;
+    const float GlowOpacity = 0.45f;
 
     /// <summary>How far the shadow of the player's trail reaches down, in world units.</summary>
     const float ShadowLength = 15 / ArenaScale.CanvasUnitsPerWorldUnit;
@@ -166,7 +167,7 @@ public sealed class TrailView : Visual
         var opacity = _flashOpacity ?? 1;
         if (IsShielded)
         {
-            list.AddLine(points, GlowWidth * _presence, Palette.ShieldGlow.WithAlpha(0.45f));
+            list.AddLine(points, GlowWidth * _presence, Palette.ShieldGlow.WithAlpha(GlowOpacity));
             list.AllowOverlapWithPrevious();
         }
         if (BelongsToLocalPlayer)
