@@ -65,9 +65,7 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
         return MathF.Sqrt((2 + red) * r * r + 4 * g * g + (3 - red) * b * b);
     }
 
-    /// <summary>
-    /// Returns how far apart the hues are on the colour wheel, from 0 to 180 degrees. Does not depend on how light the colours are.
-    /// </summary>
+    /// <summary>Returns how far apart the hues are on the colour wheel, from 0 to 180 degrees. Lightness does not count.</summary>
     public float HueDistanceTo(Colour other)
     {
         var distance = MathF.Abs(HueDegrees - other.HueDegrees);

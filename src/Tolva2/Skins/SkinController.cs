@@ -162,9 +162,9 @@ public sealed class SkinController : IService
     }
 
     /// <summary>
-    /// Returns a skin for a bot. It is never the player's skin, and its colour differs from all worn skins if possible. If many
-    /// bots leave no hue unused, only distant characters have the same one. If heroes are enabled, bots prefer plain cubes and rare
-    /// skins. Otherwise, most bots are plain cubes.
+    /// Returns a skin for a bot. It is never the player's skin, and its colour differs from all worn skins if possible. If all
+    /// hues are taken, the bot shares one only with a distant character. If heroes are enabled, bots prefer plain cubes and
+    /// rare skins. Otherwise, most bots are plain cubes.
     /// </summary>
     /// <param name="wornByOthers">Skins of the other characters in the match, the nearest to the bot first.</param>
     public SkinModel? GetRandomSkin(IEnumerable<SkinModel> wornByOthers)
@@ -178,9 +178,7 @@ public sealed class SkinController : IService
             IsPreferredForBot(skin) && IsAvailableWithUnusedColour(skin)
         )
             ?? PickWithRarestHue(IsAvailableWithUnusedColour)
-            ?? Array
-                .FindAll(_skins, IsAvailableForBot)
-                .MaxBy(skin => worn.Min(skin.GetColourDistance))
+            ?? PickWithRarestHue(IsAvailableForBot)
             ?? GetRandomSkin(skin => skin != own);
 
         SkinModel? PickWithRarestHue(Predicate<SkinModel> fits) =>

@@ -16,10 +16,10 @@ public sealed class SkinModel
     /// <summary>How much lighter the land is on dark ground, from 0 (same colour) to 1 (white).</summary>
     const float LightOnDarkGround = 0.15f;
 
-    /// <summary>Hues with a smaller distance can be confused with the player's own, in degrees. For example violet and blue.</summary>
-    const float SimilarHueDistance = 40;
+    /// <summary>Hues that are nearer than this to the player's own can be confused with it, in degrees.</summary>
+    const float SimilarHueDistance = 45;
 
-    /// <summary>Hues with a smaller distance have the same name, in degrees. For example lilac and plum, which are both purple.</summary>
+    /// <summary>Hues that are nearer to each other than this look like shades of one colour, in degrees.</summary>
     const float SameHueDistance = 24;
 
     SkinShopCategories? _wardrobeCategory;
@@ -119,8 +119,6 @@ public sealed class SkinModel
     /// <summary>Returns whether the land of both skins has the same hue, even if one is much lighter.</summary>
     public bool HasSameHueAs(SkinModel other) =>
         Colour.HueDistanceTo(other.Colour) < SameHueDistance;
-
-    public float GetColourDistance(SkinModel other) => Colour.DistanceTo(other.Colour);
 
     /// <summary>Returns whether a player in a hurry could mistake the land or trail of one skin for that of the other.</summary>
     public bool ColourLooksSimilarTo(SkinModel other) =>
