@@ -8,9 +8,9 @@ namespace Tolva2.CharacterUi;
 /// <summary>Card with the name and description of a power. Shown when the player has just unlocked a hero.</summary>
 sealed class DiscoveredPowerCard : Element
 {
-    const float IconSize = 130;
+    const float IconSize = 164;
     const float Margin = 20;
-    const float TextLeft = 180;
+    const float TextLeft = 212;
 
     /// <summary>Text colour for a power that the hero unlocks later.</summary>
     static readonly Colour LockedTint = "#C5CCFF";

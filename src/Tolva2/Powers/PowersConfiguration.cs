@@ -21,7 +21,7 @@ public enum PowerUpgradeUnits
 /// <param name="First">Settings at the first level.</param>
 /// <param name="Last">Settings that are different at the last level. They change evenly from level to level.</param>
 /// <param name="Steps">Settings that cannot change evenly, each with a list of values that is spread over the levels.</param>
-/// <param name="Icon">Layers of the icon from back to front, each with a colour and a path in a square of 100 x 100.</param>
+/// <param name="Icon">Parts of the icon from back to front. <see cref="PowerIcons"/> draws them.</param>
 public sealed record PowerDataRow(
     string Sound,
     PowerUpgradeUnits Unit,
@@ -35,8 +35,6 @@ public sealed record PowerDataRow(
 /// <summary>Settings of all powers by level, from data/powers.json. A configuration can replace them.</summary>
 public sealed class PowersConfiguration : IService
 {
-    const float IconSize = 100;
-
     /// <summary>
     /// Reads settings by their full names, such as "Multiplier". Only configurations use short names, such as "m".
     /// </summary>
@@ -91,16 +89,7 @@ public sealed class PowersConfiguration : IService
 
     /// <summary>Returns null if the power is unknown.</summary>
     public Picture? GetIcon(PowerType type) =>
-        _rows.GetValueOrDefault(type) is { } row
-            ? Picture.GetOrMake($"Power {type}", IconSize, IconSize, drawing =>
-            {
-                foreach (var part in row.Icon)
-                    drawing.Fill(
-                        Shape.Parse(part[(part.IndexOf(' ') + 1)..]),
-                        part[..part.IndexOf(' ')]
-                    );
-            })
-            : null;
+        _rows.GetValueOrDefault(type) is { } row ? PowerIcons.Get(type, row.Icon) : null;
 
     /// <summary>Replaces the settings of all powers. A power that is missing in the text has no settings afterwards.</summary>
     public void InitializeFromJson(string json)

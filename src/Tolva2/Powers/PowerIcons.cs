@@ -1,0 +1,88 @@
+using System.Globalization;
+using Tolva2.Characters;
+using Tolva2.Ui;
+
+namespace Tolva2.Powers;
+
+/// <summary>Draws the icons of powers as thick, glossy toys, from the parts that data/powers.json lists.</summary>
+static class PowerIcons
+{
+    const float Size = 100;
+    const float EdgeWidth = 6;
+
+    /// <summary>How much lower the dark edge reaches at the bottom, so that each part looks thick.</summary>
+    const float Thickness = 3;
+
+    /// <summary>How far light and shade reach into large parts.</summary>
+    const float MaxRoundness = 5;
+
+    /// <summary>How far light and shade reach into small parts, as a fraction of their height.</summary>
+    const float Roundness = 0.1f;
+
+    const string Cube = "Cube";
+
+    /// <summary>Multiplied with the square of a part's colour, which keeps dark edges as colourful as the part.</summary>
+    static readonly Colour EdgeShade = "#B4B4D2";
+
+    public static Picture Get(PowerType type, IReadOnlyList<string> parts) =>
+        Picture.GetOrMake(
+            $"Power {type}",
+            Size,
+            Size,
+            drawing =>
+            {
+                foreach (var part in parts)
+                    DrawPart(drawing, part);
+            },
+            overhang: EdgeWidth
+        );
+
+    static void DrawPart(DrawingContext drawing, string part)
+    {
+        var (kind, rest) = (part[..part.IndexOf(' ')], part[(part.IndexOf(' ') + 1)..]);
+        if (kind == Cube)
+            DrawCharacter(drawing, rest);
+        else if (Colour.FromHex(kind) is { A: < 1 } light)
+            drawing.Fill(Shape.Parse(rest), light);
+        else
+            DrawToy(drawing, Shape.Parse(rest), kind);
+    }
+
+    static void DrawToy(DrawingContext drawing, Shape shape, Colour colour)
+    {
+        var edge = colour * colour * EdgeShade;
+        drawing.Stroke(shape.Transformed(0, Thickness), edge, EdgeWidth);
+        drawing.Stroke(shape, edge, EdgeWidth);
+        var depth = Math.Min(MaxRoundness, Roundness * GetHeight(shape));
+        drawing.FillRounded(
+            shape,
+            colour,
+            depth,
+            paint: () => drawing.Fill(shape, colour.Lighter(0.12f), colour),
+            shade: edge
+        );
+    }
+
+    static float GetHeight(Shape shape) =>
+        Bounds.Of([.. shape.ToPolylines().SelectMany(line => line)]).Size.Y;
+
+    /// <param name="place">Middle of the character, and its size as a fraction of the icon.</param>
+    static void DrawCharacter(DrawingContext drawing, string place)
+    {
+        float[] numbers =
+        [
+            .. place.Split(' ').Select(number => float.Parse(number, CultureInfo.InvariantCulture)),
+        ];
+        var (x, y, scale) = (numbers[0], numbers[1], numbers[2]);
+        drawing.DrawAt(
+            new Vector2(x, y) - new Vector2(Size / 2 * scale),
+            () =>
+            {
+                drawing.Stroke(CharacterCubePicture.Outline, Colour.White, EdgeWidth / scale);
+                drawing.DrawCube(Palette.PlayerBlue);
+                drawing.DrawCubeEyes();
+            },
+            scale
+        );
+    }
+}
