@@ -1,3 +1,4 @@
+using Tolva2.Match;
 using Tolva2.Presentation;
 
 namespace Tolva2.Tests.Presentation;
@@ -26,5 +27,21 @@ public sealed class NameTagTests : RunningMatchTest
 
         var name = Bot.UIContainer!.Get<NameLabel>()!;
         Assert.Equal((caseName, alpha), (caseName, MathF.Round(name.Tint.A, 2)));
+    }
+
+    [Fact]
+    public void Names_keep_their_size_on_the_screen_when_the_camera_zooms_out()
+    {
+        RunFrames(Second);
+        var before = GetNameScaleOnScreen();
+
+        ServiceController.Get<CameraZoom>().EnhanceVision(factor: 1.5f, duration: 0.1f);
+        RunFrames(Second);
+
+        Assert.Equal(before, GetNameScaleOnScreen(), 0.01f);
+
+        float GetNameScaleOnScreen() =>
+            Local.UIContainer!.Object.WorldScale.X
+            * ServiceController.Get<MainCameraController>().Camera.CanvasUnitsPerWorldUnit();
     }
 }

@@ -38,7 +38,10 @@ public sealed class NameLabel : Visual
         ShowsProfilePicture && ProfilePicture is not null ? FaceSize + Gap : 0;
 
     public override Bounds Bounds =>
-        Bounds.Around(Position.XY(), _layout.Size.X / ArenaScale.CanvasUnitsPerWorldUnit + 1);
+        Bounds.Around(
+            Position.XY(),
+            (_layout.Size.X / ArenaScale.CanvasUnitsPerWorldUnit + 1) * Object.WorldScale.X
+        );
 
     protected override void Draw(DrawList list)
     {

@@ -36,9 +36,10 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
         var followTarget = tag.Add(new FollowTarget());
         var label = tag.Add(new NameLabel { RenderQueue = ArenaRenderQueues.Name });
         tag.Add(new PlayerHudView(followTarget, label));
-        tag.Add(new WideWindowScaler { MaxScale = WideWindowScaler.MaxScaleInMatch });
         return tag;
     });
+
+    readonly CachedService<MainCameraController> _camera = new();
 
     float _headwearHeight;
     float _alpha = 1;
@@ -46,9 +47,13 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
 
     public FollowTarget FollowTarget { get; } = followTarget;
 
-    /// <summary>Moves the tag above the character's head, including its hat and crown. Call this in each frame.</summary>
+    /// <summary>
+    /// Moves the tag above the character's head, including its hat and crown, and keeps its size on the screen when the camera
+    /// zooms. Call this in each frame.
+    /// </summary>
     public void UpdateHeightAboveHead(CharacterView character, bool isCrowned)
     {
+        Object.LocalScale = new(GetScale());
         var crown = isCrowned ? character.CrownHeight : 0;
         var gauge = label.FreeWidth > 0 ? PowerGaugeDepth : 0;
         var room = Math.Max(crown, character.HeadgearHeight) + gauge;
@@ -97,6 +102,14 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     }
 
     public void SetProfilePictureEnabled(bool isEnabled) => label.ShowsProfilePicture = isEnabled;
+
+    float GetScale()
+    {
+        var scale = FullWidthElement.GetWideWindowScale(WideWindowScaler.MaxScaleInMatch);
+        return _camera.TryGet()?.Camera.CanvasUnitsPerWorldUnit() is { } zoom
+            ? scale * ArenaScale.CanvasUnitsPerWorldUnit / zoom
+            : scale;
+    }
 
     bool IsNearPlayer() =>
         IGameModeController.Current?.MainPlayer is { IsDead: false } player
