@@ -8,9 +8,9 @@ namespace Tolva2.CharacterUi;
 /// <summary>Card with the name and description of a power. Shown when the player has just unlocked a hero.</summary>
 sealed class DiscoveredPowerCard : Element
 {
-    const float IconSize = 164;
+    const float IconSize = 146;
     const float Margin = 20;
-    const float TextLeft = 212;
+    const float TextLeft = 200;
 
     /// <summary>Text colour for a power that the hero unlocks later.</summary>
     static readonly Colour LockedTint = "#C5CCFF";
@@ -41,7 +41,7 @@ sealed class DiscoveredPowerCard : Element
         );
         Add(Description(kit, power, textColour, width, size.Y - 120).At(new(0, 1), TextLeft, -92));
         if (power.Icon is { } icon)
-            Add(kit.Icon(icon, IconSize).On(new(0, 0.5f), TextLeft / 2 + Margin / 4));
+            Add(kit.Icon(icon, IconSize).On(new(0, 0.5f), (TextLeft + Margin) / 2));
         SetSize(size);
         back.FillParent(new Insets(Margin, 0, Margin, 0));
         this.FollowTextDirection();
