@@ -10,7 +10,7 @@ namespace Tolva2.Scenery;
 public sealed class WonLandView : Visual
 {
     const float Seconds = 0.55f;
-    const float FlashBrightness = 0.9f;
+    const float FlashBrightness = 0.45f;
 
     /// <summary>How high the outer edge jumps, in world units.</summary>
     const float MaxHeight = 52 / ArenaScale.CanvasUnitsPerWorldUnit;
@@ -127,7 +127,7 @@ public sealed class WonLandView : Visual
         list.AddLine(
             Polygon.Outline,
             2 * (distance + width),
-            TargetLand.Tint.Lighter(0.8f).WithAlpha(1 - _waveProgress),
+            TargetLand.Tint.Lighter(0.25f).WithAlpha(1 - _waveProgress),
             isClosed: true
         );
         list.SetMaterial(Material);

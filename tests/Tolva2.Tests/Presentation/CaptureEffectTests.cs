@@ -41,7 +41,7 @@ public sealed class CaptureEffectTests : RunningMatchTest
         Assert.Equal([effectIndex], Enumerable.Range(0, 4).Where(i => bursts[i].IsPlaying));
     }
 
-    /// <summary>The old colour of the land fades out on top of the new one.</summary>
+    /// <summary>The land in its old colour lies on top of the new one until it has vanished.</summary>
     [Fact]
     public void Land_taken_by_killing_a_bot_changes_to_the_colour_of_the_player_within_a_second()
     {
@@ -50,11 +50,11 @@ public sealed class CaptureEffectTests : RunningMatchTest
         Bot.Hit(Local);
         RunFrames(2);
         var former = Assert.Single(Scenes.FindComponents<ZoneTransitionVfxElement>()).VanishingLand;
-        Assert.InRange(former.Tint.A, 0.5f, 0.7f);
+        Assert.True(former.Object.IsActive);
 
         RunFrames(Second);
 
-        Assert.Equal(0, former.Tint.A);
+        Assert.False(former.Object.IsActive);
     }
 
     [Fact]

@@ -147,18 +147,14 @@ static class MatchParticleEffects
     /// </summary>
     public static readonly Template Kill = PlayerVfxInstanceView.MakeTemplate(
         ArenaRenderQueues.AirEffect,
-        new ParticleSpray(MakePuffParticles(size: 26, speed: 0, life: 0.35f))
+        new ParticleSpray(MakePuffParticles(size: 10, speed: 0, life: 0.2f))
         {
-            BurstCount = 2,
+            BurstCount = 1,
             FixedColour = Colour.White,
         },
-        MakeRingSpray(size: 20, seconds: 0.6f) with
+        MakeRingSpray(size: 15, seconds: 0.5f) with
         {
             ExtraLightness = 0,
-        },
-        MakeRingSpray(size: 13, seconds: 0.5f) with
-        {
-            FixedColour = Colour.White,
         },
         new ParticleSpray(MakeDropParticles(size: (0.4f, 1.1f), speed: (8, 30), life: (0.6f, 1.1f)))
         {
@@ -332,7 +328,7 @@ static class MatchParticleEffects
         MakeDropParticles(size: (0.4f, 1.1f), speed: (2, 8), life: (1.2f, 1.8f))
     )
     {
-        ExtraLightness = (0.3f, 0.8f),
+        ExtraLightness = (0.1f, 0.4f),
     };
 
     public static ParticleSettings MakeDropParticles(
@@ -437,7 +433,7 @@ static class MatchParticleEffects
             )
             {
                 BurstCount = dropCount,
-                ExtraLightness = (0.2f, 0.6f),
+                ExtraLightness = (0, 0.3f),
             }
         );
 
@@ -453,6 +449,6 @@ static class MatchParticleEffects
         )
         {
             BurstCount = 1,
-            ExtraLightness = 0.45f,
+            ExtraLightness = 0.15f,
         };
 }

@@ -5,17 +5,11 @@ namespace Tolva2.Presentation;
 
 /// <summary>
 /// Animates the land of a character that has died. If a killer takes the land, it keeps the victim's colours at first, and a
-/// growing circle removes them. If nobody takes the land, the circle removes the land itself.
+/// growing circle paints it over. If nobody takes the land, the circle removes the land itself.
 /// </summary>
 public sealed class ZoneTransitionVfxController : Component, IService
 {
     const float PaintDelay = 0.4f;
-
-    /// <summary>How fast the circle grows in land that a killer has taken, in world units per second.</summary>
-    const float TakingSpeed = 5;
-
-    /// <summary>How fast the circle grows in land that nobody has taken, in world units per second.</summary>
-    const float DissolvingSpeed = 16;
 
     /// <summary>Difference in Z between two effects, so that newer ones are drawn over older ones.</summary>
     const float HeightStep = -0.01f;
@@ -55,12 +49,7 @@ public sealed class ZoneTransitionVfxController : Component, IService
     {
         _lastVictim = victim.OwnerID;
         if (
-            PlayLandVanishEffect(
-                victim,
-                killer.Position.XY(),
-                TakingSpeed,
-                killer.PlayerZone?.LandView
-            ) is
+            PlayLandVanishEffect(victim, killer.Position.XY(), killer.PlayerZone?.LandView) is
             { } land
         )
             killer.Get<PaintParticlesManager>()?.PlayZoneParticles(land.Polygon, PaintDelay);
@@ -69,10 +58,10 @@ public sealed class ZoneTransitionVfxController : Component, IService
     void DissolveLand(Player player)
     {
         if (player.OwnerID != _lastVictim && IGameModeController.Current is { IsInGame: true })
-            PlayLandVanishEffect(player, player.Position.XY(), DissolvingSpeed, winnerLand: null);
+            PlayLandVanishEffect(player, player.Position.XY(), winnerLand: null);
     }
 
-    LandView? PlayLandVanishEffect(Player owner, Vector2 origin, float speed, LandView? winnerLand)
+    LandView? PlayLandVanishEffect(Player owner, Vector2 origin, LandView? winnerLand)
     {
         if (owner.PlayerZone.AliveOrNull() is not { ZonePoints.Length: > 2 } zone)
             return null;
@@ -80,9 +69,7 @@ public sealed class ZoneTransitionVfxController : Component, IService
             element = new SceneObject("Taken Land", Object).Add(new ZoneTransitionVfxElement());
         _playing.Add(element);
         UpdateEffectHeights();
-        element.Play(zone.LandView, zone.ZonePoints, winnerLand, origin, speed, () =>
-            Release(element)
-        );
+        element.Play(zone.LandView, zone.ZonePoints, winnerLand, origin, () => Release(element));
         return element.VanishingLand;
     }
 
