@@ -12,9 +12,9 @@ public sealed class ColoredAreaOfEffectView : Visual
 {
     const float GrowSeconds = 0.15f;
     const float ResetSeconds = 0.1f;
-    const float Density = 0.28f;
-    const float FillingDensity = 0.5f;
-    const float Outline = 0.14f;
+    const float Density = 0.4f;
+    const float FillingDensity = 0.75f;
+    const float Outline = 0.16f;
 
     /// <summary>How fast the triangular teeth on the rim of a full disc move around the disc, in teeth per second.</summary>
     const float TeethPerSecond = 0.8f;
@@ -28,7 +28,7 @@ public sealed class ColoredAreaOfEffectView : Visual
     /// <summary>Angle of the marked sector in degrees, centred on the object's direction. 360 makes a full disc.</summary>
     public float ArcDegrees { get; init; } = 360;
 
-    public float RimWidth { get; init; } = 0.2f;
+    public float RimWidth { get; init; } = 0.3f;
 
     /// <summary>Whether the inside of the area is tinted too, not just its rim.</summary>
     public bool HasFill { get; init; } = true;
@@ -79,15 +79,18 @@ public sealed class ColoredAreaOfEffectView : Visual
             );
         if (HasDangerRim)
             DrawDangerTeeth(list, place, heading);
+        // The straight sides of a sector would look like a diagram.
+        else if (ArcDegrees < 360)
+            return;
         list.AddRing(
             place,
             _radius,
             RimWidth + 2 * Outline,
-            Tint.Darker(0.12f),
+            Tint.Darker(0.35f),
             heading,
             ArcDegrees
         );
-        list.AddRing(place, _radius, RimWidth, Colour.White, heading, ArcDegrees);
+        list.AddRing(place, _radius, RimWidth, Tint.Lighter(0.35f), heading, ArcDegrees);
     }
 
     void DrawDangerTeeth(DrawList list, Vector2 centre, Vector2 heading)

@@ -1,14 +1,18 @@
 using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Scenery;
+using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
 /// <summary>Wave that spreads over the ground, with a growing collider. Subclasses handle what the wave touches.</summary>
 public abstract class ExpandingWaveView : Visual
 {
-    const float Width = 0.9f;
-    const float Density = 0.3f;
+    const float Width = 1.2f;
+    const float Density = 0.45f;
+
+    /// <summary>How far the dark side of the wave reaches down, so that the wave looks thick.</summary>
+    const float Thickness = 0.4f;
 
     /// <summary>How long the wave stays visible, as a multiple of the time that it takes to reach its full radius.</summary>
     const float Lasting = 1.5f;
@@ -74,8 +78,11 @@ public abstract class ExpandingWaveView : Visual
     protected override void Draw(DrawList list)
     {
         var presence = Math.Clamp((Lasting - _age) / (Lasting - 1), 0, 1);
-        list.AddDisc(Position.XY(), CurrentRadius, Tint.WithAlpha(Density * presence));
-        list.AddRing(Position.XY(), CurrentRadius, Width, Tint.WithAlpha(presence));
-        list.AddRing(Position.XY(), CurrentRadius, Width / 3, Colour.White.WithAlpha(presence));
+        var (centre, below) = (Position.XY(), new Vector2(0, -Thickness));
+        var (side, light) = (Tint.Darker(0.35f), Tint.Lighter(0.5f));
+        list.AddDisc(centre, CurrentRadius, Tint.WithAlpha(Density * presence));
+        list.AddRing(centre + below, CurrentRadius, Width, side.WithAlpha(presence));
+        list.AddRing(centre, CurrentRadius, Width, Tint.WithAlpha(presence));
+        list.AddRing(centre, CurrentRadius + Width / 4, Width / 5, light.WithAlpha(presence));
     }
 }

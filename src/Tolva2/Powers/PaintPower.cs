@@ -23,11 +23,13 @@ public abstract class PaintPower<TSettings>(CharacterController character, TSett
     /// <summary>Seconds from the activation of the power until the last wave is painted.</summary>
     protected virtual float Seconds => Character.PowerController.ActivePowerDuration;
 
+    public override bool ThrowsPaint => true;
+
     public override float TrackingDelay => Seconds + base.TrackingDelay;
 
     protected internal override void OnChargeComplete() => ShowRangePreview(Settings.PaintRadius);
 
-    /// <summary>Paints an area that grows with each wave. Its full size is marked first, so that others can run away.</summary>
+    /// <summary>Paints an area that grows with each wave, below a blot of paint that is there before the land.</summary>
     /// <param name="paint">Called for each wave with its radius in world units, and its number from 1.</param>
     protected async Task PaintGrowingArea(
         float seconds,
@@ -36,21 +38,24 @@ public abstract class PaintPower<TSettings>(CharacterController character, TSett
         float arcDegrees = 360
     )
     {
-        var areaView = AddStationaryAreaView(centre, arcDegrees);
-        areaView.SetScale(Settings.PaintRadius);
-        areaView.AnimateFill(seconds);
-        Owner.Dying += DestroyAreaView;
+        var blot = AddBlot(centre, Settings.PaintRadius, arcDegrees, seconds);
+        PaintSplash.ThrowDrops(
+            GroundEffectsContainer,
+            centre,
+            Settings.PaintRadius,
+            Character.MainColor
+        );
+        Owner.Dying += DestroyBlot;
         await PaintRepeatedly(seconds, wave =>
         {
-            if (areaView.IsAlive())
+            if (blot.IsAlive())
                 paint(Settings.PaintRadius * wave / Settings.PaintWaves, wave);
         });
-        Owner.Dying -= DestroyAreaView;
-        areaView.AliveOrNull()?.Object.Destroy();
+        Owner.Dying -= DestroyBlot;
 
         // This also stops the painting: a revived owner starts at home again, and must not win land here, far away.
-        void DestroyAreaView(PlayerBase owner, PlayerBase? killer) =>
-            areaView.AliveOrNull()?.Object.Destroy();
+        void DestroyBlot(PlayerBase owner, PlayerBase? killer) =>
+            blot.AliveOrNull()?.Object.Destroy();
     }
 
     /// <summary>Calls <paramref name="paint"/> once for each wave, at equal intervals until the time is over.</summary>
@@ -94,20 +99,44 @@ public abstract class PaintPower<TSettings>(CharacterController character, TSett
     protected void ShowPaintSplash(Vector2 centre, float radius) =>
         PaintSplash.Show(GroundEffectsContainer, centre, radius, Character.MainColor);
 
-    ColoredAreaOfEffectView AddStationaryAreaView(Vector2 centre, float arcDegrees)
+    /// <summary>Adds a blot of paint in front of a place, in the direction of the owner, or around the place.</summary>
+    /// <param name="fillSeconds">Seconds until all the paint has become land.</param>
+    private protected PaintBurstView AddBlot(
+        Vector2 place,
+        float radius,
+        float arcDegrees,
+        float fillSeconds = 0
+    )
     {
-        var areaView = new SceneObject($"Ground of {Type}", GroundEffectsContainer)
-        {
-            Position = centre.WithZ(0),
-            Rotation = Owner.Object.Rotation,
-        }.Add(
-            new ColoredAreaOfEffectView
+        var blot = PaintSplash.AddBlot(
+            GroundEffectsContainer,
+            place,
+            Owner.Object.Rotation,
+            new()
             {
+                Radius = radius,
                 ArcDegrees = arcDegrees,
-                HasDangerRim = !Owner.IsLocalPlayer,
+                FillSeconds = fillSeconds,
+                Tint = Character.MainColor,
             }
         );
-        areaView.Setup(Character.MainColor);
-        return areaView;
+        if (!Owner.IsLocalPlayer && fillSeconds > 0)
+            AddDangerRim(blot);
+        return blot;
+    }
+
+    /// <summary>Adds red teeth to the edge of a bot's paint, until it has become land and killed those who stand there.</summary>
+    static void AddDangerRim(PaintBurstView blot)
+    {
+        var rim = new ColoredAreaOfEffectView
+        {
+            ArcDegrees = blot.ArcDegrees,
+            HasDangerRim = true,
+            HasFill = false,
+            Tint = blot.Tint,
+        };
+        blot.Object.Add(rim);
+        rim.SetScale(blot.Radius);
+        DelayedCall.After(blot.FillSeconds, rim.ResetScale, owner: rim);
     }
 }

@@ -33,6 +33,9 @@ public abstract class PowerBase(CharacterController character)
 
     public abstract PowerEffectType EffectType { get; }
 
+    /// <summary>Whether the power itself throws paint on the ground. All others start with a small blot of paint.</summary>
+    public virtual bool ThrowsPaint => false;
+
     /// <summary>How long after the activation a kill is still reported as made with powers, in seconds.</summary>
     public virtual float TrackingDelay => 1;
 
@@ -50,7 +53,7 @@ public abstract class PowerBase(CharacterController character)
     protected Vector2 OwnerHeading => Owner.Object.Up.XY();
 
     /// <summary>Parent of effects that stay on the ground where they started, instead of following the owner.</summary>
-    protected static SceneObject GroundEffectsContainer =>
+    internal static SceneObject GroundEffectsContainer =>
         ServiceController
             .Get<GameplayContainerController>()
             .GetContainer(GameplayContainerController.ContainerEnum.Gameplay);

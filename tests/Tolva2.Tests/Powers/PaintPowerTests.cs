@@ -85,18 +85,15 @@ public sealed class PaintPowerTests : PowerTest
     {
         GivePowers(Local, 1, PowerType.ExpandingPaint).Activate();
         RunFrames(Second / 2);
-        Assert.NotEmpty(FindGroundMarks());
+        Assert.NotEmpty(FindBlots());
 
         Local.Die();
         Local.Respawn();
         RunFrames();
 
-        Assert.Empty(FindGroundMarks());
+        Assert.Empty(FindBlots());
 
-        static List<ColoredAreaOfEffectView> FindGroundMarks() =>
-            Scenes
-                .FindComponents<ColoredAreaOfEffectView>()
-                .FindAll(mark => mark.Object.Name.StartsWith("Ground"));
+        static List<PaintBurstView> FindBlots() => Scenes.FindComponents<PaintBurstView>();
     }
 
     [Fact]

@@ -24,10 +24,8 @@ public abstract class PaintDiscPower<TSettings>(CharacterController character, T
             return;
         var centre = OwnerPosition;
         PaintGrowingArea(Seconds, centre, (radius, wave) =>
-            {
-                ShowPaintSplash(centre, radius);
-                Paint(GetDiscOutline(centre, radius), wave, ignoreTrail: wave > 1);
-            })
+                Paint(GetDiscOutline(centre, radius), wave, ignoreTrail: wave > 1)
+            )
             .Forget("Painting a disc of land");
     }
 }

@@ -37,7 +37,6 @@ public sealed class PaintConePower(CharacterController character, PaintConePower
                 place,
                 (radius, wave) =>
                 {
-                    ShowPaintSplash(place + heading * radius * 0.7f, radius / 2);
                     var cone = VectorExtends.GetConePoints(
                         place,
                         heading,

@@ -46,9 +46,12 @@ public sealed class PaintHosePower(CharacterController character, PaintHosePower
 
     void SprayPaint(int sprayNumber)
     {
-        ShowPaintSplash(
+        AddBlot(OwnerPosition, Settings.PaintRadius, Settings.ConeAngle);
+        PaintSplash.ThrowDrops(
+            GroundEffectsContainer,
             OwnerPosition + OwnerHeading * Settings.PaintRadius * 0.7f,
-            Settings.PaintRadius / 2
+            Settings.PaintRadius / 2,
+            Character.MainColor
         );
         Paint(
             VectorExtends.GetConePoints(

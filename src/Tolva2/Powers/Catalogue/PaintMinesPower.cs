@@ -82,8 +82,6 @@ public sealed class PaintMinesPower(CharacterController character, PaintPowerSet
 
     void PaintAroundMine(Vector2 centre) =>
         PaintGrowingArea(PaintSeconds, centre, (radius, wave) =>
-            {
-                ShowPaintSplash(centre, radius);
                 Paint(
                     CutShieldedAreasFromShape(
                         VectorExtends.GetCirclePoints(centre, radius),
@@ -92,7 +90,7 @@ public sealed class PaintMinesPower(CharacterController character, PaintPowerSet
                     ),
                     wave,
                     ignoreTrail: true
-                );
-            })
+                )
+            )
             .Forget("Painting land around a mine");
 }

@@ -82,20 +82,36 @@ static class PowerParticleEffects
         }
     );
 
-    /// <summary>Burst around a character that activates its powers.</summary>
-    public static readonly Template Release = PlayerVfxInstanceView.MakeTemplate(
-        ArenaRenderQueues.AirEffect,
-        MatchParticleEffects.MakeRingSpray(size: 8, seconds: 0.5f),
+    /// <summary>Thick drops that fly from paint when it hits the ground.</summary>
+    public static readonly Template PaintDrops = MatchParticleEffects.MakeGroundEffectTemplate(
         new ParticleSpray(
-            MatchParticleEffects.MakeStarParticles(
-                size: (0.5f, 0.9f),
-                speed: (7, 14),
-                life: (0.4f, 0.8f)
+            MatchParticleEffects.MakeDropParticles(
+                size: (0.5f, 1.2f),
+                speed: (9, 20),
+                life: (0.45f, 0.8f)
             )
         )
         {
-            BurstCount = 18,
-            ExtraLightness = (0.1f, 0.7f),
+            BurstCount = 22,
+            Radius = 3,
+            ExtraLightness = (0, 0.2f),
+        }
+    );
+
+    /// <summary>Drops around a character that activates its powers.</summary>
+    public static readonly Template Release = PlayerVfxInstanceView.MakeTemplate(
+        ArenaRenderQueues.GroundEffect,
+        new ParticleSpray(
+            MatchParticleEffects.MakeDropParticles(
+                size: (0.6f, 1.2f),
+                speed: (8, 16),
+                life: (0.35f, 0.6f)
+            )
+        )
+        {
+            BurstCount = 16,
+            Radius = 0.8f,
+            ExtraLightness = (0, 0.25f),
         }
     );
 }

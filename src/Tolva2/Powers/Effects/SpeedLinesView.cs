@@ -9,8 +9,8 @@ public sealed class SpeedLinesView : Visual
 {
     const float Length = 3.6f;
     const float Start = 0.5f;
-    const float Width = 0.34f;
-    const float Outline = 0.14f;
+    const float Width = 0.55f;
+    const float Outline = 0.2f;
     const float FlickersPerSecond = 5;
     const float FadeSeconds = 0.2f;
 
@@ -53,7 +53,7 @@ public sealed class SpeedLinesView : Visual
             var start = Position.XY() + back * Start + back.Rotated(90) * Sides[i];
             var end = start + back * Length * flicker * _presence;
             AddSpeedLine(list, start, end, Width + Outline, Tint.Darker(0.4f));
-            AddSpeedLine(list, start, end, Width, Tint.Lighter(0.65f));
+            AddSpeedLine(list, start, end, Width, Tint.Lighter(0.25f));
         }
     }
 

@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Match;
+using Tolva2.Powers;
 using Tolva2.Skins;
 using Tolva2.Ui;
 
@@ -18,6 +19,9 @@ public sealed class PlayerNewVfxView : Component
     /// <summary>Height from which a revived character drops into its land, in world units.</summary>
     const float RespawnHeight = 5;
     const float RespawnSeconds = 0.3f;
+
+    /// <summary>How much later a death is shown if a power has caused it, so that the power itself is seen first.</summary>
+    const float DelayAfterPower = 0.25f;
 
     /// <summary>How high the character jumps after a small, medium and big capture of land, in world units.</summary>
     static readonly float[] JumpHeights = [0, 1, 2.2f];
@@ -212,7 +216,8 @@ public sealed class PlayerNewVfxView : Component
                 .PlayDeathParticles(
                     Player.Position,
                     colour,
-                    isKilledByLocalPlayer: Player.Killer.AliveOrNull() is { IsLocalPlayer: true }
+                    isKilledByLocalPlayer: Player.Killer.AliveOrNull() is { IsLocalPlayer: true },
+                    delay: IsKilledByPower() ? DelayAfterPower : 0
                 );
         else
             _particles
@@ -223,6 +228,11 @@ public sealed class PlayerNewVfxView : Component
                     Player.Killer.AliveOrNull()?.LandColour ?? Colour.White
                 );
     }
+
+    bool IsKilledByPower() =>
+        Player.DeathReason != DeathReason.hit_trail
+        && Player.Killer.AliveOrNull()?.Get<CharacterController>()
+            is { PowerController.HasRecentlyUsedPower: true };
 
     void OnDying(PlayerBase player, PlayerBase? killer)
     {

@@ -21,8 +21,14 @@ public sealed class PlayerParticlesManager : Component, IService
 
     readonly CachedService<PlayerVfxPool> _pool = new();
 
-    public void PlayDeathParticles(Vector3 position, Colour colour, bool isKilledByLocalPlayer) =>
-        Play(isKilledByLocalPlayer ? Kill : Death, position, colour)
+    /// <param name="delay">Seconds until the particles appear.</param>
+    public void PlayDeathParticles(
+        Vector3 position,
+        Colour colour,
+        bool isKilledByLocalPlayer,
+        float delay = 0
+    ) =>
+        Play(isKilledByLocalPlayer ? Kill : Death, position, colour, delay)
             .Forget("Playing the particles for a character's death");
 
     /// <param name="killerColour">Colour of the killer's land, or white if nobody has killed the player.</param>
@@ -37,8 +43,10 @@ public sealed class PlayerParticlesManager : Component, IService
         Play(isLocalPlayer ? DeadlyCut : CutTrail, position, colour)
             .Forget("Playing the particles for a cut trail");
 
-    async Task Play(string variant, Vector3 position, Colour colour)
+    async Task Play(string variant, Vector3 position, Colour colour, float delay = 0)
     {
+        if (delay > 0 && !await Wait.Seconds(delay).CancelIfDestroyed(this))
+            return;
         if (_pool.Get().Get(variant) is not { } effect)
             return;
         effect.Object.SetParent(Object);
