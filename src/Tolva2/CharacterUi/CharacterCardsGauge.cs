@@ -13,6 +13,12 @@ public sealed class CharacterCardsGauge : Element
 {
     const int MaxUnabbreviatedCount = 9999;
 
+    /// <summary>Size of the icon at the start of the bar, as a fraction of the bar's height.</summary>
+    const float IconScale = 1.5f;
+
+    /// <summary>Distance between the start of the bar and the middle of the icon, as a fraction of the bar's height.</summary>
+    const float IconOffset = 0.1f;
+
     static readonly Colour Filling = "#FFD000";
     static readonly Colour Full = "#7AF437";
 
@@ -23,7 +29,8 @@ public sealed class CharacterCardsGauge : Element
     {
         SetSize(new(width, height));
         Add(_bar = kit.ProgressBar("Cards", Filling, width, height).On(ElementLayout.Middle));
-        Add(kit.Icon(Icons.Cards, height * 1.5f).On(new(0, 0.5f), height * 0.1f));
+        Add(kit.Icon(Icons.Cards, height * IconScale).On(new(0, 0.5f), height * IconOffset));
+        _bar.CoveredWidth = height * (IconScale / 2 + IconOffset);
     }
 
     public string Text => _bar.Label.Text;

@@ -5,8 +5,14 @@ public sealed class ProgressBar : Element
 {
     internal const float FrameWidth = 7;
 
-    /// <summary>A fill with a smaller distance to the colour of the text makes the text hard to read.</summary>
-    const float MinDistanceToText = 0.9f;
+    /// <summary>A fill with a smaller distance to the dark frame is too dark to look like a colour.</summary>
+    const float MinDistanceToFrame = 0.9f;
+
+    /// <summary>Dark text is hard to read on a colour with a smaller distance to it. The text is white there.</summary>
+    const float MinDistanceToDarkText = 1.55f;
+
+    /// <summary>Height of the text as a fraction of the fill's height.</summary>
+    const float TextHeightFraction = 0.86f;
 
     /// <summary>Size of the dot that an almost empty bar shows, as a fraction of the size at which the dot fills the bar's end.</summary>
     const float SmallestDot = 0.35f;
@@ -14,10 +20,20 @@ public sealed class ProgressBar : Element
     /// <summary>Distance between the text and the end of the fill or of the bar, as a fraction of the bar's height.</summary>
     const float TextMargin = 0.15f;
 
+    /// <summary>Styles for text on light colours. They are cached, because the text changes its colour while the bar fills.</summary>
+    static readonly Memoizer<float, TextStyle> DarkStyles = new(static size =>
+        TextStyles.Strong with
+        {
+            Size = size,
+        }
+    );
+
     /// <summary>Parent of the label. The bar moves and shrinks it, and others can animate the label itself.</summary>
     readonly Element _labelParent;
     readonly Image _frame;
     readonly Image _track;
+    Colour _fillColour;
+    Colour _trackColour = Colour.White;
     ValueTween<float>? _filling;
 
     internal ProgressBar(UiKit kit, string name, Colour colour, Vector2 size)
@@ -28,11 +44,10 @@ public sealed class ProgressBar : Element
         _frame = this.AddBackground(ControlPictures.Pill(Palette.Ink.WithAlpha(0.5f), size.Y));
         _track = this.AddBackground(ControlPictures.Pill(Colour.White, fillHeight), FrameWidth);
         Add(Fill = new Image("Fill"));
-        Fill.Picture = ControlPictures.ProgressBarFill(colour, fillHeight);
         Fill.AnchorToParent(new(0, 0.5f), new(FrameWidth, 0));
-        var style = TextStyles.Strong with { Size = fillHeight * 0.86f };
         Add(_labelParent = new Element("Text"));
-        _labelParent.Add(Label = kit.PlainText("", style));
+        _labelParent.Add(Label = kit.PlainText("", DarkStyles[fillHeight * TextHeightFraction]));
+        SetFillColour(colour);
         SetFillFraction(0);
     }
 
@@ -41,6 +56,9 @@ public sealed class ProgressBar : Element
     public Label Label { get; }
 
     public float FillFraction { get; private set; }
+
+    /// <summary>Width at the start of the bar that something else covers, such as an icon. The text stays clear of it.</summary>
+    public float CoveredWidth { get; set; }
 
     /// <summary>Gives the bar an opaque frame with a white rim, so that it stands out from land of any colour.</summary>
     public ProgressBar OnHudPlate()
@@ -65,18 +83,21 @@ public sealed class ProgressBar : Element
         PlaceText();
     }
 
-    /// <summary>Changes the colour of the filled part. Dark colours are shown lighter, because the text is dark.</summary>
-    public void SetFillColour(Colour colour) =>
-        Fill.Picture = ControlPictures.ProgressBarFill(
-            colour.DistanceTo(Label.Style.Colour) < MinDistanceToText ? colour.Lighter() : colour,
-            Height - FrameWidth * 2
-        );
+    /// <summary>Changes the colour of the filled part. Dark colours are shown lighter.</summary>
+    public void SetFillColour(Colour colour)
+    {
+        _fillColour =
+            colour.DistanceTo(Palette.Ink) < MinDistanceToFrame ? colour.Lighter() : colour;
+        Fill.Picture = ControlPictures.ProgressBarFill(_fillColour, Height - FrameWidth * 2);
+        PlaceText();
+    }
 
     /// <summary>Colours both parts of the bar, for example to compare the scores of two teams.</summary>
     public void SetColours(Colour fillColour, Colour trackColour)
     {
-        SetFillColour(fillColour);
+        _trackColour = trackColour;
         _track.Picture = ControlPictures.ProgressBarFill(trackColour, Height - FrameWidth * 2);
+        SetFillColour(fillColour);
     }
 
     public ValueTween<float> FillTo(float fraction, float seconds)
@@ -97,24 +118,33 @@ public sealed class ProgressBar : Element
     protected override void OnLayout() => PlaceText();
 
     /// <summary>
-    /// Puts the text in the middle of the bar. If the fill ends there, the text moves to the side of that end with more room.
+    /// Puts the text in the middle of the bar. If the fill ends there, the text moves to the side of that end with more room. Its
+    /// colour suits the part of the bar on which it is then.
     /// </summary>
     void PlaceText()
     {
         var margin = Height * TextMargin;
         var textWidth = Label.TextSize.X;
-        var fillEnd = Fill.Object.IsActive ? FrameWidth + Fill.Width - Width / 2 : -Width / 2;
+        var middle = CoveredWidth / 2;
+        // Distance between the middle of the room for the text and the end of the fill.
+        var fillEnd = (Fill.Object.IsActive ? FrameWidth + Fill.Width : 0) - Width / 2 - middle;
         var side = fillEnd <= 0 ? 1 : -1;
-        var room = Width / 2 - FrameWidth + Math.Abs(fillEnd) - 2 * margin;
+        var room = Width / 2 - middle - FrameWidth + Math.Abs(fillEnd) - 2 * margin;
         var scale = textWidth > room ? room / textWidth : 1;
         var distance = textWidth * scale / 2 + margin;
         var isOnFillEnd = Math.Abs(fillEnd) < distance;
         _labelParent.Object.LocalScale = new(scale);
         _labelParent.AnchoredPosition = new(
-            isOnFillEnd ? GrowthDirection * (fillEnd + side * distance) : 0,
+            GrowthDirection * (middle + (isOnFillEnd ? fillEnd + side * distance : 0)),
             0
         );
+        Label.Style = GetTextStyle(fillEnd > 0 ? _fillColour : _trackColour);
     }
+
+    TextStyle GetTextStyle(Colour background) =>
+        background.DistanceTo(Palette.Ink) < MinDistanceToDarkText
+            ? TextStyles.On(background, Label.Style.Size)
+            : DarkStyles[Label.Style.Size];
 
     protected override void OnResized()
     {
