@@ -8,9 +8,10 @@ namespace Tolva2.CharacterUi;
 /// <summary>Header above a group of heroes in the collection. It can say how many of them the player has.</summary>
 public sealed class CharacterSelectionHeaderView : Element
 {
-    public const float RowHeight = 126;
+    public const float RowHeight = 106;
 
     const float BandWidth = 1020;
+    const float BandHeight = 96;
     const float IconSize = 84;
 
     readonly CharacterHeaderBackground _band;
@@ -30,7 +31,7 @@ public sealed class CharacterSelectionHeaderView : Element
     }
 
     /// <summary>Makes the band as wide as the cards below the header.</summary>
-    protected override void OnResized() => _band.SetSize(new(Width, _band.Height));
+    protected override void OnResized() => _band.SetSize(new(Width, BandHeight));
 
     public void Show(CharacterSelectionGroup group)
     {

@@ -21,8 +21,10 @@ public sealed class CharacterSelectionScreenView : UIScreenView
 
     const int MaxColumns = 5;
 
-    /// <summary>Largest scale of the cards, so that a wide window has room for two rows with their headers.</summary>
-    const float MaxScale = 1.07f;
+    /// <summary>
+    /// Largest scale of the cards, so that a wide window has room for two rows with their headers and upgrade buttons.
+    /// </summary>
+    const float MaxScale = 1.04f;
 
     const float LockedTooltipFadeSeconds = 0.2f;
     const float ShineInterval = 3;
@@ -30,7 +32,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     /// <summary>Seconds by which the light on the cards is delayed, for each canvas width to the right (X) or down (Y).</summary>
     static readonly Vector2 ShineDelayFactor = new(0.75f, 0.5f);
 
-    static readonly Insets GridMargin = new(30, 300, 30, 330);
+    static readonly Insets GridMargin = new(30, 284, 30, 300);
 
     readonly CachedService<CharactersManager> _characters = new();
     readonly CachedService<SkinController> _skins = new();
