@@ -47,7 +47,7 @@ public sealed class WidgetTests : GameTest
     }
 
     [Fact]
-    public void A_button_with_a_price_is_grey_until_the_player_has_enough_coins()
+    public void A_button_with_a_price_is_pale_until_the_player_has_enough_coins()
     {
         var kit = new UiKit();
         var price = kit.CurrencyLabel(50);

@@ -47,20 +47,14 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
 
     /// <summary>
     /// Shows a price, in red with a white outline if the player cannot pay it. If the label is on a button, the button gets the
-    /// colour for the currency, or grey if the player cannot pay.
+    /// colour for the currency, which is pale if the player cannot pay.
     /// </summary>
     public void ShowPrice(CurrencyAmount price)
     {
         Show(price);
         _price = price;
         _affordableStyle ??= Label.Style;
-        _unaffordableStyle ??= _affordableStyle with
-        {
-            Colour = CantAffordColour,
-            OutlineColour = Colour.White,
-            OutlineWidth = _affordableStyle.Size * OutlineWidthFraction,
-            OutlineExtrusion = 0,
-        };
+        _unaffordableStyle ??= GetUnaffordableStyle(_affordableStyle);
         UpdateAffordability(price);
     }
 
@@ -85,7 +79,7 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
 
     /// <summary>
     /// Updates the price after the player has received something. After a purchase it stays as it is, because the button that was
-    /// just clicked should not turn grey while its popup closes.
+    /// just clicked should not turn pale while its popup closes.
     /// </summary>
     void OnWalletChanged(CurrencyChange change)
     {
@@ -106,6 +100,16 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
         // Restyle the labels, because the stored style is too pale if the button was locked at that time.
         button.RestyleLabels();
     }
+
+    /// <summary>Returns the style for a price that the player cannot pay: red, with a white outline.</summary>
+    internal static TextStyle GetUnaffordableStyle(TextStyle style) =>
+        style with
+        {
+            Colour = CantAffordColour,
+            OutlineColour = Colour.White,
+            OutlineWidth = style.Size * OutlineWidthFraction,
+            OutlineExtrusion = 0,
+        };
 
     /// <summary>Whether a label is red because the player cannot pay its price. Buttons leave such a label unchanged.</summary>
     internal static bool ShowsUnaffordablePrice(Label label) =>

@@ -16,6 +16,9 @@ public class RaisedButton : Button
     const float HighlightSeconds = 0.1f;
     internal const float HighlightPaleness = 0.16f;
 
+    /// <summary>How much paler the button is while the player cannot pay its price.</summary>
+    const float TooExpensivePaleness = 0.5f;
+
     /// <summary>Styles for texts on buttons. They are cached, because cards change their colour while a list scrolls.</summary>
     static readonly Memoizer<
         (Colour Colour, float Size, bool InCapitals, bool Wraps, bool IsFlat),
@@ -74,7 +77,7 @@ public class RaisedButton : Button
     }
 
     /// <summary>
-    /// Whether the button is grey because the player cannot pay its price. A click still works, and offers help to get what is
+    /// Whether the button is pale because the player cannot pay its price. A click still works, and offers help to get what is
     /// missing.
     /// </summary>
     public bool IsTooExpensive
@@ -104,7 +107,9 @@ public class RaisedButton : Button
 
     /// <summary>The button's colour, which is slightly lighter while the button is highlighted.</summary>
     protected Colour CurrentColour =>
-        IsHighlighted && !IsPressed ? Colour.Lighter(HighlightPaleness) : Colour;
+        IsHighlighted && !IsPressed ? BodyColour.Lighter(HighlightPaleness) : BodyColour;
+
+    Colour BodyColour => IsTooExpensive ? Colour.Lighter(TooExpensivePaleness) : Colour;
 
     public override bool IsCostlyToPress
     {
@@ -143,7 +148,7 @@ public class RaisedButton : Button
     }
 
     protected virtual Picture BackgroundPicture =>
-        IsLocked || IsTooExpensive
+        IsLocked
             ? ControlPictures.LockedButton(Height)
             : ControlPictures.Button(CurrentColour, Height, IsPressed);
 
@@ -174,7 +179,7 @@ public class RaisedButton : Button
             if (!CurrencyLabel.ShowsUnaffordablePrice(label))
                 label.Style = Styles[
                     (
-                        IsTooExpensive ? Palette.Quiet : Colour,
+                        BodyColour,
                         label.Style.Size,
                         label.Style.InCapitals,
                         label.Style.Wraps,
