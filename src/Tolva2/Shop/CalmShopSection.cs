@@ -8,7 +8,7 @@ namespace Tolva2.Shop;
 /// </summary>
 public abstract class CalmShopSection : ShopSection
 {
-    const float SectionHeight = 530;
+    const float SectionHeight = 540;
     const float HeaderHeight = 92;
 
     /// <summary>Distance between the slots and the edges of the white panel.</summary>
@@ -44,6 +44,8 @@ public abstract class CalmShopSection : ShopSection
         )
     {
         this.AddBackground(ControlPictures.Panel(Colour.White, 46)).Object.SiblingIndex = 0;
+        foreach (var slot in Slots)
+            slot.IsFrameless = true;
         Header.Height = HeaderHeight;
         if (help is not null)
         {

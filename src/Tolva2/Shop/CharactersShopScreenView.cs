@@ -8,9 +8,9 @@ public sealed class CharactersShopScreenView() : AbstractShopScreenView(MakeSect
     static ShopSection[] MakeSections(UiKit kit) =>
         [
             new FreeDealsShopSection(kit),
+            new ChestsShopSection(kit),
             new OutfitsShopSection(kit),
             new CardOffersShopSection(kit),
-            new ChestsShopSection(kit),
             new ShopPacksView(kit, Currency.GE),
             new ShopPacksView(kit, Currency.SK),
             new ShopPacksView(kit, Currency.CO),

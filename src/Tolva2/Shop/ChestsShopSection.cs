@@ -12,11 +12,24 @@ namespace Tolva2.Shop;
 /// <summary>Section of the shop that sells chests with cards for characters, one for each rarity.</summary>
 public sealed class ChestsShopSection : CalmShopSection
 {
-    const float ChestScale = 0.28f;
+    /// <summary>Smallest size in a wide window, which gives the legendary chest much space.</summary>
+    static readonly Vector2 MinSize = new(1300, 790);
+
+    /// <summary>Width of a chest as a fraction of the space for it. The legendary chest leaves room for its crown.</summary>
+    const float ChestWidthFraction = 0.94f;
+    const float LegendaryChestWidthFraction = 0.82f;
+
+    /// <summary>How far a chest is below the middle of the space for it, as a fraction of its height.</summary>
+    const float ChestDrop = 0.16f;
+    const float LegendaryChestDrop = 0.24f;
     const float NameFontSize = 34;
+    const float LegendaryNameFontSize = 60;
+
+    static readonly Colour LegendaryFrameColour = Palette.Amber;
 
     readonly CachedService<CharactersManager> _characters = new();
     readonly List<Label> _nameLabels = [];
+    readonly List<ChestView> _chests = [];
 
     public ChestsShopSection(UiKit kit)
         : base(
@@ -32,13 +45,23 @@ public sealed class ChestsShopSection : CalmShopSection
             var (slot, rarity) = (Slots[i], (CharacterRarityType)i);
             var chest = new ChestView(kit);
             chest.Init(rarity.Chest);
-            chest.Object.LocalScale = new(ChestScale);
-            slot.Content.Add(chest.On(Middle, y: -37));
-            var name = kit.Text("", TextStyles.On(rarity.Colour, NameFontSize), slot.Width - 30);
-            slot.ContentPanel.Add(name.On(Top, y: -28));
+            slot.Content.Add(chest);
+            _chests.Add(chest);
+            var (fontSize, nameY) = IsLegendary(i)
+                ? (LegendaryNameFontSize, -4)
+                : (NameFontSize, -30);
+            var name = kit.Text("", TextStyles.On(rarity.Colour, fontSize), slot.Width - 30);
+            slot.ContentPanel.Add(name.On(Top, y: nameY));
             _nameLabels.Add(name);
         }
+        Slots[^1].IsFrameless = false;
+        Slots[^1].ShowRays(kit);
+        _chests[^1].SetIdleHopping(true);
+        SetSize(MinSize);
     }
+
+    /// <summary>The legendary chest is the largest offer of the shop.</summary>
+    protected override float LastSlotScale => 2.4f;
 
     /// <summary>Whether the section is hidden, because no character needs cards.</summary>
     public override bool IsEmpty =>
@@ -54,12 +77,28 @@ public sealed class ChestsShopSection : CalmShopSection
             _nameLabels[i].SetRarityText(rarity);
             Slots[i]
                 .Show(
-                    CalmSlotColour,
+                    LegendaryFrameColour,
                     CharacterCardsSlot.FormatCardCount(GetMinCardsInChest(rarity))
                 );
             Slots[i].ShowPrice(price, _ => Buy(rarity, price));
         }
     }
+
+    protected override void OnResized()
+    {
+        base.OnResized();
+        for (var i = 0; i < _chests?.Count; i++)
+        {
+            var (widthFraction, drop) = IsLegendary(i)
+                ? (LegendaryChestWidthFraction, LegendaryChestDrop)
+                : (ChestWidthFraction, ChestDrop);
+            var scale = Slots[i].Content.Width * widthFraction / _chests[i].Width;
+            _chests[i].Object.LocalScale = new(scale);
+            _chests[i].On(Middle, y: -_chests[i].Height * scale * drop);
+        }
+    }
+
+    static bool IsLegendary(int slotIndex) => slotIndex == (int)CharacterRarityType.Legendary;
 
     static void Buy(CharacterRarityType rarity, CurrencyAmount price)
     {

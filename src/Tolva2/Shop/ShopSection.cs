@@ -45,7 +45,7 @@ public abstract class ShopSection : Element
         _row.Spacing = Gap;
         var slots = new ShopSlotView[slotNames.Length];
         for (var i = 0; i < slots.Length; i++)
-            _row.Add(slots[i] = new(kit, slotNames[i], GetSlotSize(slots.Length)));
+            _row.Add(slots[i] = new(kit, slotNames[i], GetSlotSize(i, slots.Length)));
         Slots = slots;
         OnResized();
     }
@@ -56,6 +56,9 @@ public abstract class ShopSection : Element
     public virtual bool IsEmpty => false;
 
     protected Element Header { get; }
+
+    /// <summary>Width of the last slot, as a multiple of that of the others.</summary>
+    protected virtual float LastSlotScale => 1;
 
     /// <summary>Height of the space below the headline.</summary>
     protected float SlotHeight => Height - _slotMargin.Top - _slotMargin.Bottom;
@@ -70,8 +73,8 @@ public abstract class ShopSection : Element
             return;
         Header.Width = Width;
         Header.At(Top);
-        foreach (var slot in Slots)
-            slot.SetSize(GetSlotSize(Slots.Count));
+        for (var i = 0; i < Slots.Count; i++)
+            Slots[i].SetSize(GetSlotSize(i, Slots.Count));
         _row.At(Top, y: -_slotMargin.Top);
     }
 
@@ -87,6 +90,11 @@ public abstract class ShopSection : Element
         );
     }
 
-    Vector2 GetSlotSize(int slotCount) =>
-        new((Width - _slotMargin.Left - _slotMargin.Right + Gap) / slotCount - Gap, SlotHeight);
+    Vector2 GetSlotSize(int index, int slotCount)
+    {
+        // The last slot counts as several slots if it is wider.
+        var totalCount = slotCount - 1 + LastSlotScale;
+        var width = (Width - _slotMargin.Left - _slotMargin.Right + Gap) / totalCount;
+        return new(width * (index == slotCount - 1 ? LastSlotScale : 1) - Gap, SlotHeight);
+    }
 }

@@ -62,7 +62,7 @@ public sealed class ShopScreenTests : ShopTest
     }
 
     [Fact]
-    public void The_button_of_a_coin_pack_is_grey_until_the_player_has_enough_gems()
+    public void The_button_of_a_coin_pack_is_pale_until_the_player_has_enough_gems()
     {
         var button = Assert.IsType<RaisedButton>(UserInterface.Find("Coins1"));
         var price = GetQuantity(Config.ConvertSinks[0]);

@@ -21,13 +21,27 @@ public sealed class ShopSlotView : Element
     const float Margin = 14;
     const float ButtonHeight = 112;
     const float QuantityHeight = 76;
-    const float MaxPictureSize = 250;
+    const float QuantityFontSize = 56;
+    const float MaxPictureSize = 400;
     const float ButtonIconSize = 60;
     const float CooldownAlpha = 0.5f;
+
+    /// <summary>Size of the rays behind a featured item, as a fraction of the space for the item.</summary>
+    const float RaysScale = 1.5f;
 
     const float HopHeight = 22;
     const float HopSeconds = 0.3f;
     const float ShineStrength = 0.45f;
+
+    /// <summary>Colour behind an item without a frame, on a white panel.</summary>
+    static readonly Colour FramelessWindowColour = "#EAF0FD";
+
+    /// <summary>Colour behind a featured item, in front of which gold and all colours of chests are easy to see.</summary>
+    static readonly Colour FeaturedWindowColour = "#5A2DB5";
+    static readonly TextStyle FramelessQuantityStyle = TextStyles.Strong with
+    {
+        Size = QuantityFontSize,
+    };
 
     static readonly TextStyle BadgeStyle = new() { Size = 26, MinFontSize = 16 };
 
@@ -43,6 +57,7 @@ public sealed class ShopSlotView : Element
     readonly Image _checkMark;
     readonly Image _badge;
     readonly Label _badgeText;
+    Image? _rays;
     Vector2 _contentPosition;
     Action<Vector3>? _onClick;
 
@@ -60,24 +75,16 @@ public sealed class ShopSlotView : Element
         _frame.FillParent();
 
         Add(_contentPanel = new Image("Window"));
-        _contentPanel.Picture = ControlPictures.RoundedBox(
-            Colour.White.WithAlpha(0.5f),
-            CornerRadius - Margin / 2
-        );
-        _contentPanel.FillParent(
-            new(Margin, Margin, Margin, ButtonHeight + 2 * Margin + ControlPictures.ButtonDepth)
-        );
-        var room = new Vector2(
-            Width - 2 * Margin,
-            Height - ButtonHeight - 3 * Margin - ControlPictures.ButtonDepth - QuantityHeight
-        );
-        var pictureSize = Math.Min(Math.Min(room.X, room.Y) - Margin, MaxPictureSize);
+        SetWindowColour(Colour.White.WithAlpha(0.5f));
         _contentPanel.Add(_content = kit.Layers());
-        _content.SetSize(new(pictureSize));
-        _content.Add(_pile = new CurrencyPile(pictureSize));
-        _content.Add(_picture = kit.Icon(Icons.Gift, pictureSize));
+        _content.Add(_pile = new CurrencyPile(MaxPictureSize));
+        _content.Add(_picture = kit.Icon(Icons.Gift, MaxPictureSize));
         _contentPanel.Add(
-            _quantity = kit.PlainText("", TextStyles.On(Palette.PlayerBlue, 56), room.X - Margin)
+            _quantity = kit.PlainText(
+                    "",
+                    TextStyles.On(Palette.PlayerBlue, QuantityFontSize),
+                    Width
+                )
                 .At(Bottom, y: Margin / 2)
         );
         _quantity.ParsesMarkup = true;
@@ -91,7 +98,7 @@ public sealed class ShopSlotView : Element
         Button.With(_time = kit.PlainText("", TextStyles.On(Palette.PlayerBlue, 40)));
         _time.Object.Add(new TimerView());
         Button.With(_checkMark = kit.Icon(Icons.CheckMark, ButtonIconSize));
-        Add(Button.At(Bottom, y: Margin + ControlPictures.ButtonDepth));
+        Add(Button);
 
         Add(_badge = new Image("Value"));
         _badge.Picture = ControlPictures.Pill(Palette.Danger, 52);
@@ -99,10 +106,26 @@ public sealed class ShopSlotView : Element
         _badge.On(Top, y: -2).ScaleUntilLegible(BadgeStyle.Size);
         _badge.Add(_badgeText = kit.PlainText("", BadgeStyle, _badge.Width - 30));
         SetBadge(ShopBadgeType.None);
+        OnResized();
         Object.IsActive = false; // until there is something in it
     }
 
     public RaisedButton Button { get; }
+
+    /// <summary>Whether the slot has no frame around item and button. For slots on a white panel.</summary>
+    public bool IsFrameless
+    {
+        get;
+        set
+        {
+            field = value;
+            _frame.Object.IsActive = !value;
+            SetWindowColour(value ? FramelessWindowColour : Colour.White.WithAlpha(0.5f));
+            OnResized();
+        }
+    }
+
+    float FrameWidth => IsFrameless ? 0 : Margin;
 
     /// <summary>Panel behind the item. Other classes add icons to it, such as an arrow for upgrades.</summary>
     public Element ContentPanel => _contentPanel;
@@ -112,6 +135,18 @@ public sealed class ShopSlotView : Element
 
     /// <summary>Whether the player can buy or claim the item now.</summary>
     public bool IsForSale => Object.IsActive && !Button.IsLocked;
+
+    /// <summary>Makes the item catch the eye: light rays turn behind it, on a dark ground.</summary>
+    public void ShowRays(UiKit kit)
+    {
+        SetWindowColour(FeaturedWindowColour);
+        var mask = new Image("Mask") { Picture = _contentPanel.Picture, MasksChildren = true };
+        _contentPanel.Add(mask);
+        mask.Object.SiblingIndex = 0;
+        mask.FillParent();
+        mask.Add(_rays = kit.LightRays(MaxPictureSize, Palette.Gold));
+        OnResized();
+    }
 
     /// <summary>Shows an amount as a pile of icons, without a price.</summary>
     /// <param name="frameColour">Colour of the frame, or null for that of the currency.</param>
@@ -139,7 +174,9 @@ public sealed class ShopSlotView : Element
         Object.IsActive = true;
         _pile.Object.IsActive = _picture.Object.IsActive = false;
         _frame.Picture = ControlPictures.ThickPanel(colour, CornerRadius);
-        _quantity.Style = TextStyles.On(colour, _quantity.Style.Size);
+        _quantity.Style = IsFrameless
+            ? FramelessQuantityStyle
+            : TextStyles.On(_rays is null ? colour : FeaturedWindowColour, QuantityFontSize);
         _quantity.Text = text;
         _content.AnchoredPosition = _contentPosition = new(
             0,
@@ -240,18 +277,44 @@ public sealed class ShopSlotView : Element
 
     void OnWalletChanged(CurrencyChange change) => UpdateAffordability();
 
-    /// <summary>Makes the button grey while the player has too few gems for the item.</summary>
-    void UpdateAffordability() =>
-        Button.IsTooExpensive =
+    /// <summary>Makes the button pale and its price red while the player has too few gems for the item.</summary>
+    void UpdateAffordability()
+    {
+        var isTooExpensive =
             _gemPrice.Quantity > 0 && !CurrenciesController.CanSpendCurrency(_gemPrice);
+        _price.Style = TextStyles.On(Button.Colour, _price.Style.Size);
+        Button.IsTooExpensive = isTooExpensive;
+        if (isTooExpensive)
+            _price.Style = CurrencyLabel.GetUnaffordableStyle(_price.Style);
+    }
 
     protected override void OnResized()
     {
         if (Button is null)
             return;
-        Button.SetSize(new(Width - 2 * Margin, ButtonHeight));
-        _quantity.SetSize(new(Width - 3 * Margin, _quantity.Height));
+        var buttonMargin = FrameWidth + ControlPictures.ButtonDepth;
+        Button.SetSize(new(Width - 2 * FrameWidth, ButtonHeight));
+        Button.At(Bottom, y: buttonMargin);
+        var window = new Insets(
+            FrameWidth,
+            FrameWidth,
+            FrameWidth,
+            buttonMargin + ButtonHeight + Margin
+        );
+        _contentPanel.FillParent(window);
+        _quantity.SetSize(new(Width - 2 * FrameWidth - Margin, _quantity.Height));
+        var room = new Vector2(
+            Width - window.Left - window.Right,
+            Height - window.Top - window.Bottom - QuantityHeight
+        );
+        var pictureSize = new Vector2(Math.Min(Math.Min(room.X, room.Y) - Margin, MaxPictureSize));
+        foreach (var element in (Element[])[_content, _pile, _picture])
+            element.SetSize(pictureSize);
+        _rays?.SetSize(new(Math.Max(room.X, room.Y) * RaysScale));
     }
+
+    void SetWindowColour(Colour colour) =>
+        _contentPanel.Picture = ControlPictures.RoundedBox(colour, CornerRadius - Margin / 2);
 
     /// <summary>Shows only these elements on the button, and locks the button unless the price is one of them.</summary>
     void ShowOnButton(params ReadOnlySpan<Element?> visibleElements)

@@ -275,6 +275,23 @@ static class ControlPictures
             drawing.Fill(Shape.Circle(31, 31, 25), colour);
         });
 
+    /// <summary>Rays of white light around a centre, which fade towards their ends.</summary>
+    public static Picture LightRays => Picture.GetOrMake("Light rays", 400, 400, drawing =>
+        {
+            const int rayCount = 12;
+            var circle = Shape.Circle(200, 200, 200);
+            drawing.FillRadialGradient(circle, Colour.White.WithAlpha(0.7f), Colour.Clear);
+            for (var i = 0; i < rayCount; i++)
+            {
+                var ray = Shape.Polygon(new(0, 0), GetRayEnd(i), GetRayEnd(i + 0.5f));
+                drawing.DrawInside(ray.Transformed(200, 200), () =>
+                    drawing.FillRadialGradient(circle, Colour.White.WithAlpha(0.75f), Colour.Clear)
+                );
+            }
+
+            static Vector2 GetRayEnd(float ray) => 400 * Maths.Direction(ray * 360 / rayCount);
+        });
+
     /// <summary>Two slanted beams of light that move across an element to make it shine.</summary>
     public static Picture Light => Picture.GetOrMake("Light", 100, 100, drawing =>
         {

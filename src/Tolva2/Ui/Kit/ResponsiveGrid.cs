@@ -51,16 +51,22 @@ public sealed class ResponsiveGrid : FullWidthElement
 
     protected override void OnResized()
     {
-        (Element Element, Vector2 MinSize)[] visible =
-        [
-            .. _children.Where(child => child.Element.Object.IsActive),
-        ];
-        if (visible.Length == 0)
-            return;
         var availableSize = new Vector2(
             Width - _margin.Left - _margin.Right,
             Height - _margin.Top - _margin.Bottom + 2 * ShadowPadding
         );
+        // An element that is wider than a tall window gets narrower there.
+        (Element Element, Vector2 MinSize)[] visible =
+        [
+            .. from child in _children
+            where child.Element.Object.IsActive
+            select child with
+            {
+                MinSize = child.MinSize with { X = Math.Min(child.MinSize.X, availableSize.X) },
+            },
+        ];
+        if (visible.Length == 0)
+            return;
         var rows = GetBestRows(visible, availableSize);
         var size = GetSize(rows);
         // Several columns are centred vertically. A single column begins at the top, below the headline.
