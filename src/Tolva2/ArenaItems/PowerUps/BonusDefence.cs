@@ -70,28 +70,12 @@ public sealed class BonusDefence : BonusBase
 
     public override void OnEndEffect(Player player) => player.HideShield();
 
-    /// <summary>Size of the blue field on the shield, as a fraction of the whole shield.</summary>
-    const float FieldScale = 0.76f;
-
     public override Picture Icon =>
         Picture.GetOrMake(
             "Power Shield",
             100,
             100,
-            drawing =>
-            {
-                var shield = Shape.Parse(
-                    "M 50 5 C 62 14 76 18 90 18 C 91 54 80 80 50 95 C 20 80 9 54 10 18 C 24 18 38 14 50 5"
-                );
-                drawing.DrawToy(shield, "#C9D6F2", "#27418F", new(28, 27));
-                drawing.FillRounded(
-                    shield.Transformed(50 - 50 * FieldScale, 49 - 49 * FieldScale, FieldScale),
-                    Palette.PlayerBlue,
-                    5
-                );
-                drawing.Stroke(Shape.Star(50, 49, 20, 10, 5), "#B26A00", 5);
-                drawing.DrawFacets(new(50, 49), (20, 10), 5, Palette.Gold, "#E07800");
-            },
+            drawing => drawing.DrawShield("#C9D6F2", "#27418F", Palette.PlayerBlue, Palette.Gold),
             overhang: 8
         );
 }

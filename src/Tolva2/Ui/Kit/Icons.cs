@@ -124,13 +124,23 @@ public static class Icons
 
     public static Picture Crown => Draw("Icon Crown", ToyDrawing.DrawCrown);
 
-    public static Picture Shield => DrawShield("Icon Shield", "#7BE0A9");
+    public static Picture Shield => Draw("Icon Shield", DrawShield);
 
     /// <summary>A shield that protects the player's countries from all attacks for a few days.</summary>
-    public static Picture GoldenShield => DrawShield("Icon Golden Shield", Palette.Gold);
+    public static Picture GoldenShield =>
+        Draw("Icon Golden Shield", drawing =>
+            drawing.DrawShield("#FFE58A", "#8A4B08", "#FFA91F", "#FFF3B0")
+        );
 
     /// <summary>A grey shield in the place of a shield that is missing.</summary>
-    public static Picture LostShield => DrawShield("Icon Lost Shield", "#8792B4");
+    public static Picture LostShield =>
+        Draw("Icon Lost Shield", drawing =>
+            drawing.DrawShield("#C3CCE4", "#5D688F", "#8792B4", star: null)
+        );
+
+    /// <summary>Draws a shield that protects one country. Other pictures show pieces of it.</summary>
+    internal static void DrawShield(DrawingContext drawing) =>
+        drawing.DrawShield("#DDF7E9", "#0F6B52", "#2FCB84", star: null);
 
     public static Picture Key => Draw("Icon Key", drawing =>
         {
@@ -332,19 +342,6 @@ public static class Icons
         drawing.Fill(Shape.Box(6, 26, 88, 56, 10).Without(notch.Transformed(0, 4)), "#7B3FD0");
         drawing.Fill(Shape.Box(6, 20, 88, 56, 10).Without(notch), "#A65BFF");
         drawing.Fill(Shape.Star(50, 48, 19, 9, 5), Colour.White);
-    }
-
-    static Picture DrawShield(string name, Colour colour) =>
-        Draw(name, drawing => DrawShield(drawing, colour));
-
-    internal static void DrawShield(DrawingContext drawing, Colour colour)
-    {
-        var shield = Shape.Parse("M50 8 L86 20 V48 Q86 78 50 94 Q14 78 14 48 V20 Z");
-        drawing.Stroke(shield, Palette.Ink, 12);
-        drawing.Fill(shield, colour);
-        drawing.DrawInside(shield, () =>
-            drawing.Fill(Shape.Box(50, 0, 50, 100), colour.Darker(0.16f))
-        );
     }
 
     static Picture Draw(string name, Action<DrawingContext> draw) =>

@@ -112,6 +112,32 @@ static class ToyDrawing
         }
     }
 
+    /// <summary>Draws a shield with a thick rim around a field in another colour.</summary>
+    /// <param name="star">Colour of the star on the field, or null for a shield without a star.</param>
+    internal static void DrawShield(
+        this DrawingContext drawing,
+        Colour rim,
+        Colour edge,
+        Colour field,
+        Colour? star
+    )
+    {
+        const float fieldScale = 0.76f;
+        var shield = Shape.Parse(
+            "M 50 5 C 62 14 76 18 90 18 C 91 54 80 80 50 95 C 20 80 9 54 10 18 C 24 18 38 14 50 5"
+        );
+        drawing.DrawToy(shield, rim, edge, new(28, 27));
+        drawing.FillRounded(
+            shield.Transformed(50 - 50 * fieldScale, 49 - 49 * fieldScale, fieldScale),
+            field,
+            5
+        );
+        if (star is null)
+            return;
+        drawing.Stroke(Shape.Star(50, 49, 20, 10, 5), "#B26A00", 5);
+        drawing.DrawFacets(new(50, 49), (20, 10), 5, star.Value, "#E07800");
+    }
+
     /// <summary>Draws a crown into another picture, for example onto the lid of a chest.</summary>
     internal static void DrawCrown(this DrawingContext drawing)
     {

@@ -99,13 +99,26 @@ sealed class SkippableAttackAnimation : Button
     }
 
     static Picture GetHalfShieldPicture(bool isLeft) =>
-        Picture.GetOrMake($"Half a shield {isLeft}", 100, 100, drawing =>
-        {
-            const float side = 60;
-            Vector2[] crack = [new(50, 0), new(60, 22), new(42, 44), new(58, 62), new(48, 100)];
-            var outer = isLeft ? -side : 100 + side;
-            drawing.DrawInside(Shape.Polygon([.. crack, new(outer, 100), new(outer, 0)]), () =>
-                Icons.DrawShield(drawing, "#7BE0A9")
-            );
-        });
+        Picture.GetOrMake(
+            $"Half a shield {isLeft}",
+            100,
+            100,
+            drawing =>
+            {
+                const float side = 60;
+                Vector2[] crack =
+                [
+                    new(50, -8),
+                    new(60, 22),
+                    new(42, 44),
+                    new(58, 62),
+                    new(48, 108),
+                ];
+                var outer = isLeft ? -side : 100 + side;
+                drawing.DrawInside(Shape.Polygon([.. crack, new(outer, 108), new(outer, -8)]), () =>
+                    Icons.DrawShield(drawing)
+                );
+            },
+            overhang: 8
+        );
 }

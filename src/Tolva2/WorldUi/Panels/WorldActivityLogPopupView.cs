@@ -24,7 +24,7 @@ public sealed class WorldActivityLogPopupView : UIPopupView
 
     /// <summary>Height of a short list, in canvas units. Attacks are animated over the list and need this space.</summary>
     const float MinListHeight = 340;
-    const float MaxListHeight = 640;
+    const float MaxListHeight = 612;
     const float RowSpacing = 14;
 
     /// <summary>How far the popup is moved down to keep the player's shields visible above it, in canvas units.</summary>

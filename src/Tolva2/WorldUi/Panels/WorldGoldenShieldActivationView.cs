@@ -12,11 +12,17 @@ namespace Tolva2.WorldUi;
 /// <summary>Part of the activity log that sells the golden shield, or shows how long an active shield still lasts.</summary>
 public sealed class WorldGoldenShieldActivationView : Element
 {
-    const float ShieldSize = 170;
+    const float ShieldSize = 210;
+
+    /// <summary>Distance between the contents and the edges of the card.</summary>
+    const float Margin = 30;
+
+    /// <summary>Width of the text and the button, which are to the right of the shield.</summary>
+    const float TextWidth = 510;
     const float ChargeSeconds = 0.7f;
     const float BlowSeconds = 0.45f;
 
-    static readonly Vector2 PanelSize = new(804, 272);
+    static readonly Vector2 PanelSize = new(804, 318);
     static readonly Colour Ground = Palette.Gold.Lighter(0.75f);
 
     readonly CachedService<WorldGoldenShieldController> _golden = new();
@@ -35,17 +41,18 @@ public sealed class WorldGoldenShieldActivationView : Element
         card.Picture = ControlPictures.Panel(Ground, 40);
         Add(card);
         card.FillParent();
-        _shield = kit.Icon(Icons.GoldenShield, ShieldSize).On(new(0, 0.5f), 118, 4);
+        _shield = kit.Icon(Icons.GoldenShield, ShieldSize).On(new(0, 0.5f), 132, 2);
         Add(_shield);
         var textStyle = TextStyles.BodyText with { Size = 34, Align = TextAlign.Start };
-        Add(_descriptionLabel = kit.PlainText("", textStyle, 540).At(TopRight, -28, -14));
-        _descriptionLabel.SetSize(new(540, 120));
-        _buy = new RaisedButton("BuyGoldenShield", new(300, 102), Palette.Green, Buy).With(
-            _price = kit.CurrencyLabel(46)
+        _descriptionLabel = kit.PlainText("", textStyle, TextWidth);
+        _descriptionLabel.SetSize(new(TextWidth, 130));
+        Add(_descriptionLabel.At(TopRight, -Margin, -Margin));
+        _buy = new RaisedButton("BuyGoldenShield", new(TextWidth, 104), Palette.Green, Buy).With(
+            _price = kit.CurrencyLabel(52)
         );
-        Add(_buy.At(BottomRight, -28, 20));
+        Add(_buy.At(BottomRight, -Margin, Margin + ControlPictures.ButtonDepth));
         _timeLeft = kit.Counter("Golden shield holds", Icons.Stopwatch, 290);
-        Add(_timeLeft.At(BottomRight, -28, 36));
+        Add(_timeLeft.At(BottomRight, -Margin, Margin + 10));
         this.FollowTextDirection();
     }
 
