@@ -55,7 +55,7 @@ public sealed class ChestsShopSection : CalmShopSection
             _nameLabels.Add(name);
         }
         Slots[^1].IsFrameless = false;
-        Slots[^1].ShowRays(kit);
+        Slots[^1].ShowRays();
         _chests[^1].SetIdleHopping(true);
         SetSize(MinSize);
     }

@@ -20,6 +20,9 @@ public sealed class ChestroomChestView : Button
     const float NudgeDegrees = 10;
     const float NudgeSeconds = 0.4f;
 
+    /// <summary>Unlike all chests that are prizes, and easy to see on the purple wall.</summary>
+    static readonly ChestStyle Style = new("#2C9BE8") { StudColour = "#FFF1B8" };
+
     readonly ChestView _chest;
     readonly Image _plate;
     readonly RewardView _prize;
@@ -29,7 +32,7 @@ public sealed class ChestroomChestView : Button
     {
         SetSize(CellSize);
         Add(_chest = new ChestView(kit).On(Middle, y: -68));
-        _chest.Init(ChestType.Coins);
+        _chest.Init(Style);
         _chest.Object.LocalScale = new(ChestScale);
         Add(_plate = kit.Icon(ControlPictures.Knob(PlateSize), PlateSize).On(Middle, y: 20));
         _plate.Add(_prize = new RewardView(kit, PrizeSize));

@@ -10,11 +10,10 @@ public sealed partial class ChestroomScreenView
 {
     const int ColumnCount = 3;
     const float ShelfHeight = 44;
-    const float BestPrizeSize = 280;
     const float KeysHeight = 170;
 
     /// <summary>Largest height of the keys and buttons in a wide window, where they stand beside the chests.</summary>
-    const float MaxDetailsHeight = 860;
+    const float MaxDetailsHeight = 1060;
 
     /// <summary>Free space at the left and right of the chests in a wide window.</summary>
     const float ShelfSideMargin = 150;
@@ -30,12 +29,11 @@ public sealed partial class ChestroomScreenView
         var skipButton = new Button("Anywhere");
         skipButton.Click += () => _show.TrySkip();
         skipButton.FillParent();
-        _bestPrizeView = new RewardView(kit, BestPrizeSize);
-        kit.AddTopEdgeLabel(_bestPrizeView, "BestPrize", Palette.Danger);
+        _bestPrizeView = new ChestroomBestPrizeView(kit);
         var splitView = kit.SplitView(
             new ScaleToFitElement(BuildChestGrid(kit)),
             pictureY: -30,
-            _bestPrizeView.At(Top, y: -175),
+            _bestPrizeView.At(Top, y: -165),
             _keyRow = BuildKeyRow(kit).On(Bottom, y: 235),
             _moreKeysButton = BuildMoreKeysButton(kit).On(Bottom, y: 290),
             _noThanks = kit.NoThanks(LeaveRoom, Colour.White).On(Bottom, y: 150)

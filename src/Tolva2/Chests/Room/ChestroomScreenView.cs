@@ -40,7 +40,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
     Queue<Reward> _prizes = [];
     Reward _bestReward = null!;
 
-    readonly RewardView _bestPrizeView;
+    readonly ChestroomBestPrizeView _bestPrizeView;
     readonly Element _keyRow;
     readonly RaisedButton _moreKeysButton;
     readonly NoThanksView _noThanks;
@@ -60,7 +60,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
         (_bestReward, _prizes) = (prizes.Best, new(prizes.All));
         _keysLeft = _keys.Length;
         base.Open(useTransition, transitionParams);
-        ShowBestPrize();
+        _bestPrizeView.Show(_bestReward);
         _moreKeysButton.Object.IsActive = _noThanks.Object.IsActive = false;
         for (var i = 0; i < ChestCount; i++)
             _chests[i].PopIn().Delay(i * SecondsBetweenChests);
@@ -97,13 +97,6 @@ public sealed partial class ChestroomScreenView : UIScreenView
         var shut = Array.FindAll(_chests, chest => !chest.IsUnlocked);
         if (_openingChests == 0 && _keysLeft > 0 && shut is not [])
             Dice.Effects.Pick(shut).WiggleChest();
-    }
-
-    void ShowBestPrize()
-    {
-        _bestPrizeView.Show(_bestReward);
-        _bestPrizeView.SetState(RewardState.Closed, closedColour: Palette.Gold);
-        _bestPrizeView.PopIn();
     }
 
     void OnChestClick(ChestroomChestView chest)
@@ -169,7 +162,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
 
     void CelebrateBestPrize()
     {
-        _bestPrizeView.SetState(RewardState.Claimed, animate: true);
+        _bestPrizeView.MarkAsWon();
         ServiceController.Get<PersistentConfettiView>().Play();
     }
 

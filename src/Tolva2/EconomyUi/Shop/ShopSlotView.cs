@@ -26,9 +26,6 @@ public sealed class ShopSlotView : Element
     const float ButtonIconSize = 60;
     const float CooldownAlpha = 0.5f;
 
-    /// <summary>Size of the rays behind a featured item, as a fraction of the space for the item.</summary>
-    const float RaysScale = 1.5f;
-
     const float HopHeight = 22;
     const float HopSeconds = 0.3f;
     const float ShineStrength = 0.45f;
@@ -36,8 +33,6 @@ public sealed class ShopSlotView : Element
     /// <summary>Colour behind an item without a frame, on a white panel.</summary>
     static readonly Colour FramelessWindowColour = "#EAF0FD";
 
-    /// <summary>Colour behind a featured item, in front of which gold and all colours of chests are easy to see.</summary>
-    static readonly Colour FeaturedWindowColour = "#5A2DB5";
     static readonly TextStyle FramelessQuantityStyle = TextStyles.Strong with
     {
         Size = QuantityFontSize,
@@ -57,7 +52,7 @@ public sealed class ShopSlotView : Element
     readonly Image _checkMark;
     readonly Image _badge;
     readonly Label _badgeText;
-    Image? _rays;
+    LightRaysPanel? _rays;
     Vector2 _contentPosition;
     Action<Vector3>? _onClick;
 
@@ -137,15 +132,11 @@ public sealed class ShopSlotView : Element
     public bool IsForSale => Object.IsActive && !Button.IsLocked;
 
     /// <summary>Makes the item catch the eye: light rays turn behind it, on a dark ground.</summary>
-    public void ShowRays(UiKit kit)
+    public void ShowRays()
     {
-        SetWindowColour(FeaturedWindowColour);
-        var mask = new Image("Mask") { Picture = _contentPanel.Picture, MasksChildren = true };
-        _contentPanel.Add(mask);
-        mask.Object.SiblingIndex = 0;
-        mask.FillParent();
-        mask.Add(_rays = kit.LightRays(MaxPictureSize, Palette.Gold));
-        OnResized();
+        _contentPanel.Add(_rays = new LightRaysPanel(CornerRadius - Margin / 2));
+        _rays.Object.SiblingIndex = 0;
+        _rays.FillParent();
     }
 
     /// <summary>Shows an amount as a pile of icons, without a price.</summary>
@@ -176,7 +167,7 @@ public sealed class ShopSlotView : Element
         _frame.Picture = ControlPictures.ThickPanel(colour, CornerRadius);
         _quantity.Style = IsFrameless
             ? FramelessQuantityStyle
-            : TextStyles.On(_rays is null ? colour : FeaturedWindowColour, QuantityFontSize);
+            : TextStyles.On(_rays is null ? colour : LightRaysPanel.GroundColour, QuantityFontSize);
         _quantity.Text = text;
         _content.AnchoredPosition = _contentPosition = new(
             0,
@@ -310,7 +301,6 @@ public sealed class ShopSlotView : Element
         var pictureSize = new Vector2(Math.Min(Math.Min(room.X, room.Y) - Margin, MaxPictureSize));
         foreach (var element in (Element[])[_content, _pile, _picture])
             element.SetSize(pictureSize);
-        _rays?.SetSize(new(Math.Max(room.X, room.Y) * RaysScale));
     }
 
     void SetWindowColour(Colour colour) =>

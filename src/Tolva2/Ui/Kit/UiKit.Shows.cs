@@ -108,15 +108,6 @@ public sealed partial class UiKit
         return label;
     }
 
-    /// <summary>Returns light rays that turn slowly, to put behind something precious such as a prize.</summary>
-    public Image LightRays(float size, Colour colour)
-    {
-        var rays = Icon(ControlPictures.LightRays, size);
-        rays.Tint = colour;
-        rays.Object.Add(new RotateView { FullRotationTime = 30 });
-        return rays;
-    }
-
     /// <summary>Adds a red badge with a number or an exclamation mark to the upper right corner of the parent.</summary>
     public Image Badge(Element parent, string text)
     {

@@ -1,0 +1,31 @@
+namespace Tolva2.Ui;
+
+/// <summary>Dark panel on which golden light rays turn slowly, behind something precious such as a prize.</summary>
+public sealed class LightRaysPanel : Element
+{
+    /// <summary>Gold and all colours of chests are easy to see on this colour.</summary>
+    public static readonly Colour GroundColour = "#5A2DB5";
+
+    const float SecondsPerTurn = 30;
+
+    /// <summary>Size of the rays as a fraction of the panel's longer side, so that they reach its corners.</summary>
+    const float RaysScale = 1.4f;
+
+    readonly Image _rays;
+
+    public LightRaysPanel(float cornerRadius)
+        : base("Rays")
+    {
+        var ground = ControlPictures.RoundedBox(GroundColour, cornerRadius);
+        this.AddBackground(ground);
+        var mask = new Image("Mask") { Picture = ground, MasksChildren = true };
+        Add(mask);
+        mask.FillParent();
+        mask.Add(_rays = new Image("Light"));
+        (_rays.Picture, _rays.Tint) = (ControlPictures.LightRays, Palette.Gold);
+        _rays.Object.Add(new RotateView { FullRotationTime = SecondsPerTurn });
+        OnResized();
+    }
+
+    protected override void OnResized() => _rays?.SetSize(new(Math.Max(Width, Height) * RaysScale));
+}
