@@ -14,8 +14,14 @@ public static class MenuFocus
     /// <summary>Added to the distance of elements that an arrow key should reach only if there is no better one.</summary>
     const float LastResortCost = 10_000;
 
-    const float FrameMargin = 12;
     const float GlidePerSecond = 25;
+
+    /// <summary>How far the frame moves away from the focused element and back, in canvas units.</summary>
+    const float PulseSize = 5;
+    const float PulsesPerSecond = 0.9f;
+
+    /// <summary>Least distance of the focused area from the edge of the window, where the frame would be cut off.</summary>
+    const float WindowMargin = 24;
     const int MostPlaces = 16;
 
     /// <summary>How long menus ignore Enter after a match, because the player may not have noticed the menu yet.</summary>
@@ -59,7 +65,10 @@ public static class MenuFocus
 
     public static Element? FocusedElement { get; private set; }
 
-    /// <summary>The picture that frames the element that has the focus. It is stretched to the element's size.</summary>
+    /// <summary>
+    /// The picture that frames the element that has the focus. It is stretched to the element's size, and its overhang surrounds
+    /// the element.
+    /// </summary>
     public static Picture FocusFrame
     {
         get =>
@@ -69,10 +78,15 @@ public static class MenuFocus
                 100,
                 drawing =>
                 {
-                    drawing.Stroke(Shape.Box(6, 6, 88, 88, 40), Colour.Black.WithAlpha(0.35f), 12);
-                    drawing.Stroke(Shape.Box(6, 6, 88, 88, 40), Colour.White, 7);
+                    drawing.Stroke(
+                        Shape.Box(-6, -6, 112, 112, 46),
+                        Colour.Black.WithAlpha(0.35f),
+                        12
+                    );
+                    drawing.Stroke(Shape.Box(-6, -6, 112, 112, 46), Colour.White, 7);
                 },
-                sliceBorder: 47
+                sliceBorder: 47,
+                overhang: 12
             );
         set;
     }
@@ -102,6 +116,13 @@ public static class MenuFocus
     }
 
     internal static void Update()
+    {
+        UpdateFocus();
+        if (FocusedElement is not null)
+            GlideFrameTo(FocusedElement);
+    }
+
+    static void UpdateFocus()
     {
         DetectInputDevice();
         FocusHistory.RemoveAll(static place => place.IsDestroyed);
@@ -143,15 +164,12 @@ public static class MenuFocus
             || !UserInterface.IsVisible(FocusedElement)
         )
             return;
-        var (from, to) = GetFocusFrameCorners(FocusedElement);
-        var glide = 1 - MathF.Exp(-GlidePerSecond * Clock.UnscaledDelta);
-        _frameFrom = Vector2.Lerp(_frameFrom, from, glide);
-        _frameTo = Vector2.Lerp(_frameTo, to, glide);
+        var pulse = (1 - MathF.Cos((float)(Clock.RealTime * PulsesPerSecond % 1) * MathF.Tau)) / 2;
         var size = _frameTo - _frameFrom;
         painter.AddPictureToCanvas(
             list,
             FocusFrame,
-            new(_frameFrom.X, _frameFrom.Y, size.X, size.Y)
+            new Rect(_frameFrom.X, _frameFrom.Y, size.X, size.Y).Shrunk(-pulse * PulseSize)
         );
     }
 
@@ -437,13 +455,22 @@ public static class MenuFocus
         return false;
     }
 
+    static void GlideFrameTo(Element element)
+    {
+        var (from, to) = GetFocusFrameCorners(element);
+        var glide = 1 - MathF.Exp(-GlidePerSecond * Clock.UnscaledDelta);
+        _frameFrom = Vector2.Lerp(_frameFrom, from, glide);
+        _frameTo = Vector2.Lerp(_frameTo, to, glide);
+    }
+
     static (Vector2 From, Vector2 To) GetFocusFrameCorners(Element element)
     {
-        var area = element.FocusFrameArea.Shrunk(-FrameMargin);
+        var area = element.FocusFrameArea;
+        var margin = new Vector2(WindowMargin);
         var beyond = new Vector2((FullWidthElement.WindowWidth - Camera.CanvasSize.X) / 2, 0);
         return (
-            Vector2.Max(new(area.X, area.Y), -beyond),
-            Vector2.Min(new(area.Right, area.Top), Camera.CanvasSize + beyond)
+            Vector2.Max(new(area.X, area.Y), margin - beyond),
+            Vector2.Min(new(area.Right, area.Top), Camera.CanvasSize + beyond - margin)
         );
     }
 }

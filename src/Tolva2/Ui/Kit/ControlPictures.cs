@@ -250,19 +250,49 @@ static class ControlPictures
             )
         );
 
-    /// <summary>The frame around the element that has the focus. Its two colours are visible on every background.</summary>
-    public static Picture Focus =>
-        Picture.GetOrMake(
-            "Chosen",
-            100,
-            100,
-            drawing =>
-            {
-                drawing.Stroke(Shape.Box(8, 8, 84, 84, 38), Palette.Ink, 16);
-                drawing.Stroke(Shape.Box(8, 8, 84, 84, 38), Palette.Gold, 8);
-            },
-            sliceBorder: 47
-        );
+    /// <summary>
+    /// The glowing frame around the element that has the focus. White stands out from the sea, and gold from white cards.
+    /// </summary>
+    public static Picture Focus
+    {
+        get
+        {
+            const float size = 110;
+            const float cornerRadius = 48;
+            const float gap = 2;
+            const float whiteWidth = 10;
+            const float goldWidth = 9;
+            const float glowWidth = 22;
+            const float overhang = gap + whiteWidth + goldWidth + glowWidth;
+            return Picture.GetOrMake(
+                "Focus glow",
+                size,
+                size,
+                drawing => drawing.DrawInside(MakeBox(overhang).Without(MakeBox(gap)), () =>
+                    {
+                        const int glowSteps = 8;
+                        for (var i = glowSteps; i > 0; i--)
+                            drawing.Fill(
+                                MakeBox(overhang - glowWidth + i * glowWidth / glowSteps),
+                                Palette.Gold.Lighter(0.4f).WithAlpha(0.12f)
+                            );
+                        drawing.Fill(MakeBox(overhang - glowWidth), "#FFB000");
+                        drawing.Fill(MakeBox(gap + whiteWidth), Colour.White);
+                    }),
+                sliceBorder: size / 2 - 1,
+                overhang: overhang
+            );
+
+            static Shape MakeBox(float margin) =>
+                Shape.Box(
+                    -margin,
+                    -margin,
+                    size + 2 * margin,
+                    size + 2 * margin,
+                    cornerRadius + margin
+                );
+        }
+    }
 
     /// <summary>The red disc behind the number or exclamation mark of a badge.</summary>
     public static Picture Badge => RimmedDisc("#FF4D5E");
