@@ -75,6 +75,17 @@ public sealed class CountryViewTests : GameTest
     }
 
     [Fact]
+    public void The_flag_of_every_country_stands_on_its_land()
+    {
+        foreach (var country in WorldAssets.Countries)
+        {
+            _view.SetCountry(country, showFlag: true);
+            var shape = new CountryOutline(country.Code, country.Points, _view.Size);
+            Assert.True(shape.Contains(_view.FlagView.AnchoredPosition), country.Code);
+        }
+    }
+
+    [Fact]
     public void The_land_of_every_skin_has_another_colour_than_the_light_rays_behind_it()
     {
         var rays = new LightRaysBackground("Rays");

@@ -20,6 +20,10 @@ public sealed class CountryView : Element
     const float WaveSpeedInLoop = 12;
 
     const float ProbeStep = 0.1f;
+    const float FlagStep = 0.03f;
+
+    /// <summary>Distance between the coast and the foot of the flag, in canvas units. On narrow land it is less.</summary>
+    const float FlagRoom = 56;
 
     /// <summary>Where a full country shows its percentage, as a fraction of the width. There is no coast at the end.</summary>
     const float LastEdge = 0.98f;
@@ -295,14 +299,15 @@ public sealed class CountryView : Element
         return new(centre.X - size.X * 0.45f, centre.Y - size.Y * 0.5f, size.X * 0.9f, size.Y);
     }
 
-    /// <summary>Puts the flag on the upper edge of the country, as far to the right as its cloth fits.</summary>
+    /// <summary>Plants the flag near the upper coast, as far to the right as its cloth fits and the land has room.</summary>
     void SetFlagPosition()
     {
         var maxX = (_shape.Size.X + Width) / 2 + MaxFlagOverhang - FlagView.ClothEndX;
-        for (var share = Math.Min(0.9f, maxX / _shape.Size.X); share > 0.25f; share -= ProbeStep)
-            if (_shape.GetEdgesAt(share) is var (_, upper))
+        for (var room = FlagRoom; room > 1; room /= 2)
+        for (var share = Math.Min(0.9f, maxX / _shape.Size.X); share > 0.25f; share -= FlagStep)
+            if (_shape.FindInlandPoint(share, room) is { } foot)
             {
-                FlagView.AnchoredPosition = new(share * _shape.Size.X, upper);
+                FlagView.AnchoredPosition = foot;
                 return;
             }
     }

@@ -8,6 +8,7 @@ namespace Tolva2.LevelEnd;
 public sealed class FlagView : CountryOverlay
 {
     const float PoleHeight = 150;
+    const float ShadowHeight = 18;
     const float SpinSeconds = 0.6f;
     const float LeapHeight = 170;
     const float LeapSeconds = 0.25f;
@@ -66,14 +67,26 @@ public sealed class FlagView : CountryOverlay
             .On(TimeSource.Unscaled);
     }
 
-    static Picture PolePicture => Picture.GetOrMake("Flag pole", PoleHeight, PoleHeight, drawing =>
-        {
-            var x = PoleHeight / 2;
-            drawing.Stroke(
-                Shape.Polygon(new(x, 10), new(x, PoleHeight - 4)),
-                Palette.Ink.Lighter(0.25f),
-                11
-            );
-            drawing.Fill(Shape.Circle(x, 10, 10), Palette.Gold);
-        });
+    static Picture PolePicture =>
+        Picture.GetOrMake(
+            "Flag pole",
+            PoleHeight,
+            PoleHeight,
+            drawing =>
+            {
+                var x = PoleHeight / 2;
+                drawing.FillRadialGradient(
+                    Shape.Ellipse(x + 6, PoleHeight - 4, 32, ShadowHeight / 2),
+                    Palette.Ink.WithAlpha(0.5f),
+                    Palette.Ink.WithAlpha(0)
+                );
+                drawing.Stroke(
+                    Shape.Polygon(new(x, 10), new(x, PoleHeight - 6)),
+                    Palette.Ink.Lighter(0.25f),
+                    11
+                );
+                drawing.Fill(Shape.Circle(x, 10, 10), Palette.Gold);
+            },
+            overhang: ShadowHeight
+        );
 }
