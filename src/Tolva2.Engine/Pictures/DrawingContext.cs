@@ -42,15 +42,19 @@ public sealed class DrawingContext
         _canvas.DrawPath(shape.Path, paint);
     }
 
-    /// <summary>Fills the shape with a gradient from its centre outwards.</summary>
+    /// <summary>Fills the shape with a gradient from its centre to its edge. On a flat ellipse, the gradient is as flat.</summary>
     public void FillRadialGradient(Shape shape, Colour inner, Colour outer)
     {
         var bounds = shape.Path.Bounds;
         using var shader = SKShader.CreateRadialGradient(
-            new(bounds.MidX, bounds.MidY),
-            Math.Max(bounds.Width, bounds.Height) / 2,
+            SKPoint.Empty,
+            radius: 1,
             [SkiaUtils.ToSkiaColour(inner), SkiaUtils.ToSkiaColour(outer)],
-            SKShaderTileMode.Clamp
+            colorPos: null,
+            SKShaderTileMode.Clamp,
+            SKMatrix
+                .CreateScale(bounds.Width / 2, bounds.Height / 2)
+                .PostConcat(SKMatrix.CreateTranslation(bounds.MidX, bounds.MidY))
         );
         using var paint = new SKPaint { IsAntialias = true, Shader = shader };
         _canvas.DrawPath(shape.Path, paint);

@@ -83,6 +83,6 @@ public sealed class BetterVisionScreenView : FullWidthElement
 
     static Picture ScreenEdgeGlow =>
         Picture.GetOrMake("Better Vision", 108, 192, drawing =>
-            drawing.FillRadialGradient(Shape.Ellipse(54, 96, 100, 170), Colour.Clear, Colour.White)
+            drawing.FillRadialGradient(Shape.Circle(54, 96, 170), Colour.Clear, Colour.White)
         );
 }

@@ -105,8 +105,8 @@ static class DecorationPictures
         Picture.GetOrMake($"Shore {name}", Width, Height, drawing =>
         {
             drawing.FillRadialGradient(
-                Shape.Ellipse(Width / 2 + 6, Height - 10, 48, 10),
-                Palette.Ink.WithAlpha(0.3f),
+                Shape.Ellipse(Width / 2 + 4, Height - 10, 42, 10),
+                Palette.Ink.WithAlpha(0.45f),
                 Palette.Ink.WithAlpha(0)
             );
             draw(drawing);

@@ -10,7 +10,8 @@ static class FestivePictures
     /// <summary>Distance of a flag's pole from the left of its picture. The flag flies to the right.</summary>
     const float PoleX = 90;
 
-    const float MaxShadowRadius = 60;
+    /// <summary>Half of the width of the shadow that a thin pole casts on the ground.</summary>
+    const float PoleShadowRadius = 32;
 
     static readonly Colour[] PennantColours =
     [
@@ -22,7 +23,7 @@ static class FestivePictures
     ];
 
     /// <summary>Pennants on two lines between high poles. A hero fits between the poles.</summary>
-    public static Picture Garland() => Draw("Garland", 820, 620, drawing =>
+    public static Picture Garland() => Draw("Garland", 820, 620, shadowRadius: 60, drawing =>
         {
             foreach (var x in (float[])[30, 790])
             {
@@ -35,7 +36,7 @@ static class FestivePictures
         });
 
     public static Picture Stall(Colour colour) =>
-        Draw($"Stall {colour.ToHex()}", 150, 150, drawing =>
+        Draw($"Stall {colour.ToHex()}", 150, 150, shadowRadius: 60, drawing =>
         {
             drawing.Fill(Shape.Box(20, 50, 8, 94), Wood.Darker());
             drawing.Fill(Shape.Box(122, 50, 8, 94), Wood.Darker());
@@ -57,7 +58,7 @@ static class FestivePictures
             }
         });
 
-    public static Picture Parasol() => Draw("Parasol", 120, 150, drawing =>
+    public static Picture Parasol() => Draw("Parasol", 120, 150, PoleShadowRadius, drawing =>
         {
             drawing.Stroke(Shape.Polygon(new(60, 40), new(60, 142)), Wood.Lighter(0.3f), 8);
             var roof = Shape.Parse(
@@ -73,7 +74,7 @@ static class FestivePictures
             );
         });
 
-    public static Picture AutumnTree() => Draw("Autumn tree", 120, 150, drawing =>
+    public static Picture AutumnTree() => Draw("Autumn tree", 120, 150, shadowRadius: 50, drawing =>
         {
             Colour leaf = "#F08A3C";
             drawing.Fill(Shape.Box(52, 92, 16, 50, 7), Wood.Darker());
@@ -82,7 +83,8 @@ static class FestivePictures
             drawing.Fill(Shape.Ellipse(44, 44, 12, 8), Colour.White.WithAlpha(0.4f));
         });
 
-    public static Picture FinishFlag() => Draw("Finish flag", 2 * PoleX, 150, drawing =>
+    public static Picture FinishFlag() =>
+        Draw("Finish flag", 2 * PoleX, 150, PoleShadowRadius, drawing =>
         {
             const float square = 19;
             DrawPole(drawing);
@@ -106,7 +108,7 @@ static class FestivePictures
         });
 
     public static Picture Banner(Colour colour) =>
-        Draw($"Banner {colour.ToHex()}", 2 * PoleX, 150, drawing =>
+        Draw($"Banner {colour.ToHex()}", 2 * PoleX, 150, PoleShadowRadius, drawing =>
         {
             DrawPole(drawing);
             var cloth = Shape.Parse("M 0 14 H 82 L 64 40 L 82 66 H 0 Z").Transformed(PoleX, 0);
@@ -158,12 +160,17 @@ static class FestivePictures
         }
     }
 
-    static Picture Draw(string name, float width, float height, Action<DrawingContext> draw) =>
-        Picture.GetOrMake($"Festive {name}", width, height, drawing =>
+    static Picture Draw(
+        string name,
+        float width,
+        float height,
+        float shadowRadius,
+        Action<DrawingContext> draw
+    ) => Picture.GetOrMake($"Festive {name}", width, height, drawing =>
         {
             drawing.FillRadialGradient(
-                Shape.Ellipse(width / 2, height - 8, MathF.Min(width * 0.42f, MaxShadowRadius), 10),
-                Palette.Ink.WithAlpha(0.3f),
+                Shape.Ellipse(width / 2, height - 10, shadowRadius, 10),
+                Palette.Ink.WithAlpha(0.45f),
                 Palette.Ink.WithAlpha(0)
             );
             draw(drawing);

@@ -17,34 +17,34 @@ public sealed record Island(
     public static Island Market =>
         new(
             IslandGround.Make("Market", "#FFF3D6", "#D9B27A", IslandGround.DrawStage),
-            (Garland(), new(0, 120), 1),
-            (Stall(Palette.Danger), new(-375, 70), 1.5f),
-            (Stall(Palette.PlayerBlue), new(375, 70), 1.5f),
-            (Palm(), new(-455, -30), 1.3f),
-            (Bush(), new(445, -60), 0.8f)
+            (Garland(), new(0, 85), 1),
+            (Stall(Palette.Danger), new(-345, 60), 1.5f),
+            (Stall(Palette.PlayerBlue), new(345, 60), 1.5f),
+            (Palm(), new(-405, -45), 1.3f),
+            (Bush(), new(400, -65), 0.8f)
         );
 
     /// <summary>Sandy island with palms and treasure chests, for rewards.</summary>
     public static Island Treasure =>
         new(
             IslandGround.Make("Treasure", "#FFE2A0", "#D59A55", IslandGround.DrawMeadow),
-            (Palm(), new(-320, 140), 1.2f),
-            (Palm(), new(340, 130), 1.3f),
-            (Bush(), new(195, 195), 0.8f),
+            (Palm(), new(-290, 130), 1.2f),
+            (Palm(), new(305, 125), 1.3f),
+            (Bush(), new(165, 165), 0.8f),
             (Icons.Chest("#3D9BFF"), new(-300, -25), 1.3f),
             (Icons.Chest("#A65BFF"), new(300, -40), 1.5f),
-            (Palm(), new(-430, 20), 1.7f)
+            (Palm(), new(-390, 10), 1.7f)
         );
 
     /// <summary>Race track with flags, for the race for the most kills.</summary>
     public static Island RaceTrack =>
         new(
             IslandGround.Make("Race track", "#9FDB86", "#5E9E6C", IslandGround.DrawTrack),
-            (Tree(), new(-330, 185), 1),
-            (Tree(), new(345, 180), 1.15f),
-            (Bush(), new(-235, 200), 0.8f),
-            (FinishFlag(), new(-458, 30), 1.3f),
-            (FinishFlag(), new(405, 75), 1.3f)
+            (Tree(), new(-312, 143), 1),
+            (Tree(), new(318, 138), 1.1f),
+            (Bush(), new(-215, 175), 0.7f),
+            (FinishFlag(), new(-433, 10), 1.3f),
+            (FinishFlag(), new(420, 45), 1.3f)
         );
 
     /// <summary>Arena with the land of two teams, the first one at the left.</summary>
@@ -56,8 +56,8 @@ public sealed record Island(
                 Palette.GroundSide,
                 drawing => IslandGround.DrawTeamLands(drawing, left, right)
             ),
-            (Banner(left), new(-425, 50), 1.2f),
-            (Banner(right), new(370, 115), 1.2f)
+            (Banner(left), new(-395, 40), 1.2f),
+            (Banner(right), new(345, 95), 1.2f)
         );
 
     /// <summary>Island with the plants of a time of the year.</summary>
@@ -73,10 +73,10 @@ public sealed record Island(
         };
         return new(
             IslandGround.Make(name, ground, side, IslandGround.DrawMeadow),
-            (plant, new(-290, 190), 1.2f),
-            (plant, new(300, 185), 1.35f),
-            (plant, new(-430, 60), 1.7f),
-            (secondPlant, new(425, 70), 1.4f)
+            (plant, new(-265, 135), 1.2f),
+            (plant, new(280, 130), 1.35f),
+            (plant, new(-385, 35), 1.7f),
+            (secondPlant, new(380, 40), 1.4f)
         );
     }
 }

@@ -66,15 +66,18 @@ static class IslandGround
     /// <summary>Draws a race track around a lawn, with white edges and a dashed line in the middle.</summary>
     public static void DrawTrack(DrawingContext drawing)
     {
-        const float radius = 390;
-        drawing.Stroke(Circle(radius), Colour.White, 106);
-        drawing.Stroke(Circle(radius), "#5A6490", 88);
+        const float radius = 345;
+        drawing.Fill(MakeRing(55), Colour.White);
+        drawing.Fill(MakeRing(45), "#5A6490");
         for (var degrees = 0; degrees < 360; degrees += 12)
         {
             var from = Middle + Maths.Direction(degrees) * new Vector2(radius, radius * Tilt);
             var to = Middle + Maths.Direction(degrees + 5) * new Vector2(radius, radius * Tilt);
             drawing.Stroke(Shape.Polygon(from, to), Colour.White.WithAlpha(0.8f), 7);
         }
+
+        static Shape MakeRing(float halfWidth) =>
+            Circle(radius + halfWidth).Without(Circle(radius - halfWidth));
     }
 
     /// <summary>Draws the land of two teams, which meet in the middle. If both have the same colour, it is one land.</summary>
