@@ -68,10 +68,9 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
 
     protected override Element PaintTarget => _country;
 
-    /// <summary>Empty, because the bar of the country takes the title's place. The subtitle tells the share.</summary>
-    protected override string PaintedTitle => "";
-
-    protected override string SummaryText => Model.IsCountryCompleted ? "" : base.PaintedTitle;
+    /// <summary>Tells the painted share, because the bar of the country takes the place of a title.</summary>
+    protected override string SummaryText =>
+        Model.IsCountryCompleted ? "" : GetPaintedTitle(Model.FillAmount);
 
     static JourneyBackgroundView Background => ServiceController.Get<JourneyBackgroundView>();
 

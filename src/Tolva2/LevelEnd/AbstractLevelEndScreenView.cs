@@ -61,13 +61,6 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     /// <summary>The element to which drops of paint fly.</summary>
     protected abstract Element PaintTarget { get; }
 
-    /// <summary>
-    /// Title that appears when all paint is in the country. Until then, only the bar and the country count, because a third
-    /// number would confuse the player.
-    /// </summary>
-    protected virtual string PaintedTitle =>
-        Translate("LevelEnd_Painted", "PERCENT", $"{Percent(Model.FillAmount)}");
-
     /// <summary>Text that replaces the empty progress bar. By default, it tells the player's best result.</summary>
     protected virtual string SummaryText =>
         Model.IsNewBestScore
@@ -167,6 +160,9 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     protected abstract Task CelebrateConquest();
 
+    /// <summary>Called when all paint is in the country, unless the country is complete then.</summary>
+    protected virtual void ShowPaintedTitle() { }
+
     /// <summary>Called when all prizes are revealed, before the buttons to continue appear.</summary>
     protected virtual void OnPrizesRevealed() { }
 
@@ -199,6 +195,10 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         return LocalizationManager.GetTranslation(translationKey);
     }
 
+    /// <summary>Returns a text such as "+40% painted!" for a share from 0 to 1.</summary>
+    protected static string GetPaintedTitle(float share) =>
+        Translate("LevelEnd_Painted", "PERCENT", $"{Percent(share)}");
+
     void ResetScreen()
     {
         ServiceController.Get<HeaderView>().Show(showPlus: false);
@@ -219,10 +219,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
             return;
         // The conquest of a country has its own title.
         if (!Model.IsCountryCompleted)
-        {
-            Title.Text = PaintedTitle;
-            _ = Title.PopIn();
-        }
+            ShowPaintedTitle();
         Subtitle.Text = SummaryText;
         Subtitle.PopIn().Delay(SummaryDelay);
         // The conquest of a country has its own confetti.

@@ -30,8 +30,15 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     const float NumberSize = 200;
     const float NumberWidth = 820;
 
-    const float TitleOffsetYAboveBar = 56;
-    const float BarOffsetYBelowTitle = -124;
+    /// <summary>Scale of the splat for a result near 0 %. It grows with the paint that flows into the country.</summary>
+    const float MinResultScale = 0.6f;
+
+    /// <summary>Share of a country for which the splat has its full size, from 0 to 1.</summary>
+    const float ShareForFullResultScale = 0.3f;
+
+    /// <summary>How much the painted percentage grows for a moment when all paint is in the country.</summary>
+    const float NumberPunch = 0.25f;
+    const float NumberPunchSeconds = 0.4f;
 
     /// <summary>Distance of the painted percentage from the middle of the splat.</summary>
     const float NumberOffsetY = 46;
@@ -63,8 +70,11 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     readonly LightRaysBackground _rays;
     readonly Image _glow;
 
-    /// <summary>The splat with everything on it: first the progress bar, then the title.</summary>
+    /// <summary>The result with the progress bar below it, which a subtitle replaces once the bar is empty.</summary>
     readonly Element _headline;
+
+    /// <summary>The splat with the title on it.</summary>
+    readonly Element _result;
     readonly PaintSplatView _splat = new();
 
     /// <summary>The painted percentage, which stands above or below the other words of the title.</summary>
@@ -75,6 +85,9 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     readonly CountryView _country;
     readonly CountryNameView _name;
     Layout _layout = WithoutPrizes;
+
+    /// <summary>The percentage that the title shows now, or null if the title does not count the paint in the country.</summary>
+    int? _countedPercent;
 
     /// <summary>Whether there is nothing below the headline yet. In a wide window, it then stands beside the country's middle.</summary>
     bool _isHeadlineAlone;
@@ -93,7 +106,9 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _spray = new SceneObject("Spray", _country.AttractorTarget.Object).Add(MakeSprayEmitter());
         _rays.RaySourceElement = _country;
         _number = kit.PlainText("", Title.Style with { Size = NumberSize }, NumberWidth);
-        _headline = kit.Layers(_splat, _number, Title, Subtitle, Paint);
+        _result = kit.Layers(_splat, _number, Title);
+        _result.Pivot = new(0.5f, 0.1f);
+        _headline = kit.Layers(_result, Subtitle, Paint);
         _headline.SetSize(_splat.Size);
         Title.SetSize(TitleSize);
         Title.Style = Title.Style with { Wraps = true };
@@ -166,23 +181,35 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _splat.Wobble();
         _isHeadlineAlone = false;
         PlaceHeadline(ClaimDelay);
-        if (Model.IsCountryCompleted)
-            _ = Title.GlideTo(Vector2.Zero, ClaimDelay);
-        else
-            EnlargeNumberInTitle();
         if (!Model.IsCountryCompleted)
             _ = _country
                 .PunchScale(SettleDepth, SettleSeconds, swingsPerSecond: 2)
                 .On(TimeSource.Unscaled);
     }
 
+    protected override void ShowPaintedTitle()
+    {
+        CountPaint(Model.FillAmount);
+        _countedPercent = null;
+        _ = _number
+            .PunchScale(NumberPunch, NumberPunchSeconds, swingsPerSecond: 2)
+            .On(TimeSource.Unscaled);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (_countedPercent is not null)
+            CountPaint(Progress - Model.From);
+    }
+
     protected override async Task CelebrateConquest()
     {
         Title.Text = Translate("LevelEnd_Conquered", "COUNTRY", Model.CountryModel.LocalizedName);
         Subtitle.Text = _number.Text = "";
-        // Until the progress bar is empty, it is below the title.
-        Title.At(Middle, y: Model.IsOverfilling ? TitleOffsetYAboveBar : 0);
-        _ = Paint.GlideTo(new(0, BarOffsetYBelowTitle), ClaimDelay);
+        _countedPercent = null;
+        Title.At(Middle);
+        _ = _result.GrowTo(1, ClaimDelay, Ease.OutBack);
         _country.IndicatorView.IsEnabled = false;
         // If extra paint has completed the country, the screen has no space for prizes yet.
         if (Model.PlayPaintbucket)
@@ -271,14 +298,10 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             : DetailsHeightWithoutPrizes
         );
         Arrange(WithoutPrizes);
-        _number.Text = "";
-        foreach (var element in (Element[])[Title, Paint])
-            element.At(Middle);
         _country.IndicatorView.IsEnabled = true;
         (_rays.Alpha, _rays.Object.IsActive) = (0, false);
         _spray.RandomStartColours = new(PaintColour, PaintColour.Lighter(0.3f));
         _splat.SetColour(PaintColour);
-        _splat.Splash();
         _glow.Object.IsActive = false;
         _name.Label.Text = Model.CountryModel.LocalizedName;
         _country.SetCountry(Model.CountryModel, showFlag: true);
@@ -286,6 +309,38 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _country.HighlightGainedLandFrom(Model.From);
         _country.SetProgress(Model.From, instantly: true);
         _country.SetEnabled(false);
+        ThrowSplat();
+    }
+
+    /// <summary>Shows the splat, on which the title begins to count the paint that flows into the country.</summary>
+    void ThrowSplat()
+    {
+        Tweens.Kill(_result);
+        _number.Text = "";
+        _countedPercent = null;
+        Paint.At(Middle, y: SubtitleOffsetY);
+        if (Model.ShowsPaintedShare)
+        {
+            CountPaint(0);
+            _ = _number.PopIn();
+            _ = Title.PopIn();
+        }
+        else
+            _result.Object.LocalScale = Vector3.One;
+        _splat.Splash();
+    }
+
+    /// <summary>Shows in the title how much paint of this match is in the country, and fits the splat to it.</summary>
+    void CountPaint(float share)
+    {
+        var growth = MathF.Sqrt(Math.Clamp(share / ShareForFullResultScale, 0, 1));
+        _result.Object.LocalScale = new(Maths.Lerp(MinResultScale, 1, growth));
+        if (_countedPercent == Percent(share))
+            return;
+        _countedPercent = Percent(share);
+        Title.Text = GetPaintedTitle(share);
+        Title.At(Middle);
+        EnlargeNumberInTitle();
     }
 
     /// <summary>Takes the number out of a title such as "+40% painted!", and shows it much larger.</summary>
@@ -297,7 +352,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         (_number.Text, Title.Text) = (number, words);
         _number.On(Middle, y: side * NumberOffsetY);
         Title.At(Middle, y: -side * WordsOffsetY);
-        _ = _number.PopIn();
     }
 
     static ParticleEmitter MakeSprayEmitter() =>

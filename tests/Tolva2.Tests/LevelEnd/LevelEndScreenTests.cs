@@ -187,11 +187,10 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Theory]
-    [InlineData(true, "+100<size=80%>%</size>")]
-    [InlineData(false, null)]
+    [InlineData(true)]
+    [InlineData(false)]
     public void A_quest_won_by_its_task_shows_no_painted_percentage_after_the_match(
-        bool showsPaintedShare,
-        string? percentage
+        bool showsPaintedShare
     )
     {
         ServiceController
@@ -208,11 +207,25 @@ public sealed class LevelEndScreenTests : FullGameTest
             );
         RunFrames(Second / 2);
 
-        Assert.Equal(
-            percentage,
-            Screen.Object.GetAll<Label>().Select(label => label.Text).FirstOrDefault(IsPaintedShare)
-        );
+        var isShown = Screen.Object.GetAll<Label>().Any(label => label.Text == "+0%");
+        Assert.Equal(showsPaintedShare, isShown);
+    }
 
-        static bool IsPaintedShare(string text) => text.StartsWith('+');
+    [Fact]
+    public void The_painted_percentage_counts_up_while_the_country_fills()
+    {
+        WorldDataModel.Instance.CurrentCountryProgressInt = 20;
+        Match.Play();
+        RunFrames(Second);
+        Match.FinishGame(30, win: false, victoryPlayer: null);
+        RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
+        var country = Screen.Object.GetInChildren<CountryView>(includeInactive: true)!;
+
+        foreach (var gain in (int[])[5, 15, 30])
+        {
+            RunUntil(() => country.Progress >= (20 + gain) / 100f - 0.001f);
+            var shown = Maths.Round((country.Progress - 0.2f) * 100);
+            Assert.Contains(Screen.Object.GetAll<Label>(), label => label.Text == $"+{shown}%");
+        }
     }
 }

@@ -148,8 +148,8 @@ public class LevelProgressView : Element, ILevelProgressView
         else
             ReturnToMatchScreen();
         _bar.SetSize(new(isGameplay && IsBarNarrowInMatch ? SmallWidth : FullWidth, BarHeight));
-        // After a match, the share on the bar is added to that of a country, which counts up at the same time.
-        _percentage.Format = isGameplay ? "{0}" : "+{0}";
+        // After a match, the bar empties while larger numbers count up, which would be hard to follow together.
+        _percentage.Text.Alpha = isGameplay ? 1 : 0;
         SetValue(GetValue());
         MoveBestScoreMark(_bestPercent);
         UpdateBonusGameIcon(isGameplay);
