@@ -1,6 +1,7 @@
 using Tolva2.Audio;
 using Tolva2.Characters;
 using Tolva2.Powers;
+using Tolva2.Presentation;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 
@@ -21,10 +22,19 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
 
     const float TitleBandWidth = 860;
 
-    static readonly Vector2 StageSize = new(1080, 740);
+    static readonly Vector2 StageSize = new(1080, 880);
+
+    /// <summary>Height of the stage above the middle of a tall window.</summary>
+    const float StageY = 50;
+
+    /// <summary>Height of the pedestal above the middle of the stage.</summary>
+    const float PedestalY = 70;
+
+    /// <summary>Height of the island's middle, on which the pedestal stands, above the middle of the stage.</summary>
+    const float IslandY = -190;
 
     /// <summary>Size of the pedestal. Leaves room for horns, wings and tails, which a tall window could cut off.</summary>
-    const float PedestalSize = 620;
+    const float PedestalSize = 560;
 
     /// <summary>Largest height of the details beside the hero in a wide window.</summary>
     const float MaxDetailsHeight = 1060;
@@ -34,6 +44,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     readonly Show _show;
 
     readonly LightRaysBackground _rays;
+    readonly IslandView _island = new(Island.MakeStage(Palette.PlayerBlue));
     readonly CharacterPedestal _pedestal;
     readonly Label _newLabel;
     readonly Label _rarity;
@@ -50,14 +61,14 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         var kit = new UiKit();
         _pedestal = new CharacterPedestal();
         _pedestal.SetSize(new(PedestalSize));
-        var stage = kit.Layers(_pedestal.On(Middle));
+        var stage = kit.Layers(_island.On(Middle, y: IslandY), _pedestal.On(Middle, y: PedestalY));
         stage.SetSize(StageSize);
         var popup = kit.LightRaysScreen(
             "SeeAll",
             () => _show.TrySkip(),
             kit.SplitView(
                     new ScaleToFitElement(stage),
-                    pictureY: 0,
+                    StageY,
                     (
                         _newLabel = kit.Text(
                             "New",
@@ -86,6 +97,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         );
         _rays = popup.Rays;
         _rays.RaySourceElement = _pedestal;
+        popup.ShowBehindRays(new BoatSea());
         SetContent(popup);
     }
 
@@ -99,11 +111,9 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     public void StartReveal(CharacterModel character, Action? onComplete)
     {
         _onComplete = onComplete;
-        (_rays.CentreColour, _rays.BottomColour) = character.Rarity.Light;
+        _island.Show(Island.MakeStage(character.Rarity.Colour));
         _rays.Decoration =
-            character.Rarity == CharacterRarityType.Legendary
-                ? DriftingPictures.GoldDust
-                : DriftingPictures.MakeBokeh(character.Rarity.Colour);
+            character.Rarity == CharacterRarityType.Legendary ? DriftingPictures.GoldDust : null;
         _name.ShowTitle(character.Name, character.Rarity);
         _classBadge.Setup(character.Config.Class);
         _rarity.SetRarityTextAndColour(character.Rarity);

@@ -16,12 +16,29 @@ public sealed record Island(
     /// <summary>Festive stage between market stalls, for special offers.</summary>
     public static Island Market =>
         new(
-            IslandGround.Make("Market", "#FFF3D6", "#D9B27A", IslandGround.DrawStage),
+            IslandGround.Make("Market", "#FFF3D6", "#D9B27A", drawing =>
+                IslandGround.DrawStage(drawing, Palette.Danger)
+            ),
             (Garland(), new(0, 85), 1),
             (Stall(Palette.Danger), new(-345, 60), 1.5f),
             (Stall(Palette.PlayerBlue), new(345, 60), 1.5f),
             (Palm(), new(-405, -45), 1.3f),
             (Bush(), new(400, -65), 0.8f)
+        );
+
+    /// <summary>Stage between trees and flags, on which the player meets a new character.</summary>
+    /// <param name="colour">Colour of the stage and the flags, which tells how rare the character is.</param>
+    public static Island MakeStage(Colour colour) =>
+        new(
+            IslandGround.Make($"Stage {colour.ToHex()}", "#B4E58C", "#B98A50", drawing =>
+                IslandGround.DrawStage(drawing, colour)
+            ),
+            (Tree(), new(-290, 140), 1.5f),
+            (Palm(), new(305, 135), 1.6f),
+            (Banner(colour), new(-405, 15), 1.6f),
+            (Banner(colour), new(395, 15), 1.6f),
+            (Bush(), new(-350, -100), 0.9f),
+            (Bush(), new(365, -90), 0.8f)
         );
 
     /// <summary>Sandy island with palms and treasure chests, for rewards.</summary>

@@ -41,14 +41,14 @@ static class IslandGround
             overhang: Overhang
         );
 
-    /// <summary>Draws a round stage with rays in two colours and a golden edge.</summary>
-    public static void DrawStage(DrawingContext drawing)
+    /// <summary>Draws a round stage with white rays on a colour, and a golden edge.</summary>
+    public static void DrawStage(DrawingContext drawing, Colour colour)
     {
         const int rayCount = 24;
         const float radius = 350;
         FillSlab(drawing, Circle(radius + 26), 16, Palette.Gold, Palette.Gold.Darker(0.35f));
         var floor = Circle(radius);
-        drawing.Fill(floor, "#FF8A78", Palette.Danger);
+        drawing.Fill(floor, colour.Lighter(0.25f), colour);
         drawing.DrawInside(floor, () =>
         {
             for (var i = 0; i < rayCount; i += 2)

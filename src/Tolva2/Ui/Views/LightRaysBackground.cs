@@ -31,6 +31,9 @@ public sealed class LightRaysBackground(string? name = null) : FullWidthElement(
     /// <summary>Element from whose centre the rays come. If it is null, they come from <see cref="Origin"/>.</summary>
     public Element? RaySourceElement { get; set; }
 
+    /// <summary>Whether only the rays are drawn, over whatever is behind this element.</summary>
+    public bool IsTransparent { get; set; }
+
     /// <summary>How fast the rays rotate around their source. 0 keeps them still.</summary>
     public float DegreesPerSecond { get; set; }
 
@@ -67,6 +70,14 @@ public sealed class LightRaysBackground(string? name = null) : FullWidthElement(
 
     protected override void Draw(Painter painter)
     {
+        if (!IsTransparent)
+            FillBackground(painter);
+        DrawRays(painter);
+        Decoration?.Draw(painter, LocalArea);
+    }
+
+    void FillBackground(Painter painter)
+    {
         painter.FillOutsideCanvas(LocalArea, TopColour, BottomColour);
         var upper = LocalArea with { Y = 0, Height = LocalArea.Height / 2 };
         var lower = LocalArea with { Height = LocalArea.Height / 2 };
@@ -78,8 +89,6 @@ public sealed class LightRaysBackground(string? name = null) : FullWidthElement(
             Vector2.Zero,
             Colour.White
         );
-        DrawRays(painter);
-        Decoration?.Draw(painter, LocalArea);
     }
 
     void DrawRays(Painter painter)

@@ -17,4 +17,12 @@ public sealed class LightRaysScreen : UnclippedCanvasElement
     }
 
     public LightRaysBackground Rays { get; } = new("Rays");
+
+    /// <summary>Replaces the colours behind the rays by an element as large as the window, such as the sea.</summary>
+    public void ShowBehindRays(Element background)
+    {
+        Add(background);
+        background.Object.SiblingIndex = 0;
+        Rays.IsTransparent = true;
+    }
 }
