@@ -1,5 +1,6 @@
 using Tolva2.Audio;
 using Tolva2.Characters;
+using Tolva2.Presentation;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 
@@ -10,31 +11,30 @@ public sealed class SkinUnlockedPopupView : UIPopupView
 {
     const float RattleSeconds = 0.8f;
     const float FigureSize = 520;
-    const float FigureY = 280;
+    const float FigureY = 40;
     const float GlowSize = 1150;
+    const float IslandY = -190;
     const float RequirementWidth = 820;
 
     /// <summary>The box shrinks to this scale after opening, to make room for the skin.</summary>
-    const float OpenBoxScale = 0.7f;
+    const float OpenBoxScale = 0.42f;
     const float StepBackSeconds = 0.35f;
-    static readonly Vector2 BoxPlace = new(0, -40);
-    static readonly Vector2 OpenBoxPlace = new(0, -410);
+    static readonly Vector2 BoxPlace = new(0, 20);
+    static readonly Vector2 OpenBoxPlace = new(330, -130);
 
-    /// <summary>Height of the skin and its box above the middle of a tall window. A wide one has them at the left.</summary>
-    const float PictureY = -20;
+    /// <summary>Height of the island above the middle of a tall window. A wide one has it at the left.</summary>
+    const float PictureY = 20;
     const float MaxDetailsHeight = 880;
 
-    /// <summary>Height of the name above the middle of a tall window, where it stands between the skin and the box.</summary>
-    const float NameY = -35;
-    const float NameYBesidePicture = 90;
-
-    /// <summary>Size of the area for the skin and the open box below it.</summary>
-    static readonly Vector2 PictureSize = new(1000, 1120);
+    /// <summary>Size of the area for the island with the skin and the open box.</summary>
+    static readonly Vector2 PictureSize = new(1080, 880);
 
     static readonly TextStyle WaitingStyle = TextStyles.BodyText with
     {
         Size = 48,
         Colour = Colour.White,
+        OutlineColour = Palette.Ink,
+        OutlineWidth = 10,
     };
 
     static readonly TextStyle NameStyle = TextStyles.Strong with
@@ -51,7 +51,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     readonly Show _show;
 
     Queue<SkinModel> _remainingSkins = new();
-    readonly LightRaysBackground _background;
+    readonly IslandView _island = new(Island.MakeStage(Palette.PlayerBlue));
     readonly ChestView _box;
     readonly CharacterFigure _figure;
     readonly Label _title;
@@ -70,6 +70,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         glow.Alpha = 0.45f;
         var picture = kit.Layers(
             glow,
+            _island.On(Middle, y: IslandY),
             _box = new ChestView(kit).On(Middle),
             _figure = new CharacterFigure(FigureSize, emitsParticlesContinuously: true).On(
                 Middle,
@@ -82,8 +83,8 @@ public sealed class SkinUnlockedPopupView : UIPopupView
             new ScaleToFitElement(picture),
             PictureY,
             _title = kit.Headline("CommonSkinUnlocked").On(Top, y: -130),
-            _collected = kit.PlainText("", WaitingStyle, 300).On(Top, y: -225),
-            _name = kit.PlainText("", NameStyle, 900).On(Middle, y: NameY),
+            _name = kit.PlainText("", NameStyle, 900).On(Top, y: -250),
+            _collected = kit.PlainText("", WaitingStyle, 300).On(Top, y: -340),
             _requirement = kit.HorizontalPanel(
                     RequirementWidth,
                     kit.Icon(Icons.CheckMark, 70),
@@ -93,14 +94,13 @@ public sealed class SkinUnlockedPopupView : UIPopupView
             _count = kit.PlainText("", WaitingStyle, 300).On(Bottom, y: 260),
             kit.Text("TapToContinue", WaitingStyle, 900).On(Bottom, y: 200)
         );
-        splitView.LayoutChanged += () =>
-            _name.AnchoredPosition = new(0, splitView.IsSideBySide ? NameYBesidePicture : NameY);
         var screen = kit.LightRaysScreen(
             "NextSkin",
             OnNext,
             splitView.LimitDetailsHeight(MaxDetailsHeight)
         );
-        _background = screen.Rays;
+        screen.Rays.RaySourceElement = _figure;
+        screen.ShowBehindRays(new BoatSea());
         SetContent(screen);
     }
 
@@ -157,8 +157,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         _collected.Text = GetCollectionProgressText(skin);
         _figure.Skin = skin;
         var rarity = (CharacterRarityType)skin.Category;
-        (_background.CentreColour, _background.BottomColour) = rarity.Light;
-        _background.Decoration = DriftingPictures.MakeBokeh(rarity.Colour);
+        _island.Show(Island.MakeStage(rarity.Colour));
         _box.Init(rarity.Chest);
         _box.SetIdleHopping(false);
         _box.AnchoredPosition = BoxPlace;

@@ -24,7 +24,7 @@ public sealed partial class FolderOrderTests
         Economy: Characters Chests Journey Match Skins World
         Ui: Boot Match
         Scenery: Match
-        Skins: Characters Match Missions
+        Skins: Characters Match Missions Presentation
         World: Match
         Breaks: Presentation
         Match: ArenaItems Screens
