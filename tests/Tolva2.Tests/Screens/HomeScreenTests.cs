@@ -79,6 +79,31 @@ public sealed class HomeScreenTests : FullGameTest
     }
 
     [Fact]
+    public void Bots_keep_no_land_from_one_match_of_a_beginner_to_the_next()
+    {
+        FeatureManager.Configuration.Gameplay.Config.PauseBotsAfterGame = true;
+        var characters = ServiceController.Get<ZoneManager>();
+        Tap("Play");
+        RunUntil(() =>
+            characters.MainPlayer is { IsStarted: true } && characters.Players.Count > 3
+        );
+        var bot = characters.Players.Find(player => player.IsAI)!;
+        bot.PlayerZone!.GenerateZoneMesh(
+            VectorExtends.GetCirclePoints(bot.Position.XY(), 30),
+            checkOverflow: false
+        );
+        bot.SetPercent();
+        Assert.True(bot.ZonePercent > 5);
+
+        Match.FinishGame(5, win: false, victoryPlayer: null);
+        Ui!.OpenScreenSync<HomeScreenView>();
+        RunFrames(3 * Second);
+
+        Assert.True(characters.Players.Count > 3);
+        Assert.All(characters.Players, player => Assert.True(player.ZonePercent < 2));
+    }
+
+    [Fact]
     public void The_home_screen_shows_the_latest_progress_in_the_country_when_it_opens_again()
     {
         WorldDataModel.Instance.CurrentCountryProgressInt = 62;
