@@ -175,6 +175,24 @@ public sealed class ReviveTests : FullGameTest
                 .TrySimulateInput(onOrOff);
     }
 
+    [Theory]
+    [InlineData(DeathReason.hit_own_trail, "Tip/OwnTrail")]
+    [InlineData(DeathReason.hit_trail, "Tip/LongTrail")]
+    [InlineData(DeathReason.zone_cut, "RivalsCloseLoops")]
+    public void The_tip_while_the_player_waits_for_a_revive_explains_their_death(
+        DeathReason death,
+        string tip
+    )
+    {
+        Match.MainPlayer!.SetDefaultDeathReason(death);
+
+        Tap("Free");
+
+        Assert.Contains(Ui!.GetPopupSync<RewardedBreakView>()!.Object.GetAll<Label>(), label =>
+            label.TranslationKey == tip
+        );
+    }
+
     [Fact]
     public void A_ticket_revives_the_player_without_waiting()
     {

@@ -1,3 +1,4 @@
+using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
@@ -113,7 +114,10 @@ public sealed class RewardedBreakView : UIPopupView
         base.OnDestroyed();
     }
 
-    /// <summary>Returns a random tip. No tip repeats until all have been shown. New players see the rules first.</summary>
+    /// <summary>
+    /// Returns a tip that explains the player's death, or else a random one. No tip repeats until all have been shown. New players
+    /// see the rules first.
+    /// </summary>
     GameplayTip PickTip()
     {
         if (_unreadTips.Count == 0)
@@ -126,10 +130,18 @@ public sealed class RewardedBreakView : UIPopupView
                 _unreadTips.AddRange(GameplayTips.RuleTips.Reverse());
             }
         }
-        var tip = _unreadTips[^1];
-        _unreadTips.RemoveAt(_unreadTips.Count - 1);
+        var tip = FindUnreadTipAboutDeath() ?? _unreadTips[^1];
+        _unreadTips.Remove(tip);
         return tip;
     }
+
+    GameplayTip? FindUnreadTipAboutDeath() =>
+        IGameModeController.Current?.MainPlayer is { IsDead: true, DeathReason: var death }
+            ? GameplayTips
+                .GetKeysAgainst(death)
+                .Select(key => _unreadTips.Find(tip => tip.TranslationKey == key))
+                .FirstOrDefault(tip => tip is not null)
+            : null;
 
     void ShowTip(GameplayTip tip)
     {
