@@ -82,8 +82,12 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
     public void ShowOnlyWonPrizes()
     {
         foreach (var mark in _marks)
+        {
             mark.Object.IsActive =
                 mark.Prize.Reached && mark.Prize.CurrencyAmount.Currency != Currency.None;
+            if (mark.Object.IsActive)
+                mark.ShowAsWon();
+        }
     }
 
     /// <summary>Removes the icon of a prize from the bar and returns the icon, or null if the prize has none.</summary>

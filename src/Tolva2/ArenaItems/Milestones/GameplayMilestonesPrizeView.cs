@@ -10,6 +10,7 @@ public sealed class GameplayMilestonesPrizeView : Element
     const float Diameter = 70;
     const float IconSize = 46;
     const float CheckSize = 42;
+    const float ClockSize = 40;
 
     /// <summary>Vertical offset of a prize icon from the middle of the progress bar, in canvas units (UI pixels).</summary>
     const float BelowBar = -13;
@@ -25,10 +26,14 @@ public sealed class GameplayMilestonesPrizeView : Element
     readonly Image _back;
     readonly Image _icon;
     readonly Image _check;
+
+    /// <summary>Small clock that is shown while the player has reached the prize but can still lose it.</summary>
+    readonly Image _clock;
     readonly ParticleEmitter _stars;
     readonly ParticleEmitter _sparks;
     Sequence? _reaching;
     bool _isBobbing;
+    bool _isWon;
 
     public GameplayMilestonesPrizeView(GameplayMilestonesPrize prize)
         : base($"Mark {prize.PrizeType}")
@@ -39,15 +44,20 @@ public sealed class GameplayMilestonesPrizeView : Element
         Add(_container = new Element("Container"));
         _container.SetSize(new(Diameter));
         _sparks = AddEffect(HudParticleEffects.Blink());
-        _container.Add(_back = kit.Icon(PrizeIconBackgrounds.GetBackground(prize), Diameter));
+        _container.Add(_back = kit.Icon(Background, Diameter));
         _container.Add(_icon = kit.Icon(prize.Icon, IconSize));
         _container.Add(_check = kit.Icon(Icons.CheckMark, CheckSize).On(new(0.88f, 0.16f)));
         _check.Object.IsActive = false;
+        _container.Add(
+            _clock = kit.Icon(PrizeIconBackgrounds.Clock, ClockSize).On(new(0.9f, 0.14f))
+        );
         _stars = AddEffect(HudParticleEffects.PrizeReached());
         ResetToIdle();
     }
 
     public GameplayMilestonesPrize Prize { get; }
+
+    Picture Background => PrizeIconBackgrounds.GetBackground(Prize, _isWon);
 
     public void SetHorizontalPosition(float x) => AnchoredPosition = new(x, BelowBar);
 
@@ -89,9 +99,7 @@ public sealed class GameplayMilestonesPrizeView : Element
             .Join(_icon.GrowTo(1.3f, 0.2f, Ease.OutCubic))
             .Insert(0.2f, _icon.GrowTo(1, 0.2f, Ease.InCubic))
             .InsertCallback(0.4f, () => ShowCheckmarkIfUsed(used))
-            .InsertCallback(JumpSeconds, () =>
-                _container.Shine(PrizeIconBackgrounds.GetBackground(Prize))
-            )
+            .InsertCallback(JumpSeconds, () => _container.Shine(Background))
             .Insert(JumpSeconds, _container.GrowTo(ReachedScale, JumpSeconds, Ease.InCubic))
             .Join(_container.GlideTo(new(0, RestHeight), JumpSeconds).Ease(Ease.InCubic))
             .WithTarget(this)
@@ -103,6 +111,13 @@ public sealed class GameplayMilestonesPrizeView : Element
         ResetToIdle();
         _container.Object.LocalScale = new(ReachedScale);
         _container.GrowTo(1, 0.2f, Ease.OutBack);
+    }
+
+    /// <summary>Called after the match, when the player can no longer lose the prize.</summary>
+    public void ShowAsWon()
+    {
+        _isWon = true;
+        ResetToIdle();
     }
 
     public void Blink(float delay) =>
@@ -131,7 +146,9 @@ public sealed class GameplayMilestonesPrizeView : Element
         _container.AnchoredPosition = new(0, RestHeight);
         _container.Object.LocalScale = new(Prize.Reached ? ReachedScale : 1);
         _icon.Object.LocalScale = Vector3.One;
-        _back.Picture = PrizeIconBackgrounds.GetBackground(Prize);
+        _back.Picture = Background;
+        _clock.Object.IsActive =
+            Prize is { Reached: true, IsPowerup: false, IsBonusGame: false } && !_isWon;
     }
 
     void ShowCheckmarkIfUsed(bool used)

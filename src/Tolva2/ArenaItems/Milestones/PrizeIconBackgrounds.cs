@@ -2,7 +2,10 @@ using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>Backgrounds of prize icons: white, gold once the prize is reached, or a rainbow for a bonus game.</summary>
+/// <summary>
+/// Backgrounds of prize icons: white, with a golden rim once the prize is reached, golden when it is won for good, or a rainbow for
+/// a bonus game.
+/// </summary>
 static class PrizeIconBackgrounds
 {
     const float Size = 86;
@@ -21,11 +24,20 @@ static class PrizeIconBackgrounds
         "#A65BFF",
     ];
 
-    public static Picture GetBackground(GameplayMilestonesPrize prize) =>
+    /// <summary>Small clock on the icon of a prize that the player wins only if they keep their land until the end.</summary>
+    public static Picture Clock => Picture.GetOrMake("Prize Clock", 100, 100, drawing =>
+        {
+            drawing.Fill(Shape.Circle(50, 50, 48), Colour.White);
+            drawing.Fill(Shape.Circle(50, 50, 40), Palette.Ink);
+            drawing.Stroke(Shape.Parse("M 50 24 V 52 L 67 62"), Colour.White, 12);
+        });
+
+    public static Picture GetBackground(GameplayMilestonesPrize prize, bool isWon) =>
         prize.IsBonusGame ? RainbowBackground
         : prize.IsPowerup && FeatureManager.Configuration.ReskinnedPopups.IsEnabled
             ? GetPowerUpBackground(prize)
-        : prize.Reached ? Reached
+        : isWon ? WonBackground
+        : prize.Reached ? ReachedBackground
         : UnreachedBackground;
 
     /// <summary>Returns a background in the power-up's colour. Only the newer look of the game has such backgrounds.</summary>
@@ -38,7 +50,10 @@ static class PrizeIconBackgrounds
     static Picture UnreachedBackground =>
         MakeBackground("Waiting", Colour.White, "#DFE6F3", "#B9C4DE");
 
-    static Picture Reached => MakeBackground("Reached", "#FFF3C4", Palette.Gold, "#B26A00");
+    static Picture ReachedBackground =>
+        MakeBackground("Reached", Colour.White, Palette.Gold, "#B26A00");
+
+    static Picture WonBackground => MakeBackground("Won", "#FFE68A", Palette.Gold, "#B26A00");
 
     static Picture RainbowBackground =>
         Picture.GetOrMake("Prize Mark Rainbow", Size, Size, drawing =>
