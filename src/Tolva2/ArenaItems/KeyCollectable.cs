@@ -14,6 +14,8 @@ public sealed class KeyCollectable : LocalPlayerOnlyPickup
         () => Palette.Gold
     );
 
+    public override string FirstTimeHint => "FirstKey";
+
     protected override void OnPickedUp()
     {
         ServiceController

@@ -185,7 +185,7 @@ public sealed class SpawnManager : Component, IService
 
     bool IsOutOfSight(Vector2 position) => !_camera.Get().IsCircleInView(position, OffScreenMargin);
 
-    void Spawn(Spawnee kind, Vector2 position)
+    internal void Spawn(Spawnee kind, Vector2 position)
     {
         var thing = kind.PickTemplate().Instantiate<Spawnable>();
         thing.Spawnee = kind;

@@ -138,6 +138,9 @@ public sealed class CharacterController : Component
     }
 
     /// <summary>Shows the gauge above the character, and returns it. Returns null if no gauge can be shown now.</summary>
+    /// <summary>Whether a text above the character says how to activate the powers.</summary>
+    public bool IsActivationHintShown => _gauge is { IsActivationHintShown: true };
+
     PowerUIProgressView? ShowPowerGauge()
     {
         if (Config.Class == CharacterClassType.None)

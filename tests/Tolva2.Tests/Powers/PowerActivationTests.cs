@@ -134,6 +134,30 @@ public sealed class PowerActivationTests : PowerTest
     }
 
     [Fact]
+    public void The_explanation_of_a_power_ends_for_good_after_the_player_has_used_the_power_twice()
+    {
+        var explanation = Assert
+            .Single(Scenes.FindComponents<MatchHintView>())
+            .Object.GetInChildren<Label>(includeInactive: true)!;
+        Config.PowersChargerType = (int)PowersChargerType.Orbs;
+        GivePowers(Local, level: 1, PowerType.Sprinter);
+        Type(Key.Left);
+
+        Assert.Equal([true, true, false], [IsExplained(), IsExplained(), IsExplained()]);
+
+        bool IsExplained()
+        {
+            Orbs.HandleOrbsCollected(3);
+            RunFrames(2);
+            var isExplained =
+                explanation.IsActiveAndEnabled && explanation.Text.Contains("Run faster");
+            Type(Key.Space);
+            RunFrames(Duration * Second + 2);
+            return isExplained;
+        }
+    }
+
+    [Fact]
     public void A_change_of_the_language_does_not_hide_the_name_of_a_character_with_powers()
     {
         GivePowers(Local, level: 1, PowerType.Sprinter);

@@ -137,6 +137,36 @@ public sealed class MatchHudTests : RunningMatchTest
         Assert.Equal("Tip/Loop", hint.TranslationKey);
     }
 
+    [Fact]
+    public void A_hint_explains_colour_pumps_only_when_the_player_sees_one_for_the_first_time()
+    {
+        var hint = Find<JoystickView>().Object.GetInChildren<Label>(includeInactive: true)!;
+        var arena = ServiceController.Get<SpawnManager>();
+        arena.RemoveSpawnedObjects();
+        StartSteering();
+        Local.SetInvincible(true);
+        CloseLoop();
+        Local.SetMovementEnabled(false, "test");
+
+        PlacePump();
+        Assert.Equal("Tip/Pump", hint.TranslationKey);
+        RunFrames(6 * Second);
+        Assert.Equal("RivalsCutTrails", hint.TranslationKey);
+
+        arena.RemoveSpawnedObjects();
+        PlacePump();
+        Assert.NotEqual("Tip/Pump", hint.TranslationKey);
+
+        void PlacePump()
+        {
+            arena.Spawn(
+                new("test", GameplayColorPumpItem.Template) { CountPerLevel = 1 },
+                Local.Position.XY() + new Vector2(6, 0)
+            );
+            RunFrames(Second / 2);
+        }
+    }
+
     void StartSteering()
     {
         Input.FeedPointer(new(500, 700), isDown: true);

@@ -81,6 +81,9 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), 3);
 
+    /// <summary>Whether a text above the character says how to activate the powers.</summary>
+    public bool IsActivationHintShown => _hintDevice is not null;
+
     static int TimesHintShown
     {
         get => Preferences.GetInt(HintsKey);

@@ -20,6 +20,9 @@ public sealed class MatchHintView : Element
     /// <summary>Number of a player's first matches with a hint while powers are charged.</summary>
     const int MatchesWithPowerHints = 8;
 
+    /// <summary>After this many uses of a power, the player knows it and needs no hint about it.</summary>
+    const int UsesToLearnPower = 2;
+
     /// <summary>Number of a player's first matches with a hint while a power-up is active.</summary>
     const int MatchesWithPowerUpHints = 12;
 
@@ -52,10 +55,18 @@ public sealed class MatchHintView : Element
 
     readonly CachedService<BonusManager> _powerUps = new();
     readonly CachedService<ZoneManager> _characters = new();
+    readonly FirstTimeHints _firstTimeHints = new();
     readonly PillLabel _pill;
 
-    /// <summary>Result of <see cref="FindSubject"/> that is explained now, and for which device and language.</summary>
-    (object? Subject, InputDevice Device, SupportedLanguage Language) _shown;
+    /// <summary>
+    /// Result of <see cref="FindSubject"/> that is explained now, for which device and language, and whether the text above the
+    /// player's character already says how to activate their powers.
+    /// </summary>
+    (object? Subject, InputDevice Device, SupportedLanguage Language, bool HasPrompt) _shown;
+
+    /// <summary>The power whose uses were counted last, or null.</summary>
+    PowerBase? _checkedPower;
+    bool _isCheckedPowerKnown;
     PlayerBase? _subscribedPlayer;
     int _matchNumber;
     bool _isWaitingForLoop;
@@ -85,14 +96,19 @@ public sealed class MatchHintView : Element
     /// <summary>Whether this is the player's first match, and they have not steered yet.</summary>
     public bool IsExplainingSteering { get; private set; }
 
+    /// <summary>Whether the player is told how to win land, because they have not closed a loop yet.</summary>
+    bool IsExplainingLoops => _isWaitingForLoop && _shownDangerHints == 0;
+
     static PlayerBase? Player => IGameModeController.Current?.MainPlayer;
 
     static bool IsPlayerSteering =>
         Input.GetAxis("Horizontal") != 0 || Input.GetAxis("Vertical") != 0;
 
+    static CharacterController? PlayerPowers => Player?.Get<CharacterController>();
+
     /// <summary>First power of the player that is charged and waits for a click or key, or null.</summary>
     static PowerBase? ChargedPower =>
-        Player?.Get<CharacterController>()
+        PlayerPowers
             is {
                 PowersTrigger: ManualTrigger,
                 PowerController: { IsCharged: true, ActivePowers: [var power, ..] }
@@ -107,6 +123,13 @@ public sealed class MatchHintView : Element
         IsExplainingSteering = _matchNumber <= 1;
         _isWaitingForLoop = _matchNumber <= MatchesWithBasicHints;
         _dangerHintsStartTime = _catchHintEndTime = float.NegativeInfinity;
+        EventBus.PowersActivated += CountPowerUse;
+    }
+
+    protected override void OnDisabled()
+    {
+        EventBus.PowersActivated -= CountPowerUse;
+        base.OnDisabled();
     }
 
     protected override void OnUpdate()
@@ -116,6 +139,8 @@ public sealed class MatchHintView : Element
             SubscribeToLoopClosed();
         else if (_matchNumber <= MatchesWithBasicHints)
             UpdateCatchHint();
+        if (CanPlayerRun && !IsExplainingSteering && !IsExplainingLoops)
+            UpdateFirstTimeHints();
         Explain(CanPlayerRun ? FindSubject() : null);
     }
 
@@ -127,7 +152,13 @@ public sealed class MatchHintView : Element
     {
         if (IsExplainingSteering)
             return InputDeviceText.Find("HowToSteer");
-        if (_matchNumber <= MatchesWithPowerHints && ChargedPower is { } power)
+        if (_firstTimeHints.Current is { } firstTimeHint)
+            return firstTimeHint;
+        if (
+            _matchNumber <= MatchesWithPowerHints
+            && ChargedPower is { } power
+            && !IsPowerKnown(power)
+        )
             return power;
         if (
             _matchNumber <= MatchesWithPowerUpHints
@@ -135,7 +166,7 @@ public sealed class MatchHintView : Element
         )
             return powerUp;
         if (_isWaitingForLoop)
-            return _shownDangerHints > 0 ? null : "Tip/Loop";
+            return IsExplainingLoops ? "Tip/Loop" : null;
         var (first, second) = DangerHints[
             Math.Clamp(_shownDangerHints - 1, 0, DangerHints.Length - 1)
         ];
@@ -152,7 +183,8 @@ public sealed class MatchHintView : Element
     /// <param name="subject">Result of <see cref="FindSubject"/>, or null to hide the hint.</param>
     void Explain(object? subject)
     {
-        var shown = (subject, Input.LastDevice, LocalizationManager.CurrentLanguage);
+        var hasPrompt = subject is PowerBase && PlayerPowers is { IsActivationHintShown: true };
+        var shown = (subject, Input.LastDevice, LocalizationManager.CurrentLanguage, hasPrompt);
         if (shown == _shown)
             return;
         _shown = shown;
@@ -163,16 +195,50 @@ public sealed class MatchHintView : Element
         _pill.On(Bottom, y: isWide ? HintYInWideWindow : HintY);
         _pill.Object.LocalScale = new(isWide ? ScaleInWideWindow : 1);
         if (subject is PowerBase { Character.PowersTrigger: ManualTrigger trigger } power)
-            _pill.Label.Text =
-                LocalizationManager.GetTranslation(trigger.ActivationHintTranslationKey)
-                + "\n"
-                + CharactersUtils.GetPowerDescription(power.Type);
+        {
+            var prompt = hasPrompt
+                ? ""
+                : $"{LocalizationManager.GetTranslation(trigger.ActivationHintTranslationKey)}\n";
+            _pill.Label.Text = prompt + CharactersUtils.GetPowerDescription(power.Type);
+        }
         else
             _pill.Label.TranslationKey = subject is BonusBase powerUp
                 ? powerUp.Tip.TranslationKey
                 : $"{subject}";
         _pill.WrapText(MaxLineWidth);
     }
+
+    /// <summary>Starts hints about new things. The hints about dangers wait meanwhile.</summary>
+    void UpdateFirstTimeHints()
+    {
+        if (
+            _firstTimeHints.TryStartNext()
+            && Clock.Time < _dangerHintsStartTime + 2 * DangerHintSeconds
+        )
+            _dangerHintsStartTime += FirstTimeHints.HintSeconds;
+    }
+
+    /// <summary>Whether the player has used a power often enough. Reads the saved number only if the power is another one.</summary>
+    bool IsPowerKnown(PowerBase power)
+    {
+        if (power == _checkedPower)
+            return _isCheckedPowerKnown;
+        _checkedPower = power;
+        return _isCheckedPowerKnown =
+            TolvaStorage.GetInt(GetPowerUsesKey(power)) >= UsesToLearnPower;
+    }
+
+    void CountPowerUse(CharacterModel? character, int powerCount)
+    {
+        _checkedPower = null;
+        if (PlayerPowers is { PowerController.ActivePowers: [var power, ..] })
+            TolvaStorage.SetInt(
+                GetPowerUsesKey(power),
+                TolvaStorage.GetInt(GetPowerUsesKey(power)) + 1
+            );
+    }
+
+    static string GetPowerUsesKey(PowerBase power) => $"MatchHint.{power.Type}.Uses";
 
     /// <summary>Lets the hint about catching rivals appear while one of their trails is near the player.</summary>
     void UpdateCatchHint()
