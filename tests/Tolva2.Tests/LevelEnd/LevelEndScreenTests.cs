@@ -67,7 +67,7 @@ public sealed class LevelEndScreenTests : FullGameTest
         Play(
             largestShare: 0.47f,
             finalShare: 0.2f,
-            expectedText: "Your best moment: 47%. New record!"
+            expectedText: "Most land at once: 47%. New record!"
         );
         Play(largestShare: 0.45f, finalShare: 0.45f, expectedText: "Your record: 47%");
 
