@@ -150,9 +150,12 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     async Task PlayReveal(SkinModel skin)
     {
         ShowRemainingSkinCount();
-        foreach (var part in (Element[])[_title, _figure, _name, _collected, _requirement])
+        foreach (var part in (Element[])[_figure, _name, _collected, _requirement])
             part.Object.IsActive = false;
+        // The title and the reason come before the skin, so that the player knows why there is a box.
         _title.TranslationKey = $"{skin.Category}SkinUnlocked";
+        _ = _title.PopIn();
+        ShowFulfilledRequirement(skin);
         _name.Text = skin.Title;
         _collected.Text = GetCollectionProgressText(skin);
         _figure.Skin = skin;
@@ -171,14 +174,12 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         Feedback.Play("Skin_Pickup");
         Feedback.Play(HapticGroups.Unlock);
         ServiceController.Get<PersistentConfettiView>().Play();
-        _ = _title.PopIn();
         _ = _figure.PopIn(0.4f);
         (_figure.FacingDegrees, _figure.SpinsAutomatically) = (0, true);
         _ = _figure.Cheer();
         _ = _name.PopIn(0.4f);
         _ = _collected.PopIn(0.4f);
         _notifications.Get().RaiseSkinRevealed(skin, _xpTextAnchor);
-        ShowFulfilledRequirement(skin);
     }
 
     /// <summary>Shows the achievement or mission that unlocked the skin. Shows nothing if the skin came from elsewhere.</summary>
