@@ -30,8 +30,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
     /// </summary>
     const float BesideBalances = 178;
 
-    readonly Queue<(Picture Icon, string Words, Colour? Ground, HapticGroups Haptic)> _waiting =
-        new();
+    readonly Queue<(Picture Icon, string Words, Colour? Ground, bool IsForSkin)> _waiting = new();
     readonly CachedService<UIController> _ui = new();
     readonly CachedService<ToastController> _toasts = new();
     readonly CachedService<ChestsController> _chests = new();
@@ -94,17 +93,17 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
             IGameModeController.Current is { IsInGame: true }
             && _achievements.Get().GetUnlockRequirement(skin) is { } requirement
         )
-            Enqueue(skin.Icon, requirement.Description, haptic: HapticGroups.Unlock);
+            Enqueue(skin.Icon, requirement.Description, isForSkin: true);
     }
 
     void Enqueue(
         Picture icon,
         string words,
         Colour? backgroundColour = null,
-        HapticGroups haptic = HapticGroups.None
+        bool isForSkin = false
     )
     {
-        _waiting.Enqueue((icon, words, backgroundColour, haptic));
+        _waiting.Enqueue((icon, words, backgroundColour, isForSkin));
         if (!_isPlaying)
             StartRoutine(ShowAllNotifications());
     }
@@ -121,8 +120,15 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
                 yield return Wait.Until(() => !IsNotificationBlocked);
                 continue;
             }
+            if (mission.IsForSkin && IGameModeController.Current is not { IsInGame: true })
+            {
+                // After the match, a popup shows the skin.
+                _waiting.Dequeue();
+                continue;
+            }
             var banner = ShowNotification(mission.Icon, mission.Words, mission.Ground);
-            Feedback.Play(mission.Haptic);
+            if (mission.IsForSkin)
+                Feedback.Play(HapticGroups.Unlock);
             yield return WaitWhileNotificationVisible(banner, SecondsToSound);
             if (IsNotificationVisible(banner))
                 Feedback.Play("MissionNotification");

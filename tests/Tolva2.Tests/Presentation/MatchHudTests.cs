@@ -4,6 +4,7 @@ using Tolva2.Match;
 using Tolva2.Missions;
 using Tolva2.Presentation;
 using Tolva2.Screens;
+using Tolva2.Skins;
 using Tolva2.WeeklyMissions;
 
 namespace Tolva2.Tests.Presentation;
@@ -191,6 +192,23 @@ public sealed class MatchHudTests : RunningMatchTest
         RunFrames(Second / 2);
 
         Assert.True(Find<MissionsNotificationView>().IsPlaying);
+    }
+
+    [Fact]
+    public void A_skin_unlocked_as_the_match_ends_is_shown_by_its_popup_but_not_by_a_notification()
+    {
+        var challenges = ServiceController.Get<WeeklyMissionsController>().StateModel.SkinMissions;
+        ServiceController.Get<MissionProgressController>().Complete(challenges[0]);
+        ServiceController.Get<GameplayController>().FinishGame(10, win: false, victoryPlayer: null);
+
+        RunUntil(() => Ui!.CurrentPopup is SkinUnlockedPopupView);
+        Ui!.CurrentPopup!.Close();
+        RunFrames(Second);
+
+        Assert.IsType<HomeScreenView>(Ui.CurrentScreen);
+        Assert.DoesNotContain(Scenes.FindComponents<MissionsNotificationView>(), notification =>
+            notification.IsActiveAndEnabled
+        );
     }
 
     static T Find<T>()
