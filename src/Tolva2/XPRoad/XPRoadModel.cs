@@ -109,7 +109,7 @@ public sealed class XPRoadModel
             / 100f;
     }
 
-    /// <summary>Returns a text such as "Top 10% of players".</summary>
+    /// <summary>Returns a text such as "Reached by 10% of players".</summary>
     public string GetTopPlayersPercentText(int stepIndex)
     {
         LocalizationParametersController.SetParameter(
