@@ -11,7 +11,12 @@ sealed class FirstTimeHints
 {
     public const float HintSeconds = 6;
 
+    /// <summary>How long a hint stays at least, even if the player has left the object behind.</summary>
+    const float MinHintSeconds = 3;
     const float SecondsBetweenSearches = 0.25f;
+
+    /// <summary>How far inside the screen an object must be when its hint appears, in world units.</summary>
+    const float DistanceFromScreenEdge = 3;
     const string PrizeHint = "Tip/Prizes";
 
     readonly CachedService<SpawnManager> _arenaObjects = new();
@@ -21,11 +26,25 @@ sealed class FirstTimeHints
     /// <summary>Hints that the player has seen, as far as this is known without a look at the saved progress.</summary>
     readonly HashSet<string> _seen = [];
     string? _hint;
+
+    /// <summary>The object that the hint explains, or null if it explains prizes.</summary>
+    Spawnable? _object;
     float _hintEndTime = float.NegativeInfinity;
     float _nextSearchTime;
 
     /// <summary>Translation key of the hint that is shown now, or null.</summary>
     public string? Current => Clock.Time < _hintEndTime ? _hint : null;
+
+    /// <summary>Ends the hint early if its object is out of sight or was taken.</summary>
+    public void EndOutdatedHint()
+    {
+        if (
+            _object is not null
+            && Clock.Time > _hintEndTime - HintSeconds + MinHintSeconds
+            && !(IsVisible(_object, 0) && _object.FirstTimeHint == _hint)
+        )
+            _hintEndTime = float.NegativeInfinity;
+    }
 
     /// <summary>Starts the next hint if there is something new to explain. Returns whether it has started one.</summary>
     public bool TryStartNext()
@@ -33,7 +52,7 @@ sealed class FirstTimeHints
         if (Clock.Time < Math.Max(_hintEndTime, _nextSearchTime))
             return false;
         _nextSearchTime = Clock.Time + SecondsBetweenSearches;
-        if (FindUnseenHint() is not { } hint)
+        if (PickUnseenHint() is not { } hint)
             return false;
         _hint = hint;
         _hintEndTime = Clock.Time + HintSeconds;
@@ -42,27 +61,35 @@ sealed class FirstTimeHints
         return true;
     }
 
-    string? FindUnseenHint()
+    /// <summary>Returns the translation key of a hint that the player has not seen, and remembers its object.</summary>
+    string? PickUnseenHint()
     {
+        _object = null;
         if (_prizes.TryGet() is { HasPrizeAtRisk: true } && !WasSeen(PrizeHint))
             return PrizeHint;
         if (_arenaObjects.TryGet() is not { } arena)
             return null;
-        foreach (var thing in arena.SpawnedObjects)
+        var objects = arena.SpawnedObjects;
+        for (var i = 0; i < objects.Count; i++)
             if (
-                thing.IsAlive()
-                && IsVisible(thing)
-                && thing.FirstTimeHint is { } hint
+                IsVisible(objects[i], DistanceFromScreenEdge)
+                && objects[i].FirstTimeHint is { } hint
                 && !WasSeen(hint)
             )
+            {
+                _object = objects[i];
                 return hint;
+            }
         return null;
     }
 
-    /// <summary>Whether the player can see the object, in the arena or on the minimap.</summary>
-    bool IsVisible(Spawnable thing) =>
-        thing.Spawnee?.MinimapIcon is not null
-        || _camera.Get().IsCircleInView(thing.Position.XY(), radius: 0);
+    /// <summary>Whether the player can see the object, on the minimap or this far inside the screen.</summary>
+    bool IsVisible(Spawnable thing, float distanceFromEdge) =>
+        thing.IsAlive()
+        && (
+            thing.Spawnee?.MinimapIcon is not null
+            || _camera.Get().IsCircleInView(thing.Position.XY(), -distanceFromEdge)
+        );
 
     bool WasSeen(string hint)
     {
