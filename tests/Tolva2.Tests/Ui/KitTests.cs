@@ -242,6 +242,27 @@ public sealed class KitTests : InterfaceTest
         Assert.Equal(1, ends);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.3f)]
+    [InlineData(0.7f)]
+    [InlineData(1)]
+    public void The_text_on_a_progress_bar_stays_clear_of_an_icon_at_its_start(float fraction)
+    {
+        const float iconWidth = 50;
+        var bar = _kit.ProgressBar("Cards", Palette.Gold, width: 270, height: 54);
+        bar.CoveredWidth = iconWidth;
+        Canvas.Add(bar);
+        bar.Label.Text = "222 / 320";
+        UserInterface.UpdateLayout();
+
+        bar.SetFillFraction(fraction);
+
+        var (text, area) = (bar.Label.CanvasArea, bar.CanvasArea);
+        Assert.InRange(text.X, area.X + iconWidth, area.Right);
+        Assert.InRange(text.Right, text.X, area.Right);
+    }
+
     [Fact]
     public void A_price_that_the_player_cannot_pay_stays_red_when_its_button_is_unlocked()
     {
