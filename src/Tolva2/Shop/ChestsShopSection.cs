@@ -21,8 +21,9 @@ public sealed class ChestsShopSection : CalmShopSection
 
     /// <summary>How far a chest is below the middle of the space for it, as a fraction of its height.</summary>
     const float ChestDrop = 0.16f;
-    const float LegendaryChestDrop = 0.24f;
+    const float LegendaryChestDrop = 0.28f;
     const float NameFontSize = 34;
+    const float NameMargin = 8;
     const float LegendaryNameFontSize = 60;
 
     static readonly Colour LegendaryFrameColour = Palette.Amber;
@@ -48,9 +49,9 @@ public sealed class ChestsShopSection : CalmShopSection
             slot.Content.Add(chest);
             _chests.Add(chest);
             var (fontSize, nameY) = IsLegendary(i)
-                ? (LegendaryNameFontSize, -4)
+                ? (LegendaryNameFontSize, -16)
                 : (NameFontSize, -30);
-            var name = kit.Text("", TextStyles.On(rarity.Colour, fontSize), slot.Width - 30);
+            var name = kit.Text("", TextStyles.On(rarity.Colour, fontSize), slot.Width);
             slot.ContentPanel.Add(name.On(Top, y: nameY));
             _nameLabels.Add(name);
         }
@@ -94,6 +95,7 @@ public sealed class ChestsShopSection : CalmShopSection
                 : (ChestWidthFraction, ChestDrop);
             var scale = Slots[i].Content.Width * widthFraction / _chests[i].Width;
             _chests[i].Object.LocalScale = new(scale);
+            _nameLabels[i].Width = Slots[i].Width - 2 * NameMargin;
             _chests[i].On(Middle, y: -_chests[i].Height * scale * drop);
         }
     }
