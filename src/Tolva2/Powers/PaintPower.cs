@@ -39,12 +39,6 @@ public abstract class PaintPower<TSettings>(CharacterController character, TSett
     )
     {
         var blot = AddBlot(centre, Settings.PaintRadius, arcDegrees, seconds);
-        PaintSplash.ThrowDrops(
-            GroundEffectsContainer,
-            centre,
-            Settings.PaintRadius,
-            Character.MainColor
-        );
         Owner.Dying += DestroyBlot;
         await PaintRepeatedly(seconds, wave =>
         {
@@ -99,7 +93,9 @@ public abstract class PaintPower<TSettings>(CharacterController character, TSett
     protected void ShowPaintSplash(Vector2 centre, float radius) =>
         PaintSplash.Show(GroundEffectsContainer, centre, radius, Character.MainColor);
 
-    /// <summary>Adds a blot of paint in front of a place, in the direction of the owner, or around the place.</summary>
+    /// <summary>
+    /// Adds a blot of paint around a place, or in front of it if arcDegrees is below 360. Drops fly from the blot.
+    /// </summary>
     /// <param name="fillSeconds">Seconds until all the paint has become land.</param>
     private protected PaintBurstView AddBlot(
         Vector2 place,
@@ -119,6 +115,13 @@ public abstract class PaintPower<TSettings>(CharacterController character, TSett
                 FillSeconds = fillSeconds,
                 Tint = Character.MainColor,
             }
+        );
+        var isSector = arcDegrees < 360;
+        PaintSplash.ThrowDrops(
+            GroundEffectsContainer,
+            isSector ? place + OwnerHeading * radius * 0.7f : place,
+            isSector ? radius / 2 : radius,
+            Character.MainColor
         );
         if (!Owner.IsLocalPlayer && fillSeconds > 0)
             AddDangerRim(blot);

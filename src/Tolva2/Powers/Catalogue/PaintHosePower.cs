@@ -47,12 +47,6 @@ public sealed class PaintHosePower(CharacterController character, PaintHosePower
     void SprayPaint(int sprayNumber)
     {
         AddBlot(OwnerPosition, Settings.PaintRadius, Settings.ConeAngle);
-        PaintSplash.ThrowDrops(
-            GroundEffectsContainer,
-            OwnerPosition + OwnerHeading * Settings.PaintRadius * 0.7f,
-            Settings.PaintRadius / 2,
-            Character.MainColor
-        );
         Paint(
             VectorExtends.GetConePoints(
                 OwnerPosition,

@@ -32,7 +32,8 @@ sealed class PaintBurstView : Visual
     const float TongueLength = 0.2f;
 
     /// <summary>How much wider than its land a sector of paint is, because it has round corners.</summary>
-    const float SectorWidening = 1.15f;
+    const float SectorWidening = 1.3f;
+    const int TonguesOfSector = 3;
 
     const int PointCount = 180;
     const int GlossPointCount = 10;
@@ -135,12 +136,15 @@ sealed class PaintBurstView : Visual
         var isSector = ArcDegrees < 360;
         var angle = isSector ? ArcDegrees * SectorWidening * (share - 0.5f) : 360 * share;
         var turn = angle / Maths.DegreesPerRadian;
+        var tonguePhase = isSector
+            ? share * TonguesOfSector * MathF.PI
+            : turn * TongueCount / 2 + _firstTongue;
         // The square root makes the ends of the tongues round and the gaps between them narrow.
-        var tongue = MathF.Sqrt(MathF.Abs(MathF.Sin(turn * TongueCount / 2 + _firstTongue)));
+        var tongue = MathF.Sqrt(MathF.Abs(MathF.Sin(tonguePhase)));
         var length = 0.7f + 0.3f * MathF.Sin(3 * turn + _firstTongue);
         var distance = 1 + tongueLength * (2 * tongue * length - 1);
         if (isSector)
-            distance *= MathF.Sqrt(1 - MathF.Pow(MathF.Abs(2 * share - 1), 5));
+            distance *= MathF.Sqrt(1 - MathF.Pow(MathF.Abs(2 * share - 1), 10));
         return Position.XY() + Object.Up.XY().Rotated(angle) * (Radius * size * distance);
     }
 }
