@@ -44,7 +44,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     readonly Show _show;
 
     readonly LightRaysBackground _rays;
-    readonly IslandView _island = new(Island.MakeStage(Palette.PlayerBlue));
+    readonly IslandView _island = new();
     readonly CharacterPedestal _pedestal;
     readonly Label _newLabel;
     readonly Label _rarity;

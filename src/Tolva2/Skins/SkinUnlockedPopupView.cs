@@ -51,7 +51,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     readonly Show _show;
 
     Queue<SkinModel> _remainingSkins = new();
-    readonly IslandView _island = new(Island.MakeStage(Palette.PlayerBlue));
+    readonly IslandView _island = new();
     readonly ChestView _box;
     readonly CharacterFigure _figure;
     readonly Label _title;

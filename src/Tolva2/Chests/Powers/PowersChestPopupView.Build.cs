@@ -1,4 +1,5 @@
 using Tolva2.Characters;
+using Tolva2.Presentation;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 
@@ -21,8 +22,12 @@ public sealed partial class PowersChestPopupView
     /// <summary>Stars per second around a rare chest. Epic chests have twice as many, legendary ones three times.</summary>
     const float StarsPerSecondPerRarity = 7;
 
-    static readonly Colour WarmLightColour = "#FFC24A";
+    static readonly Colour WarmLightColour = "#FFEDB8";
     static readonly Vector2 ChestPosition = new(0, -95);
+
+    /// <summary>Middle of the island on which the chest stands. The chest covers its rear half.</summary>
+    static readonly Vector2 IslandPosition = new(0, -170);
+    const float IslandScale = 0.87f;
 
     /// <summary>How much the chest and its effects are enlarged at most in a wide window.</summary>
     const float MaxScale = 1.35f;
@@ -38,10 +43,13 @@ public sealed partial class PowersChestPopupView
     {
         Size = 54,
         Colour = Colour.White,
+        OutlineColour = Palette.Ink,
+        OutlineWidth = 10,
     };
 
     readonly LightRaysBackground _rays;
     readonly DarkOverlay _darkOverlay;
+    readonly IslandView _island = new();
     readonly Image _ring;
 
     /// <summary>Light behind the chest, and later behind its cards.</summary>
@@ -71,7 +79,9 @@ public sealed partial class PowersChestPopupView
             kit.ScalingLayers(
                 MaxScale,
                 LightRaysBackground.Origin,
-                kit.Layers(_warmLight, glitter, burst).On(Middle, 0, ChestPosition.Y)
+                _warmLight.On(Middle, 0, ChestPosition.Y),
+                _island.On(Middle),
+                kit.Layers(glitter, burst).On(Middle, 0, ChestPosition.Y)
             ),
             kit.ScalingLayers(
                 MaxTextScale,
@@ -88,13 +98,13 @@ public sealed partial class PowersChestPopupView
             kit.ScalingLayers(
                 MaxTextScale,
                 HintFixedPoint,
-                _progress = kit.Steps(TapCount, Palette.Gold, 84, 34, isOnDark: true)
-                    .On(Middle, y: -620),
-                _hint = kit.Text("TapToOpen", HintStyle, 900).On(Middle, y: -750)
+                _progress = kit.Steps(TapCount, Palette.Gold, 84, 34).On(Middle, y: -700),
+                _hint = kit.Text("TapToOpen", HintStyle, 900).On(Middle, y: -810)
             )
         );
         _rays = stage.Rays;
         _rays.RaySourceElement = _warmLight;
+        stage.ShowBehindRays(new BoatSea());
         _counter.Object.LocalScale = new(1.3f);
         SetContent(stage);
     }
@@ -102,13 +112,15 @@ public sealed partial class PowersChestPopupView
     /// <summary>Resets all elements for a new chest, and creates its cards, which stay hidden at first.</summary>
     void ResetPopup()
     {
-        foreach (var element in (Element[])[_title, _counter, _chest, _progress, _hint])
+        foreach (var element in (Element[])[_title, _counter, _island, _chest, _progress, _hint])
         {
             Tweens.Kill(element);
             element.Object.IsActive = true;
         }
         (_darkOverlay.Alpha, _ring.Alpha) = (0, 0);
         _chest.AnchoredPosition = ChestPosition;
+        _island.AnchoredPosition = IslandPosition;
+        _island.Object.LocalScale = new(IslandScale);
         _counter.Show(_data.GetCardCountAfterTaps(_tapsTaken));
         _progress.Show(_tapsTaken);
         _hint.TranslationKey = "CharacterPowers/cp_tap_to_upgrade";
@@ -116,23 +128,16 @@ public sealed partial class PowersChestPopupView
         _cards.Initialize(_data.Characters.Select(entry => new PowersChestCardView(kit, entry)));
     }
 
-    void SetRarity(CharacterRarityType rarity, float seconds = 0)
+    void SetRarity(CharacterRarityType rarity)
     {
         _chest.Init(rarity.Chest);
         _chest.SetAjar(ShareOfTapsTaken);
         _title.TranslationKey = rarity.NameTranslationKey;
         _title.Style = _title.Style with { Colour = rarity.Colour.Lighter(0.45f) };
-        var (centre, bottom) = rarity.Light;
+        _island.Show(Island.MakeStage(rarity.Colour));
         _rays.Decoration =
             rarity == CharacterRarityType.Legendary ? DriftingPictures.GoldDust : null;
         _glitterEmitter.ParticlesPerSecond = StarsPerSecondPerRarity * (int)rarity;
-        Tweens.Kill(_rays);
-        Tweens
-            .To(() => _rays.CentreColour, colour => _rays.CentreColour = colour, centre, seconds)
-            .WithTarget(_rays);
-        Tweens
-            .To(() => _rays.BottomColour, colour => _rays.BottomColour = colour, bottom, seconds)
-            .WithTarget(_rays);
     }
 
     /// <summary>Throws stars out of the chest, together with a ring of light that grows and fades.</summary>

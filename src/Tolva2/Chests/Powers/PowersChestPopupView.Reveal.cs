@@ -28,7 +28,7 @@ public sealed partial class PowersChestPopupView
         };
         ResetPopup();
         SetRarity(character.Rarity);
-        foreach (var element in (Element[])[_title, _counter, _chest, _progress])
+        foreach (var element in (Element[])[_title, _counter, _island, _chest, _progress])
             element.Object.IsActive = false;
         Show.Play(async () =>
         {

@@ -129,7 +129,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
         Tweens.Kill(_chest);
         _ = _darkOverlay.FadeTo(0, BurstSeconds);
         _ = _chest.GrowTo(ChestScale, BurstSeconds, Ease.OutBack);
-        SetRarity(Rarity, BurstSeconds);
+        SetRarity(Rarity);
         PlaySparkBurst();
         Feedback.Play("Chest_Reveal");
         Feedback.Play(HapticGroups.Impact);
@@ -164,7 +164,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
         _ = _hint.PopIn();
     }
 
-    /// <summary>Makes all cards fly out of the chest, one after the other. After that, the chest drops off the screen.</summary>
+    /// <summary>Makes all cards fly out of the chest, one after the other. After that, the chest and its island drop off the screen.</summary>
     async Task DealCards()
     {
         for (var i = 0; i < _cards.Cards.Count; i++)
@@ -174,6 +174,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
             await Show.Pause(SecondsBetweenDeals);
         }
         _ = _chest.GlideTo(new(0, -Height), ChestExitSeconds).Ease(Ease.InBack);
+        _ = _island.GlideTo(new(0, -Height), ChestExitSeconds).Ease(Ease.InBack);
         await Show.Pause(ChestExitSeconds);
     }
 

@@ -7,20 +7,17 @@ public sealed class Steps : StackPanel
     const float PopSeconds = 0.3f;
 
     static readonly Colour MissingColour = Palette.Ink.WithAlpha(0.4f);
-    static readonly Colour MissingColourOnDark = Colour.White.WithAlpha(0.3f);
 
     readonly List<Image> _steps = [];
     readonly Colour _colour;
-    readonly Colour _missingColour;
 
-    internal Steps(int count, Picture picture, Vector2 size, Colour colour, bool isOnDark = false)
+    internal Steps(int count, Picture picture, Vector2 size, Colour colour)
     {
         (IsHorizontal, Spacing, _colour) = (true, size.Y * 0.2f, colour);
-        _missingColour = isOnDark ? MissingColourOnDark : MissingColour;
         for (var i = 0; i < count; i++)
         {
             var step = new Image($"Step {i + 1}");
-            (step.Picture, step.Tint) = (picture, _missingColour);
+            (step.Picture, step.Tint) = (picture, MissingColour);
             step.SetSize(size);
             _steps.Add(step);
             Add(step);
@@ -41,7 +38,7 @@ public sealed class Steps : StackPanel
     {
         for (var i = 0; i < Count; i++)
         {
-            _steps[i].Tint = i < value ? _colour : _missingColour;
+            _steps[i].Tint = i < value ? _colour : MissingColour;
             if (isAnimated && i >= Value && i < value)
                 PulseStep(_steps[i]);
         }

@@ -50,20 +50,8 @@ public sealed partial class UiKit
     }
 
     /// <summary>Makes a row of small bars that shows how many steps are reached, for example of an upgrade.</summary>
-    public Steps Steps(
-        int count,
-        Colour colour,
-        float width = 60,
-        float height = 26,
-        bool isOnDark = false
-    ) =>
-        new(
-            count,
-            ControlPictures.Pill(Colour.White, height),
-            new(width, height),
-            colour,
-            isOnDark
-        );
+    public Steps Steps(int count, Colour colour, float width = 60, float height = 26) =>
+        new(count, ControlPictures.Pill(Colour.White, height), new(width, height), colour);
 
     /// <summary>Makes a row of icons that shows how many of them the player has, such as stars or keys.</summary>
     public Steps Steps(int count, Picture icon, float size = 80) =>

@@ -57,11 +57,6 @@ public sealed record DriftingPictures(params IReadOnlyList<Picture> Pictures)
             RayStrength = 0.6f,
         };
 
-    static Picture LightPicture =>
-        Picture.GetOrMake("Bokeh light", 200, 200, drawing =>
-            drawing.DrawShadow(Shape.Circle(100, 100, 80), Colour.White, 7, 0)
-        );
-
     static Picture StarPicture => Picture.GetOrMake("Pale star", 200, 200, drawing =>
         {
             var star = Shape.Star(100, 108, 82, 42, 5);
@@ -77,17 +72,6 @@ public sealed record DriftingPictures(params IReadOnlyList<Picture> Pictures)
                 Colour.White.WithAlpha(0)
             )
         );
-
-    /// <summary>Large soft lights in a colour, without rays.</summary>
-    public static DriftingPictures MakeBokeh(Colour colour) =>
-        new(LightPicture)
-        {
-            Count = 16,
-            Size = (90, 420),
-            RiseSpeed = 40,
-            Tint = colour.Lighter(0.3f).WithAlpha(0.2f),
-            RayStrength = 0,
-        };
 
     /// <summary>Golden things, such as coins, that fall like confetti.</summary>
     public static DriftingPictures MakeConfetti(params IReadOnlyList<Picture> pictures) =>
