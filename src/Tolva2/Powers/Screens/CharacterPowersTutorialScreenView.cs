@@ -1,6 +1,7 @@
 using Tolva2.Characters;
 using Tolva2.Chests;
 using Tolva2.EconomyUi;
+using Tolva2.Presentation;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
@@ -16,6 +17,12 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
     const string AlreadySeenFlag = "cp_tuto_screen";
     const float GaugeSize = 250;
     const float StepPause = 0.3f;
+    const float FigureY = 35;
+    const float IslandY = -110;
+    const float IslandScale = 0.8f;
+
+    /// <summary>Size of the area for the hero and the island below it.</summary>
+    static readonly Vector2 PictureSize = new(900, 640);
 
     /// <summary>Height of the texts and the button in canvas units, if they stand beside the picture of the hero.</summary>
     const float TextColumnHeight = 1235;
@@ -36,6 +43,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
     readonly Element[] _parts;
     readonly PowerGaugeDemo _charging;
     readonly PowerGaugeDemo _releasing;
+    readonly IslandView _island = new();
     readonly CharacterFigure _figure;
     readonly Label _firstPoint;
     readonly RaisedButton _play;
@@ -44,7 +52,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
     {
         _show = new(this, onFailure: Validate);
         var kit = new UiKit();
-        _figure = new CharacterFigure(370);
+        _figure = new CharacterFigure(330);
         _play = kit.Button("Play", Palette.Amber, Validate, 560, 190).On(Bottom, y: 200);
         // The home screen already has a button with the name "Play".
         _play.Object.Name = "PlayWithPowers";
@@ -68,12 +76,17 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
             _play,
         ];
         _parts = [_figure, .. words];
+        _island.Object.LocalScale = new(IslandScale);
+        var picture = kit.Layers(_island.On(Middle, y: IslandY), _figure.On(Middle, y: FigureY));
+        picture.SetSize(PictureSize);
         var screen = kit.LightRaysScreen(
             "HurryPowersTutorial",
             () => _show.TrySkip(),
-            kit.SplitView(_figure, pictureY: 270, words).LimitDetailsHeight(TextColumnHeight)
+            kit.SplitView(new ScaleToFitElement(picture), pictureY: 270, words)
+                .LimitDetailsHeight(TextColumnHeight)
         );
         screen.Rays.RaySourceElement = _figure;
+        screen.ShowBehindRays(new BoatSea());
         SetContent(screen);
     }
 
@@ -103,6 +116,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
         if (CharactersManager.SelectedHero is not { } character)
             return;
         _figure.Skin = character.Skin;
+        _island.Show(Island.MakeStage(character.Rarity.Colour));
         _charging.Class = _releasing.Class = character.Config.Class;
         _firstPoint.TranslationKey =
             Feature.PowersChargerType == (int)PowersChargerType.Orbs
