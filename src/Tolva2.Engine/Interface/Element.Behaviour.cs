@@ -128,13 +128,16 @@ public partial class Element
     /// <summary>Discards the cached triangles, so that <see cref="Draw"/> runs again in the next frame.</summary>
     protected void Redraw() => DrawCache?.Forget();
 
-    /// <summary>Sets the field of a property that affects the look. If the value is new, the element is drawn again.</summary>
-    protected void Change<T>(ref T backingField, T value)
+    /// <summary>
+    /// Sets the field of a property that affects the look. If the value is new, draws the element again and returns true.
+    /// </summary>
+    protected bool Change<T>(ref T backingField, T value)
     {
         if (EqualityComparer<T>.Default.Equals(backingField, value))
-            return;
+            return false;
         backingField = value;
         Redraw();
+        return true;
     }
 
     protected override void OnEnabled()

@@ -181,7 +181,7 @@ public sealed class Label(string? name = null) : Element(name)
 
     void ChangeTextSetting<T>(ref T backingField, T value)
     {
-        Change(ref backingField, value);
-        UserInterface.NeedsLayout |= ResizesToText || ResizesHeightToText;
+        if (Change(ref backingField, value))
+            UserInterface.NeedsLayout |= ResizesToText || ResizesHeightToText;
     }
 }

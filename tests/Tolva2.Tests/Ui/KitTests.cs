@@ -263,6 +263,21 @@ public sealed class KitTests : InterfaceTest
         Assert.InRange(text.Right, text.X, area.Right);
     }
 
+    [Theory]
+    [InlineData(0.2f)] // dark text on the white track
+    [InlineData(0.9f)] // white text on the blue fill
+    public void A_progress_bar_that_does_not_change_causes_no_new_layout(float fraction)
+    {
+        var bar = _kit.ProgressBar("Cards", Palette.PlayerBlue, width: 270, height: 54);
+        Canvas.Add(bar);
+        bar.Label.Text = "4 / 9";
+        bar.SetFillFraction(fraction);
+
+        UserInterface.UpdateLayout();
+
+        Assert.False(UserInterface.NeedsLayout);
+    }
+
     [Fact]
     public void A_price_that_the_player_cannot_pay_stays_red_when_its_button_is_unlocked()
     {
