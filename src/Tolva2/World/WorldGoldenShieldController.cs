@@ -29,7 +29,8 @@ public sealed class WorldGoldenShieldController : Component, IService
 
     public void OnServiceInitialize()
     {
-        IsGoldenShieldActive = DataModel.IsGoldenShieldActive && Feature.IsEnabled;
+        // A shield that was paid for keeps its effect, even if the player has played fewer matches than new buyers need.
+        IsGoldenShieldActive = DataModel.IsGoldenShieldActive && Feature.Config.IsEnabled;
         GoldenShieldActivatedTime = DataModel.GoldenShieldActivatedTime.UtcDateTime;
         _simulation.Get().SetGoldenShieldActive(IsGoldenShieldActive);
     }

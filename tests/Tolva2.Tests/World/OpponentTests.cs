@@ -1,6 +1,8 @@
 using Tolva2.Profiles;
 using Tolva2.Tests.Core;
+using Tolva2.Ui;
 using Tolva2.World;
+using Tolva2.WorldUi;
 
 namespace Tolva2.Tests.World;
 
@@ -125,6 +127,23 @@ public sealed class OpponentTests : GameTest
 
         Assert.Equal([false], news);
         Assert.False(_goldenShield.IsGoldenShieldActive || _world.IsGoldenShieldActive);
+    }
+
+    [Fact]
+    public void An_active_golden_shield_is_kept_if_an_update_sells_shields_only_after_more_matches()
+    {
+        _goldenShield.SetActivated(isActivated: true, silently: true);
+
+        RestartProgram();
+        FeatureManager.Configuration.GoldenShield.Config.FirstTimeAppearance = 30;
+        Start();
+        var remainingTime = UserInterface
+            .AddCanvas("Attack log")
+            .Add(new WorldGoldenShieldActivationView(new UiKit()));
+        remainingTime.RefreshView();
+
+        Assert.True(_goldenShield.IsGoldenShieldActive && _world.IsGoldenShieldActive);
+        Assert.True(remainingTime.Object.IsActive);
     }
 
     [Fact]

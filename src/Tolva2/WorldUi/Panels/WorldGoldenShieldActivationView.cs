@@ -63,8 +63,8 @@ public sealed class WorldGoldenShieldActivationView : Element
     /// <param name="isOffered">False hides the button to buy the shield, as long as the log still shows new attacks.</param>
     public void RefreshView(bool isOffered = true)
     {
-        Object.IsActive = GoldenShieldPurchase.IsOpen;
         var isActive = _golden.Get().IsGoldenShieldActive;
+        Object.IsActive = GoldenShieldPurchase.IsOpen || isActive;
         _buy.Object.IsActive = isOffered && !isActive;
         _timeLeft.Object.IsActive = isActive;
         if (isActive)
