@@ -142,6 +142,26 @@ public sealed class OutfitTests : GameTest
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Players_with_too_few_matches_for_outfits_see_them_only_if_they_already_have_one(
+        bool hasOutfit
+    )
+    {
+        Start();
+        FeatureManager.Configuration.CharacterOutfits.Config.FirstTimeAppearance = 27;
+        if (hasOutfit)
+            CharacterOutfitPersistentData.UnlockOutfit("CUBBY_BEE");
+        var button = UserInterface
+            .AddCanvas("Screen")
+            .Add(new OutfitsButton(new UiKit(), () => { }));
+
+        button.Show(Cubby);
+
+        Assert.Equal(hasOutfit, button.Object.IsActive);
+    }
+
+    [Theory]
     [InlineData("{ \"o\": ")]
     [InlineData("[1, 2]")]
     public void A_damaged_save_of_outfits_is_moved_aside_and_heroes_wear_their_default_outfits(
