@@ -2,6 +2,7 @@ using Tolva2.ArenaItems;
 using Tolva2.Economy;
 using Tolva2.Events;
 using Tolva2.LevelEnd;
+using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Tests.Screens;
 using Tolva2.World;
@@ -65,6 +66,31 @@ public sealed class MatchPrizeTests : FullGameTest
 
         SetPlayerLandShare(prize.Position - 0.02f);
         Assert.False(prize.Reached);
+    }
+
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(4, false)]
+    public void The_hint_to_keep_land_for_prizes_returns_if_it_was_shown_for_less_than_3_seconds(
+        int secondsShown,
+        bool returns
+    )
+    {
+        StartMatch(FirstMatchWithPrizes);
+        SetPlayerLandShare(Milestones.GetLastGamePrizes()[0].Position + 0.02f);
+        var hints = new FirstTimeHints();
+        hints.TryStartNext();
+        Assert.Equal("Tip/Prizes", hints.Current);
+        for (var i = 0; i < secondsShown * Second; i++)
+        {
+            RunFrames();
+            hints.UpdateCurrentHint();
+        }
+
+        var hintsAfterRestart = new FirstTimeHints();
+        hintsAfterRestart.TryStartNext();
+
+        Assert.Equal(returns, hintsAfterRestart.Current == "Tip/Prizes");
     }
 
     [Theory]

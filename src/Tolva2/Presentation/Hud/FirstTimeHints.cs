@@ -11,7 +11,9 @@ sealed class FirstTimeHints
 {
     public const float HintSeconds = 6;
 
-    /// <summary>How long a hint stays at least, even if the player has left the object behind.</summary>
+    /// <summary>
+    /// How long a hint stays at least, even if the player has left the object behind. If they die earlier, they see it again.
+    /// </summary>
     const float MinHintSeconds = 3;
     const float SecondsBetweenSearches = 0.25f;
 
@@ -30,19 +32,26 @@ sealed class FirstTimeHints
     /// <summary>The object that the hint explains, or null if it explains prizes.</summary>
     Spawnable? _object;
     float _hintEndTime = float.NegativeInfinity;
+    float _shownSeconds;
     float _nextSearchTime;
 
     /// <summary>Translation key of the hint that is shown now, or null.</summary>
     public string? Current => Clock.Time < _hintEndTime ? _hint : null;
 
-    /// <summary>Ends the hint early if its object is out of sight or was taken.</summary>
-    public void EndOutdatedHint()
+    /// <summary>
+    /// Saves that the player has seen the hint, once they had time to read it. Then ends it early if its object is out of sight or
+    /// was taken. Call this in each frame in which hints are visible.
+    /// </summary>
+    public void UpdateCurrentHint()
     {
-        if (
-            _object is not null
-            && Clock.Time > _hintEndTime - HintSeconds + MinHintSeconds
-            && !(IsVisible(_object, 0) && _object.FirstTimeHint == _hint)
-        )
+        if (Current is not { } hint)
+            return;
+        _shownSeconds += Clock.Delta;
+        if (_shownSeconds < MinHintSeconds)
+            return;
+        if (_seen.Add(hint))
+            TolvaStorage.SetInt(GetStorageKey(hint), 1);
+        if (_object is not null && !(IsVisible(_object, 0) && _object.FirstTimeHint == hint))
             _hintEndTime = float.NegativeInfinity;
     }
 
@@ -56,8 +65,7 @@ sealed class FirstTimeHints
             return false;
         _hint = hint;
         _hintEndTime = Clock.Time + HintSeconds;
-        _seen.Add(hint);
-        TolvaStorage.SetInt(GetStorageKey(hint), 1);
+        _shownSeconds = 0;
         return true;
     }
 

@@ -211,7 +211,7 @@ public sealed class MatchHintView : Element
     /// <summary>Starts hints about new things. The hints about dangers wait meanwhile.</summary>
     void UpdateFirstTimeHints()
     {
-        _firstTimeHints.EndOutdatedHint();
+        _firstTimeHints.UpdateCurrentHint();
         if (
             _firstTimeHints.TryStartNext()
             && Clock.Time < _dangerHintsStartTime + 2 * DangerHintSeconds
