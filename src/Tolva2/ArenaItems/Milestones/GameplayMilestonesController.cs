@@ -41,7 +41,8 @@ public sealed class GameplayMilestonesController : IHomeScreenInterrupter, IDisp
 
     /// <summary>Whether the player has reached a prize that they lose again if they lose land before the end.</summary>
     public bool HasPrizeAtRisk =>
-        _currentPrizes.Exists(static prize => prize is { Reached: true, IsPowerup: false });
+        MatchHasPrizes
+        && _currentPrizes.Exists(static prize => prize is { Reached: true, IsPowerup: false });
 
     /// <summary>Whether a quest is active. Quests have their own rewards instead of prizes for conquering land.</summary>
     static bool IsQuest => ServiceController.Get<WorldMapQuestTaskManager>().ActiveTask is not null;
