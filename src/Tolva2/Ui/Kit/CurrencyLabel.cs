@@ -83,7 +83,7 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
     /// </summary>
     void OnWalletChanged(CurrencyChange change)
     {
-        if (change.Amount > 0 && _price is { } price)
+        if (IsActiveAndEnabled && change.Amount > 0 && _price is { } price)
             UpdateAffordability(price);
     }
 
