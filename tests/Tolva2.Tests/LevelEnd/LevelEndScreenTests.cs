@@ -225,6 +225,7 @@ public sealed class LevelEndScreenTests : FullGameTest
         {
             RunUntil(() => country.Progress >= (20 + gain) / 100f - 0.001f);
             var shown = Maths.Round((country.Progress - 0.2f) * 100);
+            RunFrames(); // the label follows the paint one frame later
             Assert.Contains(Screen.Object.GetAll<Label>(), label => label.Text == $"+{shown}%");
         }
     }
