@@ -26,7 +26,7 @@ public abstract class CalmShopSection : ShopSection
     /// <summary>Creates a section with empty slots.</summary>
     /// <param name="explanation">Translation key of the text beside the title.</param>
     /// <param name="help">Translation key of the text that a button with a question mark shows, or null for no button.</param>
-    /// <param name="slotNames">Name of each slot. All slots have the same width.</param>
+    /// <param name="slotNames">Name of each slot.</param>
     protected CalmShopSection(
         UiKit kit,
         string title,

@@ -26,7 +26,8 @@ public sealed class ChestsShopSection : CalmShopSection
     const float NameMargin = 8;
     const float LegendaryNameFontSize = 60;
 
-    static readonly Colour LegendaryFrameColour = Palette.Amber;
+    /// <summary>Only the legendary chest has a frame.</summary>
+    static readonly Colour FrameColour = Palette.Amber;
 
     readonly CachedService<CharactersManager> _characters = new();
     readonly List<Label> _nameLabels = [];
@@ -77,10 +78,7 @@ public sealed class ChestsShopSection : CalmShopSection
             var price = GetChestPrice(rarity);
             _nameLabels[i].SetRarityText(rarity);
             Slots[i]
-                .Show(
-                    LegendaryFrameColour,
-                    CharacterCardsSlot.FormatCardCount(GetMinCardsInChest(rarity))
-                );
+                .Show(FrameColour, CharacterCardsSlot.FormatCardCount(GetMinCardsInChest(rarity)));
             Slots[i].ShowPrice(price, _ => Buy(rarity, price));
         }
     }

@@ -27,7 +27,7 @@ public abstract class ShopSection : Element
     /// <summary>Creates a section with empty slots.</summary>
     /// <param name="header">The headline, which becomes as wide as the section.</param>
     /// <param name="slotMargin">Distance between the slots and the edges of the section.</param>
-    /// <param name="slotNames">Name of each slot. All slots have the same width.</param>
+    /// <param name="slotNames">Name of each slot.</param>
     protected ShopSection(
         UiKit kit,
         string name,

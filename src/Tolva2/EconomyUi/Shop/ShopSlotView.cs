@@ -10,6 +10,8 @@ namespace Tolva2.EconomyUi;
 public enum ShopBadgeType
 {
     None = 0,
+
+    /// <summary>The pack with the largest amount.</summary>
     BestValue = 1,
     MostPopular = 2,
 }
