@@ -72,7 +72,7 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
         return MathF.Min(distance, 360 - distance);
     }
 
-    /// <summary>Angle on a colour wheel on which red is opposite green, and yellow opposite blue.</summary>
+    /// <summary>Angle on a colour wheel with yellow at 90 degrees, blue at -90, red near 27 and green near 153.</summary>
     float HueDegrees => float.RadiansToDegrees(MathF.Atan2((R + G) / 2 - B, R - G));
 
     /// <summary>The colour as 0xRRGGBBAA.</summary>

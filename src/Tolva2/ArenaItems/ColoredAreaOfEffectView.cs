@@ -79,8 +79,8 @@ public sealed class ColoredAreaOfEffectView : Visual
             );
         if (HasDangerRim)
             DrawDangerTeeth(list, place, heading);
-        // The straight sides of a sector would look like a diagram.
-        else if (ArcDegrees < 360)
+        // Only whole discs and deadly areas have a rim: the straight sides of a sector would look like a diagram.
+        if (ArcDegrees < 360 && !HasDangerRim)
             return;
         list.AddRing(
             place,

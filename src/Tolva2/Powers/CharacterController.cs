@@ -29,6 +29,9 @@ public sealed class CharacterController : Component
 
     public bool IsInitialized => CharacterModel is not null;
 
+    /// <summary>Whether a text above the character says how to activate the powers.</summary>
+    public bool IsActivationHintShown => _gauge is { IsActivationHintShown: true };
+
     public CharacterConfig Config => CharacterModel?.Config ?? new();
 
     /// <summary>Adds a power. Does nothing if the character already has it, or plays without powers.</summary>
@@ -138,9 +141,6 @@ public sealed class CharacterController : Component
     }
 
     /// <summary>Shows the gauge above the character, and returns it. Returns null if no gauge can be shown now.</summary>
-    /// <summary>Whether a text above the character says how to activate the powers.</summary>
-    public bool IsActivationHintShown => _gauge is { IsActivationHintShown: true };
-
     PowerUIProgressView? ShowPowerGauge()
     {
         if (Config.Class == CharacterClassType.None)

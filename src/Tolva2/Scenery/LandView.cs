@@ -28,7 +28,7 @@ public sealed class LandView : Visual
     const int GlowSteps = 5;
     const float GlowOpacity = 0.24f;
 
-    /// <summary>How much the light grows and shrinks, as a fraction of its reach, and how fast.</summary>
+    /// <summary>How much the light grows and shrinks, as a fraction of its reach.</summary>
     const float GlowPulse = 0.15f;
     const float GlowPulsesPerSecond = 0.8f;
     const float ShadowLength = 20 / ArenaScale.CanvasUnitsPerWorldUnit;

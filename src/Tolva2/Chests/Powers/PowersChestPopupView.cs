@@ -164,7 +164,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
         _ = _hint.PopIn();
     }
 
-    /// <summary>Makes all cards fly out of the chest, one after the other. After that, the chest and its island drop off the screen.</summary>
+    /// <summary>Makes all cards fly out of the chest, one after the other. Then the chest and its island drop off-screen.</summary>
     async Task DealCards()
     {
         for (var i = 0; i < _cards.Cards.Count; i++)

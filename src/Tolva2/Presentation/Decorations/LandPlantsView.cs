@@ -26,8 +26,10 @@ public sealed class LandPlantsView : Visual
     /// <summary>Size of the villages around crossroads: how far buildings can be from both roads, in world units.</summary>
     const float VillageRadius = 7.5f;
 
-    /// <summary>Distance from a road within which single houses can stand between the villages, and how often they do.</summary>
+    /// <summary>Distance from a road within which single houses can stand between the villages.</summary>
     const float RoadsideDistance = 4;
+
+    /// <summary>Share of the places beside a road that have a house, from 0 to 1.</summary>
     const float RoadsideHouseShare = 0.3f;
 
     /// <summary>Distance from the middle of a road within which nothing grows.</summary>

@@ -25,7 +25,7 @@ sealed class FirstTimeHints
     readonly CachedService<GameplayMilestonesController> _prizes = new();
     readonly CachedService<MainCameraController> _camera = new();
 
-    /// <summary>Hints that the player has seen, as far as this is known without a look at the saved progress.</summary>
+    /// <summary>Hints that the player has seen, cached so that each is looked up only once in the saved progress.</summary>
     readonly HashSet<string> _seen = [];
     string? _hint;
 

@@ -64,7 +64,7 @@ public sealed class MatchHintView : Element
     /// </summary>
     (object? Subject, InputDevice Device, SupportedLanguage Language, bool HasPrompt) _shown;
 
-    /// <summary>The power whose uses were counted last, or null.</summary>
+    /// <summary>The power whose saved number of uses was read last, or null if it must be read again.</summary>
     PowerBase? _checkedPower;
     bool _isCheckedPowerKnown;
     PlayerBase? _subscribedPlayer;

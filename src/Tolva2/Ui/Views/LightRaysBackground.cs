@@ -31,7 +31,7 @@ public sealed class LightRaysBackground(string? name = null) : FullWidthElement(
     /// <summary>Element from whose centre the rays come. If it is null, they come from <see cref="Origin"/>.</summary>
     public Element? RaySourceElement { get; set; }
 
-    /// <summary>Whether only the rays are drawn, over whatever is behind this element.</summary>
+    /// <summary>Whether the background colours are left out, so that the element behind this one is visible.</summary>
     public bool IsTransparent { get; set; }
 
     /// <summary>How fast the rays rotate around their source. 0 keeps them still.</summary>
