@@ -75,7 +75,7 @@ public sealed class WidgetTests : GameTest
         chest.Close();
         RunFrames(Second);
 
-        Assert.Equal((place, 0), (lid.AnchoredPosition, lid.Object.LocalDegreesAboutZ));
+        Assert.Equal((place, Vector3.One), (lid.AnchoredPosition, lid.Object.LocalScale));
     }
 
     [Fact]

@@ -10,8 +10,17 @@ static class ChestPictures
     /// <summary>How far the closed lid covers the body.</summary>
     internal const float LidOverlap = 64;
 
+    /// <summary>How far the hinges, at the back of the opening, are above the top of the body.</summary>
+    internal const float HingeHeight = 30;
+
+    /// <summary>Size of the open lid's inner side, seen from the front.</summary>
+    internal static readonly Vector2 LidInsideSize = new(408, 200);
+
     const float LidWidth = BodyWidth + 24;
-    const float InteriorHeight = 52;
+
+    /// <summary>Top of the front wall, which the closed lid covers.</summary>
+    const float FrontTop = 50;
+
     const float BandWidth = 44;
 
     /// <summary>Distance of the metal bands from the sides of the body.</summary>
@@ -31,10 +40,48 @@ static class ChestPictures
             resolutionScale: 0.35f
         );
 
+    /// <summary>Light from the bottom of an open chest. It covers the opening only.</summary>
     internal static Picture InteriorGlow =>
-        Picture.GetOrMake("Light in a chest", BodyWidth - 32, InteriorHeight, drawing =>
-            drawing.Fill(Shape.Box(0, 0, BodyWidth - 32, InteriorHeight, 18), "#FFFBE0", "#FFD23E")
+        Picture.GetOrMake(
+            "Light in a chest",
+            BodyWidth,
+            BodyHeight,
+            drawing => drawing.DrawInside(Hollow, () =>
+                {
+                    drawing.DrawShadow(
+                        Shape.Ellipse(BodyWidth / 2, FrontTop + 4, 200, 44),
+                        "#FFB21E",
+                        14,
+                        0
+                    );
+                    drawing.DrawShadow(
+                        Shape.Ellipse(BodyWidth / 2, FrontTop + 8, 150, 26),
+                        "#FFF6C4",
+                        9,
+                        0
+                    );
+                }),
+            overhang: 60
         );
+
+    /// <summary>Rays that rise from an open chest and fade towards the top.</summary>
+    internal static Picture Beams => Picture.GetOrMake("Rays from a chest", 600, 420, drawing =>
+        {
+            foreach (
+                var (bottom, top, width) in (ReadOnlySpan<(float, float, float)>)
+                    [(180, 60, 44), (244, 196, 34), (304, 318, 60), (366, 430, 30), (420, 545, 46)]
+            )
+                drawing.Fill(
+                    Shape.Polygon(
+                        new(top - width * 0.8f, 0),
+                        new(top + width * 0.8f, 0),
+                        new(bottom + width / 2, 420),
+                        new(bottom - width / 2, 420)
+                    ),
+                    "#FFE27A00",
+                    "#FFE88C90"
+                );
+        });
 
     /// <summary>Light that shines through the gap under the lid, brightest in the gap itself.</summary>
     internal static Picture GapLight =>
@@ -69,6 +116,21 @@ static class ChestPictures
             overhang: new(0, 150, 0, 20)
         );
 
+    /// <summary>Returns the inner side of the lid, which faces the player while the chest is open.</summary>
+    internal static Picture GetLidInside(ChestStyle style) =>
+        Picture.GetOrMake(
+            $"Chest lid from inside {style}",
+            LidInsideSize.X,
+            LidInsideSize.Y,
+            drawing => DrawLidInside(drawing, style)
+        );
+
+    /// <summary>The hole in the top of the body, seen from slightly above.</summary>
+    static Shape Hollow =>
+        Shape.Parse(
+            "M58 -16 H382 Q394 -16 397 -5 L410 32 Q414 44 400 44 H40 Q26 44 30 32 L43 -5 Q46 -16 58 -16 Z"
+        );
+
     /// <summary>Draws a whole closed chest into an icon of 100 x 100 units.</summary>
     internal static void DrawIcon(DrawingContext drawing, ChestStyle style)
     {
@@ -82,14 +144,16 @@ static class ChestPictures
 
     static void DrawBody(DrawingContext drawing, ChestStyle style)
     {
-        var box = Shape.Box(0, 0, BodyWidth, BodyHeight, 40);
+        var front = Shape
+            .Box(0, FrontTop, BodyWidth, BodyHeight - FrontTop, 40)
+            .With(Shape.Box(0, FrontTop, BodyWidth, 100, 12));
         drawing.DrawShadow(
             Shape.Ellipse(BodyWidth / 2 + 16, BodyHeight - 6, BodyWidth / 2, 30),
             Palette.Ink.WithAlpha(0.55f),
             13,
             0
         );
-        drawing.FillRounded(box, style.Colour.Darker(0.1f), 22, () =>
+        drawing.FillRounded(front, style.Colour.Darker(0.1f), 22, () =>
         {
             DrawSeam(drawing, 122);
             DrawSeam(drawing, 186);
@@ -106,8 +170,32 @@ static class ChestPictures
                 8
             );
         });
-        // The dark interior, which is visible while the lid is up.
-        drawing.Fill(Shape.Box(16, 10, BodyWidth - 32, InteriorHeight, 18), "#3A2140");
+        DrawOpening(drawing);
+    }
+
+    /// <summary>Draws the metal rim and the dark interior, which are visible while the lid is up.</summary>
+    static void DrawOpening(DrawingContext drawing)
+    {
+        var rim = Shape.Parse(
+            "M46 -30 H394 Q410 -30 414 -16 L437 46 Q440 60 426 60 H14 Q0 60 3 46 L26 -16 Q30 -30 46 -30 Z"
+        );
+        drawing.Fill(rim, MetalShade, Metal);
+        drawing.Fill(Shape.Box(14, 46, BodyWidth - 28, 5, 2.5f), MetalLight);
+        drawing.Fill(Hollow, "#1B0D26", "#4A2238");
+    }
+
+    static void DrawLidInside(DrawingContext drawing, ChestStyle style)
+    {
+        var (width, height) = (LidInsideSize.X, LidInsideSize.Y);
+        drawing.FillRounded(Shape.Box(0, 0, width, height, 26), Metal, 8);
+        var lining = Shape.Box(14, 14, width - 28, height - 24, 16);
+        drawing.Fill(lining, style.Colour.Darker(0.72f), style.Colour.Darker(0.45f));
+        drawing.DrawInside(lining, () =>
+        {
+            // The rim shades the lining, and the light of the chest reaches its lower part.
+            drawing.DrawShadow(Shape.Box(0, -20, width, 52), "#12061CB0", 10, 0);
+            drawing.DrawShadow(Shape.Ellipse(width / 2, height, 170, 46), "#FFB83ACC", 24, 0);
+        });
     }
 
     static void DrawLid(DrawingContext drawing, ChestStyle style)

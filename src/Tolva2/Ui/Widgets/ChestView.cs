@@ -7,8 +7,21 @@ public sealed class ChestView : Element
     const float BodyHeight = ChestPictures.BodyHeight;
     const float LidHeight = ChestPictures.LidHeight;
     const float LidOverlap = ChestPictures.LidOverlap;
-    const float LidRise = 150;
-    const float LidTilt = 14;
+
+    /// <summary>Angle of the lid of an open chest, in degrees. It leans back a little.</summary>
+    const float OpenDegrees = 100;
+
+    /// <summary>Depth of the opening, as the player sees it from slightly above.</summary>
+    const float OpeningDepth = LidOverlap + ChestPictures.HingeHeight;
+
+    /// <summary>How far the front edge of an upright lid is above the hinges.</summary>
+    const float UprightLidHeight = 190;
+
+    /// <summary>Height of the front of an upright lid, which then faces up, as a fraction of its normal height.</summary>
+    const float UprightFrontHeight = 0.46f;
+
+    /// <summary>How much narrower an upright lid looks, because it is farther away.</summary>
+    const float UprightShrinkage = 0.1f;
 
     /// <summary>Number of jolts in one call of <see cref="Rattle"/>.</summary>
     const int JoltCount = 4;
@@ -16,20 +29,17 @@ public sealed class ChestView : Element
     /// <summary>How much taller the strongest jolt makes the chest, as a fraction of its height.</summary>
     const float JoltSquash = 0.13f;
 
-    /// <summary>How far the strongest jolt throws the lid up.</summary>
-    const float JoltRise = 80;
+    /// <summary>How far the strongest jolt opens the lid, in degrees.</summary>
+    const float JoltLidDegrees = 16;
 
-    /// <summary>How far the strongest jolt tilts the lid, in degrees.</summary>
-    const float JoltTilt = 9;
+    /// <summary>How far the strongest jolt tilts the whole chest, in degrees.</summary>
+    const float JoltTilt = 4;
 
     /// <summary>Factor for the force of the weakest jolts, so that they are still easy to see.</summary>
     const float MinJoltForce = 0.65f;
 
-    /// <summary>How far the lid of a chest that is fully ajar is up.</summary>
-    const float AjarRise = 38;
-
-    /// <summary>How far the lid of a chest that is fully ajar is tilted, in degrees.</summary>
-    const float AjarTilt = 3;
+    /// <summary>Angle of the lid of a chest that is fully ajar, in degrees.</summary>
+    const float AjarDegrees = 12;
 
     /// <summary>Opacity of the light behind a chest that is fully ajar.</summary>
     const float AjarLight = 0.75f;
@@ -38,9 +48,13 @@ public sealed class ChestView : Element
     readonly Element _box;
     readonly Image _body;
     readonly Image _lid;
+    readonly Image _lidInside;
 
-    /// <summary>The glowing interior, which is visible while the lid is up.</summary>
+    /// <summary>The glow in the opening, which is visible while the lid is up.</summary>
     readonly Image _inside;
+
+    /// <summary>Rays that rise from the open chest.</summary>
+    readonly Image _beams;
     readonly Image _light;
 
     /// <summary>Light that shines through the gap under the lid.</summary>
@@ -48,6 +62,9 @@ public sealed class ChestView : Element
 
     /// <summary>How far the lid is ajar while the chest stands still, from 0 to 1.</summary>
     float _gap;
+
+    /// <summary>Angle between the lid and the body, in degrees. A closed chest has 0.</summary>
+    float _lidDegrees;
     readonly UIBumpAnimation _hops;
 
     public ChestView(UiKit kit)
@@ -61,16 +78,24 @@ public sealed class ChestView : Element
         _box.On(ElementLayout.Middle, y: -BodyHeight / 2);
         _box.Add(_body = new Image("Body"));
         _body.SetSize(new(ChestWidth, BodyHeight));
-        _box.Add(_inside = kit.Icon(ChestPictures.InteriorGlow, 0).On(ElementLayout.Top, y: -36));
+        _box.Add(_lidInside = new Image("LidInside"));
+        _lidInside.SetSize(ChestPictures.LidInsideSize);
+        _lidInside.Pivot = ElementLayout.Bottom;
+        _lidInside.On(ElementLayout.Top, y: ChestPictures.HingeHeight);
+        _box.Add(_inside = kit.Icon(ChestPictures.InteriorGlow, 0));
         _inside.SetSize(ChestPictures.InteriorGlow.Size);
         _box.Add(_lid = new Image("Lid"));
         _lid.SetSize(new(ChestWidth + 24, LidHeight));
+        _lid.Pivot = ElementLayout.Bottom;
+        _lid.On(ElementLayout.Top);
+        _box.Add(_beams = kit.Icon(ChestPictures.Beams, 0));
+        _beams.SetSize(ChestPictures.Beams.Size);
+        _beams.Pivot = ElementLayout.Bottom;
+        _beams.On(ElementLayout.Top, y: -44);
         _box.Add(_gapLight = kit.Icon(ChestPictures.GapLight, 0).On(ElementLayout.Top));
         _gapLight.SetSize(ChestPictures.GapLight.Size);
         _hops = Object.Add(new UIBumpAnimation { Height = 34, Duration = 0.3f });
     }
-
-    static Vector2 ClosedLidPosition => new(0, BodyHeight / 2 + LidHeight / 2 - LidOverlap);
 
     /// <summary>Starts or stops the occasional hops that invite the player to open the chest.</summary>
     public void SetIdleHopping(bool isHopping) => _hops.Enabled = isHopping;
@@ -82,9 +107,10 @@ public sealed class ChestView : Element
     {
         _body.Picture = ChestPictures.GetBody(style);
         _lid.Picture = ChestPictures.GetLid(style);
-        foreach (var element in (Element[])[_box, _lid, _light, _gapLight])
+        _lidInside.Picture = ChestPictures.GetLidInside(style);
+        foreach (var element in (Element[])[_box, _lid, _light, _beams, _gapLight])
             Tweens.Kill(element);
-        _box.Object.LocalScale = Vector3.One;
+        (_box.Object.LocalScale, _box.Object.LocalDegreesAboutZ) = (Vector3.One, 0);
         SetAjar(0);
     }
 
@@ -93,12 +119,29 @@ public sealed class ChestView : Element
     public void SetAjar(float gap)
     {
         _gap = gap;
-        _lid.AnchoredPosition = ClosedLidPosition + new Vector2(0, gap * AjarRise);
-        _lid.Object.LocalDegreesAboutZ = gap * AjarTilt;
-        _inside.Alpha = gap > 0 ? 1 : 0;
+        SetLidAngle(gap * AjarDegrees);
+        (_inside.Alpha, _beams.Alpha) = (gap > 0 ? 1 : 0, 0);
         (_light.Alpha, _gapLight.Alpha) = (gap * AjarLight, MathF.Sqrt(gap));
-        _gapLight.AnchoredPosition = new(0, gap * AjarRise / 2 - LidOverlap);
+        _gapLight.AnchoredPosition = new(0, (_lid.AnchoredPosition.Y - LidOverlap) / 2);
         _gapLight.Object.LocalScale = new(1, gap, 1);
+    }
+
+    /// <summary>
+    /// Turns the lid about the hinges at the back. Its front edge rises, its front gets lower and its inner side appears below.
+    /// </summary>
+    void SetLidAngle(float degrees)
+    {
+        _lidDegrees = degrees;
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
+        var frontEdge = OpeningDepth * (1 - cos) + UprightLidHeight * sin - LidOverlap;
+        _lid.AnchoredPosition = new(0, frontEdge);
+        _lid.Object.LocalScale = new(
+            1 - (1 - cos) * UprightShrinkage,
+            Math.Max(0, cos + sin * UprightFrontHeight),
+            1
+        );
+        var insideHeight = Math.Max(0, frontEdge - ChestPictures.HingeHeight);
+        _lidInside.Object.LocalScale = new(1, insideHeight / _lidInside.Height, 1);
     }
 
     /// <summary>Shakes the chest several times before it opens. The lid jumps, and light shines out.</summary>
@@ -133,17 +176,17 @@ public sealed class ChestView : Element
         _box.Object.LocalScale = new(1 - swing * JoltSquash / 2, 1 + swing * JoltSquash, 1);
         var rise = Math.Max(0, swing);
         SetAjar(_gap);
-        _lid.AnchoredPosition += new Vector2(0, rise * JoltRise);
-        _lid.Object.LocalDegreesAboutZ +=
-            rise * ((int)joltProgress % 2 == 0 ? JoltTilt : -JoltTilt);
+        SetLidAngle(_lidDegrees + rise * JoltLidDegrees);
+        _box.Object.LocalDegreesAboutZ = rise * ((int)joltProgress % 2 == 0 ? JoltTilt : -JoltTilt);
         _inside.Alpha = 1;
+        _gapLight.Alpha *= 1 - rise;
         _light.Alpha = Math.Max(_light.Alpha, force * 0.6f);
     }
 
     public void Open()
     {
-        _ = _lid.GlideTo(ClosedLidPosition + new Vector2(0, LidRise), 0.25f).Ease(Ease.OutBack);
-        _ = _lid.RotateTo(LidTilt, 0.25f).On(TimeSource.Unscaled);
+        TurnLid(OpenDegrees, 0.3f, Ease.OutBack);
+        _ = _beams.FadeTo(1, 0.2f);
         _ = _light.FadeTo(1, 0.15f);
         _inside.Alpha = 1;
         _ = _gapLight.FadeTo(0, 0.15f);
@@ -153,11 +196,18 @@ public sealed class ChestView : Element
     {
         _gap = 0;
         // The chest may still be opening.
-        foreach (var element in (Element[])[_lid, _light, _inside, _gapLight])
+        foreach (var element in (Element[])[_lid, _light, _inside, _beams, _gapLight])
             Tweens.Kill(element);
-        _ = _lid.GlideTo(ClosedLidPosition, 0.2f).Ease(Ease.InQuad);
-        _ = _lid.RotateTo(0, 0.2f).On(TimeSource.Unscaled);
+        TurnLid(0, 0.2f, Ease.InQuad);
+        _ = _beams.FadeTo(0, 0.1f);
         _ = _light.FadeTo(0, 0.2f);
         _ = _inside.FadeTo(0, 0.2f);
     }
+
+    void TurnLid(float degrees, float seconds, Ease ease) =>
+        Tweens
+            .FromTo(_lidDegrees, degrees, seconds, SetLidAngle)
+            .Ease(ease)
+            .WithTarget(_lid)
+            .On(TimeSource.Unscaled);
 }
