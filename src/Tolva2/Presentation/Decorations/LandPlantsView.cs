@@ -21,16 +21,19 @@ public sealed class LandPlantsView : Visual
 
     /// <summary>Distance of buildings from the edge. Only large land has room for villages.</summary>
     const float BuildingEdgeDistance = 3;
-    const float BuildingScale = 1.35f;
+    const float BuildingScale = 0.9f;
 
     /// <summary>Size of the villages around crossroads: how far buildings can be from both roads, in world units.</summary>
     const float VillageRadius = 7.5f;
+
+    /// <summary>Share of the places in a village that have a house, from 0 to 1. Plants grow on the others.</summary>
+    const float VillageHouseShare = 0.6f;
 
     /// <summary>Distance from a road within which single houses can stand between the villages.</summary>
     const float RoadsideDistance = 4;
 
     /// <summary>Share of the places beside a road that have a house, from 0 to 1.</summary>
-    const float RoadsideHouseShare = 0.3f;
+    const float RoadsideHouseShare = 0.15f;
 
     /// <summary>Distance from the middle of a road within which nothing grows.</summary>
     const float RoadDistance = 1.3f;
@@ -50,15 +53,13 @@ public sealed class LandPlantsView : Visual
     const float DuckStrength = 0.5f;
     const float SideDarkness = 0.25f;
 
-    const float SecondRoofColourShare = 0.4f;
-
     /// <summary>Fraction of the squares in which a plant can grow. Evenly spread plants would look like wallpaper.</summary>
     const float Density = 0.75f;
 
     static readonly RandomRange Scales = (0.8f, 1.2f);
 
-    /// <summary>Colours for roofs. The first two that differ from the colour of the land are used.</summary>
-    static readonly Colour[] RoofColours = ["#FF7A59", "#FFD166", "#F7F9FF", "#7BE0C3"];
+    /// <summary>How much darker than the land roofs are. In other colours, they would distract from the characters.</summary>
+    static readonly RandomRange RoofDarkness = (0.1f, 0.28f);
 
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<MainCameraController> _camera = new();
@@ -94,7 +95,6 @@ public sealed class LandPlantsView : Visual
         if (_landOutline != land.ZonePoints)
             (_landOutline, _landVersion) = (land.ZonePoints, _landVersion + 1);
         var landColour = land.LandView.Tint;
-        var roofColours = PickRoofColours(landColour);
         var view = _camera.Get().Camera.GetVisibleBounds().Grown(Spacing);
         var (from, to) = ((view.Min - _corner) / Spacing, (view.Max - _corner) / Spacing);
         // Plants that are farther down cover those behind them.
@@ -109,13 +109,7 @@ public sealed class LandPlantsView : Visual
             if (plant.LandVersion != _landVersion)
                 UpdatePlant(ref plant, land, column, row);
             if (plant.GrowTime is { } start && start < Clock.Time)
-                DrawPlant(
-                    list,
-                    plant,
-                    landColour,
-                    plant.HasSecondRoofColour ? roofColours.Second : roofColours.First,
-                    Clock.Time - start
-                );
+                DrawPlant(list, plant, landColour, Clock.Time - start);
         }
     }
 
@@ -146,12 +140,11 @@ public sealed class LandPlantsView : Visual
     static Plant PickPlant(Vector2 squareCentre)
     {
         var roads = Roads.GetDistances(squareCentre);
-        var isVillage =
-            Math.Max(roads.X, roads.Y) < VillageRadius
-            || (
-                Math.Min(roads.X, roads.Y) < RoadsideDistance
-                && Dice.Effects.Chance(RoadsideHouseShare)
-            );
+        var isBuilding = Dice.Effects.Chance(
+            Math.Max(roads.X, roads.Y) < VillageRadius ? VillageHouseShare
+            : Math.Min(roads.X, roads.Y) < RoadsideDistance ? RoadsideHouseShare
+            : 0
+        );
         var place = PickPlace(squareCentre);
         if (IsOnRoad(place))
             place = PickPlace(squareCentre);
@@ -159,12 +152,12 @@ public sealed class LandPlantsView : Visual
         {
             Picture =
                 IsOnRoad(place) ? null
-                : isVillage ? PlantPicture.PickBuilding(Dice.Effects)
+                : isBuilding ? PlantPicture.PickBuilding(Dice.Effects)
                 : Dice.Effects.Chance(Density) ? PlantPicture.Pick(Dice.Effects)
                 : null,
             Place = place,
-            Scale = Scales.Pick(Dice.Effects) * (isVillage ? BuildingScale : 1),
-            HasSecondRoofColour = Dice.Effects.Chance(SecondRoofColourShare),
+            Scale = Scales.Pick(Dice.Effects) * (isBuilding ? BuildingScale : 1),
+            RoofDarkness = RoofDarkness.Pick(Dice.Effects),
         };
     }
 
@@ -177,27 +170,13 @@ public sealed class LandPlantsView : Visual
         return Math.Min(distances.X, distances.Y) < RoadDistance;
     }
 
-    internal static (Colour First, Colour Second) PickRoofColours(Colour landColour)
-    {
-        Colour? first = null;
-        foreach (var colour in RoofColours)
-        {
-            if (colour.IsSimilarTo(landColour))
-                continue;
-            if (first is { } found)
-                return (found, colour);
-            first = colour;
-        }
-        return (first ?? RoofColours[0], first ?? RoofColours[0]);
-    }
-
     static bool IsInside(ZoneBase land, Vector2 place, float edgeDistance) =>
         land.IsPointInside(place + new Vector2(edgeDistance, 0))
         && land.IsPointInside(place - new Vector2(edgeDistance, 0))
         && land.IsPointInside(place + new Vector2(0, edgeDistance))
         && land.IsPointInside(place - new Vector2(0, edgeDistance));
 
-    void DrawPlant(DrawList list, in Plant plant, Colour landColour, Colour roofColour, float age)
+    void DrawPlant(DrawList list, in Plant plant, Colour landColour, float age)
     {
         var picture = plant.Picture!;
         var size = PlantPicture.Size * plant.Scale / ArenaScale.CanvasUnitsPerWorldUnit;
@@ -211,7 +190,7 @@ public sealed class LandPlantsView : Visual
         list.AddPicture(picture.Sides, size, pose, landColour.Darker(SideDarkness));
         list.AddPicture(picture.Top, size, pose, landColour.Lighter(picture.Lightness));
         if (picture.Roof is { } roof)
-            list.AddPicture(roof, size, pose, roofColour);
+            list.AddPicture(roof, size, pose, landColour.Darker(plant.RoofDarkness));
     }
 
     struct Plant
@@ -220,7 +199,7 @@ public sealed class LandPlantsView : Visual
         public PlantPicture? Picture;
         public Vector2 Place;
         public float Scale;
-        public bool HasSecondRoofColour;
+        public float RoofDarkness;
 
         /// <summary>Number of the outline for which <see cref="GrowTime"/> was set, or 0 if it never was.</summary>
         public int LandVersion;

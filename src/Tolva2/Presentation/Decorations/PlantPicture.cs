@@ -30,8 +30,8 @@ sealed record PlantPicture(Picture Sides, Picture Top, float Lightness)
 
     /// <summary>Plants are so faint that nobody mistakes them for pickups.</summary>
     const float PlantLightness = 0.3f;
-    const float FlagLightness = 0.9f;
-    const float WallLightness = 0.72f;
+    const float FlagLightness = 0.7f;
+    const float WallLightness = 0.6f;
 
     /// <summary>How many of all plants are flags instead.</summary>
     const float FlagShare = 0.05f;
