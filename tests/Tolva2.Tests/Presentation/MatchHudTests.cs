@@ -5,6 +5,7 @@ using Tolva2.Missions;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Skins;
+using Tolva2.Ui;
 using Tolva2.WeeklyMissions;
 
 namespace Tolva2.Tests.Presentation;
@@ -53,6 +54,18 @@ public sealed class MatchHudTests : RunningMatchTest
 
         KeepBotAt(new(540, 500));
         Assert.Equal(1, leaderboard.Alpha);
+    }
+
+    [Fact]
+    public void A_hint_fades_while_a_bot_is_behind_it()
+    {
+        var hint = Find<MatchHintView>().Object.GetInChildren<PillLabel>(includeInactive: true)!;
+        Bot.SetInvincible(true);
+        RunFrames(Second);
+        Assert.Equal((true, 1), (hint.IsActiveAndEnabled, hint.Alpha));
+
+        KeepBotAt(hint.CanvasCentre);
+        Assert.InRange(hint.Alpha, 0.1f, 0.5f);
     }
 
     void KeepBotAt(Vector2 canvasPosition)
