@@ -84,6 +84,7 @@ public sealed class WorldScreenView : UIScreenView
             )
         );
         frame.Add(_earnings = kit.Layers(_claimPanel = new WorldClaimPanelView(kit).At(Bottom)));
+        _claimPanel.Height = ContinentHudView.Height;
         _continentCard.FillParent();
         _earnings.FillParent();
         UpgradePanel = new WorldUpgradePanelView(kit).At(
@@ -286,7 +287,7 @@ public sealed class WorldScreenView : UIScreenView
         ShieldPanel.ShrinkAndHide();
     }
 
-    /// <summary>Places the cards in the lower corners of a wide window, or above the nav bar of a tall one.</summary>
+    /// <summary>Places the cards in the lower corners of a wide window, or side by side on the nav bar of a tall one.</summary>
     void PlaceBottomCards()
     {
         _layoutWidths = (FullWidthElement.WindowWidth, NavBarWidth);
@@ -310,8 +311,8 @@ public sealed class WorldScreenView : UIScreenView
         var height = isAboveBar
             ? NavBarController.BarHeight + CornerMargin
             : MapCardBackground.GetDockedOffsetY(ContinentHudView.Height);
-        _claimPanel.Height = ContinentHudView.Height;
         SetCardsDocked(!isAboveBar);
+        SetCardScale(1);
         _continentCard.AnchoredPosition = new(-aside, height);
         _earnings.AnchoredPosition = new(aside, height);
         return Math.Max(NavBarController.BarHeight, height + ContinentHudView.Height)
@@ -320,14 +321,25 @@ public sealed class WorldScreenView : UIScreenView
 
     float PlaceCardsAboveNavBarAndGetTop()
     {
-        var height = CardOffsetY + (_hasNavBar ? NavBarController.BarHeight : 0);
-        _claimPanel.Height = WorldClaimPanelView.PanelHeight;
         SetCardsDocked(false);
-        _continentCard.AnchoredPosition = new(0, height);
-        var next = height + ContinentHudView.Height + CardSpacing;
-        _earnings.AnchoredPosition = new(0, next);
-        return _hasNavBar ? next + WorldClaimPanelView.PanelHeight + CardSpacing : next;
+        if (!_hasNavBar)
+        {
+            SetCardScale(1);
+            _continentCard.AnchoredPosition = new(0, CardOffsetY);
+            return CardOffsetY + ContinentHudView.Height + CardSpacing;
+        }
+        var width = (FullWidthElement.WindowWidth - 3 * CardSpacing) / 2;
+        var scale = Math.Min(width / ContinentHudView.Width, 1);
+        SetCardScale(scale);
+        var aside = (ContinentHudView.Width * scale + CardSpacing) / 2;
+        var height = NavBarController.BarHeight + CornerMargin;
+        _continentCard.AnchoredPosition = new(-aside, height);
+        _earnings.AnchoredPosition = new(aside, height);
+        return height + ContinentHudView.Height * scale + CardSpacing;
     }
+
+    void SetCardScale(float scale) =>
+        ContinentHudView.Object.LocalScale = _claimPanel.Object.LocalScale = new(scale);
 
     void SetCardsDocked(bool isDocked) =>
         ContinentHudView.Background.IsDocked = _claimPanel.Background.IsDocked = isDocked;
