@@ -318,6 +318,7 @@ public sealed partial class WorldUiController : Component, IService
         _screen.ShowForBrowsing();
         ShowContinentProgress();
         _camera.Get().ResetBoundaries();
+        _map.Get().MarkCurrentCountry();
         _map.Get().MarkQuestCountry(_quests.Get().GetCurrentQuest());
         _camera.Get().SetMobileTouchEnabled(true);
     }

@@ -28,7 +28,7 @@ public sealed class SkinMeshes
         """;
 
     const float PupilHeight = 0.006f;
-    const float OutlineWidth = 0.034f;
+    const float OutlineWidth = 0.07f;
 
     public static readonly Material BodyMaterial = MakeMaterial(FlashShader);
 

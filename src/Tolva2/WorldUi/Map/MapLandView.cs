@@ -145,19 +145,20 @@ sealed class MapLandView
     }
 
     /// <summary>Raises the land above its neighbours and gives it a golden border, or undoes both.</summary>
-    public void RaiseOrLower(bool isRaised)
+    public void RaiseOrLower(bool isRaised, bool instantly = false)
     {
         SetRenderOrder(isRaised);
         _top.MaterialOverrides.Set("edgeColour", isRaised ? Palette.Gold : GetBorderColour(Colour));
         _top.MaterialOverrides.Set("edgeGrowth", isRaised ? RaisedEdgeGrowth : 0);
         _side.Tint = isRaised ? Palette.Amber : GetSideColour(Colour);
-        AnimateHeightTo(
+        var height =
             isRaised ? RaisedHeight
-                : IsOwn ? OwnHeight
-                : 1,
-            HeightChangeSeconds,
-            Ease.OutBack
-        );
+            : IsOwn ? OwnHeight
+            : 1;
+        if (instantly)
+            Height = height;
+        else
+            AnimateHeightTo(height, HeightChangeSeconds, Ease.OutBack);
     }
 
     /// <summary>Lowers raised land while it is pressed, like a button. Other land does not move.</summary>

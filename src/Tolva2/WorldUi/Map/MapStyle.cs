@@ -57,20 +57,20 @@ static class MapStyle
     const int BrightOpponentColours = 6;
 
     /// <summary>
-    /// Colours of opponents. None is blue or turquoise: players begin with blue, and would take the land for their own or for the
-    /// sea.
+    /// Colours of opponents, softer than those of players, so that the player's land stands out. None is blue or turquoise:
+    /// players begin with blue, and would take the land for their own or for the sea.
     /// </summary>
     static readonly Colour[] Opponents =
     [
-        "#FF5B6E",
-        "#FFA31F",
-        "#A65BFF",
-        "#1FA866",
-        "#FF86CC",
-        "#9ED22E",
-        "#FFE14D",
-        "#8F2F68",
-        "#A8643A",
+        "#E98087",
+        "#F0B267",
+        "#B098E2",
+        "#6FC093",
+        "#EBB3CB",
+        "#BCD07C",
+        "#F1D96A",
+        "#A96C94",
+        "#C3946F",
     ];
 
     static readonly CachedService<SkinController> Skins = new();

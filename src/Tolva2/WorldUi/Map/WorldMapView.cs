@@ -96,6 +96,13 @@ public sealed class WorldMapView : Component, IService
             }
     }
 
+    /// <summary>
+    /// Raises the country that the player is conquering, and gives it a golden border. A change of its owner undoes both.
+    /// </summary>
+    public void MarkCurrentCountry() =>
+        GetCountryView(WorldOpenModel.CurrentFillingCountry)
+            ?.MapLand.RaiseOrLower(true, instantly: true);
+
     /// <summary>Marks the country of the quest, and hides the face of the opponent who owns it. Null removes the mark.</summary>
     public void MarkQuestCountry(WorldV3ActiveQuestModel? quest)
     {

@@ -46,13 +46,13 @@ sealed class WorldPlayerFigure : Visual
     public override Bounds Bounds =>
         Bounds.Around(Position.XY(), 4 * CurrentSize + HeightAboveGround);
 
-    /// <summary>Area of the map that the character's face covers, or null if the character is hidden.</summary>
+    /// <summary>Area of the map that the character's face and crown cover, or null if the character is hidden.</summary>
     public Bounds? FaceBoundsOnMap =>
         Skin is null
             ? null
             : Bounds.Around(
-                Position.XY() + new Vector2(0, 0.42f * CurrentSize),
-                0.42f * CurrentSize
+                Position.XY() + new Vector2(0, 0.65f * CurrentSize),
+                0.7f * CurrentSize
             );
 
     float CurrentSize => Size * MathF.Pow(-Camera.Position.Z / ReferenceCameraHeight, SizeExponent);
@@ -85,7 +85,7 @@ sealed class WorldPlayerFigure : Visual
             skin.Pictures.Meshes,
             stand,
             skin.SkinColor,
-            outlineColour: skin.SkinColor.Lighter(0.6f),
+            outlineColour: Colour.White,
             look * MaxEyeOffset,
             HasCrown ? skin.Pictures.Crown : null
         );
