@@ -8,7 +8,7 @@ namespace Tolva2.Shop;
 /// </summary>
 public abstract class CalmShopSection : ShopSection
 {
-    const float SectionHeight = 540;
+    const float SectionHeight = 580;
     const float HeaderHeight = 92;
 
     /// <summary>Distance between the slots and the edges of the white panel.</summary>
@@ -55,7 +55,7 @@ public abstract class CalmShopSection : ShopSection
         var style = TextStyles.Strong with { Size = 50, Align = TextAlign.Start, Wraps = false };
         Title = kit.Text(title, style, MaxTitleWidth, HeaderHeight);
         Header.Add(Title.At(new(0, 0.5f), TextMargin));
-        style = TextStyles.BodyText with { Size = 34, Align = TextAlign.End, Wraps = false };
+        style = TextStyles.BodyText with { Size = 38, Align = TextAlign.End, Wraps = false };
         Explanation = kit.Text(explanation, style, SectionSize.X, HeaderHeight);
         Header.Add(Explanation.At(new(1, 0.5f), -_explanationMargin));
         Header.FollowTextDirection();

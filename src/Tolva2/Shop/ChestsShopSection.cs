@@ -22,7 +22,7 @@ public sealed class ChestsShopSection : CalmShopSection
     /// <summary>How far a chest is below the middle of the space for it, as a fraction of its height.</summary>
     const float ChestDrop = 0.16f;
     const float LegendaryChestDrop = 0.28f;
-    const float NameFontSize = 34;
+    const float NameFontSize = 46;
     const float NameMargin = 8;
     const float LegendaryNameFontSize = 60;
 

@@ -14,7 +14,10 @@ public sealed class ShopPacksView : CalmShopSection
     /// <summary>How long the player cannot buy coins again, so that a double click does not buy them twice.</summary>
     const float SecondsBetweenCoinPurchases = 0.5f;
 
-    static readonly TextStyle CooldownStyle = TextStyles.Strong with { Size = 32 };
+    static readonly TextStyle CooldownStyle = TextStyles.Strong with { Size = 42 };
+
+    /// <summary>Colour of the free packs' buttons, except that of the largest one that is ready.</summary>
+    static readonly Colour CalmButtonColour = Palette.Green.Lighter(0.4f);
 
     /// <summary>Labels that show how long the player must wait before they can take the same pack again.</summary>
     readonly List<Label> _cooldownLabels = [];
@@ -60,6 +63,9 @@ public sealed class ShopPacksView : CalmShopSection
             ShowPack(Slots[i], packs[i]);
             _cooldownLabels[i].Text = FormatCooldown(Shop.GetCooldown(packs[i]).Minutes);
         }
+        if (Currency != Currency.CO)
+            foreach (var slot in Slots.Where(slot => slot.IsForSale).SkipLast(1))
+                slot.Button.Colour = CalmButtonColour;
     }
 
     void ShowPack(ShopSlotView slot, string pack)

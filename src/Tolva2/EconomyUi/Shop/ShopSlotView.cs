@@ -270,16 +270,13 @@ public sealed class ShopSlotView : Element
 
     void OnWalletChanged(CurrencyChange change) => UpdateAffordability();
 
-    /// <summary>Makes the button pale and its price red while the player has too few gems for the item.</summary>
-    void UpdateAffordability()
-    {
-        var isTooExpensive =
+    /// <summary>
+    /// Makes the button pale while the player has too few gems for the item. The price does not turn red, because a shop full of
+    /// red prices looks like a list of errors.
+    /// </summary>
+    void UpdateAffordability() =>
+        Button.IsTooExpensive =
             _gemPrice.Quantity > 0 && !CurrenciesController.CanSpendCurrency(_gemPrice);
-        _price.Style = TextStyles.On(Button.Colour, _price.Style.Size);
-        Button.IsTooExpensive = isTooExpensive;
-        if (isTooExpensive)
-            _price.Style = CurrencyLabel.GetUnaffordableStyle(_price.Style);
-    }
 
     protected override void OnResized()
     {
