@@ -6,12 +6,12 @@ namespace Tolva2.Wardrobe;
 /// <summary>Button for a skin in the wardrobe. If the skin is locked, the card can say how to unlock it.</summary>
 public sealed class SkinCard : RaisedButton
 {
-    public static readonly Vector2 CardSize = new(324, 330);
+    public static readonly Vector2 CardSize = new(324, 360);
 
     const float Corner = 34;
     const float Margin = 12;
-    const float PictureSize = 136;
-    const float WindowHeight = 196;
+    const float PictureSize = 204;
+    const float WindowHeight = 226;
     const float LabelHeight = 84;
 
     /// <summary>Locked skins are only slightly transparent, so that the player sees what they can win.</summary>
