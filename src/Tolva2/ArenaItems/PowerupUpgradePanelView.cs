@@ -28,6 +28,15 @@ public sealed class PowerupUpgradePanelView : Element
     const float TierBarHeight = 28;
     const float FillSeconds = 0.33f;
 
+    const float MaxedOutFontSize = 92;
+    const float CornerRadius = 40;
+
+    /// <summary>Size of the light rays behind the icon of a fully upgraded power-up, compared with the icon.</summary>
+    const float RaysScale = 1.35f;
+
+    /// <summary>Colour of the card of a fully upgraded power-up.</summary>
+    static readonly Colour MaxedOutColour = "#FFD65C";
+
     static readonly TextStyle TitleStyle = TextStyles.Strong with
     {
         Size = 50,
@@ -51,7 +60,9 @@ public sealed class PowerupUpgradePanelView : Element
     readonly RaisedButton _pay;
     readonly CurrencyLabel _price;
     readonly RaisedButton _free;
-    readonly Image _maxedOut;
+    readonly Element _maxedOut;
+    readonly Image _goldenCard;
+    readonly Image _rays;
 
     /// <param name="isUpright">Whether the panel is narrow and tall, for a row of panels in a wide window.</param>
     /// <param name="refreshAllPanels">Called when the player may have got coins, because they can pay other prices now.</param>
@@ -80,18 +91,29 @@ public sealed class PowerupUpgradePanelView : Element
         wait.Spacing = 10;
         _free = MakeUpgradeButton(kit, () => Upgrade(forBreak: true), wait);
         _free.Object.Name = "Free";
-        _maxedOut = kit.Icon(Icons.CheckMark, 110);
+        _maxedOut = kit.Text(
+            "CharacterPowers/cp_ui_power_maxed",
+            TextStyles.On(Palette.Amber, MaxedOutFontSize) with
+            {
+                InCapitals = true,
+            },
+            ButtonWidth,
+            ButtonHeight
+        );
         var buttons = kit.Column(_pay, _free, _maxedOut);
-        // As wide as a button even if there is only the check mark, so that the texts on all panels begin at the same place.
+        // As wide as a button even if there is only a short word, so that the texts on all panels begin at the same place.
         buttons.ResizesToChildren = (false, true);
         buttons.Width = ButtonWidth;
         var texts = ArrangeTexts(kit, isUpright ? TextAlign.Centre : TextAlign.Start);
-        var panel = kit.HorizontalPanel(
-            PanelWidth,
-            _icon = kit.Icon(bonus.Icon, isUpright ? UprightIconSize : IconSize),
-            texts,
-            buttons
-        );
+        _icon = kit.Icon(bonus.Icon, isUpright ? UprightIconSize : IconSize);
+        _rays = kit.Icon(ControlPictures.LightRays, _icon.Width * RaysScale);
+        var iconPlace = new Element("Icon");
+        iconPlace.SetSize(_icon.Size);
+        iconPlace.Add(_rays.On(ElementLayout.Middle));
+        iconPlace.Add(_icon.On(ElementLayout.Middle));
+        var panel = kit.HorizontalPanel(PanelWidth, iconPlace, texts, buttons);
+        _goldenCard = panel.AddBackground(ControlPictures.Panel(MaxedOutColour, CornerRadius));
+        _goldenCard.Object.SiblingIndex = 1; // in front of the white card
         _stars = MakeStarParticles();
         SetSize(new(PanelWidth, PanelHeight));
         if (isUpright)
@@ -116,7 +138,8 @@ public sealed class PowerupUpgradePanelView : Element
         var price = isMaxedOut ? null : _bonus.NextUpgradePrice;
         var canPay = price is { } amount && CurrenciesController.CanSpendCurrency(amount);
         var isFree = !canPay && price is { } high && CanWaitInsteadOfPaying(high);
-        _maxedOut.Object.IsActive = isMaxedOut;
+        foreach (var element in (Element[])[_maxedOut, _goldenCard, _rays])
+            element.Object.IsActive = isMaxedOut;
         _free.Object.IsActive = isFree;
         _pay.Object.IsActive = !isMaxedOut && !isFree;
         _pay.IsLocked = !canPay;
