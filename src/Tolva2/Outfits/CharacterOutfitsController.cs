@@ -165,7 +165,7 @@ public sealed class CharacterOutfitsController
             return;
         }
         EventButton?.Initialize(offer.EndDate);
-        EventButton?.SetIcon(offer.SkinOutfitData.Pictures.FullBody);
+        EventButton?.SetIcon(offer.SkinOutfitData.Pictures);
     }
 
     static float GetDiscountFraction(SkinOutfitData outfit) =>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tolva2.Skins;
 using Tolva2.Ui;
 
 namespace Tolva2.Calendar;
@@ -10,6 +11,9 @@ public sealed class EventButtonView : HomeVerticalButtonView
 
     /// <summary>Width of the badge's text, which must fit into the ring around the badge.</summary>
     const float BadgeTextWidth = 54;
+
+    /// <summary>Height of the tallest character that is shown at full size, in units of the pictures of skins.</summary>
+    const float MaxCharacterHeight = 90;
 
     const float SwingDegrees = 14;
     const float SwingSeconds = 0.6f;
@@ -44,7 +48,14 @@ public sealed class EventButtonView : HomeVerticalButtonView
         base.Initialize(endDate);
     }
 
-    public void SetIcon(Picture icon) => Icon.Picture = icon;
+    public void SetIcon(Picture icon) => ShowIcon(icon);
+
+    /// <summary>Shows a character. If it wears something tall, it is smaller, so that it does not cover the button above.</summary>
+    public void SetIcon(SkinPictures character) =>
+        ShowIcon(
+            character.FullBody,
+            Math.Min(1, MaxCharacterHeight / (SkinPictures.CubeWidth + character.Height))
+        );
 
     /// <summary>Shows a short text in the badge, such as a number, or hides the badge if activeBadge is false.</summary>
     public void SetBadgeText(string text, bool activeBadge = true)

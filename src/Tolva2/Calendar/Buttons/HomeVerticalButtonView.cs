@@ -99,6 +99,14 @@ public class HomeVerticalButtonView : RaisedButton
     /// <summary>Prevents the base class from resizing the content, because the icon has the right size already.</summary>
     protected override void OnLayout() { }
 
+    /// <summary>Shows a picture. If it is smaller than others, its lower edge is still at the same height.</summary>
+    protected void ShowIcon(Picture picture, float scale = 1)
+    {
+        Icon.Picture = picture;
+        Icon.SetSize(new(PictureSize * scale));
+        ContentPanel.Padding = new(0, 0, 0, PictureLift - PictureSize * (1 - scale));
+    }
+
     internal void UpdateCountdown(ITimeController clock)
     {
         if (!IsInitialized || !HasEndDate)

@@ -199,7 +199,10 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
             return;
         button.Initialize(Data.End);
         button.SetClaimable(true);
-        button.SetIcon(skin?.Pictures.FullBody ?? UiKit.GetCurrencyIcon(Data.Best));
+        if (skin is not null)
+            button.SetIcon(skin.Pictures);
+        else
+            button.SetIcon(UiKit.GetCurrencyIcon(Data.Best));
     }
 
     /// <summary>Starts the interval until the next offer. Called when the player sees the offer, and when it expires.</summary>
