@@ -22,7 +22,9 @@ public sealed class ChestsShopSection : CalmShopSection
     /// <summary>How far a chest is below the middle of the space for it, as a fraction of its height.</summary>
     const float ChestDrop = 0.16f;
     const float LegendaryChestDrop = 0.28f;
-    const float NameFontSize = 46;
+
+    /// <summary>Font size of the names as a fraction of the slots' width, so that all names fit at the same size.</summary>
+    const float NameFontFraction = 0.21f;
     const float NameMargin = 8;
     const float LegendaryNameFontSize = 60;
 
@@ -49,11 +51,9 @@ public sealed class ChestsShopSection : CalmShopSection
             chest.Init(rarity.Chest);
             slot.Content.Add(chest);
             _chests.Add(chest);
-            var (fontSize, nameY) = IsLegendary(i)
-                ? (LegendaryNameFontSize, -16)
-                : (NameFontSize, -30);
-            var name = kit.Text("", TextStyles.On(rarity.Colour, fontSize), slot.Width);
-            slot.ContentPanel.Add(name.On(Top, y: nameY));
+            var style = TextStyles.On(rarity.Colour, LegendaryNameFontSize);
+            var name = kit.Text("", style, slot.Width);
+            slot.ContentPanel.Add(name.On(Top, y: IsLegendary(i) ? -16 : -30));
             _nameLabels.Add(name);
         }
         Slots[^1].IsFrameless = false;
@@ -94,6 +94,11 @@ public sealed class ChestsShopSection : CalmShopSection
             var scale = Slots[i].Content.Width * widthFraction / _chests[i].Width;
             _chests[i].Object.LocalScale = new(scale);
             _nameLabels[i].Width = Slots[i].Width - 2 * NameMargin;
+            if (!IsLegendary(i))
+                _nameLabels[i].Style = TextStyles.On(
+                    ((CharacterRarityType)i).Colour,
+                    Slots[i].Width * NameFontFraction
+                );
             _chests[i].On(Middle, y: -_chests[i].Height * scale * drop);
         }
     }

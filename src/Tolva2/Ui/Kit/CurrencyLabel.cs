@@ -102,7 +102,7 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
     }
 
     /// <summary>Returns the style for a price that the player cannot pay: red, with a white outline.</summary>
-    internal static TextStyle GetUnaffordableStyle(TextStyle style) =>
+    static TextStyle GetUnaffordableStyle(TextStyle style) =>
         style with
         {
             Colour = CantAffordColour,
