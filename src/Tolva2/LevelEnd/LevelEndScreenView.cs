@@ -25,7 +25,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     const float SubtitleOffsetY = -264;
 
     /// <summary>Space above the splat in a tall window, where the header is above it.</summary>
-    const float HeaderHeight = 96;
+    const float HeaderHeight = 160;
 
     const float NumberSize = 200;
     const float NumberWidth = 820;
@@ -61,10 +61,14 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     static readonly Vector2 CountrySize = new(960, 760);
     static readonly Vector2 TitleSize = new(760, 220);
-    static readonly Layout WithoutPrizes = new(HeadlineScale: 1, CountryY: -64, CountryScale: 1);
-    static readonly Layout WithPaintBucket = new(0.86f, 52, 0.8f);
-    static readonly Layout WithPrizes = new(0.72f, 172, 0.68f);
-    static readonly Layout WithMultipliers = new(0.6f, 285, 0.6f, WideHeadlineScale: 0.68f);
+    static readonly Layout WithoutPrizes = new(
+        HeadlineScale: 0.94f,
+        CountryY: -76,
+        CountryScale: 1
+    );
+    static readonly Layout WithPaintBucket = new(0.8f, 40, 0.8f);
+    static readonly Layout WithPrizes = new(0.66f, 160, 0.68f);
+    static readonly Layout WithMultipliers = new(0.56f, 270, 0.58f, WideHeadlineScale: 0.68f);
 
     /// <summary>Light over the sea, which appears when the country is complete.</summary>
     readonly LightRaysBackground _rays;

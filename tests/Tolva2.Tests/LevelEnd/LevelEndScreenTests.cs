@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Economy;
+using Tolva2.EconomyUi;
 using Tolva2.LevelEnd;
 using Tolva2.Screens;
 using Tolva2.Sdk;
@@ -120,6 +121,21 @@ public sealed class LevelEndScreenTests : FullGameTest
         RunUntil(() => Ui!.CurrentScreen is not LevelEndScreenView);
 
         Assert.Equal(ownsAllOtherCountries, Ui!.CurrentScreen is HomeScreenView);
+    }
+
+    [Fact]
+    public void In_a_tall_window_the_splat_with_the_result_stays_below_the_balances()
+    {
+        WorldDataModel.Instance.CurrentCountryProgressInt = 20;
+        Match.Play();
+        RunFrames(Second);
+        Match.FinishGame(30, win: false, victoryPlayer: null);
+        RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
+        RunUntil(() => Screen.Object.GetAll<Label>().Any(label => label.Text == "+30%"));
+
+        var splat = Screen.Object.GetInChildren<PaintSplatView>()!;
+        var balance = ServiceController.Get<HeaderView>().Object.GetInChildren<Counter>()!;
+        Assert.True(splat.CanvasArea.Top < balance.CanvasArea.Y);
     }
 
     [Fact]
