@@ -15,10 +15,10 @@ sealed class SelectedCharacterView : FullWidthElement
     public const float WidthFraction = 0.36f;
 
     /// <summary>Height that the hint needs above the collection in a tall window.</summary>
-    public const float HintHeightInTallWindow = 44;
+    public const float HintHeightInTallWindow = 70;
 
     /// <summary>How far the middle of the hint is below the upper edge of a tall window, under the tabs.</summary>
-    const float HintTopInTallWindow = 306;
+    const float HintTopInTallWindow = 296;
 
     /// <summary>How far the hint is above the character's name in a wide window.</summary>
     const float HintOffsetY = 98;
