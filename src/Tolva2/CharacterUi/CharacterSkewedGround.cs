@@ -2,7 +2,10 @@ using Tolva2.Ui;
 
 namespace Tolva2.CharacterUi;
 
-/// <summary>Round floor below the pedestals. Its lines rotate by 90 degrees when the player turns to the next hero.</summary>
+/// <summary>
+/// Round floor below the pedestals, which fades out towards its edge. Its lines rotate by 90 degrees when the player turns to the
+/// next hero.
+/// </summary>
 public sealed class CharacterSkewedGround() : Element("Ground")
 {
     const int LinesCount = 5;
@@ -19,8 +22,11 @@ public sealed class CharacterSkewedGround() : Element("Ground")
     /// <summary>Strength of the perspective: how much narrower the floor is at its far side than in the middle.</summary>
     const float Depth = 0.3f;
 
-    static readonly Colour GroundColour = Palette.Ink.WithAlpha(0.16f);
-    static readonly Colour LineColour = Colour.White.WithAlpha(0.13f);
+    /// <summary>Length of the lines as a fraction of the floor's width. The perspective must not move them off the floor.</summary>
+    const float MaxRadius = 0.94f;
+
+    static readonly Colour GroundColour = Palette.Ink.WithAlpha(0.3f);
+    static readonly Colour LineColour = Colour.White.WithAlpha(0.26f);
 
     float _quarterTurns;
 
@@ -38,36 +44,30 @@ public sealed class CharacterSkewedGround() : Element("Ground")
     {
         var centre = LocalArea.Centre + new Vector2(0, FloorY * Height);
         var size = new Vector2(Width, Width * Tilt);
-        painter.Add(
-            FloorDisc,
-            new(centre.X - size.X / 2, centre.Y - size.Y / 2, size.X, size.Y),
-            GroundColour
-        );
+        var area = new Rect(centre.X - size.X / 2, centre.Y - size.Y / 2, size.X, size.Y);
+        painter.Add(FloorDisc, area, GroundColour);
+        // The lines are cut out of the same picture, so that they fade out with the floor.
+        var quad = FloorDisc.MakeQuad(area, Colour.White);
         for (var i = 0; i < LinesCount * 2; i++)
-            DrawLine(painter, centre, _quarterTurns * 90 + i / LinesCount * 90, i % LinesCount);
+            DrawLine(painter, quad, _quarterTurns * 90 + i / LinesCount * 90, i % LinesCount);
     }
 
-    void DrawLine(Painter painter, Vector2 centre, float degrees, int index)
+    static void DrawLine(Painter painter, in Quad floor, float degrees, int index)
     {
         var (along, aside) = (Maths.Direction(degrees), Maths.Direction(degrees + 90));
         var offset = (index - LinesCenterIndex) * 2f / (LinesCount + 1);
-        var half = MathF.Sqrt(1 - offset * offset);
+        var half = MaxRadius * MathF.Sqrt(1 - offset * offset);
         Span<Vector2> corners = stackalloc Vector2[4];
         for (var corner = 0; corner < 4; corner++)
         {
             var end = corner is 0 or 3 ? -half : half;
             var edge = offset + (corner < 2 ? -LineWidth : LineWidth);
             var point = along * end + aside * edge;
-            var projected = new Vector2(point.X * (1 - Depth * point.Y), -point.Y * Tilt);
-            // Corners are fractions of the element's size, measured from its upper left corner.
-            corners[corner] = new Vector2(0.5f, 0.5f - FloorY) + projected / 2;
+            var projected = new Vector2(point.X * (1 - Depth * point.Y), -point.Y);
+            // Corners are fractions of the floor's size, measured from its upper left corner.
+            corners[corner] = new Vector2(0.5f) + projected / 2;
         }
-        painter.AddTriangles(
-            new Quad(Atlas.WhiteRegion, LocalArea, Colour.White),
-            corners,
-            [0, 1, 2, 0, 2, 3],
-            LineColour
-        );
+        painter.AddTriangles(floor, corners, [0, 1, 2, 0, 2, 3], LineColour);
     }
 
     static Picture FloorDisc =>
@@ -75,7 +75,12 @@ public sealed class CharacterSkewedGround() : Element("Ground")
             "Floor",
             300,
             102,
-            drawing => drawing.Fill(Shape.Ellipse(150, 51, 149, 50), Colour.White),
+            drawing =>
+                drawing.FillRadialGradient(
+                    Shape.Ellipse(150, 51, 149, 50),
+                    Colour.White,
+                    Colour.White.WithAlpha(0)
+                ),
             resolutionScale: 0.35f
         );
 }
