@@ -22,10 +22,11 @@ public abstract partial class AbstractLevelEndScreenView
         Wraps = false,
     };
 
-    static readonly TextStyle SubtitleStyle = TextStyles.BodyText with
+    protected static readonly TextStyle SubtitleStyle = TextStyles.Caption with
     {
-        Colour = Colour.White,
-        Size = 44,
+        Size = 48,
+        OutlineWidth = 10,
+        OutlineExtrusion = 3,
     };
 
     protected AbstractLevelEndScreenView()

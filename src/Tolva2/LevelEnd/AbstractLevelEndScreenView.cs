@@ -26,7 +26,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     const float ResultSeconds = 0.45f;
 
     /// <summary>Delay of the subtitle, until the progress bar is gone.</summary>
-    const float SummaryDelay = 0.15f;
+    protected const float SummaryDelay = 0.15f;
 
     const float PrizesY = 530;
 

@@ -24,6 +24,12 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     const float GlowSeconds = 0.5f;
     const float SubtitleOffsetY = -264;
 
+    /// <summary>Height of a new record relative to the middle of the splat. Its ribbon covers the splat's lower edge.</summary>
+    const float RecordOffsetY = -216;
+
+    /// <summary>How far the middle of the ribbon is below that of its text, because the ribbon's tails hang down.</summary>
+    const float RibbonDrop = 8;
+
     /// <summary>Space above the splat in a tall window, where the header is above it.</summary>
     const float HeaderHeight = 160;
 
@@ -59,6 +65,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     /// <summary>How far the light behind a conquered country reaches beyond it.</summary>
     const float GlowMargin = 330;
 
+    static readonly TextStyle RecordStyle = SubtitleStyle with { Size = 60 };
     static readonly Vector2 CountrySize = new(960, 760);
     static readonly Vector2 TitleSize = new(760, 220);
     static readonly Layout WithoutPrizes = new(
@@ -80,6 +87,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     /// <summary>The splat with the title on it.</summary>
     readonly Element _result;
     readonly PaintSplatView _splat = new();
+    readonly RecordRibbonView _ribbon = new();
 
     /// <summary>The painted percentage, which stands above or below the other words of the title.</summary>
     readonly Label _number;
@@ -112,12 +120,11 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _number = kit.PlainText("", Title.Style with { Size = NumberSize }, NumberWidth);
         _result = kit.Layers(_splat, _number, Title);
         _result.Pivot = new(0.5f, 0.1f);
-        _headline = kit.Layers(_result, Subtitle, Paint);
+        _headline = kit.Layers(_result, _ribbon, Subtitle, Paint);
         _headline.SetSize(_splat.Size);
         Title.SetSize(TitleSize);
         Title.Style = Title.Style with { Wraps = true };
-        Subtitle.At(Middle, y: SubtitleOffsetY);
-        Subtitle.Style = Subtitle.Style with { Colour = Palette.Ink };
+        _ribbon.At(Middle, y: RecordOffsetY - RibbonDrop);
         var picture = kit.Layers(_glow = kit.Icon(LightRaysBackground.Glow, 0), _country);
         picture.SetSize(CountrySize);
         _country.FillParent();
@@ -183,6 +190,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     protected override void OnPrizesRevealed()
     {
         _splat.Wobble();
+        if (Model.IsNewBestScore && Subtitle.Text != "" && !_ribbon.Object.IsActive)
+            ShowRecordOnRibbon();
         _isHeadlineAlone = false;
         PlaceHeadline(ClaimDelay);
         if (!Model.IsCountryCompleted)
@@ -211,6 +220,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     {
         Title.Text = Translate("LevelEnd_Conquered", "COUNTRY", Model.CountryModel.LocalizedName);
         Subtitle.Text = _number.Text = "";
+        _ribbon.Object.IsActive = false;
         _countedPercent = null;
         Title.At(Middle);
         _ = _result.GrowTo(1, ClaimDelay, Ease.OutBack);
@@ -323,6 +333,9 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _number.Text = "";
         _countedPercent = null;
         Paint.At(Middle, y: SubtitleOffsetY);
+        Subtitle.At(Middle, y: SubtitleOffsetY);
+        Subtitle.Style = SubtitleStyle;
+        _ribbon.Object.IsActive = false;
         if (Model.ShowsPaintedShare)
         {
             CountPaint(0);
@@ -356,6 +369,13 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         (_number.Text, Title.Text) = (number, words);
         _number.On(Middle, y: side * NumberOffsetY);
         Title.At(Middle, y: -side * WordsOffsetY);
+    }
+
+    void ShowRecordOnRibbon()
+    {
+        Subtitle.Style = RecordStyle;
+        Subtitle.At(Middle, y: RecordOffsetY);
+        _ribbon.Show(Subtitle.TextSize.X, SummaryDelay);
     }
 
     static ParticleEmitter MakeSprayEmitter() =>
