@@ -31,8 +31,8 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
     readonly CachedService<EventsController> _calendar = new();
 
     /// <summary>
-    /// Whether no more offers appear until the next match starts. Set by an offer or any other popup on the home screen, a new
-    /// hero, or a visit to <see cref="XPRoadScreenView"/>.
+    /// Whether no more offers appear until the next match starts. Set by an offer, a new hero, or a visit to
+    /// <see cref="XPRoadScreenView"/>.
     /// </summary>
     bool _skipsOffers;
 
@@ -64,8 +64,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
     ];
 
     /// <summary>
-    /// Functions like <see cref="HomeScreenInterrupters"/>, but for offers. Only one offer appears between two matches, and none
-    /// if something else has appeared.
+    /// Functions like <see cref="HomeScreenInterrupters"/>, but for offers. Only one offer appears between two matches.
     /// </summary>
     public IReadOnlyList<Func<bool>> OfferInterrupters { get; init; } =
     [
@@ -117,12 +116,16 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
         if (_ui.Get() is not { CurrentScreen: HomeScreenView, CurrentPopup: null })
             return;
         _calendar.Get().ForceUpdate();
-        var isInterrupted = HomeScreenInterrupters.Any(TryInterrupt) || TryShowOffer();
-        _skipsOffers |= isInterrupted;
-        Safely.Raise(AuthorityCheckCompleted, !isInterrupted);
+        var isQuiet = !HomeScreenInterrupters.Any(TryInterrupt) && !TryShowOffer();
+        Safely.Raise(AuthorityCheckCompleted, isQuiet);
     }
 
-    bool TryShowOffer() => !_skipsOffers && OfferInterrupters.Any(TryInterrupt);
+    bool TryShowOffer()
+    {
+        if (_skipsOffers)
+            return false;
+        return _skipsOffers = OfferInterrupters.Any(TryInterrupt);
+    }
 
     /// <summary>Updates the button that shows the player's rank. It animates new points, which a popup would hide.</summary>
     static void OnAuthorityCheckCompleted(bool wasNothingShown)

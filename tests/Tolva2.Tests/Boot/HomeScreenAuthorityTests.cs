@@ -53,20 +53,20 @@ public sealed class HomeScreenAuthorityTests : GameTest
     }
 
     [Fact]
-    public void The_home_screen_shows_one_offer_between_two_matches_and_none_after_another_popup()
+    public void The_home_screen_shows_offers_after_other_popups_and_only_one_between_two_matches()
     {
         _pendingPopups.Remove("second");
         _ui.OpenScreenSync<HomeScreenView>(handleNavBarAutomatically: false);
         RunHomeScreenCheck();
         ClosePopupAndRunCheck();
-        Assert.Equal(["first", "greeted", "quiet"], _events);
+        ClosePopupAndRunCheck();
+        Assert.Equal(["first", "greeted", "offer", "greeted", "quiet"], _events);
 
         EventBus.FireGameStartedAllModes(GameMode.Default);
         EventBus.FireHomeScreenInterruptionPending();
-        ExpectError("broken");
-        ClosePopupAndRunCheck();
 
-        Assert.Equal(["offer", "greeted", "quiet"], _events[3..]);
+        Assert.Equal(["another offer", "greeted"], _events[5..]);
+        ExpectError("broken");
     }
 
     void ClosePopupAndRunCheck()
