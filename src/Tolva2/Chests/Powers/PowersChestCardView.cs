@@ -19,6 +19,12 @@ public sealed class PowersChestCardView : Element
     const float IconSize = 156;
     const float PileWidth = 210;
     const float FlightSeconds = 0.45f;
+
+    /// <summary>How far the opening, from which the card comes, is above the centre of the chest.</summary>
+    const float OpeningHeight = 90;
+
+    /// <summary>How far above the chest the flight bends towards the card's place, so that the card rises out of the chest.</summary>
+    const float FlightRise = 560;
     const float FlipSeconds = 0.32f;
     const float CountUpSeconds = 0.5f;
 
@@ -87,8 +93,22 @@ public sealed class PowersChestCardView : Element
         Object.IsActive = true;
         Object.Position = chest.Object.Position;
         Object.LocalScale = new(0.2f);
-        _ = this.GlideTo(position, FlightSeconds).Ease(Ease.OutBack);
-        _ = this.GrowTo(scale, FlightSeconds, Ease.OutBack);
+        var start = AnchoredPosition + new Vector2(0, OpeningHeight);
+        var bend = start + new Vector2(0, FlightRise);
+        _ = Tweens
+            .FromTo(0, 1, FlightSeconds, Follow)
+            .Ease(Ease.OutQuad)
+            .WithTarget(this)
+            .On(TimeSource.Unscaled);
+        // The card is still small while it leaves the chest.
+        _ = this.GrowTo(scale, FlightSeconds, Ease.InQuad);
+
+        void Follow(float share) =>
+            AnchoredPosition = Vector2.Lerp(
+                Vector2.Lerp(start, bend, share),
+                Vector2.Lerp(bend, position, share),
+                share
+            );
     }
 
     /// <summary>Turns the card face up. After that, its numbers count up to what the player gains.</summary>
