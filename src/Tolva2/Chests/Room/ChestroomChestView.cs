@@ -15,8 +15,7 @@ public sealed class ChestroomChestView : Button
 
     const float RattleSeconds = 0.3f;
     const float ChestScale = 0.54f;
-    const float PlateSize = 190;
-    const float PrizeSize = 170;
+    const float PrizeSize = 210;
     const float NudgeDegrees = 10;
     const float NudgeSeconds = 0.4f;
 
@@ -24,7 +23,6 @@ public sealed class ChestroomChestView : Button
     static readonly ChestStyle Style = new("#2C9BE8") { StudColour = "#FFF1B8" };
 
     readonly ChestView _chest;
-    readonly Image _plate;
     readonly RewardView _prize;
 
     public ChestroomChestView(UiKit kit, int oneBasedIndex)
@@ -34,9 +32,8 @@ public sealed class ChestroomChestView : Button
         Add(_chest = new ChestView(kit).On(Middle, y: -68));
         _chest.Init(Style);
         _chest.Object.LocalScale = new(ChestScale);
-        Add(_plate = kit.Icon(ControlPictures.Knob(PlateSize), PlateSize).On(Middle, y: 20));
-        _plate.Add(_prize = new RewardView(kit, PrizeSize));
-        _plate.Object.IsActive = false;
+        Add(_prize = new RewardView(kit, PrizeSize).On(Middle, y: 16));
+        _prize.Object.IsActive = false;
         Object.Add(new UIButtonView());
     }
 
@@ -62,7 +59,7 @@ public sealed class ChestroomChestView : Button
     void ShowPrize(Reward prize)
     {
         _prize.Show(prize);
-        _plate.PopIn();
+        _prize.PopIn();
         this.ThrowConfetti();
         Feedback.Play("ConfettiSmall");
         if (prize.Amount.Currency == Currency.GE)
