@@ -30,12 +30,17 @@ public sealed class WorldCameraController : Component, IService
     const float FramePadding = 70;
 
     /// <summary>
+    /// Largest padding in the vertical direction, in world units. It is smaller, because wide windows have little height.
+    /// </summary>
+    const float FramePaddingY = 56;
+
+    /// <summary>
     /// Smallest padding, in world units. Small countries get no more, or they would look tiny in a large sea.
     /// </summary>
     const float MinFramePadding = 32;
 
     /// <summary>Fraction of the screen's height that is free for countries, below the text at the top.</summary>
-    const float FreeHeight = 0.62f;
+    const float FreeHeight = 0.76f;
 
     const float FarZoomHeight = 700;
 
@@ -129,11 +134,18 @@ public sealed class WorldCameraController : Component, IService
     {
         var centres = Bounds.Of([.. countries.Select(country => country.GetCenterPosition())]);
         var widest = countries.Max(country => country.Shape.Bounds.Size.X);
-        var padding = Math.Clamp(widest, MinFramePadding, FramePadding);
-        var size = Vector2.Max(centres.Size, new(MinFrameSize)) + new Vector2(padding);
+        var padding = Vector2.Clamp(
+            new(widest),
+            new(MinFramePadding),
+            new(FramePadding, FramePaddingY)
+        );
+        var size = Vector2.Max(centres.Size, new(MinFrameSize)) + padding;
         size.Y /= FreeHeight;
         Tweens.KillById(this);
-        Position = Above(centres.Centre, Math.Max(GetCameraHeightToFit(size), CloseZoomHeight));
+        var height = Math.Max(GetCameraHeightToFit(size), CloseZoomHeight);
+        var visibleHeight = 2 * height * MathF.Tan(FieldOfView / 2 / Maths.DegreesPerRadian);
+        var belowText = new Vector2(0, (1 - FreeHeight) / 2 * visibleHeight);
+        Position = Above(centres.Centre + belowText, height);
     }
 
     /// <summary>Lets the player zoom out until the whole world is visible.</summary>
