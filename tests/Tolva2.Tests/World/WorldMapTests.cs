@@ -130,6 +130,23 @@ public sealed class WorldMapTests : GameTest
     }
 
     [Fact]
+    public void The_face_of_an_opponent_is_hidden_where_it_would_cover_the_crown_of_the_player()
+    {
+        var opponent = _simulation.AllOpponents.First();
+        // Hungary lies just behind the character in Bosnia, and Denmark is far away.
+        foreach (var code in (string[])["hu", "dk"])
+            _simulation.SetCountryOwner(Country(code), opponent);
+        _map.WorldOpenModel = new() { CurrentFillingCountry = Country("ba") };
+        _map.Clear();
+        _map.UpdateView();
+        _camera.SetLookAt(Country("ba").Position, WorldCameraZoomLevels.Mid);
+        RunFrames(2 * Second);
+
+        Assert.False(UserInterface.Find("hu") is { Object.IsActive: true });
+        Assert.True(UserInterface.Find("dk") is { Object.IsActive: true });
+    }
+
+    [Fact]
     public void Choosing_a_country_hides_all_other_markers_even_if_they_are_still_appearing()
     {
         _map.SetChoosableCountriesAndFocusCamera();

@@ -50,10 +50,7 @@ sealed class WorldPlayerFigure : Visual
     public Bounds? FaceBoundsOnMap =>
         Skin is null
             ? null
-            : Bounds.Around(
-                Position.XY() + new Vector2(0, 0.65f * CurrentSize),
-                0.7f * CurrentSize
-            );
+            : Bounds.Around(Position.XY() + new Vector2(0, 0.7f * CurrentSize), 0.8f * CurrentSize);
 
     float CurrentSize => Size * MathF.Pow(-Camera.Position.Z / ReferenceCameraHeight, SizeExponent);
 
