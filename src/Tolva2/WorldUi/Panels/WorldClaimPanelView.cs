@@ -8,7 +8,7 @@ namespace Tolva2.WorldUi;
 /// <summary>Panel with the coins that the player's countries earn. They can be claimed once an hour.</summary>
 public sealed class WorldClaimPanelView : Element
 {
-    public const float PanelHeight = 164;
+    const float PanelHeight = 164;
 
     const float PanelWidth = 800;
     const float Margin = 36;
