@@ -113,6 +113,43 @@ public sealed class MatchHudTests : RunningMatchTest
     }
 
     [Fact]
+    public void The_hint_about_loops_stays_if_the_player_only_reaches_the_land_of_a_caught_rival()
+    {
+        var hint = Find<JoystickView>().Object.GetInChildren<Label>(includeInactive: true)!;
+        StartSteering();
+        Local.SetInvincible(true);
+
+        // The land of a caught rival reaches the player just before the kill is counted.
+        Local.LoopClosed += CountKill;
+        CloseLoop();
+        Assert.Equal("Tip/Loop", hint.TranslationKey);
+
+        Local.LoopClosed -= CountKill;
+        CloseLoop();
+        Assert.Equal("RivalsCutTrails", hint.TranslationKey);
+
+        void CountKill(PlayerBase player) => player.IncreaseKillCount();
+    }
+
+    [Fact]
+    public void New_players_are_warned_of_their_own_trail_once_they_turn_back_before_their_first_loop()
+    {
+        var hint = Find<JoystickView>().Object.GetInChildren<Label>(includeInactive: true)!;
+        StartSteering();
+        Local.SetInvincible(true);
+        RunUntil(() => Local.Trail.DrawnLine.Count > 40);
+        Assert.Equal("Tip/Loop", hint.TranslationKey);
+
+        Input.FeedPointer(new(300, 700), isDown: true);
+        RunFrames(Second);
+        Assert.Equal("Tip/OwnTrail", hint.TranslationKey);
+
+        Local.SetMovementEnabled(false, "test");
+        RunFrames(3 * Second);
+        Assert.Equal("Tip/Loop", hint.TranslationKey);
+    }
+
+    [Fact]
     public void A_hint_near_the_trail_of_a_rival_says_how_to_catch_rivals_until_the_player_has_done_so()
     {
         var hint = Find<JoystickView>().Object.GetInChildren<Label>(includeInactive: true)!;

@@ -37,6 +37,12 @@ public sealed class MatchHintView : Element
         ("Tip/TakeLand", "Tip/SmallLoops"),
     ];
 
+    /// <summary>Number of points of the drawn trail from which on it is long enough to be crossed.</summary>
+    const int TrailPointsToCross = 26;
+
+    /// <summary>How long new players are warned when they turn back towards their trail.</summary>
+    const float OwnTrailWarningSeconds = 3;
+
     /// <summary>New players who have not caught anybody in a match are told how to, if a rival's trail is this close.</summary>
     const float NearbyTrailDistance = 18;
     const float SecondsBetweenTrailSearches = 0.25f;
@@ -70,6 +76,11 @@ public sealed class MatchHintView : Element
     PlayerBase? _subscribedPlayer;
     int _matchNumber;
     bool _isWaitingForLoop;
+    bool _hasClosedLoop;
+    int _killCountAtLastLoop;
+
+    /// <summary>When the warning about the own trail ends, or null if the player has not turned back towards this trail yet.</summary>
+    float? _ownTrailWarningEndTime;
 
     /// <summary>
     /// Number of pairs of <see cref="DangerHints"/> that were shown since the game was started. Each begins with a loop, so the
@@ -137,7 +148,11 @@ public sealed class MatchHintView : Element
     {
         IsExplainingSteering &= !IsPlayerSteering;
         if (_isWaitingForLoop)
+        {
             SubscribeToLoopClosed();
+            CheckClosedLoop();
+            UpdateOwnTrailWarning();
+        }
         else if (_matchNumber <= MatchesWithBasicHints)
             UpdateCatchHint();
         if (CanPlayerRun && !IsExplainingSteering && !IsExplainingLoops)
@@ -167,7 +182,9 @@ public sealed class MatchHintView : Element
         )
             return powerUp;
         if (_isWaitingForLoop)
-            return IsExplainingLoops ? "Tip/Loop" : null;
+            return Clock.Time < _ownTrailWarningEndTime ? "Tip/OwnTrail"
+                : IsExplainingLoops ? "Tip/Loop"
+                : null;
         var (first, second) = DangerHints[
             Math.Clamp(_shownDangerHints - 1, 0, DangerHints.Length - 1)
         ];
@@ -242,6 +259,18 @@ public sealed class MatchHintView : Element
 
     static string GetPowerUsesKey(PowerBase power) => $"MatchHint.{power.Type}.Uses";
 
+    /// <summary>Warns the player when they turn back for the first time since they left their land.</summary>
+    void UpdateOwnTrailWarning()
+    {
+        if (Player is not { Trail.DrawnLine: { Count: >= TrailPointsToCross } trail } player)
+            _ownTrailWarningEndTime = null;
+        else if (
+            _ownTrailWarningEndTime is null
+            && Vector2.Dot(player.Object.Up.XY(), trail[0] - player.Position.XY()) > 0
+        )
+            _ownTrailWarningEndTime = Clock.Time + OwnTrailWarningSeconds;
+    }
+
     /// <summary>Lets the hint about catching rivals appear while one of their trails is near the player.</summary>
     void UpdateCatchHint()
     {
@@ -272,13 +301,26 @@ public sealed class MatchHintView : Element
         if (Player is not { } player || player == _subscribedPlayer)
             return;
         _subscribedPlayer = player;
-        player.LoopClosed += _ =>
-        {
-            if (!_isWaitingForLoop)
-                return;
-            _isWaitingForLoop = false;
-            _shownDangerHints++;
-            _dangerHintsStartTime = Clock.Time;
-        };
+        _killCountAtLastLoop = player.KillCount;
+        _hasClosedLoop = false;
+        player.LoopClosed += _ => _hasClosedLoop = true;
+    }
+
+    /// <summary>
+    /// Ends the hint about loops after the player has closed one. Called a little later than that, when kills have been counted:
+    /// the land of a caught rival may reach the player and end their trail, although they have not drawn a loop.
+    /// </summary>
+    void CheckClosedLoop()
+    {
+        if (!_hasClosedLoop || Player is not { } player)
+            return;
+        _hasClosedLoop = false;
+        var hasCaughtRival = player.KillCount > _killCountAtLastLoop;
+        _killCountAtLastLoop = player.KillCount;
+        if (hasCaughtRival)
+            return;
+        _isWaitingForLoop = false;
+        _shownDangerHints++;
+        _dangerHintsStartTime = Clock.Time;
     }
 }
