@@ -10,7 +10,7 @@ public sealed class GameplayMilestonesPrizeView : Element
     const float Diameter = 70;
     const float IconSize = 46;
     const float CheckSize = 42;
-    const float ClockSize = 40;
+    const float ReachedCheckSize = 40;
 
     /// <summary>Vertical offset of a prize icon from the middle of the progress bar, in canvas units (UI pixels).</summary>
     const float BelowBar = -13;
@@ -27,8 +27,8 @@ public sealed class GameplayMilestonesPrizeView : Element
     readonly Image _icon;
     readonly Image _check;
 
-    /// <summary>Small clock that is shown while the player has reached the prize but can still lose it.</summary>
-    readonly Image _clock;
+    /// <summary>Small check mark on a prize that takes effect after the match: white while the player can still lose it.</summary>
+    readonly Image _reachedCheck;
     readonly ParticleEmitter _stars;
     readonly ParticleEmitter _sparks;
     Sequence? _reaching;
@@ -49,7 +49,8 @@ public sealed class GameplayMilestonesPrizeView : Element
         _container.Add(_check = kit.Icon(Icons.CheckMark, CheckSize).On(new(0.88f, 0.16f)));
         _check.Object.IsActive = false;
         _container.Add(
-            _clock = kit.Icon(PrizeIconBackgrounds.Clock, ClockSize).On(new(0.9f, 0.14f))
+            _reachedCheck = kit.Icon(PrizeIconBackgrounds.ReachedCheckMark, ReachedCheckSize)
+                .On(new(0.9f, 0.14f))
         );
         _stars = AddEffect(HudParticleEffects.PrizeReached());
         ResetToIdle();
@@ -147,8 +148,11 @@ public sealed class GameplayMilestonesPrizeView : Element
         _container.Object.LocalScale = new(Prize.Reached ? ReachedScale : 1);
         _icon.Object.LocalScale = Vector3.One;
         _back.Picture = Background;
-        _clock.Object.IsActive =
-            Prize is { Reached: true, IsPowerup: false, IsBonusGame: false } && !_isWon;
+        _reachedCheck.Object.IsActive =
+            Prize is { Reached: true, IsPowerup: false, IsBonusGame: false };
+        _reachedCheck.Picture = _isWon
+            ? PrizeIconBackgrounds.WonCheckMark
+            : PrizeIconBackgrounds.ReachedCheckMark;
     }
 
     void ShowCheckmarkIfUsed(bool used)

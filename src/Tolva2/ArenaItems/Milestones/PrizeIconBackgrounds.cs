@@ -24,13 +24,11 @@ static class PrizeIconBackgrounds
         "#A65BFF",
     ];
 
-    /// <summary>Small clock on the icon of a prize that the player wins only if they keep their land until the end.</summary>
-    public static Picture Clock => Picture.GetOrMake("Prize Clock", 100, 100, drawing =>
-        {
-            drawing.Fill(Shape.Circle(50, 50, 48), Colour.White);
-            drawing.Fill(Shape.Circle(50, 50, 40), Palette.Ink);
-            drawing.Stroke(Shape.Parse("M 50 24 V 52 L 67 62"), Colour.White, 12);
-        });
+    /// <summary>White check mark for a prize that the player has reached but can still lose.</summary>
+    public static Picture ReachedCheckMark => DrawCheckMark("Reached", Colour.White);
+
+    /// <summary>Golden check mark for a prize that is won for good.</summary>
+    public static Picture WonCheckMark => DrawCheckMark("Won", Palette.Gold);
 
     public static Picture GetBackground(GameplayMilestonesPrize prize, bool isWon) =>
         prize.IsBonusGame ? RainbowBackground
@@ -62,6 +60,14 @@ static class PrizeIconBackgrounds
             for (var i = 0; i < Rainbow.Length; i++)
                 drawing.Fill(GetRainbowSlice(i), Rainbow[i]);
             drawing.Fill(Shape.Circle(Middle.X, Middle.Y, Radius - RimWidth - 2), Colour.White);
+        });
+
+    static Picture DrawCheckMark(string name, Colour colour) =>
+        Picture.GetOrMake($"Prize Check {name}", 100, 100, drawing =>
+        {
+            var check = Shape.Parse("M 22 54 L 42 74 L 78 30");
+            drawing.Stroke(check, Palette.Ink, 40);
+            drawing.Stroke(check, colour, 20);
         });
 
     static Picture MakeBackground(string name, Colour face, Colour rim, Colour side) =>
