@@ -40,6 +40,9 @@ public sealed class MatchHintView : Element
     /// <summary>Number of points of the drawn trail from which on it is long enough to be crossed.</summary>
     const int TrailPointsToCross = 26;
 
+    /// <summary>How soon after a kill the land of the victim reaches the player at most.</summary>
+    const float SecondsToReceiveLand = 0.2f;
+
     /// <summary>How long new players are warned when they turn back towards their trail.</summary>
     const float OwnTrailWarningSeconds = 3;
 
@@ -77,7 +80,7 @@ public sealed class MatchHintView : Element
     int _matchNumber;
     bool _isWaitingForLoop;
     bool _hasClosedLoop;
-    int _killCountAtLastLoop;
+    float _lastKillTime;
 
     /// <summary>When the warning about the own trail ends, or null if the player has not turned back towards this trail yet.</summary>
     float? _ownTrailWarningEndTime;
@@ -134,7 +137,8 @@ public sealed class MatchHintView : Element
         _matchNumber = AnalyticsHelper.GetGameCount();
         IsExplainingSteering = _matchNumber <= 1;
         _isWaitingForLoop = _matchNumber <= MatchesWithBasicHints;
-        _dangerHintsStartTime = _catchHintEndTime = float.NegativeInfinity;
+        _hasClosedLoop = false;
+        _dangerHintsStartTime = _catchHintEndTime = _lastKillTime = float.NegativeInfinity;
         EventBus.PowersActivated += CountPowerUse;
     }
 
@@ -301,9 +305,8 @@ public sealed class MatchHintView : Element
         if (Player is not { } player || player == _subscribedPlayer)
             return;
         _subscribedPlayer = player;
-        _killCountAtLastLoop = player.KillCount;
-        _hasClosedLoop = false;
         player.LoopClosed += _ => _hasClosedLoop = true;
+        player.KilledOtherPlayer += _ => _lastKillTime = Clock.Time;
     }
 
     /// <summary>
@@ -312,12 +315,10 @@ public sealed class MatchHintView : Element
     /// </summary>
     void CheckClosedLoop()
     {
-        if (!_hasClosedLoop || Player is not { } player)
+        if (!_hasClosedLoop)
             return;
         _hasClosedLoop = false;
-        var hasCaughtRival = player.KillCount > _killCountAtLastLoop;
-        _killCountAtLastLoop = player.KillCount;
-        if (hasCaughtRival)
+        if (Clock.Time < _lastKillTime + SecondsToReceiveLand)
             return;
         _isWaitingForLoop = false;
         _shownDangerHints++;
