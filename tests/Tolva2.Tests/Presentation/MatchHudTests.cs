@@ -192,31 +192,65 @@ public sealed class MatchHudTests : RunningMatchTest
     public void A_hint_explains_colour_pumps_only_when_the_player_sees_one_for_the_first_time()
     {
         var hint = Find<JoystickView>().Object.GetInChildren<Label>(includeInactive: true)!;
-        var arena = ServiceController.Get<SpawnManager>();
-        arena.RemoveSpawnedObjects();
-        StartSteering();
-        Local.SetInvincible(true);
-        CloseLoop();
-        Local.SetMovementEnabled(false, "test");
+        StandStillInEmptyArena();
 
         PlacePump();
         Assert.Equal("Tip/Pump", hint.TranslationKey);
         RunFrames(6 * Second);
         Assert.Equal("RivalsCutTrails", hint.TranslationKey);
 
-        arena.RemoveSpawnedObjects();
+        ServiceController.Get<SpawnManager>().RemoveSpawnedObjects();
         PlacePump();
         Assert.NotEqual("Tip/Pump", hint.TranslationKey);
 
         void PlacePump()
         {
-            arena.Spawn(
-                new("test", GameplayColorPumpItem.Template) { CountPerLevel = 1 },
-                Local.Position.XY() + new Vector2(6, 0)
-            );
+            Place(GameplayColorPumpItem.Template, Local.Position.XY() + new Vector2(6, 0));
             RunFrames(Second / 2);
         }
     }
+
+    [Fact]
+    public void No_hint_explains_an_object_that_the_hint_itself_would_cover()
+    {
+        var hint = Find<MatchHintView>().Object.GetInChildren<Label>(includeInactive: true)!;
+        var camera = ServiceController.Get<MainCameraController>().Camera;
+        StandStillInEmptyArena();
+        RunFrames(Second);
+
+        Place(GameplayColorPumpItem.Template, camera.CanvasToWorld(hint.CanvasCentre).XY());
+        RunFrames(Second / 2);
+        Assert.Equal("RivalsCutTrails", hint.TranslationKey);
+    }
+
+    [Fact]
+    public void Colour_pumps_are_explained_before_other_objects()
+    {
+        var hint = Find<MatchHintView>().Object.GetInChildren<Label>(includeInactive: true)!;
+        StandStillInEmptyArena();
+
+        Place(KeyCollectable.Template, Local.Position.XY() - new Vector2(6, 0));
+        Place(GameplayColorPumpItem.Template, Local.Position.XY() + new Vector2(6, 0));
+        RunFrames(Second / 2);
+        Assert.Equal("Tip/Pump", hint.TranslationKey);
+
+        RunFrames(6 * Second);
+        Assert.Equal("FirstKey", hint.TranslationKey);
+    }
+
+    void StandStillInEmptyArena()
+    {
+        ServiceController.Get<SpawnManager>().RemoveSpawnedObjects();
+        StartSteering();
+        Local.SetInvincible(true);
+        CloseLoop();
+        Local.SetMovementEnabled(false, "test");
+    }
+
+    static void Place(Template template, Vector2 position) =>
+        ServiceController
+            .Get<SpawnManager>()
+            .Spawn(new("test", template) { CountPerLevel = 1 }, position);
 
     void StartSteering()
     {

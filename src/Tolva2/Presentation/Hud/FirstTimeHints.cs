@@ -11,14 +11,18 @@ sealed class FirstTimeHints
 {
     public const float HintSeconds = 6;
 
-    /// <summary>
-    /// How long a hint stays at least, even if the player has left the object behind. If they die earlier, they see it again.
-    /// </summary>
+    /// <summary>Players who saw a hint for a shorter time see it again.</summary>
     const float MinHintSeconds = 3;
     const float SecondsBetweenSearches = 0.25f;
 
     /// <summary>How far inside the screen an object must be when its hint appears, in world units.</summary>
-    const float DistanceFromScreenEdge = 3;
+    const float DistanceFromScreenEdge = 4;
+
+    /// <summary>How far inside the screen the object must stay while its hint is shown, in world units.</summary>
+    const float MinDistanceFromScreenEdge = 1;
+
+    /// <summary>Distance from the hint at which an object is not covered by it, in canvas units (UI pixels).</summary>
+    const float DistanceFromHint = 50;
     const string PrizeHint = "Tip/Prizes";
 
     readonly CachedService<SpawnManager> _arenaObjects = new();
@@ -35,23 +39,27 @@ sealed class FirstTimeHints
     float _shownSeconds;
     float _nextSearchTime;
 
+    /// <summary>Area of the canvas that the hint covers. Objects behind it are not explained.</summary>
+    public Rect HintArea { get; set; }
+
     /// <summary>Translation key of the hint that is shown now, or null.</summary>
     public string? Current => Clock.Time < _hintEndTime ? _hint : null;
 
     /// <summary>
-    /// Saves that the player has seen the hint, once they had time to read it. Then ends it early if its object is out of sight or
-    /// was taken. Call this in each frame in which hints are visible.
+    /// Saves that the player has seen the hint, once they had time to read it. Ends it early if its object is out of sight or was
+    /// taken. Call this in each frame in which hints are visible.
     /// </summary>
     public void UpdateCurrentHint()
     {
         if (Current is not { } hint)
             return;
         _shownSeconds += Clock.Delta;
-        if (_shownSeconds < MinHintSeconds)
-            return;
-        if (_seen.Add(hint))
+        if (_shownSeconds >= MinHintSeconds && _seen.Add(hint))
             TolvaStorage.SetInt(GetStorageKey(hint), 1);
-        if (_object is not null && !(IsVisible(_object, 0) && _object.FirstTimeHint == hint))
+        if (
+            _object is not null
+            && !(IsVisible(_object, MinDistanceFromScreenEdge) && _object.FirstTimeHint == hint)
+        )
             _hintEndTime = float.NegativeInfinity;
     }
 
@@ -77,26 +85,34 @@ sealed class FirstTimeHints
             return PrizeHint;
         if (_arenaObjects.TryGet() is not { } arena)
             return null;
-        var objects = arena.SpawnedObjects;
+        _object = FindNewObject(arena.SpawnedObjects, onlyPumps: true)
+            ?? FindNewObject(arena.SpawnedObjects, onlyPumps: false);
+        return _object?.FirstTimeHint;
+    }
+
+    /// <summary>Returns an object in sight whose hint the player has not seen, or null.</summary>
+    Spawnable? FindNewObject(IReadOnlyList<Spawnable> objects, bool onlyPumps)
+    {
         for (var i = 0; i < objects.Count; i++)
             if (
-                IsVisible(objects[i], DistanceFromScreenEdge)
+                (!onlyPumps || objects[i] is GameplayColorPumpItem)
+                && IsVisible(objects[i], DistanceFromScreenEdge)
                 && objects[i].FirstTimeHint is { } hint
                 && !WasSeen(hint)
             )
-            {
-                _object = objects[i];
-                return hint;
-            }
+                return objects[i];
         return null;
     }
 
-    /// <summary>Whether the player can see the object, on the minimap or this far inside the screen.</summary>
+    /// <summary>Whether the player can see the object, on the minimap or this far inside the screen and beside the hint.</summary>
     bool IsVisible(Spawnable thing, float distanceFromEdge) =>
         thing.IsAlive()
         && (
             thing.Spawnee?.MinimapIcon is not null
             || _camera.Get().IsCircleInView(thing.Position.XY(), -distanceFromEdge)
+                && !HintArea
+                    .Shrunk(-DistanceFromHint)
+                    .Contains(_camera.Get().Camera.WorldToCanvas(thing.Position))
         );
 
     bool WasSeen(string hint)

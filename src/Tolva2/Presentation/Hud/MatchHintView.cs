@@ -59,6 +59,9 @@ public sealed class MatchHintView : Element
     const float HintHeight = 96;
     const float MaxLineWidth = 860;
 
+    /// <summary>Size of a hint with two long lines, in a narrow window.</summary>
+    static readonly Vector2 MaxHintSize = new(MaxLineWidth + 88, 140);
+
     /// <summary>In a wide window, everything is smaller, but there is more room for the hint.</summary>
     const float ScaleInWideWindow = 1.4f;
 
@@ -113,6 +116,20 @@ public sealed class MatchHintView : Element
 
     /// <summary>Whether the player is told how to win land, because they have not closed a loop yet.</summary>
     bool IsExplainingLoops => _isWaitingForLoop && _shownDangerHints == 0;
+
+    static bool IsWindowWide => FullWidthElement.WindowWidth > Camera.CanvasSize.Y;
+
+    /// <summary>Area of the canvas that a hint can cover.</summary>
+    Rect MaxHintArea
+    {
+        get
+        {
+            var hud = CanvasArea;
+            var size = MaxHintSize * (IsWindowWide ? ScaleInWideWindow : 1);
+            var y = hud.Y + (IsWindowWide ? HintYInWideWindow : HintY);
+            return new(hud.Centre.X - size.X / 2, y - size.Y / 2, size.X, size.Y);
+        }
+    }
 
     static PlayerBase? Player => IGameModeController.Current?.MainPlayer;
 
@@ -213,9 +230,8 @@ public sealed class MatchHintView : Element
         _pill.Object.IsActive = subject is not null;
         if (subject is null)
             return;
-        var isWide = FullWidthElement.WindowWidth > Camera.CanvasSize.Y;
-        _pill.On(Bottom, y: isWide ? HintYInWideWindow : HintY);
-        _pill.Object.LocalScale = new(isWide ? ScaleInWideWindow : 1);
+        _pill.On(Bottom, y: IsWindowWide ? HintYInWideWindow : HintY);
+        _pill.Object.LocalScale = new(IsWindowWide ? ScaleInWideWindow : 1);
         if (subject is PowerBase { Character.PowersTrigger: ManualTrigger trigger } power)
         {
             var prompt = hasPrompt
@@ -233,6 +249,7 @@ public sealed class MatchHintView : Element
     /// <summary>Starts hints about new things. The hints about dangers wait meanwhile.</summary>
     void UpdateFirstTimeHints()
     {
+        _firstTimeHints.HintArea = MaxHintArea;
         _firstTimeHints.UpdateCurrentHint();
         if (
             _firstTimeHints.TryStartNext()
