@@ -230,6 +230,8 @@ public sealed class MatchHudTests : RunningMatchTest
         StandStillInEmptyArena();
 
         Place(KeyCollectable.Template, Local.Position.XY() - new Vector2(6, 0));
+        RunFrames(Second / 2);
+        Assert.Equal("FirstKey", hint.TranslationKey);
         Place(GameplayColorPumpItem.Template, Local.Position.XY() + new Vector2(6, 0));
         RunFrames(Second / 2);
         Assert.Equal("Tip/Pump", hint.TranslationKey);

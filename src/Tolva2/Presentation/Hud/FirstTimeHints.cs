@@ -47,7 +47,7 @@ sealed class FirstTimeHints
 
     /// <summary>
     /// Saves that the player has seen the hint, once they had time to read it. Ends it early if its object is out of sight or was
-    /// taken. Call this in each frame in which hints are visible.
+    /// taken, or for a colour pump. Call this in each frame in which hints are visible.
     /// </summary>
     public void UpdateCurrentHint()
     {
@@ -58,9 +58,14 @@ sealed class FirstTimeHints
             TolvaStorage.SetInt(GetStorageKey(hint), 1);
         if (
             _object is not null
-            && !(IsVisible(_object, MinDistanceFromScreenEdge) && _object.FirstTimeHint == hint)
+            && (
+                !IsVisible(_object, MinDistanceFromScreenEdge)
+                || _object.FirstTimeHint != hint
+                || _object is not GameplayColorPumpItem
+                    && FindNewObject(onlyPumps: true) is not null
+            )
         )
-            _hintEndTime = float.NegativeInfinity;
+            _hintEndTime = _nextSearchTime = float.NegativeInfinity;
     }
 
     /// <summary>Starts the next hint if there is something new to explain. Returns whether it has started one.</summary>
@@ -83,16 +88,15 @@ sealed class FirstTimeHints
         _object = null;
         if (_prizes.TryGet() is { HasPrizeAtRisk: true } && !WasSeen(PrizeHint))
             return PrizeHint;
-        if (_arenaObjects.TryGet() is not { } arena)
-            return null;
-        _object = FindNewObject(arena.SpawnedObjects, onlyPumps: true)
-            ?? FindNewObject(arena.SpawnedObjects, onlyPumps: false);
+        _object = FindNewObject(onlyPumps: true) ?? FindNewObject(onlyPumps: false);
         return _object?.FirstTimeHint;
     }
 
     /// <summary>Returns an object in sight whose hint the player has not seen, or null.</summary>
-    Spawnable? FindNewObject(IReadOnlyList<Spawnable> objects, bool onlyPumps)
+    Spawnable? FindNewObject(bool onlyPumps)
     {
+        if (_arenaObjects.TryGet()?.SpawnedObjects is not { } objects)
+            return null;
         for (var i = 0; i < objects.Count; i++)
             if (
                 (!onlyPumps || objects[i] is GameplayColorPumpItem)
