@@ -26,6 +26,12 @@ public sealed class MatchHintView : Element
     /// <summary>Number of a player's first matches with a hint while a power-up is active.</summary>
     const int MatchesWithPowerUpHints = 12;
 
+    /// <summary>
+    /// Number of a player's first matches with hints about new things. All of these things appear much earlier, so players with
+    /// more matches know them, even if their saved progress is older than the hints.
+    /// </summary>
+    const int MatchesWithFirstTimeHints = 20;
+
     /// <summary>How long each of the two hints about dangers is shown after the player's first loop of a match.</summary>
     const float DangerHintSeconds = 6;
 
@@ -176,7 +182,12 @@ public sealed class MatchHintView : Element
         }
         else if (_matchNumber <= MatchesWithBasicHints)
             UpdateCatchHint();
-        if (CanPlayerRun && !IsExplainingSteering && !IsExplainingLoops)
+        if (
+            _matchNumber <= MatchesWithFirstTimeHints
+            && CanPlayerRun
+            && !IsExplainingSteering
+            && !IsExplainingLoops
+        )
             UpdateFirstTimeHints();
         Explain(CanPlayerRun ? FindSubject() : null);
     }
