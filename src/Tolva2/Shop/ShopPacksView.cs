@@ -16,9 +16,6 @@ public sealed class ShopPacksView : CalmShopSection
 
     static readonly TextStyle CooldownStyle = TextStyles.Strong with { Size = 42 };
 
-    /// <summary>Colour of the free packs' buttons, except that of the largest one that is ready.</summary>
-    static readonly Colour CalmButtonColour = Palette.Green.Lighter(0.4f);
-
     /// <summary>Labels that show how long the player must wait before they can take the same pack again.</summary>
     readonly List<Label> _cooldownLabels = [];
 
@@ -63,9 +60,6 @@ public sealed class ShopPacksView : CalmShopSection
             ShowPack(Slots[i], packs[i]);
             _cooldownLabels[i].Text = FormatCooldown(Shop.GetCooldown(packs[i]).Minutes);
         }
-        if (Currency != Currency.CO)
-            foreach (var slot in Slots.Where(slot => slot.IsForSale).SkipLast(1))
-                slot.Button.Colour = CalmButtonColour;
     }
 
     void ShowPack(ShopSlotView slot, string pack)

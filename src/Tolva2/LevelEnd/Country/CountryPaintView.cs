@@ -18,8 +18,8 @@ sealed class CountryPaintView : Element
     /// <summary>Filled share from which on nothing is drawn wider than it is.</summary>
     const float ExtraWidthEnd = 0.25f;
 
-    /// <summary>How much darker old paint is while new paint is highlighted, so that the new paint shines.</summary>
-    const float OldPaintDarkness = 0.3f;
+    /// <summary>How much lighter old paint is while new paint is highlighted, so that the new paint shines.</summary>
+    const float OldPaintLightness = 0.4f;
 
     /// <summary>Width of the light edge of new paint, as a fraction of the country's width.</summary>
     const float FoamWidth = 0.012f;
@@ -81,11 +81,11 @@ sealed class CountryPaintView : Element
         NewPaintStart = 1;
     }
 
-    /// <summary>Shows the paint beyond a filled share in the player's colour, and the other paint darker.</summary>
+    /// <summary>Shows the paint beyond a filled share in the player's colour, and the other paint lighter.</summary>
     public void HighlightNewPaintFrom(float startShare)
     {
         NewPaintStart = startShare;
-        _oldPaint.Picture = GetPicture(_colour.Darker(OldPaintDarkness));
+        _oldPaint.Picture = GetPicture(_colour.Lighter(OldPaintLightness));
         _newPaint.Picture = GetPicture(_colour);
         _foam.Picture = GetPicture(_colour.Lighter(FoamLightness));
     }
