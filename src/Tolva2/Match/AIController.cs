@@ -67,12 +67,21 @@ public abstract class AIController(PlayerBase player) : Component
     /// <summary>
     /// The player during their first seconds in the arena, in which bots must not attack them, or null later.
     /// </summary>
-    PlayerBase? PlayerProtectedFromBots =>
-        IGameModeController.Current?.MainPlayer is { } player
-        && Clock.Time - player.SpawnTime
-            < GraceSeconds.GetClamped(AnalyticsHelper.GetGameCount() - 1)
-            ? player
-            : null;
+    PlayerBase? PlayerProtectedFromBots
+    {
+        get
+        {
+            if (IGameModeController.Current?.MainPlayer is not { } player)
+                return null;
+            var secondsInArena = Clock.Time - player.SpawnTime;
+            // The saved number of matches is read only while it matters, because bots ask in each frame.
+            return
+                secondsInArena < GraceSeconds[0]
+                && secondsInArena < GraceSeconds.GetClamped(AnalyticsHelper.GetGameCount() - 1)
+                ? player
+                : null;
+        }
+    }
 
     /// <summary>Radius of the circle in front of the bot in which it notices trails, in world units.</summary>
     protected virtual float ForwardSeeDistance => 10;

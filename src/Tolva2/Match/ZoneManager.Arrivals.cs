@@ -16,19 +16,18 @@ public partial class ZoneManager
     const float DistanceToLocalPlayer = 20;
 
     /// <summary>
-    /// In their first matches, players start inland and near a bot, so that they see at once what others do. Later, they start
-    /// anywhere.
+    /// Number of a player's first matches in which they start inland and near a bot, so that they see at once what others do.
     /// </summary>
     const int MatchesWithNeighbour = 5;
 
-    /// <summary>How far from the coast these matches start, so that the coast is off-screen. In world units.</summary>
+    /// <summary>Smallest distance of an inland start to the coast, so that the coast is off-screen. In world units.</summary>
     const float MinInlandCoastDistance = 22;
 
     /// <summary>Free distance between the player's first land and the land of others, in world units.</summary>
     const float InlandClearance = 8;
     const int InlandTries = 400;
 
-    /// <summary>Smallest distance to that bot, in world units. Nearer bots could run into the player at once.</summary>
+    /// <summary>World units between a new player and the nearest bot. Nearer bots could run into the player at once.</summary>
     const float MinNeighbourDistance = 13;
 
     /// <summary>How many free places are compared to find the one nearest to a bot.</summary>
