@@ -82,6 +82,9 @@ public partial class Element
     /// <summary>The area around which a frame is drawn while the element has the focus, in canvas coordinates.</summary>
     protected internal virtual Rect FocusFrameArea => CanvasArea;
 
+    /// <summary>Whether the element covers the focus frame of a parent. Useful for labels on the edge of a button.</summary>
+    public bool CoversFocusFrame { get; set; }
+
     /// <summary>
     /// Whether pressing the element costs the player something. Enter then works only if the player has seen before that the
     /// element has the focus, so that nobody pays by accident.

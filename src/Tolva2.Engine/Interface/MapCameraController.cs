@@ -202,7 +202,7 @@ public class MapCameraController : FullWidthElement
         for (var i = 0; i < _ranked.Count; i++)
         {
             var pin = _ranked[i];
-            var isCrowdedOut = IsTaken(pin.CoveredArea, shownCount);
+            var isCrowdedOut = IsTaken(pin.CoveredArea.Shrunk(-pin.RankedPinMargin), shownCount);
             pin.HideIfCrowded(isCrowdedOut);
             if (!isCrowdedOut)
                 _ranked[shownCount++] = pin;

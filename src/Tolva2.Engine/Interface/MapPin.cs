@@ -43,6 +43,9 @@ public class MapPin(string? name = null) : Button(name)
     bool _isShown = true;
     bool? _isInSight;
 
+    /// <summary>Whether the marked place is on the screen, or so close to it that a part of the pin can be visible.</summary>
+    bool _isPlaceOnScreen;
+
     /// <summary>Whether the pin is hidden because of its <see cref="Rank"/>. Null until this is first known.</summary>
     bool? _isCrowdedOut;
     float _growth = 1;
@@ -57,6 +60,9 @@ public class MapPin(string? name = null) : Button(name)
     /// <summary>The pin's angle in degrees from upright, on the way to the wanted angle. Null until it is first placed.</summary>
     float? _lean;
     float _wantedLean;
+
+    /// <summary>How far the pin has moved from above its place to below because of <see cref="PinToAvoid"/>, from 0 to 1.</summary>
+    float _drop;
 
     /// <summary>The place in the world that the pin marks. It follows the <see cref="Target"/>, if there is one.</summary>
     public Vector3 MarkedPosition { get; set; }
@@ -80,7 +86,16 @@ public class MapPin(string? name = null) : Button(name)
     /// </summary>
     public float? Rank { get; set; }
 
-    /// <summary>Space that the pin leaves free at the edges of the screen, for example for buttons.</summary>
+    /// <summary>Free space that a pin with a <see cref="Rank"/> needs on all sides to be visible, in canvas units.</summary>
+    public float RankedPinMargin { get; set; }
+
+    /// <summary>A pin that this one must not cover, or null. If it would, this pin stands below its place instead of above.</summary>
+    public MapPin? PinToAvoid { get; set; }
+
+    /// <summary>
+    /// Space that the pin leaves free at the edges of the screen, for example for buttons. A pin that is only visible on its place
+    /// hides if it would reach into the lower space.
+    /// </summary>
     public Insets ScreenMargin { get; set; }
 
     /// <summary>A part of the pin, such as an arrow, that is rotated so that its upper end points to the marked place.</summary>
@@ -116,10 +131,10 @@ public class MapPin(string? name = null) : Button(name)
         if (Target.AliveOrNull() is { } target)
             MarkedPosition = target.Position;
         var at = map.CanvasToLocal(ProjectToCanvas(camera));
-        UpdateVisibility(map.LocalArea, at);
         var fullSize = Size * ScaleAt(map);
         var corner = at - Pivot * fullSize;
         CoveredArea = new(corner.X, corner.Y, fullSize.X, fullSize.Y);
+        UpdateVisibility(map.LocalArea, at);
         var isActive = _isShown || _growth > 0;
         if (Object.IsActive != isActive)
             Object.IsActive = isActive;
@@ -132,13 +147,23 @@ public class MapPin(string? name = null) : Button(name)
         var stand =
             Visibility == PinVisibility.OnScreen
                 ? at
-                : KeepOnScreen(map.LocalArea, at, Size * scale);
+                : KeepOnScreen(map.LocalArea, at + GetDrop(Size.Y * scale), Size * scale);
         LocalPosition = stand.WithZ(LocalPosition.Z);
         _foot = stand;
         if (DirectionArrow is not null && at - stand - LocalArea.Centre * scale is var way)
             DirectionArrow.Object.LocalRotation = Maths.RotationAboutZ(way.AngleInDegrees() - 90);
         if (Tail is not null && scale > 0)
             MoveTail(Tail, (at.X - stand.X) / scale);
+    }
+
+    /// <summary>Returns how far the pin must move down now, so that it does not cover <see cref="PinToAvoid"/>.</summary>
+    Vector2 GetDrop(float height)
+    {
+        var mustDrop =
+            PinToAvoid is { _isShown: true } other
+            && CoveredArea.Intersection(other.CoveredArea) is { Width: > 0, Height: > 0 };
+        _drop = _drop.MoveTowards(mustDrop ? 1 : 0, Clock.UnscaledDelta / SecondsAtEdge);
+        return new(0, _drop * (2 * Pivot.Y - 1) * height);
     }
 
     /// <summary>Leans the pin aside if it would overlap other pins, and returns the circle that the pin covers.</summary>
@@ -183,12 +208,14 @@ public class MapPin(string? name = null) : Button(name)
 
     void UpdateVisibility(Rect screenArea, Vector2 markedPoint)
     {
+        var wasPlaceOnScreen = _isPlaceOnScreen;
+        _isPlaceOnScreen = screenArea.Shrunk(-Math.Max(Size.X, Size.Y)).Contains(markedPoint);
         var isInSight = Visibility switch
         {
-            // The area is enlarged, because a part of the pin is still visible when the marked place has just left the screen.
-            PinVisibility.OnScreen => screenArea
-                .Shrunk(-Math.Max(Size.X, Size.Y))
-                .Contains(markedPoint),
+            PinVisibility.OnScreen => _isPlaceOnScreen
+                && (
+                    ScreenMargin.Bottom == 0 || CoveredArea.Y >= screenArea.Y + ScreenMargin.Bottom
+                ),
             PinVisibility.OffScreen => !screenArea.Shrunk(-EdgeWidth).Contains(markedPoint)
                 || IsInScreenMargin(screenArea, markedPoint),
             _ => true,
@@ -197,7 +224,10 @@ public class MapPin(string? name = null) : Button(name)
             return;
         var isNew = _isInSight is null;
         _isInSight = isInSight;
-        ApplyVisibility(instantly: isNew || Visibility == PinVisibility.OnScreen);
+        ApplyVisibility(
+            instantly: isNew
+                || (Visibility == PinVisibility.OnScreen && _isPlaceOnScreen != wasPlaceOnScreen)
+        );
     }
 
     /// <summary>Whether buttons may cover the marked place, because it is in the upper or lower <see cref="ScreenMargin"/>.</summary>

@@ -171,6 +171,17 @@ public static class MenuFocus
             FocusFrame,
             new Rect(_frameFrom.X, _frameFrom.Y, size.X, size.Y).Shrunk(-pulse * PulseSize)
         );
+        DrawLabelsOverFrame(painter, list, FocusedElement.Object);
+    }
+
+    /// <summary>Draws the children that cover the frame a second time, because the frame was drawn over them.</summary>
+    static void DrawLabelsOverFrame(Painter painter, DrawList list, SceneObject parent)
+    {
+        foreach (var child in parent.ChildList)
+            if (child.Element is { CoversFocusFrame: true } label)
+                painter.Paint(label, list);
+            else
+                DrawLabelsOverFrame(painter, list, child);
     }
 
     internal static void Reset()

@@ -56,7 +56,7 @@ public sealed class Painter
     /// How much sharper than usual pictures must be, because the element that is being drawn is enlarged. Always 1 during a match,
     /// where drawing a picture again could make the game stutter.
     /// </summary>
-    internal float PictureResolution =>
+    public float PictureResolution =>
         !Atlas.UsesSinglePage
         && _place.M11 * _place.M11 + _place.M12 * _place.M12 > MinEnlargedScale * MinEnlargedScale
             ? EnlargedResolution

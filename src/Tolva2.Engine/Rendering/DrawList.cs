@@ -62,6 +62,16 @@ public sealed class DrawList
                 );
     }
 
+    /// <summary>Edges of the camera's view beyond which a vertex is.</summary>
+    [Flags]
+    enum ViewEdges : byte
+    {
+        Left = 1,
+        Right = 2,
+        Bottom = 4,
+        Top = 8,
+    }
+
     internal readonly record struct MeshInstance(Mesh Mesh, Matrix4x4 ToWorldMatrix, Colour Tint);
 
     /// <summary>Indices of the two triangles that fill a quad. Its corners must be in order around the quad.</summary>
@@ -72,6 +82,12 @@ public sealed class DrawList
     readonly List<Batch> _batches = [];
     readonly List<MeshInstance> _meshInstances = [];
     Batch _nextBatch;
+
+    /// <summary>
+    /// Converts world positions to a space in which the edges of the view are at -1 and 1. If null, nothing is left out.
+    /// </summary>
+    Matrix4x4? _toClipSpaceMatrix;
+    ViewEdges[] _crossedEdges = [];
     Matrix4x4? _toCanvasMatrix;
     float _alpha = 1;
 
@@ -84,7 +100,9 @@ public sealed class DrawList
 
     internal ReadOnlySpan<MeshInstance> Bodies => CollectionsMarshal.AsSpan(_meshInstances);
 
-    /// <summary>Adds flat triangles. Their indices count from the first of the given vertices.</summary>
+    /// <summary>
+    /// Adds flat triangles, except those outside of the view. Their indices count from the first of the given vertices.
+    /// </summary>
     public void Add(
         Texture? texture,
         Rect? clip,
@@ -99,15 +117,22 @@ public sealed class DrawList
         var first = _indices.Count;
         CollectionsMarshal.SetCount(_indices, first + triangles.Length);
         var added = CollectionsMarshal.AsSpan(_indices)[first..];
-        for (var i = 0; i < added.Length; i++)
-            added[i] = offset + triangles[i];
+        var count = CopyTrianglesInView(vertices, triangles, added);
+        CollectionsMarshal.SetCount(_indices, first + count);
+        if (count == 0)
+        {
+            CollectionsMarshal.SetCount(_vertices, offset);
+            return;
+        }
+        foreach (ref var index in added[..count])
+            index += offset;
         Add(
             _nextBatch with
             {
                 Texture = texture,
                 Clip = clip ?? _nextBatch.Clip,
                 FirstIndex = first,
-                IndexCount = triangles.Length,
+                IndexCount = count,
                 FirstVertex = offset,
                 VertexCount = vertices.Length,
             }
@@ -181,7 +206,18 @@ public sealed class DrawList
         _batches.Clear();
         _meshInstances.Clear();
         _nextBatch = default;
-        (_toCanvasMatrix, _alpha) = (null, 1);
+        (_toClipSpaceMatrix, _toCanvasMatrix, _alpha) = (null, null, 1);
+    }
+
+    /// <summary>Leaves out all flat triangles that this camera does not see, until <see cref="Clear"/>.</summary>
+    internal void SetCamera(Camera camera)
+    {
+        // A globe bends the triangles on the graphics card, so it is unknown here where they end up.
+        if (camera.GlobeRadius > 0)
+            return;
+        var viewSize = camera.ViewSizeRelativeToCanvas;
+        _toClipSpaceMatrix =
+            camera.ViewProjection * Matrix4x4.CreateScale(1 / viewSize.X, 1 / viewSize.Y, 1);
     }
 
     /// <summary>Gives the triangles that are added next the material of this visual.</summary>
@@ -214,6 +250,48 @@ public sealed class DrawList
             MaskLevel = _nextBatch.MaskLevel,
             EdgeFade = _nextBatch.EdgeFade,
         };
+    }
+
+    /// <summary>Copies the indices of the triangles that can be in view, and returns the number of copied indices.</summary>
+    int CopyTrianglesInView(
+        ReadOnlySpan<DrawVertex> vertices,
+        ReadOnlySpan<int> triangles,
+        Span<int> target
+    )
+    {
+        if (
+            _toClipSpaceMatrix is not { } toClipSpace
+            || _nextBatch.Material is { MovesVertices: true }
+        )
+        {
+            triangles.CopyTo(target);
+            return triangles.Length;
+        }
+        if (_crossedEdges.Length < vertices.Length)
+            _crossedEdges = new ViewEdges[vertices.Length * 2];
+        var crossed = _crossedEdges.AsSpan(0, vertices.Length);
+        for (var i = 0; i < vertices.Length; i++)
+            crossed[i] = GetCrossedEdges(vertices[i].Position, toClipSpace);
+        var count = 0;
+        for (var i = 0; i < triangles.Length; i += 3)
+        {
+            var (a, b, c) = (triangles[i], triangles[i + 1], triangles[i + 2]);
+            // If all three corners are beyond the same edge, so is the whole triangle.
+            if ((crossed[a] & crossed[b] & crossed[c]) != 0)
+                continue;
+            (target[count], target[count + 1], target[count + 2]) = (a, b, c);
+            count += 3;
+        }
+        return count;
+    }
+
+    static ViewEdges GetCrossedEdges(Vector3 position, in Matrix4x4 toClipSpaceMatrix)
+    {
+        var seen = Vector4.Transform(position, toClipSpaceMatrix);
+        return (seen.X < -seen.W ? ViewEdges.Left : 0)
+            | (seen.X > seen.W ? ViewEdges.Right : 0)
+            | (seen.Y < -seen.W ? ViewEdges.Bottom : 0)
+            | (seen.Y > seen.W ? ViewEdges.Top : 0);
     }
 
     void Add(in Batch batch)

@@ -31,7 +31,10 @@ public static class DrawListExtensions
         list.Add(pattern ?? page, null, corners, triangles);
     }
 
-    /// <summary>Draws the side of a slab below its outline: one strip under each edge.</summary>
+    /// <summary>
+    /// Draws the side of a slab below its outline: one strip under each lower edge. The top of the slab, which must be drawn
+    /// next, would hide those under upper edges.
+    /// </summary>
     public static void AddSideFaces(
         this DrawList list,
         ReadOnlySpan<Vector2> polygon,
@@ -45,13 +48,19 @@ public static class DrawListExtensions
         var indices = GetScratchIndices(polygon.Length * 6);
         var (white, page) = WhitePixel;
         var (upper, lower) = (topColour.ToRgba(), bottomColour.ToRgba());
+        var isClockwise = IsClockwise(polygon);
+        var indexCount = 0;
         for (var i = 0; i < polygon.Length; i++)
         {
             corners[i * 2] = new(polygon[i] - new Vector2(0, distanceToTop), white, upper);
             corners[i * 2 + 1] = new(polygon[i] - new Vector2(0, distanceToBottom), white, lower);
-            SetQuadIndices(indices[(i * 6)..], i * 2, (i + 1) % polygon.Length * 2);
+            var next = (i + 1) % polygon.Length;
+            if (polygon[next].X < polygon[i].X != isClockwise)
+                continue;
+            SetQuadIndices(indices[indexCount..], i * 2, next * 2);
+            indexCount += 6;
         }
-        list.Add(page, null, corners, indices);
+        list.Add(page, null, corners, indices[..indexCount]);
     }
 
     /// <summary>Draws a line with round ends, or a closed line.</summary>
@@ -137,6 +146,19 @@ public static class DrawListExtensions
 
         static Vector3 TransformPoint(float x, float y, in Matrix4x4 matrix) =>
             Vector3.Transform(new Vector3(x, y, 0), matrix);
+    }
+
+    static bool IsClockwise(ReadOnlySpan<Vector2> polygon)
+    {
+        var doubledArea = 0f;
+        var before = polygon[^1] - polygon[0];
+        foreach (var point in polygon)
+        {
+            var corner = point - polygon[0];
+            doubledArea += before.X * corner.Y - before.Y * corner.X;
+            before = corner;
+        }
+        return doubledArea < 0;
     }
 
     /// <summary>Returns the index of the first turn by more than 90 degrees, or 0 if there is none.</summary>

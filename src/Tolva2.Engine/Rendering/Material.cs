@@ -41,6 +41,9 @@ public sealed class Material(
 
     internal string VertexCode => vertexCode;
 
+    /// <summary>Whether the graphics card moves vertices, so that only it knows where triangles are.</summary>
+    internal bool MovesVertices { get; } = vertexCode != DefaultVertexCode;
+
     internal ShaderProgram? Program { get; set; }
 
     /// <summary>Shader for cameras with a <see cref="Camera.GlobeRadius"/>. Other cameras use <see cref="Program"/>.</summary>

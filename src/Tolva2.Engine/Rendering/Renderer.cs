@@ -77,6 +77,7 @@ public static class Renderer
     {
         FindVisualsInView(camera, camera.ViewSizeRelativeToCanvas);
         list.Clear();
+        list.SetCamera(camera);
         foreach (var visual in VisualsInView)
             Draw(list, visual, camera.CanvasUnitsPerWorldUnit(visual.Depth));
     }

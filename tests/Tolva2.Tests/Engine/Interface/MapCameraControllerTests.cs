@@ -180,6 +180,21 @@ public sealed class MapCameraControllerTests : InterfaceTest
     }
 
     [Fact]
+    public void A_map_pin_shrinks_before_it_hides_if_it_comes_too_close_to_the_buttons_below()
+    {
+        var pin = AddPin("Pin", default);
+        pin.ScreenMargin = new(0, 0, 0, 100);
+        RunFrames(Second);
+
+        pin.ScreenMargin = new(0, 0, 0, Camera.CanvasSize.Y);
+        RunFrames(5);
+        Assert.True(pin.Object.IsActive);
+
+        RunFrames(Second);
+        Assert.False(pin.Object.IsActive);
+    }
+
+    [Fact]
     public void Where_map_pins_would_overlap_only_the_highest_rank_is_visible_until_the_player_zooms_in()
     {
         var (low, high, distant) = (
@@ -197,6 +212,43 @@ public sealed class MapCameraControllerTests : InterfaceTest
         _camera.Position *= 0.25f;
         RunFrames(Second);
         Assert.Equal((true, true), (low.Object.IsActive, high.Object.IsActive));
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(10000, false)]
+    public void A_map_pin_hides_if_a_pin_of_a_higher_rank_stands_within_its_margin(
+        float margin,
+        bool isVisible
+    )
+    {
+        var (low, high) = (AddPin("Low", default), AddPin("High", new(15, 0)));
+        (low.Rank, high.Rank) = (1, 2);
+        low.RankedPinMargin = high.RankedPinMargin = margin;
+
+        RunFrames(Second);
+
+        Assert.Equal((isVisible, true), (low.Object.IsActive, high.Object.IsActive));
+    }
+
+    [Theory]
+    [InlineData(10, false)]
+    [InlineData(1000, true)]
+    public void A_map_pin_stands_below_its_place_if_it_would_cover_the_pin_that_it_must_avoid(
+        float distance,
+        bool isAbove
+    )
+    {
+        var pin = AddPin("Quest", default);
+        (pin.Visibility, pin.Pivot) = (PinVisibility.Always, new(0.5f, -0.2f));
+        RunFrames();
+        pin.PinToAvoid = AddPin("Name", CanvasToMap(pin.CanvasCentre + new Vector2(0, distance)));
+        RunFrames(Second);
+
+        Assert.Equal(isAbove, pin.CanvasCentre.Y > _camera.WorldToCanvas(default).Y);
+        Assert.False(
+            pin.CanvasArea.Intersection(pin.PinToAvoid.CanvasArea) is { Width: > 0, Height: > 0 }
+        );
     }
 
     [Fact]
