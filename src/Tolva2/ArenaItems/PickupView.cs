@@ -26,6 +26,8 @@ public sealed class PickupView : Visual
 
     static readonly Picture UselessPlate = GetRoundBackground("#98A3BD");
 
+    readonly CachedService<PlayerParticlesManager> _particles = new();
+
     PlayerVfxInstanceView _glitter = null!;
     float _alpha = 1;
     float _greyness;
@@ -73,9 +75,13 @@ public sealed class PickupView : Visual
         _glitter.SetEmissionEnabled(isVisible && isUsable);
     }
 
-    public void ShrinkAndDestroy()
+    /// <summary>Removes the pickup from the arena with an animation.</summary>
+    /// <param name="isTaken">Whether a character has taken the pickup, which then bursts into particles.</param>
+    public void ShrinkAndDestroy(bool isTaken = true)
     {
         _glitter.FadeOutAndDestroy();
+        if (isTaken)
+            _particles.TryGet()?.PlayPickupParticles(Position, Colour);
         Tweens.Kill(Object, complete: true);
         Object
             .ScaleTo(0, LeaveSeconds, Ease.InBack)

@@ -18,6 +18,7 @@ public sealed class PowerupUpgradePanelView : Element
     /// <summary>Sizes of a narrow and tall panel, on which the icon is above the texts and the button below them.</summary>
     static readonly Vector2 UprightSize = new(500, 850);
     const float UprightIconSize = 300;
+    static readonly Vector2 UprightTileSize = new(456, 322);
     const float UprightButtonHeight = 150;
     const float UprightSpacing = 20;
 
@@ -25,17 +26,26 @@ public sealed class PowerupUpgradePanelView : Element
     const float ButtonWidth = 290;
     const float ButtonHeight = 150;
     const float TipHeight = 82;
+
+    /// <summary>How much larger than the icon the tile behind it is on a wide panel, both sides together.</summary>
+    const float TileMargin = 12;
+
+    /// <summary>How much paler than the power-up's colour the tile behind its icon is.</summary>
+    const float TilePaleness = 0.7f;
     const float TierBarHeight = 28;
+    const float GainFontSize = 40;
     const float FillSeconds = 0.33f;
 
-    const float MaxedOutFontSize = 92;
+    const float SealSize = 146;
+    const float SealFontSize = 42;
+    const float SealDegrees = 8;
     const float CornerRadius = 40;
 
     /// <summary>Size of the light rays behind the icon of a fully upgraded power-up, compared with the icon.</summary>
     const float RaysScale = 1.35f;
 
-    /// <summary>Colour of the card of a fully upgraded power-up.</summary>
-    static readonly Colour MaxedOutColour = "#FFD65C";
+    /// <summary>How much paler than the power-up's colour the card is when the power-up is fully upgraded.</summary>
+    const float MaxedOutPaleness = 0.42f;
 
     static readonly TextStyle TitleStyle = TextStyles.Strong with
     {
@@ -56,12 +66,12 @@ public sealed class PowerupUpgradePanelView : Element
     readonly ParticleEmitter _stars;
 
     readonly ProgressBar _tiers;
-    readonly Label _gain;
+    readonly GainLabel _gain;
     readonly RaisedButton _pay;
     readonly CurrencyLabel _price;
     readonly RaisedButton _free;
     readonly Element _maxedOut;
-    readonly Image _goldenCard;
+    readonly Image _maxedOutCard;
     readonly Image _rays;
 
     /// <param name="isUpright">Whether the panel is narrow and tall, for a row of panels in a wide window.</param>
@@ -78,7 +88,7 @@ public sealed class PowerupUpgradePanelView : Element
         (_bonus, _upgraded, _refreshAllPanels) = (bonus, onUpgraded, refreshAllPanels);
         _tiers = kit.ProgressBar("Tiers", bonus.Color, TextWidth, TierBarHeight)
             .FollowTextDirection();
-        _gain = kit.PlainText("", TipStyle with { Size = 38 }, TextWidth);
+        _gain = new GainLabel(kit, GainFontSize, TextWidth);
         _price = kit.CurrencyLabel(50);
         _pay = MakeUpgradeButton(kit, () => Upgrade(forBreak: false), _price);
         _pay.Object.Name = $"Upgrade{bonus.PowerUpType}";
@@ -91,14 +101,19 @@ public sealed class PowerupUpgradePanelView : Element
         wait.Spacing = 10;
         _free = MakeUpgradeButton(kit, () => Upgrade(forBreak: true), wait);
         _free.Object.Name = "Free";
-        _maxedOut = kit.Text(
-            "CharacterPowers/cp_ui_power_maxed",
-            TextStyles.On(Palette.Amber, MaxedOutFontSize) with
-            {
-                InCapitals = true,
-            },
-            ButtonWidth,
-            ButtonHeight
+        _maxedOut = kit.Icon(Seal, SealSize);
+        _maxedOut.Object.LocalDegreesAboutZ = SealDegrees;
+        _maxedOut.Add(
+            kit.Text(
+                    "CharacterPowers/cp_ui_power_maxed",
+                    TextStyles.On(Palette.Amber, SealFontSize) with
+                    {
+                        InCapitals = true,
+                    },
+                    SealSize * 0.72f,
+                    SealSize * 0.5f
+                )
+                .On(ElementLayout.Middle)
         );
         var buttons = kit.Column(_pay, _free, _maxedOut);
         // As wide as a button even if there is only a short word, so that the texts on all panels begin at the same place.
@@ -109,11 +124,16 @@ public sealed class PowerupUpgradePanelView : Element
         _rays = kit.Icon(ControlPictures.LightRays, _icon.Width * RaysScale);
         var iconPlace = new Element("Icon");
         iconPlace.SetSize(_icon.Size);
+        var tile = iconPlace.Add(new Image("Tile"));
+        tile.Picture = ControlPictures.RoundedBox(bonus.Color.Lighter(TilePaleness), CornerRadius);
+        tile.SetSize(isUpright ? UprightTileSize : _icon.Size + new Vector2(TileMargin));
         iconPlace.Add(_rays.On(ElementLayout.Middle));
         iconPlace.Add(_icon.On(ElementLayout.Middle));
         var panel = kit.HorizontalPanel(PanelWidth, iconPlace, texts, buttons);
-        _goldenCard = panel.AddBackground(ControlPictures.Panel(MaxedOutColour, CornerRadius));
-        _goldenCard.Object.SiblingIndex = 1; // in front of the white card
+        _maxedOutCard = panel.AddBackground(
+            ControlPictures.Panel(bonus.Color.Lighter(MaxedOutPaleness), CornerRadius)
+        );
+        _maxedOutCard.Object.SiblingIndex = 1; // in front of the white card
         _stars = MakeStarParticles();
         SetSize(new(PanelWidth, PanelHeight));
         if (isUpright)
@@ -130,6 +150,18 @@ public sealed class PowerupUpgradePanelView : Element
 
     float UpgradeProgress => _bonus.CurrentUpgradeTier / (_bonus.Upgrades.Count - 1f);
 
+    string Effect => _bonus.DescribeEffectAfterUpgrades(furtherUpgrades: 0);
+
+    /// <summary>The golden seal on the card of a fully upgraded power-up.</summary>
+    static Picture Seal => Picture.GetOrMake("Seal", 100, 100, drawing =>
+        {
+            var edge = Shape.Star(50, 47, 47, 42, 18);
+            drawing.Fill(edge.Transformed(0, 5), "#A86400");
+            drawing.Fill(edge, "#FFE27A", "#FFC21F");
+            drawing.Fill(Shape.Circle(50, 47, 36), "#E08A00");
+            drawing.Fill(Shape.Circle(50, 49, 35), "#FFB21A", "#FFC93A");
+        });
+
     static PowerupController Controller => ServiceController.Get<PowerupController>();
 
     public void Refresh()
@@ -138,26 +170,18 @@ public sealed class PowerupUpgradePanelView : Element
         var price = isMaxedOut ? null : _bonus.NextUpgradePrice;
         var canPay = price is { } amount && CurrenciesController.CanSpendCurrency(amount);
         var isFree = !canPay && price is { } high && CanWaitInsteadOfPaying(high);
-        foreach (var element in (Element[])[_maxedOut, _goldenCard, _rays])
+        foreach (var element in (Element[])[_maxedOut, _maxedOutCard, _rays])
             element.Object.IsActive = isMaxedOut;
         _free.Object.IsActive = isFree;
         _pay.Object.IsActive = !isMaxedOut && !isFree;
         _pay.IsLocked = !canPay;
         _price.ShowPrice(price ?? default);
         _tiers.SetFillFraction(UpgradeProgress);
-        _gain.Text = isMaxedOut
-            ? _bonus.DescribeEffectAfterUpgrades(furtherUpgrades: 0)
-            : FormatBeforeAndAfter(
-                _bonus.DescribeEffectAfterUpgrades(furtherUpgrades: 0),
-                _bonus.DescribeEffectAfterUpgrades(furtherUpgrades: 1)
-            );
+        _gain.Show(
+            Effect,
+            isMaxedOut ? "" : _bonus.DescribeEffectAfterUpgrades(furtherUpgrades: 1)
+        );
     }
-
-    /// <summary>Returns a text such as "10s → 11s". In right-to-left languages, the arrow points left.</summary>
-    static string FormatBeforeAndAfter(string before, string after) =>
-        !Fonts.IsRightToLeft ? $"{before} → {after}"
-        : before.Any(char.IsLetter) ? $"{before} ← {after}"
-        : $"{after} ← {before}";
 
     /// <summary>Makes a button that says "Upgrade", and shows below that what the upgrade costs.</summary>
     static RaisedButton MakeUpgradeButton(UiKit kit, Action onClick, Element price)
@@ -186,19 +210,20 @@ public sealed class PowerupUpgradePanelView : Element
             _gain
         );
         words.Spacing = 4;
-        _gain.Style = _gain.Style with { Align = align };
         return words;
     }
 
-    void Upgrade(bool forBreak) =>
+    void Upgrade(bool forBreak)
+    {
+        var (fractionBefore, effectBefore) = (_tiers.FillFraction, Effect);
         Controller.RequestUpgradePowerup(_bonus, forBreak, _icon, isUpgraded =>
         {
             if (!isUpgraded)
                 return;
-            var before = _tiers.FillFraction;
             _upgraded(_bonus);
-            AnimateUpgrade(before);
+            AnimateUpgrade(fractionBefore, effectBefore);
         });
+    }
 
     /// <summary>Returns the particle emitter for an upgrade. Its stars are drawn on top of the other panels.</summary>
     ParticleEmitter MakeStarParticles()
@@ -209,7 +234,7 @@ public sealed class PowerupUpgradePanelView : Element
         return sky.Object.Add(HudParticleEffects.Upgrade());
     }
 
-    void AnimateUpgrade(float fractionBefore)
+    void AnimateUpgrade(float fractionBefore, string effectBefore)
     {
         Feedback.Play(HapticGroups.Unlock);
         Tweens.Kill(_icon, complete: true);
@@ -217,6 +242,7 @@ public sealed class PowerupUpgradePanelView : Element
         _stars.Play();
         _tiers.SetFillFraction(fractionBefore);
         _ = _tiers.FillTo(UpgradeProgress, FillSeconds);
+        _gain.AnimateUpgradeFrom(effectBefore);
     }
 
     void ShowMissingCurrencyPopup()

@@ -10,7 +10,7 @@ namespace Tolva2.ArenaItems;
 public sealed class PowerupsScreenView : UIScreenView
 {
     /// <summary>Free space around the panels, for the header and the nav bar.</summary>
-    static readonly Insets Margin = new(30, 190, 30, 320);
+    static readonly Insets Margin = new(30, 190, 30, NavBarController.ReservedHeight);
 
     readonly List<PowerupUpgradePanelView> _panels = [];
 

@@ -66,6 +66,7 @@ public sealed class RevivePopupPlayerView : StackPanel
         {
             DeathReason.hit_trail => "CutYourTrail",
             DeathReason.zone_cut => "ClosedLoopAroundYou",
+            >= DeathReason.paint_mines_power => "HitByPower",
             _ => "CaughtBy",
         };
 }

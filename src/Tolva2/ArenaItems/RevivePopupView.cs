@@ -62,8 +62,9 @@ public class RevivePopupView : UIPopupView
         (_time, _heart, _wave) = countdown;
         _heart.Add(_count = kit.PlainText("", TextStyles.On(Palette.Danger, 110), 200));
         _gems = kit.CurrencyLabel(58);
-        _breakButton = kit.Button("Free", Palette.Amber, TryToRevive, 460)
+        _breakButton = kit.Button("Free", Palette.Amber, TryToRevive, 460, 168)
             .With(RvOrSkipitIconView.MakeIcon(kit, 80));
+        RvOrSkipitIconView.AddWaitOrTicketLabel(kit, _breakButton);
         _gemButton = new RaisedButton(
             "ReviveForGems",
             new(460, 142),
@@ -116,7 +117,7 @@ public class RevivePopupView : UIPopupView
         _isForBreak = cost.IsRV();
         _breakButton.Object.IsActive = _isForBreak;
         _gemButton.Object.IsActive = !_isForBreak;
-        _gems.Show(cost);
+        _gems.ShowPrice(cost);
         MenuFocus.SetDefaultFocus(
             _isForBreak ? _breakButton
             : CurrenciesController.CanSpendCurrency(cost) ? _gemButton

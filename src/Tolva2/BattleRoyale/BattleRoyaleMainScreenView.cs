@@ -1,5 +1,6 @@
 using Tolva2.Audio;
 using Tolva2.EconomyUi;
+using Tolva2.Presentation;
 using Tolva2.Profiles;
 using Tolva2.Sdk;
 using Tolva2.Skins;
@@ -11,7 +12,7 @@ namespace Tolva2.BattleRoyale;
 /// <summary>Screen from which a battle royale starts. Some opponents fall into view, while a number counts to 50.</summary>
 public sealed class BattleRoyaleMainScreenView : UIScreenView
 {
-    const float FigureSize = 420;
+    const float FigureSize = 440;
     const float Above = 1400;
     const float DropSeconds = 1.2f;
     const float CountDelay = 0.4f;
@@ -23,19 +24,22 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     const float CharactersY = 190;
     const float MaxDetailsHeight = 980;
 
-    static readonly Vector2 CharactersSize = new(1000, 960);
+    static readonly Vector2 CharactersSize = new(1080, 1000);
 
-    static readonly Vector2 PlayerPlace = new(0, -CharactersY);
+    /// <summary>Middle of the island on which all characters stand.</summary>
+    static readonly Vector2 IslandPlace = new(0, -240);
 
-    /// <summary>Where the opponents stop around the player's character.</summary>
-    static readonly Vector2[] BotPlaces =
+    static readonly Vector2 PlayerPlace = IslandPlace + new Vector2(0, 90);
+
+    /// <summary>Rocks behind the player's character, on which the opponents land: their feet on the island, and their heights.</summary>
+    static readonly (Vector2 Foot, float Height)[] Rocks =
     [
-        new(-390, 100),
-        new(390, 120),
-        new(-390, -210),
-        new(390, -230),
-        new(-200, 370),
-        new(200, 395),
+        (new(-150, 185), 300),
+        (new(150, 185), 330),
+        (new(-305, 120), 215),
+        (new(305, 120), 190),
+        (new(-395, 15), 60),
+        (new(395, 15), 75),
     ];
 
     readonly CachedService<BattleRoyaleMainMenuController> _event = new();
@@ -52,25 +56,27 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     public BattleRoyaleMainScreenView()
     {
         var kit = new UiKit();
-        var characters = kit.Layers(
-            _player = new CharacterFigure(FigureSize).On(Middle),
-            _name = new NameTag(kit, 76).On(Middle, y: PlayerPlace.Y - 245)
+        var island = new IslandView(
+            Island.MakeLavaRing([
+                .. Rocks.Select(rock => (FestivePictures.LavaRock(rock.Height), rock.Foot, 1f)),
+            ])
         );
+        var characters = kit.Layers(island.On(Middle, IslandPlace.X, IslandPlace.Y));
         characters.SetSize(CharactersSize);
-        foreach (var place in BotPlaces)
-        {
-            var bot = new BattleRoyaleFallingBotView(kit, place);
-            _fallingBots.Add(bot);
-            characters.Add(bot);
-        }
-        var rays = new LightRaysBackground("Rays");
-        (rays.CentreColour, rays.BottomColour) = ("#E8663C", "#5A1F3A");
-        rays.RaySourceElement = characters;
+        foreach (var (foot, height) in Rocks)
+            _fallingBots.Add(
+                characters.Add(
+                    new BattleRoyaleFallingBotView(kit, IslandPlace + foot + new Vector2(0, height))
+                )
+            );
+        characters.Add(_player = new CharacterFigure(FigureSize).On(Middle));
+        characters.Add(_name = new NameTag(kit, 76).On(Middle, y: PlayerPlace.Y - 225));
+        var sky = new SkyBackground { Colours = SkyColours.Ember, LightSource = characters };
         _leaderboard = new BattleRoyaleAllTimeLeaderboardView("All Times");
         _leaderboard.FillParent();
         SetContent(
             kit.Layers(
-                rays,
+                sky,
                 kit.SplitView(
                         new ScaleToFitElement(characters),
                         CharactersY,
@@ -169,7 +175,10 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
 /// <summary>An opponent with a random skin and name, who falls into view.</summary>
 public sealed class BattleRoyaleFallingBotView : Element
 {
-    const float BodySize = 170;
+    const float BodySize = 190;
+
+    /// <summary>Height of the body's middle above its feet.</summary>
+    const float FeetDepth = 62;
     const float FallHeight = 1000;
     const float FallSeconds = 1;
 
@@ -180,13 +189,14 @@ public sealed class BattleRoyaleFallingBotView : Element
     readonly NameTag _name;
     readonly Vector2 _place;
 
-    public BattleRoyaleFallingBotView(UiKit kit, Vector2 position)
+    /// <summary>Makes an opponent who lands on this point of the ground.</summary>
+    public BattleRoyaleFallingBotView(UiKit kit, Vector2 ground)
         : base("Falling Bot")
     {
-        _place = position;
+        _place = ground + new Vector2(0, FeetDepth);
         SetSize(new(BodySize));
         Add(_body = kit.Icon(Icons.Cube(Palette.PlayerBlue), BodySize));
-        Add(_name = new NameTag(kit, 56).On(Bottom, y: -34));
+        Add(_name = new NameTag(kit, 56).On(Top, y: 26));
     }
 
     public void Play(float delay)
@@ -207,6 +217,12 @@ public sealed class BattleRoyaleFallingBotView : Element
 /// <summary>Profile picture and name, side by side.</summary>
 public sealed class NameTag : StackPanel
 {
+    static readonly TextStyle NameStyle = TextStyles.Numbers with
+    {
+        OutlineColour = Palette.Ink,
+        OutlineWidth = 9,
+    };
+
     readonly Image _picture;
     readonly Label _name;
 
@@ -215,7 +231,7 @@ public sealed class NameTag : StackPanel
     {
         (IsHorizontal, Spacing) = (true, height * 0.2f);
         Add(_picture = kit.Icon(ProfilePictures.Placeholder, height));
-        Add(_name = kit.PlainText("", TextStyles.Numbers with { Size = height * 0.6f }));
+        Add(_name = kit.PlainText("", NameStyle with { Size = height * 0.6f }));
         this.FollowTextDirection();
     }
 

@@ -33,7 +33,7 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
     readonly Label _place;
     readonly PillLabel _killer;
     readonly CharacterFigure _hero;
-    readonly LightRaysBackground _rays = new("Rays");
+    readonly SkyBackground _sky = new();
     BattleRoyaleController? _match;
     BattleRoyaleResultPlayerData[] _shown = [];
     Action _leave = null!;
@@ -73,7 +73,7 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
         splitView.LimitDetailsHeight(places.Height);
         splitView.LayoutChanged += () => ShowHero(splitView.IsSideBySide);
         ShowHero(splitView.IsSideBySide);
-        SetContent(kit.Layers(_rays, splitView));
+        SetContent(kit.Layers(_sky, splitView));
 
         void ShowHero(bool isVisible)
         {
@@ -96,7 +96,8 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
         _killer.Label.Text = $"× {own?.Killer}";
         _hero.Skin = ServiceController.Get<SkinController>().GetCurrentSkin();
         _hero.HasCrown = hasWon;
-        _rays.Decoration = hasWon ? DriftingPictures.MakeConfetti(Icons.Crown) : null;
+        _sky.Colours = hasWon ? SkyColours.Sunset : SkyColours.Ember;
+        _sky.Decoration = hasWon ? DriftingPictures.MakeConfetti(Icons.Crown) : null;
         _shown = [];
         StartRoutine(Follow());
     }

@@ -14,7 +14,6 @@ public static class UiScene
         foreach (var currency in Enum.GetValues<Currency>())
             TextSprites.Add($"{currency}", UiKit.GetCurrencyIcon(currency));
         TextSprites.Add("CARDS", Icons.Cards);
-        TextSprites.Add("AGAIN", Icons.Repeat);
         TextSprites.Add("WAIT", Icons.FiveSeconds);
         MenuFocus.FocusFrame = ControlPictures.Focus;
         var kit = new UiKit();

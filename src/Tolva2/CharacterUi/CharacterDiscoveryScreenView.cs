@@ -43,7 +43,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
 
     readonly Show _show;
 
-    readonly LightRaysBackground _rays;
+    readonly SkyBackground _sky;
     readonly IslandView _island = new();
     readonly CharacterPedestal _pedestal;
     readonly Label _newLabel;
@@ -63,7 +63,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         _pedestal.SetSize(new(PedestalSize));
         var stage = kit.Layers(_island.On(Middle, y: IslandY), _pedestal.On(Middle, y: PedestalY));
         stage.SetSize(StageSize);
-        var popup = kit.LightRaysScreen(
+        var popup = kit.SkyScreen(
             "SeeAll",
             () => _show.TrySkip(),
             kit.SplitView(
@@ -95,9 +95,8 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
                 )
                 .LimitDetailsHeight(MaxDetailsHeight)
         );
-        _rays = popup.Rays;
-        _rays.RaySourceElement = _pedestal;
-        popup.ShowBehindRays(new BoatSea());
+        _sky = popup.Sky;
+        _sky.LightSource = _pedestal;
         SetContent(popup);
     }
 
@@ -112,7 +111,8 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     {
         _onComplete = onComplete;
         _island.Show(Island.MakeStage(character.Rarity.Colour));
-        _rays.Decoration =
+        _sky.Colours = character.Rarity.Sky;
+        _sky.Decoration =
             character.Rarity == CharacterRarityType.Legendary ? DriftingPictures.GoldDust : null;
         _name.ShowTitle(character.Name, character.Rarity);
         _classBadge.Setup(character.Config.Class);

@@ -1,3 +1,4 @@
+using Tolva2.Presentation;
 using Tolva2.Skins;
 using Tolva2.Ui;
 

@@ -27,17 +27,17 @@ public sealed class CharacterInfosScreenView : UIScreenView
     const float DownwardShowcaseOffset = 80;
 
     /// <summary>Height of the details beside a hero in a wide window, from the name to the buttons.</summary>
-    const float DetailsHeightWithOnePowerRow = 920;
-    const float DetailsHeightWithTwoPowerRows = 1120;
+    const float DetailsHeightWithOnePowerRow = 950;
+    const float DetailsHeightWithTwoPowerRows = 1170;
     const float DetailsHeightOfLegacySkin = 560;
 
     static readonly (Colour Centre, Colour Bottom) LegacyLight = ("#7D8DBE", "#3A4670");
 
     /// <summary>Height above the middle of a tall window, and scale, of a hero with one row of powers below it.</summary>
-    static readonly (float Height, float Scale) PictureAboveOneRow = (104, 0.98f);
+    static readonly (float Height, float Scale) PictureAboveOneRow = (116, 0.97f);
 
     /// <summary>Height above the middle of a tall window, and scale, of a hero with two rows of powers below it.</summary>
-    static readonly (float Height, float Scale) PictureAboveTwoRows = (226, 0.8f);
+    static readonly (float Height, float Scale) PictureAboveTwoRows = (268, 0.76f);
 
     /// <summary>Height above the middle of a tall window, and scale, of a classic skin.</summary>
     static readonly (float Height, float Scale) PictureOfLegacySkin = (20, 1.15f);

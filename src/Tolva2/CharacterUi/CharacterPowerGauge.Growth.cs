@@ -66,18 +66,10 @@ public sealed partial class CharacterPowerGauge
         State = _power.IsMaxLevel ? GaugeState.Maxed : GaugeState.Upgradable;
         SetShown(_upgradeArrow, canAffordUpgrade && !_power.IsMaxLevel);
         _bar.AnimateLevelUp(_power);
-        Tweens
-            .Sequence()
-            .Append(_value.GrowTo(1.5f, PulseSeconds, Ease.InCubic))
-            .AppendCallback(() =>
-                SetValueLabel(
-                    _power.GetUpgradeStatValueFormatted(_power.Level, UnitFontSize),
-                    Colour.White
-                )
-            )
-            .Append(_value.GrowTo(1, PulseSeconds, Ease.OutCubic))
-            .On(TimeSource.Unscaled)
-            .WithTarget(_value);
+        ShowGain();
+        _gain.AnimateUpgradeFrom(FormatValue(_power.Level - 1));
+        _stars.Play();
+        this.Shine(ControlPictures.Panel(Colour.White, 38));
         if (_power.IsMaxLevel)
             _maxLabel.PopIn();
     }
@@ -112,7 +104,7 @@ public sealed partial class CharacterPowerGauge
     {
         foreach (
             var element in (Element[])
-                [this, _icon, _tile, _lock, _value, _evolveGlow, _maxLabel, _upgradeArrow]
+                [this, _icon, _tile, _lock, _evolveGlow, _maxLabel, _upgradeArrow]
         )
         {
             Tweens.Kill(element);

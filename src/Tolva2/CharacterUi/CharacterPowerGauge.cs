@@ -21,7 +21,7 @@ public sealed partial class CharacterPowerGauge : Button
         Maxed = 3,
     }
 
-    public static readonly Vector2 CardSize = new(494, 196);
+    public static readonly Vector2 CardSize = new(494, 220);
 
     const float IconSize = 112;
     const float TileSize = 138;
@@ -30,11 +30,16 @@ public sealed partial class CharacterPowerGauge : Button
     const float IconOffsetY = 8;
     const float TextStart = 172;
     const float BarStart = TextStart + 150;
-    const float BarOffsetY = -36;
-    const int UnitFontSize = 26;
+    const float BarOffsetY = -66;
+    const float GainOffsetY = -9;
+    const float GainFontSize = 42;
+
+    /// <summary>Height of the text that says what the power's value measures, above the middle of the card.</summary>
+    const float StatOffsetY = 39;
+    const int UnitFontSize = 28;
 
     /// <summary>Height of the power's name above the middle of the card if there is a level bar below the name.</summary>
-    const float NameOffsetY = 56;
+    const float NameOffsetY = 77;
 
     /// <summary>Height of the power's name above the middle of the card if there is no level bar.</summary>
     const float LoneNameOffsetY = 26;
@@ -52,6 +57,13 @@ public sealed partial class CharacterPowerGauge : Button
         Align = TextAlign.Start,
     };
 
+    static readonly TextStyle StatStyle = NameStyle with
+    {
+        Size = 29,
+        Weight = FontWeight.Bold,
+        Colour = Palette.Ink.Lighter(0.3f),
+    };
+
     CharacterPowerModel _power;
     int _evolutionLevel;
     bool _wasDescriptionShown;
@@ -64,7 +76,9 @@ public sealed partial class CharacterPowerGauge : Button
     readonly Image _lock;
     readonly Image _upgradeArrow;
     readonly Label _name;
-    readonly PillLabel _value;
+    readonly PillLabel _unlockLevel;
+    readonly Label _stat;
+    readonly GainLabel _gain;
     readonly Label _maxLabel;
     readonly PowerLevelBar _bar;
     readonly PillLabel _description;
@@ -86,14 +100,16 @@ public sealed partial class CharacterPowerGauge : Button
         _icon.Add(_picture = kit.Icon(ControlPictures.RoundedBox(Colour.White, 32), IconSize));
         _icon.Add(_lock = kit.Icon(Icons.Lock, LockSize).On(BottomRight, -22, 24));
         _icon.Add(_upgradeArrow = kit.Icon(Icons.UpgradeArrow, 50).On(TopRight, -14, -14));
-        Add(_value = kit.PillLabel("", Palette.Ink, 48));
-        _value.Padding = new(16, 0, 16, 0);
-        _value.Label.Style = _value.Label.Style with { Size = 32 };
+        Add(_unlockLevel = kit.PillLabel("", Palette.Ink, 48));
+        _unlockLevel.Padding = new(16, 0, 16, 0);
+        _unlockLevel.Label.Style = _unlockLevel.Label.Style with { Size = 32 };
         _stars = _icon.Add(new Element("Stars")).Object.Add(MakeStarEmitter());
 
         var width = CardSize.X - TextStart - 22;
         Add(_name = kit.PlainText("", NameStyle, width));
-        Add(_bar = new PowerLevelBar(kit));
+        Add(_stat = kit.PlainText("", StatStyle, width));
+        Add(_gain = new GainLabel(kit, GainFontSize, width));
+        Add(_bar = new PowerLevelBar());
         Add(
             _maxLabel = kit.Text(
                 "CharacterPowers/cp_ui_power_maxed",
@@ -109,9 +125,6 @@ public sealed partial class CharacterPowerGauge : Button
     }
 
     public GaugeState State { get; private set; }
-
-    /// <summary>Text with the strength of the power or, while it is locked, the hero's level that unlocks it.</summary>
-    public string Value => _value.Label.Text;
 
     /// <summary>Shows a power without an animation.</summary>
     /// <param name="evolutionLevel">Level of the hero that unlocks the power, or 0 if the hero has it from the start.</param>
@@ -186,13 +199,19 @@ public sealed partial class CharacterPowerGauge : Button
         SetShown(_upgradeArrow, isUnlockedByNextLevel);
         SetShown(_evolveGlow, isUnlockedByNextLevel);
         SetName(LoneNameOffsetY, isUnlockedByNextLevel ? UnlockableLabelTint : LockedLabelTint);
-        SetValueLabel(
-            LocalizationManager
-                .GetTranslation("CharacterPowers/cp_ui_level_shortened")
-                .Replace("{X}", $"{_evolutionLevel}"),
-            isUnlockedByNextLevel ? Colour.White : LockedLabelTint
-        );
-        PlaceFromLeadingEdge(_value, TextStart + _value.Width / 2, -32);
+        SetShown(_gain, false);
+        SetShown(_stat, false);
+        SetShown(_unlockLevel, true);
+        var label = _unlockLevel.Label;
+        label.Text = LocalizationManager
+            .GetTranslation("CharacterPowers/cp_ui_level_shortened")
+            .Replace("{X}", $"{_evolutionLevel}");
+        label.Style = label.Style with
+        {
+            Colour = isUnlockedByNextLevel ? Colour.White : LockedLabelTint,
+        };
+        UserInterface.UpdateLayout();
+        PlaceFromLeadingEdge(_unlockLevel, TextStart + _unlockLevel.Width / 2, -32);
     }
 
     void ShowUnlockedState(bool canAffordUpgrade)
@@ -207,12 +226,27 @@ public sealed partial class CharacterPowerGauge : Button
         SetShown(_upgradeArrow, canAffordUpgrade && !_power.IsMaxLevel);
         SetShown(_evolveGlow, false);
         SetName(NameOffsetY, Palette.Ink);
-        SetValueLabel(
-            _power.GetUpgradeStatValueFormatted(_power.Level, UnitFontSize),
-            Colour.White
-        );
+        SetShown(_unlockLevel, false);
+        SetShown(_gain, true);
+        SetShown(_stat, true);
+        ShowGain();
         _bar.Show(_power);
     }
+
+    /// <summary>Shows what grows with the power's level: its value now, and at the next level if there is one.</summary>
+    void ShowGain()
+    {
+        _stat.Text = _power.UpgradeStatName;
+        PlaceFromLeadingEdge(_stat, TextStart + _stat.Width / 2, StatOffsetY);
+        _gain.Pivot = new(Fonts.IsRightToLeft ? 1 : 0, 0.5f);
+        PlaceFromLeadingEdge(_gain, TextStart, GainOffsetY);
+        _gain.Show(
+            FormatValue(_power.Level),
+            _power.IsMaxLevel ? "" : FormatValue(_power.Level + 1)
+        );
+    }
+
+    string FormatValue(int level) => _power.GetUpgradeStatValueFormatted(level, UnitFontSize);
 
     /// <summary>Places an element on this card, mirrored in right-to-left languages.</summary>
     /// <param name="distance">Distance of the element's centre from the edge at which reading starts.</param>
@@ -226,15 +260,6 @@ public sealed partial class CharacterPowerGauge : Button
     {
         _name.Style = NameStyle with { Colour = colour };
         PlaceFromLeadingEdge(_name, TextStart + _name.Width / 2, offsetY);
-    }
-
-    void SetValueLabel(string text, Colour colour)
-    {
-        _value.Label.Text = text;
-        _value.Label.Style = _value.Label.Style with { Colour = colour };
-        SetShown(_value, text != "");
-        UserInterface.UpdateLayout();
-        PlaceFromLeadingEdge(_value, IconStart, -62);
     }
 
     static void SetShown(Element element, bool isShown) => element.Object.IsActive = isShown;

@@ -15,12 +15,19 @@ public sealed class CharacterSelectionCardView : Element
 {
     public const float MinimalHeight = 380;
 
-    public static readonly Vector2 CardSize = new(324, MinimalHeight + ButtonHeight + 6);
+    public static readonly Vector2 CardSize = new(
+        324,
+        MinimalHeight + GainHeight + ButtonHeight + 12
+    );
 
     const float FrameHeight = 374;
     public const float PictureSize = 176;
     const float ButtonHeight = 112;
+    const float GainHeight = 54;
     const float GaugeHeight = 54;
+
+    /// <summary>How far above the middle of the card the gain of a new level appears, so that the hero stays visible.</summary>
+    const float GainY = 190;
     const float ShineStrength = 0.45f;
 
     static readonly Colour LockedColour = "#7F8DB8";
@@ -38,9 +45,13 @@ public sealed class CharacterSelectionCardView : Element
     readonly PillLabel _levelLabel;
     readonly ProgressBar _requirementBar;
     readonly PillLabel _newTag;
+
+    /// <summary>Invites the player to choose a new hero. Stands where other heroes have their level.</summary>
+    readonly PillLabel _chooseTag;
     readonly PillLabel _equippedTag;
     readonly DiscountBadge _outfitOffer;
     readonly CharacterCardsGauge _gauge;
+    readonly PowerGainBubble _gain;
     readonly RaisedButton _upgradeButton;
     readonly Label _upgradeLabel;
     readonly CurrencyLabel _price;
@@ -71,6 +82,9 @@ public sealed class CharacterSelectionCardView : Element
         );
         _frame.Add(_outfitOffer = new DiscountBadge(kit, 100).On(new(1, 0.5f), -34, 20));
         _newTag = kit.AddTopEdgeLabel(_frame, "New", Palette.Danger);
+        _chooseTag = kit.PillLabel("CharacterPowers/cp_ui_button_equip", Palette.Green, 60);
+        _chooseTag.Label.Style = _chooseTag.Label.Style with { Size = 36 };
+        _frame.Add(_chooseTag.On(Bottom, y: 112));
         _equippedTag = kit.AddTopEdgeLabel(
             _frame,
             "CharacterPowers/cp_ui_button_equipped",
@@ -85,6 +99,9 @@ public sealed class CharacterSelectionCardView : Element
             )
         );
 
+        Add(
+            _gain = new PowerGainBubble(kit, GainHeight, CardSize.X).At(Top, 0, -MinimalHeight - 2)
+        );
         (_upgradeButton, _upgradeLabel) = MakeUpgradeButton(kit, () => onUpgradeClick(this));
         Add(_upgradeButton.With(_price = kit.CurrencyLabel(40)).At(Bottom));
 
@@ -103,8 +120,17 @@ public sealed class CharacterSelectionCardView : Element
 
     /// <summary>Shows a hero or classic skin on this card. Cards are reused, so this updates all elements.</summary>
     /// <param name="requirement">How to unlock the classic skin, or null if it is unlocked or if the card shows a hero.</param>
-    public void Show(CharacterModel character, bool isSelected, SkinUnlockRequirement? requirement)
+    /// <param name="nextGain">What the next level improves, or null if the hero has too few cards for it.</param>
+    public void Show(
+        CharacterModel character,
+        bool isSelected,
+        SkinUnlockRequirement? requirement,
+        PowerGain? nextGain
+    )
     {
+        SetShown(_gain, nextGain is not null);
+        if (nextGain is { } gain)
+            _gain.Show(gain);
         if (character != Character)
             _levelUpAnimation.Stop();
         Character = character;
@@ -127,9 +153,11 @@ public sealed class CharacterSelectionCardView : Element
         SetShown(_lock, !isOwned && !isCounted);
         SetShown(_requirementBar, isCounted);
         requirement?.ShowProgress(_requirementBar);
-        SetShown(_levelLabel, character.IsUnlocked);
         SetShown(_equippedTag, isSelected);
-        SetShown(_newTag, !isSelected && character is { IsUnlocked: true, IsNew: true });
+        var isNew = !isSelected && character is { IsUnlocked: true, IsNew: true };
+        SetShown(_newTag, isNew);
+        SetShown(_chooseTag, isNew);
+        SetShown(_levelLabel, character.IsUnlocked && !isNew);
         var offer = _outfits.Get().GetOutfitToOffer();
         _outfitOffer.Show(offer?.SkinModel == character.Skin ? offer : null);
         if (!_levelUpAnimation.IsPlaying)
@@ -146,6 +174,9 @@ public sealed class CharacterSelectionCardView : Element
 
     /// <summary>Animates a new level of the hero. If there are several, they are shown one after another.</summary>
     public void PlayUpgrade(int newLevel) => _levelUpAnimation.Play(newLevel);
+
+    /// <summary>Lets what a new level has improved rise from the card.</summary>
+    public void ShowGain(PowerGain gain) => PowerGainBubble.FloatFrom(this, gain, GainY);
 
     /// <summary>Lets a light run over the card, unless the hero is locked.</summary>
     public void Shine()

@@ -19,12 +19,20 @@ public sealed class CharacterSelectionScreenView : UIScreenView
 {
     public const string SortingTypeKey = "CharacterSelectionScreen.SortingType";
 
-    const int MaxColumns = 5;
+    /// <summary>Highest number of columns if the heroes are in groups. Most groups fit into one row then.</summary>
+    const int MaxColumnsOfGroups = 5;
 
-    /// <summary>
-    /// Largest scale of the cards, so that a wide window has room for two rows with their headers and upgrade buttons.
-    /// </summary>
-    const float MaxScale = 1.04f;
+    /// <summary>Highest number of columns if one group has all heroes.</summary>
+    const int MaxColumnsOfAllHeroes = 6;
+
+    /// <summary>Two groups with their headers.</summary>
+    const int WholeRowsInWideWindow = 4;
+
+    const float MaxTabsScale = 1.2f;
+
+    /// <summary>How far the tabs are below the upper edge: below the header in a tall window, beside it in a wide one.</summary>
+    const float TabsTopInTallWindow = 160;
+    const float TabsTopInWideWindow = 56;
 
     const float LockedTooltipFadeSeconds = 0.2f;
     const float ShineInterval = 3;
@@ -32,7 +40,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     /// <summary>Seconds by which the light on the cards is delayed, for each canvas width to the right (X) or down (Y).</summary>
     static readonly Vector2 ShineDelayFactor = new(0.75f, 0.5f);
 
-    static readonly Insets GridMargin = new(30, 284, 30, 300);
+    static readonly Insets GridMargin = new(30, 196, 30, NavBarController.ReservedHeight);
 
     readonly CachedService<CharactersManager> _characters = new();
     readonly CachedService<SkinController> _skins = new();
@@ -44,6 +52,9 @@ public sealed class CharacterSelectionScreenView : UIScreenView
 
     /// <summary>What unlocks each classic skin, or null if nothing does. Cached until the collection is filled again.</summary>
     readonly Dictionary<SkinModel, SkinUnlockRequirement?> _unlockRequirements = [];
+
+    /// <summary>What the next level of each hero improves. Cached until the collection is filled again.</summary>
+    readonly Dictionary<(CharacterModel, int Level), PowerGain> _nextGains = [];
 
     List<CharacterModel> _shownCharacters = [];
 
@@ -77,9 +88,9 @@ public sealed class CharacterSelectionScreenView : UIScreenView
                 () => new CharacterSelectionHeaderView(kit),
                 (header, i) => header.Show(_groups[i])
             );
-        (_grid.MaxColumns, _grid.MaxCardScale) = (MaxColumns, MaxScale);
+        _grid.WholeRowsInWideWindow = WholeRowsInWideWindow;
         _grid.ReservedLeftFraction = SelectedCharacterView.WidthFraction;
-        _grid.ReservedTopInTallWindow = SelectedCharacterView.HintHeightInTallWindow;
+        _grid.ReservedTopInTallWindow = SelectedCharacterView.TabsAndHintHeightInTallWindow;
         _grid.GetCardHeight = i => CharacterSelectionCardView.GetCardHeight(_shownCharacters[i]);
         _sortingTabs = kit.Tabs(
             [
@@ -97,7 +108,10 @@ public sealed class CharacterSelectionScreenView : UIScreenView
                 new SeaBackground(),
                 _selectedCharacter = new SelectedCharacterView(kit),
                 _grid,
-                kit.FullWidthLayers(_sortingTabs.At(Top, y: -160), _lockedTooltip)
+                kit.FullWidthLayers(
+                    _sortingTabs.At(Top).ScaleInWideWindow(MaxTabsScale),
+                    _lockedTooltip
+                )
             )
         );
     }
@@ -179,10 +193,12 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     {
         base.OnUpdate();
         // Keeps the tabs above the cards, which are not in the middle of a wide window.
-        _sortingTabs.AnchoredPosition = _sortingTabs.AnchoredPosition with
-        {
-            X = _grid.List.AnchoredPosition.X,
-        };
+        _sortingTabs.AnchoredPosition = new(
+            _grid.List.AnchoredPosition.X,
+            SplitView.FitsSideBySide(FullWidthElement.WindowWidth)
+                ? -TabsTopInWideWindow
+                : -TabsTopInTallWindow
+        );
         if (
             _isLockedTooltipShown
             && (
@@ -219,6 +235,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     void FillContent()
     {
         _unlockRequirements.Clear();
+        _nextGains.Clear();
         var canShowPowers = _characters.Get().CanShowPowers;
         _groups = canShowPowers
             ? CharacterSelectionSorter.Sort(SortingType, _characters.Get().GetAllCharacters())
@@ -232,6 +249,11 @@ public sealed class CharacterSelectionScreenView : UIScreenView
             _groups.Add(legacyGroup);
         _shownCharacters = [.. _groups.SelectMany(group => group.Characters)];
         _grid.PopsInCardsWhenFirstSeen = false;
+        _grid.MaxColumns = SortingType
+            is CharacterSelectionSortingTypes.Rarity
+                or CharacterSelectionSortingTypes.Class
+            ? MaxColumnsOfGroups
+            : MaxColumnsOfAllHeroes;
         _grid.Show([.. _groups.Select(group => group.Characters.Count)]);
         _grid.PopsInCardsWhenFirstSeen = true;
     }
@@ -252,8 +274,19 @@ public sealed class CharacterSelectionScreenView : UIScreenView
             isSelected: _characters.Get().GetSelectedCharacter().Skin == character.Skin,
             character is { IsLegacy: true, Skin.IsLocked: true }
                 ? GetUnlockRequirement(character.Skin)
+                : null,
+            character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true)
+                ? GetNextGain(character)
                 : null
         );
+
+    PowerGain GetNextGain(CharacterModel character)
+    {
+        var key = (character, character.Level);
+        if (!_nextGains.TryGetValue(key, out var gain))
+            _nextGains[key] = gain = PowerGain.OfNextLevel(character);
+        return gain;
+    }
 
     static bool IsNewlyUnlocked(CharacterModel character) =>
         character is { IsUnlocked: true, IsNew: true };
@@ -269,7 +302,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     {
         SortingType = (CharacterSelectionSortingTypes)tab;
         FillContent();
-        _grid.List.Offset = Vector2.Zero;
+        _grid.ScrollTo(0);
         TrackingHelper.TrackCharacterScreenSortingChanged(SortingType);
     }
 
@@ -322,7 +355,12 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         if (next.IsEvolution)
             OpenInfoScreen(character, autoPlayEvolution: true);
         else
+        {
             card.PlayUpgrade(next.Level);
+            var gain = PowerGain.OfReachedLevel(character);
+            if (!_selectedCharacter.TryShowGain(character, gain))
+                card.ShowGain(gain);
+        }
         _grid.RefreshCards();
     }
 

@@ -1,16 +1,13 @@
 using Tolva2.Characters;
-using Tolva2.Powers;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.CharacterUi;
 
-/// <summary>Bar with the level of a power. A bubble above the next segment says how strong the next level is.</summary>
+/// <summary>Bar with the level of a power. A light marks the segment of the next level.</summary>
 public sealed class PowerLevelBar : Element
 {
     const float BarHeight = 38;
-    const float BubbleHeight = 44;
-    const int UnitFontSize = 26;
 
     /// <summary>How much wider the light around the next segment is than the segment, both sides together.</summary>
     const float HighlightMargin = 36;
@@ -27,9 +24,8 @@ public sealed class PowerLevelBar : Element
     readonly Image _reached;
     readonly Image _next;
     readonly Image _highlight;
-    readonly PillLabel _bubble;
 
-    public PowerLevelBar(UiKit kit)
+    public PowerLevelBar()
         : base("Ranks")
     {
         var inner = BarHeight - 2 * PowerLevelBarLayout.Margin;
@@ -46,12 +42,6 @@ public sealed class PowerLevelBar : Element
         _mask.MasksChildren = true;
         _next = AddFill(NextColour, inner);
         _reached = AddFill(ReachedColour, inner);
-        Add(_bubble = kit.PillLabel("", Palette.Green, BubbleHeight));
-        _bubble.Padding = new(14, 0, 14, 0);
-        _bubble.Label.Style = TextStyles.On(Palette.Green, 30);
-        var tail = kit.Icon(Tail, 22);
-        tail.IgnoresLayout = true;
-        _bubble.Add(tail.On(Bottom, y: -7));
     }
 
     public void Show(CharacterPowerModel power)
@@ -71,8 +61,7 @@ public sealed class PowerLevelBar : Element
         var layout = new PowerLevelBarLayout(power.Level, power.MaxLevel);
         SetUpSeparators(layout.Count);
         AnimateWidth(_reached, layout.Reached);
-        foreach (var mark in (Element[])[_bubble, _highlight])
-            mark.FadeTo(0, BlinkSeconds);
+        _highlight.FadeTo(0, BlinkSeconds);
         Tweens
             .Sequence()
             .AppendInterval(FillSeconds)
@@ -80,8 +69,6 @@ public sealed class PowerLevelBar : Element
             {
                 ShowNextLevel(power, layout);
                 AnimateWidth(_next, layout.Next);
-                if (_bubble.Object.IsActive)
-                    _bubble.PopIn(FillSeconds);
             })
             .On(TimeSource.Unscaled)
             .WithTarget(this);
@@ -92,18 +79,15 @@ public sealed class PowerLevelBar : Element
 
     void Stop()
     {
-        foreach (var element in (Element[])[this, _reached, _next, _highlight, _bubble])
+        foreach (var element in (Element[])[this, _reached, _next, _highlight])
             Tweens.Kill(element);
-        (_bubble.Object.LocalScale, _bubble.Alpha, _highlight.Alpha) = (Vector3.One, 1, 1);
+        _highlight.Alpha = 1;
     }
 
     void ShowNextLevel(CharacterPowerModel power, PowerLevelBarLayout layout)
     {
-        _bubble.Label.Text = power.GetUpgradeStatValueFormatted(power.Level + 1, UnitFontSize);
-        _bubble.Object.IsActive = !power.IsMaxLevel && _bubble.Label.Text != "";
         _highlight.Object.IsActive = !power.IsMaxLevel;
-        (_bubble.Alpha, _highlight.Alpha) = (1, 1);
-        _bubble.On(new(0, 1), layout.NextLevelCentreX, 28);
+        _highlight.Alpha = 1;
         _highlight.SetSize(new(layout.LevelSegmentWidth + HighlightMargin, _highlight.Height));
         _highlight.On(new(0, 0.5f), layout.NextLevelCentreX - 0.5f);
     }
@@ -166,10 +150,5 @@ public sealed class PowerLevelBar : Element
                     0
                 ),
             sliceBorder: new(28, 0, 28, 0)
-        );
-
-    static Picture Tail =>
-        Picture.GetOrMake("Tail of a bubble", 22, 22, drawing =>
-            drawing.Fill(Shape.Polygon(new(2, 2), new(20, 2), new(11, 20)), Palette.Green)
         );
 }

@@ -4,7 +4,7 @@ namespace Tolva2.Characters;
 
 public sealed partial class CharactersManager
 {
-    /// <summary>Number of characters around a bot from whose hues its own differs, if it is a hero.</summary>
+    /// <summary>Number of characters around a bot from whose colours its own differs, if it is a hero.</summary>
     const int NeighbourCount = 6;
 
     /// <summary>
@@ -13,23 +13,32 @@ public sealed partial class CharactersManager
     /// </summary>
     /// <param name="skinsInMatch">Skins of all characters that are in the match already, the nearest to the bot first.</param>
     /// <param name="maxBotsInMatch">Highest number of bots in the match. It limits how many of them can be heroes.</param>
+    /// <param name="ground">Colour of the ground, from which the bot's land must stand out. Null if skins do not colour land.</param>
     public ICharacterModel? GetRandomBotCharacter(
         IReadOnlyList<SkinModel> skinsInMatch,
-        int maxBotsInMatch
+        int maxBotsInMatch,
+        Colour? ground = null
     ) =>
         Dice.Game.Chance(0.5f)
-            ? PickHeroForBot(skinsInMatch, maxBotsInMatch)
-                ?? PickLegacyCharacterForBot(skinsInMatch)
-            : PickLegacyCharacterForBot(skinsInMatch)
-                ?? PickHeroForBot(skinsInMatch, maxBotsInMatch);
+            ? PickHeroForBot(skinsInMatch, maxBotsInMatch, ground)
+                ?? PickLegacyCharacterForBot(skinsInMatch, ground)
+            : PickLegacyCharacterForBot(skinsInMatch, ground)
+                ?? PickHeroForBot(skinsInMatch, maxBotsInMatch, ground);
 
-    DummyCharacterModel? PickLegacyCharacterForBot(IReadOnlyList<SkinModel> skinsInMatch) =>
-        _skins.Get().GetRandomSkin(skinsInMatch) is { } skin
+    DummyCharacterModel? PickLegacyCharacterForBot(
+        IReadOnlyList<SkinModel> skinsInMatch,
+        Colour? ground
+    ) =>
+        _skins.Get().GetRandomSkin(skinsInMatch, ground) is { } skin
             ? new(new() { CharacterId = CharactersUtils.LegacyId }, new(), skin, Level: 0)
             : null;
 
     /// <summary>Returns a random hero, or null if enough bots are heroes. Prefers heroes that the player lacks.</summary>
-    DummyCharacterModel? PickHeroForBot(IReadOnlyList<SkinModel> skinsInMatch, int maxBotsInMatch)
+    DummyCharacterModel? PickHeroForBot(
+        IReadOnlyList<SkinModel> skinsInMatch,
+        int maxBotsInMatch,
+        Colour? ground
+    )
     {
         var playerSkin = _skins.Get().GetCurrentSkin();
         var maxNew = CharactersConfiguration.BotsMaxNonOwnedSkinsDistributionCount;
@@ -41,8 +50,9 @@ public sealed partial class CharactersManager
         var availableHeroes = _characters.FindAll(c =>
             c != _characters[0]
             && !c.Skin.ColourLooksSimilarTo(playerSkin)
+            && (ground is not { } top || c.Skin.IsClearOnGround(top))
             && !skinsInMatch.Any(c.Skin.ColourLooksSameAs)
-            && !skinsInMatch.Take(NeighbourCount).Any(c.Skin.HasSameHueAs)
+            && !skinsInMatch.Take(NeighbourCount).Any(c.Skin.HasSameColourNameAs)
         );
         var candidates =
             heroesInMatch.Count(c => !c.IsUnlocked) < maxNew

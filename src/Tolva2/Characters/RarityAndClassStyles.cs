@@ -32,6 +32,16 @@ public static class RarityAndClassStyles
                 _ => ("#8E2F72", "#34103F"),
             };
 
+        /// <summary>Sky behind chests and heroes of this rarity. The rarer they are, the later it gets.</summary>
+        public SkyColours Sky =>
+            rarity switch
+            {
+                CharacterRarityType.Common => SkyColours.Noon,
+                CharacterRarityType.Rare => SkyColours.Sunset,
+                CharacterRarityType.Epic => SkyColours.Dusk,
+                _ => SkyColours.Night,
+            };
+
         public string NameTranslationKey => $"CharacterPowers/cp_rarity_{(int)rarity}";
 
         public ChestStyle Chest => ChestStyle.GetFor(ChestType.Common + (int)rarity);

@@ -1,5 +1,6 @@
 using Tolva2.Audio;
 using Tolva2.LevelEnd;
+using Tolva2.Presentation;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 
@@ -13,9 +14,12 @@ public sealed class ChestsPopupView : ChestPopupView
     const float PrizeFlightSeconds = 1.2f;
     const float ChipSize = 34;
     const float MaxScale = 1.3f;
+    const float IslandScale = 0.87f;
 
     static readonly string[] OpeningSounds = ["Chests_Coin", "Chests_Gems", "Chests_Skin"];
 
+    readonly SkyBackground _sky;
+    readonly IslandView _island = new();
     readonly ChestView _chest;
     readonly GameplayMilestonesPrizeLayoutView _cards;
 
@@ -32,15 +36,16 @@ public sealed class ChestsPopupView : ChestPopupView
         var kit = new UiKit();
         _cards = new GameplayMilestonesPrizeLayoutView("Cards");
         _cards.SetSize(new(1000, 300));
-        var screen = kit.LightRaysScreen(
+        var screen = kit.SkyScreen(
             "OpenChest",
             OpenChest,
             kit.ScalingLayers(
                 MaxScale,
                 Middle,
+                _island.On(Middle, y: -265),
                 _chest = new ChestView(kit).On(Middle, y: -190),
                 _cards.On(Middle, y: 440),
-                _chips = kit.Row().On(Middle, y: -500),
+                _chips = kit.Row().On(Middle, y: -545),
                 _hint = kit.Text(
                         "TapToOpen",
                         TextStyles.BodyText with
@@ -54,7 +59,8 @@ public sealed class ChestsPopupView : ChestPopupView
                     .On(Middle, y: -620)
             )
         );
-        screen.Rays.RaySourceElement = _chest;
+        _sky = screen.Sky;
+        _island.Object.LocalScale = new(IslandScale);
         SetContent(screen);
     }
 
@@ -68,6 +74,9 @@ public sealed class ChestsPopupView : ChestPopupView
         _steps = 0;
         _cards.Reset();
         _chest.Init(prize.Chest);
+        var colour = ChestStyle.GetFor(prize.Chest).Colour;
+        _island.Show(Island.MakeStage(colour));
+        _sky.Colours = SkyColours.GetContrastWith(colour);
         _claimButton.Object.IsActive = false;
         ShowRemainingTaps(TotalCardCount);
         if (prize.State > 0)

@@ -28,6 +28,7 @@ public abstract class EventScreenView : UIScreenView
 
     readonly Show _show;
 
+    readonly SkyBackground _sky = new();
     readonly IslandView _island = new();
     readonly Label _title;
     readonly PillLabel _timePill;
@@ -95,13 +96,20 @@ public abstract class EventScreenView : UIScreenView
         );
         splitView.List = MainContent;
         splitView.LimitDetailsHeight(MainContent.Height);
-        return kit.Layers(new BoatSea(), splitView, _backButton, _skipButton);
+        _sky.Island = _sky.LightSource = _island;
+        return kit.Layers(_sky, splitView, _backButton, _skipButton);
     }
 
-    /// <summary>Sets the texts and the island of the event.</summary>
+    /// <summary>Sets the texts, the island and the sky of the event.</summary>
     /// <param name="end">Local time at which the event ends, or null to hide the remaining time.</param>
-    protected void SetEventDetails(string titleTranslationKey, DateTime? end, Island island)
+    protected void SetEventDetails(
+        string titleTranslationKey,
+        DateTime? end,
+        Island island,
+        SkyColours sky
+    )
     {
+        _sky.Colours = sky;
         _title.TranslationKey = titleTranslationKey;
         _timePill.Object.IsActive = end is not null;
         _time.Get<TimerView>()!.Initialize(end ?? default, pulse: false, setTextOnExpiration: true);

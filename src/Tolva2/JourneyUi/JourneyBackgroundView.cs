@@ -1,4 +1,5 @@
 using Tolva2.LevelEnd;
+using Tolva2.Scenery;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.World;
@@ -94,7 +95,11 @@ public sealed class JourneyBackgroundView : Component, IService
         _coastTexture?.Texture.Dispose();
         var island = new CountryOutline(country.Code, country.Points, MaxCountrySize);
         var outline = Array.ConvertAll(island.Points, point => point - island.Size / 2);
-        _land = new(new SceneObject(country.Name, Object) { Layer = Layer }, new([outline], []));
+        _land = new(
+            new SceneObject(country.Name, Object) { Layer = Layer },
+            new([LandOutline.Make(outline, isCoast: true)], []),
+            GroundColours.GetForLatitude(country.Position.Y)
+        );
         _coastTexture = new(
             [outline],
             _land.Shape.Bounds.Grown(CoastMargin),

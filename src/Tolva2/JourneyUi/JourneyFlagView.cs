@@ -1,4 +1,5 @@
 using Tolva2.Audio;
+using Tolva2.Presentation;
 using Tolva2.Ui;
 using Tolva2.World;
 using static Tolva2.Ui.ElementLayout;
@@ -9,8 +10,6 @@ namespace Tolva2.JourneyUi;
 public sealed class JourneyFlagView : Element
 {
     const float ClothHeight = 420;
-    const float PoleLength = 760;
-    const float PoleWidth = 26;
     const float RaiseSeconds = 0.9f;
     const float TurnSeconds = 0.2f;
     const float ShrinkSeconds = 0.4f;
@@ -28,9 +27,10 @@ public sealed class JourneyFlagView : Element
     {
         var size = new Vector2(ClothHeight * Flags.Width / Flags.Height, ClothHeight);
         SetSize(size);
-        _pole = kit.Icon(FlagPole, PoleLength);
-        _pole.SetSize(FlagPole.Size);
-        _pole.On(new(0, 1), x: -PoleWidth / 4, y: 50 - PoleLength / 2);
+        var pole = FestivePictures.LongFlagPole;
+        _pole = kit.Icon(pole, pole.Size.Y);
+        _pole.SetSize(pole.Size);
+        _pole.On(new(0, 1), x: -pole.Size.X / 8, y: 50 - pole.Size.Y / 2);
         Add(_pole);
         Add(_cloth = new WavingCloth());
         _cloth.FillParent();
@@ -88,12 +88,4 @@ public sealed class JourneyFlagView : Element
             .WithTarget(_cloth)
             .On(TimeSource.Unscaled);
     }
-
-    static Picture FlagPole =>
-        Picture.GetOrMake("Long flag pole", PoleWidth * 2, PoleLength, drawing =>
-        {
-            var pole = Shape.Box(PoleWidth / 2, 20, PoleWidth, PoleLength - 20, PoleWidth / 2);
-            drawing.Fill(pole, Palette.Ink.Lighter(0.45f), Palette.Ink.Lighter(0.2f));
-            drawing.Fill(Shape.Circle(PoleWidth, PoleWidth, PoleWidth), Palette.Gold);
-        });
 }

@@ -129,7 +129,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         _celebration.Object.IsActive = true;
         _celebration.Alpha = 0;
         _ = _celebration.FadeTo(1, FadeSeconds);
-        Confetti.Play();
+        PlayConfetti();
         Feedback.Play("JourneyCountryCompleted");
         Feedback.Vibrate(TrembleSeconds);
         _flag.On(Middle, FlagPlace.X, FlagPlace.Y);

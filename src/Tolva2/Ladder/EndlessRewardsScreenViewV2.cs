@@ -1,7 +1,5 @@
-using Tolva2.Presentation;
-
 namespace Tolva2.Ladder;
 
-/// <summary>Screen on which the reward ladder has its new design, with a sea full of boats as background.</summary>
+/// <summary>Screen on which the reward ladder has its new design.</summary>
 public sealed class EndlessRewardsScreenViewV2()
-    : RewardLadderScreenView(new BoatSea(), RewardLadderTheme.Reskinned);
+    : RewardLadderScreenView(RewardLadderTheme.Reskinned);

@@ -33,7 +33,7 @@ public abstract class RewardLadderScreenView : UIScreenView
     readonly TimerView _timer = new();
     readonly BackButton _backButton;
 
-    private protected RewardLadderScreenView(Element background, RewardLadderTheme theme)
+    private protected RewardLadderScreenView(RewardLadderTheme theme)
     {
         var kit = new UiKit();
         _theme = theme;
@@ -43,12 +43,18 @@ public abstract class RewardLadderScreenView : UIScreenView
         _column.Padding = new(24, Gap, 24, Gap);
         _list = kit.ScrollView(RewardLadderStepView.StepWidth + 48, ListHeight, _column);
         var splitView = kit.SplitView(
-            new ScaleToFitElement(BuildTitle(kit)),
+            new ScaleToFitElement(BuildTitle(kit, out var island)),
             pictureY: 510,
             _list.At(Bottom, y: 30)
         );
         splitView.List = _list;
-        SetContent(kit.Layers(background, splitView, _backButton = kit.BackButton(GoBack)));
+        var sky = new SkyBackground
+        {
+            Colours = theme.Sky,
+            Island = island,
+            LightSource = island,
+        };
+        SetContent(kit.Layers(sky, splitView, _backButton = kit.BackButton(GoBack)));
     }
 
     protected override Element DefaultFocus =>
@@ -74,12 +80,12 @@ public abstract class RewardLadderScreenView : UIScreenView
         base.OnDestroyed();
     }
 
-    Element BuildTitle(UiKit kit)
+    Element BuildTitle(UiKit kit, out Element island)
     {
         var time = kit.PillLabel("Ended", Palette.Ink.WithAlpha(0.75f), TimerHeight);
         time.Object.GetInChildren<Label>(includeInactive: true)!.Object.Add(_timer);
         var title = kit.Layers(
-            new IslandView(Island.Treasure).On(Middle, y: -190),
+            island = new IslandView(Island.Treasure).On(Middle, y: -190),
             kit.Headline("RewardLadder").On(Middle, y: 222),
             time.On(Middle, y: 116),
             kit.Icon(Icons.Gift, 280).On(Middle, y: -70)

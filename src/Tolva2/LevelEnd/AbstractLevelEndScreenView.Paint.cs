@@ -84,9 +84,15 @@ public abstract partial class AbstractLevelEndScreenView
         if (!prize.CurrencyAmount.IsChest())
         {
             MakeRoomForPrizes();
-            Prizes.CreateCard(place, prize.CurrencyAmount, prize);
+            var card = Prizes.CreateCard(place, prize.CurrencyAmount, prize);
+            // After a conquest, there are also cards with stars and with coins for spare paint, which have such labels.
+            if (Model.IsCountryCompleted)
+                card.AddTopLabel("LevelEnd_Prize");
             return;
         }
+        // Once the country is complete, a nearly empty bar would look as if the player had won nothing.
+        if (Progress >= 1)
+            Paint.HideBar();
         await Show.WaitFor(FlyChestToCentre((ChestType)prize.CurrencyAmount.Quantity, place));
         await OpenChest(prize);
     }

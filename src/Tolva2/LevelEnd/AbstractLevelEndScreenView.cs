@@ -28,7 +28,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     /// <summary>Delay of the subtitle, until the progress bar is gone.</summary>
     protected const float SummaryDelay = 0.15f;
 
-    const float PrizesY = 530;
+    protected const float PrizesY = 575;
 
     /// <summary>Height of the prizes until the button to continue appears below them.</summary>
     const float PrizesYWithoutButton = 390;
@@ -65,21 +65,22 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     protected virtual string SummaryText =>
         Model.IsNewBestScore
             ? Translate(
-                // The player may have owned more land during the match than at its end. "New record: 47%" would then look
-                // wrong beside "+20% painted".
-                DisplayedBestLandPercent > Percent(Model.FillAmount)
-                    ? "LevelEnd_LostBest"
-                    : "LevelEnd_NewBest",
+                HasLostLandSinceRecord ? "LevelEnd_LostBest" : "LevelEnd_NewBest",
                 "PERCENT",
                 $"{DisplayedBestLandPercent}"
             )
         : Model.IsCountryCompleted ? ""
         : Translate("LevelEnd_BestMoment", "PERCENT", $"{DisplayedBestLandPercent}");
 
+    /// <summary>
+    /// Whether the player owned clearly more land during the match than at its end. If the difference is only 1 percent,
+    /// the text names no number, because two almost equal numbers would look like a mistake.
+    /// </summary>
+    bool HasLostLandSinceRecord => DisplayedBestLandPercent > Percent(Model.FillAmount) + 1;
+
     protected virtual Colour PaintColour => Model.SkinModel.ZoneColor;
 
-    protected static PersistentConfettiView Confetti =>
-        ServiceController.Get<PersistentConfettiView>();
+    static PersistentConfettiView Confetti => ServiceController.Get<PersistentConfettiView>();
 
     float DisplayedBestLandPercent => StatisticsController.ToDisplayedPercent(Model.Best);
 
@@ -187,6 +188,9 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     protected virtual Task PlayPaintBucketAnimation() =>
         PaintBucketButton.PlayApplyAnimation(SplitView, PaintTarget);
 
+    /// <summary>Lets confetti fall in front of the country, but behind texts and prizes.</summary>
+    protected void PlayConfetti() => Confetti.PlayBehind(Prizes.ParentElement!);
+
     protected static int Percent(float share) => Maths.Round(share * 100);
 
     protected static string Translate(string translationKey, string parameterName, string value)
@@ -224,7 +228,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         Subtitle.PopIn().Delay(SummaryDelay);
         // The conquest of a country has its own confetti.
         if (Model.IsNewBestScore && !Model.IsCountryCompleted)
-            Confetti.Play();
+            PlayConfetti();
     }
 
     void HideContinueButtons()

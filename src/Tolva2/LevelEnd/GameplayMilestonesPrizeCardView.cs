@@ -2,15 +2,33 @@ using Tolva2.ArenaItems;
 using Tolva2.Audio;
 using Tolva2.EconomyUi;
 using Tolva2.Ui;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>Card with a prize of the match. A secret prize is revealed after a quick succession of possible prizes.</summary>
+/// <summary>
+/// A prize of the match on a small round stage. A secret prize is revealed after a quick succession of possible prizes.
+/// </summary>
 public sealed class GameplayMilestonesPrizeCardView : Element
 {
     const float MultiplySeconds = 0.5f;
     const float SpinSeconds = 1.4f;
     const int PrizesPerSpin = 14;
+
+    const float IconSize = 200;
+    const float IconY = 36;
+    const float GlowSize = 430;
+    const float StageY = -72;
+    const float QuantityY = -112;
+
+    /// <summary>How far the prize floats up and down above its stage.</summary>
+    const float FloatHeight = 12;
+    const float SecondsPerFloat = 1.6f;
+
+    static readonly Vector2 CardSize = new(280, 320);
+    static readonly Vector2 StageSize = new(300, 150);
+    static readonly Colour StageSide = "#D1801B";
+    static readonly TextStyle QuantityStyle = TextStyles.OnPicture(72);
 
     readonly UiKit _kit = new();
     readonly Element _content = new Element("Face");
@@ -23,6 +41,7 @@ public sealed class GameplayMilestonesPrizeCardView : Element
         : base($"Prize {amount.Currency}")
     {
         (Amount, Prize) = (amount, prize);
+        SetSize(CardSize);
         Add(_content);
         ShowPrize(amount);
         if (prize is { IsRoulette: true })
@@ -115,9 +134,40 @@ public sealed class GameplayMilestonesPrizeCardView : Element
     Element ShowPrize(CurrencyAmount amount)
     {
         _content.Object.DestroyChildren();
-        var face = _kit.Prize(amount);
-        SetSize(face.Size);
-        _content.Add(face);
-        return face;
+        var glow = _kit.Icon(LightRaysBackground.Glow, GlowSize).On(Middle, y: IconY);
+        var icon = _kit.Icon(UiKit.GetCurrencyIcon(amount), IconSize).On(Middle, y: IconY);
+        icon.Object.Add(
+            new UIFloatingAnimation { Offset = new(0, FloatHeight), Duration = SecondsPerFloat }
+        );
+        var prize = _kit.Layers(
+            glow,
+            _kit.Icon(Stage, StageSize.X).On(Middle, y: StageY),
+            icon,
+            _kit.PlainText(UiKit.GetPrizeText(amount), QuantityStyle, CardSize.X)
+                .On(Middle, y: QuantityY)
+        );
+        prize.SetSize(CardSize);
+        _content.Add(prize);
+        return prize;
     }
+
+    /// <summary>Round stage in the sea, with a red floor and a golden edge.</summary>
+    static Picture Stage =>
+        Picture.GetOrMake("Prize stage", StageSize.X, StageSize.Y, static drawing =>
+        {
+            drawing.Fill(Shape.Ellipse(150, 88, 148, 60), Colour.White.WithAlpha(0.35f));
+            drawing.Fill(Shape.Ellipse(150, 86, 132, 50), Colour.White.WithAlpha(0.6f));
+            drawing.DrawSide(Shape.Ellipse(150, 62, 118, 44), 24, StageSide);
+            drawing.Fill(Shape.Ellipse(150, 62, 118, 44), Palette.Gold.Lighter(0.4f), Palette.Gold);
+            drawing.Fill(
+                Shape.Ellipse(150, 62, 98, 34),
+                Palette.Danger.Darker(0.2f),
+                Palette.Danger
+            );
+            drawing.FillRadialGradient(
+                Shape.Ellipse(150, 64, 74, 24),
+                Palette.Ink.WithAlpha(0.4f),
+                Palette.Ink.WithAlpha(0)
+            );
+        });
 }

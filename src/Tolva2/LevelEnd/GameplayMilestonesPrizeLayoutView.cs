@@ -8,6 +8,9 @@ namespace Tolva2.LevelEnd;
 public sealed class GameplayMilestonesPrizeLayoutView(string? name = null) : Element(name)
 {
     const float Gap = 34;
+
+    /// <summary>Scale of a few cards, which fill the row without becoming smaller.</summary>
+    const float MaxScale = 1.2f;
     const float Seconds = 0.4f;
 
     readonly List<GameplayMilestonesPrizeCardView> _cards = [];
@@ -86,7 +89,7 @@ public sealed class GameplayMilestonesPrizeLayoutView(string? name = null) : Ele
     void ArrangeCards(float seconds)
     {
         var step = _cards[0].Width + Gap;
-        var scale = Math.Min(1, Width / (_cards.Count * step));
+        var scale = Math.Min(MaxScale, Width / (_cards.Count * step));
         for (var i = 0; i < _cards.Count; i++)
         {
             Tweens.Kill(_cards[i]);

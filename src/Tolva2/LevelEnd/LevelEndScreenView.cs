@@ -11,18 +11,36 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 {
     const float ShowDelay = 0.15f;
     const float FillDelay = 0.25f;
-    const float CelebrationSeconds = 1;
+
+    /// <summary>How long a conquered country is shown alone, before the title appears.</summary>
+    const float ConquestSeconds = 1;
+
+    /// <summary>How long the title of a conquest is shown before the prizes appear.</summary>
+    const float ConquestTitleSeconds = 0.5f;
     const float MergeSeconds = 0.6f;
     const float DetailsHeightWithPrizes = 1248;
     const float DetailsHeightAfterConquest = 1230;
-    const float DetailsHeightWithExtraPaint = 1130;
+    const float DetailsHeightWithExtraPaint = 1070;
     const float DetailsHeightWithoutPrizes = 850;
 
-    /// <summary>Free space at the left and right of the country in a wide window.</summary>
-    const float CountrySideMargin = 150;
+    /// <summary>Free space at the left of the country in a wide window.</summary>
+    const float CountryLeftMargin = 50;
 
-    const float GlowSeconds = 0.5f;
+    /// <summary>Free space at the right of the country in a wide window, into which its flag reaches.</summary>
+    const float CountryRightMargin = 140;
+
+    /// <summary>Space for the flag beside a narrow country, as a fraction of the width for the widest countries.</summary>
+    const float FlagWidthFraction = 0.16f;
+
+    /// <summary>How long the character and the flag take to grow on a conquered country.</summary>
+    const float WinnerSeconds = 0.5f;
+
+    /// <summary>How long texts and prizes take to vanish before a conquest is celebrated, and to come back.</summary>
+    const float ClearSeconds = 0.2f;
     const float SubtitleOffsetY = -264;
+
+    /// <summary>Height of the progress bar relative to the middle of the splat. The mark of the best score is between them.</summary>
+    const float BarOffsetY = -306;
 
     /// <summary>Height of a new record relative to the middle of the splat. Its ribbon covers the splat's lower edge.</summary>
     const float RecordOffsetY = -216;
@@ -33,6 +51,22 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     /// <summary>Space above the splat in a tall window, where the header is above it.</summary>
     const float HeaderHeight = 160;
 
+    const float TitleFontSize = 100;
+
+    /// <summary>Largest font size of the title after a conquest, which fills the splat.</summary>
+    const float ConquestFontSize = 170;
+
+    /// <summary>Font size of a conquered country's name, which stands above the title.</summary>
+    const float ConquestNameFontSize = 64;
+
+    /// <summary>Distance of a conquered country's name from the middle of the splat.</summary>
+    const float ConquestNameOffsetY = 92;
+
+    /// <summary>Distance of the title after a conquest from the middle of the splat.</summary>
+    const float ConquestTitleOffsetY = -32;
+
+    /// <summary>Scale of the splat after a conquest. It is the greatest result of all.</summary>
+    const float ConquestResultScale = 1.12f;
     const float NumberSize = 200;
     const float NumberWidth = 820;
 
@@ -59,27 +93,27 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     /// <summary>Scale of the character on a conquered country. Nobody has to see any more how much is painted.</summary>
     const float WinnerScale = 1.35f;
 
-    /// <summary>How fast the rays of light turn after a conquest, in degrees per second.</summary>
-    const float RaySpeed = 6;
-
-    /// <summary>How far the light behind a conquered country reaches beyond it.</summary>
-    const float GlowMargin = 330;
+    /// <summary>Scale of the flag on a conquered country.</summary>
+    const float WinnerFlagScale = 1.35f;
 
     static readonly TextStyle RecordStyle = SubtitleStyle with { Size = 60 };
     static readonly Vector2 CountrySize = new(960, 760);
-    static readonly Vector2 TitleSize = new(760, 220);
+    static readonly Vector2 TitleSize = new(760, 270);
+
+    static readonly Vector2 NumberBoxSize = new(NumberWidth, NumberSize);
+    static readonly Vector2 ConquestTitleSize = new(750, 184);
+    static readonly Vector2 ConquestNameSize = new(640, 80);
     static readonly Layout WithoutPrizes = new(
         HeadlineScale: 0.94f,
         CountryY: -76,
         CountryScale: 1
     );
     static readonly Layout WithPaintBucket = new(0.8f, 40, 0.8f);
-    static readonly Layout WithPrizes = new(0.66f, 160, 0.68f);
+    static readonly Layout WithPrizes = new(0.66f, 180, 0.68f, WideHeadlineScale: 0.86f);
     static readonly Layout WithMultipliers = new(0.56f, 270, 0.58f, WideHeadlineScale: 0.68f);
 
-    /// <summary>Light over the sea, which appears when the country is complete.</summary>
-    readonly LightRaysBackground _rays;
-    readonly Image _glow;
+    /// <summary>Background that spreads from the country over the sea when the country is complete.</summary>
+    readonly SkyBackground _sky = new() { Decoration = DriftingPictures.GoldDust };
 
     /// <summary>The result with the progress bar below it, which a subtitle replaces once the bar is empty.</summary>
     readonly Element _headline;
@@ -107,16 +141,10 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     public LevelEndScreenView()
     {
         var kit = new UiKit();
-        _rays = new LightRaysBackground("Rays")
-        {
-            CentreColour = Palette.WaterTop.Lighter(0.3f),
-            BottomColour = Palette.WaterBottom,
-            DegreesPerSecond = RaySpeed,
-        };
         _country = new CountryView(kit, CountrySize) { HasCoast = true };
         _country.Add(_name = new CountryNameView(kit));
         _spray = new SceneObject("Spray", _country.AttractorTarget.Object).Add(MakeSprayEmitter());
-        _rays.RaySourceElement = _country;
+        _sky.LightSource = _sky.Island = _country;
         _number = kit.PlainText("", Title.Style with { Size = NumberSize }, NumberWidth);
         _result = kit.Layers(_splat, _number, Title);
         _result.Pivot = new(0.5f, 0.1f);
@@ -125,13 +153,12 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         Title.SetSize(TitleSize);
         Title.Style = Title.Style with { Wraps = true };
         _ribbon.At(Middle, y: RecordOffsetY - RibbonDrop);
-        var picture = kit.Layers(_glow = kit.Icon(LightRaysBackground.Glow, 0), _country);
+        var picture = kit.Layers(_country);
         picture.SetSize(CountrySize);
         _country.FillParent();
-        _glow.FillParent(-GlowMargin);
         var screen = kit.Layers(
             new SeaBackground(),
-            _rays,
+            _sky,
             BuildTapAnywhereButton(),
             SplitView = kit.SplitView(
                 picture,
@@ -141,7 +168,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         );
         SplitView.LayoutChanged += () => PlaceHeadline();
         PlaceHeadline();
-        SplitView.PictureSideMargins = new(CountrySideMargin, 0, CountrySideMargin, 0);
+        SplitView.PictureSideMargins = new(CountryLeftMargin, 0, CountryRightMargin, 0);
         SetContent(screen);
     }
 
@@ -216,31 +243,63 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             CountPaint(Progress - Model.From);
     }
 
+    /// <summary>Shows only the country with its new owner under another sky, then the title, then the prizes.</summary>
     protected override async Task CelebrateConquest()
     {
-        Title.Text = Translate("LevelEnd_Conquered", "COUNTRY", Model.CountryModel.LocalizedName);
-        Subtitle.Text = _number.Text = "";
-        _ribbon.Object.IsActive = false;
+        // An empty bar would look like 0 %.
+        Paint.HideBar();
         _countedPercent = null;
-        Title.At(Middle);
-        _ = _result.GrowTo(1, ClaimDelay, Ease.OutBack);
         _country.IndicatorView.IsEnabled = false;
+        _ = _name.ShrinkAndHide();
+        SplitView.IsPictureAlone = true;
+        _ = _headline.FadeTo(0, ClearSeconds);
+        _ = Prizes.FadeTo(0, ClearSeconds);
+        _sky.Colours = SkyColours.GetContrastWith(PaintColour);
+        _sky.Object.IsActive = true;
+        _country.MoveGainedLandStartTo(1, MergeSeconds).Forget("Taking over the country");
+        _ = _country.SkinDisplayView.GrowTo(WinnerScale, WinnerSeconds, Ease.OutBack);
+        _ = _country.FlagView.GrowTo(WinnerFlagScale, WinnerSeconds, Ease.OutBack);
+        await Show.WaitFor(_country.PlayConquestAnimation());
+        _country.FlagView.PlaySpinAnimation();
+        PlayConfetti();
+        await Show.Pause(ConquestSeconds);
+        ShowConquestTitle();
+        await Show.Pause(ConquestTitleSeconds);
+        Tweens.Kill(Prizes);
+        // The button to continue appears below the prizes, which therefore must not be in its place.
+        Prizes.AnchoredPosition = new(0, PrizesY);
+        _ = Prizes.FadeTo(1, ClearSeconds);
+        CreateStarsCard(_country);
+    }
+
+    void ShowConquestTitle()
+    {
         // If extra paint has completed the country, the screen has no space for prizes yet.
         if (Model.PlayPaintbucket)
             SplitView.LimitDetailsHeight(DetailsHeightAfterConquest);
-        _ = Title.PopIn();
+        SplitView.IsPictureAlone = false;
         MakeRoomForPrizes();
-        await Show.WaitFor(_country.PlayConquestAnimation());
-        Confetti.Play();
-        _glow.Object.IsActive = true;
-        _ = _glow.PopIn(GlowSeconds);
-        _ = _country.SkinDisplayView.GrowTo(WinnerScale, GlowSeconds, Ease.OutBack);
-        _rays.Object.IsActive = true;
-        _ = _rays.FadeTo(1, GlowSeconds);
-        _country.FlagView.PlaySpinAnimation();
-        _country.MoveGainedLandStartTo(0, MergeSeconds).Forget("Taking over the country");
-        CreateStarsCard(_country);
-        await Show.Pause(CelebrationSeconds);
+        Title.Style = Title.Style with { Size = ConquestFontSize };
+        // The name of the country has a small line of its own, so that "All yours!" can be huge.
+        // Signs and particles that join both are left out.
+        Title.Text = Translate("LevelEnd_Conquered", "COUNTRY", "")
+            .Replace("¡ ", "¡")
+            .Trim(' ', '\u00A0', '\u200B', ':', 'を');
+        Title.SetSize(ConquestTitleSize);
+        Title.At(Middle, y: ConquestTitleOffsetY);
+        _number.Style = _number.Style with { Size = ConquestNameFontSize, Colour = Colour.White };
+        _number.Text = Model.CountryModel.LocalizedName;
+        _number.SetSize(ConquestNameSize);
+        _number.On(Middle, y: ConquestNameOffsetY);
+        Subtitle.Text = "";
+        _ribbon.Object.IsActive = false;
+        Tweens.Kill(_result);
+        Tweens.Kill(_number, complete: true);
+        _result.Object.LocalScale = new(ConquestResultScale);
+        Tweens.Kill(_headline, complete: true);
+        _headline.Alpha = 1;
+        _splat.Splash();
+        _ = Title.SlamIn();
     }
 
     /// <summary>Empties the bar of the paint that does not fit into the country, and shows how it becomes coins.</summary>
@@ -313,12 +372,15 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         );
         Arrange(WithoutPrizes);
         _country.IndicatorView.IsEnabled = true;
-        (_rays.Alpha, _rays.Object.IsActive) = (0, false);
+        _sky.Object.IsActive = false;
         _spray.RandomStartColours = new(PaintColour, PaintColour.Lighter(0.3f));
         _splat.SetColour(PaintColour);
-        _glow.Object.IsActive = false;
+        SplitView.IsPictureAlone = false;
+        _headline.Alpha = Prizes.Alpha = 1;
+        _name.Object.IsActive = true;
         _name.Label.Text = Model.CountryModel.LocalizedName;
         _country.SetCountry(Model.CountryModel, showFlag: true);
+        SplitView.UsedPictureFraction = Math.Min(1, _country.LandWidthFraction + FlagWidthFraction);
         _country.SetSkin(Model.SkinModel);
         _country.HighlightGainedLandFrom(Model.From);
         _country.SetProgress(Model.From, instantly: true);
@@ -330,9 +392,14 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     void ThrowSplat()
     {
         Tweens.Kill(_result);
+        var textColour = PaintColour.IsWarm() ? Colour.White : Palette.Gold;
+        Title.Style = Title.Style with { Size = TitleFontSize, Colour = textColour };
+        Title.SetSize(TitleSize);
+        _number.Style = _number.Style with { Size = NumberSize, Colour = textColour };
+        _number.SetSize(NumberBoxSize);
         _number.Text = "";
         _countedPercent = null;
-        Paint.At(Middle, y: SubtitleOffsetY);
+        Paint.At(Middle, y: BarOffsetY);
         Subtitle.At(Middle, y: SubtitleOffsetY);
         Subtitle.Style = SubtitleStyle;
         _ribbon.Object.IsActive = false;

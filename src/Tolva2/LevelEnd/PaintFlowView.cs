@@ -86,6 +86,7 @@ public sealed class PaintFlowView : Element
     {
         Stop();
         _bar?.Hide(instantly: false);
+        _bar = null;
     }
 
     protected override void OnUpdate()

@@ -198,7 +198,8 @@ public sealed partial class Player
         );
         if (IsLocalPlayer)
             own.WonLandView.Show(
-                TolvaClipper.Clip([land], [own.ZonePoints, taken.ZonePoints], ClipType.Difference)
+                TolvaClipper.Clip([land], [own.ZonePoints, taken.ZonePoints], ClipType.Difference),
+                Position2D
             );
         taken.Die();
         GrowLandTo(land, own);

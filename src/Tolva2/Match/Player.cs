@@ -122,13 +122,19 @@ public sealed partial class Player : PlayerBase
         IsAI
             ? characters.GetRandomBotCharacter(
                 _zoneManager.Get().GetAllSkinsInUse(Position2D),
-                _bots.Get().MaxBotsCount
+                _bots.Get().MaxBotsCount,
+                _playground.Get().GroundColours.Top
             )
             : characters.GetSelectedCharacter();
 
     SkinModel? ChooseSkin() =>
         IsAI
             ? SpawnPlayerModel.Skin
-                ?? _skins.Get().GetRandomSkin(_zoneManager.Get().GetAllSkinsInUse(Position2D))
+                ?? _skins
+                    .Get()
+                    .GetRandomSkin(
+                        _zoneManager.Get().GetAllSkinsInUse(Position2D),
+                        _playground.Get().GroundColours.Top
+                    )
             : _skins.Get().GetCurrentSkin();
 }

@@ -101,8 +101,11 @@ public abstract partial class PlayerBase : Component, IPlayer
 
     public virtual Colour NameColour => Colour.White;
 
-    /// <summary>Colour of the disc under the character's feet in a team battle, or null in other modes.</summary>
-    public virtual Colour? TeamDiscColour => null;
+    /// <summary>
+    /// Colour of the disc under the character's feet, or null for none. It shows whose land and trail belong to a bot, because its
+    /// body can have another colour.
+    /// </summary>
+    public virtual Colour? DiscColour => IsLocalPlayer ? default(Colour?) : LandColour;
 
     public virtual LandPattern LandPattern => SkinModel?.Pattern ?? LandPattern.Stripes;
 

@@ -1,5 +1,6 @@
 using Tolva2.Geometry;
 using Tolva2.Journey;
+using Tolva2.Scenery;
 
 namespace Tolva2.Match;
 
@@ -63,6 +64,15 @@ public sealed class PlaygroundView : Component, IService
     public Bounds Bounds { get; private set; }
 
     public bool IsRound => ForceRoundArena || _world.Get().IsRoundArena;
+
+    /// <summary>Colours of the ground. In countries, they depend on the climate, unless the ground is dark.</summary>
+    public GroundColours GroundColours =>
+        GroundColours.Current == GroundColours.Light
+        && IGameModeController.Current is GameplayController
+        && !IsRound
+        && _world.Get().CurrentPlayerPlayingCountry is { } country
+            ? GroundColours.GetForLatitude(country.Position.Y)
+            : GroundColours.Current;
 
     /// <summary>Builds a new arena for the current country. One frame later, the bots of the old arena are removed.</summary>
     public void GenerateNewLevel()

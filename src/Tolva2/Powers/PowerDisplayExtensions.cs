@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tolva2.Characters;
+using Tolva2.Sdk;
 
 namespace Tolva2.Powers;
 
@@ -11,6 +12,20 @@ public static class PowerDisplayExtensions
     extension(CharacterPowerModel power)
     {
         public Picture? Icon => Configuration.GetIcon(power.Type);
+
+        /// <summary>What the value that grows with the power's level measures: "Range", for example.</summary>
+        public string UpgradeStatName =>
+            LocalizationManager.GetTranslation(
+                (power.Type, Configuration.GetUpgradeUnit(power.Type)) switch
+                {
+                    (PowerType.BetterVision, _) => "CharacterPowers/cp_ui_class_vision",
+                    (PowerType.TerritoryViscosity, _) => "CharacterPowers/cp_ui_stat_strength",
+                    (_, PowerUpgradeUnits.Percentage) => "CharacterPowers/cp_ui_class_speed",
+                    (_, PowerUpgradeUnits.Range) => "CharacterPowers/cp_ui_stat_range",
+                    (_, PowerUpgradeUnits.None) => "CharacterPowers/cp_ui_stat_amount",
+                    _ => "CharacterPowers/cp_ui_stat_strength",
+                }
+            );
 
         /// <summary>
         /// Returns the value that grows with the power's level, and its unit: "135%", for example. Returns an empty text if the

@@ -11,12 +11,12 @@ public sealed class PrizePickup : AttractableSpawnable
 {
     const float Radius = 1.4f;
 
-    bool _isTaken;
+    bool _isGone;
 
     /// <summary>Sets whether characters can collect the prize now.</summary>
     public bool IsOpen
     {
-        set => Get<CircleCollider>()!.Enabled = value && !_isTaken;
+        set => Get<CircleCollider>()!.Enabled = value && !_isGone;
     }
 
     public required Func<PlayerBase, bool> CanBeTakenBy { get; init; }
@@ -54,8 +54,8 @@ public sealed class PrizePickup : AttractableSpawnable
     /// <summary>Removes the prize with an animation, unless it has been collected.</summary>
     public override void OnDespawn()
     {
-        if (!_isTaken)
-            DisableAndDestroy();
+        if (!_isGone)
+            DisableAndDestroy(isTaken: false);
     }
 
     protected override void OnCreated() => EventBus.GameFinishedAllModes += OnGameFinished;
@@ -65,12 +65,12 @@ public sealed class PrizePickup : AttractableSpawnable
     protected override void OnContactBegan(Collider own, Collider other)
     {
         if (
-            _isTaken
+            _isGone
             || other.Object.Get<PlayerBase>() is not { IsStarted: true, IsDead: false } player
             || !CanBeTakenBy(player)
         )
             return;
-        DisableAndDestroy();
+        DisableAndDestroy(isTaken: true);
         if (player.IsLocalPlayer)
         {
             Feedback.Play("Coin_Counter");
@@ -81,10 +81,10 @@ public sealed class PrizePickup : AttractableSpawnable
 
     void OnGameFinished(GameMode mode) => OnDespawn();
 
-    void DisableAndDestroy()
+    void DisableAndDestroy(bool isTaken)
     {
-        _isTaken = true;
+        _isGone = true;
         IsOpen = false;
-        Get<PickupView>()!.ShrinkAndDestroy();
+        Get<PickupView>()!.ShrinkAndDestroy(isTaken);
     }
 }

@@ -73,11 +73,8 @@ public sealed class SpawnablePaintMine(
 
     public override void OnDespawn()
     {
-        if (circle.IsDestroyed)
-            return;
-        circle.Destroy();
-        mark.Object.Destroy();
-        Get<PickupView>()!.ShrinkAndDestroy();
+        if (IsIntact)
+            DisableAndDestroy(isTriggered: false);
     }
 
     protected override void OnPhysicsStep()
@@ -96,7 +93,7 @@ public sealed class SpawnablePaintMine(
     {
         if (other.Get<PlayerBase>() is not { IsDead: false } player || !IsIntact)
             return;
-        OnDespawn();
+        DisableAndDestroy(isTriggered: true);
         if (player == Owner)
         {
             if (player.IsLocalPlayer)
@@ -109,6 +106,13 @@ public sealed class SpawnablePaintMine(
                 killer: Owner,
                 checkOverlapBeforeTakingZone: true
             );
+    }
+
+    void DisableAndDestroy(bool isTriggered)
+    {
+        circle.Destroy();
+        mark.Object.Destroy();
+        Get<PickupView>()!.ShrinkAndDestroy(isTaken: isTriggered);
     }
 
     /// <summary>Plays a sound and a vibration for the player's step on the mine, and a moment later for its explosion.</summary>

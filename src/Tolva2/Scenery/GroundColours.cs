@@ -30,12 +30,16 @@ public sealed record GroundColours(
 {
     public static readonly Colour Sand = "#FFF2CB";
 
+    /// <summary>Colour of borders between countries on the world map.</summary>
+    public Colour Border => Top.Mix(MarkColour, 0.6f);
+
     public static readonly GroundColours Light = new(
         "Light",
-        Palette.Ground,
-        "#DDE6F6",
+        "#E4EDFB",
+        "#CBDAF3",
         Palette.GroundSide,
-        Palette.GroundMark.Darker(0.08f)
+        "#A3B9E0",
+        GroundMark.Snowflake
     );
 
     public static readonly GroundColours Meadow = new(
@@ -59,11 +63,11 @@ public sealed record GroundColours(
             90,
             new("Desert", "#FFF8D0", "#FFFCE6", "#C98F55", "#E5B56E", GroundMark.Ripple, "#F8DDA0")
         ),
-        (150, new("Prairie", "#E1F9BA", "#C8F49C", "#BF9F62", "#B3CF5A", GroundMark.Grass, Sand)),
+        (150, new("Prairie", "#D8F5AC", "#C1F092", "#BF9F62", "#B3CF5A", GroundMark.Grass, Sand)),
         (200, Meadow),
         (
             270,
-            new("Snow", "#F0F6FF", "#DEF0FC", "#86ABD8", "#9CC2EA", GroundMark.Snowflake, "#FFFFFF")
+            new("Snow", "#E2EFFF", "#C6E0FA", "#86ABD8", "#8DB6E6", GroundMark.Snowflake, "#FFFFFF")
         ),
     ];
 

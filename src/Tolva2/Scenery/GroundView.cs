@@ -118,7 +118,7 @@ public sealed class GroundView : Visual
         list.SetMaterial(Material);
         if (isCoastInView && Colours.Beach is { } beach)
             list.AddLine(_beach, BeachWidth, beach, isClosed: true);
-        _landmarks.Draw(list, Colours);
+        _landmarks.Draw(list, Colours, Camera?.GetVisibleBounds());
     }
 
     bool IsCoastInView()

@@ -19,7 +19,7 @@ public enum LandPattern
 /// <summary>Draws the land of a character: a thin slab in the character's colour, with a pattern and a light edge.</summary>
 public sealed class LandView : Visual
 {
-    const float Thickness = 22 / ArenaScale.CanvasUnitsPerWorldUnit;
+    const float Thickness = 30 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float EdgeWidth = 6 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float ShieldWidth = 18 / ArenaScale.CanvasUnitsPerWorldUnit;
 
@@ -31,12 +31,12 @@ public sealed class LandView : Visual
     /// <summary>How much the light grows and shrinks, as a fraction of its reach.</summary>
     const float GlowPulse = 0.15f;
     const float GlowPulsesPerSecond = 0.8f;
-    const float ShadowLength = 20 / ArenaScale.CanvasUnitsPerWorldUnit;
+    const float ShadowLength = 34 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float PatternSize = 13;
     const float RimHeight = 10 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float RimWidth = 22 / ArenaScale.CanvasUnitsPerWorldUnit;
 
-    static readonly Colour Shade = Palette.Ink.WithAlpha(0.2f);
+    static readonly Colour Shade = Palette.Ink.WithAlpha(0.26f);
     static readonly Material Marking = new() { MaskMode = MaskMode.AddToMask };
     static readonly Material Unmarking = new() { MaskMode = MaskMode.RemoveFromMask };
     static readonly Dictionary<LandPattern, BitmapTexture> PatternTextures = [];
@@ -89,14 +89,20 @@ public sealed class LandView : Visual
         var height = HasRaisedRim ? Thickness + RimHeight : Thickness;
         list.AddSideFaces(ring, height, height + ShadowLength, Shade, Shade.WithAlpha(0));
         list.AddSideFaces(ring, 0, height, side, side);
-        DrawSurface(list, ring, Polygon.Triangles, Tint);
+        DrawSurface(list, ring, Polygon.Triangles, Tint, PatternMaterial);
         DrawEdge(list, ring);
     }
 
     /// <summary>Fills an area with the pattern of this land, in any colour.</summary>
-    internal void DrawSurface(DrawList list, Vector2[] outline, int[] triangles, Colour colour)
+    internal void DrawSurface(
+        DrawList list,
+        Vector2[] outline,
+        int[] triangles,
+        Colour colour,
+        Material material
+    )
     {
-        list.SetMaterial(PatternMaterial);
+        list.SetMaterial(material);
         list.AddPolygon(outline, triangles, colour, GetPatternTexture(Pattern), PatternSize);
         list.SetMaterial(Material);
     }

@@ -13,6 +13,14 @@ static class ParticleSprites
             drawing.Fill(Shape.Circle(24, 22, 21), Colour.White);
         });
 
+    /// <summary>A thick drop of wet paint with a white reflection. Drawn with <see cref="RimMaterial"/>.</summary>
+    public static Picture GlossyDrop => Draw(nameof(GlossyDrop), drawing =>
+        {
+            drawing.Fill(Shape.Circle(24, 27, 20), "#808080");
+            drawing.Fill(Shape.Circle(24, 21, 20), "#C0C0C0");
+            drawing.Fill(Shape.Ellipse(17, 13, 7, 4.5f), Colour.White);
+        });
+
     /// <summary>A rounded block, as a piece that breaks off a character or the ground.</summary>
     public static Picture CubePiece => Draw(nameof(CubePiece), drawing =>
         {

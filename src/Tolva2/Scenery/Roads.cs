@@ -1,8 +1,8 @@
 namespace Tolva2.Scenery;
 
 /// <summary>
-/// Narrow roads that wind across the whole arena. The graphics card calculates them from the place in the world, with
-/// the same formula as <see cref="GetDistances"/>.
+/// Roads that wind across the whole arena. They are much narrower than trails, so that players do not confuse them. The graphics
+/// card calculates them from the place in the world, with the same formula as <see cref="GetDistances"/>.
 /// </summary>
 static class Roads
 {
@@ -21,7 +21,7 @@ static class Roads
             vec2 spacing = vec2({{SpacingX}}.0, {{SpacingY}}.0);
             vec2 across = mod(bent, spacing) - 0.5 * spacing;
             vec2 squares = across * across;
-            return 1.0 - smoothstep(0.2, 0.27, min(squares.x, squares.y));
+            return 1.0 - smoothstep(0.035, 0.06, min(squares.x, squares.y));
         }
         """
     );

@@ -3,8 +3,8 @@ using Tolva2.Ui;
 namespace Tolva2.Scenery;
 
 /// <summary>
-/// Materials that divide the ground and the land into large rounded areas in several tones, with roads between them. The areas
-/// never repeat, because the graphics card calculates them from the place in the world.
+/// Materials that divide the ground into large rounded areas in several tones, with roads between them. Land shows both faintly.
+/// The areas never repeat, because the graphics card calculates them from the place in the world.
 /// </summary>
 static class SurfaceTones
 {
@@ -16,6 +16,15 @@ static class SurfaceTones
 
     /// <summary>Name of the shader's value for the colour of the roads on the ground.</summary>
     public const string RoadColour = "roadColour";
+
+    /// <summary>Name of the shader's value for the point from which colour floods land that was just won.</summary>
+    public const string FloodOrigin = "floodOrigin";
+
+    /// <summary>Name of the shader's value for how far the flood has got, in world units.</summary>
+    public const string FloodRadius = "floodRadius";
+
+    /// <summary>Width of the white crest of the flood, in world units.</summary>
+    const string FloodCrestWidth = "3.5";
 
     /// <summary>
     /// How far areas and roads are bent at a place, from -1 to 1 in both directions. Calculated once for both, because each sine
@@ -82,27 +91,67 @@ static class SurfaceTones
             vec4 surface = mix(mix(tint, {{SecondColour}}, area), {{SideColour}}, 0.65 * shade);
             vec4 mark = texel * (0.3 + 0.7 * area) * (1.0 - path);
             surface = surface * (1.0 - mark.a) + mark;
-            return mix(surface, {{RoadColour}}, 0.6 * path);
+            return mix(surface, {{RoadColour}}, 0.45 * path);
         }
         """
     );
 
-    /// <summary>Material of land. Its areas are hardly lighter, because dark ones looked like deep water on blue land.</summary>
-    public static readonly Material Land = new(
-        $$"""
+    /// <summary>
+    /// Returns the colour of land. Its relief and roads are so faint that the land of one owner always looks like a single area.
+    /// </summary>
+    static readonly string LandFunction = $$"""
         {{BendFunction}}
         {{ToneFunctions}}
         {{Roads.ShaderFunction}}
-        vec4 colour(vec4 texel, vec4 tint)
+        vec4 land(vec4 texel, vec4 tint)
         {
             vec2 place = worldPosition.xy;
             vec2 bent = bend(place);
-            float area = tone(hills(place * 1.3 + 40.0 + 3.0 * bent));
             float path = road(place, bent);
-            vec4 pattern = texel * (1.0 - path);
-            vec4 shade = mix(tint, vec4(tint.a), max(0.09 * area, 0.24 * path));
+            float light = 0.15 + 0.12 * tone(hills(place + 3.0 * bent));
+            vec3 lit = tint.rgb + light * tint.rgb * (tint.a - tint.rgb);
+            vec4 pattern = 0.65 * texel * (1.0 - path);
+            vec4 shade = mix(vec4(lit, tint.a), vec4(tint.a), 0.07 * path);
             return shade * (1.0 - pattern.a) + pattern * tint.a;
+        }
+        """;
+
+    public static readonly Material Land = new(
+        $$"""
+        {{LandFunction}}
+        vec4 colour(vec4 texel, vec4 tint) { return land(texel, tint); }
+        """
+    );
+
+    /// <summary>
+    /// Material of land that was just won. Its colour floods it from one point, behind a white crest. The area that the flood has
+    /// not reached yet is pale.
+    /// </summary>
+    public static readonly Material FloodedLand = new(
+        $$"""
+        uniform vec4 {{FloodOrigin}};
+        uniform float {{FloodRadius}};
+        {{LandFunction}}
+        vec4 colour(vec4 texel, vec4 tint)
+        {
+            float beyond = distance(worldPosition.xy, {{FloodOrigin}}.xy) - {{FloodRadius}};
+            float crest = smoothstep(-{{FloodCrestWidth}}, 0.0, beyond);
+            float light = mix(0.8 * crest * crest, 0.5, smoothstep(0.0, 0.15, beyond));
+            vec4 own = land(texel, tint);
+            return mix(own, vec4(own.a), light);
         }
         """
     );
+
+    /// <summary>Returns the same height as the shader's function "hills" at a place in the world.</summary>
+    public static float GetHeight(Vector2 place)
+    {
+        var (x, y) = (
+            place.X + 3 * MathF.Sin(place.Y * 0.15f),
+            place.Y + 3 * MathF.Sin(place.X * 0.14f + 1)
+        );
+        return MathF.Sin(x * 0.13f + y * 0.05f)
+            + MathF.Sin(y * 0.17f - x * 0.07f + 2)
+            + 0.6f * MathF.Sin((x + y) * 0.21f);
+    }
 }

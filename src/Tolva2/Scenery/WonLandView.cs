@@ -4,13 +4,18 @@ using Tolva2.Ui;
 namespace Tolva2.Scenery;
 
 /// <summary>
-/// Animates land that was just won: it flashes, its outer edge jumps up and sinks back, and a wave can run away from it over
-/// the ground. The border to the land that the owner had before stays where it is, so that both look like one piece at once.
+/// Animates land that was just won: paint floods it from the character's position, its outer edge jumps up where the flood
+/// arrives, and a wave can run away from it over the ground. The border to the land that the owner had before stays where it
+/// is, so that both look like one piece at once.
 /// </summary>
 public sealed class WonLandView : Visual
 {
-    const float Seconds = 0.55f;
-    const float FlashBrightness = 0.45f;
+    /// <summary>How long the edge jumps after the flood has reached it.</summary>
+    const float JumpSeconds = 0.55f;
+
+    /// <summary>How fast the flood runs over the land, in world units per second. Large loops take longer.</summary>
+    const float FloodSpeed = 45;
+    const float MaxFloodSeconds = 0.45f;
 
     /// <summary>How high the outer edge jumps, in world units.</summary>
     const float MaxHeight = 52 / ArenaScale.CanvasUnitsPerWorldUnit;
@@ -30,7 +35,7 @@ public sealed class WonLandView : Visual
     /// </summary>
     const float SameEdgeDistance = 0.2f;
 
-    const float EdgeWidth = 5 / ArenaScale.CanvasUnitsPerWorldUnit;
+    const float EdgeWidth = 6 / ArenaScale.CanvasUnitsPerWorldUnit;
 
     /// <summary>How far the wave around land that jumps as high as possible gets, in world units.</summary>
     const float MaxWaveDistance = 5;
@@ -43,7 +48,13 @@ public sealed class WonLandView : Visual
     bool _hasJumpShares;
     Bounds _bounds;
     float _height;
-    float _lift;
+    Vector2 _floodOrigin;
+
+    /// <summary>Seconds that the flood needs for one world unit.</summary>
+    float _floodSecondsPerUnit;
+
+    /// <summary>Seconds since the land was won.</summary>
+    float _age;
 
     /// <summary>How far the wave has got, from 0 to 1. At 1, it is gone.</summary>
     float _waveProgress = 1;
@@ -65,7 +76,8 @@ public sealed class WonLandView : Visual
     public override Bounds Bounds => _bounds;
 
     /// <summary>Starts the animation for the area inside this outline. Stops an animation that is still running.</summary>
-    public void Show(Vector2[] outline)
+    /// <param name="floodOrigin">Point from which paint floods the area: where the character is.</param>
+    public void Show(Vector2[] outline, Vector2 floodOrigin)
     {
         (Polygon, _bounds) = (
             new TriangulatedPolygon(OutlineSmoother.Smooth(outline)),
@@ -75,7 +87,8 @@ public sealed class WonLandView : Visual
         _raised = new Vector2[Polygon.Outline.Length];
         (_jumpShares, _hasJumpShares) = (new float[Polygon.Outline.Length], false);
         RenderQueue = ArenaRenderQueues.TakenLand;
-        Animate(Seconds, UpdateJump);
+        _flash = default;
+        StartFlood(floodOrigin);
     }
 
     /// <summary>
@@ -85,8 +98,9 @@ public sealed class WonLandView : Visual
     public void ShowAsDeadly(Vector2 victimPosition, Vector2[] wholeLand)
     {
         if (!MeshUtils.IsPointInside(victimPosition, Polygon.Outline))
-            Show(wholeLand);
-        (_lift, _waveProgress) = (0, 1);
+            Show(wholeLand, victimPosition);
+        (_height, _waveProgress) = (0, 1);
+        MaterialOverrides.Set(SurfaceTones.FloodRadius, float.MaxValue);
         // Above the haze that darkens everything else when the player dies.
         RenderQueue = ArenaRenderQueues.MarkedArea;
         Animate(DeathFlash.Seconds, fraction =>
@@ -102,17 +116,20 @@ public sealed class WonLandView : Visual
         if (!_hasJumpShares)
             CalculateJumpShares();
         for (var i = 0; i < ring.Length; i++)
-            _raised[i] = ring[i] + new Vector2(0, _lift * _jumpShares[i]);
+            _raised[i] = ring[i] + new Vector2(0, GetLift(ring[i]) * _jumpShares[i]);
         DrawWave(list);
-        // Only where the raised area leaves the ground free, this is visible as its side.
-        list.AddPolygon(ring, Polygon.Triangles, TargetLand.Tint.Darker(0.35f));
+        // Only where the raised area leaves the ground free, this is visible as its side. The line covers the edge of the land.
+        var side = TargetLand.Tint.Darker(0.35f);
+        list.AddPolygon(ring, Polygon.Triangles, side);
+        DrawOuterEdge(list, ring, side);
         TargetLand.DrawSurface(
             list,
             _raised,
             Polygon.Triangles,
-            TargetLand.Tint.Mix(_flash.Colour, _flash.Share)
+            TargetLand.Tint.Mix(_flash.Colour, _flash.Share),
+            SurfaceTones.FloodedLand
         );
-        DrawOuterEdge(list);
+        DrawOuterEdge(list, _raised, TargetLand.Tint.Lighter(0.35f + 0.65f * _flash.Share));
     }
 
     void DrawWave(DrawList list)
@@ -133,19 +150,18 @@ public sealed class WonLandView : Visual
         list.SetMaterial(Material);
     }
 
-    /// <summary>Draws the light line along the edge, but not along the border to the land that the owner had before.</summary>
-    void DrawOuterEdge(DrawList list)
+    /// <summary>Draws a line along the outline, but not along the border to the land that the owner had before.</summary>
+    void DrawOuterEdge(DrawList list, Vector2[] outline, Colour colour)
     {
-        var colour = TargetLand.Tint.Lighter(0.35f + 0.65f * _flash.Share);
-        for (var start = 0; start < _raised.Length; start++)
+        for (var start = 0; start < outline.Length; start++)
         {
             var end = start;
-            while (end < _raised.Length && _jumpShares[end] > 0)
+            while (end < outline.Length && _jumpShares[end] > 0)
                 end++;
-            if (end == _raised.Length && start == 0)
-                list.AddLine(_raised, EdgeWidth, colour, isClosed: true);
+            if (end == outline.Length && start == 0)
+                list.AddLine(outline, EdgeWidth, colour, isClosed: true);
             else if (end > start)
-                list.AddLine(_raised.AsSpan(start..end), EdgeWidth, colour);
+                list.AddLine(outline.AsSpan(start..end), EdgeWidth, colour);
             start = end;
         }
     }
@@ -214,10 +230,33 @@ public sealed class WonLandView : Visual
             .OnComplete(() => Enabled = false);
     }
 
-    void UpdateJump(float fraction)
+    void StartFlood(Vector2 origin)
     {
-        _waveProgress = 1 - (1 - fraction) * (1 - fraction);
-        _lift = _height * MathF.Sin(MathF.PI * MathF.Pow(fraction, Suddenness));
-        _flash = (Colour.White, FlashBrightness * (1 - fraction) * (1 - fraction));
+        var reach = 0f;
+        foreach (var point in Polygon.Outline)
+            reach = MathF.Max(reach, Vector2.Distance(point, origin));
+        var floodSeconds = MathF.Min(reach / FloodSpeed, MaxFloodSeconds);
+        (_floodOrigin, _floodSecondsPerUnit) = (origin, floodSeconds / MathF.Max(reach, 0.01f));
+        MaterialOverrides.Set(SurfaceTones.FloodOrigin, origin);
+        UpdateFlood(0);
+        Animate(floodSeconds + JumpSeconds, fraction =>
+            UpdateFlood(fraction * (floodSeconds + JumpSeconds))
+        );
+
+        void UpdateFlood(float age)
+        {
+            _age = age;
+            var remaining = 1 - age / (floodSeconds + JumpSeconds);
+            _waveProgress = 1 - remaining * remaining;
+            MaterialOverrides.Set(SurfaceTones.FloodRadius, age / _floodSecondsPerUnit);
+        }
+    }
+
+    /// <summary>Returns how high the outer edge is at this point now. It jumps when the flood arrives there.</summary>
+    float GetLift(Vector2 point)
+    {
+        var age = _age - Vector2.Distance(point, _floodOrigin) * _floodSecondsPerUnit;
+        var fraction = Math.Clamp(age / JumpSeconds, 0, 1);
+        return _height * MathF.Sin(MathF.PI * MathF.Pow(fraction, Suddenness));
     }
 }

@@ -1,3 +1,4 @@
+using Tolva2.Presentation;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.World;
@@ -6,39 +7,30 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.Screens;
 
 /// <summary>
-/// Base class for full-screen celebrations. The player's character jumps in front of a picture of the land that the player has
-/// won, above a message.
+/// Base class for full-screen celebrations. The player's character drops onto the land that the player has won, and a message slams
+/// in below.
 /// </summary>
 public abstract class CelebrationView : UIPopupView
 {
-    /// <summary>Size of the character in front of a picture. It hides only the lower edge of the picture.</summary>
-    const float MascotSize = 210;
-    const float MascotY = -85;
+    const float StageY = 200;
 
-    /// <summary>Size of the character if there is no picture of won land.</summary>
-    const float MascotSizeAlone = 420;
-    const float MessageYAlone = -170;
+    /// <summary>Seconds from the character's impact to the headline.</summary>
+    const float SecondsToHeadline = 0.15f;
 
-    const float SecondsToConfetti = 0.3f;
-
-    /// <summary>Height of the source of the light rays above the middle of the screen, in canvas units.</summary>
-    const float LightY = 192;
-
-    const int MaxFlags = 12;
+    /// <summary>Seconds from the headline to the message. They pass even if there is no headline.</summary>
+    const float SecondsToMessage = 0.1f;
+    const float MessageSeconds = 0.35f;
 
     static readonly TextStyle MessageStyle = TextStyles.Headline with
     {
-        Size = 88,
+        Size = 96,
         Colour = Palette.Gold,
         Wraps = true,
     };
 
     readonly Show _show;
-    readonly CharacterFigure _figure;
-    readonly Element _mascot;
-    readonly LightRaysBackground _rays;
-    readonly Image _glow;
-    readonly Image _wonLandImage;
+    readonly VictoryStage _stage;
+    readonly SkyBackground _sky;
     readonly Label _message;
     Action? _onDone;
 
@@ -46,27 +38,31 @@ public abstract class CelebrationView : UIPopupView
     {
         var kit = new UiKit();
         _show = new(this, onFailure: () => _onDone?.Invoke());
-        _mascot = kit.Layers(_figure = new CharacterFigure(MascotSize));
-        _figure.HasCrown = true;
-        _message = kit.PlainText("", MessageStyle, 980).On(Middle);
-        _message.Height = 220;
-        Stage = kit.ScalingLayers(
+        _message = kit.PlainText("", MessageStyle, 1000);
+        _message.Height = 230;
+        Scene = kit.ScalingLayers(
             1.6f,
             LightRaysBackground.Origin,
-            _glow = kit.Icon(LightRaysBackground.Glow, Camera.CanvasSize.X).On(Middle, y: LightY),
-            _wonLandImage = new Image("Won").On(Middle, y: LightY),
-            _mascot.On(Middle),
-            _message
+            (_stage = new VictoryStage(kit)).On(Middle, y: StageY),
+            _message.On(Middle, y: MessageY)
         );
-        var screen = kit.LightRaysScreen("Anywhere", GoBack, Stage);
-        _rays = screen.Rays;
+        var screen = kit.SkyScreen("Anywhere", GoBack, Scene);
+        _sky = screen.Sky;
+        _sky.LightSource = _stage.Hero;
+        _sky.Decoration = DriftingPictures.GoldDust;
         SetContent(screen);
     }
 
-    /// <summary>Contains the picture, the character and the message. In a wide window, all of them are enlarged.</summary>
-    protected Element Stage { get; }
+    /// <summary>Contains the stage and the message. In a wide window, both are enlarged.</summary>
+    protected Element Scene { get; }
 
-    protected virtual float MessageY => -300;
+    protected virtual float MessageY => -375;
+
+    /// <summary>Text that slams in above the message, shortly before it, or null if there is none.</summary>
+    protected virtual Label? Headline => null;
+
+    /// <summary>Island to show if the player has won no land.</summary>
+    protected virtual Island FestiveIsland => Island.MakeStage(Palette.Gold);
 
     /// <summary>Skips to the end of the entrance animation. If that is over, closes the celebration.</summary>
     public override void GoBack()
@@ -75,86 +71,76 @@ public abstract class CelebrationView : UIPopupView
             _onDone?.Invoke();
     }
 
-    /// <summary>Fills the popup with the message and the picture, and starts the entrance animation.</summary>
-    /// <param name="wonLandPicture">Picture of the land that the player has won, or null if there is none.</param>
-    public virtual void Show(string message, Action onDone, Picture? wonLandPicture = null)
+    /// <summary>Fills the popup with the message and the land, and starts the entrance animation.</summary>
+    /// <param name="wonLand">Land that the player has won, or null to show the <see cref="FestiveIsland"/>.</param>
+    /// <param name="countries">Countries whose flags are raised. Of many countries, only the largest are shown.</param>
+    public void Show(
+        string message,
+        Action onDone,
+        Island? wonLand = null,
+        IReadOnlyList<WorldV3CountryModel>? countries = null
+    )
     {
         _onDone = onDone;
         _message.Text = message;
-        _wonLandImage.Picture = wonLandPicture;
-        _wonLandImage.SetSize(wonLandPicture?.Size ?? default);
-        _figure.SetSize(new(wonLandPicture is null ? MascotSizeAlone : MascotSize));
-        _mascot.AnchoredPosition = new(0, wonLandPicture is null ? LightY : MascotY);
-        _message.AnchoredPosition = new(0, wonLandPicture is null ? MessageYAlone : MessageY);
-        _figure.Skin = ServiceController.Get<SkinController>().GetCurrentSkin();
-        _figure.OutlineColour = Colour.White;
-        ColourBackground(_rays, _figure.Skin.ZoneColor);
+        var skin = ServiceController.Get<SkinController>().GetCurrentSkin();
+        _sky.Colours = GetSkyColours(skin.ZoneColor);
+        _sky.Island = wonLand is null ? null : _stage.Horizon;
+        _stage.Show(
+            skin,
+            wonLand ?? FestiveIsland,
+            isWonLand: wonLand is not null,
+            GetLargestFlags(countries ?? [])
+        );
         _show.Play(PlayEntranceAnimation);
     }
 
-    /// <summary>Lets flags fall behind the picture. Of many countries, only some have a flag there.</summary>
-    public void SetFallingFlags(IReadOnlyList<WorldV3CountryModel> countries)
-    {
-        var flags = countries.Take(MaxFlags).Select(country => Flags.GetBorderedFlag(country.Code));
-        _rays.Decoration = countries.Count > 0 ? DriftingPictures.MakeFlags(flags.ToArray()) : null;
-    }
+    /// <summary>Returns the colours behind the picture, which must differ from the colour of the player's land.</summary>
+    protected virtual SkyColours GetSkyColours(Colour playerColour) =>
+        SkyColours.GetContrastWith(playerColour);
 
-    /// <summary>Chooses the colours behind the picture, which must differ from the colour of the player's land.</summary>
-    protected virtual void ColourBackground(LightRaysBackground rays, Colour playerColour) =>
-        rays.ContrastWith(playerColour);
+    static Picture[] GetLargestFlags(IReadOnlyList<WorldV3CountryModel> countries) =>
+        [
+            .. countries
+                .OrderByDescending(country => country.BoundsSizeMagnitude)
+                .Take(VictoryStage.FlagCount)
+                .Select(country => country.Flag)
+                .OfType<Picture>(),
+        ];
 
     async Task PlayEntranceAnimation()
     {
-        _ = _wonLandImage.PopIn(0.4f);
-        var mascot = _mascot.PopIn(0.35f).Delay(0.15f);
-        var glow = _glow.PopIn(0.5f).Delay(SecondsToConfetti);
-        var message = _message.PopIn().Delay(0.55f);
-        await _show.Pause(SecondsToConfetti);
-        ServiceController.Get<PersistentConfettiView>().Play();
-        await _show.WaitFor(mascot);
-        PlayMascotHop();
-        await _show.WaitFor(glow);
-        await _show.WaitFor(message);
-    }
-
-    void PlayMascotHop()
-    {
-        _figure.FacingDegrees = 0;
-        _ = _mascot
-            .PunchPosition(new(0, 70, 0), 1.4f, swingsPerSecond: 4, elasticity: 0)
-            .On(TimeSource.Unscaled);
+        _message.Object.IsActive = false;
+        Headline?.Object.IsActive = false;
+        await _stage.PlayEntrance(_show);
+        await _show.Pause(SecondsToHeadline);
+        _ = Headline?.SlamIn();
+        await _show.Pause(SecondsToMessage);
+        _ = _message.SlamIn();
+        await _show.Pause(MessageSeconds);
+        await _stage.PlayCoronation(_show);
     }
 }
 
 /// <summary>Celebrates that the player owns the whole arena at the end of a match.</summary>
 public sealed class CountryInstantWinView : CelebrationView
 {
-    static readonly TextStyle PercentStyle = TextStyles.Headline with { Size = 150 };
-
-    readonly Label _percent;
+    static readonly TextStyle PercentStyle = TextStyles.Headline with { Size = 160 };
 
     public CountryInstantWinView() =>
-        Stage.Add(_percent = new UiKit().PlainText("100%", PercentStyle).On(Middle, y: -270));
+        Scene.Add(Headline = new UiKit().PlainText("100%", PercentStyle).On(Middle, y: -305));
 
     /// <summary>Lower than in other celebrations, because "100%" stands above the message.</summary>
-    protected override float MessageY => -430;
+    protected override float MessageY => -450;
 
-    public override void Show(string message, Action onDone, Picture? wonLandPicture = null)
-    {
-        base.Show(message, onDone, wonLandPicture);
-        _ = _percent.PopIn().Delay(0.45f);
-    }
+    protected override Label Headline { get; }
 }
 
 /// <summary>Celebrates that the player has unlocked another continent.</summary>
 public sealed class ContinentUnlockedView : CelebrationView
 {
-    /// <summary>Shows the sea. The continent is not yet in the player's colour, so it stands out for every skin.</summary>
-    protected override void ColourBackground(LightRaysBackground rays, Colour playerColour) =>
-        (rays.CentreColour, rays.BottomColour) = (
-            Palette.WaterTop,
-            Palette.WaterBottom.Darker(0.2f)
-        );
+    /// <summary>Shows a clear day. The continent is not yet in the player's colour, so it stands out for every skin.</summary>
+    protected override SkyColours GetSkyColours(Colour playerColour) => SkyColours.Noon;
 }
 
 /// <summary>Celebrates that the player owns all countries of the world.</summary>

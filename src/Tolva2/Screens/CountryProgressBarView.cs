@@ -7,9 +7,12 @@ namespace Tolva2.Screens;
 /// <summary>Shows the name and flag of a country, and a progress bar of how much of it the player has conquered.</summary>
 public sealed class CountryProgressBarView : Element
 {
-    /// <summary>Width into which long names shrink.</summary>
     public const float MaxWidth = 760;
 
+    /// <summary>Width into which long names shrink. It leaves a gap to the country and to the buttons for events.</summary>
+    const float MaxNameWidth = 700;
+
+    const float NameSize = 112;
     const float BarWidth = 560;
     const float BarHeight = 56;
     const float FlagWidth = 108;
@@ -29,7 +32,8 @@ public sealed class CountryProgressBarView : Element
         : base("Country Progress")
     {
         SetSize(new(MaxWidth, 200));
-        Add(_name = kit.Headline("", MaxWidth).At(ElementLayout.Top));
+        Add(_name = kit.Headline("", MaxNameWidth).At(ElementLayout.Top, y: 14));
+        _name.Style = _name.Style with { Size = NameSize, OutlineWidth = NameSize / 4 };
         Add(_bar = kit.ProgressBar("Country Bar", Palette.PlayerBlue, BarWidth, BarHeight));
         _bar.At(ElementLayout.Bottom, x: -FlagOffsetX, y: 14);
         _bar.Fill.Add(_bubblesView = new ProgressBubblesView(_bar));

@@ -13,9 +13,15 @@ namespace Tolva2.Screens;
 public sealed class HomeScreenView : UIScreenView
 {
     const float PlayPopSeconds = 0.4f;
-    const float EventButtonsMargin = 40;
-    const float EventButtonsTop = 430;
+    const float SideButtonsTop = 430;
+
+    /// <summary>Distance between the buttons at the sides and the edge of the window. A wide window has room for more air.</summary>
+    const float SideButtonsDistance = 40;
+    const float SideButtonsDistanceInWideWindow = 64;
+
+    /// <summary>Free space below the events. In a tall window, the nav bar is there.</summary>
     const float EventButtonsBottom = 310;
+    const float EventButtonsBottomInWideWindow = 40;
 
     /// <summary>Vertical position of banners in a tall window, where they appear between the country and the buttons.</summary>
     public const float BannerOffsetY = -815;
@@ -40,6 +46,7 @@ public sealed class HomeScreenView : UIScreenView
 
     /// <summary>Holds the buttons at the left edge of the window, and those for events and offers at the right edge.</summary>
     readonly WindowEdgeFrame _edgeFrame;
+    EventButtonsGroupController? _eventButtons;
 
     public HomeScreenView()
     {
@@ -48,7 +55,7 @@ public sealed class HomeScreenView : UIScreenView
         _blocker.FillParent();
         _blocker.IsPointerTarget = true;
         _blocker.Object.IsActive = false;
-        _playButton = kit.Button("Play", Palette.Amber, OnPlayButtonClicked, 500, 184);
+        _playButton = kit.Button("Play", Palette.Amber, OnPlayButtonClicked, 560, 200);
         _playButton.Object.Add(new ShineComponent());
         CountryView = new CountryView(kit, CountrySize) { HasCoast = true };
         _splitView = kit.SplitView(
@@ -56,22 +63,23 @@ public sealed class HomeScreenView : UIScreenView
             pictureY: 205,
             CountryProgressBar = new CountryProgressBarView(kit).At(Top, y: -170),
             _playButton.At(Bottom, y: 405),
-            MatchStartOffer = new StartRVController(kit).At(Bottom, y: 620)
+            MatchStartOffer = new StartRVController(kit).At(Bottom, y: 634)
         );
         _splitView.IsAboveNavBar = true;
         _splitView.DetailsWidth = CountryProgressBarView.MaxWidth;
         _splitView.PictureMarginWhenStacked = SideButtonsMargin;
         _splitView.ReservedRightWidth =
-            (EventButtonsMargin + HomeVerticalButtonView.FullWidth)
+            (SideButtonsDistanceInWideWindow + ProgressBarButton.FullWidth)
             * WindowEdgeFrame.MaxScaleInMenu;
         _splitView.PictureSideMargins = new(
-            (2 * EventButtonsMargin + ProgressBarButton.FullWidth) * WindowEdgeFrame.MaxScaleInMenu,
+            (SideButtonsDistanceInWideWindow + ProgressBarButton.FullWidth)
+                * WindowEdgeFrame.MaxScaleInMenu,
             0,
             CountryMarginAtMiddle,
             0
         );
         _splitView.LimitDetailsHeight(MaxDetailsHeight);
-        _sideButtonColumn = kit.Column().At(TopLeft, EventButtonsMargin, -EventButtonsTop);
+        _sideButtonColumn = kit.Column();
         SetContent(
             kit.Layers(
                 JourneyController.IsEnabled ? new Element("Planet") : MakeSea(),
@@ -80,6 +88,8 @@ public sealed class HomeScreenView : UIScreenView
                 _blocker
             )
         );
+        _splitView.LayoutChanged += PlaceSideButtons;
+        PlaceSideButtons();
     }
 
     public event Action? PlayClick;
@@ -150,14 +160,26 @@ public sealed class HomeScreenView : UIScreenView
     /// <summary>Places the buttons for events and offers below the settings button, at the right edge of the window.</summary>
     public void AddEventButtons(EventButtonsGroupController buttons)
     {
-        _edgeFrame.Add(buttons.At(TopRight, -EventButtonsMargin, -EventButtonsTop));
-        buttons.SetSize(
-            new(
-                HomeVerticalButtonView.FullWidth,
-                Camera.CanvasSize.Y - EventButtonsTop - EventButtonsBottom
-            )
-        );
+        _edgeFrame.Add(_eventButtons = buttons);
+        PlaceSideButtons();
         buttons.Object.IsActive = true;
+    }
+
+    void PlaceSideButtons()
+    {
+        var (distance, bottom) = _splitView.IsSideBySide
+            ? (SideButtonsDistanceInWideWindow, EventButtonsBottomInWideWindow)
+            : (SideButtonsDistance, EventButtonsBottom);
+        _sideButtonColumn.At(TopLeft, distance, -SideButtonsTop);
+        if (_eventButtons is null)
+            return;
+        // The height follows that of the frame, which may adapt to a new window only after this.
+        _eventButtons.Pivot = TopRight;
+        _eventButtons.Anchors = (BottomRight, TopRight);
+        _eventButtons.AnchoredPosition = new(-distance, -SideButtonsTop);
+        _eventButtons.SetSize(
+            new(HomeVerticalButtonView.FullWidth, _edgeFrame.Height - SideButtonsTop - bottom)
+        );
     }
 
     /// <summary>Adds a button at the left edge, for example the one that opens the season road.</summary>

@@ -1,4 +1,5 @@
 using Tolva2.Journey;
+using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -21,7 +22,7 @@ public sealed class InstantWinController : IService
         var country = _world.Get().CurrentPlayerPlayingCountry;
         Show<CountryInstantWinView>(
             LocalizationManager.GetTranslation("InstantWin"),
-            country is null ? null : WonLandPictures.Country(country, Skin),
+            country is null ? null : WonLandIslands.MakeCountry(country, Skin),
             country is null ? [] : [country],
             onCompleteAnim
         );
@@ -35,7 +36,7 @@ public sealed class InstantWinController : IService
         LocalizationParametersController.SetParameter("CONTINENT", continent.Title);
         Show<ContinentUnlockedView>(
             LocalizationManager.GetTranslation("ContinentUnlocked"),
-            WonLandPictures.Continent(continent),
+            WonLandIslands.MakeContinent(continent),
             continent.Countries,
             onCompleteAnim
         );
@@ -44,7 +45,7 @@ public sealed class InstantWinController : IService
     public void ShowWorldCompleted(Action? onCompleteAnim = null) =>
         Show<WorldCompletedView>(
             LocalizationManager.GetTranslation("Journey/tj_world_completed"),
-            WonLandPictures.Globe(Skin),
+            WonLandIslands.MakeGlobe(Skin),
             WorldAssets.Countries,
             onCompleteAnim
         );
@@ -53,7 +54,7 @@ public sealed class InstantWinController : IService
 
     void Show<T>(
         string message,
-        Picture? wonLandPicture,
+        Island? wonLand,
         IReadOnlyList<WorldV3CountryModel> wonCountries,
         Action? onComplete
     )
@@ -61,8 +62,7 @@ public sealed class InstantWinController : IService
     {
         var isOver = false;
         var popup = _ui.Get().OpenPopup<T>();
-        popup?.SetFallingFlags(wonCountries);
-        popup?.Show(message, Complete, wonLandPicture);
+        popup?.Show(message, Complete, wonLand, wonCountries);
         if (popup is null)
             Complete();
         else

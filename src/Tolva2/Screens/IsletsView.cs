@@ -31,7 +31,7 @@ sealed class IsletsView : Element
         new(false, new(640, 130), 0.55f, [(DecorationPictures.Rock(), 0, 0.9f)]),
         new(
             true,
-            new(470, 215),
+            new(470, 165),
             1.2f,
             [(DecorationPictures.Fir(), 44, 0.8f), (DecorationPictures.Palm(), -38, 1.05f)]
         ),

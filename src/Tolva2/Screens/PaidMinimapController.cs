@@ -18,7 +18,6 @@ public sealed class PaidMinimapController : Element
     const string UnlockCountKey = "PaidMinimap.Count";
 
     readonly Element _lock;
-    readonly RaisedButton _unlockButton;
     readonly CurrencyLabel _gemPrice;
     readonly Element _breakIcon;
     readonly ProgressRing _time;
@@ -34,7 +33,7 @@ public sealed class PaidMinimapController : Element
         );
         _lock.Add(kit.Icon(Icons.Lock, diameter * 0.36f).On(ElementLayout.Middle, y: 40));
         _lock.Add(
-            _unlockButton = new RaisedButton("UnlockMinimap", new(170, 76), Palette.Green, Purchase)
+            new RaisedButton("UnlockMinimap", new(170, 76), Palette.Green, Purchase)
                 .With(_gemPrice = kit.CurrencyLabel(38))
                 .With(_breakIcon = RvOrSkipitIconView.MakeIcon(kit, 56))
                 .On(ElementLayout.Middle, y: -52)
@@ -57,8 +56,7 @@ public sealed class PaidMinimapController : Element
         if (!Feature.IsEnabled)
             return;
         _unlockEndTime = Unlocked.LocalEndTime;
-        _gemPrice.Show(Price);
-        _unlockButton.Colour = UiKit.GetPriceColour(Price.Currency);
+        _gemPrice.ShowPrice(Price);
         _breakIcon.Object.IsActive = Price.IsRV();
         _gemPrice.Object.IsActive = !Price.IsRV();
         _time.Colour = ServiceController.Get<SkinController>().GetCurrentSkin().ZoneColor;

@@ -29,6 +29,12 @@ public sealed class SeasonViewConfig
 
     static readonly Vector2 SnailSize = new(430, 322);
 
+    static readonly Vector2 ShellMiddle = new(160, 166);
+    const float ShellRadius = 142;
+
+    /// <summary>Warm dark colour that is mixed into the shaded sides of the snail.</summary>
+    static readonly Colour ShadeColour = "#4A1B3F";
+
     static readonly Colour BlushColour = new(1, 0.56f, 0.64f, 0.75f);
 
     static readonly SeasonViewConfig[] All = DataFiles.Load<SeasonViewConfig[]>("seasons.json");
@@ -131,16 +137,18 @@ public sealed class SeasonViewConfig
 
     void DrawHills(DrawingContext drawing)
     {
-        drawing.Fill(
-            Shape.Parse("M 0 330 Q 150 210 330 300 T 640 290 T 984 250 V 500 H 0 Z"),
-            Hills[0].Lighter(0.15f),
-            Hills[0]
-        );
-        drawing.Fill(
-            Shape.Parse("M 0 400 Q 260 330 520 372 T 984 350 V 500 H 0 Z"),
-            Hills[1],
-            Hills[1].Darker(0.12f)
-        );
+        DrawHill("M 0 330 Q 150 210 330 300 T 640 290 T 984 250 V 600 H 0 Z", Hills[0]);
+        DrawHill("M 0 400 Q 260 330 520 372 T 984 350 V 600 H 0 Z", Hills[1]);
+
+        void DrawHill(string outline, Colour colour)
+        {
+            var hill = Shape.Parse(outline);
+            drawing.DrawShadow(hill, Hills[0].Darker(0.4f).WithAlpha(0.35f), 16, -6);
+            drawing.Fill(hill, colour.Lighter(0.15f), colour.Darker(0.18f));
+            drawing.DrawInside(hill, () =>
+                drawing.Stroke(hill, colour.Lighter(0.55f).WithAlpha(0.8f), 14)
+            );
+        }
     }
 
     void DrawClouds(DrawingContext drawing)
@@ -167,28 +175,43 @@ public sealed class SeasonViewConfig
                 + "C 284 150 316 124 352 126 C 392 128 414 160 408 202 "
                 + "C 402 250 400 322 330 322 Z"
         );
+        var shade = Snail.Mix(ShadeColour, 0.5f);
         foreach (var (x, top) in new[] { (330f, 44f), (392f, 52f) })
-            drawing.Stroke(
-                Shape.Polygon(new(x < 360 ? 336 : 378, 150), new(x, top + 26)),
-                Snail.Darker(0.12f),
-                20
+            drawing.FillRounded(
+                Shape.Polygon(new(x < 360 ? 336 : 378, 150), new(x, top + 26)).Stroked(24),
+                Snail,
+                9,
+                shade: shade
             );
-        drawing.Fill(foot.Transformed(0, 10), Snail.Darker(0.35f));
-        drawing.Fill(foot, Snail.Lighter(0.2f), Snail);
+        drawing.DrawSide(foot, 12, Snail.Mix(ShadeColour, 0.35f));
+        drawing.FillRounded(
+            foot,
+            Snail,
+            20,
+            () =>
+                drawing.DrawShadow(
+                    Shape.Circle(ShellMiddle.X, ShellMiddle.Y, ShellRadius),
+                    shade.WithAlpha(0.6f),
+                    12,
+                    10
+                ),
+            shade
+        );
         DrawEye(drawing, 330, 62);
         DrawEye(drawing, 394, 70);
         drawing.Fill(Shape.Ellipse(322, 196, 17, 11), BlushColour);
         drawing.Fill(Shape.Ellipse(392, 200, 13, 10), BlushColour);
         drawing.Stroke(Shape.Parse("M 342 204 Q 360 226 380 206"), Palette.Ink, 9);
-        DrawShell(drawing, new(160, 166), 142);
+        DrawShell(drawing, ShellMiddle, ShellRadius);
     }
 
     static void DrawEye(DrawingContext drawing, float x, float y)
     {
-        drawing.Fill(Shape.Circle(x, y + 5, 36), Palette.Ink.WithAlpha(0.18f));
-        drawing.Fill(Shape.Circle(x, y, 35), Colour.White);
-        drawing.Fill(Shape.Ellipse(x + 9, y + 4, 18, 23), Palette.Ink);
-        drawing.Fill(Shape.Circle(x + 3, y - 7, 7), Colour.White);
+        drawing.Fill(Shape.Circle(x, y + 6, 37), Palette.Ink.WithAlpha(0.25f));
+        drawing.FillRounded(Shape.Circle(x, y, 36), Colour.White, 10, shade: "#6F7FB8");
+        drawing.Fill(Shape.Ellipse(x + 9, y + 4, 19, 24), Palette.Ink.Lighter(0.1f), Palette.Ink);
+        drawing.Fill(Shape.Circle(x + 3, y - 7, 8), Colour.White);
+        drawing.Fill(Shape.Circle(x + 15, y + 14, 4), Colour.White.WithAlpha(0.7f));
     }
 
     void DrawCurrencyIcon(DrawingContext drawing)
@@ -207,19 +230,33 @@ public sealed class SeasonViewConfig
                 var shell = Shape
                     .Circle(0, 0, 100)
                     .With(Shape.Parse("M 0 100 L 96 104 Q 122 96 112 66 L 94 30 Z"));
-                drawing.Fill(shell.Transformed(0, 12), Shell.Darker(0.45f));
-                drawing.Fill(shell, Shell.Lighter(0.28f), Shell);
-                drawing.Stroke(
-                    Shape.Parse(
+                var spiral = Shape
+                    .Parse(
                         "M 92 44 C 70 92 -10 96 -48 58 C -86 18 -70 -46 -18 -60 C 34 -72 68 -26 52 14 "
                             + "C 38 46 -8 50 -24 20 C -34 -4 -16 -26 6 -22"
-                    ),
-                    Colour.White.WithAlpha(0.75f),
-                    15
+                    )
+                    .Stroked(19);
+                var shade = Shell.Mix(ShadeColour, 0.65f);
+                drawing.DrawSide(shell, 12, shade);
+                drawing.FillRounded(
+                    shell,
+                    Shell,
+                    20,
+                    () =>
+                    {
+                        drawing.FillRadialGradient(
+                            Shape.Circle(-30, -42, 110),
+                            Shell.Lighter(0.6f).WithAlpha(0.75f),
+                            Shell.Lighter(0.6f).WithAlpha(0)
+                        );
+                        drawing.DrawShadow(spiral, shade.WithAlpha(0.75f), 5, 9);
+                        drawing.FillRounded(spiral, Shell.Lighter(0.78f), 6, shade: shade);
+                    },
+                    shade
                 );
                 drawing.Fill(
-                    Shape.Ellipse(-34, -70, 30, 12).Transformed(0, 0, 1, 0),
-                    Colour.White.WithAlpha(0.45f)
+                    Shape.Ellipse(0, 0, 27, 10).Transformed(-44, -72, degrees: -32),
+                    Colour.White.WithAlpha(0.85f)
                 );
             },
             scale: unit

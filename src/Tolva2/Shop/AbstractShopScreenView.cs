@@ -4,22 +4,21 @@ using Tolva2.Ui;
 
 namespace Tolva2.Shop;
 
-/// <summary>Base class for the two shop screens. In a wide window, the sections of the shop are side by side.</summary>
+/// <summary>Base class for the two shop screens.</summary>
 public abstract class AbstractShopScreenView : UIScreenView
 {
     const float ScrollSeconds = 0.5f;
     const float SecondsBetweenHighlights = 3;
 
     readonly ShopSection[] _sections;
-    readonly ResponsiveGrid _sectionGrid;
+    readonly ShopPage _page;
     float _nextHighlightTime;
 
     protected AbstractShopScreenView(ShopSection[] sections)
     {
-        var kit = new UiKit();
         _sections = sections;
-        _sectionGrid = kit.ResponsiveGrid(new(30, 190, 30, 345), [.. sections]);
-        SetContent(kit.Layers(new SeaBackground(), _sectionGrid));
+        _page = new ShopPage(sections);
+        SetContent(new UiKit().Layers(new SeaBackground(), _page));
     }
 
     protected override bool BlocksInputDuringTransition => false;
@@ -36,7 +35,7 @@ public abstract class AbstractShopScreenView : UIScreenView
 
     /// <summary>Scrolls to the packs of a currency, or to the last section if the shop sells none.</summary>
     public void ScrollToCurrency(Currency currency) =>
-        _sectionGrid.ScrollToChild(
+        _page.ScrollTo(
             Array.Find(_sections, section =>
                 section is ShopPacksView packs && packs.Currency == currency
             ) ?? _sections[^1],
@@ -67,8 +66,8 @@ public abstract class AbstractShopScreenView : UIScreenView
         {
             section.Object.IsActive = !section.IsEmpty;
             if (section.Object.IsActive)
-                section.Fill();
+                section.Refresh();
         }
-        _sectionGrid.Refresh();
+        _page.Refresh();
     }
 }

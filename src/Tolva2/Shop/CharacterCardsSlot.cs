@@ -11,7 +11,7 @@ public sealed class CharacterCardsSlot
     const float IconSize = 66;
 
     /// <summary>Scale of the character's picture, which leaves room for ears and horns.</summary>
-    const float PictureScale = 0.82f;
+    const float PictureScale = 0.76f;
 
     readonly ShopSlotView _slot;
     readonly Image _classIcon;

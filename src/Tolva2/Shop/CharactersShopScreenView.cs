@@ -7,8 +7,8 @@ public sealed class CharactersShopScreenView() : AbstractShopScreenView(MakeSect
 {
     static ShopSection[] MakeSections(UiKit kit) =>
         [
-            new FreeDealsShopSection(kit),
             new ChestsShopSection(kit),
+            new FreeDealsShopSection(kit),
             new OutfitsShopSection(kit),
             new CardOffersShopSection(kit),
             new ShopPacksView(kit, Currency.GE),

@@ -10,23 +10,31 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.Shop;
 
 /// <summary>Section of the shop that sells chests with cards for characters, one for each rarity.</summary>
-public sealed class ChestsShopSection : CalmShopSection
+public sealed class ChestsShopSection : ShopSection
 {
-    /// <summary>Smallest size in a wide window, which gives the legendary chest much space.</summary>
-    static readonly Vector2 MinSize = new(1300, 790);
-
-    /// <summary>Width of a chest as a fraction of the space for it. The legendary chest leaves room for its crown.</summary>
-    const float ChestWidthFraction = 0.94f;
-    const float LegendaryChestWidthFraction = 0.82f;
+    /// <summary>Width of a chest as a fraction of the space for it.</summary>
+    const float ChestWidthFraction = 0.7f;
+    const float LegendaryChestWidthFraction = 0.56f;
+    const float MaxLegendaryChestWidth = 485;
 
     /// <summary>How far a chest is below the middle of the space for it, as a fraction of its height.</summary>
-    const float ChestDrop = 0.16f;
-    const float LegendaryChestDrop = 0.28f;
+    const float ChestDrop = 0.35f;
+    const float LegendaryChestDrop = 0.17f;
 
-    /// <summary>Font size of the names as a fraction of the slots' width, so that all names fit at the same size.</summary>
-    const float NameFontFraction = 0.21f;
-    const float NameMargin = 8;
-    const float LegendaryNameFontSize = 60;
+    /// <summary>How far the legendary chest is ajar, from 0 to 1, so that light shines out of it.</summary>
+    const float LegendaryChestGap = 0.45f;
+    const float NameFontSize = 50;
+    const float LegendaryNameFontSize = 100;
+    const float NameMargin = 30;
+
+    /// <summary>
+    /// Size of the legendary heroes on both sides of the legendary chest, and their distance from it, as fractions of the width
+    /// of the space for the chest.
+    /// </summary>
+    const float HeroSize = 0.4f;
+    const float MaxHeroSize = 370;
+    const float HeroDistance = 0.345f;
+    const float HeroY = -14;
 
     /// <summary>Only the legendary chest has a frame.</summary>
     static readonly Colour FrameColour = Palette.Amber;
@@ -34,6 +42,7 @@ public sealed class ChestsShopSection : CalmShopSection
     readonly CachedService<CharactersManager> _characters = new();
     readonly List<Label> _nameLabels = [];
     readonly List<ChestView> _chests = [];
+    readonly Image[] _heroes;
 
     public ChestsShopSection(UiKit kit)
         : base(
@@ -47,31 +56,36 @@ public sealed class ChestsShopSection : CalmShopSection
         for (var i = 0; i < Slots.Count; i++)
         {
             var (slot, rarity) = (Slots[i], (CharacterRarityType)i);
+            slot.IsFrameless = !IsLegendary(i);
             var chest = new ChestView(kit);
             chest.Init(rarity.Chest);
             slot.Content.Add(chest);
             _chests.Add(chest);
-            var style = TextStyles.On(rarity.Colour, LegendaryNameFontSize);
+            var style = IsLegendary(i)
+                ? TextStyles.OnPicture(LegendaryNameFontSize)
+                : TextStyles.On(rarity.Colour, NameFontSize);
             var name = kit.Text("", style, slot.Width);
-            slot.ContentPanel.Add(name.On(Top, y: IsLegendary(i) ? -16 : -30));
+            slot.ContentPanel.Add(name);
             _nameLabels.Add(name);
         }
-        Slots[^1].IsFrameless = false;
-        Slots[^1].ShowRays();
+        _heroes = [kit.Icon(Icons.Gift, MaxHeroSize), kit.Icon(Icons.Gift, MaxHeroSize)];
+        Slots[^1].ShowRays(_heroes);
         _chests[^1].SetIdleHopping(true);
-        SetSize(MinSize);
+        _chests[^1].SetAjar(LegendaryChestGap);
+        OnResized();
     }
 
     /// <summary>The legendary chest is the largest offer of the shop.</summary>
-    protected override float LastSlotScale => 2.4f;
+    public override float LargeSlotHeight => 640;
 
     /// <summary>Whether the section is hidden, because no character needs cards.</summary>
     public override bool IsEmpty =>
         !_characters.Get().CanShowPowers
         || _characters.Get().GetAllCharacters().All(character => character.CardsUntilMaxLevel == 0);
 
-    public override void Fill()
+    protected override void Fill()
     {
+        ShowHeroes();
         for (var i = 0; i < Slots.Count; i++)
         {
             var rarity = (CharacterRarityType)i;
@@ -88,18 +102,38 @@ public sealed class ChestsShopSection : CalmShopSection
         base.OnResized();
         for (var i = 0; i < _chests?.Count; i++)
         {
-            var (widthFraction, drop) = IsLegendary(i)
-                ? (LegendaryChestWidthFraction, LegendaryChestDrop)
-                : (ChestWidthFraction, ChestDrop);
-            var scale = Slots[i].Content.Width * widthFraction / _chests[i].Width;
-            _chests[i].Object.LocalScale = new(scale);
-            _nameLabels[i].Width = Slots[i].Width - 2 * NameMargin;
-            if (!IsLegendary(i))
-                _nameLabels[i].Style = TextStyles.On(
-                    ((CharacterRarityType)i).Colour,
-                    Slots[i].Width * NameFontFraction
-                );
-            _chests[i].On(Middle, y: -_chests[i].Height * scale * drop);
+            var (slot, chest, name) = (Slots[i], _chests[i], _nameLabels[i]);
+            var width = IsLegendary(i)
+                ? Math.Min(slot.Content.Width * LegendaryChestWidthFraction, MaxLegendaryChestWidth)
+                : slot.Content.Width * ChestWidthFraction;
+            chest.Object.LocalScale = new(width / chest.Width);
+            var drop = IsLegendary(i) ? LegendaryChestDrop : ChestDrop;
+            chest.On(Middle, y: -chest.Height * width / chest.Width * drop);
+            name.Width = slot.Width - 2 * (NameMargin + slot.TextX);
+            name.On(Top, slot.TextX, IsLegendary(i) ? -130 : -36);
+        }
+        for (var i = 0; i < _heroes?.Length; i++)
+        {
+            var room = Slots[^1].Content.Width;
+            _heroes[i].SetSize(new(Math.Min(room * HeroSize, MaxHeroSize)));
+            var x = room * (i == 0 ? -HeroDistance : HeroDistance);
+            _heroes[i].On(Middle, Slots[^1].Content.AnchoredPosition.X + x, HeroY);
+        }
+    }
+
+    /// <summary>Shows two legendary heroes beside the legendary chest.</summary>
+    void ShowHeroes()
+    {
+        var legendary = _characters
+            .Get()
+            .GetAllCharacters()
+            .Where(character => character.Rarity == CharacterRarityType.Legendary)
+            .ToArray();
+        for (var i = 0; i < _heroes.Length; i++)
+        {
+            _heroes[i].Object.IsActive = i < legendary.Length;
+            if (i < legendary.Length)
+                _heroes[i].Picture = legendary[i].Skin.Icon;
         }
     }
 

@@ -1,34 +1,22 @@
 using Tolva2.EconomyUi;
 using Tolva2.Ui;
-using static Tolva2.CharacterUi.CharacterHeaderBackground;
 
 namespace Tolva2.Shop;
 
 /// <summary>Section of the shop with free cards for a character, and coins in return for waiting a few seconds.</summary>
-public sealed class FreeDealsShopSection : ColouredShopSection
+public sealed class FreeDealsShopSection : ShopSection
 {
-    /// <summary>Width that is enough for two slots, so that a row of the shop has space for more sections.</summary>
-    const float MinWidth = 520;
-
     readonly CachedService<CardsDealsController> _deals = new();
 
     readonly CharacterCardsSlot _cardSlot;
 
     public FreeDealsShopSection(UiKit kit)
-        : base(
-            kit,
-            "Shop/Gifts",
-            BackgroundType.Deals,
-            AnimationType.None,
-            "FreeCards",
-            "FreeCoins"
-        )
+        : base(kit, "Shop/Gifts", explanation: "", help: "Shop/WaitsHelp", "FreeCards", "FreeCoins")
     {
         _cardSlot = new(kit, Slots[0]);
-        SetSize(new(MinWidth, SectionSize.Y));
     }
 
-    public override void Fill()
+    protected override void Fill()
     {
         ShowFreeCards(Slots[0]);
         ShowGift(Slots[1], ShopGift.CoinsForWaiting);

@@ -1,24 +1,21 @@
 using Tolva2.Outfits;
 using Tolva2.Ui;
-using static Tolva2.CharacterUi.CharacterHeaderBackground;
 using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Shop;
 
 /// <summary>Section of the shop with the outfit of the week. It is hidden unless the outfit has a discount.</summary>
-public sealed class OutfitsShopSection : ColouredShopSection
+public sealed class OutfitsShopSection : ShopSection
 {
-    const float MinWidth = 770;
-
     readonly CachedService<CharacterOutfitsController> _outfits = new();
 
     readonly OutfitsDealItemview _tile;
 
     public OutfitsShopSection(UiKit kit)
-        : base(kit, "Outfits", BackgroundType.EpicGradient, AnimationType.Sparkles)
+        : base(kit, "Outfits", explanation: "", help: null)
     {
-        Add(_tile = new OutfitsDealItemview(kit).At(Bottom));
-        SetSize(new(MinWidth, SectionSize.Y));
+        Add(_tile = new OutfitsDealItemview(kit));
+        OnResized();
     }
 
     public override bool IsEmpty => !_outfits.Get().HasDiscountedOutfit;
@@ -26,8 +23,9 @@ public sealed class OutfitsShopSection : ColouredShopSection
     protected override void OnResized()
     {
         base.OnResized();
-        _tile?.SetSize(new(Width, SlotHeight));
+        _tile?.SetSize(SlotArea);
+        _tile?.At(Top, y: -HeaderHeight);
     }
 
-    public override void Fill() => _tile.SetData(_outfits.Get().GetOutfitToOffer());
+    protected override void Fill() => _tile.SetData(_outfits.Get().GetOutfitToOffer());
 }

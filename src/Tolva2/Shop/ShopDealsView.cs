@@ -1,16 +1,15 @@
 using Tolva2.Ui;
-using static Tolva2.CharacterUi.CharacterHeaderBackground;
 
 namespace Tolva2.Shop;
 
 /// <summary>Section of the shop with two gifts: gems, and a chest in return for waiting a few seconds.</summary>
-public sealed class ShopDealsView : ColouredShopSection
+public sealed class ShopDealsView : ShopSection
 {
     public ShopDealsView(UiKit kit)
-        : base(kit, "Shop/Gifts", BackgroundType.Deals, AnimationType.None, "FreeGems", "FreeChest")
+        : base(kit, "Shop/Gifts", explanation: "", help: "Shop/WaitsHelp", "FreeGems", "FreeChest")
     { }
 
-    public override void Fill()
+    protected override void Fill()
     {
         ShowGift(Slots[0], ShopGift.Gems);
         ShowGift(Slots[1], ShopGift.Chest);

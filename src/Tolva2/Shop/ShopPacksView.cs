@@ -2,22 +2,16 @@ using Tolva2.Economy;
 using Tolva2.EconomyUi;
 using Tolva2.Sdk;
 using Tolva2.Ui;
-using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Shop;
 
 /// <summary>Section of the shop that sells packs of one currency.</summary>
-public sealed class ShopPacksView : CalmShopSection
+public sealed class ShopPacksView : ShopSection
 {
     const int SlotCount = 4;
 
     /// <summary>How long the player cannot buy coins again, so that a double click does not buy them twice.</summary>
     const float SecondsBetweenCoinPurchases = 0.5f;
-
-    static readonly TextStyle CooldownStyle = TextStyles.Strong with { Size = 42 };
-
-    /// <summary>Labels that show how long the player must wait before they can take the same pack again.</summary>
-    readonly List<Label> _cooldownLabels = [];
 
     float _nextCoinPurchaseTime;
 
@@ -37,28 +31,21 @@ public sealed class ShopPacksView : CalmShopSection
     {
         Currency = currency;
         foreach (var slot in Slots)
-        {
-            var cooldownLabel = kit.PlainText("", CooldownStyle, slot.Width - 50);
-            cooldownLabel.ParsesMarkup = true;
-            slot.ContentPanel.Add(cooldownLabel.At(Top));
-            _cooldownLabels.Add(cooldownLabel);
-        }
+            slot.IsFrameless = true;
     }
 
     public Currency Currency { get; }
 
     static ShopController Shop => ServiceController.Get<ShopController>();
 
-    public override void Fill()
+    protected override void Fill()
     {
         var packs = Shop.GetProductIdsOnSale(Currency);
         for (var i = 0; i < Slots.Count; i++)
         {
             Slots[i].Object.IsActive = i < packs.Count;
-            if (i >= packs.Count)
-                continue;
-            ShowPack(Slots[i], packs[i]);
-            _cooldownLabels[i].Text = FormatCooldown(Shop.GetCooldown(packs[i]).Minutes);
+            if (i < packs.Count)
+                ShowPack(Slots[i], packs[i]);
         }
     }
 
@@ -68,13 +55,22 @@ public sealed class ShopPacksView : CalmShopSection
             new(Currency, Shop.GetCurrencyQuantityFromProductId(Currency, pack)),
             CalmSlotColour
         );
+        var cooldown = Shop.GetCooldown(pack);
+        if (cooldown.Minutes > 0)
+            slot.ShowNote(GetCooldownNote(TimeSpan.FromMinutes(cooldown.Minutes)));
         slot.ShowPriceOrCooldown(
             Shop.GetPrice(pack),
             place => Purchase(pack, new(Placement.store_purchase, place)),
-            Shop.GetCooldown(pack),
+            cooldown,
             onCooldownEnd: Fill
         );
     }
+
+    /// <summary>Returns how often the player can take a free pack: "every 3d", for example.</summary>
+    static string GetCooldownNote(TimeSpan cooldown) =>
+        LocalizationManager
+            .GetTranslation("Shop/Rest")
+            .Replace("{[TIME]}", TextFormatHelper.TimeSpanToString(cooldown, digits: 1));
 
     static string GetTitle(Currency currency) =>
         currency switch
@@ -83,11 +79,6 @@ public sealed class ShopPacksView : CalmShopSection
             Currency.SK => "Skipits",
             _ => "Coins",
         };
-
-    static string FormatCooldown(int minutes) =>
-        minutes == 0
-            ? ""
-            : $"<sprite name=AGAIN> {TextFormatHelper.TimeSpanToString(TimeSpan.FromMinutes(minutes), digits: 1)}";
 
     void Purchase(string productId, TolvaPurchaseArgs args)
     {

@@ -1,3 +1,4 @@
+using Tolva2.Cloud;
 using Tolva2.EconomyUi;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
@@ -5,48 +6,76 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.Shop;
 
 /// <summary>
-/// Base class for sections of the shop, which have a headline, and slots side by side below it. What is free now or suits the
-/// player is in a <see cref="ColouredShopSection"/>, everything else in a <see cref="CalmShopSection"/>.
+/// Base class for sections of the shop: a white panel with a title, and slots side by side below it. Beside the title, a text can
+/// say what the items are for.
 /// </summary>
 public abstract class ShopSection : Element
 {
-    /// <summary>Size of a section with a coloured headline. Others are lower.</summary>
-    public static readonly Vector2 SectionSize = new(1000, 620);
+    /// <summary>Size of most sections in a tall window.</summary>
+    public static readonly Vector2 SectionSize = new(1000, 600);
 
     protected static readonly Colour CalmSlotColour = "#A9BDEB";
 
     /// <summary>Distance between two slots.</summary>
     protected const float Gap = 20;
 
+    protected const float HeaderHeight = 92;
+
+    /// <summary>Distance between the slots and the edges of the white panel.</summary>
+    const float PanelMargin = 22;
+
+    /// <summary>Distance between the texts in the headline and the edges of the white panel.</summary>
+    const float TextMargin = PanelMargin + 18;
+    const float MaxTitleWidth = 560;
+    const float GapBetweenTexts = 24;
+    const float HelpButtonSize = 72;
+
     /// <summary>Colour of the frames around gifts. The amber button of a free gift is easy to see on it.</summary>
     static readonly Colour GiftColour = "#FF7A5B";
 
-    readonly Insets _slotMargin;
+    /// <summary>Distance between the explanation and the edge of the white panel.</summary>
+    readonly float _explanationMargin = TextMargin;
+
+    readonly Element _header;
     readonly StackPanel _row;
 
     /// <summary>Creates a section with empty slots.</summary>
-    /// <param name="header">The headline, which becomes as wide as the section.</param>
-    /// <param name="slotMargin">Distance between the slots and the edges of the section.</param>
+    /// <param name="explanation">Translation key of the text beside the title, or an empty text for none.</param>
+    /// <param name="help">Translation key of the text that a button with a question mark shows, or null for no button.</param>
     /// <param name="slotNames">Name of each slot.</param>
     protected ShopSection(
         UiKit kit,
-        string name,
-        Vector2 size,
-        Element header,
-        Insets slotMargin,
-        ReadOnlySpan<string> slotNames
+        string title,
+        string explanation,
+        string? help,
+        params ReadOnlySpan<string> slotNames
     )
-        : base(name)
+        : base(title)
     {
-        SetSize(size);
-        _slotMargin = slotMargin;
-        Add(Header = header);
+        SetSize(SectionSize);
+        this.AddBackground(ControlPictures.Panel(Colour.White, 46));
+        Add(_header = new Element("Header"));
+        _header.Height = HeaderHeight;
+        if (help is not null)
+        {
+            _header.Add(MakeHelpButton(kit, help).On(new(1, 0.5f), x: -62));
+            _explanationMargin += HelpButtonSize + 14;
+        }
+        var style = TextStyles.Strong with { Size = 50, Align = TextAlign.Start, Wraps = false };
+        Title = kit.Text(title, style, MaxTitleWidth, HeaderHeight);
+        _header.Add(Title.At(new(0, 0.5f), TextMargin));
+        style = TextStyles.BodyText with { Size = 38, Align = TextAlign.End, Wraps = false };
+        Explanation = kit.Text(explanation, style, SectionSize.X, HeaderHeight);
+        _header.Add(Explanation.At(new(1, 0.5f), -_explanationMargin));
+        _header.FollowTextDirection();
         Add(_row = kit.Row());
         _row.Spacing = Gap;
         var slots = new ShopSlotView[slotNames.Length];
         for (var i = 0; i < slots.Length; i++)
-            _row.Add(slots[i] = new(kit, slotNames[i], GetSlotSize(i, slots.Length)));
+            slots[i] = new(kit, slotNames[i], SectionSize);
         Slots = slots;
+        foreach (var slot in slots)
+            (IsLarge(slot) ? (Element)this : _row).Add(slot);
         OnResized();
     }
 
@@ -55,27 +84,56 @@ public abstract class ShopSection : Element
     /// <summary>Whether the section has nothing to offer now. The shop then hides it.</summary>
     public virtual bool IsEmpty => false;
 
-    protected Element Header { get; }
+    /// <summary>Height of the last slot if it is above the others and as wide as all of them, otherwise 0.</summary>
+    public virtual float LargeSlotHeight => 0;
 
-    /// <summary>Width of the last slot, as a multiple of that of the others.</summary>
-    protected virtual float LastSlotScale => 1;
+    internal Label Title { get; }
 
-    /// <summary>Height of the space below the headline.</summary>
-    protected float SlotHeight => Height - _slotMargin.Top - _slotMargin.Bottom;
+    /// <summary>Text beside the title that says what the items are for.</summary>
+    internal Label Explanation { get; }
+
+    /// <summary>Space for the slots.</summary>
+    protected Vector2 SlotArea =>
+        new(
+            Width - 2 * PanelMargin,
+            Height - HeaderHeight - PanelMargin - ControlPictures.PanelDepth
+        );
 
     /// <summary>Updates the section to show the current offers.</summary>
-    public abstract void Fill();
+    public void Refresh()
+    {
+        Fill();
+        OnResized();
+    }
 
-    /// <summary>Divides the width between the slots.</summary>
+    /// <summary>Fills the slots with the current offers, and hides those that are empty.</summary>
+    protected abstract void Fill();
+
+    /// <summary>Gives the explanation the width that the title leaves in the current language.</summary>
+    protected override void OnLayout() =>
+        Explanation.Width =
+            Width - TextMargin - Title.TextSize.X - GapBetweenTexts - _explanationMargin;
+
+    /// <summary>Divides the space between the slots that are in use.</summary>
     protected override void OnResized()
     {
         if (Slots is null)
             return;
-        Header.Width = Width;
-        Header.At(Top);
-        for (var i = 0; i < Slots.Count; i++)
-            Slots[i].SetSize(GetSlotSize(i, Slots.Count));
-        _row.At(Top, y: -_slotMargin.Top);
+        _header.Width = Width;
+        _header.At(Top);
+        var area = SlotArea;
+        var top = HeaderHeight;
+        ShopSlotView[] small = [.. Slots.Where(slot => slot.Object.IsActive && !IsLarge(slot))];
+        if (LargeSlotHeight > 0)
+        {
+            Slots[^1].SetSize(new(area.X, LargeSlotHeight));
+            Slots[^1].At(Top, y: -top);
+            top += LargeSlotHeight + Gap;
+            area.Y -= LargeSlotHeight + Gap;
+        }
+        foreach (var slot in small)
+            slot.SetSize(new((area.X + Gap) / small.Length - Gap, area.Y));
+        _row.At(Top, y: -top);
     }
 
     /// <summary>Shows a gift in a slot, with its price or the time until the player can claim it again.</summary>
@@ -90,11 +148,17 @@ public abstract class ShopSection : Element
         );
     }
 
-    Vector2 GetSlotSize(int index, int slotCount)
+    bool IsLarge(ShopSlotView slot) => LargeSlotHeight > 0 && slot == Slots[^1];
+
+    static RaisedButton MakeHelpButton(UiKit kit, string translationKey)
     {
-        // The last slot counts as several slots if it is wider.
-        var totalCount = slotCount - 1 + LastSlotScale;
-        var width = (Width - _slotMargin.Left - _slotMargin.Right + Gap) / totalCount;
-        return new(width * (index == slotCount - 1 ? LastSlotScale : 1) - Gap, SlotHeight);
+        var help = kit.Button("", Palette.PlayerBlue, ShowHelp, HelpButtonSize, HelpButtonSize);
+        help.Object.Name = translationKey;
+        return help.With(kit.PlainText("?", TextStyles.On(Palette.PlayerBlue, 42)));
+
+        void ShowHelp() =>
+            ServiceController
+                .Get<ToastController>()
+                .ShowLocalizedToast(translationKey, fallbackText: "");
     }
 }

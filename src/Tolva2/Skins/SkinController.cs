@@ -3,6 +3,7 @@ using Tolva2.Match;
 using Tolva2.Missions;
 using Tolva2.Profiles;
 using Tolva2.Sdk;
+using Tolva2.Ui;
 
 namespace Tolva2.Skins;
 
@@ -11,6 +12,12 @@ public sealed class SkinController : IService
 {
     public const string CurrentSkin = "CURRENT_SKIN";
     public const string CubeSkin = "CUBE";
+
+    /// <summary>Distance between the colours of two lands that are visibly different shades of one colour.</summary>
+    const float MinShadeDistance = 0.25f;
+
+    /// <summary>Number of the nearest characters of whose colours a bot has not even another shade.</summary>
+    const int NeighbourCount = 4;
 
     /// <summary>Ids that no skin has, but that are not an error. The cube skin is used for them.</summary>
     static readonly string[] IdsWithoutSkin = ["", "DRAWN_SKIN", "Tuvek"];
@@ -163,33 +170,43 @@ public sealed class SkinController : IService
 
     /// <summary>
     /// Returns a skin for a bot. It is never the player's skin, and its colour differs from all worn skins if possible. If all
-    /// hues are taken, the bot shares one only with a distant character. If heroes are enabled, bots prefer plain cubes and
+    /// colours are taken, the bot shares one only with a distant character. If heroes are enabled, bots prefer plain cubes and
     /// rare skins. Otherwise, most bots are plain cubes.
     /// </summary>
     /// <param name="wornByOthers">Skins of the other characters in the match, the nearest to the bot first.</param>
-    public SkinModel? GetRandomSkin(IEnumerable<SkinModel> wornByOthers)
+    /// <param name="ground">Colour of the ground, from which the bot's land must stand out. Null if skins do not colour land.</param>
+    public SkinModel? GetRandomSkin(IEnumerable<SkinModel> wornByOthers, Colour? ground = null)
     {
         var shop = FeatureManager.Configuration.SkinShop;
         var own = GetCurrentSkin();
         SkinModel[] worn = [.. wornByOthers, own];
         var hasCharacters = FeatureManager.Configuration.CharacterPowers.Config.IsEnabled;
         var wantsCube = Dice.Game.Between(0, 99) > shop.Config.BotCustomSkinChance;
-        return PickWithRarestHue(skin =>
-            IsPreferredForBot(skin) && IsAvailableWithUnusedColour(skin)
+        return PickWithRarestColour(skin =>
+            IsPreferredForBot(skin)
+            && IsAvailableWithUnusedColour(skin)
+            && CountNearerSkins(skin) > 0
         )
-            ?? PickWithRarestHue(IsAvailableWithUnusedColour)
-            ?? PickWithRarestHue(IsAvailableForBot)
+            ?? PickWithRarestColour(IsAvailableWithUnusedColour)
+            ?? PickWithRarestColour(IsAvailableWithUnusedShade)
+            ?? PickWithRarestColour(IsAvailableForBot)
             ?? GetRandomSkin(skin => skin != own);
 
-        SkinModel? PickWithRarestHue(Predicate<SkinModel> fits) =>
+        SkinModel? PickWithRarestColour(Predicate<SkinModel> fits) =>
             Array.FindAll(_skins, fits).GroupBy(CountNearerSkins).MaxBy(group => group.Key)
                 is { } best
                 ? Dice.Game.Pick(best.ToArray())
                 : null;
 
-        // Returns how many characters are nearer to the bot than the first one with the same hue.
+        // Returns how many characters are nearer to the bot than the first one with the same colour name. For a second green
+        // or violet, this is always 0, because there are so many of these skins that matches would be full of them.
         int CountNearerSkins(SkinModel skin) =>
-            Array.FindIndex(worn, skin.HasSameHueAs) is >= 0 and var index ? index : worn.Length;
+            Array.FindIndex(worn, skin.HasSameColourNameAs) switch
+            {
+                < 0 => worn.Length,
+                _ when skin.Colour.IsGreen() || skin.Colour.IsViolet() => 0,
+                var index => index,
+            };
 
         bool IsPreferredForBot(SkinModel skin) =>
             hasCharacters
@@ -200,10 +217,18 @@ public sealed class SkinController : IService
             skin.IsUsableByOpponents
             && !worn.Contains(skin)
             && !skin.ColourLooksSimilarTo(own)
+            && (ground is not { } top || skin.IsClearOnGround(top))
             && !(shop.IsEnabled && skin.Category == SkinShopCategories.Epic);
 
         bool IsAvailableWithUnusedColour(SkinModel skin) =>
             IsAvailableForBot(skin) && !Array.Exists(worn, skin.ColourLooksSameAs);
+
+        bool IsAvailableWithUnusedShade(SkinModel skin) =>
+            IsAvailableForBot(skin)
+            && CountNearerSkins(skin) >= NeighbourCount
+            && !Array.Exists(worn, other =>
+                skin.Colour.DistanceTo(other.Colour) < MinShadeDistance
+            );
     }
 
     public List<SkinModel> GetAllShopSkins() => [.. _skins.Where(skin => skin.IsUsableInSkinShop)];

@@ -19,9 +19,6 @@ public sealed class SkinModel
     /// <summary>Hues that are nearer than this to the player's own can be confused with it, in degrees.</summary>
     const float SimilarHueDistance = 45;
 
-    /// <summary>Hues that are nearer to each other than this look like shades of one colour, in degrees.</summary>
-    const float SameHueDistance = 24;
-
     SkinShopCategories? _wardrobeCategory;
     SkinOutfitData? _outfit;
 
@@ -116,9 +113,16 @@ public sealed class SkinModel
     /// <summary>Returns whether the land of both skins has nearly the same colour.</summary>
     public bool ColourLooksSameAs(SkinModel other) => Colour.IsNearlySameAs(other.Colour);
 
-    /// <summary>Returns whether the land of both skins has the same hue, even if one is much lighter.</summary>
-    public bool HasSameHueAs(SkinModel other) =>
-        Colour.HueDistanceTo(other.Colour) < SameHueDistance;
+    /// <summary>Returns whether players would call the land of both skins by the same colour name.</summary>
+    public bool HasSameColourNameAs(SkinModel other) => Colour.HasSameNameAs(other.Colour);
+
+    /// <summary>
+    /// Returns whether a bot's land stands out from the ground and from water, and its trail has the same hue as the land.
+    /// </summary>
+    public bool IsClearOnGround(Colour ground) =>
+        !Colour.HasSameHueAs(ground)
+        && !Colour.HasSameNameAs(Palette.WaterBottom)
+        && TrailColor.HasSameHueAs(Colour);
 
     /// <summary>Returns whether a player in a hurry could mistake the land or trail of one skin for that of the other.</summary>
     public bool ColourLooksSimilarTo(SkinModel other) =>

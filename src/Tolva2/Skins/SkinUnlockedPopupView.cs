@@ -12,7 +12,6 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     const float RattleSeconds = 0.8f;
     const float FigureSize = 520;
     const float FigureY = 40;
-    const float GlowSize = 1150;
     const float IslandY = -190;
     const float RequirementWidth = 820;
 
@@ -51,6 +50,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     readonly Show _show;
 
     Queue<SkinModel> _remainingSkins = new();
+    readonly SkyBackground _sky;
     readonly IslandView _island = new();
     readonly ChestView _box;
     readonly CharacterFigure _figure;
@@ -66,10 +66,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     {
         _show = new(this, onFailure: Close);
         var kit = new UiKit();
-        var glow = kit.Icon(LightRaysBackground.Glow, GlowSize).On(Middle, y: FigureY);
-        glow.Alpha = 0.45f;
         var picture = kit.Layers(
-            glow,
             _island.On(Middle, y: IslandY),
             _box = new ChestView(kit).On(Middle),
             _figure = new CharacterFigure(FigureSize, emitsParticlesContinuously: true).On(
@@ -94,13 +91,13 @@ public sealed class SkinUnlockedPopupView : UIPopupView
             _count = kit.PlainText("", WaitingStyle, 300).On(Bottom, y: 260),
             kit.Text("TapToContinue", WaitingStyle, 900).On(Bottom, y: 200)
         );
-        var screen = kit.LightRaysScreen(
+        var screen = kit.SkyScreen(
             "NextSkin",
             OnNext,
             splitView.LimitDetailsHeight(MaxDetailsHeight)
         );
-        screen.Rays.RaySourceElement = _figure;
-        screen.ShowBehindRays(new BoatSea());
+        _sky = screen.Sky;
+        _sky.LightSource = _figure;
         SetContent(screen);
     }
 
@@ -160,6 +157,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         _collected.Text = GetCollectionProgressText(skin);
         _figure.Skin = skin;
         var rarity = (CharacterRarityType)skin.Category;
+        _sky.Colours = rarity.Sky;
         _island.Show(Island.MakeStage(rarity.Colour));
         _box.Init(rarity.Chest);
         _box.SetIdleHopping(false);

@@ -115,7 +115,7 @@ public sealed class TeamBattleZone : GenericZone<TeamBattlePlayer>
     )
     {
         GenerateZoneMesh(mergedZonePoints);
-        WonLandView.Show(addedZonePoints);
+        WonLandView.Show(addedZonePoints, player.Position.XY());
         CheckPlayersToKillInArea(addedZonePoints, player);
     }
 

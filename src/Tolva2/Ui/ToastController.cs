@@ -23,8 +23,9 @@ public sealed class ToastController : Element, IService
     const float Seconds = 2.5f;
     const float RiseDistance = 160;
 
-    /// <summary>Distance from the clicked button to a new toast, and the minimum distance from the edges of the window.</summary>
-    const float GapToButton = 24;
+    /// <summary>Distance from the clicked button to a new toast. An amount often stands between them, and must stay readable.</summary>
+    const float GapToButton = 150;
+    const float MinDistanceFromWindowEdge = 24;
     const float RiseAboveButton = 60;
 
     /// <summary>A toast that appears later than this has nothing to do with the last clicked button.</summary>
@@ -149,7 +150,7 @@ public sealed class ToastController : Element, IService
         UserInterface.UpdateLayout();
         var maxOffset =
             (new Vector2(FullWidthElement.WindowWidth, Camera.CanvasSize.Y) - _toast.Size) / 2
-            - new Vector2(GapToButton);
+            - new Vector2(MinDistanceFromWindowEdge);
         var start = CanvasToLocal(new(area.Centre.X, area.Top + GapToButton + _toast.Height / 2));
         var end = start + new Vector2(0, RiseAboveButton);
         return (

@@ -25,8 +25,8 @@ public sealed class WorldContinentHudView : Element
     /// <summary>Smallest length of the filled part, so that even one of many countries is visible.</summary>
     const float MinFillFraction = 0.1f;
 
-    static readonly Vector2 CardSize = new(800, 226);
-    static readonly Vector2 Margin = new(50, 38);
+    static readonly Vector2 CardSize = new(680, 190);
+    static readonly Vector2 Margin = new(36, 28);
 
     readonly Label _text;
     readonly Label _count;
@@ -43,28 +43,25 @@ public sealed class WorldContinentHudView : Element
     {
         SetSize(CardSize);
         IsPointerTarget = true;
-        Add(Background = new MapCardBackground(CardSize.X));
-        Background.FillParent();
+        this.AddBackground(ControlPictures.Panel(Colour.White, 40));
         var title = TextStyles.Strong with { Align = TextAlign.Start };
-        _text = kit.Text("", title, 520, 100);
+        _text = kit.Text("", title, 440, 96);
         _count = kit.PlainText("", TextStyles.Strong with { Align = TextAlign.End }, 170);
         _bar = kit.ProgressBar(
                 "Continent progress",
                 Palette.PlayerBlue,
                 CardSize.X - Margin.X * 2,
-                50
+                44
             )
             .FollowTextDirection();
-        Add(_text.At(TopLeft, Margin.X, -24));
-        Add(_count.At(TopRight, -Margin.X, -62));
+        Add(_text.At(TopLeft, Margin.X, -14));
+        Add(_count.At(TopRight, -Margin.X, -50));
         Add(_bar.At(Bottom, y: Margin.Y));
-        Add(_tick = kit.Icon(Icons.CheckMark, TickSize).At(TopRight, -Margin.X, -20));
+        Add(_tick = kit.Icon(Icons.CheckMark, TickSize).At(TopRight, -Margin.X, -12));
         Add(_checkmark = kit.Icon(Icons.CheckMark, CheckSize).On(Middle));
         _checkmark.Object.IsActive = false;
         this.FollowTextDirection();
     }
-
-    internal MapCardBackground Background { get; }
 
     /// <summary>Position of the card while it is hidden to the left of the window.</summary>
     static float OffScreenX => -(FullWidthElement.WindowWidth + CardSize.X) / 2;

@@ -308,10 +308,7 @@ public sealed class WorldScreenView : UIScreenView
     {
         var aside = (FullWidthElement.WindowWidth - ContinentHudView.Width) / 2 - CornerMargin;
         var isAboveBar = _hasNavBar && aside < (NavBarWidth + ContinentHudView.Width) / 2;
-        var height = isAboveBar
-            ? NavBarController.BarHeight + CornerMargin
-            : MapCardBackground.GetDockedOffsetY(ContinentHudView.Height);
-        SetCardsDocked(!isAboveBar);
+        var height = CornerMargin + (isAboveBar ? NavBarController.BarHeight : 0);
         SetCardScale(1);
         _continentCard.AnchoredPosition = new(-aside, height);
         _earnings.AnchoredPosition = new(aside, height);
@@ -321,7 +318,6 @@ public sealed class WorldScreenView : UIScreenView
 
     float PlaceCardsAboveNavBarAndGetTop()
     {
-        SetCardsDocked(false);
         if (!_hasNavBar)
         {
             SetCardScale(1);
@@ -340,9 +336,6 @@ public sealed class WorldScreenView : UIScreenView
 
     void SetCardScale(float scale) =>
         ContinentHudView.Object.LocalScale = _claimPanel.Object.LocalScale = new(scale);
-
-    void SetCardsDocked(bool isDocked) =>
-        ContinentHudView.Background.IsDocked = _claimPanel.Background.IsDocked = isDocked;
 
     void RefreshShieldCount() => RefreshShieldCount(instantly: false);
 

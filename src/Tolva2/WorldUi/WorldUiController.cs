@@ -102,6 +102,7 @@ public sealed partial class WorldUiController : Component, IService
         yield return Wait.NextFrame;
         EnsureScreenInitialized();
         StartRoutine(MapWarmUp.Play());
+        Task.Run(WildPlants.PickPlaces).Forget("Picking places for plants on the map");
         // Copied below, because the player can win or lose countries before all flags are drawn.
         var flags = _simulation
             .Get()
@@ -149,7 +150,10 @@ public sealed partial class WorldUiController : Component, IService
                 wasAttacked ? NotificationIconType.ShieldBroken : NotificationIconType.Default
             );
         _areEarningsAnnounced = _economy.Get().CanClaimEarnings;
-        _navBar.Get().SetCoinsClaimable<WorldScreenView>(_areEarningsAnnounced);
+        _navBar.Get().SetClaimableState<WorldScreenView>(_areEarningsAnnounced);
+        _navBar
+            .Get()
+            .SetSecondaryNotificationActive<WorldScreenView>(_areEarningsAnnounced, isNew: false);
     }
 
     /// <summary>Called when clouds start to cover the map before a match. Ignores all clicks from now on.</summary>
@@ -268,7 +272,7 @@ public sealed partial class WorldUiController : Component, IService
         if (_visit.UnlockContinent is { } pending)
         {
             // Draws the continent's picture now, while nothing moves, because that takes longer than a frame.
-            WonLandPictures.Continent(pending.Continent).GetRegion();
+            WonLandIslands.MakeContinent(pending.Continent).Ground.GetRegion();
             await _show.Pause(0.3f);
             await ShowContinentUnlock(pending);
             _visit.UnlockContinent = null;
@@ -376,8 +380,10 @@ public sealed partial class WorldUiController : Component, IService
         card.ToggleShow(true, isAnimated: false).Forget("Showing the card with the next continent");
     }
 
-    Task AddToProgressBar(WorldV3CountryModel country) =>
-        _show.WaitFor(
+    Task AddToProgressBar(WorldV3CountryModel country)
+    {
+        _map.Get().ConquestFlag.Hide();
+        return _show.WaitFor(
             _screen.ContinentHudView.AnimateProgressTo(
                 _visit.UnlockContinent?.CurrentCount
                     ?? _continents.Get().GetNextContinentProgress().Count,
@@ -386,6 +392,7 @@ public sealed partial class WorldUiController : Component, IService
                 playShine: _visit.UnlockContinent is not null
             )
         );
+    }
 
     async Task ShowContinentUnlock(WorldV3PendingContinentUnlockModel pending)
     {

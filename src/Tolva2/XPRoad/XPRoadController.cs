@@ -80,25 +80,25 @@ public sealed class XPRoadController : IHomeScreenInterrupter, IDisposable
 
     public void Open() => _ui.Get().OpenScreenSync<XPRoadScreenView>();
 
-    /// <summary>Opens the road after the player's first experience. Later, only adds its button to the home screen.</summary>
+    /// <summary>
+    /// Adds the button to the home screen once the player has experience. Opens the road if they have not visited it yet.
+    /// </summary>
     public bool CheckAndShow()
     {
         if (!IsEnabled || CurrentXpBalance == 0)
             return false;
-        if (!IsFTUEComplete)
-        {
-            ServiceController
-                .Get<LoadingView>()
-                .Show(
-                    LoadingView.LoadingViewType.MaskedTransition,
-                    onCovered: Open,
-                    isFinished: static () => true
-                );
-            return true;
-        }
         if (_ui.Get().CurrentScreen is HomeScreenView home)
             ShowButton(home);
-        return false;
+        if (IsFTUEComplete)
+            return false;
+        ServiceController
+            .Get<LoadingView>()
+            .Show(
+                LoadingView.LoadingViewType.MaskedTransition,
+                onCovered: Open,
+                isFinished: static () => true
+            );
+        return true;
     }
 
     /// <summary>Animates new experience on the home screen button. Call this when no popup covers the button.</summary>

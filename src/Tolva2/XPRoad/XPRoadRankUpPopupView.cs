@@ -12,6 +12,8 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     const float BadgeSize = 460;
     const float ShakeSeconds = 0.7f;
     const float PopSeconds = 0.4f;
+    const float RaysSize = 1250;
+    const float SecondsPerTurnOfRays = 40;
     const float SecondsBetweenStars = 0.2f;
     const float SecondsBetweenPrizes = 0.2f;
 
@@ -29,16 +31,30 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     /// <summary>Height of the badge above the middle of a tall window, where the texts are below it.</summary>
     const float RankY = 300;
 
-    /// <summary>Height of the rank's name above the bottom of the window.</summary>
-    const float RankTextY = 765;
+    /// <summary>Height of the title, measured from the top of the window.</summary>
+    const float TitleY = -120;
 
-    /// <summary>How far the badge and the texts move down if there are no rewards below them.</summary>
-    const float DropWithoutPrizes = 130;
+    /// <summary>Height of the rank's name above the bottom of the window.</summary>
+    const float RankTextY = 790;
+
+    /// <summary>Height of the last line above the bottom of the window.</summary>
+    const float TapHintY = 130;
+
+    /// <summary>Height of texts and rewards in canvas units, if they stand beside the badge.</summary>
+    const float TextColumnHeight = 1135;
+
+    /// <summary>How far everything moves towards the middle of the window if there are no rewards.</summary>
+    const float DropWithoutPrizes = 210;
 
     /// <summary>Largest width of each half of a wide window: the badge at the left, the texts at the right.</summary>
     const float MaxHalfWidth = 1250;
 
-    static readonly TextStyle NameStyle = TextStyles.Headline with { Size = 130 };
+    static readonly TextStyle TitleStyle = TextStyles.Headline with
+    {
+        Size = 130,
+        Colour = Palette.Gold,
+    };
+    static readonly TextStyle NameStyle = TextStyles.Headline with { Size = 190 };
     static readonly TextStyle SmallTextStyle = TextStyles.Caption with { Size = 48 };
 
     readonly Show _show;
@@ -52,7 +68,8 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     /// <summary>Contains the badge, with the texts and rewards below or beside it.</summary>
     readonly SplitView _splitView;
     readonly Element _rankText;
-    readonly LightRaysBackground _background;
+    readonly SkyBackground _sky;
+    readonly Image _rays;
     readonly Image _badge;
     readonly Steps _stars;
     readonly Label _title;
@@ -66,30 +83,34 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         _show = new(this, onFailure: Claim);
         var kit = new UiKit();
         var rank = kit.Layers(
+            _rays = kit.Icon(ControlPictures.LightRays, RaysSize).On(Middle, y: 370 - RankY),
             _badge = kit.Icon(Icons.Experience, BadgeSize).On(Middle, y: 370 - RankY),
             _stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, 130).On(Middle, y: 70 - RankY)
         );
         rank.SetSize(RankSize);
         var picture = new ScaleToFitElement(rank);
-        var stage = kit.LightRaysScreen(
+        var stage = kit.SkyScreen(
             "Anywhere",
             OnTap,
             _splitView = kit.SplitView(
-                picture,
-                RankY,
-                _title = kit.Headline("NewRank").On(Top, y: -200),
-                _rankText = kit.Layers(
-                        _name = kit.Text("", NameStyle, 960, 170).On(Middle, y: 115),
-                        _topPlayersText = kit.Text("", SmallTextStyle, 960, 70).On(Middle)
-                    )
-                    .On(Bottom, y: RankTextY),
-                _prizes = kit.Column().On(Bottom, y: 490),
-                _tapHint = kit.Text("TapToContinue", SmallTextStyle, 900).On(Bottom, y: 200)
-            )
+                    picture,
+                    RankY,
+                    _title = kit.Text("NewRank", TitleStyle, 980).On(Top, y: TitleY),
+                    _rankText = kit.Layers(
+                            _name = kit.Text("", NameStyle, 980, 230).On(Middle, y: 65),
+                            _topPlayersText = kit.Text("", SmallTextStyle, 960, 70)
+                                .On(Middle, y: -70)
+                        )
+                        .On(Bottom, y: RankTextY),
+                    _prizes = kit.Column().On(Bottom, y: 440),
+                    _tapHint = kit.Text("TapToContinue", SmallTextStyle, 900)
+                        .On(Bottom, y: TapHintY)
+                )
+                .LimitDetailsHeight(TextColumnHeight)
         );
-        _title.Style = _title.Style with { Colour = Palette.Gold };
-        _background = stage.Rays;
-        _background.Decoration = DriftingPictures.Stars;
+        _rays.Object.Add(new RotateView { FullRotationTime = SecondsPerTurnOfRays });
+        _sky = stage.Sky;
+        _sky.LightSource = _badge;
         _splitView.MaxHalfWidth = MaxHalfWidth;
         SetContent(stage);
     }
@@ -111,7 +132,9 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         var hasPrizes = Array.Exists(_rewards, reward => reward.Currency != Currency.None);
         var drop = hasPrizes ? 0 : DropWithoutPrizes;
         _splitView.MovePicture(RankY - drop);
+        _title.AnchoredPosition = new(0, TitleY - drop);
         _rankText.AnchoredPosition = new(0, RankTextY - drop);
+        _tapHint.AnchoredPosition = new(0, TapHintY + drop);
         _show.Play(() => PlayRankUp(previousStep, _steps[^1]));
     }
 
@@ -129,20 +152,22 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     async Task PlayRankUp(XPRoadStepModel previousStep, XPRoadStepModel newStep)
     {
         var isNewRank = previousStep.Rank != newStep.Rank;
-        foreach (var part in (Element[])[_title, _name, _topPlayersText, _prizes, _tapHint])
+        foreach (var part in (Element[])[_rays, _title, _name, _topPlayersText, _prizes, _tapHint])
             part.Object.IsActive = false;
-        _background.ContrastWith(newStep.Rank.Colour);
+        _sky.Colours = SkyColours.GetContrastWith(newStep.Rank.Colour);
         _badge.Picture = previousStep.Rank.Icon;
         _stars.Show(previousStep.StarLevel);
         Feedback.Play(isNewRank ? "XPRankUp_long" : "XPRankUp_short");
         await _show.WaitFor(_badge.Shake(new(18, 18, 0), ShakeSeconds).On(TimeSource.Unscaled));
         _badge.Picture = newStep.Rank.Icon;
         _stars.Show(isNewRank ? 0 : previousStep.StarLevel);
-        _ = _badge.PopIn(PopSeconds);
+        _rays.Tint = _sky.Colours.Light.WithAlpha(0.65f);
+        _ = _rays.PopIn(PopSeconds);
+        _ = _badge.SlamIn(PopSeconds);
         if (isNewRank)
             ServiceController.Get<PersistentConfettiView>().Play();
         Feedback.Play(HapticGroups.Impact);
-        _title.Object.IsActive = true;
+        _ = _title.SlamIn();
         for (var star = _stars.Value + 1; star <= newStep.StarLevel; star++)
         {
             await _show.Pause(SecondsBetweenStars);
@@ -150,7 +175,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         }
         _name.Text = newStep.Title;
         _topPlayersText.Text = _road.Model.GetTopPlayersPercentText(newStep.Index);
-        _ = _name.PopIn();
+        _ = _name.SlamIn();
         _ = _topPlayersText.PopIn(PopSeconds);
         await ShowPrizes();
         _ = _tapHint.PopIn();

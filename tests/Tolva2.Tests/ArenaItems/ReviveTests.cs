@@ -37,6 +37,7 @@ public sealed class ReviveTests : FullGameTest
     [Theory]
     [InlineData(DeathReason.hit_trail, "cut your trail")]
     [InlineData(DeathReason.zone_cut, "closed a loop around you")]
+    [InlineData(DeathReason.paint_throw_power, "hit you with a power")]
     public void The_revive_offer_says_who_killed_the_player_and_how(DeathReason reason, string text)
     {
         Tap("Free");

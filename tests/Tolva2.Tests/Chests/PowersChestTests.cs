@@ -252,6 +252,26 @@ public sealed class PowersChestTests : GameTest
         Assert.Equal(18, CurrenciesController.GetCurrency(Currency.CO));
     }
 
+    [Fact]
+    public void A_card_with_coins_shows_the_whole_amount_again_after_its_coins_have_flown_away()
+    {
+        Unlock("cubby_char");
+        _characters.GetCharacterById("cubby_char")!.AddLevels(99);
+        var entry = Open(ChestType.Common).Characters.Single(entry => entry.IsCurrency);
+        var card = _ui.GetLayerRoot(UIViewLayerType.Overlay)
+            .Add(new PowersChestCardView(new(), entry));
+        card.FlipDegrees = 0;
+
+        card.FlyToHeader();
+        RunFrames(Second);
+
+        Assert.True(card.IsActiveAndEnabled);
+        Assert.Contains(
+            $"×{entry.Currency.Quantity}",
+            card.Object.GetAll<Label>(includeInactive: false).Select(label => label.Text)
+        );
+    }
+
     PowersChestOpenModel Open(ChestType type)
     {
         _chests.Open(type, "test");

@@ -97,6 +97,17 @@ public sealed class CountryViewTests : GameTest
     }
 
     [Fact]
+    public void The_land_of_every_skin_has_another_colour_than_the_sky_behind_it()
+    {
+        foreach (var skin in new SkinController().AllSkinsIncludingNonPurchasable)
+        {
+            var sky = SkyColours.GetContrastWith(skin.ZoneColor);
+            foreach (var colour in (Colour[])[sky.Sky, sky.Horizon, sky.Light])
+                Assert.False(colour.IsNearlySameAs(skin.ZoneColor), skin.Id);
+        }
+    }
+
+    [Fact]
     public void The_character_shown_on_a_country_covers_less_than_30_percent_of_its_land()
     {
         var character = _view.SkinDisplayView;

@@ -71,6 +71,7 @@ public sealed class LevelEndScreenTests : FullGameTest
             expectedText: "Most land at once: 47%. New record!"
         );
         Play(largestShare: 0.45f, finalShare: 0.45f, expectedText: "Your record: 47%");
+        Play(largestShare: 0.61f, finalShare: 0.6f, expectedText: "New record!");
 
         void Play(float largestShare, float finalShare, string expectedText)
         {
@@ -81,6 +82,36 @@ public sealed class LevelEndScreenTests : FullGameTest
             Match.FinishGame(finalShare * 100, win: false, victoryPlayer: null);
             RunUntil(() => Screen.Object.GetAll<Label>().Any(label => label.Text == expectedText));
         }
+    }
+
+    [Fact]
+    public void The_screen_after_a_match_shows_the_name_of_the_country_even_if_the_last_match_conquered_one()
+    {
+        Open(from: 0.9f);
+        RunUntil(IsNameShown);
+        RunUntil(() => !IsNameShown());
+        Ui!.OpenScreenSync<HomeScreenView>();
+        RunFrames(Second);
+
+        Open(from: 0);
+        RunFrames(Second);
+
+        Assert.True(IsNameShown());
+
+        static bool IsNameShown() => Screen.Object.GetInChildren<CountryNameView>() is not null;
+
+        static void Open(float from) =>
+            ServiceController
+                .Get<LevelEndController>()
+                .Open(
+                    new()
+                    {
+                        CountryModel = WorldAssets.Countries[0],
+                        SkinModel = ServiceController.Get<SkinController>().GetCurrentSkin(),
+                        From = from,
+                        FillAmount = 0.1f,
+                    }
+                );
     }
 
     [Fact]

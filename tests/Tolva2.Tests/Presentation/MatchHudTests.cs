@@ -43,17 +43,18 @@ public sealed class MatchHudTests : RunningMatchTest
     [Fact]
     public void The_leaderboard_fades_while_a_bot_is_behind_it_and_hides_the_name_of_the_bot()
     {
-        var leaderboard = Find<GameplayLeaderboardView>();
+        var leaderboard = Find<GameplayLeaderboardView>()
+            .Object.GetInChildren<GameplayLeaderboardRows>(includeInactive: true)!;
         Bot.SetInvincible(true);
         RunFrames(Second);
-        Assert.Equal(1, leaderboard.Alpha);
+        Assert.Equal(1, leaderboard.BackgroundAlpha);
 
         KeepBotAt(leaderboard.CanvasCentre - new Vector2(0, 80));
-        Assert.InRange(leaderboard.Alpha, 0.1f, 0.5f);
+        Assert.InRange(leaderboard.BackgroundAlpha, 0.1f, 0.5f);
         Assert.Equal(0, Bot.UIContainer!.Get<NameLabel>()!.Tint.A);
 
         KeepBotAt(new(540, 500));
-        Assert.Equal(1, leaderboard.Alpha);
+        Assert.Equal(1, leaderboard.BackgroundAlpha);
     }
 
     [Fact]
@@ -81,6 +82,8 @@ public sealed class MatchHudTests : RunningMatchTest
     [Fact]
     public void New_players_see_hints_about_steering_then_loops_then_cutting_trails_then_their_own_trail()
     {
+        // Caught rivals that follow the player would be explained, too.
+        FeatureManager.Configuration.EnemyTrain.Config.IsEnabled = false;
         var hint = Find<JoystickView>().Object.GetInChildren<Label>(includeInactive: true)!;
         RunFrames(2);
         Assert.Equal("HowToSteer", hint.TranslationKey);
@@ -132,20 +135,15 @@ public sealed class MatchHudTests : RunningMatchTest
     }
 
     [Fact]
-    public void New_players_are_warned_of_their_own_trail_once_they_turn_back_before_their_first_loop()
+    public void The_hint_about_loops_stays_if_a_new_player_turns_back_before_their_first_loop()
     {
         var hint = Find<JoystickView>().Object.GetInChildren<Label>(includeInactive: true)!;
         StartSteering();
         Local.SetInvincible(true);
         RunUntil(() => Local.Trail.DrawnLine.Count > 40);
-        Assert.Equal("Tip/Loop", hint.TranslationKey);
 
         Input.FeedPointer(new(300, 700), isDown: true);
         RunFrames(Second);
-        Assert.Equal("Tip/OwnTrail", hint.TranslationKey);
-
-        Local.SetMovementEnabled(false, "test");
-        RunFrames(3 * Second);
         Assert.Equal("Tip/Loop", hint.TranslationKey);
     }
 

@@ -1,5 +1,6 @@
 using Tolva2.Economy;
 using Tolva2.Tests.Screens;
+using Tolva2.Ui;
 
 namespace Tolva2.Tests.Presentation;
 
@@ -27,5 +28,25 @@ public sealed class PaidMinimapTests : FullGameTest
         RunFrames(2);
         Tap("UnlockMinimap"); // fails, because the player has only 5 gems left
         Assert.Equal(5, CurrenciesController.GetCurrency(Currency.GE));
+    }
+
+    [Theory]
+    [InlineData(19, 0, true)]
+    [InlineData(20, 0, false)]
+    [InlineData(0, 1, false)] // unlocked by waiting a few seconds
+    public void The_button_that_unlocks_the_minimap_is_pale_if_the_player_has_too_few_gems(
+        int gems,
+        int unlocksByWaiting,
+        bool isPale
+    )
+    {
+        var config = FeatureManager.Configuration.PaidMinimap.Config;
+        (config.IsEnabled, config.RVUnlocks) = (true, unlocksByWaiting);
+        CurrenciesController.SetCurrency(Currency.GE, gems);
+        Match.Play();
+        RunFrames(Second);
+
+        var button = Assert.IsType<RaisedButton>(UserInterface.Find("UnlockMinimap"));
+        Assert.Equal(isPale, button.IsTooExpensive);
     }
 }

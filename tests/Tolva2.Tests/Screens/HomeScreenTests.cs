@@ -1,4 +1,5 @@
 using Tolva2.ArenaItems;
+using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Geometry;
 using Tolva2.JourneyUi;
@@ -8,6 +9,7 @@ using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.World;
 using Tolva2.WorldUi;
+using Tolva2.XPRoad;
 
 namespace Tolva2.Tests.Screens;
 
@@ -26,6 +28,19 @@ public sealed class HomeScreenTests : FullGameTest
         Assert.Equal(1, matches);
         Assert.IsType<GameScreenView>(Ui!.CurrentScreen);
         Assert.False(UserInterface.Find("Nav Bar") is { Object.IsActive: true });
+    }
+
+    [Fact]
+    public void The_XP_road_opens_on_the_first_visit_home_with_experience_even_after_the_chest_room()
+    {
+        Ui!.OpenScreenSync<ChestroomScreenView>();
+        RunFrames(Second);
+        CurrenciesController.SetCurrency(Currency.XP, 10);
+
+        ServiceController.Get<HomeController>().Open();
+        RunFrames(Second);
+
+        Assert.IsType<XPRoadScreenView>(Ui.CurrentScreen);
     }
 
     [Fact]

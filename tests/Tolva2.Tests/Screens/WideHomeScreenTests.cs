@@ -10,7 +10,7 @@ public sealed class WideHomeScreenTests : FullGameTest
     [InlineData(512, 384)]
     [InlineData(640, 360)]
     [InlineData(768, 324)]
-    public void Six_event_buttons_fit_into_a_wide_window_without_covering_the_country_or_Play(
+    public void At_least_six_event_buttons_fit_into_a_wide_window_without_covering_the_country_or_Play(
         int width,
         int height
     )
@@ -37,7 +37,7 @@ public sealed class WideHomeScreenTests : FullGameTest
         var otherAreas = Array.ConvertAll(others, other => other.CanvasArea);
         GameWindow.Close();
 
-        Assert.Equal(6, shown.Length);
+        Assert.True(shown.Length >= 6, $"Only {shown.Length} fit");
         foreach (var area in shown)
         {
             Assert.True(area.Y >= 0, $"{area}");

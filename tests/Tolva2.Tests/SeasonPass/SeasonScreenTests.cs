@@ -6,6 +6,7 @@ using Tolva2.Outfits;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.SeasonPass;
+using Tolva2.TeamBattle;
 using Tolva2.Tests.Engine;
 using Tolva2.Tests.Screens;
 using Tolva2.World;
@@ -39,12 +40,22 @@ public sealed class SeasonScreenTests : FullGameTest
 
     static long GetBalance(Currency currency) => CurrenciesController.GetCurrency(currency);
 
+    static void CompleteDailyMission() =>
+        ServiceController
+            .Get<MissionProgressController>()
+            .Complete(ServiceController.Get<SeasonMissionsController>().Sections[0].Missions[0]);
+
+    static bool IsAnnounced() => FindAnnouncement() is not null;
+
+    static MissionsNotificationView? FindAnnouncement() =>
+        Scenes.FindComponents<MissionsNotificationView>().Find(view => view.IsActiveAndEnabled);
+
     [Fact]
     public void The_season_is_introduced_once_and_then_opens_from_a_button_on_the_home_screen()
     {
         var home = ServiceController.Get<SeasonPassHomeController>();
         Assert.Null(UserInterface.Find("SeasonPass"));
-        Assert.True(home.CheckAndShow());
+        Assert.True(home.TryInvitePlayer());
         Assert.IsType<SeasonPassFtueView>(Ui!.CurrentPopup);
 
         RunFrames(Second);
@@ -58,7 +69,7 @@ public sealed class SeasonScreenTests : FullGameTest
         PressEscape();
         RunFrames(Second);
 
-        Assert.False(home.CheckAndShow());
+        Assert.False(home.TryInvitePlayer());
         Tap("SeasonPass");
         RunFrames(Second);
         Assert.NotNull(UserInterface.Find("Rewards"));
@@ -165,9 +176,7 @@ public sealed class SeasonScreenTests : FullGameTest
         chests.Open(ChestType.Rare, "test");
         RunFrames(Second);
 
-        ServiceController
-            .Get<MissionProgressController>()
-            .Complete(ServiceController.Get<SeasonMissionsController>().Sections[0].Missions[0]);
+        CompleteDailyMission();
         RunFrames(2 * Second);
         Assert.False(IsAnnounced());
 
@@ -192,13 +201,23 @@ public sealed class SeasonScreenTests : FullGameTest
         RunFrames(2);
         Assert.True(GetAnnouncementHeight() > country.CanvasCentre.Y);
 
-        static bool IsAnnounced() => FindAnnouncement() is not null;
-
         static float GetAnnouncementHeight() =>
             FindAnnouncement()!.Object.GetAll<Label>()[0].CanvasCentre.Y;
+    }
 
-        static MissionsNotificationView? FindAnnouncement() =>
-            Scenes.FindComponents<MissionsNotificationView>().Find(view => view.IsActiveAndEnabled);
+    [Fact]
+    public void A_completed_mission_is_announced_only_after_the_player_has_left_a_screen_without_balances()
+    {
+        Pass.MarkFtueValidated();
+        Ui!.OpenScreenSync<TeamBattleScreenViewV2>();
+
+        CompleteDailyMission();
+        RunFrames(2 * Second);
+        Assert.False(IsAnnounced());
+
+        Tap("Home");
+        RunFrames(Second);
+        Assert.True(IsAnnounced());
     }
 
     [Fact]

@@ -38,7 +38,7 @@ public sealed class CharactersShopTests : ShopTest
         try
         {
             RunFrames(2);
-            foreach (var section in Scenes.FindComponents<CalmShopSection>())
+            foreach (var section in Scenes.FindComponents<ShopSection>())
             {
                 var (title, text) = (section.Title, section.Explanation);
                 var titleRight = title.AnchoredPosition.X + title.TextSize.X;
@@ -123,6 +123,26 @@ public sealed class CharactersShopTests : ShopTest
 
         Assert.DoesNotContain(first, Deals.GetOrPickCardOffers());
         Assert.Equal(3, Deals.GetOrPickCardOffers().DistinctBy(offer => offer.CharacterId).Count());
+    }
+
+    [Fact]
+    public void The_card_offers_of_the_shop_become_wider_when_one_of_them_is_no_longer_needed()
+    {
+        Unlock("cubby", "sandy", "paws");
+        CurrenciesController.SetCurrency(Currency.GE, 1000);
+        Open<CharactersShopScreenView>();
+        var bought = Deals.GetOrPickCardOffers()[0];
+        var character = bought.Character!;
+        Characters.AddCharacterCardCount(
+            character,
+            character.CardsUntilMaxLevel - bought.CardsCount
+        );
+        var width = UserInterface.Find("Cards2")!.Width;
+
+        ClickAndWait("Cards1");
+
+        Assert.Null(UserInterface.Find("Cards1"));
+        Assert.InRange(UserInterface.Find("Cards2")!.Width, 1.4f * width, 1.6f * width);
     }
 
     [Fact]

@@ -37,6 +37,34 @@ public sealed class SkinTests : GameTest
     }
 
     [Fact]
+    public void No_hat_or_tail_or_wing_is_cut_off_at_the_edge_of_its_picture()
+    {
+        var outfits = DataFiles.Load<Dictionary<string, SkinOutfitData[]>>("outfits.json");
+        var pictures = _skins
+            .AllSkinsIncludingNonPurchasable.Select(skin => skin.Pictures)
+            .Concat(
+                outfits.Values.SelectMany(looks => looks).Select(look => new SkinPictures(look))
+            )
+            .SelectMany(skin => (Picture?[])[skin.FullBody, skin.OutlinePicture])
+            .OfType<Picture>();
+
+        Assert.Empty(pictures.Where(ReachesEdge).Select(picture => picture.Name));
+
+        static bool ReachesEdge(Picture picture)
+        {
+            using var surface = picture.Render(1);
+            using var pixels = surface.PeekPixels();
+            var (right, top) = (pixels.Width - 1, pixels.Height - 1);
+            return Enumerable.Range(0, pixels.Width).Any(x => IsPainted(x, 0) || IsPainted(x, top))
+                || Enumerable
+                    .Range(0, pixels.Height)
+                    .Any(y => IsPainted(0, y) || IsPainted(right, y));
+
+            bool IsPainted(int x, int y) => pixels.GetPixelColor(x, y).Alpha > 0;
+        }
+    }
+
+    [Fact]
     public void Outfits_and_achievements_and_challenges_refer_only_to_existing_skins()
     {
         string[] named =
@@ -99,21 +127,27 @@ public sealed class SkinTests : GameTest
     [InlineData("BEE")]
     [InlineData("NINJA")]
     [InlineData("SNOWMAN")]
-    public void All_characters_in_a_match_have_clearly_different_colours(string playerSkinId)
+    public void All_characters_in_a_match_differ_clearly_in_colour_from_each_other_and_the_ground_and_water(
+        string playerSkinId
+    )
     {
         _skins.SetCurrentSkin(_skins.GetSkinById(playerSkinId));
         for (var match = 0; match < 200; match++)
         {
+            var ground = GroundColours.Climates[match % GroundColours.Climates.Length].Ground.Top;
             List<SkinModel> worn = [_skins.GetCurrentSkin()];
             for (var bot = 0; bot < 6; bot++)
             {
-                var skin = _skins.GetRandomSkin(worn)!;
+                var skin = _skins.GetRandomSkin(worn, ground)!;
+                Assert.False(skin.Colour.HasSameHueAs(ground));
+                Assert.False(skin.Colour.HasSameNameAs(Palette.WaterBottom));
                 Assert.All(worn, other =>
                     Assert.InRange(skin.Colour.DistanceTo(other.Colour), 0.4f, 9)
                 );
                 Assert.InRange(skin.Colour.DistanceTo(worn[0].Colour), 0.65f, 9);
                 worn.Add(skin);
             }
+            Assert.InRange(worn.Count(skin => skin.Colour.IsGreen()), 0, 1);
         }
     }
 
@@ -131,8 +165,26 @@ public sealed class SkinTests : GameTest
             _skins.GetSkinById(skinId)!.ColourLooksSimilarTo(_skins.GetSkinById(otherId)!)
         );
 
+    [Theory]
+    [InlineData("CUBE_LIME", "CUBE_MINT", true)]
+    [InlineData("CUBE_GREEN", "RANGER", true)] // dark green and olive
+    [InlineData("CUBE_YELLOW", "LION", true)]
+    [InlineData("CUPCAKE", "CUBE_PLUM", true)] // lilac and dark purple
+    [InlineData("CUBE_ORANGE", "CUBE_BROWN", false)]
+    [InlineData("CUBE_RED", "CUBE_ORANGE", false)]
+    [InlineData("CUBE_MINT", "CUBE", false)]
+    public void All_greens_and_all_violets_have_one_colour_name_each_but_orange_and_brown_do_not(
+        string skinId,
+        string otherId,
+        bool hasSameName
+    ) =>
+        Assert.Equal(
+            hasSameName,
+            _skins.GetSkinById(skinId).HasSameColourNameAs(_skins.GetSkinById(otherId))
+        );
+
     [Fact]
-    public void A_bot_never_has_the_hue_of_its_4_nearest_rivals_even_if_all_hues_are_taken()
+    public void A_bot_never_has_the_colour_of_its_4_nearest_rivals_even_if_all_colours_are_taken()
     {
         SkinModel[] nearestFirst =
         [
@@ -151,7 +203,7 @@ public sealed class SkinTests : GameTest
         for (var bot = 0; bot < 100; bot++)
             Assert.DoesNotContain(
                 nearestFirst[..4],
-                _skins.GetRandomSkin(nearestFirst)!.HasSameHueAs
+                _skins.GetRandomSkin(nearestFirst)!.HasSameColourNameAs
             );
     }
 

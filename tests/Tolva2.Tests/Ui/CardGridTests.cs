@@ -42,8 +42,9 @@ public sealed class CardGridTests : InterfaceTest
     }
 
     [Fact]
-    public void A_card_grid_arranges_its_cards_in_more_columns_when_it_becomes_wider()
+    public void A_card_grid_arranges_its_cards_in_more_columns_when_it_becomes_wider_and_higher()
     {
+        _grid.SetSize(new(1080, 900));
         _grid.Show(10);
 
         _grid.SetSize(new(2400, 1920));

@@ -1,3 +1,4 @@
+using Tolva2.CharacterUi;
 using Tolva2.Sdk;
 using Tolva2.Tests.Engine;
 using Tolva2.Ui;
@@ -22,6 +23,20 @@ public sealed class KitTests : InterfaceTest
 
         Assert.Equal(2 * lineHeight, pill.Label.TextSize.Y, lineHeight * 0.3f);
         Assert.InRange(pill.Label.Width, 1, maxLineWidth);
+    }
+
+    [Fact]
+    public void The_bubble_with_the_next_upgrade_shrinks_for_a_long_text_but_not_for_the_next_short_one()
+    {
+        var bubble = Canvas.Add(new PowerGainBubble(_kit, 60, maxWidth: 300));
+
+        bubble.Show(new(Icons.Shield, "", LongText, ""));
+        RunFrames(2);
+        Assert.InRange(bubble.Object.LocalScale.X, 0.1f, 0.9f);
+        bubble.Show(new(Icons.Shield, "", "1", "2"));
+        RunFrames(2);
+
+        Assert.Equal(1, bubble.Object.LocalScale.X);
     }
 
     [Theory]
@@ -276,6 +291,24 @@ public sealed class KitTests : InterfaceTest
         UserInterface.UpdateLayout();
 
         Assert.False(UserInterface.NeedsLayout);
+    }
+
+    [Theory]
+    [InlineData("12s", true)]
+    [InlineData("", false)] // the last upgrade
+    public void The_value_of_the_next_upgrade_appears_after_an_upgrade_if_there_is_one(
+        string nextValue,
+        bool isShown
+    )
+    {
+        var gain = new GainLabel(_kit, fontSize: 40);
+        Canvas.Add(gain);
+        gain.Show("11s", nextValue);
+
+        gain.AnimateUpgradeFrom("10s");
+        RunFrames(120);
+
+        Assert.Equal(isShown, gain.Object.GetInChildren<PillLabel>() is not null);
     }
 
     [Fact]

@@ -128,10 +128,10 @@ public sealed class TabAndPagerTests : InterfaceTest
         Tap("Reward");
         tile.SetState(RewardState.Claimed);
         Assert.Equal([1], _opened);
-        Assert.NotNull(UserInterface.Find(Icons.CheckMark.Name));
+        Assert.NotNull(UserInterface.Find(Icons.CheckBadge.Name));
 
         tile.SetState(RewardState.Closed);
-        Assert.Null(UserInterface.Find(Icons.CheckMark.Name));
+        Assert.Null(UserInterface.Find(Icons.CheckBadge.Name));
     }
 
     [Fact]

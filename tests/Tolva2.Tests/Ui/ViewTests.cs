@@ -71,6 +71,23 @@ public sealed class ViewTests : GameTest
     }
 
     [Fact]
+    public void Confetti_is_visible_again_after_the_screen_on_which_it_fell_behind_the_texts_has_closed()
+    {
+        StartServices(_ui);
+        var confetti = ServiceController.Get<PersistentConfettiView>();
+        var screen = _ui.OpenScreenSync<FirstScreen>()!;
+        confetti.PlayBehind(screen.Content);
+        Assert.True(confetti.Object.SiblingIndex < screen.Content.Object.SiblingIndex);
+        _ui.OpenScreenSync<SecondScreen>();
+        RunFrames(Second);
+
+        confetti.Play();
+
+        Assert.True(confetti.IsActiveAndEnabled);
+        Assert.NotEqual(screen, confetti.ParentElement);
+    }
+
+    [Fact]
     public void The_current_screen_closes_before_the_next_screen_opens()
     {
         var first = _ui.OpenScreenSync<FirstScreen>();

@@ -99,12 +99,51 @@ public sealed class WideWindowLayoutTests : GameTest
     }
 
     [Theory]
+    [InlineData(640, 360, 0)]
+    [InlineData(640, 360, 30)]
+    [InlineData(853, 360, 30)]
+    public void A_grid_that_shows_three_whole_rows_cuts_off_no_card_in_a_wide_window(
+        int width,
+        int height,
+        int cardToScrollTo
+    )
+    {
+        const float margin = 300;
+        Open(width, height);
+        var grid = _kit.CardGrid(
+            new Insets(30, margin, 30, margin),
+            new(300, 400),
+            () => new Image("Card"),
+            (_, _) => { }
+        );
+        grid.WholeRowsInWideWindow = 3;
+        _ui.Get<Element>()!.Add(grid);
+        grid.Show(60);
+        grid.ScrollTo(cardToScrollTo);
+        RunWindow(0.1f);
+        Rect[] cards =
+        [
+            .. Enumerable
+                .Range(0, 60)
+                .Select(grid.CardAt)
+                .OfType<Element>()
+                .Select(card => card.CanvasArea),
+        ];
+        GameWindow.Close();
+
+        var (bottom, top) = (margin - 1, Camera.CanvasSize.Y - margin + 1);
+        var visible = cards.Where(card => card.Top > bottom && card.Y < top).ToArray();
+        Assert.Equal(3, visible.DistinctBy(card => MathF.Round(card.Y)).Count());
+        Assert.All(visible, card => Assert.True(card.Y >= bottom && card.Top <= top));
+    }
+
+    [Theory]
     [InlineData(640, 360, 1000, 1000, 1000, 1000, 1000, 1000)]
     [InlineData(640, 400, 1000, 1000, 1000, 1000, 1000, 1000)]
     [InlineData(640, 400, 520, 770, 895, 1000, 1000, 1000, 1000)]
     [InlineData(640, 360, 520, 1000, 1000, 1000, 1000)]
     [InlineData(840, 360, 1000, 1000, 1000, 1000)]
-    public void All_shop_sections_fit_into_a_wide_window_and_the_last_row_is_full(
+    public void All_panels_of_a_grid_fit_into_a_wide_window_and_the_last_row_is_full(
         int width,
         int height,
         params int[] sectionWidths
@@ -125,7 +164,7 @@ public sealed class WideWindowLayoutTests : GameTest
     }
 
     [Fact]
-    public void A_low_shop_section_becomes_as_high_as_its_neighbour_and_leaves_space_for_the_next_row()
+    public void A_low_panel_of_a_grid_becomes_as_high_as_its_neighbour_and_leaves_space_for_the_next_row()
     {
         Open(640, 360);
         var parts = Array.ConvertAll([620, 530, 530, 530], height =>
@@ -142,6 +181,33 @@ public sealed class WideWindowLayoutTests : GameTest
         Assert.Equal(areas[0].Height, areas[1].Height, 1f);
         Assert.True(areas[2].Height < areas[0].Height);
         Assert.True(areas[2].Top < areas[1].Y);
+    }
+
+    [Theory]
+    [InlineData(360, 640)]
+    [InlineData(480, 360)]
+    [InlineData(640, 360)]
+    public void Sections_of_the_shop_do_not_overlap_in_a_window_of_any_width(int width, int height)
+    {
+        Open(width, height);
+        ShopSection[] sections =
+        [
+            new ChestsShopSection(_kit),
+            new FreeDealsShopSection(_kit),
+            new CardOffersShopSection(_kit),
+            new ShopPacksView(_kit, Currency.GE),
+            new ShopPacksView(_kit, Currency.SK),
+            new ShopPacksView(_kit, Currency.CO),
+        ];
+        _ui.Get<Element>()!.Add(new ShopPage(sections));
+        RunWindow(0.1f);
+        var areas = Array.ConvertAll(sections, section => section.CanvasArea);
+        GameWindow.Close();
+
+        for (var i = 0; i < areas.Length; i++)
+            Assert.All(areas[..i], area =>
+                Assert.False(area.Intersection(areas[i]) is { Width: > 1, Height: > 1 })
+            );
     }
 
     static void Open(int windowWidth, int windowHeight)

@@ -21,6 +21,7 @@ public sealed class MapColoursTests : GameTest
 
             Assert.Equal(skin.ZoneColor, MapStyle.Own);
             Assert.DoesNotContain(opponents, colour => colour.IsNearlySameAs(MapStyle.Own));
+            Assert.DoesNotContain(opponents, colour => colour.HasSameNameAs(MapStyle.Own));
             // New players are blue, so they would mistake a blue opponent's land for their own.
             Assert.DoesNotContain(opponents, colour => colour.IsNearlySameAs(Palette.PlayerBlue));
             Assert.Equal(opponents.Count, opponents.Distinct().Count());

@@ -132,6 +132,19 @@ public sealed class NextCountryChoiceTests : FullGameTest
         Assert.Equal(experience + 50, CurrenciesController.GetCurrency(Currency.XP));
     }
 
+    [Fact]
+    public void No_flag_stays_on_the_map_if_the_player_skips_a_conquest_before_the_land_fills()
+    {
+        PlayUntil(Step.CelebrationStarted);
+        RunFrames(Second / 5);
+
+        Tap("Anywhere");
+        RunFrames(3 * Second);
+
+        Assert.True(IsCountryChoiceOpen);
+        Assert.False(Map.ConquestFlag.Enabled);
+    }
+
     public static readonly TheoryData<string, Action> MissingCelebrationData = new()
     {
         { "the card", () => Screen.ContinentHudView = null! },

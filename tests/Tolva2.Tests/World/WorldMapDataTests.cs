@@ -47,7 +47,9 @@ public class WorldMapDataTests
     {
         var (land, neighbour) = (GetLand(code), GetLand(neighbourCode));
 
-        var rounded = OutlineRounding.Round(land).Intersect(OutlineRounding.Round(neighbour));
+        var rounded = OutlineRounding
+            .Round(land)
+            .Points.Intersect(OutlineRounding.Round(neighbour).Points);
 
         // Each point between the two ends of the border becomes at least two points.
         Assert.InRange(rounded.Count(), land.Intersect(neighbour).Count() * 2 - 4, int.MaxValue);

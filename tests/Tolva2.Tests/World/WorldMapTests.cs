@@ -63,6 +63,26 @@ public sealed class WorldMapTests : GameTest
     }
 
     [Fact]
+    public void A_tap_on_the_enlarged_land_of_the_current_country_does_not_select_its_neighbour()
+    {
+        var current = Country("ls");
+        var nearby = current.Position + new Vector2(8, 0);
+        Assert.Equal("za", GetTappedCode());
+        _map.WorldOpenModel = new() { CurrentFillingCountry = current };
+
+        _map.MarkCurrentCountry();
+
+        Assert.Equal("ls", GetTappedCode());
+
+        string? GetTappedCode()
+        {
+            _camera.SetLookAt(nearby, WorldCameraZoomLevels.Close);
+            TapAt(Camera.CanvasSize / 2);
+            return _tap?.Country?.CountryModel.Code;
+        }
+    }
+
+    [Fact]
     public void All_countries_to_choose_from_are_on_screen_and_their_markers_can_be_tapped()
     {
         _map.SetChoosableCountriesAndFocusCamera();

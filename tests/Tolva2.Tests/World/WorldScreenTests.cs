@@ -131,7 +131,7 @@ public sealed class WorldScreenTests : FullGameTest
     }
 
     [Fact]
-    public void The_World_tab_shows_a_coin_on_the_home_screen_until_the_hourly_earnings_are_claimed()
+    public void The_World_tab_has_a_badge_on_the_home_screen_until_the_hourly_earnings_are_claimed()
     {
         var badge = ServiceController
             .Get<NavBarController>()

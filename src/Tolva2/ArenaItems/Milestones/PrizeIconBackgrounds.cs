@@ -27,8 +27,8 @@ static class PrizeIconBackgrounds
     /// <summary>White check mark for a prize that the player has reached but can still lose.</summary>
     public static Picture ReachedCheckMark => DrawCheckMark("Reached", Colour.White);
 
-    /// <summary>Golden check mark for a prize that is won for good.</summary>
-    public static Picture WonCheckMark => DrawCheckMark("Won", Palette.Gold);
+    /// <summary>Green check mark for a prize that is won for good. It lies on a golden background.</summary>
+    public static Picture WonCheckMark => DrawCheckMark("Won", Palette.Green);
 
     public static Picture GetBackground(GameplayMilestonesPrize prize, bool isWon) =>
         prize.IsBonusGame ? RainbowBackground

@@ -4,14 +4,9 @@ using Tolva2.Ui;
 
 namespace Tolva2.Calendar;
 
-/// <summary>Button on the home screen that opens an event or an offer, with a badge for the player's progress.</summary>
+/// <summary>Button on the home screen that opens an event or an offer, and can show the player's progress there.</summary>
 public sealed class EventButtonView : HomeVerticalButtonView
 {
-    const float BadgeSize = 70;
-
-    /// <summary>Width of the badge's text, which must fit into the ring around the badge.</summary>
-    const float BadgeTextWidth = 54;
-
     /// <summary>Height of the tallest character that is shown at full size, in units of the pictures of skins.</summary>
     const float MaxCharacterHeight = 90;
 
@@ -19,21 +14,13 @@ public sealed class EventButtonView : HomeVerticalButtonView
     const float SwingSeconds = 0.6f;
 
     readonly Image _badge;
-    readonly Label _badgeText;
-    readonly ProgressRing _badgeFill;
-    bool _isClaimable;
 
     internal EventButtonView(UiKit kit, EventId id, string titleKey, Colour colour, Picture icon)
         : base(kit, $"{id}", titleKey, colour, icon)
     {
         EventId = id;
-        _badge = kit.Badge(this, "");
-        _badge.SetSize(new(BadgeSize));
-        _badgeText = _badge.Object.GetInChildren<Label>(includeInactive: true)!;
-        _badgeText.Style = _badgeText.Style with { MinFontSize = 16 };
-        _badgeText.SetSize(new(BadgeTextWidth, BadgeSize));
-        _badge.Add(_badgeFill = kit.ProgressRing(BadgeSize, Palette.Green));
-        ClearBadge();
+        _badge = kit.Badge(this, "!");
+        SetClaimable(false);
     }
 
     public EventId EventId { get; }
@@ -41,10 +28,11 @@ public sealed class EventButtonView : HomeVerticalButtonView
     /// <summary>Whether the button may shake while there is a reward to collect.</summary>
     public bool IsAnimated { get; set; } = true;
 
-    /// <summary>Also hides the badge, which may still be there from an earlier event.</summary>
+    /// <summary>Also hides the badge and the progress, which may still be there from an earlier event.</summary>
     public override void Initialize(DateTime? endDate = null)
     {
-        ClearBadge();
+        SetClaimable(false);
+        HideProgress();
         base.Initialize(endDate);
     }
 
@@ -57,49 +45,23 @@ public sealed class EventButtonView : HomeVerticalButtonView
             Math.Min(1, MaxCharacterHeight / (SkinPictures.CubeWidth + character.Height))
         );
 
-    /// <summary>Shows a short text in the badge, such as a number, or hides the badge if activeBadge is false.</summary>
-    public void SetBadgeText(string text, bool activeBadge = true)
-    {
-        _badgeText.Text = text;
-        _badge.Object.IsActive = activeBadge;
-    }
-
-    /// <summary>Shows the player's rank in the badge, in gold, silver or bronze for the first three.</summary>
+    /// <summary>Shows the player's rank below the title, in gold, silver or bronze for the first three.</summary>
     /// <param name="rank">The player's rank, where 0 is the first.</param>
-    public void SetBadgeRank(int rank)
+    public void ShowRank(int rank)
     {
-        var metal = PodiumPictures.GetMedalColour(rank);
-        _badge.Picture = ControlPictures.RimmedDisc(metal);
-        _badgeText.Style = TextStyles.On(metal, _badgeText.Style.Size);
         SetBadgeText((rank + 1).ToString(CultureInfo.InvariantCulture));
+        SetBadgeFill(1, PodiumPictures.GetMedalColour(rank));
     }
 
-    /// <summary>Shows the player's progress as a ring around the badge, which is complete if fraction is 1.</summary>
-    public void SetBadgeFill(float fraction, Colour colour)
-    {
-        (_badgeFill.FillFraction, _badgeFill.Colour) = (fraction, colour);
-        _badgeFill.Object.IsActive = _badge.Object.IsActive = true;
-    }
-
-    /// <summary>Sets whether there is a reward to collect. The badge then shows an exclamation mark.</summary>
-    public void SetClaimable(bool claimable)
-    {
-        _isClaimable = claimable;
-        SetBadgeText("!", claimable);
-    }
+    /// <summary>Sets whether there is a reward to collect. A badge with an exclamation mark shows that.</summary>
+    public void SetClaimable(bool claimable) => _badge.Object.IsActive = claimable;
 
     /// <summary>Shakes the button if there is a reward to collect.</summary>
     internal void Animate()
     {
-        if (!IsAnimated || !_isClaimable)
+        if (!IsAnimated || !_badge.Object.IsActive)
             return;
         this.Swing(SwingDegrees, SwingSeconds);
         BackgroundImage.Shine(BackgroundPicture);
-    }
-
-    void ClearBadge()
-    {
-        _isClaimable = false;
-        _badge.Object.IsActive = _badgeFill.Object.IsActive = false;
     }
 }

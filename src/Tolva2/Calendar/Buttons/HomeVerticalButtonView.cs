@@ -8,10 +8,14 @@ namespace Tolva2.Calendar;
 /// <summary>Button that can have a time limit. It shows the remaining time, and disappears when the time is up.</summary>
 public class HomeVerticalButtonView : RaisedButton
 {
-    public const float FullHeight = 170;
+    const float HeightWithoutProgress = 170;
     public const float FullWidth = 150;
     const float TimerHeight = 46;
     const float BodyHeight = 146;
+    const float ProgressHeight = 42;
+
+    /// <summary>Free space between the progress bar and the remaining time.</summary>
+    const float ProgressDistance = 4;
     const float GlideSeconds = 0.3f;
     const float PopSeconds = 0.3f;
 
@@ -28,6 +32,9 @@ public class HomeVerticalButtonView : RaisedButton
 
     readonly Image _timer;
     readonly Label _timerText;
+    readonly Label _title;
+    readonly ProgressBar _progress;
+    float _iconScale = 1;
 
     /// <param name="titleKey">Translation key of the word that says what the button is for.</param>
     internal HomeVerticalButtonView(
@@ -37,24 +44,18 @@ public class HomeVerticalButtonView : RaisedButton
         Colour colour,
         Picture icon
     )
-        : base(name, new(FullWidth, FullHeight), colour, click: null)
+        : base(name, new(FullWidth, HeightWithoutProgress), colour, click: null)
     {
-        BackgroundImage.FillParent(new(0, 0, 0, FullHeight - BodyHeight));
-        ContentPanel.Padding = new(0, 0, 0, PictureLift);
         With(Icon = kit.Icon(icon, PictureSize));
         _timer = kit.Icon(ControlPictures.Pill(Palette.Ink, TimerHeight), TimerHeight);
         _timer.SetSize(new(FullWidth - 8, TimerHeight));
         _timer.Add(_timerText = kit.PlainText("", TimerStyle));
-        Add(
-            kit.Text(
-                    titleKey,
-                    TextStyles.On(Palette.Ink, TitleFontSize),
-                    FullWidth - 14,
-                    TitleHeight
-                )
-                .At(Bottom, y: TimerHeight + 2)
-        );
+        var titleStyle = TextStyles.On(Palette.Ink, TitleFontSize);
+        Add(_title = kit.Text(titleKey, titleStyle, FullWidth - 14, TitleHeight));
         Add(_timer.At(Bottom));
+        _progress = kit.ProgressBar("Progress", Palette.Green, FullWidth, ProgressHeight);
+        Add(_progress.At(Bottom, y: TimerHeight + ProgressDistance));
+        HideProgress();
         Object.IsActive = false;
     }
 
@@ -96,6 +97,38 @@ public class HomeVerticalButtonView : RaisedButton
         Safely.Raise(Changed);
     }
 
+    /// <summary>
+    /// Writes a short text, such as a number, on the bar between the title and the remaining time, or hides the bar if
+    /// activeBadge is false.
+    /// </summary>
+    public void SetBadgeText(string text, bool activeBadge = true)
+    {
+        _progress.Label.Text = text;
+        SetHasProgress(activeBadge);
+    }
+
+    /// <summary>Shows the player's progress on the same bar, which is full if fraction is 1.</summary>
+    public void SetBadgeFill(float fraction, Colour colour)
+    {
+        _progress.SetFillColour(colour);
+        _progress.SetFillFraction(fraction);
+        SetHasProgress(true);
+    }
+
+    protected void HideProgress() => SetHasProgress(false);
+
+    void SetHasProgress(bool hasProgress)
+    {
+        _progress.Object.IsActive = hasProgress;
+        Height = HeightWithoutProgress + HeightOfProgress;
+        BackgroundImage.FillParent(new(0, 0, 0, Height - BodyHeight));
+        _title.At(Bottom, y: TimerHeight + HeightOfProgress + 2);
+        PlaceIcon();
+        Safely.Raise(Changed);
+    }
+
+    float HeightOfProgress => _progress.Object.IsActive ? ProgressHeight + ProgressDistance : 0;
+
     /// <summary>Prevents the base class from resizing the content, because the icon has the right size already.</summary>
     protected override void OnLayout() { }
 
@@ -103,8 +136,15 @@ public class HomeVerticalButtonView : RaisedButton
     protected void ShowIcon(Picture picture, float scale = 1)
     {
         Icon.Picture = picture;
-        Icon.SetSize(new(PictureSize * scale));
-        ContentPanel.Padding = new(0, 0, 0, PictureLift - PictureSize * (1 - scale));
+        _iconScale = scale;
+        PlaceIcon();
+    }
+
+    void PlaceIcon()
+    {
+        Icon.SetSize(new(PictureSize * _iconScale));
+        var lift = PictureLift - PictureSize * (1 - _iconScale) + HeightOfProgress;
+        ContentPanel.Padding = new(0, 0, 0, lift);
     }
 
     internal void UpdateCountdown(ITimeController clock)

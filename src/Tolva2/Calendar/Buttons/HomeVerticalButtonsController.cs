@@ -11,6 +11,12 @@ public abstract class HomeVerticalButtonsController(string? name = null) : Eleme
     const float Spacing = 28;
     const float SecondsBetweenUpdates = 1;
 
+    /// <summary>Smallest scale. Many buttons shrink until they fit.</summary>
+    const float MinScale = 0.8f;
+
+    /// <summary>Largest scale in a wide window, where few buttons can be as large as those of the season and the rank.</summary>
+    const float MaxScale = 1.35f;
+
     readonly List<HomeVerticalButtonView> _buttons = [];
     readonly CachedService<ITimeController> _clock = new();
 
@@ -18,9 +24,6 @@ public abstract class HomeVerticalButtonsController(string? name = null) : Eleme
     bool _needsOrder;
 
     protected IReadOnlyList<HomeVerticalButtonView> Buttons => _buttons;
-
-    int MaxShownButtons =>
-        (int)((Height + Spacing) / (HomeVerticalButtonView.FullHeight + Spacing));
 
     protected void AddButton(HomeVerticalButtonView button)
     {
@@ -63,11 +66,26 @@ public abstract class HomeVerticalButtonsController(string? name = null) : Eleme
     {
         UpdateCountdowns();
         _needsOrder = false;
-        var place = 0;
+        var neededHeight =
+            _buttons.Sum(button => button.IsInitialized ? button.Height + Spacing : 0) - Spacing;
+        var scale = Math.Clamp(
+            Height / Math.Max(1, neededHeight),
+            MinScale,
+            FullWidthElement.GetWideWindowScale(MaxScale)
+        );
+        Object.LocalScale = new(scale);
+        // Half a unit more, so that rounding does not hide the last button if all buttons just fit.
+        var availableHeight = Height / scale + 0.5f;
+        var usedHeight = 0f;
         foreach (var button in _buttons.OrderBy(button => button.EndDate))
-            if (button.IsInitialized && place < MaxShownButtons)
-                button.ShowAt(-place++ * (HomeVerticalButtonView.FullHeight + Spacing), instantly);
-            else
+        {
+            if (!button.IsInitialized || usedHeight + button.Height > availableHeight)
+            {
                 button.Hide(instantly);
+                continue;
+            }
+            button.ShowAt(-usedHeight, instantly);
+            usedHeight += button.Height + Spacing;
+        }
     }
 }

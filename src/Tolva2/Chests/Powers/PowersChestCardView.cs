@@ -11,10 +11,11 @@ public sealed class PowersChestCardView : Element
 {
     public static readonly Vector2 CardSize = new(290, 400);
 
-    const float CornerRadius = 38;
+    /// <summary>How thick the card is when it is seen from the side.</summary>
+    const float Thickness = 22;
 
-    /// <summary>Width of the white edge, which separates the card from a background in a similar colour.</summary>
-    const float EdgeWidth = 10;
+    /// <summary>How much larger the card gets in the middle of a flip, when it is nearest to the player.</summary>
+    const float GrowthInFlip = 0.12f;
     const float BarWidth = 246;
     const float IconSize = 156;
     const float PileWidth = 210;
@@ -34,8 +35,10 @@ public sealed class PowersChestCardView : Element
     /// <summary>How far a card rises in the middle of a flip, as a fraction of its height.</summary>
     const float LiftFraction = 0.14f;
 
-    /// <summary>Contains front and back. Only this element is animated in a flip, while the whole card can fly.</summary>
+    /// <summary>Contains the faces and the side. Only this element is animated in a flip, while the whole card can fly.</summary>
     readonly Element _flipContainer;
+    readonly Element _faces;
+    readonly Image _side;
     readonly Element _front;
     readonly Element _back;
     readonly Label _amount;
@@ -44,6 +47,9 @@ public sealed class PowersChestCardView : Element
     /// <summary>Arrow that appears if the hero now has enough cards for the next level.</summary>
     readonly Image _arrow;
 
+    /// <summary>Check mark that appears when the coins or gems on the card have gone to the player.</summary>
+    readonly Image _check;
+
     public PowersChestCardView(UiKit kit, PowersChestCharacterModel data)
         : base($"Card of {data.CharacterId}")
     {
@@ -51,7 +57,7 @@ public sealed class PowersChestCardView : Element
         SetSize(CardSize);
         _amount = kit.PlainText(
             data.IsNew ? data.Character.Name : "×0",
-            TextStyles.On(RarityColour, 62),
+            TextStyles.On(Rarity.Colour, 62),
             CardSize.X - 40
         );
         _bar = kit.ProgressBar("Progress", Palette.PlayerBlue, BarWidth, 50);
@@ -59,11 +65,21 @@ public sealed class PowersChestCardView : Element
         if (_bar.Object.IsActive)
             ShowProgress(data.Cards);
         _arrow = kit.Icon(Icons.UpgradeArrow, 84);
-        _arrow.Object.IsActive = false;
-        Add(_flipContainer = kit.Layers(_front = MakeFront(kit), _back = MakeBack(kit)));
+        _check = kit.Icon(Icons.CheckBadge, 100);
+        _arrow.Object.IsActive = _check.Object.IsActive = false;
+        _faces = kit.Layers(
+            _front = MakeFront(kit),
+            _back = MakeFace(ChestCardPictures.GetBack(Rarity, showsQuestionMark: data.IsNew))
+        );
+        Add(
+            _flipContainer = kit.Layers(
+                MakeFace(ChestCardPictures.GetGlow(Rarity)),
+                _side = MakeFace(ChestCardPictures.GetSide(Rarity)),
+                _faces
+            )
+        );
         _flipContainer.FillParent();
-        _front.FillParent();
-        _back.FillParent();
+        _faces.FillParent();
         FlipDegrees = 180;
     }
 
@@ -76,14 +92,20 @@ public sealed class PowersChestCardView : Element
         set
         {
             field = value;
-            var width = MathF.Cos(value * MathF.PI / 180);
-            _flipContainer.Object.LocalScale = new(Math.Max(0.02f, MathF.Abs(width)), 1, 1);
-            _front.Object.IsActive = width > 0;
-            _back.Object.IsActive = width <= 0;
+            var (sine, cosine) = MathF.SinCos(value * MathF.PI / 180);
+            var (width, sideWidth) = (MathF.Abs(cosine), MathF.Abs(sine) * Thickness / CardSize.X);
+            _faces.Object.LocalScale = new(Math.Max(0.02f, width), 1, 1);
+            _faces.AnchoredPosition = new(MathF.Sign(cosine) * sine * Thickness / 2, 0);
+            _side.Object.LocalScale = new(width + sideWidth, 1, 1);
+            _front.Object.IsActive = cosine > 0;
+            _back.Object.IsActive = cosine <= 0;
         }
     }
 
-    Colour RarityColour => Data.Character.Rarity.Colour;
+    /// <summary>Whether the player gets a new hero and, at the same time, cards for its next levels.</summary>
+    bool HasNewHeroWithCards => Data is { IsNew: true, NewCards: > 1 };
+
+    CharacterRarityType Rarity => Data.Character.Rarity;
 
     public void SetPositionAndScale(Vector2 position, float scale) =>
         (AnchoredPosition, Object.LocalScale) = (position, new(scale));
@@ -119,6 +141,7 @@ public sealed class PowersChestCardView : Element
             .OnComplete(() =>
             {
                 Feedback.Play("CardsTick");
+                Shine();
                 Count();
             });
     }
@@ -131,24 +154,35 @@ public sealed class PowersChestCardView : Element
             .FromTo(0, 1, seconds, progress =>
             {
                 FlipDegrees = Maths.Lerp(from, degrees, progress);
-                _flipContainer.AnchoredPosition = new(
-                    0,
-                    MathF.Sin(progress * MathF.PI) * LiftFraction * Height
-                );
+                var lift = MathF.Sin(progress * MathF.PI);
+                _flipContainer.AnchoredPosition = new(0, lift * LiftFraction * Height);
+                _flipContainer.Object.LocalScale = new(1 + lift * GrowthInFlip);
             })
             .Ease(ease)
             .WithTarget(_flipContainer)
             .On(TimeSource.Unscaled);
     }
 
+    /// <summary>Sweeps a light across the front.</summary>
+    public void Shine() =>
+        _front.Shine(ControlPictures.RoundedBox(Colour.White, ChestCardPictures.CornerRadius));
+
     /// <summary>
-    /// Makes the coins or gems that the player gets instead of cards fly to the balances at the top. The empty card then leaves.
+    /// Makes the coins or gems that the player gets instead of cards fly to the balances at the top. The card counts down
+    /// meanwhile, and then shows the whole amount again with a check mark.
     /// </summary>
     public void FlyToHeader()
     {
         ServiceController.Get<HeaderView>().AnimateGain(Data.Currency, Object.Position);
+        // The number falls late and fast. Otherwise, the small numbers would look like the prize.
         Count(from: Data.Currency.Quantity, to: 0, ShowQuantity)
-            .OnComplete(() => this.ShrinkAndHide());
+            .Ease(Ease.InQuart)
+            .OnComplete(() =>
+            {
+                ShowQuantity(Data.Currency.Quantity);
+                _amount.PopIn();
+                _check.PopIn();
+            });
     }
 
     void Count()
@@ -170,7 +204,7 @@ public sealed class PowersChestCardView : Element
             });
     }
 
-    Tween Count(float from, float to, Action<int> show) =>
+    ValueTween<float> Count(float from, float to, Action<int> show) =>
         Tweens
             .FromTo(from, to, CountUpSeconds, value => show(Maths.Round(value)))
             .WithTarget(Object)
@@ -188,25 +222,32 @@ public sealed class PowersChestCardView : Element
 
     Element MakeFront(UiKit kit)
     {
-        var (character, colour) = (Data.Character, RarityColour);
-        var window = new Image("Window");
-        window.Picture = ControlPictures.RoundedBox(Colour.White.WithAlpha(0.5f), 28);
-        window.SetSize(new(CardSize.X - 32, 222));
+        var character = Data.Character;
         Element shown = Data.IsCurrency
             ? MakePile(Data.Currency)
             : kit.Icon(character.Skin.Icon, IconSize);
-        window.Add(shown.On(Middle, y: -6));
         var front = kit.Layers(
-            MakeFrame(colour),
-            window.At(Top, y: -16),
-            _amount.On(Middle, y: _bar.Object.IsActive ? -80 : -108),
+            MakeFace(ChestCardPictures.GetFront(Rarity)),
+            shown.On(Middle, y: 66),
+            _amount.On(Middle, y: _bar.Object.IsActive || HasNewHeroWithCards ? -80 : -108),
             _bar.On(Middle, y: -146),
-            _arrow.On(TopRight, -26, -26)
+            _arrow.On(TopRight, -26, -26),
+            _check.On(TopRight, -26, -26)
         );
         if (!Data.IsCurrency)
             front.Add(kit.Icon(character.Config.Class.Badge, 72).On(TopLeft, 30, -30));
+        if (HasNewHeroWithCards)
+        {
+            var cards = kit.Row(
+                kit.Icon(Icons.Cards, 52),
+                kit.PlainText($"×{Data.NewCards}", TextStyles.On(Rarity.Colour, 46))
+            );
+            cards.Spacing = 10;
+            front.Add(cards.On(Middle, y: -146));
+        }
         if (Data.IsNew)
             kit.AddTopEdgeLabel(front, "New", Palette.Danger);
+        front.FillParent();
         return front;
     }
 
@@ -218,46 +259,10 @@ public sealed class PowersChestCardView : Element
         return pile;
     }
 
-    Element MakeBack(UiKit kit)
+    static Image MakeFace(Picture picture)
     {
-        var emblem = kit.Icon(GetCardBackEmblem(RarityColour, showsQuestionMark: Data.IsNew), 230);
-        return kit.Layers(MakeFrame(RarityColour.Darker(0.2f)), emblem.On(Middle, y: 7));
+        var face = new Image("Face") { Picture = picture };
+        face.FillParent();
+        return face;
     }
-
-    static Image MakeFrame(Colour colour)
-    {
-        var frame = new Image("Frame");
-        frame.Picture = ControlPictures.ThickPanel(Colour.White, CornerRadius);
-        frame.FillParent();
-        frame.AddBackground(
-            ControlPictures.RoundedBox(colour, CornerRadius - EdgeWidth),
-            new(EdgeWidth, EdgeWidth, EdgeWidth, EdgeWidth + ControlPictures.ButtonDepth)
-        );
-        return frame;
-    }
-
-    /// <summary>Returns the picture on the back of a card: a head or, for a new hero, a head with a question mark.</summary>
-    static Picture GetCardBackEmblem(Colour colour, bool showsQuestionMark) =>
-        Picture.GetOrMake($"Emblem {colour.ToHex()} {showsQuestionMark}", 100, 100, drawing =>
-        {
-            drawing.Fill(Shape.Box(0, 0, 100, 100, 30), colour.Lighter(0.15f).WithAlpha(0.5f));
-            drawing.DrawToy(
-                Shape.Box(15, 15, 70, 66, 22),
-                showsQuestionMark ? Palette.Gold : colour.Lighter(0.4f),
-                showsQuestionMark ? "#B86000" : colour.Darker(0.45f),
-                new(31, 26)
-            );
-            if (showsQuestionMark)
-            {
-                var hook = Shape.Parse("M 37 36 C 37 22 63 22 63 36 C 63 46 50 45 50 54");
-                var mark = Shape.Circle(50, 67, 6);
-                drawing.Stroke(hook.Transformed(0, 3), "#B86000", 11);
-                drawing.Fill(mark.Transformed(0, 3), "#B86000");
-                drawing.Stroke(hook, Colour.White, 11);
-                drawing.Fill(mark, Colour.White);
-                return;
-            }
-            foreach (var x in (ReadOnlySpan<int>)[38, 62])
-                drawing.Fill(Shape.Ellipse(x, 45, 8, 11), colour.Darker(0.45f));
-        });
 }

@@ -13,16 +13,24 @@ public sealed partial class PowersChestPopupView
     const float AddedCardsTextRise = 100;
 
     /// <summary>Distance of the text from the middle of the chest, so that it never covers the crown.</summary>
-    const float AddedCardsTextX = 400;
+    const float AddedCardsTextX = 420;
+
+    /// <summary>Distance between the texts of two taps on the same side of the chest, so that they never overlap.</summary>
+    const float AddedCardsTextSpacing = 125;
+
+    const float RaysSize = 1700;
+
+    static readonly Colour RayColour = "#FFE08A";
+
+    /// <summary>Scale of the rays before the first tap.</summary>
+    const float MinRaysScale = 0.5f;
 
     const float GlitterRadius = 330;
-    const float WarmLightSize = 1300;
     const int SparkCount = 50;
 
     /// <summary>Stars per second around a rare chest. Epic chests have twice as many, legendary ones three times.</summary>
     const float StarsPerSecondPerRarity = 7;
 
-    static readonly Colour WarmLightColour = "#FFEDB8";
     static readonly Vector2 ChestPosition = new(0, -95);
 
     /// <summary>Middle of the island on which the chest stands. The chest covers its rear half.</summary>
@@ -47,13 +55,13 @@ public sealed partial class PowersChestPopupView
         OutlineWidth = 10,
     };
 
-    readonly LightRaysBackground _rays;
+    readonly SkyBackground _sky;
     readonly DarkOverlay _darkOverlay;
     readonly IslandView _island = new();
     readonly Image _ring;
 
-    /// <summary>Light behind the chest, and later behind its cards.</summary>
-    readonly Image _warmLight;
+    /// <summary>Light rays behind the chest, which get longer and brighter with each tap.</summary>
+    readonly Image _rays;
     readonly ParticleEmitter _glitterEmitter;
     readonly ParticleEmitter _burstEmitter;
     readonly Label _title;
@@ -70,16 +78,14 @@ public sealed partial class PowersChestPopupView
         _glitterEmitter = glitter.Object.Add(MakeGlitterEmitter());
         _burstEmitter = burst.Object.Add(MakeBurstEmitter());
         burst.Add(_ring = kit.Icon(ControlPictures.Circle(Colour.White, 400, 40), 400));
-        _warmLight = kit.Icon(LightRaysBackground.Glow, WarmLightSize);
-        _warmLight.Tint = WarmLightColour;
-        var stage = kit.LightRaysScreen(
+        var stage = kit.SkyScreen(
             "OpenChest",
             Tap,
             _darkOverlay = new DarkOverlay(),
             kit.ScalingLayers(
                 MaxScale,
                 LightRaysBackground.Origin,
-                _warmLight.On(Middle, 0, ChestPosition.Y),
+                _rays = kit.Icon(ControlPictures.LightRays, RaysSize).On(Middle),
                 _island.On(Middle),
                 kit.Layers(glitter, burst).On(Middle, 0, ChestPosition.Y)
             ),
@@ -102,9 +108,8 @@ public sealed partial class PowersChestPopupView
                 _hint = kit.Text("TapToOpen", HintStyle, 900).On(Middle, y: -810)
             )
         );
-        _rays = stage.Rays;
-        _rays.RaySourceElement = _warmLight;
-        stage.ShowBehindRays(new BoatSea());
+        _sky = stage.Sky;
+        _rays.Tint = RayColour;
         _counter.Object.LocalScale = new(1.3f);
         SetContent(stage);
     }
@@ -117,7 +122,9 @@ public sealed partial class PowersChestPopupView
             Tweens.Kill(element);
             element.Object.IsActive = true;
         }
-        (_darkOverlay.Alpha, _ring.Alpha) = (0, 0);
+        Tweens.Kill(_rays);
+        (_darkOverlay.Alpha, _ring.Alpha, _rays.Alpha) = (0, 0, 0);
+        _rays.Object.LocalScale = new(MinRaysScale);
         _chest.AnchoredPosition = ChestPosition;
         _island.AnchoredPosition = IslandPosition;
         _island.Object.LocalScale = new(IslandScale);
@@ -135,7 +142,8 @@ public sealed partial class PowersChestPopupView
         _title.TranslationKey = rarity.NameTranslationKey;
         _title.Style = _title.Style with { Colour = rarity.Colour.Lighter(0.45f) };
         _island.Show(Island.MakeStage(rarity.Colour));
-        _rays.Decoration =
+        _sky.Colours = rarity.Sky;
+        _sky.Decoration =
             rarity == CharacterRarityType.Legendary ? DriftingPictures.GoldDust : null;
         _glitterEmitter.ParticlesPerSecond = StarsPerSecondPerRarity * (int)rarity;
     }
@@ -143,21 +151,39 @@ public sealed partial class PowersChestPopupView
     /// <summary>Throws stars out of the chest, together with a ring of light that grows and fades.</summary>
     void PlaySparkBurst()
     {
-        _burstEmitter.Play();
+        PlaySparks(SparkCount);
         Tweens.Kill(_ring);
         (_ring.Alpha, _ring.Object.LocalScale) = (1, new(0.5f));
         _ = _ring.GrowTo(6, BurstSeconds, Ease.OutQuad);
         _ = _ring.FadeTo(0, BurstSeconds);
     }
 
-    /// <summary>Shows a text such as "+10", which rises beside the chest and fades.</summary>
+    /// <summary>Makes the rays behind the chest as long and bright as the number of taps demands.</summary>
+    void GrowRays()
+    {
+        _ = _rays.FadeTo(ShareOfTapsTaken, HopSeconds);
+        _ = _rays.GrowTo(Maths.Lerp(MinRaysScale, 1, ShareOfTapsTaken), HopSeconds, Ease.OutBack);
+    }
+
+    void PlaySparks(int count)
+    {
+        _burstEmitter.ParticlesPerBurst = count;
+        _burstEmitter.Play();
+    }
+
+    /// <summary>Shows a text such as "+10", which rises beside the chest and fades. Each tap uses the other side.</summary>
     void ShowAddedCardsText(int count)
     {
         var style = TextStyles.Headline with { Colour = Palette.Gold, Size = 110 };
         var added = new UiKit().PlainText($"+{count}", style, 300);
         _chest.ParentElement!.Add(added);
-        var side = Dice.Effects.Chance(0.5f) ? AddedCardsTextX : -AddedCardsTextX;
-        added.On(Middle, side, ChestPosition.Y + _chest.Height * ChestScale / 4);
+        // Earlier texts have already risen, so each one begins below the one before.
+        var row = (_tapsTaken - 1) / 2;
+        added.On(
+            Middle,
+            _tapsTaken % 2 == 0 ? -AddedCardsTextX : AddedCardsTextX,
+            ChestPosition.Y + _chest.Height / 2 - row * AddedCardsTextSpacing
+        );
         added.FloatAwayAndDestroy(new(0, AddedCardsTextRise), AddedCardsTextSeconds);
     }
 
@@ -174,7 +200,6 @@ public sealed partial class PowersChestPopupView
         new()
         {
             ParticleSettings = SparkParticles,
-            ParticlesPerBurst = SparkCount,
             PlaysWhenEnabled = false,
             TimeSource = TimeSource.Unscaled,
         };

@@ -63,6 +63,7 @@ public sealed partial class PowersChestPopupView
         );
         await Show.WaitFor(card.GlideTo(Vector2.Zero, ComeForwardSeconds).Ease(Ease.InOutCubic));
         await Show.WaitFor(card.FlipTo(-SpinCount * 360, SpinSeconds, Ease.InOutQuad));
+        card.Shine();
         PlaySparkBurst();
         Feedback.Play(HapticGroups.Impact);
         await Show.Pause(RevealedCardSeconds);

@@ -37,8 +37,8 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     const float LastFlightSeconds = 1.1f;
 
     /// <summary>Scale of the chest before the first tap. Each tap enlarges the chest.</summary>
-    const float MinChestScale = 1.1f;
-    const float MaxChestScale = 1.32f;
+    const float MinChestScale = 0.92f;
+    const float MaxChestScale = 1.24f;
 
     /// <summary>Pitch of the sound of each tap, in semitones above the first one.</summary>
     static readonly int[] TapSemitones = [0, 2, 4, 7, 9, 12];
@@ -90,6 +90,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
         var (rarityBefore, upgrade) = (Rarity, _data.Upgrades[_tapsTaken]);
         _tapsTaken++;
         _progress.Show(_tapsTaken, isAnimated: true);
+        GrowRays();
         Feedback.Play("CharChestTap", TapSemitones.GetClamped(_tapsTaken - 1));
         if (_tapsTaken == _data.Upgrades.Count)
         {
@@ -106,6 +107,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     {
         _ = _chest.Hop(HopSeconds, ShareOfTapsTaken);
         _ = _chest.GrowTo(ChestScale, HopSeconds, Ease.OutBack);
+        PlaySparks((int)(SparkCount * ShareOfTapsTaken));
         if (count == 0)
             return;
         ShowAddedCardsText(count);
@@ -175,6 +177,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
         }
         _ = _chest.GlideTo(new(0, -Height), ChestExitSeconds).Ease(Ease.InBack);
         _ = _island.GlideTo(new(0, -Height), ChestExitSeconds).Ease(Ease.InBack);
+        _ = _rays.FadeTo(0, ChestExitSeconds);
         await Show.Pause(ChestExitSeconds);
     }
 

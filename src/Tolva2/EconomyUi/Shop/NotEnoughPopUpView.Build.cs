@@ -21,6 +21,7 @@ public sealed partial class NotEnoughPopUpView
                 close: null,
                 Subtitle = kit.Text("", TextStyles.BodyText, 760, 110),
                 kit.Row([.. PackSlots]),
+                _howToEarnCoins = kit.Text("Tip/Coins", TextStyles.BodyText, 760, 110),
                 NoThanks = kit.NoThanks(GoBack)
             )
         );

@@ -19,14 +19,17 @@ public sealed class RewardView : Button
 {
     const float PulseScale = 1.05f;
     const float PulseSeconds = 0.6f;
-    const float ClaimedAlpha = 0.45f;
+    const float ClaimedAlpha = 0.7f;
     const float CornerRadiusFraction = 0.16f;
 
     /// <summary>Scale of the reward on a tile, which leaves a margin around it.</summary>
     const float ContentScale = 0.82f;
 
+    /// <summary>Scale of a reward without a quantity if its tile is hidden.</summary>
+    const float ScaleWithoutTile = 1.28f;
+
     static readonly Colour ClosedColour = "#A9B6D8";
-    static readonly Colour ClaimedColour = "#D5DDF0";
+    static readonly Colour ClaimedColour = "#E3E9F6";
 
     const float CheckMarkSeconds = 0.3f;
     const float CheckMarkSoundDelay = 0.1f;
@@ -46,6 +49,7 @@ public sealed class RewardView : Button
     readonly Image _skin;
     readonly Label _quantity;
     readonly Image _checkMark;
+    Colour _quantityColour = Colour.White;
 
     /// <summary>Creates a view with this width and height, in canvas units.</summary>
     /// <param name="onClick">Called when the player clicks the reward. If null, the reward cannot be clicked.</param>
@@ -63,8 +67,8 @@ public sealed class RewardView : Button
         _content.Add(_skin = kit.Icon(Icons.Cube(Palette.PlayerBlue), size * 0.7f).At(Top));
         _content.Add(_quantity = kit.PlainText("", GetQuantityTextStyle(size), size).At(Bottom));
         Add(
-            _checkMark = kit.Icon(Icons.CheckMark, size * 0.45f)
-                .On(new(1, 0), size * -0.16f, size * 0.5f)
+            _checkMark = kit.Icon(Icons.CheckBadge, size * 0.4f)
+                .On(TopRight, size * -0.1f, size * -0.12f)
         );
         _checkMark.Object.IsActive = false;
     }
@@ -79,6 +83,17 @@ public sealed class RewardView : Button
     public CurrencyAmount CurrencyAmount { get; private set; }
 
     public RewardState State { get; private set; }
+
+    /// <summary>Whether the tile is visible. Without it, the reward is larger.</summary>
+    public bool ShowsTile
+    {
+        get => _background.Object.IsActive;
+        set
+        {
+            _background.Object.IsActive = value;
+            PulseIfClaimable();
+        }
+    }
 
     protected override bool IsFocusable => IsPointerTarget;
 
@@ -101,10 +116,8 @@ public sealed class RewardView : Button
         var room = _quantity.Object.IsActive ? 0 : (Height - _pile.Height) / 2;
         _pile.AnchoredPosition = _skin.AnchoredPosition = new(0, -room);
         _quantity.Text = $"{amount.Quantity}";
-        _quantity.Style = GetQuantityTextStyle(Width) with
-        {
-            Colour = CurrencySpriteHelper.GetTextColorForCurrency(amount.Currency),
-        };
+        _quantityColour = CurrencySpriteHelper.GetTextColorForCurrency(amount.Currency);
+        RestyleQuantity();
     }
 
     /// <summary>Shows a picture that is not an amount, such as the back of a card.</summary>
@@ -116,7 +129,8 @@ public sealed class RewardView : Button
         _skin.AnchoredPosition = Vector2.Zero;
         _skin.Picture = picture;
         _quantity.Text = text;
-        _quantity.Style = GetQuantityTextStyle(Width);
+        _quantityColour = Colour.White;
+        RestyleQuantity();
     }
 
     /// <summary>Puts the reward on a tile: grey if closed, green if claimable, and faint with a check mark if claimed.</summary>
@@ -132,6 +146,7 @@ public sealed class RewardView : Button
         };
         _background.Picture = ControlPictures.ThickPanel(colour, Width * CornerRadiusFraction);
         _content.Alpha = state == RewardState.Claimed ? ClaimedAlpha : 1;
+        RestyleQuantity();
         if (state == RewardState.Claimed)
             EnableCheckMark(animate);
         else
@@ -161,6 +176,25 @@ public sealed class RewardView : Button
         PulseIfClaimable();
     }
 
+    /// <summary>Shows the quantity in its currency's colour or, on the pale tile of a claimed reward, in a dark one.</summary>
+    void RestyleQuantity()
+    {
+        var style = GetQuantityTextStyle(Width);
+        _quantity.Style =
+            State == RewardState.Claimed
+                ? style with
+                {
+                    Colour = Palette.Ink,
+                    OutlineColour = null,
+                    OutlineWidth = 0,
+                    OutlineExtrusion = 0,
+                }
+                : style with
+                {
+                    Colour = _quantityColour,
+                };
+    }
+
     static void PlayCheckMarkFeedback()
     {
         Feedback.Play("Checkmark");
@@ -172,11 +206,15 @@ public sealed class RewardView : Button
         if (_background.Picture is null)
             return;
         Tweens.Kill(_content);
-        _content.Object.LocalScale = new(ContentScale);
+        var scale =
+            ShowsTile ? ContentScale
+            : _quantity.Object.IsActive ? 1
+            : ScaleWithoutTile;
+        _content.Object.LocalScale = new(scale);
         if (State != RewardState.Claimable)
             return;
         _content
-            .GrowTo(ContentScale * PulseScale, PulseSeconds, Ease.InOutSine)
+            .GrowTo(scale * PulseScale, PulseSeconds, Ease.InOutSine)
             .Loops(-1, LoopKind.BackAndForth);
     }
 

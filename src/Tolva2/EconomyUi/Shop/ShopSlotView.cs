@@ -24,7 +24,17 @@ public sealed class ShopSlotView : Element
     const float ButtonHeight = 112;
     const float QuantityHeight = 76;
     const float QuantityFontSize = 56;
+    const int NoteFontSize = 32;
     const float MaxPictureSize = 400;
+
+    /// <summary>Width of the space for quantity and button beside a precious item, as a fraction of the slot's width.</summary>
+    const float PreciousTextWidth = 0.42f;
+    const float MaxPreciousButtonWidth = 560;
+    const float PreciousQuantityFontSize = 84;
+    const float PreciousQuantityY = 36;
+    const float PreciousPriceFontSize = 68;
+    const float PreciousButtonHeight = 142;
+    const float PreciousButtonY = 80;
     const float ButtonIconSize = 60;
     const float CooldownAlpha = 0.5f;
 
@@ -124,6 +134,11 @@ public sealed class ShopSlotView : Element
 
     float FrameWidth => IsFrameless ? 0 : Margin;
 
+    bool IsPrecious => _rays is not null;
+
+    /// <summary>Horizontal distance of quantity and button from the middle of the slot.</summary>
+    public float TextX => IsPrecious ? Width * (1 - PreciousTextWidth) / 2 : 0;
+
     /// <summary>Panel behind the item. Other classes add icons to it, such as an arrow for upgrades.</summary>
     public Element ContentPanel => _contentPanel;
 
@@ -133,12 +148,19 @@ public sealed class ShopSlotView : Element
     /// <summary>Whether the player can buy or claim the item now.</summary>
     public bool IsForSale => Object.IsActive && !Button.IsLocked;
 
-    /// <summary>Makes the item catch the eye: light rays turn behind it, on a dark ground.</summary>
-    public void ShowRays()
+    /// <summary>
+    /// Makes the item catch the eye: light rays turn behind it, on a dark ground. Quantity and button are to the right of it.
+    /// </summary>
+    /// <param name="scenery">Elements between the rays and the item. The panel cuts off what is outside it.</param>
+    public void ShowRays(params ReadOnlySpan<Element> scenery)
     {
         _contentPanel.Add(_rays = new LightRaysPanel(CornerRadius - Margin / 2));
         _rays.Object.SiblingIndex = 0;
         _rays.FillParent();
+        foreach (var element in scenery)
+            _rays.Ground.Add(element);
+        _price.Style = _price.Style with { Size = PreciousPriceFontSize };
+        OnResized();
     }
 
     /// <summary>Shows an amount as a pile of icons, without a price.</summary>
@@ -152,6 +174,9 @@ public sealed class ShopSlotView : Element
         _pile.Amount = amount;
         _pile.Object.IsActive = true;
     }
+
+    /// <summary>Adds a small text behind the quantity.</summary>
+    public void ShowNote(string note) => _quantity.Text += $" <size={NoteFontSize}>{note}</size>";
 
     public void Show(Picture picture, Colour colour, string text, float pictureScale = 1)
     {
@@ -167,14 +192,14 @@ public sealed class ShopSlotView : Element
         Object.IsActive = true;
         _pile.Object.IsActive = _picture.Object.IsActive = false;
         _frame.Picture = ControlPictures.ThickPanel(colour, CornerRadius);
-        _quantity.Style = IsFrameless
-            ? FramelessQuantityStyle
-            : TextStyles.On(_rays is null ? colour : LightRaysPanel.GroundColour, QuantityFontSize);
+        _quantity.Style =
+            IsFrameless ? FramelessQuantityStyle
+            : IsPrecious ? TextStyles.On(LightRaysPanel.GroundColour, PreciousQuantityFontSize)
+            : TextStyles.On(colour, QuantityFontSize);
         _quantity.Text = text;
-        _content.AnchoredPosition = _contentPosition = new(
-            0,
-            text == "" ? 0 : (QuantityHeight - Margin) / 2
-        );
+        _content.AnchoredPosition = _contentPosition = IsPrecious
+            ? new(-Width * PreciousTextWidth / 2, 0)
+            : new(0, text == "" ? 0 : (QuantityHeight - Margin) / 2);
     }
 
     /// <summary>Unlocks the button and shows the price on it.</summary>
@@ -282,6 +307,11 @@ public sealed class ShopSlotView : Element
     {
         if (Button is null)
             return;
+        if (IsPrecious)
+        {
+            PlacePreciousItem();
+            return;
+        }
         var buttonMargin = FrameWidth + ControlPictures.ButtonDepth;
         Button.SetSize(new(Width - 2 * FrameWidth, ButtonHeight));
         Button.At(Bottom, y: buttonMargin);
@@ -300,6 +330,18 @@ public sealed class ShopSlotView : Element
         var pictureSize = new Vector2(Math.Min(Math.Min(room.X, room.Y) - Margin, MaxPictureSize));
         foreach (var element in (Element[])[_content, _pile, _picture])
             element.SetSize(pictureSize);
+    }
+
+    void PlacePreciousItem()
+    {
+        _contentPanel.FillParent(new(Margin, Margin, Margin, Margin));
+        var textWidth = Width * PreciousTextWidth - 4 * Margin;
+        Button.SetSize(new(Math.Min(textWidth, MaxPreciousButtonWidth), PreciousButtonHeight));
+        Button.At(Bottom, TextX, PreciousButtonY);
+        _quantity.SetSize(new(textWidth, 2 * PreciousQuantityFontSize));
+        _quantity.At(Middle, TextX, PreciousQuantityY);
+        _content.SetSize(new(Width * (1 - PreciousTextWidth), Height - 2 * Margin));
+        _content.AnchoredPosition = _contentPosition = new(-Width * PreciousTextWidth / 2, 0);
     }
 
     void SetWindowColour(Colour colour) =>

@@ -35,7 +35,7 @@ public sealed class BonusGameScreenView : UIScreenView
     readonly BonusGameTimerView _timer;
     readonly BonusGamePrizeCounterView _counters;
     readonly GameplayMinimapView _minimap;
-    readonly LightRaysScreen _lootScreen;
+    readonly SkyScreen _lootScreen;
     readonly Grid _prizeGrid;
     bool _isLootFinished;
 
@@ -67,7 +67,7 @@ public sealed class BonusGameScreenView : UIScreenView
                         )
                         .On(Middle, y: 550)
                 ),
-                _lootScreen = kit.LightRaysScreen(
+                _lootScreen = kit.SkyScreen(
                     "Anywhere",
                     () => _show.TrySkip(),
                     kit.ScalingLayers(
@@ -79,7 +79,7 @@ public sealed class BonusGameScreenView : UIScreenView
                 )
             )
         );
-        _lootScreen.Rays.Decoration = DriftingPictures.MakeConfetti(Icons.Coin);
+        _lootScreen.Sky.Decoration = DriftingPictures.MakeConfetti(Icons.Coin);
     }
 
     static BonusGameConfig Rules => FeatureManager.Configuration.BonusGame.Config;

@@ -63,7 +63,13 @@ public sealed class CollectToWinScreenView : EventScreenView
         SetEventDetails(
             theme.Title,
             collecting.EndDate,
-            Island.MakeSeasonal(theme.Id, theme.Ground, theme.GroundSide)
+            Island.MakeSeasonal(theme.Id, theme.Ground, theme.GroundSide),
+            theme.Id switch
+            {
+                "Winter" => SkyColours.Aurora,
+                "Autumn" => SkyColours.Sunset,
+                _ => SkyColours.Noon,
+            }
         );
         _icon.Picture = theme.CollectibleIcon;
         _bar.SetFillColour(theme.Colour);

@@ -196,7 +196,7 @@ public sealed class KillToWinController : HomeScreenEventController
         if (!HasRaceToShow)
             return;
         Button.Initialize(EndDate);
-        Button.SetBadgeRank(KillRace.GetRank(KillRace.Player));
+        Button.ShowRank(KillRace.GetRank(KillRace.Player));
     }
 
     /// <summary>Sets the kills of all racers for testers, and adds one more kill of the player.</summary>

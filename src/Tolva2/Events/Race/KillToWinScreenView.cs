@@ -10,7 +10,10 @@ namespace Tolva2.Events;
 public sealed class KillToWinScreenView : EventScreenView
 {
     const float PrizeSize = 150;
-    const float PodiumSpacing = 250;
+    const float PodiumSpacing = 236;
+
+    /// <summary>Height of the podium's lower edge above the message.</summary>
+    const float StepY = 66;
 
     /// <summary>How long the player's bar would take to grow from 0 to the goal. A smaller change takes less time.</summary>
     const float FullBarSeconds = 3;
@@ -35,10 +38,16 @@ public sealed class KillToWinScreenView : EventScreenView
         podium.SetSize(new(900, 350));
         for (var place = 0; place < _prizes.Length; place++)
         {
-            var block = kit.PodiumBlock(place).At(Bottom, PodiumSides[place] * PodiumSpacing, 76);
-            podium.Add(block);
+            var step = kit.PodiumStep(place).At(Bottom, PodiumSides[place] * PodiumSpacing, StepY);
+            podium.Add(step);
+            step.Object.SiblingIndex = 0;
             podium.Add(_prizes[place] = new RewardView(kit, PrizeSize));
-            _prizes[place].At(Bottom, PodiumSides[place] * PodiumSpacing, 82 + block.Height);
+            _prizes[place]
+                .At(
+                    Bottom,
+                    PodiumSides[place] * PodiumSpacing,
+                    StepY + step.Height - PodiumPictures.StepDepth / 2
+                );
         }
         MainContent = kit.Layers();
         MainContent.SetSize(
@@ -63,7 +72,12 @@ public sealed class KillToWinScreenView : EventScreenView
     internal void Show(DateTime end, int seenKills, bool isResultFinal, GrantedPrizes? prize)
     {
         _isResultFinal = isResultFinal;
-        SetEventDetails("Race/Title", isResultFinal ? null : end, Island.RaceTrack);
+        SetEventDetails(
+            "Race/Title",
+            isResultFinal ? null : end,
+            Island.RaceTrack,
+            SkyColours.Sunset
+        );
         LocalizationParametersController.SetParameter(
             "KILLS_PARAMETER",
             $"{FeatureManager.Configuration.KillToWin.Config.Kills}"

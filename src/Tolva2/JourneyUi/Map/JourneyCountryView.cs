@@ -93,7 +93,7 @@ public sealed class JourneyCountryView : MapCountry
     public void LowerLand() => MapLand.RaiseOrLower(false);
 
     /// <summary>Lets trees and houses grow after a conquest.</summary>
-    public void GrowScenery() => _scenery.GrowAroundFlag();
+    public void GrowScenery() => _scenery.Grow();
 
     /// <summary>Plays the animation that plants the player's flag after a conquest.</summary>
     public Task PlantFlag()

@@ -10,7 +10,7 @@ public sealed class CountryNameView : CountryOverlay
     static readonly TextStyle Style = TextStyles.Caption with
     {
         Weight = FontWeight.Heavy,
-        Size = 56,
+        Size = 72,
     };
 
     public CountryNameView(UiKit kit)

@@ -18,19 +18,22 @@ sealed class CountryPaintView : Element
     /// <summary>Filled share from which on nothing is drawn wider than it is.</summary>
     const float ExtraWidthEnd = 0.25f;
 
-    /// <summary>How much lighter old paint is while new paint is highlighted, so that the new paint shines.</summary>
-    const float OldPaintLightness = 0.4f;
+    /// <summary>How much lighter new paint is than old paint while it is highlighted.</summary>
+    const float NewPaintLightness = 0.15f;
 
-    /// <summary>Width of the light edge of new paint, as a fraction of the country's width.</summary>
-    const float FoamWidth = 0.012f;
+    /// <summary>Width of the light edges of new paint, as a fraction of the country's width.</summary>
+    const float FoamWidth = 0.02f;
 
     /// <summary>Painted fraction of the width from which on the paint has no light edge.</summary>
     const float FoamEnd = 0.98f;
-    const float FoamLightness = 0.7f;
+    const float FoamLightness = 0.85f;
 
     readonly CountryWaveView _newPaint = new("New paint");
     readonly CountryWaveView _oldPaint = new("Old paint");
     readonly CountryWaveView _foam = new("Foam");
+
+    /// <summary>Light line between old and new paint.</summary>
+    readonly CountryWaveView _border = new("Border");
     CountryOutline? _outline;
     Colour _colour = Palette.PlayerBlue;
     LandPattern _pattern;
@@ -40,7 +43,7 @@ sealed class CountryPaintView : Element
         : base("Paint")
     {
         FillParent();
-        foreach (var layer in (CountryWaveView[])[_newPaint, _oldPaint, _foam])
+        foreach (var layer in (CountryWaveView[])[_newPaint, _oldPaint, _border, _foam])
         {
             Add(layer);
             layer.FillParent();
@@ -60,10 +63,7 @@ sealed class CountryPaintView : Element
         set
         {
             field = value;
-            _oldPaint.VisibleFraction = Math.Min(
-                PaintedWidthFraction,
-                GetPaintedWidthFraction(value)
-            );
+            ShowOldPaint();
         }
     } = 1;
 
@@ -81,13 +81,14 @@ sealed class CountryPaintView : Element
         NewPaintStart = 1;
     }
 
-    /// <summary>Shows the paint beyond a filled share in the player's colour, and the other paint lighter.</summary>
+    /// <summary>Shows the paint beyond a filled share a little lighter than old paint, and with bright edges.</summary>
     public void HighlightNewPaintFrom(float startShare)
     {
         NewPaintStart = startShare;
-        _oldPaint.Picture = GetPicture(_colour.Lighter(OldPaintLightness));
-        _newPaint.Picture = GetPicture(_colour);
-        _foam.Picture = GetPicture(_colour.Lighter(FoamLightness));
+        _newPaint.Picture = GetPicture(
+            startShare > 0 ? _colour.Lighter(NewPaintLightness) : _colour
+        );
+        _foam.Picture = _border.Picture = GetPicture(_colour.Lighter(FoamLightness));
     }
 
     public void SetProgress(float share)
@@ -96,7 +97,7 @@ sealed class CountryPaintView : Element
         _newPaint.VisibleFraction = share > NewPaintStart ? end : 0;
         _foam.VisibleFraction = share > NewPaintStart && end < FoamEnd ? end : 0;
         _foam.StartFraction = end - FoamWidth;
-        _oldPaint.VisibleFraction = Math.Min(end, GetPaintedWidthFraction(NewPaintStart));
+        ShowOldPaint();
     }
 
     /// <summary>Returns an animation in which the waves at the end of the paint rise and calm down again.</summary>
@@ -116,8 +117,20 @@ sealed class CountryPaintView : Element
 
     public void SetWaves(float offset, float strength)
     {
-        _newPaint.WaveOffset = _oldPaint.WaveOffset = _foam.WaveOffset = offset;
+        _newPaint.WaveOffset = _foam.WaveOffset = offset;
+        _oldPaint.WaveOffset = _border.WaveOffset = offset;
         _newPaint.WaveStrength = _foam.WaveStrength = strength;
+    }
+
+    void ShowOldPaint()
+    {
+        var end = GetPaintedWidthFraction(NewPaintStart);
+        _oldPaint.VisibleFraction = Math.Min(PaintedWidthFraction, end);
+        _border.StartFraction = end;
+        _border.VisibleFraction =
+            end > 0 && end < PaintedWidthFraction
+                ? Math.Min(PaintedWidthFraction, end + FoamWidth)
+                : 0;
     }
 
     Picture GetPicture(Colour colour) => _outline!.GetLandPicture(colour, _pattern);

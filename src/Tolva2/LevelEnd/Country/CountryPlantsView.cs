@@ -24,9 +24,6 @@ sealed class CountryPlantsView() : Element("Plants")
     /// <summary>How many of the plants also grow on land without paint, in the colours of the ground.</summary>
     const float WildShare = 0.6f;
 
-    /// <summary>Colours for roofs. The first two that differ from the colour of the land are used.</summary>
-    static readonly Colour[] RoofColours = ["#FF7A59", "#FFD166", "#F7F9FF", "#7BE0C3"];
-
     readonly List<Plant> _plants = [];
     Colour _wildColour;
     (Colour First, Colour Second) _roofColours;
@@ -37,7 +34,7 @@ sealed class CountryPlantsView() : Element("Plants")
         set
         {
             field = value;
-            _roofColours = PickRoofColours(value);
+            _roofColours = PlantPicture.GetRoofColoursOn(value);
             Redraw();
         }
     }
@@ -99,12 +96,8 @@ sealed class CountryPlantsView() : Element("Plants")
                 size.X,
                 size.Y
             );
-            var colour = growth > 0 ? LandColour.Lighter(picture.Lightness) : _wildColour;
-            painter.Add(
-                picture.Sides,
-                area,
-                (growth > 0 ? LandColour : _wildColour).Darker(SideDarkness)
-            );
+            var colour = growth > 0 ? picture.GetColourOn(LandColour) : _wildColour;
+            painter.Add(picture.Sides, area, colour.Darker(SideDarkness));
             painter.Add(picture.Top, area, colour);
             if (picture.Roof is { } roof)
                 painter.Add(
@@ -113,20 +106,6 @@ sealed class CountryPlantsView() : Element("Plants")
                     hasSecondRoofColour ? _roofColours.Second : _roofColours.First
                 );
         }
-    }
-
-    static (Colour First, Colour Second) PickRoofColours(Colour landColour)
-    {
-        Colour? first = null;
-        foreach (var colour in RoofColours)
-        {
-            if (colour.IsSimilarTo(landColour))
-                continue;
-            if (first is { } found)
-                return (found, colour);
-            first = colour;
-        }
-        return (first ?? RoofColours[0], first ?? RoofColours[0]);
     }
 
     /// <summary>Whether a plant or building has room, which needs more land above its foot than below.</summary>

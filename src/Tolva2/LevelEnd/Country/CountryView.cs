@@ -82,6 +82,9 @@ public sealed class CountryView : Element
 
     public float Progress { get; private set; }
 
+    /// <summary>Width of the land as a fraction of this element's width, from 0 to 1. It is small if the country is narrow.</summary>
+    public float LandWidthFraction => _shape.Size.X / Width;
+
     /// <summary>Distance between the land and the lower edge of this element, in canvas units.</summary>
     public float SpaceBelowLand => (Height - _shape.Size.Y) / 2;
 
@@ -131,14 +134,13 @@ public sealed class CountryView : Element
     }
 
     /// <summary>
-    /// Shows land in the player's bright colour if it is filled beyond this share, and their other land in a darker one, so that
-    /// the player sees what is new.
+    /// Shows land lighter and with a bright edge if it is filled beyond this share, so that the player sees what is new.
     /// </summary>
     public void HighlightGainedLandFrom(float startShare) =>
         _paint.HighlightNewPaintFrom(startShare);
 
     /// <summary>
-    /// Moves the border between old and new land. At 0, fresh paint has flown over the whole land of the player.
+    /// Moves the border between old and new land. At 1, the whole land of the player has the same colour.
     /// </summary>
     public async Task MoveGainedLandStartTo(float share, float seconds) =>
         await Tweens
@@ -292,11 +294,18 @@ public sealed class CountryView : Element
         _plants.Place(_shape, GetAreaOfCharacter());
     }
 
-    /// <summary>Returns the area that the character covers, in canvas units from the lower left corner of the country.</summary>
+    /// <summary>
+    /// Returns the area that the character and its pedestal cover, in canvas units from the lower left corner of the country.
+    /// </summary>
     Rect GetAreaOfCharacter()
     {
         var (centre, size) = (SkinDisplayView.AnchoredPosition, SkinDisplayView.Size);
-        return new(centre.X - size.X * 0.45f, centre.Y - size.Y * 0.5f, size.X * 0.9f, size.Y);
+        return new(
+            centre.X - size.X * 0.75f,
+            centre.Y - size.Y * 0.75f,
+            size.X * 1.5f,
+            size.Y * 1.3f
+        );
     }
 
     /// <summary>Plants the flag near the upper coast, as far to the right as its cloth fits and the land has room.</summary>

@@ -17,7 +17,7 @@ public sealed class FlagView : CountryOverlay
     static readonly Vector2 ClothPosition = new(6, -10);
 
     readonly Image _pole;
-    readonly Image _flag;
+    readonly FlagClothView _flag;
 
     public FlagView(UiKit kit)
         : base("Flag")
@@ -25,7 +25,7 @@ public sealed class FlagView : CountryOverlay
         _pole = kit.Icon(PolePicture, PoleHeight);
         _pole.AnchorToParent(new(0.5f, 0));
         Add(_pole);
-        _flag = new Image("Cloth");
+        _flag = new FlagClothView();
         _flag.AnchorToParent(new(0, 1));
         _pole.Add(_flag);
         _flag.Anchors = (new(0.5f, 1), new(0.5f, 1));

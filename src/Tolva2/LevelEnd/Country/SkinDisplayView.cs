@@ -1,15 +1,22 @@
+using Tolva2.Scenery;
 using Tolva2.Skins;
 using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>The player's character on a country, with a crown. It hops when the player first sees it in a new outfit.</summary>
+/// <summary>
+/// The player's character on a country, with a crown. It stands on a small pedestal in a pool of light, and hops when the player
+/// first sees it in a new outfit.
+/// </summary>
 public sealed class SkinDisplayView : CountryOverlay
 {
     const float FigureSize = 250;
     const float CheerHeight = 60;
     const float CheerSeconds = 0.8f;
     const float RimLightness = 0.7f;
+    const float PedestalThickness = 17;
+
+    static readonly Colour LightColour = "#FFF3C4";
 
     /// <summary>Largest share of the land that the body of the character may cover.</summary>
     const float MaxLandShare = 0.1f;
@@ -80,6 +87,8 @@ public sealed class SkinDisplayView : CountryOverlay
         UpdateOutline();
     }
 
+    protected override void Draw(Painter painter) => painter.Add(Pedestal, LocalArea, Colour.White);
+
     void UpdateOutline() =>
         _body.OutlineColour = _isOnOwnLand ? Colour.White : _skin?.ZoneColor.Lighter(RimLightness);
 
@@ -100,4 +109,25 @@ public sealed class SkinDisplayView : CountryOverlay
             .PunchPosition(new(0, CheerHeight, 0), CheerSeconds, swingsPerSecond: 4, elasticity: 0)
             .On(TimeSource.Unscaled);
     }
+
+    static Picture Pedestal =>
+        Picture.GetOrMake(
+            "Hero pedestal",
+            FigureSize,
+            FigureSize,
+            static drawing =>
+            {
+                var top = Shape.Ellipse(125, 212, 128, 36);
+                drawing.FillRadialGradient(
+                    Shape.Ellipse(125, 150, 230, 190),
+                    LightColour.WithAlpha(0.9f),
+                    LightColour.WithAlpha(0)
+                );
+                drawing.Fill(Shape.Ellipse(125, 220, 158, 52), LightColour.WithAlpha(0.4f));
+                drawing.DrawSide(top, PedestalThickness, Palette.Amber.Darker(0.25f));
+                drawing.Fill(top, Palette.Gold.Lighter(0.4f), Palette.Gold);
+                drawing.Fill(Shape.Ellipse(125, 212, 113, 28), LightColour);
+            },
+            overhang: 110
+        );
 }

@@ -5,8 +5,8 @@ using Tolva2.Ui;
 namespace Tolva2.Powers;
 
 /// <summary>
-/// Shows how far a charged power will reach. A line marks the edge at first. Then only a faint disc remains, which leaves the
-/// character free, because nothing happens there before the power is activated.
+/// Shows how far a charged power will reach, with a thin line at the edge. After a moment, the line becomes fainter, because
+/// nothing happens there before the power is activated.
 /// </summary>
 sealed class PowerReachView : Visual
 {
@@ -15,9 +15,12 @@ sealed class PowerReachView : Visual
     const float ShowSeconds = 0.25f;
     const float HideSeconds = 0.1f;
 
-    /// <summary>How long the line at the edge is fully visible, before it fades out.</summary>
-    const float LineSeconds = 1;
-    const float LineFadeSeconds = 0.6f;
+    /// <summary>How long the line is fully visible, before it becomes fainter.</summary>
+    const float ClearSeconds = 1;
+    const float FadeSeconds = 0.6f;
+
+    /// <summary>How visible the line still is after that, as a fraction of its first opacity.</summary>
+    const float FaintFraction = 0.5f;
 
     float _radius;
     float _showTime;
@@ -50,17 +53,14 @@ sealed class PowerReachView : Visual
             return;
         var heading = Object.Up.XY();
         var centre = Position.XY() + heading * ForwardOffset;
-        var (fill, line) = BelongsToLocalPlayer ? (0.12f, 0.7f) : (0.05f, 0.3f);
-        line *= 1 - Math.Clamp((Clock.Time - _showTime - LineSeconds) / LineFadeSeconds, 0, 1);
-        list.AddDisc(centre, _radius, Tint.WithAlpha(fill), heading, ArcDegrees);
-        if (line <= 0)
-            return;
+        var faded = Math.Clamp((Clock.Time - _showTime - ClearSeconds) / FadeSeconds, 0, 1);
+        var opacity = (BelongsToLocalPlayer ? 0.7f : 0.3f) * Maths.Lerp(1, FaintFraction, faded);
         list.AddDashedRing(
             centre,
             _radius,
             LineWidth,
             DashLength,
-            Tint.Darker(0.25f).WithAlpha(line),
+            Tint.Darker(0.25f).WithAlpha(opacity),
             heading,
             ArcDegrees
         );

@@ -1,3 +1,4 @@
+using Tolva2.Audio;
 using Tolva2.Characters;
 using Tolva2.Presentation;
 using Tolva2.Scenery;
@@ -19,12 +20,9 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
     const float RingRadius = 25;
     const float RingWidth = 8;
     const float BadgeSize = 36;
-    const float GapToName = 8;
+    const float GapToName = 18;
 
     const float RimWidth = 5;
-
-    /// <summary>Size of the hint compared with the names of characters.</summary>
-    const float HintScale = 1.25f;
 
     const float ShowDelay = 1;
     const float ShowSeconds = 0.3f;
@@ -32,6 +30,11 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
     /// <summary>Scale of the gauge right after the powers were activated. It then grows back to 1.</summary>
     const float ScaleAfterActivation = 0.7f;
     const float DropSeconds = 0.3f;
+
+    /// <summary>How far the gauge moves aside when it shakes, in canvas units.</summary>
+    const float ShakeDistance = 12;
+    const float ShakeSeconds = 0.35f;
+    const int ShakeSwings = 3;
 
     /// <summary>How much the gauge grows in each pulse while the powers are charged, as a fraction of its size.</summary>
     const float PulseGrowth = 0.05f;
@@ -56,7 +59,7 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
             new NameLabel
             {
                 RenderQueue = ArenaRenderQueues.Name,
-                FreeWidth = (2 * Radius + GapToName) / HintScale,
+                FreeWidth = 2 * Radius + GapToName,
             }
         );
         var sparkle = PowerParticleEffects.Sparkle.Instantiate<PlayerVfxInstanceView>(gauge);
@@ -78,6 +81,7 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
     bool _isCharged;
     float _presence;
     float _beat = 1;
+    float _shakeOffsetX;
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), 3);
 
@@ -104,9 +108,23 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
         _name?.FreeWidth = 0;
         _name?.Enabled = true;
         _name = Object.Parent?.Get<NameLabel>();
-        (_isShown, _isCharged, _presence, _beat) = (false, false, 0, 1);
+        (_isShown, _isCharged, _presence, _beat, _shakeOffsetX) = (false, false, 0, 1, 0);
         Tweens.Kill(this);
         sparkle.SetEmissionEnabled(false, instantly: true);
+    }
+
+    /// <summary>Shakes the gauge, because the player wants to use the powers before they are charged.</summary>
+    public void ShakeUncharged()
+    {
+        if (!_isShown)
+            return;
+        Feedback.Play("Tap_Locked");
+        Tweens
+            .FromTo(1, 0, ShakeSeconds, left =>
+                _shakeOffsetX = ShakeDistance * left * MathF.Sin(left * ShakeSwings * MathF.Tau)
+            )
+            .Ease(Ease.Linear)
+            .WithTarget(this);
     }
 
     protected override void OnCreated() => Localization.Changed += UpdateActivationHintText;
@@ -147,6 +165,7 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
             _hintDevice is not null ? hint.EndX * hint.Object.LocalScale.X - Radius
             : _name is not null ? _name.EndX - Radius * _presence
             : 0;
+        x += _shakeOffsetX;
         var centre = Position.XY() + new Vector2(x * scale / ArenaScale.CanvasUnitsPerWorldUnit, 0);
         var look = _character.Config.Class;
         var isReady = Powers.IsCharged || Powers.IsActive;
@@ -230,7 +249,7 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
         _wasHintShown = TimesHintShown >= HintsToLearn;
         _hintDevice = Input.LastDevice;
         UpdateActivationHintText();
-        hint.Object.ScaleTo(HintScale, HintSeconds, Ease.OutBack);
+        hint.Object.ScaleTo(1, HintSeconds, Ease.OutBack);
     }
 
     /// <summary>Translates the hint again if it is shown now, because the device or the language has changed.</summary>

@@ -15,7 +15,7 @@ namespace Tolva2.Powers;
 public sealed class CharacterPowersTutorialScreenView : UIScreenView
 {
     const string AlreadySeenFlag = "cp_tuto_screen";
-    const float GaugeSize = 250;
+    const float GaugeSize = 190;
     const float StepPause = 0.3f;
     const float FigureY = 35;
     const float IslandY = -110;
@@ -25,7 +25,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
     static readonly Vector2 PictureSize = new(900, 640);
 
     /// <summary>Height of the texts and the button in canvas units, if they stand beside the picture of the hero.</summary>
-    const float TextColumnHeight = 1235;
+    const float TextColumnHeight = 1185;
 
     static readonly TextStyle TopStyle = TextStyles.Strong with
     {
@@ -35,7 +35,18 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
         OutlineWidth = 14,
     };
 
-    static readonly TextStyle PointStyle = TopStyle with { Size = 46, OutlineWidth = 11 };
+    static readonly TextStyle TitleStyle = TextStyles.Headline with
+    {
+        Size = 180,
+        Colour = Palette.Gold,
+    };
+    static readonly TextStyle PointStyle = TextStyles.Strong with
+    {
+        Size = 52,
+        Align = TextAlign.Start,
+        Wraps = true,
+    };
+    static readonly Vector2 PointSize = new(900, 240);
 
     readonly Show _show;
 
@@ -45,6 +56,8 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
     readonly PowerGaugeDemo _releasing;
     readonly IslandView _island = new();
     readonly CharacterFigure _figure;
+    readonly Label _powerName;
+    readonly Label _powerDescription;
     readonly Label _firstPoint;
     readonly RaisedButton _play;
 
@@ -53,40 +66,43 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
         _show = new(this, onFailure: Validate);
         var kit = new UiKit();
         _figure = new CharacterFigure(330);
-        _play = kit.Button("Play", Palette.Amber, Validate, 560, 190).On(Bottom, y: 200);
+        _play = kit.Button("Play", Palette.Amber, Validate, 560, 190).On(Bottom, y: 170);
         // The home screen already has a button with the name "Play".
         _play.Object.Name = "PlayWithPowers";
         Element[] words =
         [
-            kit.Text("CharacterPowers/cp_tutorial_title_top", TopStyle, 960).On(Top, y: -130),
-            kit.Headline("CharacterPowers/cp_tutorial_title_bottom").On(Top, y: -250),
-            _charging = new PowerGaugeDemo(kit, GaugeSize, showsActivation: false).On(
-                Bottom,
-                -300,
-                775
-            ),
-            _firstPoint = kit.Text("", PointStyle, 560, 240).On(Bottom, 150, 775),
-            _releasing = new PowerGaugeDemo(kit, GaugeSize, showsActivation: true).On(
-                Bottom,
-                -300,
-                470
-            ),
-            kit.Text("CharacterPowers/cp_tutorial_point_2", PointStyle, 560, 240)
-                .On(Bottom, 150, 470),
+            kit.Text("CharacterPowers/cp_tutorial_title_top", TopStyle, 960).On(Top, y: -75),
+            kit.Text("CharacterPowers/cp_tutorial_title_bottom", TitleStyle, 980).On(Top, y: -240),
+            MakePoint(
+                    _charging = new PowerGaugeDemo(kit, GaugeSize, showsActivation: false),
+                    _firstPoint = kit.Text("", PointStyle, 600, 200)
+                )
+                .On(Bottom, y: 690),
+            MakePoint(
+                    _releasing = new PowerGaugeDemo(kit, GaugeSize, showsActivation: true),
+                    kit.Text("CharacterPowers/cp_tutorial_point_2", PointStyle, 600, 200)
+                )
+                .On(Bottom, y: 425),
             _play,
         ];
         _parts = [_figure, .. words];
         _island.Object.LocalScale = new(IslandScale);
-        var picture = kit.Layers(_island.On(Middle, y: IslandY), _figure.On(Middle, y: FigureY));
+        var nameStyle = TopStyle with { Colour = Palette.Gold };
+        var descriptionStyle = TopStyle with { Size = 42, OutlineWidth = 11 };
+        var picture = kit.Layers(
+            _island.On(Middle, y: IslandY),
+            _figure.On(Middle, y: FigureY),
+            _powerName = kit.Text("", nameStyle, PictureSize.X, 80).On(Middle, y: 305),
+            _powerDescription = kit.Text("", descriptionStyle, PictureSize.X, 60).On(Middle, y: 243)
+        );
         picture.SetSize(PictureSize);
-        var screen = kit.LightRaysScreen(
+        var screen = kit.SkyScreen(
             "HurryPowersTutorial",
             () => _show.TrySkip(),
             kit.SplitView(new ScaleToFitElement(picture), pictureY: 270, words)
                 .LimitDetailsHeight(TextColumnHeight)
         );
-        screen.Rays.RaySourceElement = _figure;
-        screen.ShowBehindRays(new BoatSea());
+        screen.Sky.LightSource = _figure;
         SetContent(screen);
     }
 
@@ -116,6 +132,9 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
         if (CharactersManager.SelectedHero is not { } character)
             return;
         _figure.Skin = character.Skin;
+        var power = character.PowerModels[0].Type;
+        _powerName.Text = CharactersUtils.GetPowerName(power);
+        _powerDescription.Text = CharactersUtils.GetPowerDescription(power);
         _island.Show(Island.MakeStage(character.Rarity.Colour));
         _charging.Class = _releasing.Class = character.Config.Class;
         _firstPoint.TranslationKey =
@@ -127,6 +146,17 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
 
     /// <summary>Starts the match on Escape too, because the player has already asked for it.</summary>
     public override void GoBack() => Validate();
+
+    /// <summary>Makes a card that explains one step with a gauge and a text.</summary>
+    static Element MakePoint(PowerGaugeDemo gauge, Label text)
+    {
+        var card = new Element("Point");
+        card.SetSize(PointSize);
+        card.AddBackground(ControlPictures.Panel(Colour.White, 40));
+        card.Add(gauge.On(Middle, x: -310));
+        card.Add(text.On(Middle, x: 115));
+        return card.FollowTextDirection();
+    }
 
     async Task Appear()
     {

@@ -43,12 +43,16 @@ public sealed class PowerGaugeDemo : Element
 
     public CharacterClassType Class
     {
-        set =>
+        set
+        {
             (_ring.Colour, _badge.Picture, _ground.Tint) = (
                 value.Colour,
                 value.Badge,
                 value.Colour.Lighter(0.7f)
             );
+            foreach (var ripple in _ripples)
+                ripple.Tint = value.Colour;
+        }
     }
 
     protected override void OnUpdate()

@@ -30,17 +30,18 @@ public sealed class GameplayShadowView : Visual
         HaloSize
     );
 
-    /// <summary>Area of the disc in the team's colour, in canvas units from the centre of the shadow.</summary>
-    static readonly Rect TeamDiscArea = new(-81, -50, 152, 100);
-    const float TeamDiscBorder = 5;
+    /// <summary>Area of the coloured disc under the character, in canvas units from the centre of the shadow.</summary>
+    static readonly Rect DiscArea = new(-66, -34, 122, 78);
+    const float DiscBorder = 6;
+    const float DiscThickness = 11;
 
     float _presence;
     bool _isVisible;
 
     public required CharacterView Character { get; init; }
 
-    /// <summary>Colour of the disc that marks the character's team, or null for no disc.</summary>
-    public Colour? TeamDiscColour { get; set; }
+    /// <summary>Colour of the disc on which the character stands, or null for no disc.</summary>
+    public Colour? DiscColour { get; set; }
 
     /// <summary>How bright the light is that sets the character off from land of its own colour, from 0 to 1.</summary>
     public float HaloStrength { get; set; }
@@ -81,11 +82,18 @@ public sealed class GameplayShadowView : Visual
                 place,
                 Colour.White
             );
-        if (TeamDiscColour is { } colour)
+        if (DiscColour is { } colour)
             list.Add(
                 [
-                    TeamDisc.MakeQuad(TeamDiscArea, Colour.White),
-                    TeamDisc.MakeQuad(TeamDiscArea.Shrunk(TeamDiscBorder), colour),
+                    Disc.MakeQuad(
+                        DiscArea with
+                        {
+                            Y = DiscArea.Y - DiscThickness,
+                        },
+                        colour.Darker(0.4f)
+                    ),
+                    Disc.MakeQuad(DiscArea, Colour.White),
+                    Disc.MakeQuad(DiscArea.Shrunk(DiscBorder), colour),
                 ],
                 place,
                 Colour.White
@@ -97,10 +105,10 @@ public sealed class GameplayShadowView : Visual
         );
     }
 
-    static Picture TeamDisc =>
-        Picture.GetOrMake("Team Disc", TeamDiscArea.Width, TeamDiscArea.Height, drawing =>
+    static Picture Disc =>
+        Picture.GetOrMake("Character Disc", DiscArea.Width, DiscArea.Height, drawing =>
         {
-            var middle = TeamDiscArea.Size / 2;
+            var middle = DiscArea.Size / 2;
             drawing.Fill(Shape.Ellipse(middle.X, middle.Y, middle.X, middle.Y), Colour.White);
         });
 

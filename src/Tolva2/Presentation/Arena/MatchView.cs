@@ -1,4 +1,3 @@
-using Tolva2.Journey;
 using Tolva2.Match;
 using Tolva2.Scenery;
 using Tolva2.Skins;
@@ -10,7 +9,6 @@ public sealed class MatchView : Component, IService
 {
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<MainCameraController> _camera = new();
-    readonly CachedService<WorldJourneyAdapter> _world = new();
 
     readonly GroundView _ground = new() { RenderQueue = ArenaRenderQueues.Ground };
 
@@ -38,6 +36,11 @@ public sealed class MatchView : Component, IService
                             MatchParticleEffects.CutTrail,
                             8,
                             PlayerParticlesManager.CutTrail
+                        ),
+                        MakePoolConfig(
+                            MatchParticleEffects.PickupTaken,
+                            4,
+                            PlayerParticlesManager.PickupTaken
                         ),
                         MakePoolConfig(
                             MatchParticleEffects.PlayerDeath,
@@ -113,20 +116,12 @@ public sealed class MatchView : Component, IService
     {
         if (_playground.Get().OutlineWithBeach is { Length: > 0 } ground)
             _ground.SetOutline(ground);
-        UpdateGroundColours(IGameModeController.Current);
+        UpdateGroundColours(null);
     }
 
-    void UpdateGroundColours(IGameModeController? mode)
-    {
-        _ground.Colours = GroundColours.Current;
-        if (
-            _ground.Colours == GroundColours.Light
-            && mode is GameplayController
-            && !_playground.Get().IsRound
-            && _world.Get().CurrentPlayerPlayingCountry is { } country
-        )
-            _ground.Colours = GroundColours.GetForLatitude(country.Position.Y);
-    }
+    /// <summary>Uses the current game mode. GameFlowController has set it, because it subscribes first.</summary>
+    void UpdateGroundColours(IGameModeController? _) =>
+        _ground.Colours = _playground.Get().GroundColours;
 
     /// <summary>Adds everything that draws a character: its body, trail, shadow, shield and effects.</summary>
     public void Show(PlayerBase player)

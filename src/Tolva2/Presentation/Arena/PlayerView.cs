@@ -12,6 +12,9 @@ public sealed class PlayerView : Component
     /// <summary>How bright the light around the player's own character is, from 0 to 1.</summary>
     const float HaloStrength = 0.8f;
 
+    /// <summary>How far ahead of the player their own trail turns red, in world units.</summary>
+    const float WarningDistance = 8;
+
     readonly CachedService<PlayerHudViewsPool> _nameTagPool = new();
     readonly SoftBody? _softBody = FeatureManager.Configuration.Softbody.IsEnabled ? new() : null;
 
@@ -33,12 +36,11 @@ public sealed class PlayerView : Component
     protected override void OnStart()
     {
         CharacterView.FallFrom(FallHeight, PlayerBase.SpawnDelay);
-        Shadow.TeamDiscColour = Player.TeamDiscColour;
         if (Player.OwnZone.AliveOrNull() is { } zone)
         {
             zone.LandView.HasRaisedRim = FeatureManager.Configuration.RoundPaintedZone.IsEnabled;
             zone.WonLandView.HasWave = Player.IsLocalPlayer;
-            zone.WonLandView.Show(zone.ZonePoints);
+            zone.WonLandView.Show(zone.ZonePoints, Player.Position.XY());
         }
         AttachNameTag();
     }
@@ -91,6 +93,7 @@ public sealed class PlayerView : Component
         CharacterView.HeadSwayOffset = _softBody?.Follow(CharacterView.Heading) ?? default;
         CharacterView.Object.LocalScale = new(Player.CurrentScale);
         CharacterView.Enabled = Player is { IsDead: false, IsPumping: false };
+        Shadow.DiscColour = Player.DiscColour;
         Shadow.Show(CharacterView.Enabled, animate: true);
         Shadow.HaloStrength =
             Player.IsInDefence ? 1
@@ -103,6 +106,9 @@ public sealed class PlayerView : Component
         _nameTag?.UpdateVisibility(Player.IsLocalPlayer);
         Trail.Tint = Player.TrailColour;
         Trail.IsShielded = Player.IsInDefence;
+        Trail.DeadlyPoint = Player is { IsLocalPlayer: true, IsInvincible: false }
+            ? Player.Trail.FindDeadlyPointAhead(CharacterView.Heading, WarningDistance)
+            : null;
         Trail.SetLine(Player.Trail.DrawnLine, Player.Position.XY());
         if (Player.OwnZone.AliveOrNull() is not { } zone)
             return;

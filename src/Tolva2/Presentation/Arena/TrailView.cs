@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Tolva2.Geometry;
 using Tolva2.Scenery;
 using Tolva2.Ui;
 
@@ -9,7 +10,10 @@ public sealed class TrailView : Visual
 {
     const float Width = 46 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float CoreWidth = 18 / ArenaScale.CanvasUnitsPerWorldUnit;
-    const float RimWidth = 56 / ArenaScale.CanvasUnitsPerWorldUnit;
+    const float RimWidth = 60 / ArenaScale.CanvasUnitsPerWorldUnit;
+
+    /// <summary>Width of the player's trail with the dark edge around its white rim, which stands out from pale ground.</summary>
+    const float RimEdgeWidth = 68 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float GlowWidth = 92 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float GlowOpacity = 0.45f;
 
@@ -28,6 +32,28 @@ public sealed class TrailView : Visual
     const float EdgeWidth = 6 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float EdgeDarkness = 0.38f;
     const float CoreAlpha = 0.35f;
+
+    /// <summary>How much white is mixed into the player's own trail, so that it never looks like a strip of land.</summary>
+    const float OwnPaleness = 0.45f;
+
+    /// <summary>Distance between two arrows on the player's own trail, and how fast they move, in world units.</summary>
+    const float ArrowDistance = 1.6f;
+    const float ArrowSpeed = 2.4f;
+
+    /// <summary>How much of the trail turns red around a deadly point, to each side, in world units.</summary>
+    const float WarningLength = 2.5f;
+
+    /// <summary>An arrow that points to the right, in world units, and the triangles that it consists of.</summary>
+    static readonly Vector2[] Arrow =
+    [
+        new(0.02f, 0.3f),
+        new(0.32f, 0),
+        new(0.02f, -0.3f),
+        new(-0.28f, -0.3f),
+        new(0.02f, 0),
+        new(-0.28f, 0.3f),
+    ];
+    static readonly int[] ArrowTriangles = [0, 1, 4, 0, 4, 5, 1, 2, 4, 2, 3, 4];
 
     /// <summary>Fraction of each line segment that is cut off at a corner, to make the corner round.</summary>
     const float CornerCutFraction = 0.25f;
@@ -60,11 +86,14 @@ public sealed class TrailView : Visual
     /// <summary>Whether a rival's trail has the full colour of its character, instead of a slightly paler one.</summary>
     public bool HasSaturatedColour { get; init; }
 
-    /// <summary>Whether this is the player's own trail. It has the full colour of the player's land, and a white rim.</summary>
+    /// <summary>Whether this is the player's own trail. It has a white rim, and arrows that move towards the player.</summary>
     public bool BelongsToLocalPlayer { get; init; }
 
     /// <summary>Whether the trail glows, because a shield protects its character.</summary>
     public bool IsShielded { get; set; }
+
+    /// <summary>The point of the trail that the player is about to touch and die of, or null. The trail is red there.</summary>
+    public Vector2? DeadlyPoint { get; set; }
 
     public TimeSource TimeSource { get; init; }
 
@@ -175,6 +204,11 @@ public sealed class TrailView : Visual
             // The rim and its shadow leave out the first point, which lies inside the player's land.
             var rim = points[Math.Min(1, points.Length)..];
             DrawShadow(list, rim);
+            if (_flashOpacity is null)
+            {
+                list.AddLine(rim, RimEdgeWidth * _presence, Tint.Darker(EdgeDarkness));
+                list.AllowOverlapWithPrevious();
+            }
             list.AddLine(rim, RimWidth * _presence, Colour.White.WithAlpha(opacity));
             list.AllowOverlapWithPrevious();
         }
@@ -185,12 +219,67 @@ public sealed class TrailView : Visual
         }
         var colour =
             _flashOpacity is not null ? Palette.Danger.WithAlpha(opacity)
-            : BelongsToLocalPlayer || HasSaturatedColour ? Tint
+            : BelongsToLocalPlayer ? Tint.Lighter(OwnPaleness)
+            : HasSaturatedColour ? Tint
             : Tint.Lighter(Paleness);
         var width = BelongsToLocalPlayer ? Width : Width - 2 * EdgeWidth;
         list.AddLine(points, width * _presence, colour);
         list.AllowOverlapWithPrevious();
-        list.AddLine(points, CoreWidth * _presence, Colour.White.WithAlpha(CoreAlpha * opacity));
+        if (BelongsToLocalPlayer && _vanishing is null)
+        {
+            DrawWarning(list, points);
+            DrawArrows(list, points);
+        }
+        else
+            list.AddLine(
+                points,
+                CoreWidth * _presence,
+                Colour.White.WithAlpha(CoreAlpha * opacity)
+            );
+    }
+
+    bool IsDeadly(Vector2 position) =>
+        DeadlyPoint is { } deadly && Vector2.Distance(position, deadly) < WarningLength;
+
+    void DrawWarning(DrawList list, ReadOnlySpan<Vector2> points)
+    {
+        if (DeadlyPoint is not { } deadly)
+            return;
+        var nearest = Territory.FindNearestPointIndex(points, deadly);
+        var (start, end) = (nearest, nearest + 1);
+        while (start > 0 && IsDeadly(points[start - 1]))
+            start--;
+        while (end < points.Length && IsDeadly(points[end]))
+            end++;
+        list.AddLine(points[start..end], Width, Palette.Danger);
+        list.AllowOverlapWithPrevious();
+    }
+
+    void DrawArrows(DrawList list, ReadOnlySpan<Vector2> points)
+    {
+        Span<Vector2> arrow = stackalloc Vector2[Arrow.Length];
+        var next = Clock.GetTime(TimeSource) * ArrowSpeed % ArrowDistance;
+        for (var i = 1; i < points.Length; i++)
+        {
+            var length = Vector2.Distance(points[i - 1], points[i]);
+            var direction = (points[i] - points[i - 1]).NormalizedOrZero();
+            for (; next < length; next += ArrowDistance)
+            {
+                var position = points[i - 1] + direction * next;
+                for (var corner = 0; corner < arrow.Length; corner++)
+                    arrow[corner] =
+                        position
+                        + direction * Arrow[corner].X
+                        + new Vector2(-direction.Y, direction.X) * Arrow[corner].Y;
+                list.AddPolygon(
+                    arrow,
+                    ArrowTriangles,
+                    IsDeadly(position) ? Colour.White : Tint.Darker(0.1f)
+                );
+                list.AllowOverlapWithPrevious();
+            }
+            next -= length;
+        }
     }
 
     void DrawShadow(DrawList list, ReadOnlySpan<Vector2> line)

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Background for an <see cref="IslandView"/>: the sea, on which a few toy boats sail slowly to the right.</summary>
+/// <summary>Background for an <see cref="IslandView"/>: the sea, on which a few toy boats rock in the corners, away from texts.</summary>
 public sealed class BoatSea : FullWidthElement
 {
     public BoatSea()
@@ -17,24 +17,21 @@ public sealed class BoatSea : FullWidthElement
 
     sealed class Boats() : Element("Boats")
     {
-        /// <summary>How fast the nearest boat sails, in canvas units per second.</summary>
-        const float Speed = 26;
-        const float NearestWidth = 140;
-
         /// <summary>How much larger the boats are in a wide window.</summary>
         const float MaxScale = 1.5f;
-        const float BobHeight = 5;
+
+        /// <summary>How far the waves move a boat to each side and up, in canvas units.</summary>
+        static readonly Vector2 Drift = new(14, 5);
 
         /// <summary>
-        /// Where each boat is at first, as fractions of the sea from its lower left corner, and its width. Distant boats are smaller
-        /// and slower.
+        /// Where each boat is, as fractions of the sea from its lower left corner, and its width. Distant boats are smaller.
         /// </summary>
-        static readonly (Vector2 Start, float Width, Colour Colour)[] All =
+        static readonly (Vector2 Place, float Width, Colour Colour)[] All =
         [
-            (new(0.47f, 0.87f), 70, Palette.Danger),
-            (new(0.06f, 0.77f), 84, Palette.Gold),
-            (new(0.62f, 0.06f), 125, Palette.PlayerBlue),
-            (new(0.03f, 0.02f), NearestWidth, Palette.Danger),
+            (new(0.97f, 0.83f), 70, Palette.Danger),
+            (new(0.02f, 0.79f), 84, Palette.Gold),
+            (new(0.05f, 0.05f), 125, Palette.PlayerBlue),
+            (new(0.96f, 0.01f), 140, Palette.Danger),
         ];
 
         readonly Picture[] _pictures = Array.ConvertAll(All, boat =>
@@ -45,14 +42,15 @@ public sealed class BoatSea : FullWidthElement
         {
             for (var i = 0; i < All.Length; i++)
             {
-                var (start, width, _) = All[i];
+                var (place, width, _) = All[i];
                 width *= GetWideWindowScale(MaxScale);
-                var range = Width + 2 * width;
-                var x = start.X * range + Clock.UnscaledTime * Speed * width / NearestWidth;
-                var y = start.Y * Height + MathF.Sin(Clock.UnscaledTime * 1.6f + width) * BobHeight;
+                var time = Clock.UnscaledTime + i;
+                var position =
+                    place * new Vector2(Width - width, Height)
+                    + Drift * new Vector2(MathF.Sin(time * 0.5f), MathF.Sin(time * 1.6f));
                 painter.Add(
                     _pictures[i],
-                    new(LocalArea.X - width + x % range, LocalArea.Y + y, width, width),
+                    new(LocalArea.X + position.X, LocalArea.Y + position.Y, width, width),
                     Colour.White
                 );
             }

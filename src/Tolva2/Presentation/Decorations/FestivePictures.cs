@@ -13,6 +13,9 @@ static class FestivePictures
     /// <summary>Half of the width of the shadow that a thin pole casts on the ground.</summary>
     const float PoleShadowRadius = 32;
 
+    /// <summary>Half of the height of a rock's top, which is seen at an angle.</summary>
+    const float LavaRockRadius = 27;
+
     static readonly Colour[] PennantColours =
     [
         Palette.Danger,
@@ -129,6 +132,37 @@ static class FestivePictures
             drawing.Stroke(Shape.Polygon(new(72, 14), new(72, 94)), Wood, 7);
             drawing.Fill(Shape.Parse("M 80 16 Q 124 50 122 86 H 80 Z"), Colour.White, "#DCE9FB");
             drawing.Fill(Shape.Parse("M 64 28 Q 40 56 34 86 H 64 Z"), colour.Lighter(), colour);
+        });
+
+    /// <summary>Dark column of rock that glows at its foot. A character can stand on it.</summary>
+    /// <param name="height">Height of the middle of the column's top above its foot.</param>
+    public static Picture LavaRock(float height) =>
+        Draw($"Lava rock {height}", 180, height + LavaRockRadius, shadowRadius: 88, drawing =>
+        {
+            Colour stone = "#6B4A6E";
+            var foot = Shape.Ellipse(90, height + 2, 84, 24);
+            var side = Shape.Box(12, 30, 156, height - 30).With(foot);
+            drawing.Stroke(foot, ((Colour)"#FF8A3C").WithAlpha(0.5f), 10);
+            drawing.Fill(side, stone.Darker(0.25f), "#B8453A");
+            drawing.DrawInside(side, () =>
+            {
+                drawing.Fill(Shape.Box(12, 30, 44, height), Colour.White.WithAlpha(0.1f));
+                drawing.Fill(Shape.Box(126, 30, 44, height), Palette.Ink.WithAlpha(0.2f));
+            });
+            var top = Shape.Ellipse(90, LavaRockRadius, 82, 25);
+            drawing.Fill(top.Transformed(0, 8), stone.Darker(0.4f));
+            drawing.Fill(top, stone.Lighter(0.35f), stone.Lighter(0.1f));
+        });
+
+    /// <summary>Pole for a large flag, with a golden ball on top.</summary>
+    public static Picture LongFlagPole => Picture.GetOrMake("Long flag pole", 52, 760, drawing =>
+        {
+            drawing.Fill(
+                Shape.Box(13, 20, 26, 740, 13),
+                Palette.Ink.Lighter(0.45f),
+                Palette.Ink.Lighter(0.2f)
+            );
+            drawing.Fill(Shape.Circle(26, 26, 26), Palette.Gold);
         });
 
     static void DrawPole(DrawingContext drawing)

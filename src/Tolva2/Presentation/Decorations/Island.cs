@@ -77,6 +77,24 @@ public sealed record Island(
             (Banner(right), new(345, 95), 1.2f)
         );
 
+    /// <summary>Rocks in a ring of lava, between golden flags, for the winner of a battle royale.</summary>
+    public static Island LavaPodium =>
+        MakeLavaRing(
+            (LavaRock(230), new(-270, 125), 1),
+            (LavaRock(230), new(270, 125), 1),
+            (LavaRock(110), new(-385, 35), 1),
+            (LavaRock(110), new(385, 35), 1),
+            (Banner(Palette.Gold), new(-270, 325), 1.5f),
+            (Banner(Palette.Gold), new(270, 325), 1.5f),
+            (Banner(Palette.Gold), new(-385, 120), 1.3f),
+            (Banner(Palette.Gold), new(385, 120), 1.3f)
+        );
+
+    /// <summary>Dark ground with a ring of lava.</summary>
+    public static Island MakeLavaRing(
+        params (Picture Picture, Vector2 Foot, float Scale)[] props
+    ) => new(IslandGround.Make("Lava", "#7A5A78", "#44233F", IslandGround.DrawLavaRing), props);
+
     /// <summary>Island with the plants of a time of the year.</summary>
     /// <param name="name">One of "Winter", "Spring", "Summer" and "Autumn".</param>
     public static Island MakeSeasonal(string name, Colour ground, Colour side)

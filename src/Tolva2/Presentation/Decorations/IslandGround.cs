@@ -13,7 +13,7 @@ static class IslandGround
     /// <summary>Height of a circle on the ground, as a fraction of its width.</summary>
     const float Tilt = 0.46f;
     const float Radius = 478;
-    const float Overhang = 60;
+    public const float Overhang = 60;
 
     static readonly Vector2 Middle = PictureSize / 2;
     static readonly Shape Outline = MakeOutline();
@@ -28,18 +28,33 @@ static class IslandGround
             $"Island {name}",
             PictureSize.X,
             PictureSize.Y,
-            drawing =>
-            {
-                var foot = Outline.Transformed(0, Thickness);
-                drawing.Stroke(foot, Colour.White.WithAlpha(0.2f), 100);
-                drawing.Stroke(foot, Colour.White.WithAlpha(0.45f), 44);
-                drawing.DrawShadow(foot, Palette.Ink.WithAlpha(0.3f), 14, 20);
-                FillSlab(drawing, Outline, Thickness, top, side);
-                drawing.DrawInside(Outline, () => drawSurface(drawing));
-                drawing.Stroke(Outline, Colour.White.WithAlpha(0.7f), 5);
-            },
+            drawing => Draw(drawing, Outline, top, side, drawSurface),
             overhang: Overhang
         );
+
+    /// <summary>Draws ground with the given outline. Use this for islands whose shape is not the usual ellipse.</summary>
+    public static void Draw(
+        DrawingContext drawing,
+        Shape outline,
+        Colour top,
+        Colour side,
+        Action<DrawingContext> drawSurface
+    )
+    {
+        var foot = outline.Transformed(0, Thickness);
+        DrawFoam(drawing, foot);
+        drawing.DrawShadow(foot, Palette.Ink.WithAlpha(0.3f), 14, 20);
+        FillSlab(drawing, outline, Thickness, top, side);
+        drawing.DrawInside(outline, () => drawSurface(drawing));
+        drawing.Stroke(outline, Colour.White.WithAlpha(0.7f), 5);
+    }
+
+    /// <summary>Draws the foam around something that stands in the sea.</summary>
+    public static void DrawFoam(DrawingContext drawing, Shape waterline)
+    {
+        drawing.Stroke(waterline, Colour.White.WithAlpha(0.2f), 100);
+        drawing.Stroke(waterline, Colour.White.WithAlpha(0.45f), 44);
+    }
 
     /// <summary>Draws a round stage with white rays on a colour, and a golden edge.</summary>
     public static void DrawStage(DrawingContext drawing, Colour colour)
@@ -80,6 +95,17 @@ static class IslandGround
             Circle(radius + halfWidth).Without(Circle(radius - halfWidth));
     }
 
+    /// <summary>Draws a glowing ring of lava around the middle.</summary>
+    public static void DrawLavaRing(DrawingContext drawing)
+    {
+        var ring = Circle(385).Without(Circle(310));
+        drawing.Stroke(ring, ((Colour)"#FF6A3C").WithAlpha(0.35f), 40);
+        drawing.Fill(ring.Transformed(0, -10), "#44233F");
+        drawing.Fill(ring, "#FFC045", "#FF6A2C");
+        drawing.Stroke(Circle(340), "#FFE9A0", 9);
+        drawing.Fill(Circle(300), Colour.White.WithAlpha(0.08f));
+    }
+
     /// <summary>Draws the land of two teams, which meet in the middle. If both have the same colour, it is one land.</summary>
     public static void DrawTeamLands(DrawingContext drawing, Colour left, Colour right)
     {
@@ -112,7 +138,7 @@ static class IslandGround
         drawing.Fill(Circle(300), Colour.White.WithAlpha(0.3f));
     }
 
-    static void FillSlab(
+    public static void FillSlab(
         DrawingContext drawing,
         Shape shape,
         float thickness,

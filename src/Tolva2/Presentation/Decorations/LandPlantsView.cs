@@ -5,16 +5,22 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Plants and villages on the player's own land, in the colours of that land. They grow out of land that was just won, and duck
+/// Forests, meadows and villages on the player's own land. They grow out of land that was just won, and duck
 /// when the player's character runs over them.
 /// </summary>
 public sealed class LandPlantsView : Visual
 {
     /// <summary>Width and height of the squares in which one plant can grow, in world units.</summary>
-    const float Spacing = 4.4f;
+    const float Spacing = 2.8f;
 
     /// <summary>How far a plant can be from the middle of its square, as a fraction of the square.</summary>
     const float MaxOffset = 0.36f;
+
+    /// <summary>Width and height of the areas in which plants and houses form a group, in world units.</summary>
+    const float GroupSize = 4 * Spacing;
+
+    /// <summary>How far the members of a group move towards its middle, as a fraction of the way.</summary>
+    const float GroupDensity = 0.22f;
 
     /// <summary>Distance from the edge of the land, in world units.</summary>
     const float EdgeDistance = 1;
@@ -27,13 +33,13 @@ public sealed class LandPlantsView : Visual
     const float VillageRadius = 7.5f;
 
     /// <summary>Share of the places in a village that have a house, from 0 to 1. Plants grow on the others.</summary>
-    const float VillageHouseShare = 0.6f;
+    const float VillageHouseShare = 0.3f;
 
     /// <summary>Distance from a road within which single houses can stand between the villages.</summary>
     const float RoadsideDistance = 4;
 
     /// <summary>Share of the places beside a road that have a house, from 0 to 1.</summary>
-    const float RoadsideHouseShare = 0.15f;
+    const float RoadsideHouseShare = 0.07f;
 
     /// <summary>Distance from the middle of a road within which nothing grows.</summary>
     const float RoadDistance = 1.3f;
@@ -53,13 +59,21 @@ public sealed class LandPlantsView : Visual
     const float DuckStrength = 0.5f;
     const float SideDarkness = 0.25f;
 
-    /// <summary>Fraction of the squares in which a plant can grow. Evenly spread plants would look like wallpaper.</summary>
-    const float Density = 0.75f;
+    /// <summary>Forests grow above this height of the ground (see <see cref="SurfaceTones.GetHeight"/>).</summary>
+    const float ForestHeight = 0.5f;
+
+    /// <summary>Meadows lie below this height.</summary>
+    const float MeadowHeight = -0.9f;
+
+    const float ForestDensity = 0.9f;
+    const float MeadowDensity = 0.6f;
+
+    /// <summary>Fraction of the squares between forests and meadows in which a plant can grow.</summary>
+    const float Density = 0.12f;
+
+    const float SecondRoofColourShare = 0.4f;
 
     static readonly RandomRange Scales = (0.8f, 1.2f);
-
-    /// <summary>How much darker than the land roofs are. In other colours, they would distract from the characters.</summary>
-    static readonly RandomRange RoofDarkness = (0.1f, 0.28f);
 
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<MainCameraController> _camera = new();
@@ -95,6 +109,7 @@ public sealed class LandPlantsView : Visual
         if (_landOutline != land.ZonePoints)
             (_landOutline, _landVersion) = (land.ZonePoints, _landVersion + 1);
         var landColour = land.LandView.Tint;
+        var roofColours = PlantPicture.GetRoofColoursOn(landColour);
         var view = _camera.Get().Camera.GetVisibleBounds().Grown(Spacing);
         var (from, to) = ((view.Min - _corner) / Spacing, (view.Max - _corner) / Spacing);
         // Plants that are farther down cover those behind them.
@@ -109,7 +124,13 @@ public sealed class LandPlantsView : Visual
             if (plant.LandVersion != _landVersion)
                 UpdatePlant(ref plant, land, column, row);
             if (plant.GrowTime is { } start && start < Clock.Time)
-                DrawPlant(list, plant, landColour, Clock.Time - start);
+                DrawPlant(
+                    list,
+                    plant,
+                    landColour,
+                    plant.HasSecondRoofColour ? roofColours.Second : roofColours.First,
+                    Clock.Time - start
+                );
         }
     }
 
@@ -137,7 +158,7 @@ public sealed class LandPlantsView : Visual
         MathF.Min(Vector2.Distance(place, Player.Position.XY()) / WaveSpeed, MaxWaveSeconds)
         + GrowDelay.Pick(Dice.Effects);
 
-    static Plant PickPlant(Vector2 squareCentre)
+    Plant PickPlant(Vector2 squareCentre)
     {
         var roads = Roads.GetDistances(squareCentre);
         var isBuilding = Dice.Effects.Chance(
@@ -153,16 +174,31 @@ public sealed class LandPlantsView : Visual
             Picture =
                 IsOnRoad(place) ? null
                 : isBuilding ? PlantPicture.PickBuilding(Dice.Effects)
-                : Dice.Effects.Chance(Density) ? PlantPicture.Pick(Dice.Effects)
-                : null,
+                : PickPicture(SurfaceTones.GetHeight(place)),
             Place = place,
             Scale = Scales.Pick(Dice.Effects) * (isBuilding ? BuildingScale : 1),
-            RoofDarkness = RoofDarkness.Pick(Dice.Effects),
+            HasSecondRoofColour = Dice.Effects.Chance(SecondRoofColourShare),
         };
     }
 
-    static Vector2 PickPlace(Vector2 squareCentre) =>
-        squareCentre + Dice.Effects.PickPointInUnitCircle() * MaxOffset * Spacing;
+    /// <summary>Returns what grows at a place of this height, or null for nothing.</summary>
+    static PlantPicture? PickPicture(float height)
+    {
+        var dice = Dice.Effects;
+        if (height > ForestHeight)
+            return dice.Chance(ForestDensity) ? PlantPicture.PickForForest(dice) : null;
+        if (height < MeadowHeight)
+            return dice.Chance(MeadowDensity) ? PlantPicture.PickForMeadow(dice) : null;
+        return dice.Chance(Density) ? PlantPicture.Pick(dice) : null;
+    }
+
+    Vector2 PickPlace(Vector2 squareCentre)
+    {
+        var group = (squareCentre - _corner) / GroupSize;
+        var middle = new Vector2(MathF.Floor(group.X) + 0.5f, MathF.Floor(group.Y) + 0.5f);
+        return Vector2.Lerp(squareCentre, _corner + middle * GroupSize, GroupDensity)
+            + Dice.Effects.PickPointInUnitCircle() * MaxOffset * Spacing;
+    }
 
     static bool IsOnRoad(Vector2 place)
     {
@@ -176,7 +212,7 @@ public sealed class LandPlantsView : Visual
         && land.IsPointInside(place + new Vector2(0, edgeDistance))
         && land.IsPointInside(place - new Vector2(0, edgeDistance));
 
-    void DrawPlant(DrawList list, in Plant plant, Colour landColour, float age)
+    void DrawPlant(DrawList list, in Plant plant, Colour landColour, Colour roofColour, float age)
     {
         var picture = plant.Picture!;
         var size = PlantPicture.Size * plant.Scale / ArenaScale.CanvasUnitsPerWorldUnit;
@@ -187,10 +223,11 @@ public sealed class LandPlantsView : Visual
             Matrix4x4.CreateTranslation(0, size.Y / 2, 0)
             * Matrix4x4.CreateScale(growth * (1 + duck / 2), growth * (1 - duck), 1)
             * Matrix4x4.CreateTranslation(plant.Place.WithZ(0));
-        list.AddPicture(picture.Sides, size, pose, landColour.Darker(SideDarkness));
-        list.AddPicture(picture.Top, size, pose, landColour.Lighter(picture.Lightness));
+        var colour = picture.GetColourOn(landColour);
+        list.AddPicture(picture.Sides, size, pose, colour.Darker(SideDarkness));
+        list.AddPicture(picture.Top, size, pose, colour);
         if (picture.Roof is { } roof)
-            list.AddPicture(roof, size, pose, landColour.Darker(plant.RoofDarkness));
+            list.AddPicture(roof, size, pose, roofColour);
     }
 
     struct Plant
@@ -199,7 +236,7 @@ public sealed class LandPlantsView : Visual
         public PlantPicture? Picture;
         public Vector2 Place;
         public float Scale;
-        public float RoofDarkness;
+        public bool HasSecondRoofColour;
 
         /// <summary>Number of the outline for which <see cref="GrowTime"/> was set, or 0 if it never was.</summary>
         public int LandVersion;

@@ -4,14 +4,19 @@ namespace Tolva2.Presentation;
 
 /// <summary>
 /// Picture of a plant, flag or building on the player's land, which stands on the middle of its lower edge. All parts are white,
-/// and drawn over each other: sides and top in two shades of the land's colour, the roof in another colour.
+/// and drawn over each other: sides and top in two shades of one colour, the roof in another colour.
 /// </summary>
 /// <param name="Sides">The dark sides of the plant, with its shadow on the ground.</param>
-/// <param name="Lightness">How much lighter than the land the <paramref name="Top"/> is, from 0 to 1.</param>
-sealed record PlantPicture(Picture Sides, Picture Top, float Lightness)
+sealed record PlantPicture(Picture Sides, Picture Top)
 {
     /// <summary>The roof, or null for plants and flags.</summary>
     public Picture? Roof { get; private init; }
+
+    /// <summary>Colour of the plant itself, or white for walls and flags.</summary>
+    Colour Colour { get; init; } = Colour.White;
+
+    /// <summary>Colour of the plant on land that looks like <see cref="Colour"/>, which is mostly green land.</summary>
+    Colour SecondColour { get; init; } = Colour.White;
 
     /// <summary>Whether this is a plant, not a flag or building.</summary>
     public bool IsPlant { get; private init; }
@@ -28,29 +33,38 @@ sealed record PlantPicture(Picture Sides, Picture Top, float Lightness)
 
     const string TrunkPath = "M 42 60 L 42 84";
 
-    /// <summary>Plants are so faint that nobody mistakes them for pickups.</summary>
-    const float PlantLightness = 0.3f;
-    const float FlagLightness = 0.7f;
-    const float WallLightness = 0.6f;
+    /// <summary>How much of the land's colour is in everything on it, so that characters and pickups are stronger.</summary>
+    const float LandShare = 0.16f;
 
     /// <summary>How many of all plants are flags instead.</summary>
     const float FlagShare = 0.05f;
 
-    static readonly PlantPicture[] Plants =
-    [
-        MakePlant("Flower", 20, DrawFlower),
-        MakePlant("Grass", 20, DrawGrass),
-        MakePlant("Fir", 24, DrawFir, TrunkPath),
-        MakePlant("Tree", 26, DrawTreetop, TrunkPath),
-    ];
-
-    static readonly PlantPicture Flag = Make(
-        "Flag",
-        14,
-        DrawCloth,
-        FlagLightness,
-        "M 30 88 L 30 22"
+    static readonly PlantPicture Flower = MakePlant("Flower", "#FFC9DD", "#FFF6E4", 20, DrawFlower);
+    static readonly PlantPicture Grass = MakePlant("Grass", "#74CF7E", "#C4F2A2", 20, DrawGrass);
+    static readonly PlantPicture Fir = MakePlant(
+        "Fir",
+        "#2E9F79",
+        "#17695F",
+        24,
+        DrawFir,
+        TrunkPath
     );
+    static readonly PlantPicture Tree = MakePlant(
+        "Tree",
+        "#58C06C",
+        "#FF94C4",
+        26,
+        DrawTreetop,
+        TrunkPath
+    );
+
+    static readonly PlantPicture[] Plants = [Flower, Grass, Fir, Tree];
+    static readonly PlantPicture[] MeadowPlants = [Flower, Flower, Grass];
+    static readonly PlantPicture[] ForestPlants = [Fir, Tree, Tree];
+
+    static readonly Colour[] RoofColours = ["#FF7A59", "#FFD166", "#F7F9FF", "#7BE0C3"];
+
+    static readonly PlantPicture Flag = Make("Flag", 14, DrawCloth, "M 30 88 L 30 22");
 
     static readonly PlantPicture[] Buildings =
     [
@@ -61,27 +75,54 @@ sealed record PlantPicture(Picture Sides, Picture Top, float Lightness)
     public static PlantPicture Pick(Dice dice) =>
         dice.Next() < FlagShare ? Flag : dice.Pick(Plants);
 
+    public static PlantPicture PickForMeadow(Dice dice) =>
+        dice.Next() < FlagShare ? Flag : dice.Pick(MeadowPlants);
+
+    public static PlantPicture PickForForest(Dice dice) => dice.Pick(ForestPlants);
+
     public static PlantPicture PickBuilding(Dice dice) => dice.Pick(Buildings);
+
+    /// <summary>Returns the colour of the top on land of this colour.</summary>
+    public Colour GetColourOn(Colour land) =>
+        (Colour.IsSimilarTo(land) ? SecondColour : Colour).Mix(land, LandShare);
+
+    /// <summary>Returns two colours for roofs that differ from the colour of the land, if there are two.</summary>
+    public static (Colour First, Colour Second) GetRoofColoursOn(Colour land)
+    {
+        Colour? first = null;
+        foreach (var colour in RoofColours)
+        {
+            if (colour.IsSimilarTo(land))
+                continue;
+            if (first is { } found)
+                return (found, colour);
+            first = colour;
+        }
+        return (first ?? RoofColours[0], first ?? RoofColours[0]);
+    }
 
     static PlantPicture MakePlant(
         string name,
+        Colour colour,
+        Colour secondColour,
         float shadowRadius,
         Action<DrawingContext, float> draw,
         string? trunk = null
-    ) => Make(name, shadowRadius, draw, PlantLightness, trunk) with { IsPlant = true };
+    ) =>
+        Make(name, shadowRadius, draw, trunk) with
+        {
+            Colour = colour,
+            SecondColour = secondColour,
+            IsPlant = true,
+        };
 
     /// <param name="roof">SVG path of the roof.</param>
     static PlantPicture MakeBuilding(string name, Shape walls, string roof) =>
-        Make(
-            name,
-            30,
-            (drawing, y) =>
-            {
-                drawing.Fill(walls.Transformed(0, y), Colour.White);
-                drawing.Fill(Shape.Box(36, 62 + y, 12, 20, 5), DoorShade);
-            },
-            WallLightness
-        ) with
+        Make(name, 30, (drawing, y) =>
+        {
+            drawing.Fill(walls.Transformed(0, y), Colour.White);
+            drawing.Fill(Shape.Box(36, 62 + y, 12, 20, 5), DoorShade);
+        }) with
         {
             Roof = Picture.GetOrMake($"{name} Roof", Size.X, Size.Y, drawing =>
             {
@@ -94,11 +135,9 @@ sealed record PlantPicture(Picture Sides, Picture Top, float Lightness)
 
     static void DrawFlower(DrawingContext drawing, float y)
     {
-        for (var degrees = -90; degrees < 270; degrees += 72)
-        {
-            var petal = new Vector2(Middle, 67 + y) + Maths.Direction(degrees) * 13;
-            drawing.Fill(Shape.Circle(petal.X, petal.Y, 8.5f), Colour.White);
-        }
+        // Several small ones, because a large one would look like a pickup.
+        foreach (var (x, top) in ((float, float)[])[(22, 70), (42, 58), (60, 74), (38, 80)])
+            drawing.Fill(Shape.Circle(x, top + y / 3, 6.5f), Colour.White);
     }
 
     static void DrawGrass(DrawingContext drawing, float y)
@@ -141,7 +180,6 @@ sealed record PlantPicture(Picture Sides, Picture Top, float Lightness)
         string name,
         float shadowRadius,
         Action<DrawingContext, float> draw,
-        float lightness,
         string? stem = null
     ) => new(Picture.GetOrMake($"{name} Sides", Size.X, Size.Y, drawing =>
             {
@@ -153,5 +191,5 @@ sealed record PlantPicture(Picture Sides, Picture Top, float Lightness)
                 if (stem is not null)
                     drawing.Stroke(Shape.Parse(stem), Colour.White, 8);
                 draw(drawing, Thickness);
-            }), Picture.GetOrMake($"{name} Top", Size.X, Size.Y, drawing => draw(drawing, 0)), lightness);
+            }), Picture.GetOrMake($"{name} Top", Size.X, Size.Y, drawing => draw(drawing, 0)));
 }

@@ -323,12 +323,33 @@ static class MatchParticleEffects
         }
     );
 
+    /// <summary>Burst at the place of a pickup that was taken. Below the characters, so that it hides nobody.</summary>
+    public static readonly Template PickupTaken = MakeGroundEffectTemplate(
+        new ParticleSpray(MakePuffParticles(size: 7, speed: 0, life: 0.22f))
+        {
+            BurstCount = 1,
+            FixedColour = Colour.White,
+        },
+        MakeRingSpray(size: 8, seconds: 0.45f),
+        new ParticleSpray(
+            MakeStarParticles(size: (0.6f, 1.2f), speed: (6, 15), life: (0.4f, 0.75f))
+        )
+        {
+            BurstCount = 14,
+            ExtraLightness = (0, 0.5f),
+        }
+    );
+
     /// <summary>Drops of paint that jump up from land which the player has just won.</summary>
     public static readonly ParticleSpray Paint = new(
-        MakeDropParticles(size: (0.4f, 1.1f), speed: (2, 8), life: (1.2f, 1.8f))
+        MakeDropParticles(size: (0.3f, 0.75f), speed: (2, 8), life: (1.2f, 1.8f)) with
+        {
+            Picture = ParticleSprites.GlossyDrop,
+        }
     )
     {
-        ExtraLightness = (0.1f, 0.4f),
+        ExtraLightness = (0.05f, 0.25f),
+        Material = ParticleSprites.RimMaterial,
     };
 
     public static ParticleSettings MakeDropParticles(

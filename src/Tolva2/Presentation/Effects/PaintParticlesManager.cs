@@ -10,7 +10,8 @@ public sealed class PaintParticlesPool : ComponentPool<ParticleEmitter>
     {
         var paint = new SceneObject("Paint");
         paint.Add(MatchParticleEffects.Paint.MakeEmitter(ArenaRenderQueues.AirEffect));
-        paint.Add(new ParticleAttractor { Radius = 0.5f });
+        // The drops vanish before they cover the character.
+        paint.Add(new ParticleAttractor { Radius = 2.2f });
         return paint;
     });
 

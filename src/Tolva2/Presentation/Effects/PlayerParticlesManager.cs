@@ -19,6 +19,9 @@ public sealed class PlayerParticlesManager : Component, IService
     /// <summary>Darkness around the death of the player's own character, with a ring in the killer's colour.</summary>
     public const string PlayerDeathSurroundings = "PlayerDeathSurroundings";
 
+    /// <summary>Burst at the place of a pickup that was taken.</summary>
+    public const string PickupTaken = "PickupTaken";
+
     readonly CachedService<PlayerVfxPool> _pool = new();
 
     /// <param name="delay">Seconds until the particles appear.</param>
@@ -42,6 +45,9 @@ public sealed class PlayerParticlesManager : Component, IService
     public void PlayCutTrailParticles(Vector3 position, Colour colour, bool isLocalPlayer) =>
         Play(isLocalPlayer ? DeadlyCut : CutTrail, position, colour)
             .Forget("Playing the particles for a cut trail");
+
+    public void PlayPickupParticles(Vector3 position, Colour colour) =>
+        Play(PickupTaken, position, colour).Forget("Playing the particles for a taken pickup");
 
     async Task Play(string variant, Vector3 position, Colour colour, float delay = 0)
     {

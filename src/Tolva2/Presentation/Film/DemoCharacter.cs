@@ -116,7 +116,7 @@ public sealed class DemoCharacter : Component
     {
         ApplySkin(skin);
         _trail.ShrinkAndClear();
-        _wonLand.Show(_landOutline);
+        _wonLand.Show(_landOutline, Position.XY());
         _body.FallFrom(SkinChangeFallHeight, SkinChangeFallSeconds);
     }
 
@@ -164,7 +164,7 @@ public sealed class DemoCharacter : Component
         if (killer is null)
             return;
         (_land.Tint, _land.Pattern) = (killer._land.Tint, killer._land.Pattern);
-        _wonLand.Show(_landOutline);
+        _wonLand.Show(_landOutline, Position.XY());
     }
 
     /// <summary>Hides this character's land if its centre lies inside the other character's land.</summary>
@@ -193,7 +193,7 @@ public sealed class DemoCharacter : Component
     {
         var loop = Territory.MakeLoop(_landOutline, _trailPoints);
         _land.SetOutline(_landOutline = Territory.AddLoop(_landOutline, loop));
-        _wonLand.Show(loop);
+        _wonLand.Show(loop, Position.XY());
         _trail.ShrinkAndClear();
         Won?.Invoke(this);
     }

@@ -4,8 +4,8 @@ using Tolva2.Match;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Chooses hints for what a player meets in a match for the first time: a prize that they can lose again, and objects in the
-/// arena. Each hint is shown once.
+/// Chooses hints for what a player meets in a match for the first time: a prize that they can lose again, objects in the arena,
+/// and caught rivals that follow the player. Each hint is shown once.
 /// </summary>
 sealed class FirstTimeHints
 {
@@ -24,6 +24,7 @@ sealed class FirstTimeHints
     /// <summary>Distance from the hint at which an object is not covered by it, in canvas units (UI pixels).</summary>
     const float DistanceFromHint = 50;
     const string PrizeHint = "Tip/Prizes";
+    const string TrainHint = "CaughtRivalsFollow";
 
     readonly CachedService<SpawnManager> _arenaObjects = new();
     readonly CachedService<GameplayMilestonesController> _prizes = new();
@@ -33,7 +34,7 @@ sealed class FirstTimeHints
     readonly HashSet<string> _seen = [];
     string? _hint;
 
-    /// <summary>The object that the hint explains, or null if it explains prizes.</summary>
+    /// <summary>The object that the hint explains, or null if it explains prizes or caught rivals.</summary>
     Spawnable? _object;
     float _hintEndTime = float.NegativeInfinity;
     float _shownSeconds;
@@ -42,8 +43,15 @@ sealed class FirstTimeHints
     /// <summary>Area of the canvas that the hint covers. Objects behind it are not explained.</summary>
     public Rect HintArea { get; set; }
 
+    /// <summary>Whether caught rivals can be explained now. This can wait until the player knows the dangers.</summary>
+    public bool CanExplainTrain { get; set; }
+
     /// <summary>Translation key of the hint that is shown now, or null.</summary>
     public string? Current => Clock.Time < _hintEndTime ? _hint : null;
+
+    /// <summary>Whether rivals that the player has caught follow their character and make it faster.</summary>
+    static bool HasTrain =>
+        IGameModeController.Current?.MainPlayer?.Get<GameplayTrain>() is { Enemies.Count: > 0 };
 
     /// <summary>
     /// Saves that the player has seen the hint, once they had time to read it. Ends it early if its object is out of sight or was
@@ -89,7 +97,9 @@ sealed class FirstTimeHints
         if (_prizes.TryGet() is { HasPrizeAtRisk: true } && !WasSeen(PrizeHint))
             return PrizeHint;
         _object = FindNewObject(onlyPumps: true) ?? FindNewObject(onlyPumps: false);
-        return _object?.FirstTimeHint;
+        if (_object is not null)
+            return _object.FirstTimeHint;
+        return CanExplainTrain && HasTrain && !WasSeen(TrainHint) ? TrainHint : null;
     }
 
     /// <summary>Returns an object in sight whose hint the player has not seen, or null.</summary>

@@ -13,8 +13,10 @@ public sealed class GameplayCurrencyView : Activable
     const int MinFlyingGain = 3;
     const int MaxFlyingCoins = 8;
 
-    /// <summary>Distance from the player's character at which the coins appear, in canvas units. They must not cover it.</summary>
-    const float FlightStartDistance = 230;
+    /// <summary>
+    /// How far beside the player's character the coins appear, in canvas units. They must not cover it or its name tag.
+    /// </summary>
+    const float FlightStartDistance = 350;
 
     readonly CachedService<GameplayController> _match = new();
 
@@ -68,8 +70,8 @@ public sealed class GameplayCurrencyView : Activable
         if (_match.Get().MainPlayer is not { Object.IsActive: true } player)
             return;
         var from = _camera.Get().Camera.WorldToCanvas(player.Position);
-        var way = (_counter.Icon.CanvasCentre - from).NormalizedOrZero();
-        var start = UserInterface.CanvasToWorld(from + way * FlightStartDistance);
+        var side = MathF.Sign(_counter.Icon.CanvasCentre.X - from.X);
+        var start = UserInterface.CanvasToWorld(from + new Vector2(side * FlightStartDistance, 0));
         FlyingPictures.SendBurst(Icons.Coin, count, start, _counter.Icon, _ =>
             _counter.PulseIcon()
         );

@@ -25,6 +25,7 @@ public sealed class GameplayLeaderboardRowView : Element
     };
 
     readonly Image _background;
+    readonly Image _rankBackground;
     readonly Image _playerPic;
     readonly Image _crown;
     readonly Label _rank;
@@ -41,7 +42,7 @@ public sealed class GameplayLeaderboardRowView : Element
         _background = AddToRow(new Image("Background"), x: 0);
         _background.SetSize(Size);
         _background.Picture = ControlPictures.Pill(Colour.White, RowHeight, depth: 5);
-        AddToRow(
+        _rankBackground = AddToRow(
             kit.Icon(ControlPictures.Pill(Colour.White.WithAlpha(0.25f), RowHeight), RowHeight),
             x: 0
         );
@@ -61,6 +62,11 @@ public sealed class GameplayLeaderboardRowView : Element
             x: RowWidth - ValueWidth - 18
         );
         _value.ParsesMarkup = true;
+    }
+
+    public float BackgroundAlpha
+    {
+        set => _background.Alpha = _rankBackground.Alpha = value;
     }
 
     public void Fill(PlayerBase player, bool useKills)

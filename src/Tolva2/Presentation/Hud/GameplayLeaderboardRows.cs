@@ -14,6 +14,9 @@ public sealed class GameplayLeaderboardRows : StackPanel
     readonly GameplayLeaderboardRowView[] _rows = new GameplayLeaderboardRowView[Count];
     readonly Image _plate;
 
+    /// <summary>Smallest opacity of the plate, so that the texts on it stay legible.</summary>
+    const float MinPlateAlpha = 0.5f;
+
     public GameplayLeaderboardRows(UiKit kit)
         : base("Rows")
     {
@@ -34,9 +37,25 @@ public sealed class GameplayLeaderboardRows : StackPanel
 
     public GameplayLeaderboardRowView this[int index] => _rows[index];
 
+    /// <summary>Opacity of everything behind the texts and pictures, from 0 to 1.</summary>
+    public float BackgroundAlpha
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var row in _rows)
+                row.BackgroundAlpha = value;
+            UpdatePlateAlpha();
+        }
+    } = 1;
+
     protected override void OnLayout()
     {
         base.OnLayout();
-        _plate.Alpha = Size.Y > 2 * EdgeWidth ? 1 : 0;
+        UpdatePlateAlpha();
     }
+
+    void UpdatePlateAlpha() =>
+        _plate.Alpha = Size.Y > 2 * EdgeWidth ? Math.Max(BackgroundAlpha, MinPlateAlpha) : 0;
 }

@@ -4,7 +4,7 @@ namespace Tolva2.Presentation;
 
 /// <summary>
 /// Makes an element of the HUD translucent while a character is behind it, because contact with that character can kill. Names
-/// behind the element are hidden.
+/// behind the element are hidden. The texts of a leaderboard stay opaque.
 /// </summary>
 public sealed class HudFader : Component
 {
@@ -22,6 +22,9 @@ public sealed class HudFader : Component
 
     Element _element = null!;
 
+    /// <summary>The leaderboard in the element, or null if it has none.</summary>
+    GameplayLeaderboardRows? _leaderboard;
+
     /// <summary>How far below the element names are hidden too, because icons hang there, in canvas units.</summary>
     public float NameMarginBelow { get; init; }
 
@@ -31,16 +34,29 @@ public sealed class HudFader : Component
             element.Object.Add(new HudFader());
     }
 
-    protected override void OnCreated() => _element = Get<Element>()!;
+    float Alpha
+    {
+        get => _leaderboard?.BackgroundAlpha ?? _element.Alpha;
+        set
+        {
+            if (_leaderboard is null)
+                _element.Alpha = value;
+            else
+                _leaderboard.BackgroundAlpha = value;
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        _element = Get<Element>()!;
+        _leaderboard = Object.GetInChildren<GameplayLeaderboardRows>(includeInactive: true);
+    }
 
     protected override void OnUpdate()
     {
         var alpha = CoversCharacter(_element.CanvasArea) ? FadedAlpha : 1;
-        if (_element.Alpha != alpha)
-            _element.Alpha = _element.Alpha.MoveTowards(
-                alpha,
-                AlphaChangePerSecond * Clock.UnscaledDelta
-            );
+        if (Alpha != alpha)
+            Alpha = Alpha.MoveTowards(alpha, AlphaChangePerSecond * Clock.UnscaledDelta);
     }
 
     /// <summary>Returns whether a character is behind the area, and hides all names there.</summary>

@@ -214,8 +214,8 @@ public sealed class MatchHintView : Element
         )
             return powerUp;
         if (_isWaitingForLoop)
-            return Clock.Time < _ownTrailWarningEndTime ? "Tip/OwnTrail"
-                : IsExplainingLoops ? "Tip/Loop"
+            return IsExplainingLoops ? "Tip/Loop"
+                : Clock.Time < _ownTrailWarningEndTime ? "Tip/OwnTrail"
                 : null;
         var (first, second) = DangerHints[
             Math.Clamp(_shownDangerHints - 1, 0, DangerHints.Length - 1)
@@ -260,12 +260,11 @@ public sealed class MatchHintView : Element
     /// <summary>Starts hints about new things. The hints about dangers wait meanwhile.</summary>
     void UpdateFirstTimeHints()
     {
+        var isExplainingDangers = Clock.Time < _dangerHintsStartTime + 2 * DangerHintSeconds;
         _firstTimeHints.HintArea = MaxHintArea;
+        _firstTimeHints.CanExplainTrain = !isExplainingDangers && !_isWaitingForLoop;
         _firstTimeHints.UpdateCurrentHint();
-        if (
-            _firstTimeHints.TryStartNext()
-            && Clock.Time < _dangerHintsStartTime + 2 * DangerHintSeconds
-        )
+        if (_firstTimeHints.TryStartNext() && isExplainingDangers)
             _dangerHintsStartTime += FirstTimeHints.HintSeconds;
     }
 

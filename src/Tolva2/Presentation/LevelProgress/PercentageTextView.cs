@@ -9,7 +9,7 @@ public sealed class PercentageTextView : Component
         set
         {
             field = value;
-            Text.Text = $"{value}<size=80%>%</size>";
+            Text.SetText($"{value}<size=80%>%</size>");
         }
     }
 

@@ -11,7 +11,7 @@ public sealed class PlayerHudViewsPool : ComponentPool<PlayerHudView>;
 public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     : PlayerPooledContainer
 {
-    const float Height = 1.4f;
+    const float Height = 1.5f;
 
     /// <summary>
     /// Distance from the name to the bottom of a health bar below it, in world units. In a wide window, the tag is larger and

@@ -31,6 +31,7 @@ public sealed class FlyingTextController : Element, IService
     readonly CachedService<GamePlayTextEffectController> _headlines = new();
     readonly CachedService<GameplayController> _match = new();
     readonly CachedService<MainCameraController> _camera = new();
+    readonly CachedService<UIController> _ui = new();
     readonly List<FlyingTextData> _queue = [];
     readonly List<GameplayFlyingTextView> _pool = [];
     readonly UiKit _kit = new();
@@ -182,9 +183,17 @@ public sealed class FlyingTextController : Element, IService
             _queue[same] = data with { Value = MathF.Round(_queue[same].Value + data.Value, 1) };
     }
 
-    /// <summary>Shows a text. If it starts at an element of a popup, it becomes part of the popup and closes with it.</summary>
+    /// <summary>
+    /// Shows a text. If it starts at an element of a popup, it becomes part of the popup and closes with it. If it starts at an
+    /// element of a screen that the player has left meanwhile, it does not appear.
+    /// </summary>
     void Show(FlyingTextData data)
     {
+        if (
+            data.Origin.AliveOrNull()?.Object.GetInParents<UIScreenView>() is { } screen
+            && screen != _ui.Get().CurrentScreen
+        )
+            return;
         _pool.RemoveAll(static view => !view.IsAlive());
         var view = _pool.FindLast(static view => !view.IsRunning);
         if (view is null)

@@ -16,6 +16,10 @@ public sealed class GameplayFlyingTextView : Element
     const float SubtleScale = 0.75f;
     const float TimeScale = 1.3f;
 
+    /// <summary>How much larger the letters are for each percent of the arena that the player has won.</summary>
+    const float GrowthPerPercent = 0.08f;
+    const float MaxGrowth = 0.7f;
+
     /// <summary>How much farther a text flies if it starts near the top of the screen.</summary>
     const float RepositionedRise = 100;
 
@@ -68,7 +72,7 @@ public sealed class GameplayFlyingTextView : Element
         (_data, _startTime) = (data, Clock.Time);
         _moveSequence?.Kill();
         Position = UserInterface.CanvasToWorld(startPosition);
-        (_text.Text, _text.Style) = (data.Text, Style with { Colour = data.Color });
+        (_text.Text, _text.Style) = (data.Text, GetStyle(data));
         _text.AnchoredPosition = Vector2.Zero;
         _text.Object.LocalScale = Vector3.Zero;
         _text.Object.IsActive = true;
@@ -89,5 +93,21 @@ public sealed class GameplayFlyingTextView : Element
     {
         _moveSequence?.Kill();
         _text.Object.IsActive = false;
+    }
+
+    /// <summary>Returns the style of the text. A large gain of land has larger letters than a small one.</summary>
+    static TextStyle GetStyle(FlyingTextData data)
+    {
+        var growth =
+            data.Type == GameplayFlyingTextType.PercentageGain
+                ? Math.Clamp(data.Value * GrowthPerPercent, 0, MaxGrowth)
+                : 0;
+        return Style with
+        {
+            Colour = data.Color,
+            Size = Style.Size * (1 + growth),
+            OutlineWidth = Style.OutlineWidth * (1 + growth),
+            OutlineExtrusion = Style.OutlineExtrusion * (1 + growth),
+        };
     }
 }

@@ -25,6 +25,7 @@ public sealed class SeasonPassMainMenuButton : ProgressBarButton
     {
         _time = Object.GetInChildren<TimerView>(includeInactive: true)!;
         Add(_badge = new NavBarNotificationView(kit));
+        _badge.AnchoredPosition = UiKit.BadgeOffset;
     }
 
     /// <summary>Updates the season, the player's progress and the badge on the button.</summary>

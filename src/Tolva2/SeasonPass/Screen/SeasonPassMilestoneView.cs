@@ -18,6 +18,9 @@ public sealed class SeasonPassMilestoneView : Element
     const float BadgeSize = 112;
     const float FlagSize = 84;
 
+    /// <summary>Scale of the number of the milestone that the player reaches next.</summary>
+    const float NextBadgeScale = 1.25f;
+
     internal static readonly Colour UnreachedRoadColour = Palette.WaterBottom.Darker(0.35f);
 
     /// <summary>How far the road reaches into the next row, so that no gap is visible between the rows.</summary>
@@ -79,11 +82,14 @@ public sealed class SeasonPassMilestoneView : Element
         _milestone = milestone;
         var pass = _pass.Get();
         var look = SeasonViewConfig.ViewConfigForSeason(pass.Season);
-        var isReached = milestone < pass.NextMilestone;
+        var (isReached, isNext) = (milestone < pass.NextMilestone, milestone == pass.NextMilestone);
         _badge.Picture = ControlPictures.ThickPanel(
-            isReached ? look.Shell : UnreachedBadgeColour,
+            isReached ? look.Shell
+                : isNext ? Palette.Amber
+                : UnreachedBadgeColour,
             BadgeSize / 2 - 8
         );
+        _badge.Object.LocalScale = new(isNext ? NextBadgeScale : 1);
         _number.Text = $"{milestone}";
         var isFirst = milestone == 0;
         (_flag.Object.IsActive, _number.Object.IsActive) = (isFirst, !isFirst);

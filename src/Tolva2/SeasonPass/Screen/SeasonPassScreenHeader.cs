@@ -18,6 +18,10 @@ public sealed class SeasonPassScreenHeader : Element
     const float BarWidth = 400;
     const float MilestoneSize = 104;
     const float ProgressRowY = 86;
+    const float PlateCorner = 44;
+
+    /// <summary>Size of the dark plate that joins the progress bar with the rewards of the next milestone.</summary>
+    static readonly Vector2 PlateSize = new(SeasonViewConfig.SceneSize.X - 36, 128);
     const float FillSeconds = 0.6f;
     const int MaxFlyingShells = 50;
 
@@ -221,7 +225,11 @@ public sealed class SeasonPassScreenHeader : Element
                 .With(kit.PlainText("?", TextStyles.Strong with { Size = 54 }))
                 .At(TopRight, -26, -26)
         );
-        scene.Add(_mainPrize = kit.Icon(Icons.Gift, MainPrizeSize).On(BottomRight, -94, 226));
+        var plate = new Image("Plate");
+        plate.Picture = ControlPictures.RoundedBox(Palette.Ink.WithAlpha(0.78f), PlateCorner);
+        plate.SetSize(PlateSize);
+        scene.Add(plate.On(Bottom, y: ProgressRowY));
+        scene.Add(_mainPrize = kit.Icon(Icons.Gift, MainPrizeSize).On(BottomRight, -94, 242));
         (_lastMilestone, _lastNumber) = MakeMilestoneBadge(kit);
         _lastMilestone.Object.LocalScale = new(0.6f);
         _mainPrize.Add(_lastMilestone.On(BottomRight, -6, 12));

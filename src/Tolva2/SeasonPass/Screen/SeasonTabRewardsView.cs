@@ -6,6 +6,9 @@ namespace Tolva2.SeasonPass;
 /// <summary>Page with the season road and all its rewards. The road leads upwards, to a machine for further shells.</summary>
 public sealed class SeasonTabRewardsView : Element
 {
+    const float CaptionHeight = 64;
+    static readonly TextStyle CaptionStyle = TextStyles.Caption with { Size = 42 };
+
     const float ScrollSeconds = 0.15f;
     const float ScrollToNextSeconds = 0.4f;
 
@@ -36,8 +39,12 @@ public sealed class SeasonTabRewardsView : Element
     {
         (_header, _claimEndedSeason) = (header, claimEndedSeason);
         SetSize(size);
+        Add(
+            kit.Text("SeasonPass/tutorial_instruction_3", CaptionStyle, size.X, CaptionHeight)
+                .At(ElementLayout.Top)
+        );
         Add(_list = new RecyclingList("Road"));
-        _list.FillParent();
+        _list.FillParent(new(0, CaptionHeight, 0, 0));
         _list.Padding = new(0, 16, 0, 30);
         _milestones = RowKind.Create(
             () => new SeasonPassMilestoneView(kit, OnRewardClick),

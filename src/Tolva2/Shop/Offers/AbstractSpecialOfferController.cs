@@ -202,7 +202,7 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
         if (skin is not null)
             button.SetIcon(skin.Pictures);
         else
-            button.SetIcon(UiKit.GetCurrencyIcon(Data.Best));
+            button.SetIcon(UiKit.GetCurrencyIcon(Data.ContentByValue.FirstOrDefault()));
     }
 
     /// <summary>Starts the interval until the next offer. Called when the player sees the offer, and when it expires.</summary>

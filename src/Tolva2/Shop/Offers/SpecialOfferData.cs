@@ -13,7 +13,7 @@ public sealed record SpecialOfferData(
     DateTime End
 )
 {
-    /// <summary>The most valuable amount in the offer. It is shown large if there is no character or skin.</summary>
-    public CurrencyAmount Best =>
-        Content.OrderBy(amount => (amount.Currency, amount.Quantity)).LastOrDefault();
+    /// <summary>The amounts in the offer, the most valuable one first.</summary>
+    public IReadOnlyList<CurrencyAmount> ContentByValue { get; } =
+    [.. Content.OrderByDescending(amount => (amount.Currency, amount.Quantity))];
 }

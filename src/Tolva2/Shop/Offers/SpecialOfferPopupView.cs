@@ -19,13 +19,14 @@ public sealed class SpecialOfferPopupView : UIPopupView
     const float IslandY = -175;
 
     const int MaxRewardsPerRow = 3;
-    const float MainRewardSize = 680;
-    const float MainRewardY = -60;
     const float BandWidth = 760;
 
-    /// <summary>Vertical position of the rarity and the time left, relative to the top, below the name if there is one.</summary>
-    const float TimeYBelowName = -440;
-    const float TimeYBelowHeadline = -310;
+    /// <summary>Vertical positions of the headline, and of the rarity and the time left, relative to the top.</summary>
+    const float HeadlineY = -160;
+    const float TimeY = -440;
+
+    /// <summary>How much closer the headline and the time are to each other if there is no name between them.</summary>
+    const float NameHeight = 130;
 
     /// <summary>Height of the picture's middle above the middle of a tall window.</summary>
     const float PictureY = 10;
@@ -43,13 +44,29 @@ public sealed class SpecialOfferPopupView : UIPopupView
     /// <summary>Size of the picture in canvas units. In a tall window, a taller one would cover the rarity above it.</summary>
     static readonly Vector2 PictureSize = new(1080, 520);
 
+    /// <summary>
+    /// Positions and sizes of the goods on the island, the most valuable first. Positions are relative to the picture's middle.
+    /// </summary>
+    static readonly (Vector2 Position, float Size)[] GoodsPlaces =
+    [
+        (new(0, 60), 500),
+        (new(-195, -155), 400),
+        (new(195, -155), 400),
+    ];
+
+    /// <summary>How far the shadow of goods is below their middle, as a fraction of their size.</summary>
+    const float ShadowDrop = 0.28f;
+
     readonly Show _show;
 
     readonly SplitView _splitView;
     AbstractSpecialOfferController _offerController = null!;
     SpecialOfferData _data = null!;
     readonly CharacterPedestal _pedestal;
-    readonly CurrencyPile _mainReward;
+
+    /// <summary>The most valuable rewards on the island, which are visible if there is no character or skin.</summary>
+    readonly CurrencyPile[] _goods;
+    readonly Label _headline;
     readonly CharacterHeaderBackground _name;
     readonly StackPanel _rarityAndTime;
     readonly Label _rarity;
@@ -66,12 +83,16 @@ public sealed class SpecialOfferPopupView : UIPopupView
         var kit = new UiKit();
         _pedestal = new CharacterPedestal();
         _pedestal.SetSize(new(PictureSize.Y));
-        _mainReward = new CurrencyPile(MainRewardSize);
+        _goods = [.. GoodsPlaces.Select(place => new CurrencyPile(place.Size))];
         var stage = kit.Layers(
             new IslandView(Island.Market).On(Middle, y: IslandY),
-            _pedestal.On(Middle),
-            _mainReward.On(Middle, y: MainRewardY)
+            _pedestal.On(Middle)
         );
+        foreach (var (pile, (position, size)) in _goods.Zip(GoodsPlaces))
+        {
+            var shadow = kit.Icon(GoodsShadow, size).On(Middle, y: -size * ShadowDrop);
+            stage.Add(kit.Layers(shadow, pile).On(Middle, position.X, position.Y));
+        }
         stage.SetSize(PictureSize);
         _time = kit.PillLabel("", Palette.Ink.WithAlpha(0.82f), 70);
         _time.Label.Object.Add(new TimerView());
@@ -88,7 +109,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
             _splitView = kit.SplitView(
                 new ScaleToFitElement(stage),
                 PictureY,
-                kit.Headline("SpecialOffer").At(Top, y: -160),
+                (_headline = kit.Headline("SpecialOffer")).At(Top, y: HeadlineY),
                 (_name = new CharacterHeaderBackground(kit, "", BandWidth)).At(Top, y: -290),
                 (_rarityAndTime = kit.Row(_rarity = kit.Rarity(width: 0), _time)).On(Top),
                 panel.At(Bottom, y: 400),
@@ -103,8 +124,14 @@ public sealed class SpecialOfferPopupView : UIPopupView
         _closeButton = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack, 100);
         frame.Add(_closeButton.At(TopRight, -40, -60));
         popup.Add(frame);
+        _splitView.LayoutChanged += PlaceHeadline;
         SetContent(popup);
     }
+
+    static Picture GoodsShadow =>
+        Picture.GetOrMake("Shadow of goods", 100, 100, drawing =>
+            drawing.DrawShadow(Shape.Ellipse(50, 50, 42, 11), Palette.Ink.WithAlpha(0.4f), 6, 0)
+        );
 
     /// <summary>Fills the popup with an offer.</summary>
     /// <param name="isOpenedByUser">
@@ -145,10 +172,9 @@ public sealed class SpecialOfferPopupView : UIPopupView
     void ShowMainReward()
     {
         _pedestal.Object.IsActive = _name.Object.IsActive = _data.Skin is not null;
-        _mainReward.Object.IsActive = _data.Skin is null;
+        ShowGoods();
         _rarity.Object.IsActive = _data.Character is not null;
-        _rarityAndTime.On(Top, y: _data.Skin is null ? TimeYBelowHeadline : TimeYBelowName);
-        _mainReward.Amount = _data.Best;
+        PlaceHeadline();
         if (_data.Skin is not { } skin)
             return;
         _pedestal.StopAnimations();
@@ -162,6 +188,28 @@ public sealed class SpecialOfferPopupView : UIPopupView
         var colour = WardrobeCategoryColours.GetColour(skin.WardrobeCategory);
         _name.SetColours(colour, colour.Darker());
         _name.Label.Text = skin.Title;
+    }
+
+    /// <summary>
+    /// Closes the gap between headline and time if there is no name. In a wide window the headline moves, because it is close to
+    /// the rewards there. In a tall one the time moves, because the picture is below it.
+    /// </summary>
+    void PlaceHeadline()
+    {
+        var gap = _name.Object.IsActive ? 0 : NameHeight;
+        _headline.At(Top, y: HeadlineY - (_splitView.IsSideBySide ? gap : 0));
+        _rarityAndTime.On(Top, y: TimeY + (_splitView.IsSideBySide ? 0 : gap));
+    }
+
+    void ShowGoods()
+    {
+        for (var i = 0; i < _goods.Length; i++)
+        {
+            var isUsed = _data.Skin is null && i < _data.Content.Count;
+            _goods[i].ParentElement!.Object.IsActive = isUsed;
+            if (isUsed)
+                _goods[i].Amount = _data.ContentByValue[i];
+        }
     }
 
     void ShowRewards(IReadOnlyList<CurrencyAmount> rewards)

@@ -56,6 +56,18 @@ public sealed partial class CharacterFigure
             Tweens.To(() => _squash, value => _squash = value, to, half).Ease(ease);
     }
 
+    /// <summary>Lets a crown fall onto the character's head.</summary>
+    /// <param name="height">Height from which the crown falls, in widths of the character's cube.</param>
+    public Tween DropCrown(float height, float seconds)
+    {
+        (HasCrown, CrownHeight) = (true, height);
+        return Tweens
+            .To(() => CrownHeight, value => CrownHeight = value, 0, seconds)
+            .Ease(Ease.InQuad)
+            .WithTarget(_body)
+            .On(TimeSource.Unscaled);
+    }
+
     /// <summary>Turns the character white, and fades back to its colours.</summary>
     /// <param name="strength">How white the character is at first, from 0 to 1.</param>
     public Tween Flash(float seconds, float strength)

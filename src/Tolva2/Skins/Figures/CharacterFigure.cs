@@ -103,9 +103,14 @@ public sealed partial class CharacterFigure : Element
     /// <summary>Colour of the pedestal below the character, or null for none.</summary>
     public Colour? PedestalColour { get; set; }
 
+    /// <summary>Name in front of the pedestal, or null for none. The focus frame surrounds both.</summary>
+    public Label? NameLabel { get; set; }
+
     protected override bool IsFocusable => IsRotatableByPlayer;
 
-    /// <summary>The focus frame surrounds only the pedestal if there is one, so that it does not cross ears and wings.</summary>
+    /// <summary>
+    /// The focus frame surrounds only the pedestal and the name if there is a pedestal, so that it does not cross ears and wings.
+    /// </summary>
     protected override Rect FocusFrameArea
     {
         get
@@ -114,7 +119,10 @@ public sealed partial class CharacterFigure : Element
             if (PedestalColour is null)
                 return area;
             var front = Pedestal.VisibleArea.Scaled(area.Width / SkinPictures.Size);
-            return front with { X = area.X + front.X, Y = area.Y + front.Y };
+            var (y, top) = (area.Y + front.Y, area.Y + front.Top);
+            if (NameLabel is not null)
+                y = Math.Min(y, NameLabel.CanvasArea.Y);
+            return new(area.X + front.X, y, front.Width, top - y);
         }
     }
 
@@ -122,6 +130,9 @@ public sealed partial class CharacterFigure : Element
 
     internal CrownPlacement? Crown =>
         HasCrown ? _outfit?.Pictures.Crown ?? CrownPlacement.Default : null;
+
+    /// <summary>How high the crown is above its place on the head, in widths of the cube. 0 unless it is falling.</summary>
+    internal float CrownHeight { get; private set; }
 
     internal Colour BodyColour => _outfit?.Body ?? Palette.PlayerBlue;
 

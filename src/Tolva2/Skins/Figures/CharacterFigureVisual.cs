@@ -23,7 +23,8 @@ sealed class CharacterFigureVisual(CharacterFigure figure) : Visual
             figure.BodyColour,
             figure.OutlineColour,
             figure.PupilOffset,
-            figure.Crown
+            figure.Crown,
+            figure.CrownHeight
         );
     }
 }

@@ -12,6 +12,7 @@ public sealed class CharacterView : Visual
     /// <summary>Width of the cube in world units.</summary>
     internal const float Width = 72 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float OutlineScale = 1 + 14 / 72f;
+    const float RimScale = OutlineScale + 2 * SkinPictures.RimWidth / SkinPictures.CubeWidth;
     const float Tilt = 20;
     const float Lean = 9;
     const float PupilOffset = 0.06f;
@@ -56,7 +57,7 @@ public sealed class CharacterView : Visual
     /// <summary>How much of the cube has sunk into the ground, from 0 to 1.</summary>
     public float FractionBelowGround { get; set; }
 
-    /// <summary>Whether the cube has a white outline, so that it is visible on land of its own colour.</summary>
+    /// <summary>Whether the cube has a white outline with a dark rim, so that it is visible on any land and ground.</summary>
     public bool HasOutline { get; init; }
 
     /// <summary>Whether the cube turns with its scene object. In the arena, it always stays upright instead.</summary>
@@ -141,13 +142,9 @@ public sealed class CharacterView : Visual
             : CharacterMeshes.FlatMaterial;
         if (HasOutline)
         {
+            AddEnlargedBody(list, RimScale, pose, Palette.Ink);
             AddPicture(list, Skin?.OutlinePicture, pose);
-            list.SetMaterial(null);
-            list.Add(
-                CharacterMeshes.Body,
-                Matrix4x4.CreateScale(OutlineScale) * pose,
-                Colour.White
-            );
+            AddEnlargedBody(list, OutlineScale, pose, Colour.White);
         }
         AddPicture(list, Skin?.BackLayer, pose);
         list.SetMaterial(solid);
@@ -161,6 +158,12 @@ public sealed class CharacterView : Visual
             Colour.White
         );
         AddPicture(list, Skin?.FrontLayer, pose);
+    }
+
+    static void AddEnlargedBody(DrawList list, float scale, in Matrix4x4 pose, Colour colour)
+    {
+        list.SetMaterial(null);
+        list.Add(CharacterMeshes.Body, Matrix4x4.CreateScale(scale) * pose, colour);
     }
 
     /// <summary>Returns a matrix that moves the head sideways, while the bottom of the cube stays in place.</summary>

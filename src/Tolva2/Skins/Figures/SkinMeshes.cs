@@ -125,7 +125,8 @@ public sealed class SkinMeshes
         Colour bodyColour,
         Colour? outlineColour,
         Vector2 pupilOffset,
-        CrownPlacement? crown
+        CrownPlacement? crown,
+        float crownHeight = 0
     )
     {
         if (outlineColour is { } edge)
@@ -137,10 +138,11 @@ public sealed class SkinMeshes
         }
         if (crown is not null)
         {
+            var crownPose = crown.Pose * Matrix4x4.CreateTranslation(0, crownHeight, 0) * pose;
             list.SetMaterial(null);
-            list.Add(CrownEdge, crown.Pose * pose, Crown.EdgeColour);
+            list.Add(CrownEdge, crownPose, Crown.EdgeColour);
             list.SetMaterial(PropMaterial);
-            list.Add(Crown.Mesh, crown.Pose * pose, Colour.White);
+            list.Add(Crown.Mesh, crownPose, Colour.White);
         }
         list.SetMaterial(BodyMaterial);
         list.Add(Cube, pose, bodyColour);

@@ -181,20 +181,18 @@ sealed class SkinPicturePainter(DrawingContext drawing, Colour bodyColour, Colou
     public override void DrawClipped(Shape clip, Action draw) => drawing.DrawInside(clip, draw);
 }
 
-/// <summary>Draws skin parts in white and slightly larger, as an outline behind the character.</summary>
-sealed class SkinOutlinePainter(DrawingContext drawing, Colour bodyColour, Colour colour)
-    : SkinPartPainter(bodyColour, colour)
+/// <summary>Draws skin parts in one colour and larger by a width on each side, as an outline behind the character.</summary>
+sealed class SkinOutlinePainter(DrawingContext drawing, Colour outline, float width)
+    : SkinPartPainter(outline, outline)
 {
-    const float Width = 5;
-
     public override void Fill(Shape shape, Colour? colour = null)
     {
-        drawing.Stroke(shape, Colour.White, 2 * Width);
-        drawing.Fill(shape, Colour.White);
+        drawing.Stroke(shape, PartColour, 2 * width);
+        drawing.Fill(shape, PartColour);
     }
 
-    public override void Stroke(Shape path, Colour colour, float width) =>
-        drawing.Stroke(path, Colour.White, width + 2 * Width);
+    public override void Stroke(Shape path, Colour colour, float thickness) =>
+        drawing.Stroke(path, PartColour, thickness + 2 * width);
 
     public override void DrawThickShape(
         Shape shape,

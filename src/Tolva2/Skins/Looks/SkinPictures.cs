@@ -14,8 +14,17 @@ public sealed class SkinPictures
     /// <summary>Width of the character's cube in a skin picture.</summary>
     public const float CubeWidth = 70;
 
+    /// <summary>Width of the white outline of the player's own character in a skin picture.</summary>
+    const float OutlineWidth = 5;
+
+    /// <summary>Width of the dark rim around that outline, which sets a pale character off from snow and sand.</summary>
+    internal const float RimWidth = 3;
+
     /// <summary>Space around the pictures for hats, tails and wings that reach beyond the edge.</summary>
     static readonly Insets Overhang = new(32, 46, 32, 26);
+
+    /// <summary>Space around the picture of the outline, which is wider than the parts that it surrounds.</summary>
+    static readonly Insets OutlineOverhang = new(42, 56, 42, 36);
 
     static readonly Shape Face = Shape.Box(15, 14, 70, 58, 19);
 
@@ -39,7 +48,15 @@ public sealed class SkinPictures
         MarkingsLayer = MakeLayer(SkinLayer.Markings);
         FrontLayer = MakeLayer(SkinLayer.Front);
         OutlinePicture =
-            BackLayer is null && FrontLayer is null ? null : MakePicture("Rim", DrawOutline);
+            BackLayer is null && FrontLayer is null
+                ? null
+                : Picture.GetOrMake(
+                    $"Rim {_name}",
+                    Size,
+                    Size,
+                    DrawOutline,
+                    overhang: OutlineOverhang
+                );
     }
 
     /// <summary>The 3D model of the skin. It is made on first use, which takes longer than a frame.</summary>
@@ -60,7 +77,7 @@ public sealed class SkinPictures
     /// <summary>Parts that are drawn behind the cube, or null if there are none.</summary>
     public Picture? BackLayer { get; }
 
-    /// <summary>White outline of the parts behind the cube and in front of its eyes, or null if there are none.</summary>
+    /// <summary>White outline with a dark rim for the parts behind the cube and in front of its eyes, or null if there are none.</summary>
     public Picture? OutlinePicture { get; }
 
     /// <summary>Parts that are painted on the face, or null if there are none. The eyes are drawn over them.</summary>
@@ -128,9 +145,15 @@ public sealed class SkinPictures
 
     void DrawOutline(DrawingContext drawing)
     {
-        foreach (var (part, colour) in _parts)
+        DrawPartOutlines(new(drawing, Palette.Ink, OutlineWidth + RimWidth));
+        DrawPartOutlines(new(drawing, Colour.White, OutlineWidth));
+    }
+
+    void DrawPartOutlines(SkinOutlinePainter painter)
+    {
+        foreach (var (part, _) in _parts)
             if (part.Layer != SkinLayer.Markings)
-                part.Draw(new SkinOutlinePainter(drawing, _outfit.Body, colour));
+                part.Draw(painter);
     }
 
     void DrawLayer(DrawingContext drawing, SkinLayer layer)

@@ -9,6 +9,13 @@ public sealed class CardGrid : FullWidthElement
 {
     const float Gap = 24;
 
+    /// <summary>Limits of the gap between two rows if the window shows whole rows. Hats of the next row stay out of view.</summary>
+    const float MinGapOfWholeRows = 44;
+    const float MaxGapOfWholeRows = 60;
+
+    /// <summary>How far above the first cards the list begins, so that it does not cut off tall hats.</summary>
+    const float TopPadding = 48;
+
     /// <summary>A row of the list: the header of a group if Count is 0, or else Count cards that begin with card First.</summary>
     readonly record struct GridRow(int Group, int First, int Count)
     {
@@ -26,6 +33,9 @@ public sealed class CardGrid : FullWidthElement
     RowKind? _headers;
     float _headerHeight;
 
+    /// <summary>Index of the first row for which the cards were sized, if the window shows whole rows.</summary>
+    int _firstWholeRow;
+
     internal CardGrid(
         Insets margin,
         Vector2 cardSize,
@@ -35,7 +45,6 @@ public sealed class CardGrid : FullWidthElement
     {
         (_margin, _cardSize, _makeCard, _fillCard) = (margin, cardSize, makeCard, fillCard);
         Add(List = new RecyclingList("Cards"));
-        List.Spacing = Gap;
         ScrollBar = List.Add(new ScrollBar(List));
         OnResized();
     }
@@ -46,16 +55,10 @@ public sealed class CardGrid : FullWidthElement
 
     public int Columns { get; private set; }
 
-    /// <summary>Highest number of columns. If the window has room for more, the columns are centred.</summary>
-    public int MaxColumns
-    {
-        get;
-        set
-        {
-            field = value;
-            OnResized();
-        }
-    } = int.MaxValue;
+    /// <summary>
+    /// Highest number of columns. If the window has room for more, the columns are centred. Call <see cref="Show"/> after a change.
+    /// </summary>
+    public int MaxColumns { get; set; } = int.MaxValue;
 
     /// <summary>Largest scale of the cards. They are enlarged only in a wide window.</summary>
     public float MaxCardScale { get; set; } = 1.35f;
@@ -84,6 +87,12 @@ public sealed class CardGrid : FullWidthElement
         }
     }
 
+    /// <summary>
+    /// How many rows, with headers, a wide window shows from the start without cutting one off. The cards are as large as these
+    /// rows allow. 0 if only the width counts.
+    /// </summary>
+    public int WholeRowsInWideWindow { get; set; }
+
     /// <summary>Whether cards pop in when they come into view for the first time after a call of <see cref="Show"/>.</summary>
     public bool PopsInCardsWhenFirstSeen { get; set; }
 
@@ -103,6 +112,8 @@ public sealed class CardGrid : FullWidthElement
             FillParent();
         }
     }
+
+    bool ShowsWholeRows => WholeRowsInWideWindow > 0 && GetWideWindowScale(MaxCardScale) > 1;
 
     /// <summary>Adds a header above each group. <paramref name="fillHeader"/> gets the index of the group.</summary>
     public CardGrid WithHeaders<T>(
@@ -125,7 +136,7 @@ public sealed class CardGrid : FullWidthElement
         _groups.Clear();
         _groups.AddRange(cardsPerGroup);
         _seen.Clear();
-        ArrangeInColumns(Columns);
+        OnResized();
     }
 
     /// <summary>Updates the cards in view. Call this method after the data that they show has changed.</summary>
@@ -137,13 +148,23 @@ public sealed class CardGrid : FullWidthElement
             ? row.CardAt(index - _gridRows[rowIndex].First)
             : null;
 
-    /// <summary>Scrolls to the row of a card, as <see cref="RecyclingList.ScrollToRow"/> does.</summary>
+    /// <summary>
+    /// Scrolls to the row of a card, as <see cref="RecyclingList.ScrollToRow"/> does. If the window shows whole rows, the view begins
+    /// with the header or the upper edge of a row, and the cards are resized until the rows below it fit.
+    /// </summary>
     public Tween ScrollTo(
         int cardIndex,
         float viewFraction = 0.5f,
         float rowFraction = 0.5f,
         float seconds = 0
-    ) => List.ScrollToRow(GetRowIndex(cardIndex), viewFraction, rowFraction, seconds);
+    )
+    {
+        if (!ShowsWholeRows)
+            return List.ScrollToRow(GetRowIndex(cardIndex), viewFraction, rowFraction, seconds);
+        _firstWholeRow = GetFirstWholeRow(cardIndex);
+        OnResized();
+        return ScrollToWholeRows(cardIndex, seconds);
+    }
 
     /// <summary>Makes the cards in view pop in, one after another in each row.</summary>
     public void PopInCards()
@@ -165,39 +186,74 @@ public sealed class CardGrid : FullWidthElement
         var leftMargin = _margin.Left + (isWide ? ReservedLeftFraction * Width : 0);
         var topMargin = _margin.Top + (isWide ? 0 : ReservedTopInTallWindow);
         var availableWidth = Width - leftMargin - _margin.Right;
-        var columns = Math.Clamp(
-            ResponsiveGrid.CountColumns(availableWidth, _cardSize.X, Gap),
-            1,
-            MaxColumns
-        );
+        var availableHeight = Height - topMargin - _margin.Bottom;
+        var columns = CountColumns(availableWidth);
+        DivideIntoRows(columns);
+        var (wholeRowsHeight, maxScale) = (0f, GetWideWindowScale(MaxCardScale));
+        if (ShowsWholeRows && availableHeight > 0)
+        {
+            // Larger cards leave room for fewer columns.
+            columns = CountColumns(availableWidth * GetWholeRowsHeight() / availableHeight);
+            DivideIntoRows(columns);
+            wholeRowsHeight = GetWholeRowsHeight();
+            maxScale = Math.Min(maxScale, availableHeight / wholeRowsHeight);
+        }
         var cardsWidth = columns * (_cardSize.X + Gap) - Gap;
-        var scale = Math.Clamp(
-            availableWidth / cardsWidth,
-            ResponsiveGrid.MinScale,
-            GetWideWindowScale(MaxCardScale)
+        var scale = Math.Max(
+            Math.Min(availableWidth / cardsWidth, maxScale),
+            ResponsiveGrid.MinScale
         );
-        var size = new Vector2(
-            availableWidth + 2 * ScrollBar.ReservedWidth,
-            Height - topMargin - _margin.Bottom + 2 * ResponsiveGrid.ShadowPadding
-        );
-        List.SetSize(size / scale);
+        var size =
+            new Vector2(
+                availableWidth + 2 * ScrollBar.ReservedWidth,
+                availableHeight + TopPadding + ResponsiveGrid.ShadowPadding
+            ) / scale;
+        var sideMargin = (size.X - cardsWidth) / 2;
+        List.Padding = new(sideMargin, TopPadding, sideMargin, ResponsiveGrid.ShadowPadding);
+        // If the width limits the cards, the rows move apart instead of uncovering a part of the next one.
+        List.Spacing =
+            wholeRowsHeight > 0
+                ? Math.Clamp(
+                    MinGapOfWholeRows
+                        + (availableHeight / scale - wholeRowsHeight) / (WholeRowsInWideWindow - 1),
+                    MinGapOfWholeRows,
+                    MaxGapOfWholeRows
+                )
+                : Gap;
+        var hadOtherColumns = columns != Columns;
+        if (hadOtherColumns || _rows is null)
+            _rows = RowKind.Create(() => new CardRow(columns, _cardSize, Gap, _makeCard), Fill);
+        Columns = columns;
+        // The list gets its new rows before its new size, which could bring old rows into view.
+        List.SetRows(_gridRows.Count, i => _gridRows[i].IsHeader ? _headers! : _rows, GetRowHeight);
+        List.SetSize(size);
         List.Object.LocalScale = new(scale);
-        var sideMargin = (List.Width - cardsWidth) / 2;
         List.AnchorToParent(
             new(0.5f, 1),
-            new((leftMargin - _margin.Right) / 2, ResponsiveGrid.ShadowPadding - topMargin)
+            new((leftMargin - _margin.Right) / 2, TopPadding - topMargin)
         );
-        List.Padding = new(
-            sideMargin,
-            ResponsiveGrid.ShadowPadding,
-            sideMargin,
-            ResponsiveGrid.ShadowPadding
-        );
-        var hadOtherColumns = columns != Columns;
-        ArrangeInColumns(columns);
         // The same scroll position would show other cards now.
-        if (hadOtherColumns && middleCard > 0)
+        if (!hadOtherColumns || middleCard == 0)
+            return;
+        if (ShowsWholeRows)
+            ScrollToWholeRows(middleCard, seconds: 0);
+        else
             ScrollTo(middleCard);
+    }
+
+    Tween ScrollToWholeRows(int cardIndex, float seconds) =>
+        List.ScrollToRow(
+            GetFirstWholeRow(cardIndex),
+            List.Padding.Top / List.Height,
+            rowFraction: 0,
+            seconds
+        );
+
+    /// <summary>Returns the index of the row with which the view begins if a card is in the middle of the view.</summary>
+    int GetFirstWholeRow(int cardIndex)
+    {
+        var first = Math.Max(0, GetRowIndex(cardIndex) - WholeRowsInWideWindow / 2);
+        return first > 0 && _gridRows[first - 1].IsHeader ? first - 1 : first;
     }
 
     /// <summary>Returns the index of the card in the middle of the view, or 0 if the grid is not scrolled.</summary>
@@ -210,11 +266,8 @@ public sealed class CardGrid : FullWidthElement
     }
 
     /// <summary>Divides the groups into rows, so that no row has cards of two groups.</summary>
-    void ArrangeInColumns(int columns)
+    void DivideIntoRows(int columns)
     {
-        if (columns != Columns || _rows is null)
-            _rows = RowKind.Create(() => new CardRow(columns, _cardSize, Gap, _makeCard), Fill);
-        Columns = columns;
         _gridRows.Clear();
         var first = 0;
         for (var group = 0; group < _groups.Count; group++)
@@ -226,7 +279,22 @@ public sealed class CardGrid : FullWidthElement
                 _gridRows.Add(new(group, first, Math.Min(columns, end - first)));
             first = end;
         }
-        List.SetRows(_gridRows.Count, i => _gridRows[i].IsHeader ? _headers! : _rows, GetRowHeight);
+    }
+
+    int CountColumns(float availableWidth) =>
+        Math.Clamp(ResponsiveGrid.CountColumns(availableWidth, _cardSize.X, Gap), 1, MaxColumns);
+
+    /// <summary>
+    /// Returns the height of the rows that a wide window shows without cutting one off. Missing rows count too, so that cards in a
+    /// short list are not larger.
+    /// </summary>
+    float GetWholeRowsHeight()
+    {
+        var height = (WholeRowsInWideWindow - 1) * MinGapOfWholeRows;
+        var first = Math.Clamp(_gridRows.Count - WholeRowsInWideWindow, 0, _firstWholeRow);
+        for (var i = first; i < first + WholeRowsInWideWindow; i++)
+            height += i < _gridRows.Count ? GetRowHeight(i) : _cardSize.Y;
+        return height;
     }
 
     float GetRowHeight(int index)

@@ -89,7 +89,7 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
 
     void UpdateAffordability(CurrencyAmount price)
     {
-        var canPay = CurrenciesController.CanSpendCurrency(price);
+        var canPay = price.IsRV() || CurrenciesController.CanSpendCurrency(price);
         Label.Style = (canPay ? _affordableStyle : _unaffordableStyle)!;
         if (Object.GetInParents<RaisedButton>(includeInactive: true) is not { } button)
             return;

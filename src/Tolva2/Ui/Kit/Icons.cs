@@ -214,12 +214,6 @@ public static class Icons
             drawing.Stroke(second, Palette.Green.Darker(0.35f), 6);
         });
 
-    public static Picture Repeat => Draw("Icon Again", drawing =>
-        {
-            drawing.Stroke(Shape.Parse("M 78 71 A 34 34 0 1 1 72 26"), Palette.Ink, 13);
-            drawing.Fill(Shape.Parse("M 92 6 L 92 48 L 50 48 Z"), Palette.Ink);
-        });
-
     /// <summary>Stands for a prize or power-up that is still unknown.</summary>
     public static Picture QuestionMark => Draw("Icon Riddle", drawing =>
         {
@@ -258,6 +252,15 @@ public static class Icons
         });
 
     public static Picture CheckMark => DrawCheckMark("Icon Check", Palette.Green);
+
+    /// <summary>A white check mark on a green disc, which stands out from any background.</summary>
+    public static Picture CheckBadge => Picture.GetOrMake("Icon Check Badge", 100, 100, drawing =>
+        {
+            drawing.Fill(Shape.Circle(50, 54, 45), Palette.Green.Darker(0.45f));
+            drawing.Fill(Shape.Circle(50, 48, 45), Colour.White);
+            drawing.Fill(Shape.Circle(50, 48, 37), Palette.Green.Lighter(0.15f), Palette.Green);
+            drawing.Stroke(Shape.Parse("M 32 49 L 45 62 L 69 35"), Colour.White, 11);
+        });
 
     /// <summary>A grey check mark for something that the player has not done yet.</summary>
     public static Picture EmptyCheckMark => DrawCheckMark("Icon Empty Check", Palette.GroundMark);

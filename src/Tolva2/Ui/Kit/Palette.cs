@@ -16,14 +16,8 @@ public static class Palette
     public static readonly Colour GroundSide = "#B9C4DE";
     public static readonly Colour GroundMark = "#DDE4F2";
 
-    /// <summary>Land on the world map that nobody owns.</summary>
+    /// <summary>Stands for land on the world map that nobody owns. The map shows it in the colours of its climate.</summary>
     public static readonly Colour FreeLand = "#FBF8F0";
-
-    /// <summary>Hills and inner borders on land that nobody owns.</summary>
-    public static readonly Colour FreeLandHills = "#D9C9A0";
-
-    /// <summary>Cliffs of land that nobody owns.</summary>
-    public static readonly Colour FreeLandSide = "#FFDFA0";
 
     public static readonly Colour PlayerBlue = "#3D7BFF";
     public static readonly Colour Danger = "#FF5B6E";
@@ -43,11 +37,56 @@ public static class Palette
     /// <summary>Two colours with a smaller distance are easy to confuse during a match.</summary>
     const float SimilarDistance = 0.65f;
 
+    /// <summary>Hues that are nearer to each other than this look like shades of one colour, in degrees.</summary>
+    const float SameHueDistance = 24;
+
+    /// <summary>Largest difference in brightness between two shades of one hue that have the same name, such as red.</summary>
+    const float SameNameBrightness = 0.16f;
+
+    /// <summary>How far the hues of lime and turquoise are from <see cref="MiddleGreen"/>, in degrees.</summary>
+    const float GreenHueDistance = 52;
+
+    /// <summary>How far the hues of red and lime are from <see cref="Gold"/>, in degrees.</summary>
+    const float WarmHueDistance = 60;
+
+    static readonly Colour MiddleGreen = "#4FC04B";
+    static readonly Colour MiddleViolet = "#A65BFF";
+
     public static bool IsNearlySameAs(this Colour colour, Colour other) =>
         colour.DistanceTo(other) < NearlySameDistance;
 
     public static bool IsSimilarTo(this Colour colour, Colour other) =>
         colour.DistanceTo(other) < SimilarDistance;
+
+    /// <summary>Returns whether both colours have nearly the same hue, or are both green.</summary>
+    public static bool HasSameHueAs(this Colour colour, Colour other) =>
+        colour.HueDistanceTo(other) < SameHueDistance || (colour.IsGreen() && other.IsGreen());
+
+    /// <summary>
+    /// Returns whether players would call both colours by the same name. Brown is not orange, because it is much darker. But
+    /// everything from lime to turquoise is green, and everything from lilac to dark purple is violet.
+    /// </summary>
+    public static bool HasSameNameAs(this Colour colour, Colour other) =>
+        colour.HasSameHueAs(other)
+        && (
+            colour.IsGreen()
+            || colour.IsViolet()
+            || MathF.Abs(colour.GetBrightness() - other.GetBrightness()) < SameNameBrightness
+        );
+
+    static float GetBrightness(this Colour colour) =>
+        0.3f * colour.R + 0.59f * colour.G + 0.11f * colour.B;
+
+    /// <summary>Returns whether the colour is between red and lime, so that golden letters would not stand out from it.</summary>
+    public static bool IsWarm(this Colour colour) => colour.HueDistanceTo(Gold) < WarmHueDistance;
+
+    /// <summary>Returns whether the colour is any green from lime to turquoise.</summary>
+    public static bool IsGreen(this Colour colour) =>
+        colour.HueDistanceTo(MiddleGreen) < GreenHueDistance;
+
+    /// <summary>Returns whether the colour is any violet, from lilac to dark purple.</summary>
+    public static bool IsViolet(this Colour colour) =>
+        colour.HueDistanceTo(MiddleViolet) < SameHueDistance;
 
     public static Colour Darker(this Colour colour, float fraction = 0.28f) =>
         colour.Mix(Ink.WithAlpha(colour.A), fraction);

@@ -119,7 +119,8 @@ public sealed class ProgressBar : Element
 
     /// <summary>
     /// Puts the text in the middle of the bar. If the fill ends there, the text moves to the side of that end with more room. Its
-    /// colour suits the part of the bar on which it is then.
+    /// colour suits the part of the bar on which it is then. A dark text that would have to shrink for that stays in the middle,
+    /// if it is readable on both parts.
     /// </summary>
     void PlaceText()
     {
@@ -130,9 +131,13 @@ public sealed class ProgressBar : Element
         var fillEnd = (Fill.Object.IsActive ? FrameWidth + Fill.Width : 0) - Width / 2 - middle;
         var side = fillEnd <= 0 ? 1 : -1;
         var room = Width / 2 - middle - FrameWidth + Math.Abs(fillEnd) - 2 * margin;
+        var crossesFillEnd =
+            textWidth > room && SuitsDarkText(_fillColour) && SuitsDarkText(_trackColour);
+        if (crossesFillEnd)
+            room = Width - CoveredWidth - 2 * (FrameWidth + margin);
         var scale = textWidth > room ? room / textWidth : 1;
         var distance = textWidth * scale / 2 + margin;
-        var isOnFillEnd = Math.Abs(fillEnd) < distance;
+        var isOnFillEnd = !crossesFillEnd && Math.Abs(fillEnd) < distance;
         _labelParent.Object.LocalScale = new(scale);
         _labelParent.AnchoredPosition = new(
             GrowthDirection * (middle + (isOnFillEnd ? fillEnd + side * distance : 0)),
@@ -142,9 +147,12 @@ public sealed class ProgressBar : Element
     }
 
     TextStyle GetTextStyle(Colour background) =>
-        background.DistanceTo(Palette.Ink) < MinDistanceToDarkText
-            ? TextStyles.On(background, Label.Style.Size)
-            : DarkStyles[Label.Style.Size];
+        SuitsDarkText(background)
+            ? DarkStyles[Label.Style.Size]
+            : TextStyles.On(background, Label.Style.Size);
+
+    static bool SuitsDarkText(Colour background) =>
+        background.DistanceTo(Palette.Ink) >= MinDistanceToDarkText;
 
     protected override void OnResized()
     {

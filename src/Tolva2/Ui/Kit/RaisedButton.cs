@@ -10,6 +10,7 @@ public class RaisedButton : Button
 
     /// <summary>Size of the check mark on a button that is done, as a fraction of the button's height.</summary>
     const float CheckMarkFraction = 0.5f;
+    const float DonePlateAlpha = 0.35f;
 
     /// <summary>How much larger a highlighted button is on each side.</summary>
     const float HighlightRim = 4;
@@ -19,9 +20,12 @@ public class RaisedButton : Button
     /// <summary>How much paler the button is while the player cannot pay its price.</summary>
     const float TooExpensivePaleness = 0.5f;
 
+    /// <summary>How much darker than the button's usual colour the texts are while the button is pale.</summary>
+    const float PaleButtonTextDarkness = 0.6f;
+
     /// <summary>Styles for texts on buttons. They are cached, because cards change their colour while a list scrolls.</summary>
     static readonly Memoizer<
-        (Colour Colour, float Size, bool InCapitals, bool Wraps, bool IsFlat),
+        (Colour Colour, float Size, bool InCapitals, bool Wraps, bool IsFlat, bool IsPale),
         TextStyle
     > Styles = new(static key =>
     {
@@ -30,6 +34,8 @@ public class RaisedButton : Button
             InCapitals = key.InCapitals,
             Wraps = key.Wraps,
         };
+        if (key.IsPale)
+            return style.Muted() with { Colour = key.Colour.Darker(PaleButtonTextDarkness) };
         return key.IsFlat ? style.Muted() : style;
     });
 
@@ -57,8 +63,8 @@ public class RaisedButton : Button
     protected Image BackgroundImage { get; }
 
     /// <summary>
-    /// Whether the button names a finished state, such as "Chosen", instead of an action. It is locked then, and shows a check
-    /// mark instead of its body.
+    /// Whether the button names a finished state, such as "Chosen", instead of an action. It is locked then, and becomes a flat
+    /// dark plate with a check mark.
     /// </summary>
     public bool IsDone
     {
@@ -70,7 +76,6 @@ public class RaisedButton : Button
                 ContentPanel.Add(_checkMark = new Image("Done") { Picture = Icons.CheckMark });
             _checkMark?.SetSize(new(Height * CheckMarkFraction));
             _checkMark?.Object.IsActive = value;
-            BackgroundImage.Object.IsActive = !value;
             IsLocked = value;
             OnStateChanged();
         }
@@ -148,9 +153,9 @@ public class RaisedButton : Button
     }
 
     protected virtual Picture BackgroundPicture =>
-        IsLocked
-            ? ControlPictures.LockedButton(Height)
-            : ControlPictures.Button(CurrentColour, Height, IsPressed);
+        IsDone ? ControlPictures.RoundedBox(Palette.Ink.WithAlpha(DonePlateAlpha), Height / 3)
+        : IsLocked ? ControlPictures.LockedButton(Height)
+        : ControlPictures.Button(CurrentColour, Height, IsPressed);
 
     void AnimateHighlight(bool isHighlighted)
     {
@@ -179,11 +184,12 @@ public class RaisedButton : Button
             if (!CurrencyLabel.ShowsUnaffordablePrice(label))
                 label.Style = Styles[
                     (
-                        BodyColour,
+                        Colour,
                         label.Style.Size,
                         label.Style.InCapitals,
                         label.Style.Wraps,
-                        IsFlat: !IsDone && (IsLocked || IsPressed)
+                        IsFlat: !IsDone && (IsLocked || IsPressed),
+                        IsPale: IsTooExpensive && !IsLocked
                     )
                 ];
         LabelBuffer.Clear();

@@ -43,12 +43,6 @@ public sealed class ResponsiveGrid : FullWidthElement
     internal static int CountColumns(float width, float childWidth, float gap) =>
         (int)((width / MinScale + gap) / (childWidth + gap));
 
-    /// <summary>Scrolls until the child is in the middle of the view, or as close to the middle as possible.</summary>
-    public void ScrollToChild(Element child, float seconds) => _view.CentreOn(child, seconds);
-
-    /// <summary>Arranges the children again. Call this method after children were activated or deactivated.</summary>
-    public void Refresh() => OnResized();
-
     protected override void OnResized()
     {
         var availableSize = new Vector2(

@@ -67,6 +67,19 @@ public sealed class SplitView : FullWidthElement
     /// <summary>Free space at the left and right of the picture in a wide window.</summary>
     public Insets PictureSideMargins { get; set; } = new(70, 0, 70, 0);
 
+    /// <summary>
+    /// Part of the picture's width that is in use, from 0 to 1. In a wide window, the details stand close to that part.
+    /// </summary>
+    public float UsedPictureFraction
+    {
+        get;
+        set
+        {
+            field = value;
+            OnResized();
+        }
+    } = 1;
+
     /// <summary>Width of the widest element among the details. Narrow details can be enlarged more in a wide window.</summary>
     public float DetailsWidth { get; set; } = 1000;
 
@@ -222,7 +235,7 @@ public sealed class SplitView : FullWidthElement
     /// <summary>Puts the picture and the details close together, in the middle between these two horizontal positions.</summary>
     void MoveTogether(float left, float right)
     {
-        var pictureWidth = _pictureHolder.Width;
+        var pictureWidth = _pictureHolder.Width * UsedPictureFraction;
         var detailsWidth = DetailsWidth * _details.Object.LocalScale.X;
         var freeWidth = right - left - pictureWidth - detailsWidth;
         // If there is too little room, the picture may reach below the details, but neither leaves its side.

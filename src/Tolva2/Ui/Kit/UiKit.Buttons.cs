@@ -41,7 +41,7 @@ public sealed partial class UiKit
     public RaisedButton SettingsButton(float size = 84) =>
         IconButton("Settings", Icons.Gear, Palette.Quiet, EventBus.FireSettingsClick, size);
 
-    /// <summary>Makes a button that shows only a price.</summary>
+    /// <summary>Makes a button that shows only a price, and is pale while the player cannot pay it.</summary>
     public RaisedButton PriceButton(
         string name,
         CurrencyAmount price,
@@ -50,14 +50,10 @@ public sealed partial class UiKit
     )
     {
         var amount = CurrencyLabel(ButtonHeight * LabelSizeFraction);
-        amount.Show(price);
-        var button = new RaisedButton(
-            name,
-            new(width, ButtonHeight),
-            GetPriceColour(price.Currency),
-            click
-        ).With(amount);
-        button.IsCostlyToPress = true;
+        var button = new RaisedButton(name, new(width, ButtonHeight), Palette.Green, click).With(
+            amount
+        );
+        amount.ShowPrice(price);
         return button;
     }
 

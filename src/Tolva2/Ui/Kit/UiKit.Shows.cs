@@ -64,7 +64,7 @@ public sealed partial class UiKit
     }
 
     /// <summary>Returns the quantity of a prize, or its name if it is a skin or a chest.</summary>
-    static string GetPrizeText(CurrencyAmount amount) =>
+    public static string GetPrizeText(CurrencyAmount amount) =>
         amount.IsSkin() || amount.IsChest()
             ? CurrencySpriteHelper.GetTranslation(amount.Currency)
             : Ui.CurrencyLabel.FormatQuantity(amount);
@@ -97,24 +97,30 @@ public sealed partial class UiKit
     public PillLabel PillLabel(string translationKey, Colour colour, float height = 90) =>
         new(this, translationKey, colour, height);
 
+    /// <summary>Position of a badge relative to the upper right corner of a card or button.</summary>
+    internal static readonly Vector2 BadgeOffset = new(-12, -8);
+
     /// <summary>Adds a small label, such as "New", to the middle of the upper edge of the parent.</summary>
     public PillLabel AddTopEdgeLabel(Element parent, string translationKey, Colour colour)
     {
         const float fontSize = 28;
         var label = PillLabel(translationKey, colour, 42);
         label.Label.Style = label.Label.Style with { Size = fontSize };
-        label.IgnoresLayout = true;
+        (label.IgnoresLayout, label.CoversFocusFrame) = (true, true);
         parent.Add(label.On(ElementLayout.Top, y: -4).ScaleUntilLegible(fontSize));
         return label;
     }
 
-    /// <summary>Adds a red badge with a number or an exclamation mark to the upper right corner of the parent.</summary>
+    /// <summary>
+    /// Adds a red badge to the upper right corner of the parent. It shows how much the player can collect there, or "!" if
+    /// something else needs attention. Progress and ranks belong in a progress bar instead, so that badges stay easy to notice.
+    /// </summary>
     public Image Badge(Element parent, string text)
     {
         var badge = Icon(ControlPictures.Badge, 62);
         badge.Add(PlainText(text, TextStyles.Numbers with { Size = 34 }, 60));
-        badge.IgnoresLayout = true;
-        parent.Add(badge.On(ElementLayout.TopRight, -12, -8));
+        (badge.IgnoresLayout, badge.CoversFocusFrame) = (true, true);
+        parent.Add(badge.On(ElementLayout.TopRight, BadgeOffset.X, BadgeOffset.Y));
         return badge;
     }
 

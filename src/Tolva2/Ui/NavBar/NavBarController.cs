@@ -8,6 +8,11 @@ public sealed class NavBarController : Element, IService
 {
     public const float BarHeight = 280;
 
+    /// <summary>
+    /// Height that lists leave free at the bottom. The active tab rises above the bar, and should not touch a card.
+    /// </summary>
+    public static readonly float ReservedHeight = NavBarImages.SelectionTop + 37;
+
     const float HideDistance = 330;
 
     /// <summary>Space that a card of the world map needs on each side of the bar.</summary>
@@ -126,14 +131,6 @@ public sealed class NavBarController : Element, IService
     /// <param name="canPay">Whether the player can pay for an upgrade now. Otherwise the badge for upgrades is grey.</param>
     public void SetSecondaryNotificationActive<T>(bool active, bool isNew, bool canPay = true)
         where T : UIScreenView => GetTabOfScreen<T>()?.NewOrUpgradeBadge.Set(active, isNew, canPay);
-
-    /// <summary>Shows a coin on the tab of a screen, and makes its icon pulse, while coins can be claimed there.</summary>
-    public void SetCoinsClaimable<T>(bool areClaimable)
-        where T : UIScreenView
-    {
-        SetClaimableState<T>(areClaimable);
-        GetTabOfScreen<T>()?.NewOrUpgradeBadge.SetCoin(areClaimable);
-    }
 
     /// <summary>
     /// Makes gained character cards fly from the source to the tab of a screen. Does nothing if the source is null or the tab is

@@ -55,8 +55,8 @@ public sealed class NavTabView : Button
             _lock = kit.Icon(Icons.Lock, LockSize)
                 .On(Bottom, LockOffset.X, IdleIconHeight + LockOffset.Y)
         );
-        Icon.Add(Badge = new NavBarNotificationView(kit));
         Icon.Add(NewOrUpgradeBadge = new NavBarSecondaryNotificationView(kit));
+        Icon.Add(Badge = new NavBarNotificationView(kit));
         HighlightChanged += _ => OnHighlightChanged();
         Object.Add(new UIButtonView { LockIcon = _lock, IsScaled = false });
         SetUnlocked(false);
@@ -82,7 +82,7 @@ public sealed class NavTabView : Button
     /// <summary>A badge with a number or an exclamation mark. It is hidden while the tab is active.</summary>
     public NavBarNotificationView Badge { get; }
 
-    /// <summary>A badge for something that is new or can be upgraded. It is hidden while the tab is active.</summary>
+    /// <summary>A badge for something that is new, or can be upgraded or claimed. It is hidden while the tab is active.</summary>
     public NavBarSecondaryNotificationView NewOrUpgradeBadge { get; }
 
     /// <summary>Fits the title into the tab. A long title gets smaller letters in a narrow tab.</summary>

@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>
-/// Pictures that drift over a <see cref="LightRaysBackground"/> without end, so that the great moments of the game differ.
+/// Pictures that drift over a <see cref="SkyBackground"/> without end, so that the great moments of the game differ.
 /// </summary>
 public sealed record DriftingPictures(params IReadOnlyList<Picture> Pictures)
 {
@@ -30,20 +30,6 @@ public sealed record DriftingPictures(params IReadOnlyList<Picture> Pictures)
 
     public bool Twinkles { get; init; }
 
-    /// <summary>How strong the rays of light behind the pictures are, from 0 to 1.</summary>
-    public float RayStrength { get; init; } = 1;
-
-    /// <summary>Large pale stars.</summary>
-    public static DriftingPictures Stars =>
-        new(StarPicture)
-        {
-            Count = 20,
-            Size = (60, 330),
-            RiseSpeed = 55,
-            Tint = Colour.White.WithAlpha(0.11f),
-            RayStrength = 0,
-        };
-
     /// <summary>Small golden lights that twinkle.</summary>
     public static DriftingPictures GoldDust =>
         new(DustPicture)
@@ -54,15 +40,7 @@ public sealed record DriftingPictures(params IReadOnlyList<Picture> Pictures)
             Tint = Palette.Gold,
             TurnsPerSecond = 0.3f,
             Twinkles = true,
-            RayStrength = 0.6f,
         };
-
-    static Picture StarPicture => Picture.GetOrMake("Pale star", 200, 200, drawing =>
-        {
-            var star = Shape.Star(100, 108, 82, 42, 5);
-            drawing.Stroke(star, Colour.White, 22);
-            drawing.Fill(star, Colour.White);
-        });
 
     static Picture DustPicture =>
         Picture.GetOrMake("Gold dust", 40, 40, drawing =>
@@ -83,18 +61,6 @@ public sealed record DriftingPictures(params IReadOnlyList<Picture> Pictures)
             TurnsPerSecond = 0.35f,
         };
 
-    /// <summary>
-    /// Flags that fall like confetti, but do not turn, so that all can be recognised. They are pale, because they would distract
-    /// from the texts in front otherwise.
-    /// </summary>
-    public static DriftingPictures MakeFlags(params IReadOnlyList<Picture> flags) =>
-        MakeConfetti(flags) with
-        {
-            Size = (80, 190),
-            Tint = Colour.White.WithAlpha(0.6f),
-            TurnsPerSecond = 0,
-        };
-
     internal void Draw(Painter painter, Rect area)
     {
         var count = (int)(Count * area.Width / Camera.CanvasSize.X);
@@ -108,7 +74,7 @@ public sealed record DriftingPictures(params IReadOnlyList<Picture> Pictures)
             var turn = MathF.Abs(
                 MathF.Cos((Clock.UnscaledTime * TurnsPerSecond + depth) * MathF.PI)
             );
-            if (TurnsPerSecond > 0 && !Twinkles)
+            if (!Twinkles)
                 width *= Maths.Lerp(NarrowestTurn, 1, turn);
             painter.Add(
                 picture,

@@ -103,9 +103,9 @@ public static class ElementLayout
         return canvas;
     }
 
-    /// <summary>Fills the screen with light rays behind the elements. A click calls onTap unless it hits a button.</summary>
+    /// <summary>Fills the screen with a sky behind the elements. A click calls onTap unless it hits a button.</summary>
     /// <param name="buttonName">Name of the invisible button that receives these clicks. Tests find it by this name.</param>
-    public static LightRaysScreen LightRaysScreen(
+    public static SkyScreen SkyScreen(
         this UiKit kit,
         string buttonName,
         Action onTap,

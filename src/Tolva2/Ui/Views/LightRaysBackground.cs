@@ -31,14 +31,8 @@ public sealed class LightRaysBackground(string? name = null) : FullWidthElement(
     /// <summary>Element from whose centre the rays come. If it is null, they come from <see cref="Origin"/>.</summary>
     public Element? RaySourceElement { get; set; }
 
-    /// <summary>Whether the background colours are left out, so that the element behind this one is visible.</summary>
-    public bool IsTransparent { get; set; }
-
     /// <summary>How fast the rays rotate around their source. 0 keeps them still.</summary>
     public float DegreesPerSecond { get; set; }
-
-    /// <summary>Pictures in front of the rays that suit the occasion, or null if there are none.</summary>
-    public DriftingPictures? Decoration { get; set; }
 
     Colour TopColour => BottomColour.Mix(CentreColour, 0.55f);
 
@@ -70,10 +64,8 @@ public sealed class LightRaysBackground(string? name = null) : FullWidthElement(
 
     protected override void Draw(Painter painter)
     {
-        if (!IsTransparent)
-            FillBackground(painter);
+        FillBackground(painter);
         DrawRays(painter);
-        Decoration?.Draw(painter, LocalArea);
     }
 
     void FillBackground(Painter painter)
@@ -105,7 +97,7 @@ public sealed class LightRaysBackground(string? name = null) : FullWidthElement(
             new Quad(Atlas.WhiteRegion, LocalArea, Colour.White),
             corners,
             Triangles,
-            RayColour.WithAlpha(RayColour.A * (Decoration?.RayStrength ?? 1))
+            RayColour
         );
     }
 }

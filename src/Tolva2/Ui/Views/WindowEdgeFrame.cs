@@ -8,7 +8,7 @@ public sealed class WindowEdgeFrame : FullWidthElement
 {
     /// <summary>Maximum scale in a match. It is higher than in menus, because the player has time only for a glance.</summary>
     const float MaxScaleInMatch = 1.6f;
-    public const float MaxScaleInMenu = 1.35f;
+    public const float MaxScaleInMenu = 1.5f;
 
     readonly float _maxWideWindowScale;
     readonly float _topBarHeight;

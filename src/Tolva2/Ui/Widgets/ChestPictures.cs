@@ -5,7 +5,7 @@ static class ChestPictures
 {
     internal const float BodyWidth = 440;
     internal const float BodyHeight = 250;
-    internal const float LidHeight = 170;
+    internal const float LidHeight = 200;
 
     /// <summary>How far the closed lid covers the body.</summary>
     internal const float LidOverlap = 64;
@@ -16,7 +16,18 @@ static class ChestPictures
     /// <summary>Size of the open lid's inner side, seen from the front.</summary>
     internal static readonly Vector2 LidInsideSize = new(408, 200);
 
+    internal const float CrownSize = 176;
+
+    /// <summary>Distance from the top of the lid to the lower edge of the crown's picture.</summary>
+    internal const float CrownFoot = 88;
+
     const float LidWidth = BodyWidth + 24;
+
+    /// <summary>Height of the lid's top face, which the player sees from slightly above.</summary>
+    const float LidTopHeight = 92;
+
+    /// <summary>How much narrower the lid looks at its back edge, as a fraction of its width.</summary>
+    const float LidTaper = 0.14f;
 
     /// <summary>Top of the front wall, which the closed lid covers.</summary>
     const float FrontTop = 50;
@@ -92,7 +103,7 @@ static class ChestPictures
             drawing =>
             {
                 drawing.DrawShadow(Shape.Box(10, -6, BodyWidth - 20, 72, 36), "#FFD95ACC", 24, 0);
-                drawing.DrawShadow(Shape.Box(24, 10, BodyWidth - 48, 40, 20), "#FFF8DC", 9, 0);
+                drawing.DrawShadow(Shape.Box(24, 10, BodyWidth - 48, 40, 20), "#FFDF7E", 9, 0);
             },
             overhang: 90,
             resolutionScale: 0.5f
@@ -113,8 +124,12 @@ static class ChestPictures
             LidWidth,
             LidHeight,
             drawing => DrawLid(drawing, style),
-            overhang: new(0, 150, 0, 20)
+            overhang: new(0, 0, 0, 20)
         );
+
+    /// <summary>The crown that stands on the lid of the rarest chest.</summary>
+    internal static Picture Crown =>
+        Picture.GetOrMake("Crown of a chest", CrownSize, CrownSize, DrawCrown, overhang: 30);
 
     /// <summary>Returns the inner side of the lid, which faces the player while the chest is open.</summary>
     internal static Picture GetLidInside(ChestStyle style) =>
@@ -135,11 +150,17 @@ static class ChestPictures
     internal static void DrawIcon(DrawingContext drawing, ChestStyle style)
     {
         // The crown needs space above the lid.
-        var (scale, lidY) = style.HasCrown ? (0.175f, 27) : (0.2f, 16);
+        var (scale, lidY) = style.HasCrown ? (0.175f, 22) : (0.2f, 12);
         var lidCorner = new Vector2(50 - LidWidth / 2 * scale, lidY);
         var bodyOffset = new Vector2((LidWidth - BodyWidth) / 2, LidHeight - LidOverlap);
         drawing.DrawAt(lidCorner + bodyOffset * scale, () => DrawBody(drawing, style), scale);
         drawing.DrawAt(lidCorner, () => DrawLid(drawing, style), scale);
+        if (style.HasCrown)
+            drawing.DrawAt(
+                lidCorner + new Vector2((LidWidth - CrownSize) / 2, CrownFoot - CrownSize) * scale,
+                () => DrawCrown(drawing),
+                scale
+            );
     }
 
     static void DrawBody(DrawingContext drawing, ChestStyle style)
@@ -200,28 +221,63 @@ static class ChestPictures
 
     static void DrawLid(DrawingContext drawing, ChestStyle style)
     {
-        if (style.HasCrown)
-            drawing.DrawAt(new(LidWidth / 2 - 85, -120), () => drawing.DrawCrown(), scale: 2);
-        var lid = Shape
-            .Box(0, 0, LidWidth, LidHeight, 76)
-            .With(Shape.Box(0, LidHeight / 2, LidWidth, LidHeight / 2, 24));
-        drawing.FillRounded(lid, style.Colour, 26, () =>
+        var lid = Shape.Parse(
+            "M66 0 H398 Q424 0 432 22 L458 80 Q464 94 464 108 V174 Q464 200 438 200 H26 Q0 200 0 174 V108 Q0 94 6 80 L32 22 Q40 0 66 0 Z"
+        );
+        float[] bandPositions = [BandInset + 12, LidWidth - BandInset - 12 - BandWidth];
+        drawing.FillRounded(lid, style.Colour, 20, () =>
         {
-            foreach (
-                var x in (ReadOnlySpan<float>)
-                    [BandInset + 12, LidWidth - BandInset - 12 - BandWidth]
-            )
+            foreach (var x in bandPositions)
             {
                 DrawBand(drawing, x, LidHeight);
-                DrawStuds(drawing, style, x + BandWidth / 2, 46, 118);
+                DrawStuds(drawing, style, x + BandWidth / 2, 146);
             }
+            DrawLidTop(drawing, style, bandPositions);
         });
-        drawing.FillRadialGradient(
-            Shape.Ellipse(0, 0, 66, 20).Transformed(178, 36, degrees: -3),
-            Colour.White.WithAlpha(0.6f),
-            Colour.White.WithAlpha(0)
-        );
         DrawLock(drawing, style, LidWidth / 2);
+    }
+
+    /// <summary>Draws the top face of the lid. It is lighter than the front, and its metal bands converge towards the back.</summary>
+    static void DrawLidTop(DrawingContext drawing, ChestStyle style, float[] bandPositions)
+    {
+        var colour = style.Colour;
+        drawing.Fill(
+            Shape.Box(0, -20, LidWidth, LidTopHeight + 20),
+            colour.Lighter(0.2f),
+            colour.Lighter(0.36f)
+        );
+        foreach (var x in bandPositions)
+        {
+            var (left, right) = (x, x + BandWidth);
+            drawing.Fill(
+                Shape.Polygon(
+                    new(GetXAtBack(left), 0),
+                    new(GetXAtBack(right), 0),
+                    new(right, LidTopHeight),
+                    new(left, LidTopHeight)
+                ),
+                Metal.Lighter(0.2f),
+                MetalLight
+            );
+        }
+        drawing.Fill(
+            Shape.Box(8, LidTopHeight - 3, LidWidth - 16, 6, 3),
+            Colour.White.WithAlpha(0.5f)
+        );
+
+        static float GetXAtBack(float x) => x + (LidWidth / 2 - x) * LidTaper;
+    }
+
+    /// <summary>Draws a crown with its shadow on the lid.</summary>
+    static void DrawCrown(DrawingContext drawing)
+    {
+        drawing.DrawShadow(
+            Shape.Ellipse(CrownSize / 2 + 12, CrownSize * 0.84f, CrownSize * 0.42f, 16),
+            ToyDrawing.Shade.WithAlpha(0.6f),
+            6,
+            0
+        );
+        drawing.DrawAt(Vector2.Zero, drawing.DrawCrown, CrownSize / 100);
     }
 
     /// <summary>Draws the groove between two planks.</summary>
@@ -264,16 +320,16 @@ static class ChestPictures
 
     static void DrawLock(DrawingContext drawing, ChestStyle style, float x)
     {
-        var plate = Shape.Box(x - 50, LidHeight - 100, 100, 104, 26);
+        var plate = Shape.Box(x - 46, LidHeight - 92, 92, 96, 24);
         drawing.DrawShadow(plate.Transformed(4, 0), ToyDrawing.Shade.WithAlpha(0.5f), 5, 7);
         drawing.FillRounded(plate, Metal, 11);
         if (style.GemColour is { } gem)
         {
-            DrawGem(drawing, new(x, LidHeight - 50), gem);
+            DrawGem(drawing, new(x, LidHeight - 45), gem);
             return;
         }
-        drawing.Fill(Shape.Circle(x, LidHeight - 60, 15), "#7A4A00");
-        drawing.Fill(Shape.Box(x - 7, LidHeight - 60, 14, 34, 5), "#7A4A00");
+        drawing.Fill(Shape.Circle(x, LidHeight - 54, 15), "#7A4A00");
+        drawing.Fill(Shape.Box(x - 7, LidHeight - 54, 14, 34, 5), "#7A4A00");
     }
 
     /// <summary>Draws a gem with four facets, of which the upper left one is the lightest.</summary>

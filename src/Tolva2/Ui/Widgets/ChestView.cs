@@ -36,18 +36,19 @@ public sealed class ChestView : Element
     const float JoltTilt = 4;
 
     /// <summary>Factor for the force of the weakest jolts, so that they are still easy to see.</summary>
-    const float MinJoltForce = 0.65f;
+    const float MinJoltForce = 0.55f;
 
     /// <summary>Angle of the lid of a chest that is fully ajar, in degrees.</summary>
-    const float AjarDegrees = 12;
+    const float AjarDegrees = 21;
 
     /// <summary>Opacity of the light behind a chest that is fully ajar.</summary>
-    const float AjarLight = 0.75f;
+    const float AjarLight = 0.9f;
 
     /// <summary>Body and lid. The pivot is at the bottom, so that jolts squash the chest towards the ground.</summary>
     readonly Element _box;
     readonly Image _body;
     readonly Image _lid;
+    readonly Image _crown;
     readonly Image _lidInside;
 
     /// <summary>The glow in the opening, which is visible while the lid is up.</summary>
@@ -88,6 +89,9 @@ public sealed class ChestView : Element
         _lid.SetSize(new(ChestWidth + 24, LidHeight));
         _lid.Pivot = ElementLayout.Bottom;
         _lid.On(ElementLayout.Top);
+        _lid.Add(_crown = kit.Icon(ChestPictures.Crown, ChestPictures.CrownSize));
+        _crown.Pivot = ElementLayout.Bottom;
+        _crown.On(ElementLayout.Top, y: -ChestPictures.CrownFoot);
         _box.Add(_beams = kit.Icon(ChestPictures.Beams, 0));
         _beams.SetSize(ChestPictures.Beams.Size);
         _beams.Pivot = ElementLayout.Bottom;
@@ -108,6 +112,7 @@ public sealed class ChestView : Element
         _body.Picture = ChestPictures.GetBody(style);
         _lid.Picture = ChestPictures.GetLid(style);
         _lidInside.Picture = ChestPictures.GetLidInside(style);
+        _crown.Object.IsActive = style.HasCrown;
         foreach (var element in (Element[])[_box, _lid, _light, _beams, _gapLight])
             Tweens.Kill(element);
         (_box.Object.LocalScale, _box.Object.LocalDegreesAboutZ) = (Vector3.One, 0);
@@ -121,7 +126,7 @@ public sealed class ChestView : Element
         _gap = gap;
         SetLidAngle(gap * AjarDegrees);
         (_inside.Alpha, _beams.Alpha) = (gap > 0 ? 1 : 0, 0);
-        (_light.Alpha, _gapLight.Alpha) = (gap * AjarLight, MathF.Sqrt(gap));
+        (_light.Alpha, _gapLight.Alpha) = (gap * AjarLight, MathF.Sqrt(gap) * (1 - gap / 2));
         _gapLight.AnchoredPosition = new(0, (_lid.AnchoredPosition.Y - LidOverlap) / 2);
         _gapLight.Object.LocalScale = new(1, gap, 1);
     }
@@ -140,6 +145,8 @@ public sealed class ChestView : Element
             Math.Max(0, cos + sin * UprightFrontHeight),
             1
         );
+        // An upright lid hides the crown behind it.
+        _crown.Object.LocalScale = new(1, Math.Max(0, cos), 1);
         var insideHeight = Math.Max(0, frontEdge - ChestPictures.HingeHeight);
         _lidInside.Object.LocalScale = new(1, insideHeight / _lidInside.Height, 1);
     }
@@ -159,7 +166,9 @@ public sealed class ChestView : Element
         Tweens.Kill(_lid, complete: true);
         var force = float.Lerp(MinJoltForce, 1, intensity);
         return Tweens
-            .FromTo(0, 1, seconds, share => Jolt(share * count, force))
+            .FromTo(0, 1, seconds, share =>
+                Jolt(share * count, force * float.Lerp(MinJoltForce, 1, share))
+            )
             .Ease(Ease.Linear)
             .WithTarget(_box)
             .On(TimeSource.Unscaled);
@@ -171,7 +180,6 @@ public sealed class ChestView : Element
     /// </summary>
     void Jolt(float joltProgress, float force)
     {
-        force *= float.Lerp(MinJoltForce, 1, joltProgress / JoltCount);
         var swing = -MathF.Sin(joltProgress * MathF.Tau) * force;
         _box.Object.LocalScale = new(1 - swing * JoltSquash / 2, 1 + swing * JoltSquash, 1);
         var rise = Math.Max(0, swing);

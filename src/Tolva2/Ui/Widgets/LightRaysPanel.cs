@@ -1,10 +1,12 @@
 namespace Tolva2.Ui;
 
-/// <summary>Dark panel on which golden light rays turn slowly, behind something precious such as a prize.</summary>
+/// <summary>Dark panel on which light rays turn slowly, behind something precious such as a prize.</summary>
 public sealed class LightRaysPanel : Element
 {
     /// <summary>Gold and all colours of chests are easy to see on this colour.</summary>
     public static readonly Colour GroundColour = "#5A2DB5";
+
+    static readonly Colour RayColour = "#D79BFF";
 
     const float SecondsPerTurn = 30;
 
@@ -18,14 +20,16 @@ public sealed class LightRaysPanel : Element
     {
         var ground = ControlPictures.RoundedBox(GroundColour, cornerRadius);
         this.AddBackground(ground);
-        var mask = new Image("Mask") { Picture = ground, MasksChildren = true };
-        Add(mask);
-        mask.FillParent();
-        mask.Add(_rays = new Image("Light"));
-        (_rays.Picture, _rays.Tint) = (ControlPictures.LightRays, Palette.Gold);
+        Add(Ground = new Image("Mask") { Picture = ground, MasksChildren = true });
+        Ground.FillParent();
+        Ground.Add(_rays = new Image("Light"));
+        (_rays.Picture, _rays.Tint) = (ControlPictures.LightRays, RayColour);
         _rays.Object.Add(new RotateView { FullRotationTime = SecondsPerTurn });
         OnResized();
     }
+
+    /// <summary>Parent of the rays, which cuts off what is outside the panel.</summary>
+    public Element Ground { get; }
 
     protected override void OnResized() => _rays?.SetSize(new(Math.Max(Width, Height) * RaysScale));
 }

@@ -23,11 +23,13 @@ public sealed class PersistentConfettiView : Element, IService
 
     readonly ParticleEmitter _confettiEffect;
 
+    /// <summary>Parent of the confetti that falls over the whole screen.</summary>
+    Element _defaultParent = null!;
+
     public PersistentConfettiView()
         : base("Confetti")
     {
         this.On(ElementLayout.Top, y: 60);
-        Order = OrderOnTop;
         // In a wide window, confetti also falls beside the canvas.
         var frame = Add(new FullWidthElement("Frame"));
         _confettiEffect = frame.Object.Add(
@@ -52,11 +54,28 @@ public sealed class PersistentConfettiView : Element, IService
 
     public void OnServiceInitialize()
     {
+        _defaultParent = ParentElement!;
         Stop();
         ServiceController.Get<UIController>().ViewOpening += FadeOutIfScreenOpens;
     }
 
     public void Play()
+    {
+        ReturnToTop();
+        ThrowConfetti();
+    }
+
+    /// <summary>Lets confetti fall behind an element, so that it does not cover the texts there.</summary>
+    /// <param name="element">Child of an element that is as large as the canvas.</param>
+    public void PlayBehind(Element element)
+    {
+        Order = null;
+        element.ParentElement!.Add(this);
+        Object.SiblingIndex = element.Object.SiblingIndex;
+        ThrowConfetti();
+    }
+
+    void ThrowConfetti()
     {
         Tweens.Kill(this);
         Alpha = 1;
@@ -78,12 +97,19 @@ public sealed class PersistentConfettiView : Element, IService
     {
         _confettiEffect.Stop();
         _confettiEffect.Clear();
+        ReturnToTop();
     }
 
     protected override void OnDestroyed()
     {
         ServiceController.TryGet<UIController>()?.ViewOpening -= FadeOutIfScreenOpens;
         base.OnDestroyed();
+    }
+
+    void ReturnToTop()
+    {
+        _defaultParent.Add(this);
+        Order = OrderOnTop;
     }
 
     /// <summary>Ends the confetti when another screen opens, because it belongs to the screen before.</summary>

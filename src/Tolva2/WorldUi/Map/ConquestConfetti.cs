@@ -6,7 +6,7 @@ namespace Tolva2.WorldUi;
 /// <summary>Confetti that bursts out of a conquered country. Large countries get more of it.</summary>
 public sealed class ConquestConfetti
 {
-    const int MinPieces = 45;
+    const int MinPieces = 70;
 
     /// <summary>Diagonal of a small country, in world units. Countries up to this size get the least confetti.</summary>
     const float SmallCountry = 30;
@@ -15,6 +15,9 @@ public sealed class ConquestConfetti
     /// <summary>Largest number of extra pieces for a large country, as a multiple of <see cref="MinPieces"/>.</summary>
     const float MaxExtra = 3;
 
+    /// <summary>Camera height at which the confetti has the size and speed below. Nearer to the ground, both are smaller.</summary>
+    const float ReferenceCameraHeight = 340;
+
     readonly ParticleEmitter _pieces;
 
     public ConquestConfetti(SceneObject map) =>
@@ -22,16 +25,7 @@ public sealed class ConquestConfetti
             new ParticleEmitter
             {
                 RenderQueue = MapRenderQueues.Effects,
-                ParticleSettings = new(PersistentConfettiView.PiecePicture)
-                {
-                    LifetimeSeconds = (0.9f, 1.8f),
-                    Size = (3, 6),
-                    Speed = (25, 130),
-                    StartAngleDegrees = (0, 360),
-                    SpinDegreesPerSecond = (-500, 500),
-                    Gravity = new(0, -70),
-                    Drag = 0.9f,
-                },
+                ParticleSettings = MakeSettings(1),
                 RandomStartColours = PersistentConfettiView.Colours,
                 PlaysWhenEnabled = false,
             }
@@ -40,6 +34,7 @@ public sealed class ConquestConfetti
     /// <summary>Celebrates a conquest with confetti, sounds, vibration and a shake of the camera.</summary>
     public void PlayConquestEffects(MapCountry country, WorldCameraController camera)
     {
+        _pieces.ParticleSettings = MakeSettings(-camera.Position.Z / ReferenceCameraHeight);
         Play(country);
         camera.PlayShakeAnimation();
         Feedback.Play(HapticGroups.Confetti);
@@ -55,4 +50,16 @@ public sealed class ConquestConfetti
         _pieces.ParticlesPerBurst = (int)(MinPieces * (1 + more));
         _pieces.Play();
     }
+
+    static ParticleSettings MakeSettings(float scale) =>
+        new(PersistentConfettiView.PiecePicture)
+        {
+            LifetimeSeconds = (0.9f, 1.8f),
+            Size = (3 * scale, 5.6f * scale),
+            Speed = (25 * scale, 130 * scale),
+            StartAngleDegrees = (0, 360),
+            SpinDegreesPerSecond = (-500, 500),
+            Gravity = new(0, -70 * scale),
+            Drag = 0.9f,
+        };
 }

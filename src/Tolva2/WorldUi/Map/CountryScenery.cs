@@ -5,83 +5,81 @@ namespace Tolva2.WorldUi;
 /// <summary>
 /// Trees and houses on a country that the player owns. After a conquest, they grow one after another, starting near the flag.
 /// </summary>
-sealed class CountryScenery : Visual
+sealed class CountryScenery : CountryPlants
 {
-    const int MaxProps = 14;
-    const float Spacing = 12;
-    const float RoomAtEdge = 5;
-    const float RoomAtFlag = 9;
+    const int MaxProps = 24;
+    const float Spacing = 9;
 
-    /// <summary>Size of a tree or house in world units if the camera is at <see cref="ReferenceCameraHeight"/>.</summary>
-    const float PropSize = 9;
+    /// <summary>Distances that groves and villages keep from the border and from the flag, in world units.</summary>
+    static readonly (float Edge, float Flag) Room = (4, 9);
+
+    /// <summary>The same for those that are also visible from far away, where flags and trees look larger.</summary>
+    static readonly (float Edge, float Flag) DistantRoom = (8, 15);
+
+    /// <summary>How many groves and villages of a country are visible from <see cref="ReferenceCameraHeight"/>.</summary>
+    const int DistantCount = 2;
+
+    /// <summary>Size of a grove or village in world units if the camera is at <see cref="ReferenceCameraHeight"/>.</summary>
+    const float PropSize = 11;
     const float ReferenceCameraHeight = 340;
 
     /// <summary>How fast the growth of trees and houses spreads from the flag, in world units per second.</summary>
     const float WaveSpeed = 90;
     const float GrowthSeconds = 0.4f;
 
-    /// <summary>Camera height above which trees and houses are hidden, because they would be too small.</summary>
-    const float FarthestHeight = 900;
+    /// <summary>How many groves and villages are visible from each camera height. Few are, so that distant land is calm.</summary>
+    static readonly Curve VisibleCount = new(
+        (110, MaxProps),
+        (220, 8),
+        (ReferenceCameraHeight, DistantCount),
+        (600, 0)
+    );
 
-    /// <summary>Camera height below which trees and houses have their full size.</summary>
-    const float NearestHeight = 800;
+    /// <summary>How fast a grove or village grows while the camera sinks and <see cref="VisibleCount"/> rises.</summary>
+    const float GrowthPerCount = 5;
 
     static readonly Curve Growth = new((0, 0), (0.6f, 1.25f), (1, 1));
 
-    readonly MapCountry _country;
-    readonly Camera _camera;
-    (Vector2 Place, Picture Picture)[]? _props;
-    float _growthStartTime = float.NegativeInfinity;
+    (Vector2 Place, Picture Picture, int Rank)[]? _props;
 
     public CountryScenery(MapCountry country, Camera camera)
-    {
-        (_country, _camera) = (country, camera);
-        RenderQueue = MapRenderQueues.CoastLines;
-        Enabled = false;
-    }
-
-    public override Bounds Bounds => _country.Shape.Bounds.Moved(Position.XY());
-
-    public void GrowAroundFlag()
-    {
-        _growthStartTime = Clock.Time;
-        Enabled = true;
-    }
+        : base(country, camera) => Enabled = false;
 
     protected override void Draw(DrawList list)
     {
-        var height = -_camera.Position.Z;
-        var size =
-            PropSize
-            * MathF.Sqrt(Math.Max(height / ReferenceCameraHeight, 1))
-            * Maths.InverseLerp(FarthestHeight, NearestHeight, height);
-        if (size == 0)
+        var height = CameraHeight;
+        var visibleCount = VisibleCount.Evaluate(height);
+        if (visibleCount == 0)
             return;
-        foreach (var (place, picture) in _props ??= GenerateScenery())
+        var fullSize = PropSize * MathF.Sqrt(height / ReferenceCameraHeight);
+        foreach (var (place, picture, rank) in _props ??= GenerateScenery())
         {
-            var age = Clock.Time - _growthStartTime - place.Length() / WaveSpeed;
-            var growth = Growth.Evaluate(Math.Clamp(age / GrowthSeconds, 0, 1));
-            if (growth > 0)
-                list.AddPicture(
-                    picture,
-                    new(size * growth),
-                    Matrix4x4.CreateTranslation(
-                        (_country.GetCenterPosition() + place).WithZ(0)
-                            + new Vector3(0, size * growth / 2, 0)
-                    ),
-                    Colour.White
-                );
+            var age = Age - place.Length() / WaveSpeed;
+            var growth =
+                Growth.Evaluate(Math.Clamp(age / GrowthSeconds, 0, 1))
+                * Math.Clamp((visibleCount - rank) * GrowthPerCount, 0, 1);
+            if (growth == 0)
+                continue;
+            var size = fullSize * growth;
+            list.AddPicture(
+                picture,
+                new(size),
+                Matrix4x4.CreateTranslation(
+                    (Country.GetCenterPosition() + place).WithZ(0) + new Vector3(0, size / 2, 0)
+                ),
+                Colour.White
+            );
         }
     }
 
     /// <summary>
-    /// Picks random places for trees and houses, but always the same ones for a country. Northern ones come first, so that the
-    /// others cover them.
+    /// Picks random places for groves and villages, but always the same ones for a country. Northern ones come first, so that
+    /// the others cover them. Those of the lowest rank are visible from the greatest height.
     /// </summary>
-    (Vector2, Picture)[] GenerateScenery()
+    (Vector2, Picture, int)[] GenerateScenery()
     {
         var (dice, land) = (
-            new Dice((ulong)_country.CountryModel.Name.Sum(letter => letter)),
+            new Dice((ulong)Country.CountryModel.Name.Sum(letter => letter)),
             Bounds
         );
         var places = new List<Vector2>();
@@ -89,50 +87,85 @@ sealed class CountryScenery : Visual
         for (var y = land.Min.Y; y < land.Max.Y; y += Spacing)
         {
             var place = new Vector2(x, y) + dice.PickPointInUnitCircle() * Spacing / 2;
-            if (HasRoomForTreeOrHouse(place))
-                places.Add(place - _country.GetCenterPosition());
+            if (HasRoom(place, Room))
+                places.Add(place);
         }
         dice.Shuffle(places);
-        return
-        [
-            .. places
-                .Take(MaxProps)
-                .OrderByDescending(place => place.Y)
-                .Select(place => (place, dice.Chance(0.3f) ? House : Tree)),
-        ];
+        var props = new List<(Vector2 Place, Picture, int)>();
+        var (distantRank, rank) = (0, DistantCount);
+        foreach (var place in places)
+        {
+            var isDistant = distantRank < DistantCount && HasRoom(place, DistantRoom);
+            if (!isDistant && rank == MaxProps)
+                continue;
+            props.Add(
+                (
+                    place - Country.GetCenterPosition(),
+                    dice.Chance(0.3f) ? Village : Grove,
+                    isDistant ? distantRank++ : rank++
+                )
+            );
+        }
+        return [.. props.OrderByDescending(static prop => prop.Place.Y)];
     }
 
-    bool HasRoomForTreeOrHouse(Vector2 position) =>
-        Vector2.Distance(position, _country.GetCenterPosition()) > RoomAtFlag
-        && _country.Contains(position + new Vector2(RoomAtEdge, 0))
-        && _country.Contains(position - new Vector2(RoomAtEdge, 0))
-        && _country.Contains(position + new Vector2(0, RoomAtEdge))
-        && _country.Contains(position - new Vector2(0, RoomAtEdge));
+    bool HasRoom(Vector2 position, (float Edge, float Flag) room) =>
+        Vector2.Distance(position, Country.GetCenterPosition()) > room.Flag
+        && Country.Shape.HasRoom(position - Position.XY(), room.Edge);
 
-    static Picture Tree => Picture.GetOrMake("Map tree", 60, 60, drawing =>
+    static Picture Grove => Picture.GetOrMake("Grove", 60, 60, drawing =>
         {
-            drawing.Fill(Shape.Ellipse(35, 54, 23, 5), Palette.Ink.WithAlpha(0.25f));
-            drawing.Fill(Shape.Box(25, 38, 10, 17, 3), "#9A6238");
-            foreach (
-                var (height, colour) in new[]
-                {
-                    (5, Palette.Green.Darker(0.4f)),
-                    (0, Palette.Green),
-                }
-            )
+            DrawTree(drawing, new(18, 46), 0.8f);
+            DrawTree(drawing, new(43, 49), 0.66f);
+            DrawTree(drawing, new(30, 56), 0.6f);
+        });
+
+    static Picture Village => Picture.GetOrMake("Village", 60, 60, drawing =>
+        {
+            DrawTree(drawing, new(46, 44), 0.7f);
+            DrawHouse(drawing, new(20, 48), 0.62f);
+            DrawHouse(drawing, new(40, 56), 0.5f);
+        });
+
+    /// <param name="foot">Where the tree stands in the picture.</param>
+    static void DrawTree(DrawingContext drawing, Vector2 foot, float scale) =>
+        drawing.DrawAt(
+            foot,
+            () =>
             {
-                drawing.Fill(Shape.Circle(17, 31 + height, 13), colour);
-                drawing.Fill(Shape.Circle(43, 31 + height, 13), colour);
-                drawing.Fill(Shape.Circle(30, 22 + height, 19), colour);
-            }
-            drawing.Fill(Shape.Circle(25, 16, 8), Palette.Green.Lighter(0.3f));
-        });
+                drawing.Fill(Shape.Ellipse(5, -1, 23, 5), Palette.Ink.WithAlpha(0.25f));
+                drawing.Fill(Shape.Box(-5, -17, 10, 17, 3), "#9A6238");
+                foreach (
+                    var (height, colour) in new[]
+                    {
+                        (5, Palette.Green.Darker(0.4f)),
+                        (0, Palette.Green),
+                    }
+                )
+                {
+                    drawing.Fill(Shape.Circle(-13, -24 + height, 13), colour);
+                    drawing.Fill(Shape.Circle(13, -24 + height, 13), colour);
+                    drawing.Fill(Shape.Circle(0, -33 + height, 19), colour);
+                }
+                drawing.Fill(Shape.Circle(-5, -39, 8), Palette.Green.Lighter(0.3f));
+            },
+            scale
+        );
 
-    static Picture House => Picture.GetOrMake("Map house", 60, 60, drawing =>
-        {
-            drawing.Fill(Shape.Ellipse(35, 54, 24, 5), Palette.Ink.WithAlpha(0.25f));
-            drawing.Fill(Shape.Box(13, 26, 34, 28, 4), Colour.White, Palette.GroundMark);
-            drawing.Fill(Shape.Polygon(new(6, 30), new(30, 6), new(54, 30)), Palette.Danger);
-            drawing.Fill(Shape.Box(25, 37, 11, 17, 3), Palette.PlayerBlue);
-        });
+    /// <param name="foot">Where the house stands in the picture.</param>
+    static void DrawHouse(DrawingContext drawing, Vector2 foot, float scale) =>
+        drawing.DrawAt(
+            foot,
+            () =>
+            {
+                drawing.Fill(Shape.Ellipse(5, -1, 24, 5), Palette.Ink.WithAlpha(0.25f));
+                drawing.Fill(Shape.Box(-17, -29, 34, 28, 4), Colour.White, Palette.GroundMark);
+                drawing.Fill(
+                    Shape.Polygon(new(-24, -25), new(0, -49), new(24, -25)),
+                    Palette.Danger
+                );
+                drawing.Fill(Shape.Box(-5, -18, 11, 17, 3), Palette.PlayerBlue);
+            },
+            scale
+        );
 }

@@ -23,6 +23,9 @@ public sealed class CountryShape : IDisposable
     /// <summary>Border width of the smallest islands, as a fraction of the usual width.</summary>
     const float MinEdgeWidth = 0.4f;
 
+    /// <summary>Width of the beach along coasts, as a multiple of the border's width.</summary>
+    const float BeachWidth = 4;
+
     /// <summary>Land with a shorter diagonal has lower sides, or else small islands would look like pegs.</summary>
     const float LowLandDiagonal = 12;
 
@@ -33,16 +36,16 @@ public sealed class CountryShape : IDisposable
     readonly IReadOnlyList<Vector2[]> _lands;
     readonly IReadOnlyList<Vector2[]> _enclaves;
 
-    public CountryShape(
-        IReadOnlyList<Vector2[]> landOutlines,
-        IReadOnlyList<Vector2[]> enclaveOutlines
-    )
+    public CountryShape(IReadOnlyList<LandOutline> lands, IReadOnlyList<Vector2[]> enclaveOutlines)
     {
+        Vector2[][] landOutlines = [.. lands.Select(land => land.Points)];
         (_lands, _enclaves) = (landOutlines, enclaveOutlines);
         Bounds = Bounds.Of([.. landOutlines.SelectMany(land => land)]);
-        IReadOnlyList<Vector2[]> rings =
+        IReadOnlyList<LandOutline> rings =
         [
-            .. landOutlines.Concat(enclaveOutlines).Select(SplitLongEdges),
+            .. lands
+                .Concat(enclaveOutlines.Select(land => LandOutline.Make(land, isCoast: false)))
+                .Select(SplitLongEdges),
         ];
         TopMesh = MakeTopMesh(
             enclaveOutlines.Count == 0
@@ -65,7 +68,10 @@ public sealed class CountryShape : IDisposable
     public static Bounds World { get; } =
         All.Aggregate(Bounds.Empty, (world, shape) => world.With(shape.Bounds));
 
-    /// <summary>The flat top of the land, and the triangles of its border. The shader widens the border along the UVs.</summary>
+    /// <summary>
+    /// The flat top of the land, and the triangles of its beach and border. The shader widens both along the UVs. It knows them by
+    /// their normals: down for the top, to the side for beaches, up for borders, and half to the side for borders on a coast.
+    /// </summary>
     public Mesh TopMesh { get; }
 
     /// <summary>The vertical sides of the land, one unit deep. Those of small islands are lower.</summary>
@@ -76,6 +82,14 @@ public sealed class CountryShape : IDisposable
         && IsInsideAny(_lands, position)
         && !IsInsideAny(_enclaves, position);
 
+    /// <summary>Whether something can stand here, so far from the border that it does not reach beyond the land.</summary>
+    /// <param name="distance">How far the land must reach to the north, south, east and west, in world units.</param>
+    public bool HasRoom(Vector2 position, float distance) =>
+        Contains(position + new Vector2(distance, 0))
+        && Contains(position - new Vector2(distance, 0))
+        && Contains(position + new Vector2(0, distance))
+        && Contains(position - new Vector2(0, distance));
+
     public void Dispose()
     {
         TopMesh.Dispose();
@@ -83,16 +97,20 @@ public sealed class CountryShape : IDisposable
     }
 
     /// <summary>Makes the shape of a country. Other countries that lie inside it are cut out.</summary>
-    static CountryShape Make(WorldV3CountryModel country) =>
-        new(
-            [.. country.IslandOutlines.Select(OutlineRounding.Round)],
+    static CountryShape Make(WorldV3CountryModel country)
+    {
+        var isEnclave = WorldAssets.Countries.Any(other => other.Surrounds(country));
+        var lands = country.IslandOutlines.Select(OutlineRounding.Round);
+        return new(
+            [.. isEnclave ? lands.Select(land => LandOutline.Make(land.Points, false)) : lands],
             [
                 .. WorldAssets
                     .Countries.Where(country.Surrounds)
                     .SelectMany(other => other.IslandOutlines)
-                    .Select(OutlineRounding.Round),
+                    .Select(outline => OutlineRounding.Round(outline).Points),
             ]
         );
+    }
 
     static bool IsInsideAny(IReadOnlyList<Vector2[]> outlines, Vector2 position)
     {
@@ -109,25 +127,57 @@ public sealed class CountryShape : IDisposable
 
     static Mesh MakeTopMesh(
         IReadOnlyList<Vector2[]> surfacePolygons,
-        IReadOnlyList<Vector2[]> borderOutlines
+        IReadOnlyList<LandOutline> borderOutlines
     )
     {
         var (corners, triangles) = (new List<Vertex>(), new List<int>());
         foreach (var surface in surfacePolygons)
             AddPolygon(corners, triangles, surface);
         foreach (var ring in borderOutlines)
+            AddBeach(corners, triangles, ring);
+        foreach (var ring in borderOutlines)
         {
             var first = corners.Count;
-            var width = Math.Clamp(
-                Bounds.Of(ring).Size.Length() / SmallLandDiagonal,
-                MinEdgeWidth,
-                1
-            );
-            for (var i = 0; i < ring.Length; i++)
+            var width = GetBorderWidth(ring.Points);
+            for (var i = 0; i < ring.Points.Length; i++)
                 AddBorderVertices(corners, ring, i, width);
             AddClosedTriangleStrip(triangles, first, (corners.Count - first) / 2);
         }
         return ToMesh(corners, triangles);
+    }
+
+    /// <summary>Returns the width of the border around some land, as a fraction of the usual width.</summary>
+    static float GetBorderWidth(Vector2[] outline) =>
+        Math.Clamp(Bounds.Of(outline).Size.Length() / SmallLandDiagonal, MinEdgeWidth, 1);
+
+    /// <summary>Adds a strip that reaches inland from each coast.</summary>
+    static void AddBeach(List<Vertex> vertices, List<int> triangles, LandOutline land)
+    {
+        var (points, isCoast) = land;
+        var width = BeachWidth * GetBorderWidth(points);
+        if (MathUtils.GetSignedArea(points) < 0)
+            width = -width;
+        for (var i = 0; i < points.Length; i++)
+        {
+            var next = (i + 1) % points.Length;
+            if (!isCoast[i] && !isCoast[next])
+                continue;
+            var first = vertices.Count;
+            triangles.AddRange([first, first + 1, first + 2, first + 2, first + 1, first + 3]);
+            AddPair(i);
+            AddPair(next);
+
+            void AddPair(int index)
+            {
+                // Where a border meets the coast, the beaches of both countries end at right angles to the coast.
+                var inland = isCoast[index]
+                    ? DrawListExtensions.GetMiter(points, index, isClosed: true)
+                    : DrawListExtensions.GetMiter([points[i], points[next]], 0, isClosed: false);
+                var place = points[index].WithZ(0);
+                vertices.Add(new(place, Vector2.Zero, Vector3.UnitX));
+                vertices.Add(new(place, inland * width, Vector3.UnitX));
+            }
+        }
     }
 
     /// <summary>
@@ -135,11 +185,13 @@ public sealed class CountryShape : IDisposable
     /// </summary>
     static void AddBorderVertices(
         List<Vertex> vertices,
-        Vector2[] outline,
+        LandOutline land,
         int pointIndex,
         float borderWidth
     )
     {
+        var outline = land.Points;
+        var normal = land.IsCoast[pointIndex] ? Vector3.UnitZ + Vector3.UnitX : Vector3.UnitZ;
         var place = outline[pointIndex].WithZ(0);
         ReadOnlySpan<Vector2> way =
         [
@@ -158,8 +210,8 @@ public sealed class CountryShape : IDisposable
 
         void Add(Vector2 side)
         {
-            vertices.Add(new(place, side * borderWidth, Vector3.UnitZ));
-            vertices.Add(new(place, -side * borderWidth, Vector3.UnitZ));
+            vertices.Add(new(place, side * borderWidth, normal));
+            vertices.Add(new(place, -side * borderWidth, normal));
         }
     }
 
@@ -203,12 +255,19 @@ public sealed class CountryShape : IDisposable
     }
 
     /// <summary>Adds points to the long edges of an outline, so that it can be bent around a globe.</summary>
-    static Vector2[] SplitLongEdges(Vector2[] outline) =>
-        [
-            .. outline.SelectMany(
-                (point, i) => SplitIntoShortEdges(point, outline[(i + 1) % outline.Length])
-            ),
-        ];
+    static LandOutline SplitLongEdges(LandOutline land)
+    {
+        var (points, isCoast) = (new List<Vector2>(), new List<bool>());
+        for (var i = 0; i < land.Points.Length; i++)
+        {
+            points.AddRange(
+                SplitIntoShortEdges(land.Points[i], land.Points[(i + 1) % land.Points.Length])
+            );
+            while (isCoast.Count < points.Count)
+                isCoast.Add(land.IsCoast[i]);
+        }
+        return new([.. points], [.. isCoast]);
+    }
 
     static IEnumerable<Vector2> SplitIntoShortEdges(Vector2 start, Vector2 end)
     {
@@ -218,10 +277,10 @@ public sealed class CountryShape : IDisposable
         return SplitIntoShortEdges(start, middle).Concat(SplitIntoShortEdges(middle, end));
     }
 
-    static Mesh MakeSideMesh(IReadOnlyList<Vector2[]> outlines)
+    static Mesh MakeSideMesh(IReadOnlyList<LandOutline> outlines)
     {
         var (corners, triangles) = (new List<Vertex>(), new List<int>());
-        foreach (var ring in outlines)
+        foreach (var (ring, _) in outlines)
         {
             AddClosedTriangleStrip(triangles, corners.Count, ring.Length);
             var depth = Math.Min(Bounds.Of(ring).Size.Length() / LowLandDiagonal, 1);

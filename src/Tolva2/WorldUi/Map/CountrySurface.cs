@@ -6,15 +6,17 @@ namespace Tolva2.WorldUi;
 sealed class CountrySurface : Visual
 {
     /// <summary>Added to the bounds on each side, because a raised country reaches beyond its mesh.</summary>
-    const float Margin = 3 * MapStyle.Thickness;
+    const float Margin = 3 * MapStyle.MaxThickness;
 
     readonly Mesh _mesh;
     readonly Bounds _bounds;
-    Matrix4x4 _localMatrix = Matrix4x4.Identity;
+    (float Top, float Bottom) _heights = (1, 0);
+    Matrix4x4 _enlargement = Matrix4x4.Identity;
+    float _extraMargin;
 
     CountrySurface(Mesh mesh, Bounds bounds) => (_mesh, _bounds) = (mesh, bounds.Grown(Margin));
 
-    public override Bounds Bounds => _bounds.Moved(Position.XY());
+    public override Bounds Bounds => _bounds.Grown(_extraMargin).Moved(Position.XY());
 
     public static CountrySurface MakeTop(CountryShape shape) =>
         new(shape.TopMesh, shape.Bounds)
@@ -39,6 +41,20 @@ sealed class CountrySurface : Visual
         return rim;
     }
 
+    /// <summary>Makes a band of light on the ground around a raised country.</summary>
+    public static CountrySurface MakeGlow(CountryShape shape)
+    {
+        var glow = new CountrySurface(shape.TopMesh, shape.Bounds)
+        {
+            RenderQueue = MapRenderQueues.Glow,
+            Material = MapStyle.TopMaterial,
+        };
+        var light = Palette.Gold.Lighter(0.55f);
+        glow.MaterialOverrides.Set("edgeColour", light);
+        glow.MaterialOverrides.Set("coastEdgeColour", light);
+        return glow;
+    }
+
     public static CountrySurface MakeSide(CountryShape shape)
     {
         var side = new CountrySurface(shape.SideMesh, shape.Bounds)
@@ -47,7 +63,6 @@ sealed class CountrySurface : Visual
             Material = MapStyle.SideMaterial,
             Tint = Palette.FreeLand,
         };
-        side.SetHeightsAboveSea(1, 0);
         return side;
     }
 
@@ -55,10 +70,35 @@ sealed class CountrySurface : Visual
     public Texture? Pattern { get; set; }
 
     /// <summary>Sets the heights above the sea between which the mesh is drawn. 1 is the usual height of land.</summary>
-    public void SetHeightsAboveSea(float top, float bottom)
+    public void SetHeightsAboveSea(float top, float bottom) => _heights = (top, bottom);
+
+    /// <summary>Enlarges the land around a point inside its bounds. A scale of 1 is the usual size.</summary>
+    public void Enlarge(float scale, Vector2 fixedPoint)
     {
+        _enlargement = Matrix4x4.CreateScale(scale, scale, 1, fixedPoint.WithZ(0));
+        _extraMargin = (scale - 1) * _bounds.Size.Length();
+    }
+
+    /// <summary>Stops the animation of the glow while the map is closed. The next visit makes a new glow.</summary>
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        Tweens.Kill(this);
+    }
+
+    protected override void Draw(DrawList list) =>
+        list.Add(
+            _mesh,
+            _enlargement * GetHeightMatrix() * Matrix4x4.CreateTranslation(Position),
+            Tint,
+            Pattern
+        );
+
+    Matrix4x4 GetHeightMatrix()
+    {
+        var (top, bottom) = _heights;
         var (from, depth) = ((1 - top) * MapStyle.Thickness, (top - bottom) * MapStyle.Thickness);
-        _localMatrix = Matrix4x4.Identity with
+        return Matrix4x4.Identity with
         {
             M32 = -depth * MapStyle.Slant,
             M33 = depth,
@@ -66,7 +106,4 @@ sealed class CountrySurface : Visual
             M43 = from,
         };
     }
-
-    protected override void Draw(DrawList list) =>
-        list.Add(_mesh, _localMatrix * Matrix4x4.CreateTranslation(Position), Tint, Pattern);
 }

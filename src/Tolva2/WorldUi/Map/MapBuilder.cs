@@ -1,3 +1,4 @@
+using Tolva2.Scenery;
 using Tolva2.World;
 
 namespace Tolva2.WorldUi;
@@ -83,7 +84,8 @@ sealed class MapBuilder
     {
         var land = new MapLandView(
             new SceneObject($"Other land of {continentName}", RootObject),
-            new([.. landOutlines.Select(OutlineRounding.Round)], [])
+            new([.. landOutlines.Select(OutlineRounding.Round)], []),
+            GroundColours.GetForLatitude(Bounds.Of(landOutlines.First()).Centre.Y)
         );
         land.Show(MapStyle.UnplayableLand);
         return land;

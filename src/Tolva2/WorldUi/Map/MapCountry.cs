@@ -1,3 +1,4 @@
+using Tolva2.Scenery;
 using Tolva2.World;
 
 namespace Tolva2.WorldUi;
@@ -21,7 +22,8 @@ public abstract class MapCountry : Component
     protected MapCountry(MapCountryPlace place)
     {
         (CountryModel, _mapInput) = (place.CountryModel, place.MapInput);
-        MapLand = new(place.SceneObject, place.Shape);
+        Ground = GroundColours.GetForLatitude(CountryModel.Position.Y);
+        MapLand = new(place.SceneObject, place.Shape, Ground);
         _centre = new("Centre", place.SceneObject)
         {
             LocalPosition = CountryModel.Position.WithZ(0),
@@ -29,6 +31,9 @@ public abstract class MapCountry : Component
     }
 
     public WorldV3CountryModel CountryModel { get; }
+
+    /// <summary>Colours of the ground while nobody owns the country. Matches in the country have the same.</summary>
+    public GroundColours Ground { get; }
 
     public CountryShape Shape => MapLand.Shape;
 
@@ -40,7 +45,7 @@ public abstract class MapCountry : Component
     /// <summary>Returns the place in the country where its markers and the player's character stand.</summary>
     public Vector2 GetCenterPosition() => _centre.Position.XY();
 
-    public bool Contains(Vector2 position) => Shape.Contains(position - Position.XY());
+    public bool Contains(Vector2 position) => MapLand.Contains(position - Position.XY());
 
     public void SetPressed(bool isPressed) => MapLand.SetPressed(isPressed);
 

@@ -1,4 +1,5 @@
 using Tolva2.Audio;
+using Tolva2.Scenery;
 using Tolva2.Ui;
 
 namespace Tolva2.WorldUi;
@@ -24,6 +25,15 @@ sealed class MapLandView
     /// <summary>Diagonal of land that is raised to the full height, in world units.</summary>
     const float LargeLandDiagonal = 60;
 
+    /// <summary>Diagonal up to which the player's current country is enlarged, in world units.</summary>
+    const float MinCurrentDiagonal = 56;
+    const float MaxEnlargement = 5;
+
+    /// <summary>Width of the light around the current country, as a multiple of the usual border. It grows and shrinks.</summary>
+    const float MinGlow = 7;
+    const float MaxGlow = 12;
+    const float GlowSeconds = 0.9f;
+
     /// <summary>How much wider the border of raised land becomes, as a fraction of the usual width.</summary>
     const float RaisedEdgeGrowth = 0.3f;
 
@@ -36,16 +46,26 @@ sealed class MapLandView
     /// <summary>Height of land over time while it rises out of the sea: a little too far, and back.</summary>
     static readonly Curve RiseCurve = new((0, 0), (0.45f, 1.35f), (0.7f, 0.9f), (1, 1));
 
+    /// <summary>Strength of the pattern on the player's land. It is fainter than in a match, so that markers stand out.</summary>
+    const float OwnPatternStrength = 0.55f;
+
+    readonly GroundColours _ground;
     readonly CountrySurface _top;
     readonly CountrySurface _side;
     CountrySurface? _ownRim;
     CountrySurface? _ownStep;
+    CountrySurface? _glow;
     Tween? _heightTween;
     float _height = 1;
+    float _scale = 1;
 
-    public MapLandView(SceneObject sceneObject, CountryShape shape)
+    /// <summary>The point around which the land is enlarged.</summary>
+    Vector2 _fixedPoint;
+
+    /// <param name="ground">Colours of the land while nobody owns it.</param>
+    public MapLandView(SceneObject sceneObject, CountryShape shape, GroundColours ground)
     {
-        (Object, Shape) = (sceneObject, shape);
+        (Object, Shape, _ground) = (sceneObject, shape, ground);
         _side = sceneObject.Add(CountrySurface.MakeSide(shape));
         _top = sceneObject.Add(CountrySurface.MakeTop(shape));
         Show(Palette.FreeLand);
@@ -76,12 +96,17 @@ sealed class MapLandView
             _top.SetHeightsAboveSea(value, value - 1);
             _side.SetHeightsAboveSea(value, 0);
             _ownRim?.SetHeightsAboveSea(value, value - 1);
-            _ownStep?.SetHeightsAboveSea(value, 1);
+            // Lower than the neighbours' land, because the white rim covers the upper part of the step.
+            _ownStep?.SetHeightsAboveSea(value, value - 1);
         }
     }
 
     /// <summary>Colour of the land's owner, or <see cref="Palette.FreeLand"/>, even while the land still changes to it.</summary>
     public Colour Colour { get; private set; }
+
+    /// <summary>Returns whether a point lies on the land as the player sees it, which may be enlarged.</summary>
+    public bool Contains(Vector2 position) =>
+        Shape.Contains(_fixedPoint + (position - _fixedPoint) / _scale);
 
     /// <summary>Shows the land in a colour. Stops all animations of the land.</summary>
     public void Show(Colour colour)
@@ -89,10 +114,14 @@ sealed class MapLandView
         Tweens.Kill(this);
         _top.MaterialOverrides.Clear();
         SetColourOfBordersAndHills(colour);
-        Colour = _top.Tint = colour;
+        Colour = colour;
+        _top.Tint = GetTopColour(colour);
         _side.Tint = GetSideColour(colour);
         _side.Enabled = true;
         SetIsOwn(false);
+        _glow?.Destroy();
+        _glow = null;
+        Enlarge(1, default);
         Height = 1;
         SetRenderOrder(false);
     }
@@ -101,7 +130,7 @@ sealed class MapLandView
     public void ShowUnderWater()
     {
         Show(MapStyle.Locked);
-        _top.MaterialOverrides.Set("edgeColour", MapStyle.LockedEdge);
+        RemoveBeach(MapStyle.LockedEdge);
         _side.Enabled = false;
         Height = 0;
     }
@@ -110,8 +139,9 @@ sealed class MapLandView
     public void ShowAsOwn()
     {
         Show(MapStyle.Own);
+        RemoveBeach(GetBorderColour(MapStyle.Own));
         _top.Pattern = MapStyle.OwnPattern;
-        _top.MaterialOverrides.Set("patternStrength", 1);
+        _top.MaterialOverrides.Set("patternStrength", OwnPatternStrength);
         SetIsOwn(true);
         Height = OwnHeight;
         SetRenderOrder(false);
@@ -124,22 +154,26 @@ sealed class MapLandView
         _top.MaterialOverrides.Set("fillAmount", filledFraction);
     }
 
-    public async Task RiseFromWater(Colour colour)
+    /// <summary>Lets the land rise out of the sea and change to a colour. Returns false if interrupted.</summary>
+    public async Task<bool> RiseFromWater(Colour colour)
     {
         _side.Enabled = true;
         Tweens.Kill(this);
         Colour = colour;
-        var (oldTop, oldSide, newSide) = (_top.Tint, _side.Tint, GetSideColour(colour));
+        var (oldTop, newTop) = (_top.Tint, GetTopColour(colour));
+        var (oldSide, newSide) = (_side.Tint, GetSideColour(colour));
         _ = Tweens.FromTo(0, 1, ColourChangeSeconds, SetColourProgress).WithTarget(this);
         SetColourOfBordersAndHills(colour);
-        await Tweens
+        var rise = Tweens
             .FromTo(0, 1, RiseSeconds, share => Height = RiseCurve.Evaluate(share))
             .Ease(Ease.Linear)
             .WithTarget(this);
+        await rise;
+        return rise.IsComplete;
 
         void SetColourProgress(float fraction)
         {
-            _top.Tint = oldTop.Mix(colour, fraction);
+            _top.Tint = oldTop.Mix(newTop, fraction);
             _side.Tint = oldSide.Mix(newSide, fraction);
         }
     }
@@ -148,7 +182,8 @@ sealed class MapLandView
     public void RaiseOrLower(bool isRaised, bool instantly = false)
     {
         SetRenderOrder(isRaised);
-        _top.MaterialOverrides.Set("edgeColour", isRaised ? Palette.Gold : GetBorderColour(Colour));
+        var border = isRaised ? Palette.Gold : GetBorderColour(Colour);
+        SetBorderColour(border, coast: isRaised || IsOwn ? border : GetBeachColour(Colour));
         _top.MaterialOverrides.Set("edgeGrowth", isRaised ? RaisedEdgeGrowth : 0);
         _side.Tint = isRaised ? Palette.Amber : GetSideColour(Colour);
         var height =
@@ -159,6 +194,25 @@ sealed class MapLandView
             Height = height;
         else
             AnimateHeightTo(height, HeightChangeSeconds, Ease.OutBack);
+    }
+
+    /// <summary>Raises the land, and enlarges small land, so that the player finds it at once.</summary>
+    /// <param name="characterPosition">Where the player's character stands. The land is enlarged around this point.</param>
+    public void MarkAsCurrent(Vector2 characterPosition)
+    {
+        RaiseOrLower(true, instantly: true);
+        var glow = _glow = Object.Add(CountrySurface.MakeGlow(Shape));
+        var scale = Math.Clamp(MinCurrentDiagonal / Shape.Bounds.Size.Length(), 1, MaxEnlargement);
+        Enlarge(scale, characterPosition);
+        // Small land has a thinner border, so it needs more growth for the same width.
+        scale = MathF.Sqrt(scale);
+        Tweens
+            .FromTo(MinGlow * scale, MaxGlow * scale, GlowSeconds, growth =>
+                glow.MaterialOverrides.Set("edgeGrowth", growth)
+            )
+            .Ease(Ease.InOutQuad)
+            .Loops(Tween.Endless, LoopKind.BackAndForth)
+            .WithTarget(glow);
     }
 
     /// <summary>Lowers raised land while it is pressed, like a button. Other land does not move.</summary>
@@ -186,7 +240,7 @@ sealed class MapLandView
             return false;
         await Wait.Seconds(0.05f);
         SetIsOwn(true);
-        _top.MaterialOverrides.Set("edgeColour", GetBorderColour(colour));
+        RemoveBeach(GetBorderColour(colour));
         if (!IsRaised)
         {
             SetRenderOrder(false);
@@ -196,11 +250,17 @@ sealed class MapLandView
         return true;
     }
 
-    static Colour GetBorderColour(Colour land) =>
-        land == Palette.FreeLand ? land.Mix(Palette.FreeLandHills, 0.7f) : land.Lighter(0.55f);
+    Colour GetTopColour(Colour land) => land == Palette.FreeLand ? _ground.Top : land;
 
-    static Colour GetSideColour(Colour land) =>
-        land == Palette.FreeLand ? Palette.FreeLandSide : land;
+    Colour GetBorderColour(Colour land) =>
+        land == Palette.FreeLand ? _ground.Border : land.Lighter(0.55f);
+
+    /// <summary>Returns the colour of beaches. White ones of opponents would look like the rim of the player's land.</summary>
+    Colour GetBeachColour(Colour land) =>
+        land == Palette.FreeLand && _ground.Beach is { } beach ? beach : GroundColours.Sand;
+
+    Colour GetSideColour(Colour land) =>
+        land == Palette.FreeLand ? _ground.Side.Lighter(0.25f) : land;
 
     void SetFill(Colour colour, float wave)
     {
@@ -265,13 +325,35 @@ sealed class MapLandView
         _ownStep?.Tint = _side.Tint;
     }
 
+    void Enlarge(float scale, Vector2 fixedPoint)
+    {
+        (_scale, _fixedPoint) = (scale, fixedPoint);
+        _top.Enlarge(scale, fixedPoint);
+        _side.Enlarge(scale, fixedPoint);
+        _glow?.Enlarge(scale, fixedPoint);
+    }
+
     /// <summary>Adapts borders and hills to the colour of the land, so that the land of one owner looks like one piece.</summary>
     void SetColourOfBordersAndHills(Colour land)
     {
-        _top.MaterialOverrides.Set("edgeColour", GetBorderColour(land));
+        SetBorderColour(GetBorderColour(land), GetBeachColour(land));
+        _top.MaterialOverrides.Set("beachColour", GetBeachColour(land));
         _top.MaterialOverrides.Set(
             "hillColour",
-            land == Palette.FreeLand ? Palette.FreeLandHills : Colour.White
+            land == Palette.FreeLand ? _ground.MarkColour : Colour.White
         );
+    }
+
+    /// <summary>Draws the same border along coasts as between countries. The player's land has a white rim instead.</summary>
+    void RemoveBeach(Colour border)
+    {
+        SetBorderColour(border, border);
+        _top.MaterialOverrides.Set("beachColour", Colour.Clear);
+    }
+
+    void SetBorderColour(Colour border, Colour coast)
+    {
+        _top.MaterialOverrides.Set("edgeColour", border);
+        _top.MaterialOverrides.Set("coastEdgeColour", coast);
     }
 }

@@ -19,22 +19,37 @@ static class MapRenderQueues
     public const int OwnRims = 4;
     public const int OwnTops = 5;
 
+    /// <summary>Trees and houses, which raised countries cover.</summary>
+    public const int Scenery = 6;
+
+    /// <summary>Light around the country that the player is conquering.</summary>
+    public const int Glow = 7;
+
     /// <summary>Sides of countries that are raised above their neighbours.</summary>
-    public const int RaisedSides = 6;
-    public const int RaisedTops = 7;
-    public const int CoastLines = 8;
-    public const int Player = 9;
-    public const int Effects = 10;
+    public const int RaisedSides = 8;
+    public const int RaisedTops = 9;
+    public const int CoastLines = 10;
+
+    /// <summary>Confetti, which must not cover the player's character.</summary>
+    public const int Effects = 11;
+    public const int Flag = 12;
+    public const int Player = 13;
 
     /// <summary>Light and shade of the globe, drawn over everything on it.</summary>
-    public const int Light = 11;
+    public const int Light = 14;
 }
 
 /// <summary>The colours and materials of the map.</summary>
 static class MapStyle
 {
-    /// <summary>Height of land above the sea, in world units.</summary>
-    public const float Thickness = 3.8f;
+    /// <summary>Largest height of land above the sea, in world units.</summary>
+    public const float MaxThickness = 3.8f;
+
+    /// <summary>Camera height up to which land is lower, so that the player does not look at high walls.</summary>
+    const float ThicknessReferenceHeight = 340;
+
+    /// <summary>How fast land becomes lower while the camera sinks. At 1, its sides always look equally high.</summary>
+    const float ThicknessExponent = 0.65f;
 
     /// <summary>
     /// How far the bottom of a country lies south of its top, as a fraction of its height, to show its south side.
@@ -53,7 +68,10 @@ static class MapStyle
     /// <summary>Camera height from which hills are too small to be seen.</summary>
     const float HillsEnd = 800;
 
-    /// <summary>How many of the opponents' colours are used first. The others are used only if these are taken.</summary>
+    /// <summary>
+    /// How many of the opponents' colours are used first. The others are used only if these are taken. For every skin of the
+    /// player, at least this many colours must differ from the player's.
+    /// </summary>
     const int BrightOpponentColours = 6;
 
     /// <summary>
@@ -62,15 +80,15 @@ static class MapStyle
     /// </summary>
     static readonly Colour[] Opponents =
     [
-        "#E98087",
-        "#F0B267",
-        "#B098E2",
-        "#6FC093",
-        "#EBB3CB",
-        "#BCD07C",
-        "#F1D96A",
-        "#A96C94",
-        "#C3946F",
+        "#F0949A",
+        "#F7C07E",
+        "#BFA8EE",
+        "#6CC598",
+        "#F4C0D6",
+        "#BDD25E",
+        "#F3D766",
+        "#DE9EDB",
+        "#F2A98C",
     ];
 
     static readonly CachedService<SkinController> Skins = new();
@@ -98,10 +116,14 @@ static class MapStyle
         uniform vec4 patternSize;
         uniform float hillStrength;
         uniform vec4 hillColour;
+        uniform vec4 beachColour;
+        uniform vec4 coastEdgeColour;
         vec4 colour(vec4 texel, vec4 tint)
         {
             if (normal.z > 0.0)
-                return edgeColour;
+                return normal.x > 0.5 ? coastEdgeColour : edgeColour;
+            if (normal.z > -0.1)
+                tint = mix(tint, beachColour, beachColour.a);
             float strength = patternStrength;
             if (fillAmount > 0.0)
             {
@@ -130,7 +152,8 @@ static class MapStyle
         uniform float edgeGrowth;
         vec3 moveVertex(vec3 position, vec2 uv)
         {
-            return vec3(position.xy + uv * edgeWidth * (1.0 + edgeGrowth), position.z);
+            float growth = normal.z > 0.0 ? edgeGrowth : 0.0;
+            return vec3(position.xy + uv * edgeWidth * (1.0 + growth), position.z);
         }
         """
     );
@@ -145,6 +168,9 @@ static class MapStyle
         """
     );
 
+    /// <summary>Height of land above the sea for the current height of the camera, in world units.</summary>
+    public static float Thickness { get; private set; } = MaxThickness;
+
     /// <summary>
     /// Adapts the land to the camera's height. From higher up, borders and patterns look smaller, but stay visible, while hills
     /// fade away. The size of patterns doubles in steps, so that they do not creep over the land while the camera moves.
@@ -155,6 +181,9 @@ static class MapStyle
             "hillStrength",
             HillStrength * Math.Clamp(Maths.InverseLerp(HillsEnd, HillsEnd / 2, cameraHeight), 0, 1)
         );
+        Thickness =
+            MaxThickness
+            * MathF.Pow(Math.Min(cameraHeight / ThicknessReferenceHeight, 1), ThicknessExponent);
         var scale = MathF.Sqrt(cameraHeight);
         TopMaterial.Set("edgeWidth", EdgeWidthPerHeight * scale);
         var size = MathF.Log2(PatternWidthPerHeight * scale);
@@ -210,12 +239,15 @@ static class MapStyle
         );
 
     static Colour[] GetOpponentColours() =>
-        Array.FindAll(Opponents, colour => !colour.IsNearlySameAs(Own));
+        Array.FindAll(Opponents, colour =>
+            !colour.IsNearlySameAs(Own) && !colour.HasSameNameAs(Own)
+        );
 
     static Material MakeCountryTopMaterial(string colourShader, string positionShader)
     {
         var material = new Material(colourShader, positionShader);
         material.Set("edgeColour", Colour.White);
+        material.Set("coastEdgeColour", Colour.White);
         material.Set("hillColour", Colour.White);
         return material;
     }

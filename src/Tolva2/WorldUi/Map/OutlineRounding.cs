@@ -16,33 +16,75 @@ static class OutlineRounding
     /// <summary>Longest piece of an edge that is rounded at one end, in world units. Long straight borders stay straight.</summary>
     const float MaxRoundedLength = 4;
 
+    /// <summary>Distance between the points of a coast before it is smoothed, in world units.</summary>
+    const float CoastStep = 1.3f;
+
+    /// <summary>How often each point of a coast moves towards its neighbours. The more often, the rounder are the capes.</summary>
+    const int MaxSmoothingSteps = 12;
+
+    /// <summary>Number of points for each smoothing step of a small island, which would shrink otherwise.</summary>
+    const int PointsPerSmoothingStep = 8;
+
     static readonly Lazy<Dictionary<Vector2, Corner>> Corners = new(FindCorners);
 
-    public static Vector2[] Round(Vector2[] outline)
+    public static LandOutline Round(Vector2[] outline)
     {
         var flattened = Array.ConvertAll(outline, static point =>
             Corners.Value[point].Flatten(point)
         );
-        var rounded = new List<Vector2>(outline.Length * 3);
+        var rounded = new List<OutlinePoint>(outline.Length * 3);
         for (var i = 0; i < outline.Length; i++)
         {
             var corner = flattened[i];
-            if (Corners.Value[outline[i]].IsJunction)
+            var (_, _, isFixed, isJunction, isCoast) = Corners.Value[outline[i]];
+            if (isJunction || (isCoast && !isFixed))
             {
-                rounded.Add(corner);
+                rounded.Add(new(corner, isCoast, CanMove: isCoast));
                 continue;
             }
             var start = GetEndOfCurve(corner, flattened[(i + outline.Length - 1) % outline.Length]);
             var end = GetEndOfCurve(corner, flattened[(i + 1) % outline.Length]);
             // The curve around the previous corner may end here.
-            if (rounded.Count == 0 || rounded[^1] != start)
-                rounded.Add(start);
-            rounded.Add((start + end + 2 * corner) / 4);
-            rounded.Add(end);
+            if (rounded.Count == 0 || rounded[^1].Place != start)
+                rounded.Add(new(start, isCoast));
+            rounded.Add(new((start + end + 2 * corner) / 4, isCoast));
+            rounded.Add(new(end, isCoast));
         }
-        if (rounded[^1] == rounded[0])
+        if (rounded[^1].Place == rounded[0].Place)
             rounded.RemoveAt(rounded.Count - 1);
-        return [.. rounded];
+        return SmoothCoasts(rounded);
+    }
+
+    /// <summary>Smooths the coasts of an outline. Borders stay as they are, because the neighbour has the same.</summary>
+    static LandOutline SmoothCoasts(List<OutlinePoint> outline)
+    {
+        var points = new List<OutlinePoint>(outline.Count * 2);
+        for (var i = 0; i < outline.Count; i++)
+        {
+            var (point, next) = (outline[i], outline[(i + 1) % outline.Count]);
+            points.Add(point);
+            if (!point.CanMove && !next.CanMove)
+                continue;
+            var steps = MathF.Ceiling(Vector2.Distance(point.Place, next.Place) / CoastStep);
+            for (var step = 1; step < steps; step++)
+                points.Add(
+                    new(Vector2.Lerp(point.Place, next.Place, step / steps), true, CanMove: true)
+                );
+        }
+        Vector2[] places = [.. points.Select(static point => point.Place)];
+        var smoothingSteps = Math.Min(places.Length / PointsPerSmoothingStep, MaxSmoothingSteps);
+        for (var step = 0; step < smoothingSteps; step++)
+        {
+            var (first, previous) = (places[0], places[^1]);
+            for (var i = 0; i < places.Length; i++)
+            {
+                var (place, next) = (places[i], i + 1 < places.Length ? places[i + 1] : first);
+                if (points[i].CanMove)
+                    places[i] = (previous + 2 * place + next) / 4;
+                previous = place;
+            }
+        }
+        return new(places, [.. points.Select(static point => point.IsCoast)]);
     }
 
     /// <summary>Returns the point on the edge between a corner and its neighbour where the curve around the corner ends.</summary>
@@ -75,14 +117,19 @@ static class OutlineRounding
         return corners;
     }
 
+    /// <param name="CanMove">Whether the point moves while the coast is smoothed.</param>
+    readonly record struct OutlinePoint(Vector2 Place, bool IsCoast, bool CanMove = false);
+
     /// <summary>A point of one or more outlines, with its neighbours.</summary>
     /// <param name="IsFixed">Whether the point does not move before its corner is rounded.</param>
     /// <param name="IsJunction">Whether three or more borders or coasts meet here. If it moved, gaps would appear.</param>
+    /// <param name="IsCoast">Whether the point belongs to a single outline, so that no neighbour has the same line.</param>
     readonly record struct Corner(
         Vector2 Before,
         Vector2 After,
         bool IsFixed,
-        bool IsJunction = false
+        bool IsJunction = false,
+        bool IsCoast = true
     )
     {
         public Corner MergeWith(Corner other)
@@ -94,6 +141,7 @@ static class OutlineRounding
             {
                 IsFixed = IsFixed || other.IsFixed,
                 IsJunction = IsJunction || !isSameLine,
+                IsCoast = false,
             };
         }
 

@@ -8,7 +8,11 @@ public sealed class WorldCountryView : MapCountry
 {
     const float SecondsBetweenPicks = 0.09f;
 
+    /// <summary>Countries of one opponent that are closer than this share one face, in world units.</summary>
+    const float MaxDistanceOfSharedFace = 40;
+
     readonly CountryScenery _scenery;
+    readonly WildPlants _wildPlants;
     WorldPickableCountryIndicatorView? _pick;
     DelayedCall? _appearing;
     WorldOpponentProfileView? _profile;
@@ -17,7 +21,11 @@ public sealed class WorldCountryView : MapCountry
 
     /// <param name="camera">The camera that shows the map.</param>
     public WorldCountryView(MapCountryPlace place, Camera camera)
-        : base(place) => _scenery = place.SceneObject.Add(new CountryScenery(this, camera));
+        : base(place)
+    {
+        _scenery = place.SceneObject.Add(new CountryScenery(this, camera));
+        _wildPlants = place.SceneObject.Add(new WildPlants(this, camera));
+    }
 
     public WorldV3PlayerModel? Owner { get; private set; }
 
@@ -41,9 +49,12 @@ public sealed class WorldCountryView : MapCountry
     {
         IsLocked = isLocked;
         if (instantly)
+        {
             UpdateView();
-        else
-            await MapLand.RiseFromWater(_landColour);
+            return;
+        }
+        if (await MapLand.RiseFromWater(_landColour) && Owner is null)
+            _wildPlants.Grow();
     }
 
     /// <summary>Shows the country as free, before <see cref="PlayFillAnimation"/> fills it with the player's colour.</summary>
@@ -60,7 +71,7 @@ public sealed class WorldCountryView : MapCountry
     {
         if (!await MapLand.Fill())
             return false;
-        _scenery.GrowAroundFlag();
+        _scenery.Grow();
         return true;
     }
 
@@ -99,7 +110,10 @@ public sealed class WorldCountryView : MapCountry
         MapLand.RaiseOrLower(false);
     }
 
-    /// <summary>Shows or hides the face of the opponent who owns the country. The leader's newest country has a crown.</summary>
+    /// <summary>
+    /// Shows or hides the face of the opponent who owns the country. Of countries close together, only the largest has a face. The
+    /// leader's newest country always has one, with a crown.
+    /// </summary>
     public void SetProfilePictureEnabled(bool isEnabled)
     {
         if (Owner is { IsLocalPlayer: true })
@@ -108,8 +122,24 @@ public sealed class WorldCountryView : MapCountry
         _profile = null;
         if (Owner is null || _pick is not null || IsLocked || !isEnabled)
             return;
+        var hasCrown = Owner.IsInLead && Owner.Countries[^1] == CountryModel;
+        if (!hasCrown && SharesFaceOfLargerCountry(Owner))
+            return;
         _profile = AddMarker(new WorldOpponentProfileView(this));
-        _profile.SetCrownEnabled(Owner.IsInLead && Owner.Countries[^1] == CountryModel);
+        _profile.SetCrownEnabled(hasCrown);
+    }
+
+    bool SharesFaceOfLargerCountry(WorldV3PlayerModel owner)
+    {
+        foreach (var (near, distance) in CountryModel.NearestCountries)
+            if (
+                distance < MaxDistanceOfSharedFace
+                && near.BoundsSizeMagnitude > CountryModel.BoundsSizeMagnitude
+                && near.Continent == CountryModel.Continent
+                && owner.Countries.Contains(near)
+            )
+                return true;
+        return false;
     }
 
     /// <summary>Shows a flag on a country of the player.</summary>
@@ -139,6 +169,7 @@ public sealed class WorldCountryView : MapCountry
     void UpdateView()
     {
         _scenery.Enabled = Owner is { IsLocalPlayer: true } && !IsLocked;
+        _wildPlants.Enabled = Owner is null && !IsLocked;
         if (IsLocked)
             MapLand.ShowUnderWater();
         else if (Owner is { IsLocalPlayer: true })

@@ -81,12 +81,14 @@ public sealed class WorldMapInputController : MapCameraController, IService
         base.OnPointerCancelled();
     }
 
+    /// <summary>Returns the country at this position, or null. Raised land comes first, because it covers its neighbours.</summary>
     MapCountry? Find(Vector2 mapPosition)
     {
+        MapCountry? found = null;
         foreach (var country in Countries)
-            if (country.Contains(mapPosition))
-                return country;
-        return null;
+            if (country.Contains(mapPosition) && (found is null || country.MapLand.IsRaised))
+                found = country;
+        return found;
     }
 
     void SetPressedCountry(MapCountry? country)

@@ -6,6 +6,7 @@ public static class WorldMapScene
     public static object[] BuildMapAndGetServices()
     {
         var builder = new MapBuilder("World Map");
+        var currentName = builder.MapInput.Add(new CurrentCountryNameView(builder.Player.Object));
         var view = builder.RootObject.Add(
             new WorldMapView
             {
@@ -15,8 +16,12 @@ public static class WorldMapScene
                 )),
                 Confetti = builder.Confetti,
                 PlayerSkinView = builder.Player,
+                ConquestFlag = builder.Player.AddFlagToMap(builder.RootObject),
                 PlayerBubbleIndicatorView = builder.PlayerBubble,
-                QuestIndicatorView = builder.MapInput.Add(new WorldQuestIndicatorView()),
+                CurrentCountryName = currentName,
+                QuestIndicatorView = builder.MapInput.Add(
+                    new WorldQuestIndicatorView { PinToAvoid = currentName }
+                ),
             }
         );
         var continents = new SceneObject("Continents", builder.RootObject).Add(

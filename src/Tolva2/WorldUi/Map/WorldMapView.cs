@@ -1,3 +1,4 @@
+using Tolva2.Ui;
 using Tolva2.World;
 
 namespace Tolva2.WorldUi;
@@ -8,6 +9,9 @@ public sealed class WorldMapView : Component, IService
     const float SecondsUntilPinHides = 0.3f;
 
     const float BubbleMargin = 24;
+
+    /// <summary>Distance of the quest marker's arrow from the edges of the screen, and from the cards and balances there.</summary>
+    const float ArrowMargin = 24;
 
     /// <summary>
     /// How far the player's character can be from the middle of the screen when the map opens, as a fraction of the screen's width.
@@ -29,6 +33,7 @@ public sealed class WorldMapView : Component, IService
 
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldCameraController> _camera = new();
+    readonly CachedService<WorldContinentMapView> _continents = new();
 
     readonly List<WorldCountryView> _choosable = [];
     WorldCountryView[] _lastFocus = [];
@@ -43,7 +48,12 @@ public sealed class WorldMapView : Component, IService
     /// <summary>Marks the country of the active quest. While the country is off-screen, the marker points to it.</summary>
     public required WorldQuestIndicatorView QuestIndicatorView { get; init; }
 
+    public required CurrentCountryNameView CurrentCountryName { get; init; }
+
     public required ConquestConfetti Confetti { get; init; }
+
+    /// <summary>Flag of the country that was just conquered. It stands until the progress bar counts the country.</summary>
+    public required ConquestFlag ConquestFlag { get; init; }
 
     /// <summary>Why the map was opened, for example to choose a country. Set this before <see cref="UpdateView"/>.</summary>
     public WorldOpenModel WorldOpenModel { get; set; } = new();
@@ -72,6 +82,8 @@ public sealed class WorldMapView : Component, IService
         foreach (var country in AllCountries)
             country.Clear();
         PlayerSkinView.SetEnabled(false);
+        ConquestFlag.Hide();
+        CurrentCountryName.SetCountry(null);
         QuestIndicatorView.SetQuest(null);
     }
 
@@ -97,11 +109,14 @@ public sealed class WorldMapView : Component, IService
     }
 
     /// <summary>
-    /// Raises the country that the player is conquering, and gives it a golden border. A change of its owner undoes both.
+    /// Raises the country that the player is conquering, gives it a golden border, and shows its name.
     /// </summary>
-    public void MarkCurrentCountry() =>
-        GetCountryView(WorldOpenModel.CurrentFillingCountry)
-            ?.MapLand.RaiseOrLower(true, instantly: true);
+    public void MarkCurrentCountry()
+    {
+        var country = GetCountryView(WorldOpenModel.CurrentFillingCountry);
+        country?.MapLand.MarkAsCurrent(country.CountryModel.Position);
+        CurrentCountryName.SetCountry(country);
+    }
 
     /// <summary>Marks the country of the quest, and hides the face of the opponent who owns it. Null removes the mark.</summary>
     public void MarkQuestCountry(WorldV3ActiveQuestModel? quest)
@@ -156,10 +171,10 @@ public sealed class WorldMapView : Component, IService
     /// <summary>Sets how much space markers leave free at the edges of the screen, in canvas units.</summary>
     public void SetIndicatorScreenMargins(float bottom, float top)
     {
-        foreach (
-            var bubble in (ReadOnlySpan<MapPin>)[PlayerBubbleIndicatorView, QuestIndicatorView]
-        )
-            bubble.ScreenMargin = new(BubbleMargin, top, BubbleMargin, bottom);
+        PlayerBubbleIndicatorView.ScreenMargin = new(BubbleMargin, top, BubbleMargin, bottom);
+        const float side = WorldQuestIndicatorView.ArrowLength + ArrowMargin;
+        QuestIndicatorView.ScreenMargin = new(side, top + ArrowMargin, side, bottom + ArrowMargin);
+        _continents.Get().HideNamesBelow(bottom);
     }
 
     public void SetCameraToLastFocus()
@@ -222,18 +237,22 @@ public sealed class WorldMapView : Component, IService
         return position;
     }
 
-    /// <summary>Fills a conquered country with the player's colour, then celebrates with confetti.</summary>
+    /// <summary>Fills a conquered country with the player's colour, then celebrates with its flag and confetti.</summary>
     public async Task PlayCountryUnlockAnimation(WorldV3CountryModel country)
     {
         if (GetCountryView(country) is not { } view)
             return;
         view.PrepareFillAnimation();
         PlayerSkinView.JumpHigh();
+        PlayerSkinView.SetCelebrating(true);
         await Wait.Seconds(0.4f);
-        if (!await view.PlayFillAnimation())
+        // If the player has skipped the celebration meanwhile, the land already has the player's colour.
+        if (view.MapLand.Colour != Palette.FreeLand || !await view.PlayFillAnimation())
             return;
+        await ConquestFlag.Plant(view);
         Confetti.PlayConquestEffects(view, _camera.Get());
         await Wait.Seconds(1);
+        PlayerSkinView.SetCelebrating(false);
     }
 
     /// <summary>Lets the player's character hop to the next country. The camera follows.</summary>

@@ -43,6 +43,9 @@ sealed class WorldPlayerFigure : Visual
     /// <summary>Width and height of the character, as multiples of its usual size. They change while it jumps.</summary>
     public Vector2 Stretch { get; set; } = Vector2.One;
 
+    /// <summary>Size of the character as a multiple of its usual size. It grows while the player celebrates.</summary>
+    public float Scale { get; set; } = 1;
+
     public override Bounds Bounds =>
         Bounds.Around(Position.XY(), 4 * CurrentSize + HeightAboveGround);
 
@@ -52,7 +55,9 @@ sealed class WorldPlayerFigure : Visual
             ? null
             : Bounds.Around(Position.XY() + new Vector2(0, 0.7f * CurrentSize), 0.8f * CurrentSize);
 
-    float CurrentSize => Size * MathF.Pow(-Camera.Position.Z / ReferenceCameraHeight, SizeExponent);
+    /// <summary>Size in world units.</summary>
+    public float CurrentSize =>
+        Size * Scale * MathF.Pow(-Camera.Position.Z / ReferenceCameraHeight, SizeExponent);
 
     protected override void Draw(DrawList list)
     {

@@ -21,6 +21,10 @@ public sealed class WorldPlayerSkinView : Component
     const float LeapHeight = 27;
     const float LeapSeconds = 1.25f;
 
+    /// <summary>Size of the character while it celebrates a conquest, as a multiple of its usual size.</summary>
+    const float CelebrationScale = 1.55f;
+    const float GrowthSeconds = 0.35f;
+
     /// <summary>Steps of the animation that squashes and stretches the character while it hops. 1 is the usual size.</summary>
     static readonly (float Width, float Height, float Seconds, Ease Ease)[] Stretches =
     [
@@ -50,6 +54,10 @@ public sealed class WorldPlayerSkinView : Component
     /// <summary>Area of the map that the character's face covers, or null if the character is hidden.</summary>
     public Bounds? FaceBoundsOnMap => _figure.FaceBoundsOnMap;
 
+    /// <summary>Adds the flag that is planted beside the character.</summary>
+    public ConquestFlag AddFlagToMap(SceneObject map) =>
+        new SceneObject("Flag", map).Add(new ConquestFlag(_figure));
+
     public static WorldPlayerSkinView AddToMap(SceneObject map, Camera camera)
     {
         var player = new SceneObject("Player", map);
@@ -61,6 +69,7 @@ public sealed class WorldPlayerSkinView : Component
     public void SetEnabled(bool isEnabled)
     {
         Tweens.Kill(this, complete: true);
+        _figure.Scale = 1;
         _figure.Skin = isEnabled ? _skins.Get().GetCurrentSkin() : null;
     }
 
@@ -76,6 +85,18 @@ public sealed class WorldPlayerSkinView : Component
 
     /// <summary>Makes the character jump once, so high that the player sees the land below while it fills with colour.</summary>
     public void JumpHigh() => JumpInPlace(1, LeapHeight, LeapSeconds);
+
+    /// <summary>Lets the character grow while the player celebrates a conquest, or shrink afterwards.</summary>
+    public void SetCelebrating(bool isCelebrating) =>
+        Tweens
+            .To(
+                () => _figure.Scale,
+                scale => _figure.Scale = scale,
+                isCelebrating ? CelebrationScale : 1,
+                GrowthSeconds
+            )
+            .Ease(Ease.OutBack)
+            .WithTarget(this);
 
     public void CheerIfSkinChanged()
     {

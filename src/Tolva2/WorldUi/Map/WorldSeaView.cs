@@ -9,8 +9,8 @@ namespace Tolva2.WorldUi;
 /// </summary>
 sealed class WorldSeaView : Visual
 {
-    /// <summary>How far the shadow of land reaches into the sea, in world units.</summary>
-    const float ShadowLength = 6;
+    /// <summary>How far the shadow of land reaches into the sea, as a multiple of the land's height.</summary>
+    const float ShadowPerThickness = 1.6f;
 
     /// <summary>Size of the wave pattern, as a fraction of the camera's height.</summary>
     const float WavesPerHeight = 0.7f;
@@ -25,6 +25,7 @@ sealed class WorldSeaView : Visual
         uniform sampler2D coasts;
         uniform vec4 coastArea;
         uniform vec4 shade;
+        uniform float shadowLength;
         uniform vec4 waves;
         uniform vec4 radiansPerUnit;
         // The mean of several such places has smoother edges than the texture.
@@ -42,7 +43,7 @@ sealed class WorldSeaView : Visual
             coastUv = mix(coastUv, fract(coastUv), radiansPerUnit.z);
             float land = 0.25 * (landAt(coastUv, vec2(1.2, 0.5)) + landAt(coastUv, vec2(-1.2, -0.5))
                 + landAt(coastUv, vec2(-0.5, 1.2)) + landAt(coastUv, vec2(0.5, -1.2)));
-            float landInShadowDirection = texture(coasts, vec2(coastUv.x, 1.0 - coastUv.y) - vec2(0.0, shade.w)).a;
+            float landInShadowDirection = texture(coasts, vec2(coastUv.x, 1.0 - coastUv.y) - vec2(0.0, shadowLength)).a;
             vec2 angle = worldPosition.xy * radiansPerUnit.xy;
             float tide = 0.02 * sin(time * 1.3 + angle.x * 15.0 + angle.y * 7.0);
             float shelf = smoothstep(0.07, 0.1, land - tide);
@@ -58,6 +59,7 @@ sealed class WorldSeaView : Visual
     public static readonly Vector2 WorldSize = new(1536, 1024);
 
     DrawVertex[]? _corners;
+    float _mapHeight;
 
     public WorldSeaView()
     {
@@ -74,7 +76,8 @@ sealed class WorldSeaView : Visual
             var (area, ink) = (value.MapBounds, Palette.Ink);
             Material!.Set("coasts", value.Texture);
             Material.Set("coastArea", new Vector4(area.Min, 1 / area.Size.X, 1 / area.Size.Y));
-            Material.Set("shade", new Vector4(ink.R, ink.G, ink.B, ShadowLength / area.Size.Y));
+            Material.Set("shade", ink);
+            _mapHeight = area.Size.Y;
         }
     }
 
@@ -94,7 +97,7 @@ sealed class WorldSeaView : Visual
         init => SetRepeatsCoasts(value);
     }
 
-    public override Bounds Bounds => Camera.GetVisibleBounds(MapStyle.Thickness).Grown(1);
+    public override Bounds Bounds => Camera.GetVisibleBounds(MapStyle.MaxThickness).Grown(1);
 
     protected override void Draw(DrawList list)
     {
@@ -150,6 +153,7 @@ sealed class WorldSeaView : Visual
         var size = MathF.Log2(cameraHeight * WavesPerHeight);
         var smaller = MathF.Pow(2, MathF.Floor(size));
         var foam = Math.Clamp(Maths.InverseLerp(1400, 700, cameraHeight), 0, 1);
-        Material!.Set("waves", new Vector4(smaller, smaller * 2, size - MathF.Floor(size), foam));
+        Material!.Set("shadowLength", ShadowPerThickness * MapStyle.Thickness / _mapHeight);
+        Material.Set("waves", new Vector4(smaller, smaller * 2, size - MathF.Floor(size), foam));
     }
 }

@@ -24,16 +24,19 @@ public abstract class WorldAbstractIndicatorView : MapPin
 }
 
 /// <summary>
-/// Base class for markers that show who owns a country. They are as large as fits the country on the screen. Where they would
-/// overlap, only the marker of the largest country is visible until the player zooms in.
+/// Base class for markers that show who owns a country. They are as large as fits the country on the screen. Where many would
+/// stand close together, only those of the largest countries are visible until the player zooms in.
 /// </summary>
 public abstract class WorldOwnerIndicatorView : WorldAbstractIndicatorView
 {
     /// <summary>Width of the marker as a fraction of the country's size.</summary>
     const float WidthInCountry = 0.4f;
 
-    const float MinScale = 0.95f;
-    const float MaxScale = 1.3f;
+    const float MinScale = 0.8f;
+    const float MaxScale = 1.1f;
+
+    /// <summary>Space around a marker in which no other marker is visible, in canvas units.</summary>
+    const float FreeSpace = 75;
 
     /// <summary>Side of a square that is as large as the country's largest piece of land, in world units.</summary>
     readonly float _countrySize;
@@ -43,6 +46,7 @@ public abstract class WorldOwnerIndicatorView : WorldAbstractIndicatorView
     {
         var mainLand = country.CountryModel.IslandOutlines[0];
         Rank = _countrySize = MathF.Sqrt(MathUtils.GetPolygonSurface(mainLand));
+        RankedPinMargin = FreeSpace;
     }
 
     /// <summary>Makes the marker visible even if those of larger countries are in the way.</summary>
@@ -191,7 +195,7 @@ public sealed class WorldOpponentCountryIndicatorView : WorldPickableCountryIndi
 /// <summary>Marker with the face of the opponent who owns the country.</summary>
 public sealed class WorldOpponentProfileView : WorldOwnerIndicatorView
 {
-    const float FaceSize = 66;
+    const float FaceSize = 108;
 
     readonly Element _crown;
 
@@ -203,8 +207,8 @@ public sealed class WorldOpponentProfileView : WorldOwnerIndicatorView
         SetSize(new(FaceSize));
         Add(kit.Icon(GetFrame(country.MapLand.Colour), FaceSize).On(ElementLayout.Middle));
         if (country.OwnerProfilePicture is { } face)
-            Add(kit.Icon(face, FaceSize - 14).On(ElementLayout.Middle));
-        Add(_crown = kit.Icon(Icons.Crown, 46).On(ElementLayout.Top, y: 10));
+            Add(kit.Icon(face, FaceSize - 24).On(ElementLayout.Middle));
+        Add(_crown = kit.Icon(Icons.Crown, 72).On(ElementLayout.Top, y: 14));
         SetCrownEnabled(false);
     }
 
@@ -214,14 +218,14 @@ public sealed class WorldOpponentProfileView : WorldOwnerIndicatorView
     static Picture GetFrame(Colour land) =>
         Picture.GetOrMake(
             $"Frame of a face {land.ToHex()}",
-            66,
-            66,
+            FaceSize,
+            FaceSize,
             drawing =>
             {
-                var frame = Shape.Box(0, 0, 66, 66, 18);
+                var frame = Shape.Box(0, 0, FaceSize, FaceSize, 30);
                 drawing.DrawShadow(frame, Palette.Ink.WithAlpha(0.3f), 4, 5);
                 drawing.Fill(frame, land.Darker(0.45f));
-                drawing.Stroke(frame, Colour.White, 4);
+                drawing.Stroke(frame, Colour.White, 6);
             },
             overhang: 14
         );

@@ -12,12 +12,19 @@ namespace Tolva2.WorldUi;
 public sealed class WorldQuestIndicatorView : MapPin
 {
     static readonly Vector2 PinSize = new(216, 120);
+    const float ArrowSize = 116;
+
+    /// <summary>How far the arrow stands out from the marker, in canvas units.</summary>
+    public const float ArrowLength = 66;
 
     /// <summary>Pivot of the marker. It lies below the marker, where the marker's arrow touches the country.</summary>
-    static readonly Vector2 AboveSpot = new(0.5f, -0.23f);
+    static readonly Vector2 AboveSpot = new(0.5f, -ArrowLength / PinSize.Y);
 
     readonly CachedService<WorldQuestController> _quests = new();
 
+    /// <summary>Turns towards the quest's country. The arrow on it slides along the edge of the marker.</summary>
+    readonly Element _needle = new("Needle");
+    readonly Image _arrow;
     readonly Label _time;
     int _shownSeconds = -1;
 
@@ -29,9 +36,9 @@ public sealed class WorldQuestIndicatorView : MapPin
         Pivot = AboveSpot;
         Visibility = PinVisibility.Always;
         var kit = new UiKit();
-        var needle = kit.Icon(Arrow, PinSize.X);
-        Add(needle.On(Middle));
-        DirectionArrow = needle;
+        _needle.Add(_arrow = kit.Icon(Arrow, ArrowSize).On(Middle));
+        Add(_needle.On(Middle));
+        DirectionArrow = _needle;
         var body = new Image("Body");
         body.Picture = ControlPictures.Panel(Palette.Danger, 40);
         Add(body);
@@ -53,6 +60,7 @@ public sealed class WorldQuestIndicatorView : MapPin
 
     protected override void OnUpdate()
     {
+        MoveArrowToEdge();
         if (_quests.Get().LatestQuest is not { IsOver: false } quest)
         {
             SetVisible(false);
@@ -64,12 +72,26 @@ public sealed class WorldQuestIndicatorView : MapPin
         _time.Text = Format(_shownSeconds);
     }
 
+    void MoveArrowToEdge()
+    {
+        var direction = Vector2.Abs(
+            Vector3.Transform(Vector3.UnitY, _needle.Object.LocalRotation).XY()
+        );
+        var toEdge = PinSize / 2 / Vector2.Max(direction, new(0.001f));
+        _arrow.AnchoredPosition = new(
+            0,
+            Math.Min(toEdge.X, toEdge.Y) + ArrowLength - ArrowSize / 2
+        );
+    }
+
     /// <summary>Returns a time as minutes and seconds, such as 09:30.</summary>
     public static string Format(int seconds) =>
         TimeSpan.FromSeconds(seconds).ToString(@"mm\:ss", CultureInfo.InvariantCulture);
 
-    static Picture Arrow =>
-        Picture.GetOrMake("Quest arrow", 100, 100, drawing =>
-            drawing.Fill(Shape.Polygon(new(36, 32), new(50, 8), new(64, 32)), Palette.Danger)
-        );
+    static Picture Arrow => Picture.GetOrMake("Quest arrow", 100, 100, drawing =>
+        {
+            var arrow = Shape.Polygon(new(16, 74), new(50, 10), new(84, 74));
+            drawing.Stroke(arrow, Colour.White, 12);
+            drawing.Fill(arrow, Palette.Danger);
+        });
 }

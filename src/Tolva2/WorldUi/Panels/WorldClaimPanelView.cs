@@ -10,12 +10,12 @@ public sealed class WorldClaimPanelView : Element
 {
     const float PanelHeight = 164;
 
-    const float PanelWidth = 800;
-    const float Margin = 36;
-    const float CoinSize = 100;
-    const float BarWidth = 318;
+    const float PanelWidth = 680;
+    const float Margin = 28;
+    const float CoinSize = 84;
+    const float BarWidth = 264;
     const float BarHeight = 58;
-    const float ButtonWidth = 270;
+    const float ButtonWidth = 254;
     const float RefreshSeconds = 0.25f;
     const float SecondsBetweenShines = 6;
 
@@ -34,12 +34,11 @@ public sealed class WorldClaimPanelView : Element
     {
         SetSize(new(PanelWidth, PanelHeight));
         IsPointerTarget = true;
-        Add(Background = new MapCardBackground(PanelWidth));
-        Background.FillParent();
+        this.AddBackground(ControlPictures.Panel(Colour.White, 40));
         var (left, right) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f));
         Add(_coin = kit.Icon(Icons.Coin, CoinSize).At(left, Margin, 4));
         _bar = kit.ProgressBar("Hour", Palette.Gold, BarWidth, BarHeight).FollowTextDirection();
-        Add(_bar.At(left, Margin + CoinSize + 16, 4));
+        Add(_bar.At(left, Margin + CoinSize + 12, 4));
         _claim = new RaisedButton("Claim", new(ButtonWidth, 126), Palette.Green, Claim).With(
             _claimText = kit.PlainText("", TextStyles.On(Palette.Green, 46))
         );
@@ -50,8 +49,6 @@ public sealed class WorldClaimPanelView : Element
         Add(_timeLeft.At(right, -Margin + 10, 4));
         this.FollowTextDirection();
     }
-
-    internal MapCardBackground Background { get; }
 
     protected override void OnUpdate()
     {

@@ -18,7 +18,7 @@ public sealed class WorldShieldCollectionPanelView : Element
     const float PanelSide = 5;
     const float ShieldSize = 50;
     const float ShieldDistance = 60;
-    const float FreeShieldButtonWidth = 240;
+    const float FreeShieldButtonWidth = 280;
     const float ClockSize = 48;
     const float RefreshSeconds = 0.5f;
 
@@ -32,10 +32,15 @@ public sealed class WorldShieldCollectionPanelView : Element
     readonly CachedService<WorldGoldenShieldController> _goldenShield = new();
     readonly Image[] _shields = new Image[WorldV3PlayerModel.MaxShields];
 
+    /// <summary>Background of the shields and of the text beside them.</summary>
+    readonly StackPanel _plate;
     readonly Button _panel;
     readonly Image _clock;
 
-    /// <summary>Time until the next shield. While no shield is missing, the text says what the shields are for.</summary>
+    /// <summary>
+    /// Time until the next shield. While no shield is missing, the text says what the shields are for, if the player has been
+    /// attacked.
+    /// </summary>
     readonly Label _status;
     readonly RaisedButton _freeShieldButton;
     int _count;
@@ -56,19 +61,18 @@ public sealed class WorldShieldCollectionPanelView : Element
             _shields[i] = kit.Icon(Icons.Shield, ShieldSize).On(Middle, aside, PanelSide / 2);
             _panel.Add(_shields[i]);
         }
-        var plate = new StackPanel("Plate")
+        _plate = new StackPanel("Plate")
         {
             IsHorizontal = true,
             ResizesToChildren = (true, false),
             Spacing = 10,
-            Padding = new(32, PanelSide, PanelWidth + 12, 0),
         };
-        plate.SetSize(new(0, PanelHeight));
-        plate.AddBackground(
+        _plate.SetSize(new(0, PanelHeight));
+        _plate.AddBackground(
             ControlPictures.Pill(Palette.Ink.WithAlpha(0.82f), PanelHeight, PanelSide)
         );
-        plate.Add(_clock = kit.Icon(Icons.Stopwatch, ClockSize));
-        plate.Add(_status = kit.Text("ShieldsProtect", TextStyles.Numbers with { Size = 30 }));
+        _plate.Add(_clock = kit.Icon(Icons.Stopwatch, ClockSize));
+        _plate.Add(_status = kit.Text("ShieldsProtect", TextStyles.Numbers with { Size = 30 }));
         _freeShieldButton = kit.Button(
                 "Free",
                 Palette.Green,
@@ -76,8 +80,9 @@ public sealed class WorldShieldCollectionPanelView : Element
                 FreeShieldButtonWidth,
                 height: 100
             )
+            .With(kit.Icon(Icons.Shield, ClockSize))
             .With(RvOrSkipitIconView.MakeIcon(kit, 54));
-        Add(plate.At(TopRight));
+        Add(_plate.At(TopRight));
         Add(_panel.On(Middle));
         Add(_freeShieldButton.At(TopRight, y: -PanelHeight - 16));
     }
@@ -88,8 +93,15 @@ public sealed class WorldShieldCollectionPanelView : Element
     /// <summary>Raised when the player wants a shield in return for waiting a few seconds.</summary>
     public event Action? RvClick;
 
-    /// <summary>Sets whether a click on the shields opens the log of attacks. Turn this off while the log is empty.</summary>
-    public void SetInteractable(bool isInteractable) => _panel.IsInteractive = isInteractable;
+    /// <summary>
+    /// Sets whether a click on the shields opens the log of attacks, and whether a text beside them says what they are for. Turn
+    /// this off until the player is attacked for the first time.
+    /// </summary>
+    public void SetInteractable(bool isInteractable)
+    {
+        _panel.IsInteractive = isInteractable;
+        UpdateCountdown();
+    }
 
     /// <summary>Shows this number of shields.</summary>
     /// <param name="instantly">False animates the shields that were added since the last call.</param>
@@ -166,12 +178,16 @@ public sealed class WorldShieldCollectionPanelView : Element
     void UpdateCountdown()
     {
         _nextRefresh = Clock.UnscaledTime + RefreshSeconds;
-        var left = TimeLeft;
-        _clock.Object.IsActive = left is not null;
-        if (left is { } time)
+        var timeLeft = TimeLeft;
+        _clock.Object.IsActive = timeLeft is not null;
+        if (timeLeft is { } time)
             _status.Text = TextFormatHelper.TimeSpanToString(time);
-        else
+        else if (_panel.IsInteractive)
             _status.TranslationKey = "ShieldsProtect";
+        else
+            _status.Text = "";
+        var (left, right) = _status.Text == "" ? (0, 0) : (32, 12);
+        _plate.Padding = new(left, PanelSide, PanelWidth + right, 0);
     }
 
     /// <summary>Time until the golden shield ends, or else until the next shield comes. Null if none is missing.</summary>

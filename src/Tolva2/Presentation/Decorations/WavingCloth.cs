@@ -1,6 +1,6 @@
 using Tolva2.Ui;
 
-namespace Tolva2.JourneyUi;
+namespace Tolva2.Presentation;
 
 /// <summary>A picture that waves like a flag in the wind. Its left edge does not move.</summary>
 sealed class WavingCloth() : Element("Cloth")

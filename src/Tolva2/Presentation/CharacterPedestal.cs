@@ -1,7 +1,7 @@
 using Tolva2.Skins;
 using Tolva2.Ui;
 
-namespace Tolva2.CharacterUi;
+namespace Tolva2.Presentation;
 
 /// <summary>Pedestal with a hero on it, in a beam of light whose brightness changes slowly.</summary>
 public sealed class CharacterPedestal : Element

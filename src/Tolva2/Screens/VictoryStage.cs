@@ -1,0 +1,153 @@
+using Tolva2.Audio;
+using Tolva2.Presentation;
+using Tolva2.Skins;
+using Tolva2.Ui;
+using static Tolva2.Ui.ElementLayout;
+
+namespace Tolva2.Screens;
+
+/// <summary>
+/// The player's character on a pedestal, on an island with large flags. It drops from the sky, its impact raises the flags, and a
+/// crown falls onto its head.
+/// </summary>
+public sealed class VictoryStage : Element
+{
+    /// <summary>The character is small and stands at the back of won land, so that the player sees all of the land.</summary>
+    static readonly Layout OnWonLand = new(PedestalSize: 245, PedestalY: 194, IslandY: -140);
+    static readonly Layout OnFestiveIsland = new(PedestalSize: 390, PedestalY: 83, IslandY: -214);
+
+    /// <summary>Height of the horizon behind won land.</summary>
+    const float HorizonY = 150;
+    const float FallHeight = 1100;
+    const float FallSeconds = 0.3f;
+
+    /// <summary>Time for the sky to spread over the previous screen, before the island appears.</summary>
+    const float SkySeconds = 0.1f;
+    const float IslandSeconds = FallSeconds - SkySeconds;
+    const float SecondsBetweenFlags = 0.07f;
+    const float ImpactDepth = 46;
+
+    /// <summary>Height from which the crown falls, in widths of the character's cube.</summary>
+    const float CrownFallHeight = 3;
+    const float CrownFallSeconds = 0.35f;
+
+    /// <summary>Feet of the flags, relative to the middle of the island. They lean to the left if the angle is positive.</summary>
+    static readonly (Vector2 Foot, float Lean, float Scale)[] FlagPlaces =
+    [
+        (new(-125, 250), 10, 0.72f),
+        (new(125, 250), -10, 0.72f),
+        (new(-215, 212), 17, 0.62f),
+        (new(215, 212), -17, 0.62f),
+    ];
+
+    public static int FlagCount => FlagPlaces.Length;
+
+    readonly Element _ground;
+    readonly IslandView _island = new();
+    readonly WavingFlag[] _flags;
+    readonly CharacterPedestal _pedestal = new();
+
+    public VictoryStage(UiKit kit)
+        : base("Victory")
+    {
+        SetSize(new(Camera.CanvasSize.X, 1000));
+        Add(Horizon.On(Middle, y: HorizonY));
+        Add(_ground = kit.Layers(_island).On(Middle));
+        _flags = Array.ConvertAll(FlagPlaces, place =>
+            _ground.Add(
+                new WavingFlag(place.Lean, place.Scale).On(Middle, place.Foot.X, place.Foot.Y)
+            )
+        );
+        // A click on the character must skip or close the celebration, not turn the character.
+        _pedestal.IgnoresPointer = true;
+        Add(_pedestal.On(Middle));
+    }
+
+    /// <summary>Element behind which the light of the sky belongs.</summary>
+    public Element Hero => _pedestal;
+
+    /// <summary>Element up to which the sea must reach behind won land.</summary>
+    public Element Horizon { get; } = new("Horizon");
+
+    /// <summary>Prepares the stage for <see cref="PlayEntrance"/>: the character and the flags are hidden.</summary>
+    /// <param name="isWonLand">Whether the island is land that the player has won, not a round stage.</param>
+    /// <param name="flags">Flags to raise. If there are fewer than places, they are repeated. If there are none, none is raised.</param>
+    public void Show(SkinModel? skin, Island island, bool isWonLand, IReadOnlyList<Picture> flags)
+    {
+        var layout = isWonLand ? OnWonLand : OnFestiveIsland;
+        _ground.AnchoredPosition = new(0, layout.IslandY);
+        _pedestal.AnchoredPosition = new(0, layout.PedestalY);
+        _pedestal.SetSize(new(layout.PedestalSize));
+        _island.Show(island);
+        for (var i = 0; i < _flags.Length; i++)
+        {
+            _flags[i].Cloth = flags.Count > 0 ? flags[i % flags.Count] : null;
+            _flags[i].Object.IsActive = false;
+        }
+        _pedestal.StopAnimations();
+        var figure = _pedestal.Figure;
+        (figure.Skin, figure.HasCrown, figure.FacingDegrees) = (skin, false, 0);
+        figure.AnchoredPosition = new(0, FallHeight);
+    }
+
+    /// <summary>Drops the character onto the pedestal. Ends with its impact, while the flags begin to rise.</summary>
+    public async Task PlayEntrance(Show show)
+    {
+        _ = _ground.PopIn(IslandSeconds).Delay(SkySeconds);
+        await show.WaitFor(_pedestal.Figure.GlideTo(Vector2.Zero, FallSeconds).Ease(Ease.InQuad));
+        _pedestal.EmitClouds();
+        _pedestal.Open();
+        _ = _ground
+            .PunchPosition(new(0, -ImpactDepth, 0), 0.5f, swingsPerSecond: 3)
+            .On(TimeSource.Unscaled);
+        Feedback.Play("FlagPlant");
+        Feedback.Play(HapticGroups.Impact);
+        ServiceController.Get<PersistentConfettiView>().Play();
+        for (var i = 0; i < _flags.Length; i++)
+            if (_flags[i].Cloth is not null)
+                _ = _flags[i].PopIn(0.4f).Delay(i * SecondsBetweenFlags);
+    }
+
+    /// <summary>Drops the crown onto the character's head, and lets the character cheer.</summary>
+    public async Task PlayCoronation(Show show)
+    {
+        await show.WaitFor(_pedestal.Figure.DropCrown(CrownFallHeight, CrownFallSeconds));
+        _pedestal.Open();
+        _ = _pedestal.Figure.Cheer();
+    }
+
+    /// <summary>Size of the character's pedestal, and the heights at which the centres of pedestal and island are.</summary>
+    sealed record Layout(float PedestalSize, float PedestalY, float IslandY);
+}
+
+/// <summary>A flag on a pole, which waves in the wind. It flies towards the side to which it leans.</summary>
+sealed class WavingFlag : Element
+{
+    static readonly Vector2 ClothSize = new(255, 170);
+    const float PoleLength = 480;
+
+    readonly WavingCloth _cloth;
+
+    /// <summary>Makes a flag that leans by this angle. It is positive if the flag leans to the left.</summary>
+    public WavingFlag(float leanDegrees, float scale)
+        : base("Flag")
+    {
+        var pole = FestivePictures.LongFlagPole;
+        SetSize(new Vector2(pole.Size.X * PoleLength / pole.Size.Y, PoleLength) * scale);
+        Pivot = Bottom;
+        Object.LocalRotation = Maths.RotationAboutZ(leanDegrees);
+        _cloth = new WavingCloth { WaveStrength = 1 };
+        _cloth.SetSize(ClothSize * scale);
+        _cloth.Pivot = new(0, 1);
+        // The back of a flag is its mirror image.
+        _cloth.Object.LocalScale = new(leanDegrees > 0 ? -1 : 1, 1, 1);
+        Add(_cloth.On(Top, y: -30 * scale));
+        this.AddBackground(pole);
+    }
+
+    public Picture? Cloth
+    {
+        get => _cloth.Picture;
+        set => _cloth.Picture = value;
+    }
+}

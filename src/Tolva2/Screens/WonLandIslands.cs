@@ -1,0 +1,220 @@
+using Tolva2.Geometry;
+using Tolva2.Presentation;
+using Tolva2.Scenery;
+using Tolva2.Skins;
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.Screens;
+
+/// <summary>Makes islands from land that the player has won, for celebrations: a country, a continent or the globe.</summary>
+static class WonLandIslands
+{
+    /// <summary>Countries and continents are scaled to fit into this size, in canvas units.</summary>
+    static readonly Vector2 MaxLandSize = new(960, 485);
+
+    /// <summary>Distance of the land from the upper edge of the picture. The character and the flags stand behind the land.</summary>
+    const float LandTop = 135;
+
+    /// <summary>Height of land on the island, as a fraction of its height on the map, because it is seen at an angle.</summary>
+    const float Tilt = 0.62f;
+
+    const float CountryDepth = 18;
+    const float CoastLineWidth = 6;
+    const float ContinentDepth = 12;
+    const float BorderLineWidth = 3;
+    const float MinPointDistance = 3;
+
+    /// <summary>Width of the beach around the land.</summary>
+    const float BeachWidth = 34;
+
+    /// <summary>Space around the picture for the foam, which surrounds the beach.</summary>
+    const float Overhang = 100;
+
+    /// <summary>Bays that are smaller than this have no beach of their own.</summary>
+    const float MinBeachPointDistance = 14;
+
+    const float GlobeRadius = 480;
+
+    /// <summary>Width of the world map, and the longitude of its middle in degrees. It is a Miller projection.</summary>
+    const float MapWidth = 1500;
+    const float MapCentreLongitude = 10.7f;
+
+    /// <summary>Longitude and latitude of the point on the globe that is nearest to the viewer, in degrees.</summary>
+    static readonly Vector2 GlobeFront = new(32, -6);
+
+    static readonly Vector2 Middle = IslandGround.PictureSize / 2;
+
+    /// <summary>The middle of the globe is at the surface of the sea, so that its northern half is visible.</summary>
+    static readonly Vector2 GlobeCentre = Middle + new Vector2(0, 210);
+
+    const float WaterY = 550;
+
+    /// <summary>Where the globe comes out of the sea.</summary>
+    static readonly Shape GlobeWaterline = Shape.Ellipse(Middle.X, WaterY, 480, 75);
+
+    static readonly Colour Sand = "#FFE7B0";
+    static readonly Colour SandSide = "#D59A55";
+    static readonly Colour Meadow = "#86D06A";
+
+    /// <summary>Returns an island with the country in the colours of the skin.</summary>
+    public static Island MakeCountry(WorldV3CountryModel country, SkinModel skin) =>
+        MakeIsland(
+            $"Won {country.Code} {GetSkinCacheKey(skin)}",
+            [country.Points],
+            (drawing, land, _) =>
+            {
+                IslandGround.FillSlab(
+                    drawing,
+                    land,
+                    CountryDepth,
+                    skin.ZoneColor,
+                    skin.ZoneColor.Darker(0.35f)
+                );
+                drawing.DrawInside(land, () =>
+                    LandView.DrawPattern(drawing, skin.Pattern, IslandGround.PictureSize)
+                );
+                drawing.Stroke(land, Colour.White, CoastLineWidth);
+            }
+        );
+
+    /// <summary>Returns an island with the countries of the continent, none of which is conquered yet.</summary>
+    public static Island MakeContinent(WorldV3ContinentModel continent)
+    {
+        var coasts = continent
+            .Coastlines.Where(coast => IsPartlyInside(coast, continent.Bounds))
+            .ToArray();
+        return MakeIsland($"Open {continent.Id}", coasts, (drawing, land, place) =>
+        {
+            IslandGround.FillSlab(drawing, land, ContinentDepth, Meadow, Meadow.Darker(0.35f));
+            drawing.DrawInside(land, () =>
+            {
+                foreach (var country in continent.Countries)
+                    drawing.Stroke(
+                        Shape.Polygons(
+                            country.IslandOutlines.Select(place).SimplifyOutlines(MinPointDistance)
+                        ),
+                        Colour.White.WithAlpha(0.8f),
+                        BorderLineWidth
+                    );
+            });
+            drawing.Stroke(land, Colour.White, BorderLineWidth);
+        });
+    }
+
+    /// <summary>Returns a globe that rises from the sea. All its land has the colour of the skin.</summary>
+    public static Island MakeGlobe(SkinModel skin) =>
+        new(
+            Picture.GetOrMake(
+                $"Won globe {GetSkinCacheKey(skin)}",
+                IslandGround.PictureSize.X,
+                IslandGround.PictureSize.Y,
+                drawing => DrawGlobe(drawing, skin),
+                overhang: IslandGround.Overhang
+            )
+        );
+
+    static void DrawGlobe(DrawingContext drawing, SkinModel skin)
+    {
+        var ball = Shape.Circle(GlobeCentre.X, GlobeCentre.Y, GlobeRadius);
+        var visible = ball.Intersect(
+            Shape.Box(0, 0, IslandGround.PictureSize.X, WaterY).With(GlobeWaterline)
+        );
+        IslandGround.DrawFoam(drawing, GlobeWaterline);
+        drawing.Fill(visible, Palette.WaterTop, Palette.WaterBottom);
+        var lands = Shape.Polygons(
+            WorldAssets
+                .Countries.SelectMany(country => country.IslandOutlines)
+                .Concat(WorldAssets.UnplayableLand)
+                .Select(ProjectOntoGlobe)
+                .Where(land => land.Length > 0)
+                .SimplifyOutlines(MinPointDistance)
+        );
+        drawing.DrawInside(visible, () =>
+        {
+            drawing.Fill(lands.Transformed(0, 9), skin.ZoneColor.Darker(0.35f));
+            drawing.Fill(lands, skin.ZoneColor);
+            drawing.Stroke(lands, Colour.White, BorderLineWidth);
+            // Towards its edge, the globe becomes darker.
+            for (var width = 30; width <= 150; width += 30)
+                drawing.Stroke(ball, Palette.Ink.WithAlpha(0.07f), width);
+            drawing.FillRadialGradient(
+                Shape.Ellipse(GlobeCentre.X - 210, GlobeCentre.Y - 300, 220, 140),
+                Colour.White.WithAlpha(0.35f),
+                Colour.White.WithAlpha(0)
+            );
+        });
+        drawing.Stroke(visible, Colour.White.WithAlpha(0.7f), 5);
+    }
+
+    /// <summary>Returns where an outline of the world map is on the globe's picture, or nothing if it is on the far side.</summary>
+    static Vector2[] ProjectOntoGlobe(Vector2[] outline)
+    {
+        var isVisible = false;
+        var points = Array.ConvertAll(outline, point =>
+        {
+            var (x, y) = (point.X * MathF.Tau / MapWidth, point.Y * MathF.Tau / MapWidth);
+            var longitude = x + float.DegreesToRadians(MapCentreLongitude - GlobeFront.X);
+            var latitude = 2.5f * MathF.Atan(MathF.Exp(0.8f * y)) - 0.625f * MathF.PI;
+            var place = Vector3.Transform(
+                new Vector3(
+                    MathF.Cos(latitude) * MathF.Sin(longitude),
+                    MathF.Sin(latitude),
+                    MathF.Cos(latitude) * MathF.Cos(longitude)
+                ),
+                Maths.EulerRotation(GlobeFront.Y, 0, 0)
+            );
+            isVisible |= place.Z > 0;
+            // Places on the far side are moved to the edge.
+            var offset = place.Z > 0 ? place.XY() : Vector2.Normalize(place.XY());
+            return GlobeCentre + new Vector2(offset.X, -offset.Y) * GlobeRadius;
+        });
+        return isVisible ? points : [];
+    }
+
+    static string GetSkinCacheKey(SkinModel skin) => $"{skin.ZoneColor.ToHex()} {skin.Pattern}";
+
+    static Island MakeIsland(
+        string name,
+        Vector2[][] outlines,
+        Action<DrawingContext, Shape, Func<Vector2[], Vector2[]>> drawLand
+    ) =>
+        new(
+            Picture.GetOrMake(
+                name,
+                IslandGround.PictureSize.X,
+                IslandGround.PictureSize.Y,
+                drawing =>
+                {
+                    var place = FitIntoIsland(outlines);
+                    var coasts = outlines.Select(place).SimplifyOutlines(MinPointDistance);
+                    var land = Shape.Polygons(coasts);
+                    var beach = Shape.Polygons(coasts.SimplifyOutlines(MinBeachPointDistance));
+                    // The ellipse gives pedestal and flags firm ground, even if the land is narrow.
+                    var ground = Shape
+                        .Ellipse(Middle.X, 100, 300, 80)
+                        .With(beach)
+                        .With(beach.Stroked(2 * BeachWidth));
+                    IslandGround.Draw(drawing, ground, Sand, SandSide, _ =>
+                        drawLand(drawing, land, place)
+                    );
+                },
+                overhang: Overhang
+            )
+        );
+
+    /// <summary>Returns a function that converts outlines on the map to outlines on the island's picture.</summary>
+    static Func<Vector2[], Vector2[]> FitIntoIsland(Vector2[][] outlines)
+    {
+        var bounds = Bounds.Of([.. outlines.SelectMany(land => land)]);
+        var tilt = new Vector2(1, -Tilt);
+        var scale = Math.Min(MaxLandSize.X / bounds.Size.X, MaxLandSize.Y / (bounds.Size.Y * Tilt));
+        var mapTop = new Vector2(bounds.Centre.X, bounds.Max.Y);
+        var pictureTop = new Vector2(Middle.X, LandTop);
+        return land =>
+            Array.ConvertAll(land, point => pictureTop + (point - mapTop) * tilt * scale);
+    }
+
+    static bool IsPartlyInside(Vector2[] coast, Bounds bounds) =>
+        Array.Exists(coast, bounds.Contains);
+}
