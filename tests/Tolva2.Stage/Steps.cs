@@ -174,7 +174,7 @@ static class Steps
     static void Die()
     {
         var others = ServiceController.Get<ZoneManager>().Players;
-        Player.Die(killer: others.FirstOrDefault(player => player.IsAI));
+        Player.Hit(others.FirstOrDefault(player => player.IsAI));
     }
 
     /// <summary>Steers straight to the centre of the player's land, which closes the loop.</summary>

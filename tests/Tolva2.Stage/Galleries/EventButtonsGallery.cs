@@ -34,7 +34,7 @@ static class EventButtonsGallery
     {
         var race = buttons.GetEventButton(EventId.KillToWin);
         race.Initialize(now.AddHours(52.5));
-        race.SetBadgeText("3");
+        race.ShowRank(2);
         var hunt = buttons.GetEventButton(EventId.CollectToWinSummer);
         hunt.Initialize(now.AddHours(11.7));
         hunt.SetBadgeText("12");

@@ -60,6 +60,7 @@ static class LandCaptureGallery
         new SceneObject($"Trail {index}")
             .Add(new TrailView { Tint = field.Colour, RenderQueue = 1 })
             .SetLine(trail, trail[^1]);
+        owner.Position = trail[^1].WithZ(0);
         DelayedCall.After(1, () => land.DrawZone(trail, owner), owner: land);
 
         Vector2[] Points(string path) =>

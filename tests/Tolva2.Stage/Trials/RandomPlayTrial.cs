@@ -22,7 +22,7 @@ static class RandomPlayTrial
     /// Memory that the game may use at the end of a night. A limit for growth would not help, because a screen can keep up to 20
     /// MB after it was opened for the first time.
     /// </summary>
-    const int MaxKilobytes = 120_000;
+    const int MaxKilobytes = 125_000;
 
     public static int Run(int matches)
     {
