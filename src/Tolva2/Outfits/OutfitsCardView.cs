@@ -37,7 +37,7 @@ sealed class OutfitsCardView : Element
         Add(_price = kit.CurrencyLabel(PriceSize).On(Bottom, y: 60));
         // The dark outline makes the price readable on a card of any colour.
         _price.Label.Style = TextStyles.On(Palette.Ink, PriceSize);
-        Add(_wornCheckMark = kit.Icon(Icons.CheckMark, 84).On(TopRight, -38, -24));
+        Add(_wornCheckMark = kit.Icon(Icons.CheckBadge, 84).On(TopRight, -26, -26));
         Add(_discountBadge = new DiscountBadge(kit, 112).On(TopRight, -50, -26));
     }
 

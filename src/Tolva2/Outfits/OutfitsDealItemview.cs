@@ -9,10 +9,13 @@ public sealed class OutfitsDealItemview : Element
     static readonly Vector2 TileSize = new(1000, 450);
 
     const float Corner = 44;
-    const float PictureSize = 250;
+    const float PictureSize = 300;
+
+    /// <summary>Size of the light behind the outfit, so that an outfit in the tile's colour is easy to see.</summary>
+    const float LightSize = 480;
 
     /// <summary>Horizontal position of the outfit, as a fraction of the tile's width.</summary>
-    const float PictureX = 0.23f;
+    const float PictureX = 0.27f;
     const float SecondsBetweenBreaths = 8;
     const float BreathScale = 1.03f;
 
@@ -43,7 +46,8 @@ public sealed class OutfitsDealItemview : Element
         SetSize(TileSize);
         Add(_back = new Image("Back"));
         _back.FillParent();
-        Add(_picture = kit.Icon(Icons.Gift, PictureSize).On(new(PictureX, 0.5f), 0, -20));
+        Add(kit.Icon(ControlPictures.LightRays, LightSize).On(new(PictureX, 0.5f)));
+        Add(_picture = kit.Icon(Icons.Gift, PictureSize).On(new(PictureX, 0.5f), 0, -36));
         Add(_characterName = kit.PlainText("", SmallStyle, 500).On(TopRight, -290, -62));
         Add(_name = kit.PlainText("", NameStyle, 520).On(TopRight, -290, -128));
         var time = kit.PlainText("", SmallStyle);
@@ -69,9 +73,7 @@ public sealed class OutfitsDealItemview : Element
         OnResized();
         _picture.Picture = outfit.Pictures.FullBody;
         (_characterName.Text, _name.Text) = (offer.SkinModel.Title, outfit.Name);
-        // The button stays coloured even if the player cannot pay, because it only opens the popup with the outfit.
-        _price.Show(offer.Price);
-        _button.Colour = UiKit.GetPriceColour(offer.Price.Currency);
+        _price.ShowPrice(offer.Price);
         _originalPrice.Show(offer.OriginalPrice.Quantity);
         _timer.Initialize(offer.EndDate, pulse: false, setTextOnExpiration: true);
         _discountBadge.Show(offer);

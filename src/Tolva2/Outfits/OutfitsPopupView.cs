@@ -11,6 +11,9 @@ public sealed class OutfitsPopupView : UIPopupView
 {
     const float Corner = 56;
     const float FigureSize = 560;
+
+    /// <summary>Size of the light behind the figure, so that an outfit in the popup's colour is easy to see.</summary>
+    const float LightSize = 880;
     const float ShrinkSeconds = 0.15f;
     const float CheckSeconds = 0.25f;
     const float TurnSeconds = 0.4f;
@@ -67,6 +70,7 @@ public sealed class OutfitsPopupView : UIPopupView
         details.Add(_boughtCheckMark = kit.Icon(Icons.CheckMark, 190).On(Bottom, y: 126));
         var popup = kit.Layers(
             _back = new Image("Back"),
+            kit.Icon(ControlPictures.LightRays, LightSize).On(Top, y: -570),
             _figure = new CharacterFigure(
                 FigureSize,
                 isRotatableByPlayer: true,

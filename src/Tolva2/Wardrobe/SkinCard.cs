@@ -35,7 +35,7 @@ public sealed class SkinCard : RaisedButton
         window.Add(_picture = kit.Icon(Icons.Lock, PictureSize).On(ElementLayout.Middle, y: -6));
         window.Add(_lock = kit.Icon(Icons.Lock, 62).On(ElementLayout.BottomRight, -40, 42));
         window.Add(
-            _wornCheckMark = kit.Icon(Icons.CheckMark, 70).On(ElementLayout.TopRight, -38, -38)
+            _wornCheckMark = kit.Icon(Icons.CheckBadge, 74).On(ElementLayout.TopRight, -30, -30)
         );
         window.Add(
             _requirementBar = kit.ProgressBar("Done", Palette.Gold, CardSize.X - 4 * Margin, 48)

@@ -16,7 +16,7 @@ public sealed class SkinShopDemoView : Element
     /// <summary>Pixels per canvas unit. More than 1, because the preview is enlarged in a wide window.</summary>
     const float ResolutionScale = 1.5f;
 
-    const float WorldHeight = 8.05f;
+    const float WorldHeight = 7.1f;
     const float RunSeconds = 3.6f;
 
     /// <summary>
@@ -28,22 +28,22 @@ public sealed class SkinShopDemoView : Element
         .. Polygons
             .Ellipse(Vector2.Zero, 1, 1, pointCount: 90)
             .Select(point => new Vector2(
-                CircleToRoundedSquare(point.X) * 5,
-                CircleToRoundedSquare(point.Y) * 2.1f + 0.2f
+                CircleToRoundedSquare(point.X) * 4.4f,
+                CircleToRoundedSquare(point.Y) * 2.15f + 0.15f
             )),
     ];
 
     /// <summary>Path of the character in world units. Tall hats stay below the header, and the feet stay on the island.</summary>
     static readonly Vector2[] PathPoints =
     [
-        new(-3.4f, 0.1f),
-        new(-1.6f, 0.8f),
-        new(1.4f, 0.9f),
-        new(3.9f, 0.55f),
-        new(3.5f, -0.4f),
-        new(1, -0.55f),
-        new(-1.2f, -0.4f),
-        new(-3.2f, 0),
+        new(-2.9f, 0),
+        new(-1.3f, 0.7f),
+        new(1.2f, 0.8f),
+        new(3.3f, 0.45f),
+        new(3, -0.5f),
+        new(0.9f, -0.65f),
+        new(-1, -0.5f),
+        new(-2.7f, -0.1f),
     ];
 
     readonly RenderTarget _renderTarget = new(

@@ -5,6 +5,7 @@ using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.EconomyUi;
 using Tolva2.Scenery;
+using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -18,12 +19,12 @@ namespace Tolva2.Wardrobe;
 public sealed class SkinsScreenView : UIScreenView
 {
     /// <summary>Height reserved for the preview of the worn skin. Hats and shadows can reach beyond it.</summary>
-    const float PreviewHeight = 440;
-    const float RowHeight = 142;
+    const float PreviewHeight = 460;
+    const float RowHeight = 126;
     const float BuyButtonHeight = 118;
 
     /// <summary>How far the name is above the preview in a wide window. Hats reach beyond the upper edge of the preview.</summary>
-    const float NameOffsetY = 80;
+    const float NameOffsetY = 64;
 
     /// <summary>Height of the hint's middle above the lower edge of the preview section.</summary>
     const float HintY = 16;
@@ -33,12 +34,22 @@ public sealed class SkinsScreenView : UIScreenView
     /// <summary>How far the name moves up in a tall window, where the hint is below it.</summary>
     const float NameOffsetAboveHint = 20;
 
+    /// <summary>Height of the button that leads back to the hero, above the lower edge of the preview section.</summary>
+    const float BackToHeroY = RowHeight + 36;
+
+    /// <summary>Height of the name in a tall window if that button is below it.</summary>
+    const float NameYAboveBackToHero = 138;
+
     static readonly Vector2 PreviewSectionSize = new(1040, PreviewHeight + RowHeight);
 
     const float TabsWidth = 1020;
 
+    /// <summary>Free space above the first cards, because tall hats reach beyond them.</summary>
+    const float GridTopMargin = 44;
+
     /// <summary>Free space below the last cards, because the selected tab of the nav bar is higher than the others.</summary>
     const float GridBottomMargin = 56;
+    const int WholeRowsInWideWindow = 3;
     const float ScrollSeconds = 0.2f;
 
     static readonly string[] CategoryNames = Enum.GetNames<SkinShopCategories>();
@@ -65,7 +76,7 @@ public sealed class SkinsScreenView : UIScreenView
         _grid = kit.CardGrid(
             new(
                 WardrobeLayout.CardsSideMargin,
-                0,
+                GridTopMargin,
                 WardrobeLayout.CardsSideMargin,
                 GridBottomMargin
             ),
@@ -73,7 +84,7 @@ public sealed class SkinsScreenView : UIScreenView
             () => new SkinCard(kit, OnSkinClicked),
             Fill
         );
-        _grid.StaysInsideParent = true;
+        (_grid.StaysInsideParent, _grid.WholeRowsInWideWindow) = (true, WholeRowsInWideWindow);
         _tabs = kit.Tabs(
             CategoryNames,
             activated: index => Open((SkinShopCategories)index),
@@ -81,7 +92,7 @@ public sealed class SkinsScreenView : UIScreenView
         );
         _layout = new WardrobeLayout(BuildPreview(kit), _tabs, _grid);
         _layout.LayoutChanged += PlaceNameAndBuyButton;
-        SetContent(kit.Layers(new SeaBackground(), _layout));
+        SetContent(kit.Layers(new SeaBackground(), kit.FullWidthLayers(new IsletsView()), _layout));
     }
 
     protected override bool BlocksInputDuringTransition => false;
@@ -141,13 +152,13 @@ public sealed class SkinsScreenView : UIScreenView
     {
         _price = kit.CurrencyLabel(50);
         _buyButton = new RaisedButton("BuySkin", new(500, BuyButtonHeight), Palette.Green, Buy)
-            .With(kit.Text("NewSkin", TextStyles.On(Palette.Green, 44)))
+            .With(kit.Text("RandomSkin", TextStyles.On(Palette.Green, 44)))
             .With(_price);
         _buyButton.IsCostlyToPress = true;
         _buyButton.LockedClick += OpenNotEnoughCurrencyPopup;
         var section = kit.Layers(
             (_preview = new SkinShopDemoView()).On(Top, y: -PreviewHeight / 2),
-            _name = kit.PlainText("", TextStyles.Headline with { Size = 64 }, 480),
+            _name = kit.PlainText("", TextStyles.Headline with { Size = 70 }, 480),
             _hint = kit.Text(
                 "SkinsChangeLooks",
                 TextStyles.Caption with
@@ -158,7 +169,7 @@ public sealed class SkinsScreenView : UIScreenView
                 HintWidth
             ),
             _buyButton,
-            _backToHero = new BackToHeroButton(kit, PlaySkinChange).On(Bottom, y: RowHeight + 20)
+            _backToHero = new BackToHeroButton(kit, PlaySkinChange)
         );
         section.SetSize(PreviewSectionSize);
         return section;
@@ -204,6 +215,12 @@ public sealed class SkinsScreenView : UIScreenView
     {
         var offsetX = _layout.IsSideBySide || !_buyButton.Object.IsActive ? 0 : 260;
         _buyButton.On(Bottom, offsetX, BuyButtonHeight / 2);
+        // The button that leads back to the hero says nearly the same as the hint, and takes its place if it can.
+        _hint.Object.IsActive = !_backToHero.Object.IsActive;
+        _hint.TranslationKey = CharactersManager.SelectedHero is null
+            ? "SkinsChangeLooks"
+            : "ClassicSkinsHaveNoPowers";
+        _backToHero.On(Bottom, y: _buyButton.Object.IsActive ? BackToHeroY : BuyButtonHeight / 2);
         if (_layout.IsSideBySide)
         {
             _name.On(Top, y: NameOffsetY);
@@ -214,7 +231,12 @@ public sealed class SkinsScreenView : UIScreenView
         }
         else
         {
-            _name.On(Bottom, -offsetX, BuyButtonHeight / 2 + NameOffsetAboveHint);
+            var isAboveBackToHero = _backToHero.Object.IsActive && !_buyButton.Object.IsActive;
+            _name.On(
+                Bottom,
+                -offsetX,
+                isAboveBackToHero ? NameYAboveBackToHero : BuyButtonHeight / 2 + NameOffsetAboveHint
+            );
             _hint.On(Bottom, -offsetX, HintY);
         }
     }
@@ -280,6 +302,7 @@ public sealed class SkinsScreenView : UIScreenView
     {
         _name.Text = WornSkin.Title;
         _backToHero.Follow();
+        PlaceNameAndBuyButton();
     }
 
     /// <summary>

@@ -10,16 +10,19 @@ sealed class WardrobeLayout : FullWidthElement
     /// <summary>Free space beside the cards in the list of skins.</summary>
     public const float CardsSideMargin = 30;
 
-    const float TopMargin = 125;
+    const float TopMargin = 145;
 
     /// <summary>Free space above the tabs in a wide window, where they are beside the header.</summary>
-    const float TabsTop = 95;
+    const float TabsTop = 56;
     const float Gap = 20;
     const float MaxPreviewScale = 1.6f;
-    const float MaxTabsScale = 1.5f;
+    const float MaxTabsScale = 1.55f;
 
     /// <summary>Free space to the right of the list of skins in a wide window.</summary>
-    const float SideMargin = 150;
+    const float SideMargin = 20;
+
+    /// <summary>Width of the preview in a wide window, as a fraction of the window's width.</summary>
+    const float PreviewFraction = 0.48f;
 
     const float BottomMargin = NavBarController.BarHeight;
 
@@ -52,7 +55,7 @@ sealed class WardrobeLayout : FullWidthElement
         if (_skinList is null || Height == 0)
             return;
         if (IsSideBySide)
-            ArrangeSideBySide(Width / 2);
+            ArrangeSideBySide(Width * PreviewFraction);
         else
         {
             _preview.Object.LocalScale = Vector3.One;
@@ -62,16 +65,16 @@ sealed class WardrobeLayout : FullWidthElement
         Safely.Raise(LayoutChanged);
     }
 
-    void ArrangeSideBySide(float half)
+    void ArrangeSideBySide(float previewWidth)
     {
-        var scale = Math.Min(MaxPreviewScale, half / _preview.Width);
+        var scale = Math.Min(MaxPreviewScale, previewWidth / _preview.Width);
         _preview.Object.LocalScale = new(scale);
         _preview.On(
             ElementLayout.Middle,
-            -half / 2,
+            (previewWidth - Width) / 2,
             (BottomMargin - TopMargin - NameHeight * scale) / 2
         );
-        PlaceList(half, TabsTop, SideMargin);
+        PlaceList(previewWidth, TabsTop, SideMargin);
     }
 
     /// <summary>Places the list of skins, and the tabs above it. The tabs are as wide as the cards.</summary>
