@@ -21,10 +21,16 @@ public abstract class MissionCardView : Element
     /// <summary>Position of the middle of the buttons, relative to the card's right edge.</summary>
     protected const float ButtonX = -ClaimWidth / 2 - 24;
 
+    /// <summary>Size of the pale tile behind the icon.</summary>
+    const float TileSize = 136;
+    const float TileOffsetY = 5;
+
     const float TextWidth = 484;
     const float TextX = 188 + TextWidth / 2;
     const float MinFillFraction = 0.06f;
     const float TurnSeconds = 0.5f;
+
+    static readonly Colour TileColour = "#E4ECFB";
 
     static readonly TextStyle TitleStyle = TextStyles.Strong with
     {
@@ -54,6 +60,8 @@ public abstract class MissionCardView : Element
         var front = MissionContent = kit.Layers();
         Add(front);
         front.FillParent();
+        var tile = ControlPictures.RoundedBox(TileColour, 32);
+        front.Add(kit.Icon(tile, TileSize).On(new(0, 0.5f), IconX, TileOffsetY));
         front.Add(Icon = kit.Icon(Icons.CheckMark, 112).On(new(0, 0.5f), IconX, 6));
         front.Add(_title = kit.Text("", TitleStyle, TextWidth, 88).On(new(0, 0.5f), TextX, 33));
         front.Add(

@@ -44,13 +44,18 @@ public sealed class MissionInstanceModel : MissionProgress
     public bool IsMeetRequirements() =>
         Mission.Requirements.All(requirement => requirement.IsMet(TargetActual));
 
-    /// <summary>Changes the configuration and the target of the mission, but keeps the player's progress.</summary>
+    /// <summary>
+    /// Changes the configuration of the mission, but keeps the player's progress. If there is some, the target stays too, unless
+    /// it is above the new maximum.
+    /// </summary>
     internal void Configure(MissionSingleConfigModel entry)
     {
+        var hasBegun = _missionId == entry.MissionId && CurrentActual > 0;
         MissionConfigModel = entry;
         _missionId = entry.MissionId;
         Mission = MissionModel.Find(_missionId)!;
-        TargetActual = entry.RollTarget();
+        if (!hasBegun || TargetActual > entry.MaxValue)
+            TargetActual = entry.RollTarget();
     }
 
     [OnDeserialized]

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tolva2.EconomyUi;
+using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
@@ -12,8 +13,22 @@ public sealed class MissionsPrizePanelView : Element
     const float TextWidth = 660;
     const float PrizeSize = 190;
 
-    /// <summary>Size of the prize while it is above the texts.</summary>
-    const float UprightPrizeSize = 280;
+    /// <summary>Height of the title, the button and the margins while the prize is above them.</summary>
+    const float UprightTextsHeight = 256;
+
+    /// <summary>Width of the title and the stage while the prize is above the texts.</summary>
+    const float UprightContentWidth = 936;
+
+    const float TitleHeight = 110;
+    const float UprightTitleHeight = 60;
+    const float StageRadius = 34;
+    const float IslandScale = 0.5f;
+    const float RaysSize = 900;
+
+    /// <summary>How far the middle of the island is below the middle of the prize, which stands on it.</summary>
+    const float IslandDrop = 38;
+
+    static readonly Colour SeaColour = "#5CCFE2";
 
     const float FlatHeight = PrizeSize + 70;
     const float FillSeconds = 0.3f;
@@ -28,6 +43,10 @@ public sealed class MissionsPrizePanelView : Element
 
     readonly StackPanel _panel;
     readonly ScaleToFitElement _prizeHolder;
+
+    /// <summary>Island in the sea on which the prize stands while it is above the texts.</summary>
+    readonly Element _stage;
+
     readonly Label _title;
     readonly ProgressBar _progress;
     readonly RaisedButton _claim;
@@ -38,11 +57,13 @@ public sealed class MissionsPrizePanelView : Element
     public MissionsPrizePanelView(UiKit kit, float width, Action onClick)
         : base("Prize of the Day")
     {
-        _title = kit.Text("", TextStyles.Strong with { Size = 42 }, TextWidth, 110);
+        _title = kit.Text("", TextStyles.Strong with { Size = 42 }, TextWidth, TitleHeight);
         _progress = kit.ProgressBar("Progress", Palette.Green, TextWidth, 62).FollowTextDirection();
         _claim = kit.Button("Collect", Palette.Green, onClick, 420, 104);
         Prize = new RewardView(kit, PrizeSize, onClick);
         _prizeHolder = new ScaleToFitElement(Prize);
+        _prizeHolder.Add(_stage = MakeStage(kit));
+        _stage.Object.SiblingIndex = 0; // behind the prize
         _panel = kit.HorizontalPanel(width, kit.Column(_title, _progress, _claim), _prizeHolder);
         _arrow = kit.Icon(Arrow, ArrowSize.X);
         _arrow.SetSize(ArrowSize);
@@ -76,7 +97,18 @@ public sealed class MissionsPrizePanelView : Element
             var isUpright = value is not null;
             (_panel.IsHorizontal, _panel.IsReversed) = (!isUpright, isUpright);
             _panel.ResizesToChildren = (false, !isUpright);
-            _prizeHolder.SetSize(new(isUpright ? UprightPrizeSize : PrizeSize));
+            _prizeHolder.SetSize(
+                value is { } height
+                    ? new(UprightContentWidth, height - UprightTextsHeight)
+                    : new(PrizeSize)
+            );
+            _title.SetSize(
+                isUpright
+                    ? new(UprightContentWidth, UprightTitleHeight)
+                    : new(TextWidth, TitleHeight)
+            );
+            _stage.Object.IsActive = isUpright;
+            Prize.ShowsTile = !isUpright;
             Height = value ?? FlatHeight;
             _panel.Height = Height;
         }
@@ -127,6 +159,21 @@ public sealed class MissionsPrizePanelView : Element
     {
         LocalizationParametersController.SetParameter("DAY_OF_WEEK_PARAMETER", day.DayFullString);
         return LocalizationManager.GetTranslation($"WeeklyMissions/{keySuffix}");
+    }
+
+    static Element MakeStage(UiKit kit)
+    {
+        var stage = new Element("Stage");
+        stage.FillParent();
+        var sea = ControlPictures.RoundedBox(SeaColour, StageRadius);
+        stage.AddBackground(sea);
+        var mask = stage.Add(new Image("Mask") { Picture = sea, MasksChildren = true });
+        mask.FillParent();
+        mask.Add(kit.Icon(ControlPictures.LightRays, RaysSize).On(Middle));
+        var island = mask.Add(new IslandView(Island.MakeStage(Palette.Gold)));
+        island.On(Middle, y: -IslandDrop).Object.LocalScale = new(IslandScale);
+        stage.Object.IsActive = false;
+        return stage;
     }
 
     static Picture Arrow =>

@@ -1,5 +1,6 @@
 using Tolva2.Audio;
 using Tolva2.Chests;
+using Tolva2.EconomyUi;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
 using Tolva2.Missions;
@@ -33,6 +34,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
     readonly Queue<(Picture Icon, string Words, Colour? Ground, bool IsForSkin)> _waiting = new();
     readonly CachedService<UIController> _ui = new();
     readonly CachedService<ToastController> _toasts = new();
+    readonly CachedService<HeaderView> _header = new();
     readonly CachedService<ChestsController> _chests = new();
     readonly CachedService<SkinController> _skins = new();
     readonly CachedService<AchievementManager> _achievements = new();
@@ -40,7 +42,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
     MissionsNotificationView? _overlay;
     bool _isPlaying;
 
-    /// <summary>Whether banners must wait for a chest, a popup, a toast, the chest room or the result of a match to close.</summary>
+    /// <summary>Whether banners must wait for a chest, a popup, a toast or a screen to close.</summary>
     bool IsNotificationBlocked =>
         _chests.Get().IsOpen
         || _toasts.TryGet() is { IsToastVisible: true }
@@ -50,7 +52,13 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
                     CurrentScreen: AbstractLevelEndScreenView
                         or ChestroomScreenView
                         or { TakesInputFromMatch: true }
-                };
+                }
+        || IsTitleInPlaceOfHeader;
+
+    /// <summary>Whether a screen has hidden the balances, and shows its title where the banner would appear.</summary>
+    bool IsTitleInPlaceOfHeader =>
+        IGameModeController.Current is not { IsInGame: true }
+        && _header.TryGet() is { IsActive: false };
 
     float Height =>
         IGameModeController.Current is { IsInGame: true } ? BelowClock

@@ -169,6 +169,42 @@ public sealed class WeeklyMissionsTests : GameTest
     }
 
     [Theory]
+    [InlineData(9, 20, 20, 10)]
+    [InlineData(10, 20, 20, 10)]
+    [InlineData(0, 20, 20, 20)] // the player has not begun yet
+    [InlineData(4, 5, 5, 5)]
+    [InlineData(4, 1, 100, 10)]
+    public void A_challenge_that_the_player_has_begun_keeps_its_target_unless_an_update_lowers_the_maximum(
+        int progress,
+        int newMinTarget,
+        int newMaxTarget,
+        int expectedTarget
+    )
+    {
+        _matchesPlayed = 0;
+        SetTarget(10, 10);
+        Start();
+        if (progress > 0)
+            Progress.RegisterProgress(MissionMetrics.Loops, progress);
+
+        RestartProgram();
+        SetTarget(newMinTarget, newMaxTarget);
+        Start();
+
+        var challenge = Missions.StateModel.SkinMissions.Single();
+        Assert.Equal((progress, expectedTarget), (challenge.CurrentActual, challenge.TargetActual));
+
+        static void SetTarget(int min, int max) =>
+            FeatureManager.Configuration.WeeklyMissions.Config.MissionsJson = $$"""
+                {
+                  "Challenges": [
+                    { "Id": "a", "MisId": "loops", "MinV": {{min}}, "MaxV": {{max}}, "RewSkinId": "BEE" }
+                  ]
+                }
+                """;
+    }
+
+    [Theory]
     [InlineData("{")]
     [InlineData("""{ "$id": "1", "_d": null }""")]
     public void The_weekly_missions_start_over_if_their_saved_state_is_damaged(string saved)
