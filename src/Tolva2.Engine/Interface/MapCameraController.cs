@@ -22,6 +22,9 @@ public class MapCameraController : FullWidthElement
     const float ZoomRate = 12;
     const float NearEnough = 0.002f;
 
+    /// <summary>Distance that ranked pins keep from the <see cref="CoveringElements"/>, in canvas units.</summary>
+    const float MarginOfCoveringElements = 24;
+
     static readonly (Key Key, Vector2 Way)[] MovingKeys =
     [
         (Key.A, -Vector2.UnitX),
@@ -37,6 +40,9 @@ public class MapCameraController : FullWidthElement
 
     /// <summary>The pins that hide if they would overlap each other, those of the highest rank first.</summary>
     readonly List<MapPin> _ranked = [];
+
+    /// <summary>Areas of the active <see cref="CoveringElements"/>, in this element's coordinates.</summary>
+    readonly List<Rect> _coveredAreas = [];
 
     /// <summary>Where the pointer went down, or null if it is up or has moved too far for a click.</summary>
     Vector2? _pressedAt;
@@ -67,6 +73,9 @@ public class MapCameraController : FullWidthElement
 
     /// <summary>Returns an area that the pins on the map avoid by leaning aside, or null if there is none.</summary>
     public Func<Bounds?>? PinFreeArea { get; set; }
+
+    /// <summary>Elements in front of the map, such as cards. Pins with a rank hide before they would reach behind one.</summary>
+    public IReadOnlyList<Element> CoveringElements { get; set; } = [];
 
     /// <summary>Whether the player can move the map. Turn this off while code moves the camera.</summary>
     public bool AllowsPanAndZoom { get; set; } = true;
@@ -198,15 +207,46 @@ public class MapCameraController : FullWidthElement
             if (child.Element is MapPin { IsRankedAndWanted: true } pin)
                 _ranked.Add(pin);
         _ranked.Sort(static (a, b) => Nullable.Compare(b.Rank, a.Rank));
+        FindCoveredAreas();
         var shownCount = 0;
         for (var i = 0; i < _ranked.Count; i++)
         {
             var pin = _ranked[i];
-            var isCrowdedOut = IsTaken(pin.CoveredArea.Shrunk(-pin.RankedPinMargin), shownCount);
+            var isCrowdedOut =
+                pin.Rank != float.PositiveInfinity
+                && (
+                    IsTaken(pin.CoveredArea.Shrunk(-pin.RankedPinMargin), shownCount)
+                    || IsCovered(pin.CoveredArea)
+                );
             pin.HideIfCrowded(isCrowdedOut);
             if (!isCrowdedOut)
                 _ranked[shownCount++] = pin;
         }
+    }
+
+    void FindCoveredAreas()
+    {
+        _coveredAreas.Clear();
+        for (var i = 0; i < CoveringElements.Count; i++)
+        {
+            if (CoveringElements[i] is not { IsActiveAndEnabled: true } element)
+                continue;
+            var area = element.CanvasArea;
+            var corner = CanvasToLocal(new(area.X, area.Y));
+            _coveredAreas.Add(
+                new Rect(corner.X, corner.Y, area.Width, area.Height).Shrunk(
+                    -MarginOfCoveringElements
+                )
+            );
+        }
+    }
+
+    bool IsCovered(Rect area)
+    {
+        foreach (var covered in _coveredAreas)
+            if (covered.Intersection(area) is { Width: > 0, Height: > 0 })
+                return true;
+        return false;
     }
 
     /// <summary>Whether an area overlaps a pin that leans aside, or one of the first ranked pins.</summary>

@@ -82,7 +82,9 @@ public class MapPin(string? name = null) : Button(name)
     public float StemLength { get; set; }
 
     /// <summary>
-    /// Rank of a pin that hides while it would overlap a pin of a higher rank or one that leans aside. Null if it never hides.
+    /// Rank of a pin that hides while it would overlap a pin of a higher rank, one that leans aside, or one of the map's
+    /// <see cref="MapCameraController.CoveringElements"/>. A pin of infinite rank never hides, but the others make room for it.
+    /// If this is null, the pin never hides, and other pins may overlap it.
     /// </summary>
     public float? Rank { get; set; }
 
@@ -93,8 +95,8 @@ public class MapPin(string? name = null) : Button(name)
     public MapPin? PinToAvoid { get; set; }
 
     /// <summary>
-    /// Space that the pin leaves free at the edges of the screen, for example for buttons. A pin that is only visible on its place
-    /// hides if it would reach into the lower space.
+    /// Space that a pin at the edge of the screen leaves free there, for example for buttons. Pins that stand on their place ignore
+    /// this.
     /// </summary>
     public Insets ScreenMargin { get; set; }
 
@@ -132,8 +134,7 @@ public class MapPin(string? name = null) : Button(name)
             MarkedPosition = target.Position;
         var at = map.CanvasToLocal(ProjectToCanvas(camera));
         var fullSize = Size * ScaleAt(map);
-        var corner = at - Pivot * fullSize;
-        CoveredArea = new(corner.X, corner.Y, fullSize.X, fullSize.Y);
+        CoveredArea = GetArea(map.LocalArea, at, fullSize);
         UpdateVisibility(map.LocalArea, at);
         var isActive = _isShown || _growth > 0;
         if (Object.IsActive != isActive)
@@ -144,11 +145,10 @@ public class MapPin(string? name = null) : Button(name)
         _restingScale = ScaleAt(map) * _growth;
         var scale = _restingScale * (1 + LitGrowth * _light);
         Object.LocalScale = new(scale);
-        var stand =
-            Visibility == PinVisibility.OnScreen
-                ? at
-                : KeepOnScreen(map.LocalArea, at + GetDrop(Size.Y * scale), Size * scale);
+        var drop = GetDrop(Size.Y * scale);
+        var stand = GetStand(map.LocalArea, at + drop, Size * scale);
         LocalPosition = stand.WithZ(LocalPosition.Z);
+        CoveredArea = GetArea(map.LocalArea, at + drop, fullSize);
         _foot = stand;
         if (DirectionArrow is not null && at - stand - LocalArea.Centre * scale is var way)
             DirectionArrow.Object.LocalRotation = Maths.RotationAboutZ(way.AngleInDegrees() - 90);
@@ -212,10 +212,7 @@ public class MapPin(string? name = null) : Button(name)
         _isPlaceOnScreen = screenArea.Shrunk(-Math.Max(Size.X, Size.Y)).Contains(markedPoint);
         var isInSight = Visibility switch
         {
-            PinVisibility.OnScreen => _isPlaceOnScreen
-                && (
-                    ScreenMargin.Bottom == 0 || CoveredArea.Y >= screenArea.Y + ScreenMargin.Bottom
-                ),
+            PinVisibility.OnScreen => _isPlaceOnScreen,
             PinVisibility.OffScreen => !screenArea.Shrunk(-EdgeWidth).Contains(markedPoint)
                 || IsInScreenMargin(screenArea, markedPoint),
             _ => true,
@@ -275,15 +272,24 @@ public class MapPin(string? name = null) : Button(name)
         return Camera.CanvasSize / 2 + way / Math.Max(way.Length(), 0.001f) * FarAway;
     }
 
-    Vector2 KeepOnScreen(Rect screenArea, Vector2 position, Vector2 size)
+    Rect GetArea(Rect screenArea, Vector2 markedPoint, Vector2 size)
     {
+        var corner = GetStand(screenArea, markedPoint, size) - Pivot * size;
+        return new(corner.X, corner.Y, size.X, size.Y);
+    }
+
+    /// <summary>Returns where the pin stands: on the marked point, or at the edge of the screen if the point is off-screen.</summary>
+    Vector2 GetStand(Rect screenArea, Vector2 markedPoint, Vector2 size)
+    {
+        if (Visibility == PinVisibility.OnScreen)
+            return markedPoint;
         var least =
             new Vector2(screenArea.X + ScreenMargin.Left, screenArea.Y + ScreenMargin.Bottom)
             + Pivot * size;
         var most =
             new Vector2(screenArea.Right - ScreenMargin.Right, screenArea.Top - ScreenMargin.Top)
             - (Vector2.One - Pivot) * size;
-        return Vector2.Clamp(position, least, Vector2.Max(least, most));
+        return Vector2.Clamp(markedPoint, least, Vector2.Max(least, most));
     }
 }
 

@@ -4,6 +4,7 @@ using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Ui;
+using Tolva2.WorldUi;
 using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.JourneyUi;
@@ -18,6 +19,7 @@ public sealed class JourneyScreenView : UIScreenView
     internal static readonly Insets Free = new(24, 310, 24, NavBarController.BarHeight + 70);
 
     readonly CachedService<JourneyMapView> _map = new();
+    readonly CachedService<WorldMapInputController> _mapInput = new();
     readonly CachedService<NavBarController> _navBar = new();
     readonly CachedService<HeaderView> _header = new();
 
@@ -72,6 +74,13 @@ public sealed class JourneyScreenView : UIScreenView
         ServiceController.Get<LevelProgressController>().Hide(instantly: true);
         ServiceController.Get<LightController>().SetLight(LightIds.World);
         base.Open(useTransition, transitionParams);
+        _mapInput.Get().CoveringElements =
+        [
+            _header.Get().BalanceRow,
+            CountryProgressView,
+            LeaderboardButtonView,
+            _navBar.Get(),
+        ];
         _map.Get().SetEnabled(true);
         ShowForBrowsing();
         UpdateView();

@@ -47,6 +47,7 @@ public sealed class WorldScreenView : UIScreenView
     readonly CachedService<HeaderView> _header = new();
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldMapView> _map = new();
+    readonly CachedService<WorldMapInputController> _mapInput = new();
 
     /// <summary>Asks for the next country or names it. Its dark box separates the text from white countries behind it.</summary>
     readonly Element _choicePrompt;
@@ -136,6 +137,17 @@ public sealed class WorldScreenView : UIScreenView
         ServiceController.Get<LevelProgressController>().Hide(instantly: true);
         ServiceController.Get<LightController>().SetLight(LightIds.World);
         _simulation.Get().ShieldReplenish += RefreshShieldCount;
+        _mapInput.Get().CoveringElements =
+        [
+            _header.Get().BalanceRow,
+            ShieldPanel.Plate,
+            ContinentHudView,
+            _claimPanel,
+            _navBar.Get(),
+            UpgradePanel,
+            _promptBox,
+            _defenderRow,
+        ];
         base.Open(useTransition, transitionParams);
     }
 

@@ -68,6 +68,9 @@ public sealed class HeaderView : Element, IService
 
     public bool IsActive { get; private set; }
 
+    /// <summary>The row of balances, in the upper left corner.</summary>
+    public Element BalanceRow => _balanceRow;
+
     /// <summary>Whether there are plus buttons beside the balances, which open the shop.</summary>
     public bool VisiblePlus { get; private set; }
 

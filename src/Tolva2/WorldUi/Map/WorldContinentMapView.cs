@@ -67,14 +67,6 @@ public sealed class WorldContinentMapView : Component, IService
         }
     }
 
-    /// <summary>Hides names of continents that would reach behind the cards at the bottom of the screen.</summary>
-    /// <param name="cardsTop">Upper end of the cards, in canvas units from the lower edge.</param>
-    public void HideNamesBelow(float cardsTop)
-    {
-        foreach (var (_, name) in _names)
-            name.ScreenMargin = new(0, 0, 0, cardsTop);
-    }
-
     /// <summary>
     /// Prepares the animation that unlocks a continent: adds invisible lines along the continent's coasts, which
     /// <see cref="PlayFlashAnimation"/> shows.

@@ -33,7 +33,6 @@ public sealed class WorldMapView : Component, IService
 
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldCameraController> _camera = new();
-    readonly CachedService<WorldContinentMapView> _continents = new();
 
     readonly List<WorldCountryView> _choosable = [];
     WorldCountryView[] _lastFocus = [];
@@ -168,13 +167,12 @@ public sealed class WorldMapView : Component, IService
         _camera.Get().SetIncreasedCameraMaxZoom();
     }
 
-    /// <summary>Sets how much space markers leave free at the edges of the screen, in canvas units.</summary>
+    /// <summary>Sets how much space markers that point off-screen leave free at the edges, in canvas units.</summary>
     public void SetIndicatorScreenMargins(float bottom, float top)
     {
         PlayerBubbleIndicatorView.ScreenMargin = new(BubbleMargin, top, BubbleMargin, bottom);
         const float side = WorldQuestIndicatorView.ArrowLength + ArrowMargin;
         QuestIndicatorView.ScreenMargin = new(side, top + ArrowMargin, side, bottom + ArrowMargin);
-        _continents.Get().HideNamesBelow(bottom);
     }
 
     public void SetCameraToLastFocus()

@@ -36,6 +36,8 @@ sealed class LockedContinentNameView : MapPin
     {
         _continentSize = Math.Max(continent.Bounds.Size.X, continent.Bounds.Size.Y);
         (IsPointerTarget, IsInteractive) = (false, false);
+        // Larger than any country, so that the markers of countries make room for the name.
+        Rank = _continentSize;
         MarkedPosition = GetCentre(continent).WithZ(0);
         Pivot = ElementLayout.Middle;
         Order = MapBuilder.OrderBelowScreens;

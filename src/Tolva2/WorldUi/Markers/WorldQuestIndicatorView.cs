@@ -35,6 +35,7 @@ public sealed class WorldQuestIndicatorView : MapPin
         Order = MapBuilder.OrderBelowScreens;
         Pivot = AboveSpot;
         Visibility = PinVisibility.Always;
+        Rank = float.PositiveInfinity;
         var kit = new UiKit();
         _needle.Add(_arrow = kit.Icon(Arrow, ArrowSize).On(Middle));
         Add(_needle.On(Middle));

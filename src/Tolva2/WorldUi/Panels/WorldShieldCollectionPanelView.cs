@@ -32,7 +32,6 @@ public sealed class WorldShieldCollectionPanelView : Element
     readonly CachedService<WorldGoldenShieldController> _goldenShield = new();
     readonly Image[] _shields = new Image[WorldV3PlayerModel.MaxShields];
 
-    /// <summary>Background of the shields and of the text beside them.</summary>
     readonly StackPanel _plate;
     readonly Button _panel;
     readonly Image _clock;
@@ -86,6 +85,9 @@ public sealed class WorldShieldCollectionPanelView : Element
         Add(_panel.On(Middle));
         Add(_freeShieldButton.At(TopRight, y: -PanelHeight - 16));
     }
+
+    /// <summary>Background of the shields and of the text beside them.</summary>
+    public Element Plate => _plate;
 
     /// <summary>Raised when the player clicks the shields, which opens or closes the log of attacks.</summary>
     public event Action? ShieldClick;

@@ -179,19 +179,30 @@ public sealed class MapCameraControllerTests : InterfaceTest
         AssertNear(before, pin.CanvasCentre);
     }
 
-    [Fact]
-    public void A_map_pin_shrinks_before_it_hides_if_it_comes_too_close_to_the_buttons_below()
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(float.PositiveInfinity, true)]
+    public void A_map_pin_shrinks_and_hides_before_it_reaches_behind_a_card_unless_its_rank_is_infinite(
+        float rank,
+        bool isVisible
+    )
     {
         var pin = AddPin("Pin", default);
-        pin.ScreenMargin = new(0, 0, 0, 100);
+        pin.Rank = rank;
+        var card = UserInterface.AddCanvas("Cards").Add(new Element("Card"));
+        card.SetSize(new(100));
+        card.Object.IsActive = false;
+        _map.CoveringElements = [card];
         RunFrames(Second);
+        Assert.True(pin.Object.IsActive);
 
-        pin.ScreenMargin = new(0, 0, 0, Camera.CanvasSize.Y);
+        card.AnchoredPosition = pin.CanvasCentre - card.CanvasCentre + new Vector2(110, 0);
+        card.Object.IsActive = true;
         RunFrames(5);
         Assert.True(pin.Object.IsActive);
 
         RunFrames(Second);
-        Assert.False(pin.Object.IsActive);
+        Assert.Equal(isVisible, pin.Object.IsActive);
     }
 
     [Fact]
