@@ -137,7 +137,12 @@ public sealed class WorldContinentHudView : Element
             : GetGoalText();
         _counting?.Cancel();
         if (isAnimated)
-            _counting = DelayedCall.After(CountDelay, Count, TimeSource.Unscaled, owner: this);
+            _counting = DelayedCall.After(
+                CountDelay,
+                CountAndBump,
+                TimeSource.Unscaled,
+                owner: this
+            );
         else
             Count();
         _tick.Object.IsActive = isWorldOwned;
@@ -147,6 +152,12 @@ public sealed class WorldContinentHudView : Element
         _bar.FillTo(share, isAnimated ? FillSeconds : 0).Ease(Ease.OutBack);
 
         void Count() => _count.Text = isWorldOwned ? "" : $"{current}/{total}";
+
+        void CountAndBump()
+        {
+            Count();
+            _ = _count.PunchScale(0.35f, 0.4f).On(TimeSource.Unscaled);
+        }
     }
 
     string GetGoalText()

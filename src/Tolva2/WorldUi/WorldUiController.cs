@@ -15,6 +15,9 @@ public sealed partial class WorldUiController : Component, IService
     /// <summary>Time in which the player sees the map before the log of attacks opens over it.</summary>
     const float SecondsBeforeAttackLog = 1;
 
+    /// <summary>Time to read the new number of countries after a conquest, before the card slides away.</summary>
+    const float SecondsWithNewCount = 0.9f;
+
     readonly CachedService<UIController> _ui = new();
     readonly CachedService<NavBarController> _navBar = new();
     readonly CachedService<WorldQuestController> _quests = new();
@@ -380,10 +383,10 @@ public sealed partial class WorldUiController : Component, IService
         card.ToggleShow(true, isAnimated: false).Forget("Showing the card with the next continent");
     }
 
-    Task AddToProgressBar(WorldV3CountryModel country)
+    async Task AddToProgressBar(WorldV3CountryModel country)
     {
         _map.Get().ConquestFlag.Hide();
-        return _show.WaitFor(
+        await _show.WaitFor(
             _screen.ContinentHudView.AnimateProgressTo(
                 _visit.UnlockContinent?.CurrentCount
                     ?? _continents.Get().GetNextContinentProgress().Count,
@@ -392,6 +395,7 @@ public sealed partial class WorldUiController : Component, IService
                 playShine: _visit.UnlockContinent is not null
             )
         );
+        await _show.Pause(SecondsWithNewCount);
     }
 
     async Task ShowContinentUnlock(WorldV3PendingContinentUnlockModel pending)
