@@ -30,12 +30,21 @@ sealed class MapLandView
     const float MaxEnlargement = 5;
 
     /// <summary>Width of the light around the current country, as a multiple of the usual border. It grows and shrinks.</summary>
-    const float MinGlow = 7;
-    const float MaxGlow = 12;
+    const float MinGlow = 4;
+    const float MaxGlow = 8;
+
+    /// <summary>
+    /// How many bands of light surround the current country, from its foot to its top. Together they follow its whole outline.
+    /// </summary>
+    const int GlowBands = 3;
     const float GlowSeconds = 0.9f;
 
     /// <summary>How much wider the border of raised land becomes, as a fraction of the usual width.</summary>
     const float RaisedEdgeGrowth = 0.3f;
+
+    /// <summary>Light on raised land that nobody owns, so that it differs from its free neighbours.</summary>
+    static readonly Colour RaisedLight = Palette.Gold.Lighter(0.68f);
+    const float RaisedLightStrength = 0.85f;
 
     /// <summary>Height of raised land while it is pressed.</summary>
     const float PressedHeight = 1.1f;
@@ -54,7 +63,7 @@ sealed class MapLandView
     readonly CountrySurface _side;
     CountrySurface? _ownRim;
     CountrySurface? _ownStep;
-    CountrySurface? _glow;
+    readonly List<CountrySurface> _glow = [];
     Tween? _heightTween;
     float _height = 1;
     float _scale = 1;
@@ -119,8 +128,9 @@ sealed class MapLandView
         _side.Tint = GetSideColour(colour);
         _side.Enabled = true;
         SetIsOwn(false);
-        _glow?.Destroy();
-        _glow = null;
+        foreach (var band in _glow)
+            band.Destroy();
+        _glow.Clear();
         Enlarge(1, default);
         Height = 1;
         SetRenderOrder(false);
@@ -186,6 +196,8 @@ sealed class MapLandView
         SetBorderColour(border, coast: isRaised || IsOwn ? border : GetBeachColour(Colour));
         _top.MaterialOverrides.Set("edgeGrowth", isRaised ? RaisedEdgeGrowth : 0);
         _side.Tint = isRaised ? Palette.Amber : GetSideColour(Colour);
+        if (Colour == Palette.FreeLand)
+            SetLight(isRaised ? RaisedLightStrength : 0);
         var height =
             isRaised ? RaisedHeight
             : IsOwn ? OwnHeight
@@ -201,18 +213,28 @@ sealed class MapLandView
     public void MarkAsCurrent(Vector2 characterPosition)
     {
         RaiseOrLower(true, instantly: true);
-        var glow = _glow = Object.Add(CountrySurface.MakeGlow(Shape));
+        for (var i = 0; i < GlowBands; i++)
+        {
+            var band = Object.Add(CountrySurface.MakeGlow(Shape));
+            var height = RaisedHeight * i / (GlowBands - 1);
+            band.SetHeightsAboveSea(height, height - 1);
+            _glow.Add(band);
+        }
         var scale = Math.Clamp(MinCurrentDiagonal / Shape.Bounds.Size.Length(), 1, MaxEnlargement);
         Enlarge(scale, characterPosition);
         // Small land has a thinner border, so it needs more growth for the same width.
         scale = MathF.Sqrt(scale);
         Tweens
-            .FromTo(MinGlow * scale, MaxGlow * scale, GlowSeconds, growth =>
-                glow.MaterialOverrides.Set("edgeGrowth", growth)
-            )
+            .FromTo(MinGlow * scale, MaxGlow * scale, GlowSeconds, SetGlow)
             .Ease(Ease.InOutQuad)
             .Loops(Tween.Endless, LoopKind.BackAndForth)
-            .WithTarget(glow);
+            .WithTarget(_glow[0]);
+
+        void SetGlow(float growth)
+        {
+            foreach (var band in _glow)
+                band.MaterialOverrides.Set("edgeGrowth", growth);
+        }
     }
 
     /// <summary>Lowers raised land while it is pressed, like a button. Other land does not move.</summary>
@@ -298,6 +320,13 @@ sealed class MapLandView
 
     void SetFlashStrength(float strength) => _top.MaterialOverrides.Set("flash", strength);
 
+    /// <summary>Lights free land up, from 0 (its usual colour) to 1.</summary>
+    void SetLight(float strength)
+    {
+        _top.Tint = _ground.Top.Mix(RaisedLight, strength);
+        _top.MaterialOverrides.Set("hillColour", _ground.MarkColour.Mix(Colour.White, strength));
+    }
+
     /// <summary>Changes the drawing order, because raised land covers its neighbours.</summary>
     void SetRenderOrder(bool isRaised)
     {
@@ -330,7 +359,8 @@ sealed class MapLandView
         (_scale, _fixedPoint) = (scale, fixedPoint);
         _top.Enlarge(scale, fixedPoint);
         _side.Enlarge(scale, fixedPoint);
-        _glow?.Enlarge(scale, fixedPoint);
+        foreach (var band in _glow)
+            band.Enlarge(scale, fixedPoint);
     }
 
     /// <summary>Adapts borders and hills to the colour of the land, so that the land of one owner looks like one piece.</summary>
