@@ -53,6 +53,7 @@ public sealed class CountryShape : IDisposable
                 : CutOutEnclaves(landOutlines, enclaveOutlines),
             rings
         );
+        BorderMesh = MakeBorderMesh(rings);
         SideMesh = MakeSideMesh(rings);
     }
 
@@ -74,6 +75,9 @@ public sealed class CountryShape : IDisposable
     /// </summary>
     public Mesh TopMesh { get; }
 
+    /// <summary>The border alone, as in <see cref="TopMesh"/>.</summary>
+    public Mesh BorderMesh { get; }
+
     /// <summary>The vertical sides of the land, one unit deep. Those of small islands are lower.</summary>
     public Mesh SideMesh { get; }
 
@@ -93,6 +97,7 @@ public sealed class CountryShape : IDisposable
     public void Dispose()
     {
         TopMesh.Dispose();
+        BorderMesh.Dispose();
         SideMesh.Dispose();
     }
 
@@ -136,14 +141,25 @@ public sealed class CountryShape : IDisposable
         foreach (var ring in borderOutlines)
             AddBeach(corners, triangles, ring);
         foreach (var ring in borderOutlines)
-        {
-            var first = corners.Count;
-            var width = GetBorderWidth(ring.Points);
-            for (var i = 0; i < ring.Points.Length; i++)
-                AddBorderVertices(corners, ring, i, width);
-            AddClosedTriangleStrip(triangles, first, (corners.Count - first) / 2);
-        }
+            AddBorder(corners, triangles, ring);
         return ToMesh(corners, triangles);
+    }
+
+    static Mesh MakeBorderMesh(IReadOnlyList<LandOutline> outlines)
+    {
+        var (corners, triangles) = (new List<Vertex>(), new List<int>());
+        foreach (var ring in outlines)
+            AddBorder(corners, triangles, ring);
+        return ToMesh(corners, triangles);
+    }
+
+    static void AddBorder(List<Vertex> vertices, List<int> triangles, LandOutline land)
+    {
+        var first = vertices.Count;
+        var width = GetBorderWidth(land.Points);
+        for (var i = 0; i < land.Points.Length; i++)
+            AddBorderVertices(vertices, land, i, width);
+        AddClosedTriangleStrip(triangles, first, (vertices.Count - first) / 2);
     }
 
     /// <summary>Returns the width of the border around some land, as a fraction of the usual width.</summary>

@@ -32,7 +32,7 @@ sealed class CountrySurface : Visual
     /// </summary>
     public static CountrySurface MakeRim(CountryShape shape)
     {
-        var rim = new CountrySurface(shape.TopMesh, shape.Bounds)
+        var rim = new CountrySurface(shape.BorderMesh, shape.Bounds)
         {
             RenderQueue = MapRenderQueues.OwnRims,
             Material = MapStyle.TopMaterial,
@@ -44,7 +44,7 @@ sealed class CountrySurface : Visual
     /// <summary>Makes a band of light on the ground around a raised country.</summary>
     public static CountrySurface MakeGlow(CountryShape shape)
     {
-        var glow = new CountrySurface(shape.TopMesh, shape.Bounds)
+        var glow = new CountrySurface(shape.BorderMesh, shape.Bounds)
         {
             RenderQueue = MapRenderQueues.Glow,
             Material = MapStyle.TopMaterial,

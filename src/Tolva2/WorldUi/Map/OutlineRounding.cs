@@ -25,6 +25,9 @@ static class OutlineRounding
     /// <summary>Number of points for each smoothing step of a small island, which would shrink otherwise.</summary>
     const int PointsPerSmoothingStep = 8;
 
+    /// <summary>How far a coast may move when points on nearly straight pieces are removed, in world units.</summary>
+    const float MaxSimplificationError = 0.07f;
+
     static readonly Lazy<Dictionary<Vector2, Corner>> Corners = new(FindCorners);
 
     public static LandOutline Round(Vector2[] outline)
@@ -84,7 +87,44 @@ static class OutlineRounding
                 previous = place;
             }
         }
-        return new(places, [.. points.Select(static point => point.IsCoast)]);
+        return RemoveStraightPoints(places, points);
+    }
+
+    /// <summary>Removes points of a coast that hardly change its shape, so that the map has fewer triangles.</summary>
+    static LandOutline RemoveStraightPoints(Vector2[] places, List<OutlinePoint> points)
+    {
+        var (kept, isCoast) = (new List<Vector2>(places.Length), new List<bool>(places.Length));
+        var lastKept = 0;
+        for (var i = 0; i < places.Length; i++)
+        {
+            // Next to a border, the points stay, because the beach ends there.
+            var isInsideCoast =
+                i > 0
+                && points[i - 1].CanMove
+                && points[i].CanMove
+                && points[(i + 1) % points.Count].CanMove;
+            if (isInsideCoast && IsNearlyStraight(places, lastKept, i + 1))
+                continue;
+            lastKept = i;
+            kept.Add(places[i]);
+            isCoast.Add(points[i].IsCoast);
+        }
+        return new([.. kept], [.. isCoast]);
+    }
+
+    /// <summary>Whether all points between two others lie close to the line that connects these.</summary>
+    static bool IsNearlyStraight(Vector2[] places, int startIndex, int endIndex)
+    {
+        var start = places[startIndex];
+        var way = places[endIndex % places.Length] - start;
+        var length = way.Length();
+        for (var i = startIndex + 1; i < endIndex; i++)
+        {
+            var offset = places[i] - start;
+            if (MathF.Abs(way.X * offset.Y - way.Y * offset.X) > MaxSimplificationError * length)
+                return false;
+        }
+        return length > 0;
     }
 
     /// <summary>Returns the point on the edge between a corner and its neighbour where the curve around the corner ends.</summary>
