@@ -35,17 +35,22 @@ public abstract class WorldOwnerIndicatorView : WorldAbstractIndicatorView
     const float MinScale = 0.8f;
     const float MaxScale = 1.1f;
 
+    /// <summary>Smallest usual scale. From far away, few flags and faces that can be recognised are better than many dots.</summary>
+    const float MinUsualScale = 0.75f;
+
     /// <summary>Space around a marker in which no other marker is visible, in canvas units.</summary>
     const float FreeSpace = 75;
 
     /// <summary>Side of a square that is as large as the country's largest piece of land, in world units.</summary>
     readonly float _countrySize;
 
-    protected WorldOwnerIndicatorView(MapCountry country)
+    /// <param name="rankFactor">How much more the marker matters than the flag of an equally large country.</param>
+    protected WorldOwnerIndicatorView(MapCountry country, float rankFactor = 1)
         : base(country)
     {
         var mainLand = country.CountryModel.IslandOutlines[0];
-        Rank = _countrySize = MathF.Sqrt(MathUtils.GetPolygonSurface(mainLand));
+        _countrySize = MathF.Sqrt(MathUtils.GetPolygonSurface(mainLand));
+        Rank = _countrySize * rankFactor;
         RankedPinMargin = FreeSpace;
     }
 
@@ -56,7 +61,7 @@ public abstract class WorldOwnerIndicatorView : WorldAbstractIndicatorView
     protected override float GetScale(float height)
     {
         var sizeOnCanvas = _countrySize * WorldCameraController.GetCanvasUnitsPerWorldUnit(height);
-        var usualScale = base.GetScale(height);
+        var usualScale = Math.Max(base.GetScale(height), MinUsualScale);
         var scale = sizeOnCanvas * WidthInCountry / Width;
         return Math.Clamp(scale, MinScale * usualScale, MaxScale * usualScale);
     }
@@ -96,7 +101,7 @@ public abstract class WorldPickableCountryIndicatorView : WorldAbstractIndicator
 
     /// <summary>Returns a scale that shrinks less than that of other markers when the camera rises.</summary>
     protected override float GetScale(float height) =>
-        base.GetScale(height) * Math.Clamp(height / 500, 1, 2.2f);
+        base.GetScale(height) * Math.Clamp(height / 390, 1, 2.8f);
 
     /// <summary>The pin, drawn upside down, because a <see cref="MapPin.DirectionArrow"/> points with its upper end.</summary>
     static Picture Pin =>
@@ -197,10 +202,13 @@ public sealed class WorldOpponentProfileView : WorldOwnerIndicatorView
 {
     const float FaceSize = 108;
 
+    /// <summary>Makes most flags of the player give way to faces, because the faces show what is left to conquer.</summary>
+    const float RankFactor = 2.5f;
+
     readonly Element _crown;
 
     public WorldOpponentProfileView(MapCountry country)
-        : base(country)
+        : base(country, RankFactor)
     {
         var kit = new UiKit();
         Pivot = ElementLayout.Middle;
