@@ -11,7 +11,7 @@ sealed class WorldPlayerFigure : Visual
     const float ReferenceCameraHeight = 340;
 
     /// <summary>How much the character grows when the camera rises, to stay easy to find. At 0, its size is fixed.</summary>
-    const float SizeExponent = 0.5f;
+    const float SizeExponent = 0.65f;
 
     const float Tilt = -12 - WorldCameraController.Tilt;
 
