@@ -141,6 +141,7 @@ public sealed class WorldScreenView : UIScreenView
         [
             _header.Get().BalanceRow,
             ShieldPanel.Plate,
+            ShieldPanel.FreeShieldButton,
             ContinentHudView,
             _claimPanel,
             _navBar.Get(),

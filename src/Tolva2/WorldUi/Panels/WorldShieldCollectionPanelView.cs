@@ -89,6 +89,9 @@ public sealed class WorldShieldCollectionPanelView : Element
     /// <summary>Background of the shields and of the text beside them.</summary>
     public Element Plate => _plate;
 
+    /// <summary>Button below the shields that gives the player one. It is inactive while no shield is missing.</summary>
+    public Element FreeShieldButton => _freeShieldButton;
+
     /// <summary>Raised when the player clicks the shields, which opens or closes the log of attacks.</summary>
     public event Action? ShieldClick;
 
