@@ -179,7 +179,7 @@ public sealed class MatchHudTests : RunningMatchTest
 
         ServiceController.Get<BonusManager>().UsePowerUp(PowerUps.Get(PowerUpType.Fever));
         RunFrames(2);
-        Assert.Equal("With Fever you run twice as fast.", hint.Text);
+        Assert.Equal("Tip/Fever", hint.TranslationKey);
 
         ServiceController.Get<BonusManager>().CancelBonusOnPlayer(Local);
         RunFrames(2);
@@ -234,6 +234,21 @@ public sealed class MatchHudTests : RunningMatchTest
         RunFrames(Second / 2);
         Assert.Equal("Tip/Pump", hint.TranslationKey);
 
+        RunFrames(6 * Second);
+        Assert.Equal("FirstKey", hint.TranslationKey);
+    }
+
+    [Fact]
+    public void A_new_power_up_is_explained_at_once_and_the_hint_about_a_key_continues_later()
+    {
+        var hint = Find<MatchHintView>().Object.GetInChildren<Label>(includeInactive: true)!;
+        StandStillInEmptyArena();
+        Place(KeyCollectable.Template, Local.Position.XY() - new Vector2(6, 0));
+        RunFrames(Second / 2);
+
+        ServiceController.Get<BonusManager>().UsePowerUp(PowerUps.Get(PowerUpType.Fever));
+        RunFrames(2);
+        Assert.Equal("Tip/Fever", hint.TranslationKey);
         RunFrames(6 * Second);
         Assert.Equal("FirstKey", hint.TranslationKey);
     }

@@ -4,8 +4,8 @@ using Tolva2.Match;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Chooses hints for what a player meets in a match for the first time: a prize that they can lose again, objects in the arena,
-/// and caught rivals that follow the player. Each hint is shown once.
+/// Chooses hints for what a player meets in a match for the first time: a power-up, a prize that they can lose again, objects in
+/// the arena, and caught rivals that follow the player. Each hint is shown once.
 /// </summary>
 sealed class FirstTimeHints
 {
@@ -29,13 +29,16 @@ sealed class FirstTimeHints
     readonly CachedService<SpawnManager> _arenaObjects = new();
     readonly CachedService<GameplayMilestonesController> _prizes = new();
     readonly CachedService<MainCameraController> _camera = new();
+    readonly CachedService<BonusManager> _powerUps = new();
 
     /// <summary>Hints that the player has seen, cached so that each is looked up only once in the saved progress.</summary>
     readonly HashSet<string> _seen = [];
     string? _hint;
 
-    /// <summary>The object that the hint explains, or null if it explains prizes or caught rivals.</summary>
+    /// <summary>The object in the arena that the hint explains, or null if it explains something else.</summary>
     Spawnable? _object;
+    BonusBase? _powerUp;
+    string? _powerUpHint;
     float _hintEndTime = float.NegativeInfinity;
     float _shownSeconds;
     float _nextSearchTime;
@@ -55,7 +58,7 @@ sealed class FirstTimeHints
 
     /// <summary>
     /// Saves that the player has seen the hint, once they had time to read it. Ends it early if its object is out of sight or was
-    /// taken, or for a colour pump. Call this in each frame in which hints are visible.
+    /// taken, or for a new power-up or colour pump. Call this in each frame in which hints are visible.
     /// </summary>
     public void UpdateCurrentHint()
     {
@@ -64,17 +67,16 @@ sealed class FirstTimeHints
         _shownSeconds += Clock.Delta;
         if (_shownSeconds >= MinHintSeconds && _seen.Add(hint))
             TolvaStorage.SetInt(GetStorageKey(hint), 1);
-        if (
-            _object is not null
-            && (
-                !IsVisible(_object, MinDistanceFromScreenEdge)
-                || _object.FirstTimeHint != hint
-                || _object is not GameplayColorPumpItem
-                    && FindNewObject(onlyPumps: true) is not null
-            )
-        )
+        var isPowerUpNew = FindPowerUpHint() is { } powerUpHint && powerUpHint != hint;
+        if (isPowerUpNew || _object is not null && !IsObjectWorthExplaining(_object, hint))
             _hintEndTime = _nextSearchTime = float.NegativeInfinity;
     }
+
+    /// <summary>Whether the object still needs its hint: it is in sight, was not taken, and no new colour pump is there.</summary>
+    bool IsObjectWorthExplaining(Spawnable thing, string hint) =>
+        IsVisible(thing, MinDistanceFromScreenEdge)
+        && thing.FirstTimeHint == hint
+        && (thing is GameplayColorPumpItem || FindNewObject(onlyPumps: true) is null);
 
     /// <summary>Starts the next hint if there is something new to explain. Returns whether it has started one.</summary>
     public bool TryStartNext()
@@ -94,12 +96,24 @@ sealed class FirstTimeHints
     string? PickUnseenHint()
     {
         _object = null;
+        if (FindPowerUpHint() is { } powerUpHint)
+            return powerUpHint;
         if (_prizes.TryGet() is { HasPrizeAtRisk: true } && !WasSeen(PrizeHint))
             return PrizeHint;
         _object = FindNewObject(onlyPumps: true) ?? FindNewObject(onlyPumps: false);
         if (_object is not null)
             return _object.FirstTimeHint;
         return CanExplainTrain && HasTrain && !WasSeen(TrainHint) ? TrainHint : null;
+    }
+
+    /// <summary>Returns the hint about the player's power-up, or null if none is active or the player has seen the hint.</summary>
+    string? FindPowerUpHint()
+    {
+        var player = IGameModeController.Current?.MainPlayer;
+        var powerUp = _powerUps.TryGet()?.GetCurrentPowerup(player)?.Data;
+        if (powerUp != _powerUp)
+            (_powerUp, _powerUpHint) = (powerUp, powerUp?.Tip.TranslationKey);
+        return _powerUpHint is not null && !WasSeen(_powerUpHint) ? _powerUpHint : null;
     }
 
     /// <summary>Returns an object in sight whose hint the player has not seen, or null.</summary>
