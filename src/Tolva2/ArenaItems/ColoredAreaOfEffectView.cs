@@ -12,7 +12,14 @@ public sealed class ColoredAreaOfEffectView : Visual
 {
     const float GrowSeconds = 0.15f;
     const float ResetSeconds = 0.1f;
-    const float Density = 0.4f;
+    const float Density = 0.25f;
+
+    /// <summary>How much lighter than its rim the area is. Darker ones would make the ground look dirty.</summary>
+    const float Lightness = 0.5f;
+
+    /// <summary>Width of the brighter band along the inside of a rim, as a fraction of the radius.</summary>
+    const float GlowWidth = 0.22f;
+    const float GlowDensity = 0.4f;
     const float FillingDensity = 0.75f;
     const float Outline = 0.16f;
 
@@ -67,7 +74,7 @@ public sealed class ColoredAreaOfEffectView : Visual
         var heading = Object.Up.XY();
         var place = Position.XY();
         if (HasFill)
-            list.AddDisc(place, _radius, Tint.WithAlpha(Density), heading, ArcDegrees);
+            DrawFill(list, place, heading);
         var filled = (Clock.Time - _fillingSince) / _fillingSeconds;
         if (filled < 1)
             list.AddDisc(
@@ -91,6 +98,15 @@ public sealed class ColoredAreaOfEffectView : Visual
             ArcDegrees
         );
         list.AddRing(place, _radius, RimWidth, Tint.Lighter(0.35f), heading, ArcDegrees);
+    }
+
+    void DrawFill(DrawList list, Vector2 centre, Vector2 heading)
+    {
+        var colour = Tint.Lighter(Lightness);
+        list.AddDisc(centre, _radius, colour.WithAlpha(Density), heading, ArcDegrees);
+        var width = _radius * GlowWidth;
+        if (ArcDegrees >= 360)
+            list.AddRing(centre, _radius - width / 2, width, colour.WithAlpha(GlowDensity));
     }
 
     void DrawDangerTeeth(DrawList list, Vector2 centre, Vector2 heading)
