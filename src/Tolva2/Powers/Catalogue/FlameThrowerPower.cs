@@ -2,6 +2,7 @@ using Newtonsoft.Json;
 using Tolva2.ArenaItems;
 using Tolva2.Characters;
 using Tolva2.Match;
+using Tolva2.Ui;
 
 namespace Tolva2.Powers;
 
@@ -21,7 +22,12 @@ public sealed class FlameThrowerPower(
 {
     const float Spread = 30;
 
-    readonly ColoredAreaOfEffectView _reach = AddAreaView(character, isDangerous: true, Spread);
+    readonly ColoredAreaOfEffectView _reach = AddAreaView(
+        character,
+        isDangerous: false, // the fire says so
+        Spread,
+        Palette.Danger
+    );
     readonly SceneObject _flame = MakeFlame(character, settings.Length);
 
     public override PowerType Type => PowerType.FlameThrower;

@@ -10,12 +10,13 @@ public sealed class FireView : Visual
     const float FlickersPerSecond = 4;
     const float Flicker = 0.12f;
 
-    const int Flames = 9;
-    const float JetsPerSecond = 2.6f;
-    const float Wobble = 0.16f;
+    const int Flames = 14;
+    const float JetsPerSecond = 2;
+    const float Wobble = 0.2f;
 
-    /// <summary>Where the flames of a jet begin, as a fraction of its length: a little in front of its owner.</summary>
+    /// <summary>Where the flames of a jet begin and end, as a fraction of its length: a little in front of its owner.</summary>
     const float JetStart = 0.2f;
+    const float JetEnd = 0.9f;
 
     static float _nextPhase;
 
@@ -34,33 +35,33 @@ public sealed class FireView : Visual
         if (Length <= 0)
         {
             var beat = Flicker * MathF.Sin((Clock.Time * FlickersPerSecond + _phase) * MathF.Tau);
-            Add(list, Position.XY(), new(1 - beat, 1 + beat), angle: 0, density: 1);
+            Add(list, Position.XY(), new(1 - beat, 1 + beat), angle: 0);
             return;
         }
         var heading = Object.Up.XY();
         var (across, angle) = (heading.Rotated(90), MathF.Atan2(-heading.X, heading.Y));
         for (var i = 0; i < Flames; i++)
         {
-            var way = float.Lerp(JetStart, 1, (Clock.Time * JetsPerSecond + i / (float)Flames) % 1);
+            var age = (Clock.Time * JetsPerSecond + i / (float)Flames) % 1;
+            var way = float.Lerp(JetStart, JetEnd, age);
             var aside = across * MathF.Sin(i * 2.4f) * Wobble * Length * way;
             Add(
                 list,
                 Position.XY() + heading * Length * way + aside,
-                new(0.35f + 0.75f * way),
-                angle,
-                density: Math.Min(1, (1 - way) * 4)
+                new((0.45f + way) * Math.Min(1, (1 - age) * 7)),
+                angle
             );
         }
     }
 
-    static void Add(DrawList list, Vector2 position, Vector2 scale, float angle, float density) =>
+    static void Add(DrawList list, Vector2 position, Vector2 scale, float angle) =>
         list.AddPicture(
             Fire,
             new(Size),
             Matrix4x4.CreateScale(scale.X, scale.Y, 1)
                 * Matrix4x4.CreateRotationZ(angle)
                 * Matrix4x4.CreateTranslation(position.WithZ(0)),
-            Colour.White.WithAlpha(density)
+            Colour.White
         );
 
     static Picture Fire => Picture.GetOrMake("Fire", Field, Field, drawing =>
