@@ -7,7 +7,7 @@ namespace Tolva2.Powers;
 /// <summary>Particle effects that powers share. An effect of a single power is in the file of that power.</summary>
 static class PowerParticleEffects
 {
-    /// <summary>Stars and rings behind a character that a power makes faster.</summary>
+    /// <summary>Stars and dust behind a character that a power makes faster.</summary>
     public static readonly Template SpeedParticles = MatchParticleEffects.MakeGroundEffectTemplate(
         new ParticleSpray(
             MatchParticleEffects.MakeStarParticles(
@@ -21,10 +21,17 @@ static class PowerParticleEffects
             Radius = 0.5f,
             ExtraLightness = (0.3f, 0.8f),
         },
-        MatchParticleEffects.MakeRingSpray(size: 3, seconds: 0.45f) with
+        new ParticleSpray(
+            MatchParticleEffects.MakePuffParticles(
+                size: (0.9f, 1.6f),
+                speed: (1, 3),
+                life: (0.35f, 0.6f)
+            )
+        )
         {
-            BurstCount = 0,
-            ParticlesPerSecond = 7,
+            ParticlesPerSecond = 16,
+            Radius = 0.8f,
+            FixedColour = Colour.White,
         }
     );
 

@@ -8,14 +8,16 @@ namespace Tolva2.Powers;
 public sealed class SpeedLinesView : Visual
 {
     const float Length = 3.6f;
-    const float Start = 0.5f;
-    const float Width = 0.55f;
-    const float Outline = 0.2f;
-    const float FlickersPerSecond = 5;
+    const float Width = 0.36f;
+    const float Outline = 0.22f;
     const float FadeSeconds = 0.2f;
 
-    /// <summary>How far to the side of the character each line is, in world units. 0 is the middle.</summary>
-    static readonly float[] Sides = [-0.85f, 0, 0.85f];
+    /// <summary>How far the lines move from the front of the character to their end, in world units.</summary>
+    const float Distance = 4;
+    const float SecondsToPass = 0.4f;
+
+    /// <summary>How far to the side of the character each line is, in world units. No line covers the character's trail.</summary>
+    static readonly float[] Sides = [-1.05f, 1.55f, -1.9f, 1.05f, -1.45f, 1.95f];
 
     bool _isOn;
     float _presence;
@@ -24,7 +26,7 @@ public sealed class SpeedLinesView : Visual
 
     public required PlayerVfxInstanceView StarParticles { get; init; }
 
-    public override Bounds Bounds => Bounds.Around(Position.XY(), Start + Length);
+    public override Bounds Bounds => Bounds.Around(Position.XY(), Distance + Length);
 
     public void SetColor(Colour colour)
     {
@@ -48,12 +50,12 @@ public sealed class SpeedLinesView : Visual
         var back = -Object.Up.XY();
         for (var i = 0; i < Sides.Length; i++)
         {
-            var flicker =
-                0.75f + 0.25f * MathF.Sin((Clock.Time * FlickersPerSecond + i * 0.37f) * MathF.Tau);
-            var start = Position.XY() + back * Start + back.Rotated(90) * Sides[i];
-            var end = start + back * Length * flicker * _presence;
-            AddSpeedLine(list, start, end, Width + Outline, Tint.Darker(0.4f));
-            AddSpeedLine(list, start, end, Width, Tint.Lighter(0.25f));
+            var way = (Clock.Time / SecondsToPass + i / (float)Sides.Length) % 1;
+            var size = MathF.Sin(way * MathF.PI) * _presence;
+            var start = Position.XY() + back.Rotated(90) * Sides[i] + back * (way * Distance - 1);
+            var end = start + back * Length * size;
+            AddSpeedLine(list, start, end, (Width + Outline) * size, Tint.Darker(0.4f));
+            AddSpeedLine(list, start, end, Width * size, Colour.White);
         }
     }
 
