@@ -82,6 +82,14 @@ static class ParticleSprites
             drawing.Fill(Shape.Star(24, 24, 11, 6.5f, 11), Colour.White);
         });
 
+    /// <summary>A flash of lightning with a dark outline. Drawn with <see cref="RimMaterial"/>.</summary>
+    public static Picture Bolt => Draw(nameof(Bolt), drawing =>
+        {
+            var bolt = Shape.Parse("M 28 4 L 12 27 L 22 27 L 18 44 L 36 19 L 25 19 Z");
+            drawing.Stroke(bolt, "#404040", 7);
+            drawing.Fill(bolt, Colour.White, "#C0C0C0");
+        });
+
     public static Picture Ring =>
         Draw(nameof(Ring), drawing => drawing.Stroke(Shape.Circle(24, 24, 21.5f), Colour.White, 4));
 

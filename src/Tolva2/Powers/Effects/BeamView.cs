@@ -1,4 +1,5 @@
 using Tolva2.Scenery;
+using Tolva2.Ui;
 
 namespace Tolva2.Powers;
 
@@ -6,8 +7,9 @@ namespace Tolva2.Powers;
 public sealed class BeamView : Visual
 {
     const int Pieces = 9;
-    const float Width = 0.32f;
-    const float CoreShare = 0.4f;
+    const float Width = 0.36f;
+    const float OutlineShare = 1.7f;
+    const float CoreShare = 0.45f;
     const float JumpsPerSecond = 24;
 
     readonly Vector2[] _line = new Vector2[Pieces + 1];
@@ -29,7 +31,7 @@ public sealed class BeamView : Visual
             ? Engine
                 .Bounds.Around(Position.XY(), Width)
                 .With(Target.Position.XY())
-                .Grown(ZigzagAmplitude + Width)
+                .Grown(ZigzagAmplitude + Width * OutlineShare)
             : Bounds.Empty;
 
     protected override void Draw(DrawList list)
@@ -40,9 +42,11 @@ public sealed class BeamView : Visual
         var aside = (to - from).NormalizedOrZero().Rotated(90) * ZigzagAmplitude;
         for (var i = 0; i <= Pieces; i++)
             _line[i] = Vector2.Lerp(from, to, i / (float)Pieces) + aside * Wave(i);
-        list.AddLine(_line, Width, Tint.WithAlpha(0.6f));
+        list.AddLine(_line, Width * OutlineShare, Tint.Darker(0.5f));
         list.AllowOverlapWithPrevious();
-        list.AddLine(_line, Width * CoreShare, Colour.White.WithAlpha(0.9f));
+        list.AddLine(_line, Width, Tint);
+        list.AllowOverlapWithPrevious();
+        list.AddLine(_line, Width * CoreShare, Colour.White);
     }
 
     /// <summary>
@@ -53,6 +57,7 @@ public sealed class BeamView : Visual
         if (pieceIndex is 0 or Pieces)
             return 0;
         var moment = MathF.Floor(Clock.Time * JumpsPerSecond);
-        return MathF.Sin(pieceIndex * 12.9898f + moment * 78.233f);
+        var swing = 0.6f + 0.4f * MathF.Sin(pieceIndex * 2.3f + moment * 78.233f);
+        return pieceIndex % 2 == 0 ? swing : -swing;
     }
 }

@@ -51,33 +51,35 @@ static class PowerParticleEffects
         }
     );
 
-    /// <summary>Sparks around a character that is electrified.</summary>
+    /// <summary>Flashes around a character that is electrified.</summary>
     public static readonly Template Shocked = MatchParticleEffects.MakeGroundEffectTemplate(
         new ParticleSpray(
-            MatchParticleEffects.MakeStarParticles(
-                size: (0.4f, 0.9f),
+            MatchParticleEffects.MakeBoltParticles(
+                size: (0.8f, 1.5f),
                 speed: (2, 6),
-                life: (0.1f, 0.25f)
+                life: (0.15f, 0.3f)
             )
         )
         {
-            ParticlesPerSecond = 34,
-            Radius = 0.7f,
+            ParticlesPerSecond = 24,
+            Radius = 0.9f,
             FixedColour = Palette.Gold,
+            Material = ParticleSprites.RimMaterial,
         }
     );
 
-    /// <summary>Sparks that jump up from electrified ground.</summary>
+    /// <summary>Flashes that jump up from electrified ground.</summary>
     public static readonly ParticleSpray Sparks = new(
-        MatchParticleEffects.MakeStarParticles(
-            size: (0.4f, 0.8f),
-            speed: (0.5f, 3),
-            life: (0.15f, 0.35f)
+        MatchParticleEffects.MakeBoltParticles(
+            size: (0.8f, 1.6f),
+            speed: (0.5f, 2),
+            life: (0.2f, 0.4f)
         )
     )
     {
         ParticlesPerSecond = 1,
         FixedColour = Palette.Gold,
+        Material = ParticleSprites.RimMaterial,
     };
 
     /// <summary>Rings that spread from a character whose power finds objects or shows more of the arena.</summary>

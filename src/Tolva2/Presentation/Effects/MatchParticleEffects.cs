@@ -389,6 +389,17 @@ static class MatchParticleEffects
             SpinDegreesPerSecond = AnySpin,
         };
 
+    /// <summary>Returns flashes of lightning. Draw them with <see cref="ParticleSprites.RimMaterial"/>.</summary>
+    public static ParticleSettings MakeBoltParticles(
+        RandomRange size,
+        RandomRange speed,
+        RandomRange life
+    ) =>
+        MakeFlyingParticles(ParticleSprites.Bolt, size, speed, life) with
+        {
+            StartAngleDegrees = (-40, 40),
+        };
+
     static ParticleSettings Chunks(RandomRange size, RandomRange speed, RandomRange life) =>
         MakeFlyingParticles(ParticleSprites.CubePiece, size, speed, life) with
         {
