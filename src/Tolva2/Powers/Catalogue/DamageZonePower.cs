@@ -59,7 +59,7 @@ public sealed class MuddyTerrainPower : DamageZonePower
     static readonly Colour Mud = "#6B4423";
 
     static readonly ParticleSpray Bubbles = new(
-        MatchParticleEffects.MakePuffParticles(size: (0.5f, 1.1f), speed: 0.2f, life: (0.5f, 1))
+        MatchParticleEffects.MakeDropParticles(size: (0.4f, 1), speed: 0.2f, life: (0.5f, 1))
     )
     {
         ParticlesPerSecond = 1,
