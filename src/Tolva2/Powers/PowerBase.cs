@@ -115,6 +115,12 @@ public abstract class PowerBase(CharacterController character)
         return speedLines;
     }
 
+    /// <summary>Adds rings that spread from a character, for powers that find or show more. They are off at first.</summary>
+    protected static ScanRingsView AddScanRings(CharacterController character) =>
+        new SceneObject("Scan", character.EffectsContainer).Add(
+            new ScanRingsView { Tint = character.MainColor }
+        );
+
     /// <summary>Adds a mark on the ground around a character: a disc, or a sector if arcDegrees is below 360.</summary>
     /// <param name="isDangerous">Whether to mark the area as one that hurts or kills other characters.</param>
     /// <param name="tint">Colour of the mark, or null for that of the character.</param>

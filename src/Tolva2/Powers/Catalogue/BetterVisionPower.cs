@@ -23,10 +23,7 @@ public sealed class BetterVisionPower(
 {
     const float ZoomSeconds = 0.4f;
 
-    readonly PlayerVfxInstanceView _scanPulse = AddParticles(
-        character,
-        PowerParticleEffects.ScanPulse
-    );
+    readonly ScanRingsView _rings = AddScanRings(character);
     readonly BetterVisionScreenView? _screen = character.Player.IsLocalPlayer
         ? AddScreenEdgeGlow(character.MainColor)
         : null;
@@ -37,7 +34,7 @@ public sealed class BetterVisionPower(
 
     protected override void OnPowerActivated(bool isActive)
     {
-        _scanPulse.SetEmissionEnabled(isActive);
+        _rings.IsOn = isActive;
         _screen.AliveOrNull()?.Activate(isActive);
         if (Owner.IsLocalPlayer)
             ServiceController

@@ -82,15 +82,6 @@ static class PowerParticleEffects
         Material = ParticleSprites.RimMaterial,
     };
 
-    /// <summary>Rings that spread from a character whose power finds objects or shows more of the arena.</summary>
-    public static readonly Template ScanPulse = MatchParticleEffects.MakeGroundEffectTemplate(
-        MatchParticleEffects.MakeRingSpray(size: 10, seconds: 1.2f) with
-        {
-            BurstCount = 0,
-            ParticlesPerSecond = 1.6f,
-        }
-    );
-
     /// <summary>Thick drops that fly from paint when it hits the ground.</summary>
     public static readonly Template PaintDrops = MatchParticleEffects.MakeGroundEffectTemplate(
         new ParticleSpray(
