@@ -75,7 +75,12 @@ public static class TolvaClipper
         out float area
     )
     {
-        ClipOutlines([subject], [clip], ClipType.Intersection);
+        CopyOutlines([subject], _subjects);
+        CopyOutlines([clip], _clips);
+        // Neighbouring lands have long borders, but little or nothing in common.
+        OutlineTrimmer.TrimToBoundsOf(_subjects.Paths, _clips.Paths);
+        OutlineTrimmer.TrimToBoundsOf(_clips.Paths, _subjects.Paths);
+        Execute(ClipType.Intersection);
         var sum = 0.0;
         foreach (var ring in _solution)
             sum += GetArea(ring);

@@ -131,5 +131,33 @@ public class TerritoryTests
         Assert.InRange(left.Sum(piece => MathUtils.GetPolygonSurface(piece)), 0.001f, 0.2f);
     }
 
+    [Fact]
+    public void The_overlap_of_two_lands_is_as_large_as_the_pieces_that_both_cover()
+    {
+        var random = new Random(1);
+        for (var i = 0; i < 300; i++)
+        {
+            var (land, other) = (MakeJaggedLand(random), MakeJaggedLand(random));
+
+            TolvaClipper.TryGetOverlapSurfaceArea(land, other, out var area);
+
+            var pieces = TolvaClipper.ClipAll(land, other, ClipType.Intersection);
+            Assert.Equal(pieces.Sum(piece => MathUtils.GetPolygonSurface(piece)), area, 0.02f);
+        }
+    }
+
+    /// <summary>Returns land with long, narrow capes and bays, so that its border often leaves the bounds of other lands.</summary>
+    static Vector2[] MakeJaggedLand(Random random)
+    {
+        const int Points = 24;
+        var centre = new Vector2(random.Next(30), random.Next(30));
+        return
+        [
+            .. Enumerable
+                .Range(0, Points)
+                .Select(i => centre + Maths.Direction(360f * i / Points) * random.Next(2, 25)),
+        ];
+    }
+
     static float RoundArea(float area) => MathF.Round(area, 1);
 }
