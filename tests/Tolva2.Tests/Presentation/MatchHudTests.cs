@@ -179,7 +179,7 @@ public sealed class MatchHudTests : RunningMatchTest
 
         ServiceController.Get<BonusManager>().UsePowerUp(PowerUps.Get(PowerUpType.Fever));
         RunFrames(2);
-        Assert.Equal("Tip/Fever", hint.TranslationKey);
+        Assert.Equal("FirstFever", hint.TranslationKey);
 
         ServiceController.Get<BonusManager>().CancelBonusOnPlayer(Local);
         RunFrames(2);
@@ -248,7 +248,7 @@ public sealed class MatchHudTests : RunningMatchTest
 
         ServiceController.Get<BonusManager>().UsePowerUp(PowerUps.Get(PowerUpType.Fever));
         RunFrames(2);
-        Assert.Equal("Tip/Fever", hint.TranslationKey);
+        Assert.Equal("FirstFever", hint.TranslationKey);
         RunFrames(6 * Second);
         Assert.Equal("FirstKey", hint.TranslationKey);
     }

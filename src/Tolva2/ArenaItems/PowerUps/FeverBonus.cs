@@ -50,6 +50,8 @@ public sealed class FeverBonus : BonusBase
             ],
         };
 
+    public override string HintTranslationKey => "FirstFever";
+
     public override PowerUpTrackingIds TrackingIds { get; } =
         new(
             Placement.upgrade_fever,

@@ -112,7 +112,7 @@ sealed class FirstTimeHints
         var player = IGameModeController.Current?.MainPlayer;
         var powerUp = _powerUps.TryGet()?.GetCurrentPowerup(player)?.Data;
         if (powerUp != _powerUp)
-            (_powerUp, _powerUpHint) = (powerUp, powerUp?.Tip.TranslationKey);
+            (_powerUp, _powerUpHint) = (powerUp, powerUp?.HintTranslationKey);
         return _powerUpHint is not null && !WasSeen(_powerUpHint) ? _powerUpHint : null;
     }
 

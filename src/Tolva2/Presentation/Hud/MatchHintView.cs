@@ -252,7 +252,7 @@ public sealed class MatchHintView : Element
         }
         else
             _pill.Label.TranslationKey = subject is BonusBase powerUp
-                ? powerUp.Tip.TranslationKey
+                ? powerUp.HintTranslationKey
                 : $"{subject}";
         _pill.WrapText(MaxLineWidth);
     }
