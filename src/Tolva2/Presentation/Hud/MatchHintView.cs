@@ -60,7 +60,7 @@ public sealed class MatchHintView : Element
     const float CatchHintSeconds = 3;
 
     /// <summary>Height of the hint above the lower edge. In a narrow window, it must be above the minimap.</summary>
-    const float HintY = 355;
+    const float HintY = 378;
     const float HintYInWideWindow = 215;
     const float HintHeight = 96;
     const float MaxLineWidth = 860;
