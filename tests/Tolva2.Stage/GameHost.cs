@@ -12,6 +12,7 @@ static class GameHost
         MapGallery.Register();
         GlobeGallery.Register();
         LandCaptureGallery.Register();
+        GroundGallery.Register();
         UiKitGallery.Register();
         EventButtonsGallery.Register();
         SkinGallery.Register();

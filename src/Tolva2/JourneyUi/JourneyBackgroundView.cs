@@ -98,7 +98,7 @@ public sealed class JourneyBackgroundView : Component, IService
         _land = new(
             new SceneObject(country.Name, Object) { Layer = Layer },
             new([LandOutline.Make(outline, isCoast: true)], []),
-            GroundColours.GetForLatitude(country.Position.Y)
+            country.Ground
         );
         _coastTexture = new(
             [outline],

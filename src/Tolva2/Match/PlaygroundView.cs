@@ -71,7 +71,7 @@ public sealed class PlaygroundView : Component, IService
         && IGameModeController.Current is GameplayController
         && !IsRound
         && _world.Get().CurrentPlayerPlayingCountry is { } country
-            ? GroundColours.GetForLatitude(country.Position.Y)
+            ? country.Ground
             : GroundColours.Current;
 
     /// <summary>Builds a new arena for the current country. One frame later, the bots of the old arena are removed.</summary>

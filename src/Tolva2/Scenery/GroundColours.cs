@@ -30,6 +30,15 @@ public sealed record GroundColours(
 {
     public static readonly Colour Sand = "#FFF2CB";
 
+    /// <summary>What stands on the ground while nobody owns it.</summary>
+    public Landscape Landscape { get; init; } = Landscape.Barren;
+
+    public Colour Water => SecondTop.Mix(Palette.WaterTop, 0.6f);
+
+    public Colour Stone => Side.Lighter(0.38f);
+
+    public Colour StoneShade => Side.Lighter(0.22f);
+
     /// <summary>Colour of borders between countries on the world map.</summary>
     public Colour Border => Top.Mix(MarkColour, 0.6f);
 
@@ -40,36 +49,10 @@ public sealed record GroundColours(
         Palette.GroundSide,
         "#A3B9E0",
         GroundMark.Snowflake
-    );
-
-    public static readonly GroundColours Meadow = new(
-        "Meadow",
-        "#DAF8C0",
-        "#C1F3A0",
-        "#BC9C64",
-        "#92CB73",
-        GroundMark.Grass,
-        Sand
-    );
-
-    /// <summary>
-    /// The ground of each climate, and the distance from the equator at which the climate begins, measured on the world map. The
-    /// colours are lighter than any land, so that the land and trail of every skin stand out.
-    /// </summary>
-    public static readonly (float FromDistance, GroundColours Ground)[] Climates =
-    [
-        (0, new("Tropics", "#D3F6D8", "#C6F4B8", "#C9A468", "#7CCB95", GroundMark.Flower, Sand)),
-        (
-            90,
-            new("Desert", "#FFF8D0", "#FFFCE6", "#C98F55", "#E5B56E", GroundMark.Ripple, "#F8DDA0")
-        ),
-        (150, new("Prairie", "#D8F5AC", "#C1F092", "#BF9F62", "#B3CF5A", GroundMark.Grass, Sand)),
-        (200, Meadow),
-        (
-            270,
-            new("Snow", "#E2EFFF", "#C6E0FA", "#86ABD8", "#8DB6E6", GroundMark.Snowflake, "#FFFFFF")
-        ),
-    ];
+    )
+    {
+        Landscape = Landscape.Barren with { Leaves = "#95C5B7", Plants = [WildPlantPictures.Firs] },
+    };
 
     /// <summary>Dark colours that the configuration can choose by their id.</summary>
     static readonly GroundColours[] Variations =
@@ -100,9 +83,4 @@ public sealed record GroundColours(
             return Light;
         }
     }
-
-    /// <summary>Returns the light ground of a country, which depends on its climate.</summary>
-    /// <param name="latitude">The country's distance from the equator on the world map. Negative in the south.</param>
-    public static GroundColours GetForLatitude(float latitude) =>
-        Array.FindLast(Climates, climate => climate.FromDistance <= MathF.Abs(latitude)).Ground;
 }

@@ -51,7 +51,8 @@ public sealed class GroundView : Visual
 
     static readonly Dictionary<GroundColours, BitmapTexture> MarkTextures = [];
 
-    readonly GroundLandmarks _landmarks = new();
+    /// <summary>Created when the ground is drawn for the first time in its current shape and colours.</summary>
+    GroundLandmarks? _landmarks;
 
     Bounds _bounds;
     SoftShadow? _shadow;
@@ -70,6 +71,12 @@ public sealed class GroundView : Visual
             MaterialOverrides.Set(SurfaceTones.SecondColour, value.SecondTop);
             MaterialOverrides.Set(SurfaceTones.SideColour, value.MarkColour);
             MaterialOverrides.Set(SurfaceTones.RoadColour, value.Beach ?? value.SecondTop);
+            MaterialOverrides.Set(
+                SurfaceTones.RiverColour,
+                value.Landscape.HasRivers ? value.Water : Colour.Clear
+            );
+            MaterialOverrides.Set(SurfaceTones.ExtraTerraces, value.Landscape.HasHighHills ? 1 : 0);
+            _landmarks = null;
         }
     }
 
@@ -84,7 +91,7 @@ public sealed class GroundView : Visual
     {
         Polygon = new TriangulatedPolygon(outline);
         _bounds = Bounds.Of(outline).Grown(Thickness + ShadowLength + 2 * ShallowsWidth);
-        _landmarks.Place(outline);
+        _landmarks = null;
         _shadow?.Dispose();
         _shallows?.Dispose();
         _shadow = outline.Length < 3 ? null : new(outline, ShadowSoftness);
@@ -118,7 +125,8 @@ public sealed class GroundView : Visual
         list.SetMaterial(Material);
         if (isCoastInView && Colours.Beach is { } beach)
             list.AddLine(_beach, BeachWidth, beach, isClosed: true);
-        _landmarks.Draw(list, Colours, Camera?.GetVisibleBounds());
+        _landmarks ??= new(ring, Colours);
+        _landmarks.Draw(list, Camera?.GetVisibleBounds());
     }
 
     bool IsCoastInView()

@@ -7,8 +7,8 @@ namespace Tolva2.Scenery;
 static class Roads
 {
     /// <summary>Distance between two roads that run in the same direction, in world units.</summary>
-    const float SpacingX = 31;
-    const float SpacingY = 25;
+    public const float SpacingX = 31;
+    public const float SpacingY = 25;
 
     /// <summary>
     /// GLSL function that returns 1 on a road and 0 beside it. "bend" is the result of <see cref="SurfaceTones.BendFunction"/>.

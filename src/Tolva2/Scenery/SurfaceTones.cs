@@ -17,6 +17,12 @@ static class SurfaceTones
     /// <summary>Name of the shader's value for the colour of the roads on the ground.</summary>
     public const string RoadColour = "roadColour";
 
+    /// <summary>Name of the shader's value for the colour of rivers, which is transparent if there are none.</summary>
+    public const string RiverColour = "riverColour";
+
+    /// <summary>Name of the shader's value that is 1 if the ground has lower and higher terraces too, and otherwise 0.</summary>
+    public const string ExtraTerraces = "extraTerraces";
+
     /// <summary>Name of the shader's value for the point from which colour floods land that was just won.</summary>
     public const string FloodOrigin = "floodOrigin";
 
@@ -38,6 +44,13 @@ static class SurfaceTones
 
     /// <summary>Result of the shader's function "hills" at which the middle of an area begins.</summary>
     const string InnerEdge = "1.175";
+
+    /// <summary>Heights at which the additional terraces of high hills begin.</summary>
+    const string LowestEdge = "-0.425";
+    const string HighestEdge = "1.8";
+
+    /// <summary>Height of the front sides of the ground's terraces, in world units.</summary>
+    const string TerraceThickness = "0.55";
 
     /// <summary>
     /// "hills" returns a smooth height from -2.6 to 2.6. Its waves have unrelated lengths, which keeps the areas irregular. "tone"
@@ -76,10 +89,13 @@ static class SurfaceTones
         uniform vec4 {{SecondColour}};
         uniform vec4 {{SideColour}};
         uniform vec4 {{RoadColour}};
+        uniform vec4 {{RiverColour}};
+        uniform float {{ExtraTerraces}};
         {{BendFunction}}
         {{ToneFunctions}}
         {{TerraceFunction}}
         {{Roads.ShaderFunction}}
+        {{Rivers.ShaderFunction}}
         vec4 colour(vec4 texel, vec4 tint)
         {
             vec2 place = worldPosition.xy;
@@ -87,11 +103,15 @@ static class SurfaceTones
             float height = hills(place + 3.0 * bent);
             float area = tone(height);
             float path = road(place, bent);
-            float shade = max(side(height, {{OuterEdge}}, 0.4), 0.7 * side(height, {{InnerEdge}}, 0.4));
-            vec4 surface = mix(mix(tint, {{SecondColour}}, area), {{SideColour}}, 0.65 * shade);
+            float extra = 0.12 * {{ExtraTerraces}} * (smoothstep({{HighestEdge}} - 0.025, {{HighestEdge}} + 0.025, height)
+                + 1.0 - smoothstep({{LowestEdge}} - 0.025, {{LowestEdge}} + 0.025, height));
+            float shade = max(side(height, {{OuterEdge}}, {{TerraceThickness}}), 0.7 * side(height, {{InnerEdge}}, {{TerraceThickness}}));
+            shade = max(shade, {{ExtraTerraces}} * max(side(height, {{LowestEdge}}, {{TerraceThickness}}), side(height, {{HighestEdge}}, {{TerraceThickness}})));
+            vec4 surface = mix(mix(tint, {{SecondColour}}, area), {{SideColour}}, max(0.65 * shade, extra));
             vec4 mark = texel * (0.3 + 0.7 * area) * (1.0 - path);
             surface = surface * (1.0 - mark.a) + mark;
-            return mix(surface, {{RoadColour}}, 0.45 * path);
+            surface = mix(surface, {{RoadColour}}, 0.45 * path);
+            return {{RiverColour}}.a > 0.0 ? river(surface, place, bent, {{RiverColour}}, {{RoadColour}}) : surface;
         }
         """
     );

@@ -74,7 +74,7 @@ sealed class IsletsView : Element
 
     static Picture Ground => Picture.GetOrMake("Islet ground", IsletSize.X, IsletSize.Y, drawing =>
         {
-            var tropics = GroundColours.GetForLatitude(0);
+            var tropics = Climates.PalmCoast;
             drawing.Fill(Shape.Ellipse(150, 86, 104, 38), tropics.Side);
             drawing.Fill(Shape.Ellipse(150, 70, 104, 38), Colour.White);
             drawing.Fill(Shape.Ellipse(150, 70, 99, 34), GroundColours.Sand);

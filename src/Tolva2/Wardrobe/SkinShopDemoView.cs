@@ -88,7 +88,7 @@ public sealed class SkinShopDemoView : Element
             "the preview",
             IslandOutline,
             bounds.Size * unitsPerWorldUnit,
-            ground: GroundColours.Meadow with
+            ground: Climates.LakeLand with
             {
                 Mark = GroundMark.None,
             }

@@ -16,10 +16,10 @@ public sealed class SkinTests : GameTest
 
     [Fact]
     public void The_land_of_every_skin_stands_out_from_the_ground_of_every_country() =>
-        Assert.All(GroundColours.Climates, climate =>
+        Assert.All(Climates.AllGrounds, ground =>
             Assert.DoesNotContain(_skins.AllSkinsIncludingNonPurchasable, skin =>
-                skin.ZoneColor.IsSimilarTo(climate.Ground.Top)
-                || skin.ZoneColor.IsSimilarTo(climate.Ground.SecondTop)
+                skin.ZoneColor.IsSimilarTo(ground.Top)
+                || skin.ZoneColor.IsSimilarTo(ground.SecondTop)
             )
         );
 
@@ -132,9 +132,10 @@ public sealed class SkinTests : GameTest
     )
     {
         _skins.SetCurrentSkin(_skins.GetSkinById(playerSkinId));
+        GroundColours[] grounds = [.. Climates.AllGrounds];
         for (var match = 0; match < 200; match++)
         {
-            var ground = GroundColours.Climates[match % GroundColours.Climates.Length].Ground.Top;
+            var ground = grounds[match % grounds.Length].Top;
             List<SkinModel> worn = [_skins.GetCurrentSkin()];
             for (var bot = 0; bot < 6; bot++)
             {

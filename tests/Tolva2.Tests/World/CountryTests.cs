@@ -1,4 +1,5 @@
 using Tolva2.Profiles;
+using Tolva2.Scenery;
 using Tolva2.Tests.Core;
 using Tolva2.World;
 
@@ -21,6 +22,22 @@ public class CountryTests : GameTest
         string? code,
         string? country
     ) => Assert.Equal(country, Countries.GetCountryByCode(code)?.Code);
+
+    [Fact]
+    public void Each_ground_is_that_of_a_country_and_most_neighbours_have_different_ones()
+    {
+        var neighbours = (
+            from country in WorldAssets.Countries
+            from neighbour in country.NearestCountries.Take(4)
+            select country.Ground == neighbour.CountryModel.Ground
+        ).ToArray();
+
+        Assert.Superset(
+            Climates.AllGrounds.ToHashSet(),
+            WorldAssets.Countries.Select(country => country.Ground).ToHashSet()
+        );
+        Assert.InRange(neighbours.Count(isSame => isSame), 0, neighbours.Length / 4);
+    }
 
     [Fact]
     public void The_previous_country_is_null_before_the_first_match() =>

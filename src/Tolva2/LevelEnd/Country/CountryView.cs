@@ -90,14 +90,7 @@ public sealed class CountryView : Element
 
     public void SetCountry(WorldV3CountryModel country, bool showFlag)
     {
-        SetOutline(
-            new(
-                country.Code,
-                country.Points,
-                Size,
-                ground: GroundColours.GetForLatitude(country.Position.Y)
-            )
-        );
+        SetOutline(new(country.Code, country.Points, Size, ground: country.Ground));
         FlagView.SetEnabled(showFlag);
         FlagView.SetCountry(country);
         SetFlagPosition();

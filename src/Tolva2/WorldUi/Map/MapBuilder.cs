@@ -85,7 +85,7 @@ sealed class MapBuilder
         var land = new MapLandView(
             new SceneObject($"Other land of {continentName}", RootObject),
             new([.. landOutlines.Select(OutlineRounding.Round)], []),
-            GroundColours.GetForLatitude(Bounds.Of(landOutlines.First()).Centre.Y)
+            GroundColours.Light
         );
         land.Show(MapStyle.UnplayableLand);
         return land;

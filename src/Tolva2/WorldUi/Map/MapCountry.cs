@@ -22,7 +22,7 @@ public abstract class MapCountry : Component
     protected MapCountry(MapCountryPlace place)
     {
         (CountryModel, _mapInput) = (place.CountryModel, place.MapInput);
-        Ground = GroundColours.GetForLatitude(CountryModel.Position.Y);
+        Ground = CountryModel.Ground;
         MapLand = new(place.SceneObject, place.Shape, Ground);
         _centre = new("Centre", place.SceneObject)
         {

@@ -40,7 +40,7 @@ sealed class WildPlants(MapCountry country, Camera camera) : CountryPlants(count
             .ToDictionary(pair => pair.Second, pair => PlaceGroves(pair.First, pair.Second))
     );
 
-    readonly Picture? _picture = GroundLandmarks.GetGrove(country.Ground.Mark);
+    readonly Picture _picture = country.Ground.Landscape.Plants[0].GetOn(country.Ground);
 
     /// <summary>
     /// Picks the places of all plants. This takes longer than a frame, so call it on a background thread before the map opens.
@@ -51,11 +51,10 @@ sealed class WildPlants(MapCountry country, Camera camera) : CountryPlants(count
     {
         var height = CameraHeight;
         var visibleShare = VisibleShare.Evaluate(height);
-        if (visibleShare == 0 || _picture is null)
+        if (visibleShare == 0)
             return;
         var age = Math.Clamp(Age / GrowthSeconds, 0, 1);
         var fullSize = Size * (age * MathF.Sqrt(height / ReferenceCameraHeight));
-        var colour = GroundLandmarks.GetPlantColour(Country.Ground);
         foreach (var (place, rank) in Groves.Value[Country.Shape])
         {
             var growth = Math.Clamp((visibleShare - rank) * GrowthPerShare, 0, 1);
@@ -64,7 +63,7 @@ sealed class WildPlants(MapCountry country, Camera camera) : CountryPlants(count
                     _picture,
                     fullSize * growth,
                     Matrix4x4.CreateTranslation(Position + place.WithZ(0)),
-                    colour
+                    Colour.White
                 );
         }
     }

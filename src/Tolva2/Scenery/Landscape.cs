@@ -1,0 +1,40 @@
+namespace Tolva2.Scenery;
+
+/// <summary>What the ground of a country consists of while nobody owns it. Players recognise the country by it.</summary>
+/// <param name="Leaves">Colour of the plants.</param>
+/// <param name="Plants">Pictures of groups of plants. The first also grows around large things, and on the world map.</param>
+/// <param name="Places">Pictures of large things. Each region of the arena has one of them.</param>
+/// <param name="Groups">Where the plants grow.</param>
+/// <param name="Blossoms">Colour of the plants that are in bloom, or null if there are none.</param>
+/// <param name="HasRivers">Whether rivers flow through the country. Roads cross them on bridges.</param>
+/// <param name="HasHighHills">Whether the hills have four steps instead of two.</param>
+public sealed record Landscape(
+    Colour Leaves,
+    LandmarkPicture[] Plants,
+    LandmarkPicture[] Places,
+    PlantGroups Groups,
+    Colour? Blossoms = null,
+    bool HasRivers = false,
+    bool HasHighHills = false
+)
+{
+    /// <summary>Land on which nothing grows.</summary>
+    public static readonly Landscape Barren = new(
+        Colour.White,
+        [],
+        [WildPlacePictures.Lake, WildPlacePictures.Boulders],
+        PlantGroups.Forests
+    );
+}
+
+/// <summary>Where plants grow on the ground of a country.</summary>
+/// <param name="Heights">Heights of the ground that have plants (see <see cref="SurfaceTones.GetHeight"/>).</param>
+/// <param name="Density">Share of the squares at these heights that have a plant, from 0 to 1.</param>
+/// <param name="Disorder">How far a plant can be from the middle of its square, in world units.</param>
+public sealed record PlantGroups(RandomRange Heights, float Density, float Disorder)
+{
+    public static readonly PlantGroups Forests = new((1.1f, 9), 0.9f, 1.3f);
+    public static readonly PlantGroups Valleys = new((-9, -1.1f), 0.8f, 1.3f);
+    public static readonly PlantGroups Orchards = new((1.2f, 9), 1, 0.2f);
+    public static readonly PlantGroups Scattered = new((-9, 9), 0.13f, 1.6f);
+}
