@@ -84,7 +84,12 @@ sealed class GroundLandmarks
             yield return MakeLandmark(picture, spot, width);
             foreach (var plant in Landscape.Plants.Take(1))
             foreach (var offset in Companions)
-                yield return MakeLandmark(plant, spot + offset * width, plant.Widths.Pick(_dice));
+                if (IsFree(spot + offset * width, PlantEdgeDistance, PlantRoadDistance))
+                    yield return MakeLandmark(
+                        plant,
+                        spot + offset * width,
+                        plant.Widths.Pick(_dice)
+                    );
         }
     }
 
@@ -98,16 +103,17 @@ sealed class GroundLandmarks
             var spot = corner + _dice.PickPointInUnitCircle() * groups.Disorder;
             var height = SurfaceTones.GetHeight(spot);
             if (
-                height > groups.Heights.From
-                && height < groups.Heights.To
-                && _dice.Chance(groups.Density)
-                && IsFree(spot, PlantEdgeDistance, PlantRoadDistance)
-                && !places.Any(place => Vector2.Distance(place.Position, spot) < place.Radius)
+                height < groups.Heights.From
+                || height > groups.Heights.To
+                || !_dice.Chance(groups.Density)
+                || places.Any(place => Vector2.Distance(place.Position, spot) < place.Radius)
             )
-            {
-                var plant = _dice.Pick(Landscape.Plants);
-                yield return MakeLandmark(plant, spot, plant.Widths.Pick(_dice));
-            }
+                continue;
+            var plant = _dice.Pick(Landscape.Plants);
+            var width = plant.Widths.Pick(_dice);
+            var edgeDistance = Math.Max(PlantEdgeDistance, width * PlaceEdgeDistance);
+            if (IsFree(spot, edgeDistance, PlantRoadDistance))
+                yield return MakeLandmark(plant, spot, width);
         }
     }
 

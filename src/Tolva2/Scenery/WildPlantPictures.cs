@@ -88,7 +88,7 @@ static class WildPlantPictures
             for (var degrees = -200f; degrees < 40; degrees += 44)
             {
                 var top = new Vector2(0.1f, up);
-                var tip = Maths.Direction(degrees) * new Vector2(0.72f, -0.5f);
+                var tip = Maths.Direction(degrees) * new Vector2(0.62f, -0.5f);
                 plant.Stroke(0.24f, colour, top, top + tip);
             }
     });
