@@ -51,7 +51,12 @@ public sealed record GroundColours(
         GroundMark.Snowflake
     )
     {
-        Landscape = Landscape.Barren with { Leaves = "#95C5B7", Plants = [WildPlantPictures.Firs] },
+        Landscape = new(
+            "#84C4BE",
+            [WildPlantPictures.SnowyFirs],
+            [WildPlacePictures.FrozenLake, WildPlacePictures.Mountains],
+            PlantGroups.Forests
+        ),
     };
 
     /// <summary>Dark colours that the configuration can choose by their id.</summary>
