@@ -30,10 +30,8 @@ public sealed class GroundView : Visual
     const float BeachWidth = 1.5f;
     const float FoamWidth = 1.9f;
 
-    /// <summary>Each wave begins this far from the ground, in world units, and runs up the beach.</summary>
-    const float WaveDistance = 3.2f;
-    const float WaveWidth = 0.3f;
-    const float WaveSeconds = 4.5f;
+    /// <summary>How round the waves are, in world units.</summary>
+    const float SurfSoftness = 1.8f;
 
     /// <summary>How far the shallow water around the ground reaches, in world units.</summary>
     const float ShallowsWidth = 7;
@@ -49,6 +47,26 @@ public sealed class GroundView : Visual
 
     static readonly Colour Shallows = "#C9FBF0";
 
+    /// <summary>
+    /// Material of waves that run up the beach, with gaps between them. Its texture is the blurred ground, so the waves are rounder
+    /// than the coast. The logarithm turns the texture's opacity into the distance from the coast, in world units.
+    /// </summary>
+    static readonly Material Surf = new(
+        FormattableString.Invariant(
+            $$"""
+            vec4 colour(vec4 texel, vec4 tint)
+            {
+                float distance = {{SurfSoftness / 1.7f:0.00}} * log((1.0 - texel.a) / max(texel.a, 0.004));
+                float progress = fract(time / 4.5);
+                float crest = 1.0 - smoothstep(0.1, 0.24, abs(distance - mix(3.4, 0.8, progress)));
+                vec2 place = worldPosition.xy * 0.23;
+                float gaps = smoothstep(-0.9, 0.1, sin(place.x + sin(place.y)) + sin(place.y * 1.7 - place.x * 0.6));
+                return tint * crest * gaps * sin(progress * 3.14159);
+            }
+            """
+        )
+    );
+
     static readonly Dictionary<GroundColours, BitmapTexture> MarkTextures = [];
 
     /// <summary>Created when the ground is drawn for the first time in its current shape and colours.</summary>
@@ -57,6 +75,7 @@ public sealed class GroundView : Visual
     Bounds _bounds;
     SoftShadow? _shadow;
     SoftShadow? _shallows;
+    SoftShadow? _surf;
     Vector2[] _beach = [];
     Vector2[] _waterline = [];
 
@@ -94,8 +113,10 @@ public sealed class GroundView : Visual
         _landmarks = null;
         _shadow?.Dispose();
         _shallows?.Dispose();
+        _surf?.Dispose();
         _shadow = outline.Length < 3 ? null : new(outline, ShadowSoftness);
         _shallows = outline.Length < 3 ? null : new(outline, ShallowsWidth);
+        _surf = outline.Length < 3 ? null : new(outline, SurfSoftness);
         _beach = CountrySmoother.Expand(outline, -BeachWidth / 2);
         // In the middle between the upper and the lower edge of the side, because the foam surrounds both.
         _waterline = Array.ConvertAll(outline, point => point - new Vector2(0, Thickness / 2));
@@ -110,8 +131,13 @@ public sealed class GroundView : Visual
         if (isCoastInView)
         {
             _shallows?.AddTo(list, Vector2.Zero, Shallows);
+            list.SetMaterial(Surf);
+            _surf?.AddTo(list, new(0, -Thickness / 2), Colour.White.WithAlpha(0.8f));
+            list.SetMaterial(Material);
             _shadow?.AddTo(list, new(0, -ShadowLength), Palette.Ink.WithAlpha(0.27f));
-            DrawFoam(list);
+            list.SetMaterial(Line.TransparentMaterial);
+            list.AddLine(_waterline, FoamWidth, Colour.White.WithAlpha(0.85f), isClosed: true);
+            list.SetMaterial(Material);
             list.AddSideFaces(ring, 0, Thickness, Colours.Side, Colours.Side);
         }
         list.SetMaterial(SurfaceTones.Ground);
@@ -140,29 +166,11 @@ public sealed class GroundView : Visual
         return false;
     }
 
-    /// <summary>Draws foam at the water's edge, and a wave that runs towards it.</summary>
-    void DrawFoam(DrawList list)
-    {
-        var progress = Clock.Time / WaveSeconds % 1;
-        var width = Maths.Lerp(2 * WaveDistance, FoamWidth, progress);
-        var alpha = 0.8f * MathF.Sin(progress * MathF.PI);
-        list.SetMaterial(Line.TransparentMaterial);
-        list.AddLine(_waterline, FoamWidth, Colour.White.WithAlpha(0.85f), isClosed: true);
-        // The material draws each pixel only once. So the invisible line leaves only a thin rim of the next one.
-        list.AddLine(_waterline, width, Colour.Clear, isClosed: true);
-        list.AddLine(
-            _waterline,
-            width + 2 * WaveWidth,
-            Colour.White.WithAlpha(alpha),
-            isClosed: true
-        );
-        list.SetMaterial(Material);
-    }
-
     protected override void OnDestroyed()
     {
         _shadow?.Dispose();
         _shallows?.Dispose();
+        _surf?.Dispose();
     }
 
     static BitmapTexture GetMarkTexture(GroundColours colours)
