@@ -128,10 +128,12 @@ static class SurfaceTones
             vec2 place = worldPosition.xy;
             vec2 bent = bend(place);
             float path = road(place, bent);
-            float light = 0.15 + 0.12 * tone(hills(place + 3.0 * bent));
-            vec3 lit = tint.rgb + light * tint.rgb * (tint.a - tint.rgb);
-            vec4 pattern = 0.65 * texel * (1.0 - path);
-            vec4 shade = mix(vec4(lit, tint.a), vec4(tint.a), 0.07 * path);
+            float height = hills(place + 3.0 * bent);
+            float area = tone(height);
+            float valley = smoothstep(0.75, 1.05, -height);
+            vec3 lit = tint.rgb + (0.1 + 0.3 * area - 0.3 * valley) * tint.rgb * (tint.a - tint.rgb);
+            vec4 pattern = (0.3 + 0.4 * area) * texel * (1.0 - path);
+            vec4 shade = mix(vec4(lit, tint.a), vec4(tint.a), 0.15 * path);
             return shade * (1.0 - pattern.a) + pattern * tint.a;
         }
         """;

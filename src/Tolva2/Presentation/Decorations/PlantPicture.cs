@@ -21,6 +21,9 @@ sealed record PlantPicture(Picture Sides, Picture Top)
     /// <summary>Whether this is a plant, not a flag or building.</summary>
     public bool IsPlant { get; private init; }
 
+    /// <summary>Whether this lies on the land, in a lighter tone of its colour.</summary>
+    public bool IsFlat { get; private init; }
+
     public static readonly Vector2 Size = new(84, 96);
 
     /// <summary>How far the sides reach below the top.</summary>
@@ -34,14 +37,32 @@ sealed record PlantPicture(Picture Sides, Picture Top)
     const string TrunkPath = "M 42 60 L 42 84";
 
     /// <summary>How much of the land's colour is in everything on it, so that characters and pickups are stronger.</summary>
-    const float LandShare = 0.16f;
+    const float LandShare = 0.2f;
+
+    const float SideDarkness = 0.25f;
+
+    /// <summary>How much lighter than the land fields and squares are, and the furrows and paving on them.</summary>
+    const float FlatLightness = 0.2f;
+    const float MarkLightness = 0.38f;
 
     /// <summary>How many of all plants are flags instead.</summary>
     const float FlagShare = 0.05f;
 
-    static readonly PlantPicture Flower = MakePlant("Flower", "#FFC9DD", "#FFF6E4", 20, DrawFlower);
-    static readonly PlantPicture Grass = MakePlant("Grass", "#74CF7E", "#C4F2A2", 20, DrawGrass);
-    static readonly PlantPicture Fir = MakePlant(
+    public static readonly PlantPicture Bush = MakePlant(
+        "Bush",
+        "#7CD67C",
+        "#C4F2A2",
+        24,
+        DrawBush
+    );
+    public static readonly PlantPicture Grass = MakePlant(
+        "Grass",
+        "#74CF7E",
+        "#C4F2A2",
+        20,
+        DrawGrass
+    );
+    public static readonly PlantPicture Fir = MakePlant(
         "Fir",
         "#2E9F79",
         "#17695F",
@@ -49,42 +70,119 @@ sealed record PlantPicture(Picture Sides, Picture Top)
         DrawFir,
         TrunkPath
     );
-    static readonly PlantPicture Tree = MakePlant(
+    public static readonly PlantPicture Tree = MakePlant(
         "Tree",
         "#58C06C",
-        "#FF94C4",
+        "#2C9A6C",
         26,
         DrawTreetop,
         TrunkPath
     );
 
-    static readonly PlantPicture[] Plants = [Flower, Grass, Fir, Tree];
-    static readonly PlantPicture[] MeadowPlants = [Flower, Flower, Grass];
-    static readonly PlantPicture[] ForestPlants = [Fir, Tree, Tree];
+    /// <summary>Several trees that stand close together.</summary>
+    public static readonly PlantPicture Grove = MakePlant(
+        "Grove",
+        "#58C06C",
+        "#2C9A6C",
+        36,
+        DrawGrove
+    );
 
-    static readonly Colour[] RoofColours = ["#FF7A59", "#FFD166", "#F7F9FF", "#7BE0C3"];
+    static readonly PlantPicture[] Plants = [Bush, Grass, Fir, Tree];
 
-    static readonly PlantPicture Flag = Make("Flag", 14, DrawCloth, "M 30 88 L 30 22");
+    static Shape Parcel => Shape.Box(3, 20, 78, 56, 9);
 
-    static readonly PlantPicture[] Buildings =
-    [
-        MakeBuilding("House", Shape.Box(17, 46, 50, 36, 4), "M 9 48 L 42 17 L 75 48 Z"),
-        MakeBuilding("Tower", Shape.Box(27, 34, 30, 48, 4), "M 20 36 L 42 5 L 64 36 Z"),
-    ];
+    /// <summary>A field with light furrows.</summary>
+    public static readonly PlantPicture Field = MakeFlat("Field", Parcel, drawing =>
+    {
+        for (var x = 10; x < 84; x += 13)
+            drawing.Fill(Shape.Box(x, 20, 6.5f, 56), Colour.White);
+    });
+
+    /// <summary>A field with rows of green bushes.</summary>
+    public static readonly PlantPicture Orchard = MakeFlat("Orchard", Parcel, drawing =>
+    {
+        for (var y = 31; y < 72; y += 11)
+        for (var x = 13; x < 80; x += 10)
+        {
+            drawing.Fill(Shape.Circle(x, y + 1.5f, 4), "#C4D2CC");
+            drawing.Fill(Shape.Circle(x, y, 4), Colour.White);
+        }
+    }) with { Colour = Bush.Colour, SecondColour = Bush.SecondColour };
+
+    /// <summary>The paved square in the middle of a village.</summary>
+    public static readonly PlantPicture Square = MakeFlat(
+        "Square",
+        Shape.Circle(Middle, 48, 38),
+        drawing =>
+        {
+            drawing.Stroke(Shape.Circle(Middle, 48, 33), Colour.White, 4);
+            drawing.Fill(Shape.Circle(Middle, 48, 20), Colour.White);
+        }
+    );
+
+    static readonly Colour[] RoofColours = ["#FF7A59", "#FFD166", "#58B7E6", "#F7F9FF"];
+
+    public static readonly PlantPicture Flag = Make("Flag", 14, DrawCloth, "M 30 88 L 30 22");
+
+    public static readonly PlantPicture House = MakeBuilding(
+        "House",
+        Shape.Box(15, 48, 54, 34, 4),
+        "M 9 50 L 22 24 L 62 24 L 75 50 Z",
+        [(24, 58), (52, 58)]
+    );
+    public static readonly PlantPicture Cottage = MakeBuilding(
+        "Cottage",
+        Shape.Box(19, 48, 46, 34, 4),
+        "M 12 50 L 42 21 L 72 50 Z",
+        [(25, 59)]
+    );
+    public static readonly PlantPicture Tower = MakeBuilding(
+        "Tower",
+        Shape.Box(27, 34, 30, 48, 4),
+        "M 20 36 L 42 5 L 64 36 Z",
+        [(38, 44)]
+    );
+    public static readonly PlantPicture Church = MakeBuilding(
+        "Church",
+        Shape.Box(30, 52, 48, 30, 3).With(Shape.Box(9, 36, 25, 46, 3)),
+        "M 6 37 L 21 6 L 37 37 Z M 38 53 L 44 36 L 74 36 L 81 53 Z",
+        [(18, 46), (62, 60)]
+    );
+    public static readonly PlantPicture Castle = MakeBuilding(
+        "Castle",
+        Shape
+            .Box(14, 50, 56, 32, 2)
+            .With(Shape.Box(6, 38, 17, 44, 3))
+            .With(Shape.Box(61, 38, 17, 44, 3))
+            .With(Shape.Box(30, 28, 24, 40, 3)),
+        "M 4 38 L 14.5 18 L 25 38 Z M 59 38 L 69.5 18 L 80 38 Z M 27 28 L 42 5 L 57 28 Z",
+        [(12, 48), (67, 48), (39, 38)]
+    );
+    public static readonly PlantPicture Windmill = MakeBuilding(
+        "Windmill",
+        Shape.Parse("M 27 82 L 33 40 L 51 40 L 57 82 Z"),
+        "M 31 41 Q 42 20 53 41 Z",
+        [(39, 48)],
+        sails: Shape.Parse("M 42 36 L 66 12 M 42 36 L 66 60 M 42 36 L 18 60 M 42 36 L 18 12")
+    );
+
+    static readonly PlantPicture[] Buildings = [House, Cottage, Tower];
 
     public static PlantPicture Pick(Dice dice) =>
         dice.Next() < FlagShare ? Flag : dice.Pick(Plants);
-
-    public static PlantPicture PickForMeadow(Dice dice) =>
-        dice.Next() < FlagShare ? Flag : dice.Pick(MeadowPlants);
-
-    public static PlantPicture PickForForest(Dice dice) => dice.Pick(ForestPlants);
 
     public static PlantPicture PickBuilding(Dice dice) => dice.Pick(Buildings);
 
     /// <summary>Returns the colour of the top on land of this colour.</summary>
     public Colour GetColourOn(Colour land) =>
-        (Colour.IsSimilarTo(land) ? SecondColour : Colour).Mix(land, LandShare);
+        IsFlat && Colour == Colour.White
+            ? land.Lighter(MarkLightness)
+            : (Colour.IsSimilarTo(land) ? SecondColour : Colour).Mix(land, LandShare);
+
+    /// <summary>Returns the colour of the sides on land of this colour, or that of a flat area below its marks.</summary>
+    public Colour GetSideColourOn(Colour land) =>
+        IsFlat ? land.Lighter(FlatLightness) : GetColourOn(land).Darker(SideDarkness);
 
     /// <summary>Returns two colours for roofs that differ from the colour of the land, if there are two.</summary>
     public static (Colour First, Colour Second) GetRoofColoursOn(Colour land)
@@ -117,27 +215,77 @@ sealed record PlantPicture(Picture Sides, Picture Top)
         };
 
     /// <param name="roof">SVG path of the roof.</param>
-    static PlantPicture MakeBuilding(string name, Shape walls, string roof) =>
-        Make(name, 30, (drawing, y) =>
+    /// <param name="windows">Upper left corners of the windows.</param>
+    /// <param name="sails">Lines along the sails of a windmill, or null.</param>
+    static PlantPicture MakeBuilding(
+        string name,
+        Shape walls,
+        string roof,
+        (float X, float Y)[] windows,
+        Shape? sails = null
+    ) => Make(name, 30, (drawing, y) =>
         {
             drawing.Fill(walls.Transformed(0, y), Colour.White);
-            drawing.Fill(Shape.Box(36, 62 + y, 12, 20, 5), DoorShade);
-        }) with
-        {
-            Roof = Picture.GetOrMake($"{name} Roof", Size.X, Size.Y, drawing =>
+            drawing.Fill(Shape.Box(37, 65 + y, 10, 17, 4), DoorShade);
+            foreach (var (windowX, windowY) in windows)
+                drawing.Fill(Shape.Box(windowX, windowY + y, 7, 8, 2), DoorShade);
+        }) with { Roof = Picture.GetOrMake($"{name} Roof", Size.X, Size.Y, drawing =>
             {
                 var shape = Shape.Parse(roof);
-                drawing.Stroke(shape.Transformed(0, 5), RoofShade, 7);
-                drawing.Stroke(shape, Colour.White, 7);
+                drawing.Stroke(shape.Transformed(0, 5), RoofShade, 5);
+                drawing.Stroke(shape, Colour.White, 5);
                 drawing.Fill(shape, Colour.White);
-            }),
+                if (sails is null)
+                    return;
+                drawing.Stroke(sails.Transformed(0, 3), RoofShade, 8);
+                drawing.Stroke(sails, Colour.White, 8);
+            }) };
+
+    /// <summary>Makes an area that lies on the land.</summary>
+    /// <param name="drawMarks">Draws what is visible on the area.</param>
+    static PlantPicture MakeFlat(string name, Shape area, Action<DrawingContext> drawMarks) =>
+        new(
+            Picture.GetOrMake($"{name} Sides", Size.X, Size.Y, drawing =>
+                drawing.Fill(area, Colour.White)
+            ),
+            Picture.GetOrMake($"{name} Top", Size.X, Size.Y, drawing =>
+                drawing.DrawInside(area, () => drawMarks(drawing))
+            )
+        )
+        {
+            IsFlat = true,
         };
 
-    static void DrawFlower(DrawingContext drawing, float y)
+    static void DrawBush(DrawingContext drawing, float y)
     {
-        // Several small ones, because a large one would look like a pickup.
-        foreach (var (x, top) in ((float, float)[])[(22, 70), (42, 58), (60, 74), (38, 80)])
-            drawing.Fill(Shape.Circle(x, top + y / 3, 6.5f), Colour.White);
+        foreach (
+            var (x, top, radius) in ((float, float, float)[])
+                [(26, 72, 13), (57, 73, 12), (42, 66, 17)]
+        )
+            drawing.Fill(Shape.Circle(x, top + y / 2, radius), Colour.White);
+    }
+
+    static void DrawGrove(DrawingContext drawing, float y)
+    {
+        (float X, float Y, float Radius)[] trees =
+        [
+            (47, 30, 16),
+            (26, 38, 15),
+            (65, 45, 14),
+            (42, 54, 19),
+            (18, 62, 13),
+            (62, 68, 16),
+            (35, 74, 14),
+        ];
+        foreach (var (x, top, radius) in trees)
+        {
+            drawing.Fill(Shape.Circle(x, top + 3 + y / 2, radius), "#C4D2CC");
+            drawing.Fill(Shape.Circle(x, top + y / 2, radius), "#E9F0EC");
+            drawing.Fill(
+                Shape.Circle(x - radius / 6, top - radius / 5 + y / 2, radius * 0.68f),
+                Colour.White
+            );
+        }
     }
 
     static void DrawGrass(DrawingContext drawing, float y)

@@ -1,0 +1,259 @@
+using Tolva2.Scenery;
+
+namespace Tolva2.Presentation;
+
+/// <summary>A plant, building or field that can stand on land.</summary>
+/// <param name="Place">Where its foot is, in the world.</param>
+/// <param name="Angle">How far a field is turned, so that it lies along the road. In radians.</param>
+/// <param name="EdgeDistance">How much land it needs around its place, in world units.</param>
+readonly record struct LandPlanItem(
+    PlantPicture Picture,
+    Vector2 Place,
+    float Scale,
+    float Angle,
+    float EdgeDistance,
+    bool HasSecondRoofColour
+);
+
+/// <summary>
+/// Plans what can stand on land: villages and avenues at crossroads; forests, farms, meadows and castles between the roads. An
+/// arena always gets the same plan.
+/// </summary>
+static class LandPlan
+{
+    const float MaxOffset = 0.15f;
+
+    /// <summary>How much smaller or larger than planned something can be, as a fraction.</summary>
+    const float MaxScaleChange = 0.12f;
+
+    /// <summary>Distances from the edge of the land, in world units. Only large land has villages and castles.</summary>
+    const float PlantEdgeDistance = 1;
+    const float BuildingEdgeDistance = 2.5f;
+
+    /// <summary>Extra distance for each step by which something is larger than usual.</summary>
+    const float EdgeDistancePerScale = 3;
+
+    /// <summary>As much as a castle needs, so that no square is empty.</summary>
+    const float SquareEdgeDistance = 6;
+
+    const float SecondRoofColourShare = 0.25f;
+
+    // Distances from the crossroads, or from the middle between four of them, in world units.
+
+    static readonly Spot[] Village =
+    [
+        new(PlantPicture.Square, 0, 0, 3),
+        new(PlantPicture.Flag, 0.1f, -0.3f, 1.3f),
+        new(PlantPicture.Church, -3.5f, 2.2f, 2),
+        new(PlantPicture.House, 2, 2.8f, 1.45f),
+        new(PlantPicture.Cottage, 4.1f, 2, 1.35f),
+        new(PlantPicture.House, 6.2f, 0.8f, 1.4f),
+        new(PlantPicture.Cottage, -6.2f, 0.9f, 1.35f),
+        new(PlantPicture.House, -4.4f, -2.8f, 1.45f),
+        new(PlantPicture.Cottage, -2.2f, -4.2f, 1.35f),
+        new(PlantPicture.Tower, 2.2f, -4.2f, 1.4f),
+        new(PlantPicture.House, 4.4f, -3, 1.45f),
+        new(PlantPicture.Cottage, 3.7f, -5.4f, 1.3f),
+        new(PlantPicture.Tree, -5.7f, 3, 1.3f),
+        new(PlantPicture.Tree, 5.6f, 3.4f, 1.3f),
+        new(PlantPicture.Tree, 3.2f, 4.7f, 1.15f),
+        new(PlantPicture.Tree, -1.5f, 4.7f, 1.2f),
+        new(PlantPicture.Tree, 6.6f, -3.4f, 1.3f),
+        new(PlantPicture.Tree, -6.5f, -3.4f, 1.3f),
+        new(PlantPicture.Bush, -4, -4.6f, 1.1f),
+        new(PlantPicture.Bush, 1.7f, -5.6f, 1),
+    ];
+
+    static readonly Spot[] Hamlet =
+    [
+        new(PlantPicture.House, 2, 0.9f, 1.5f),
+        new(PlantPicture.Cottage, 4.2f, 1.2f, 1.35f),
+        new(PlantPicture.Tree, 3.1f, 3, 1.35f),
+        new(PlantPicture.Tree, 1.4f, 3.4f, 1.15f),
+        new(PlantPicture.Cottage, -2.2f, -2.6f, 1.4f),
+        new(PlantPicture.Bush, -3.9f, -2.3f, 1.1f),
+        new(PlantPicture.Tree, -1.7f, -4.4f, 1.2f),
+        new(PlantPicture.Field, 4.6f, -3, 3.4f),
+        new(PlantPicture.Orchard, -4.6f, 3, 3.4f),
+    ];
+
+    /// <summary>Trees in rows along both roads.</summary>
+    static readonly Spot[] Avenue =
+    [
+        .. from distance in (float[])[-8.4f, -6.6f, -4.8f, -3, 3, 4.8f, 6.6f, 8.4f]
+        from side in (float[])[0.7f, -2.4f]
+        select new Spot(PlantPicture.Tree, distance, side, 1.1f),
+        new(PlantPicture.Tower, 1.7f, 3, 1.3f),
+        new(PlantPicture.Flag, -1.6f, 3, 1.1f),
+        new(PlantPicture.Flag, -1.6f, -4, 1.1f),
+        new(PlantPicture.Flag, 1.7f, -4, 1.1f),
+    ];
+
+    static readonly Spot[] Forest =
+    [
+        new(PlantPicture.Fir, -3.6f, 4.2f, 1.5f),
+        new(PlantPicture.Grove, -1.5f, 3.7f, 2.1f),
+        new(PlantPicture.Grove, 1.2f, 3.9f, 2.3f),
+        new(PlantPicture.Fir, 3.6f, 3.7f, 1.6f),
+        new(PlantPicture.Grove, -3.4f, 2.1f, 2.1f),
+        new(PlantPicture.Grove, -0.6f, 2, 2.5f),
+        new(PlantPicture.Grove, 2.5f, 1.9f, 2.3f),
+        new(PlantPicture.Fir, 5, 1.3f, 1.5f),
+        new(PlantPicture.Fir, -5.9f, 1.3f, 1.6f),
+        new(PlantPicture.Grove, -2.2f, 0.2f, 2.2f),
+        new(PlantPicture.Grove, 0.8f, 0, 2.1f),
+        new(PlantPicture.Fir, 3.2f, -0.6f, 1.6f),
+        new(PlantPicture.Fir, -4.3f, -0.8f, 1.4f),
+        new(PlantPicture.Tree, -0.4f, -1.9f, 1.4f),
+        new(PlantPicture.Bush, 1.8f, -2.3f, 1.1f),
+        new(PlantPicture.Bush, -2.5f, -2.4f, 1.1f),
+    ];
+
+    /// <summary>Two small woods with a cottage between them.</summary>
+    static readonly Spot[] Clearing =
+    [
+        new(PlantPicture.Grove, -4.6f, 3.2f, 2.2f),
+        new(PlantPicture.Grove, -6.4f, 1.8f, 1.9f),
+        new(PlantPicture.Grove, -3.9f, 1.4f, 2.2f),
+        new(PlantPicture.Fir, -1.9f, 1.9f, 1.5f),
+        new(PlantPicture.Fir, -5.6f, -0.3f, 1.5f),
+        new(PlantPicture.Cottage, 0.4f, 0, 1.4f),
+        new(PlantPicture.Tree, 2.3f, 0.6f, 1.3f),
+        new(PlantPicture.Grove, 4.6f, -0.6f, 2.1f),
+        new(PlantPicture.Grove, 6.3f, -1.5f, 1.8f),
+        new(PlantPicture.Grove, 3.7f, -2.3f, 1.9f),
+        new(PlantPicture.Fir, 6, 0.9f, 1.5f),
+        new(PlantPicture.Bush, 1.5f, -2.2f, 1.1f),
+        new(PlantPicture.Bush, -2.6f, -1.2f, 1),
+    ];
+
+    static readonly Spot[] Farm =
+    [
+        new(PlantPicture.Field, -6.3f, 2.3f, 3.4f),
+        new(PlantPicture.Orchard, 0, 2.3f, 3.4f),
+        new(PlantPicture.Field, 0, -2.2f, 3.4f),
+        new(PlantPicture.Orchard, -6.3f, -2.2f, 3.4f),
+        new(PlantPicture.Field, 6.3f, -2.2f, 3.4f),
+        new(PlantPicture.Windmill, 6, 0.8f, 2.3f),
+        new(PlantPicture.Bush, 4.1f, 1, 1),
+        new(PlantPicture.Cottage, 8.5f, 1.4f, 1.15f),
+        new(PlantPicture.Tree, 8.3f, 3.7f, 1.2f),
+    ];
+
+    static readonly Spot[] Meadow =
+    [
+        new(PlantPicture.Tree, 1.6f, 2.2f, 1.3f),
+        new(PlantPicture.Church, 0, 0.6f, 1.6f),
+        new(PlantPicture.Tree, -2.3f, 1.4f, 1.5f),
+        new(PlantPicture.Tree, 2.7f, 0.8f, 1.5f),
+        new(PlantPicture.Bush, -3.9f, 0.6f, 1.1f),
+        new(PlantPicture.Grass, 5, 2.4f, 0.9f),
+        new(PlantPicture.Grass, 6.2f, 1.6f, 0.9f),
+        new(PlantPicture.Bush, 1.6f, -1.4f, 1),
+        new(PlantPicture.Grass, -5.6f, -1.6f, 0.9f),
+        new(PlantPicture.Grass, -4.3f, -2.4f, 0.9f),
+    ];
+
+    static readonly Spot[] CastlePark =
+    [
+        new(PlantPicture.Square, 0, -0.6f, 4),
+        new(PlantPicture.Castle, 0, -0.8f, 2.6f),
+        new(PlantPicture.Flag, -3.2f, -2.2f, 1.3f),
+        new(PlantPicture.Flag, 3.4f, -2.2f, 1.3f),
+        new(PlantPicture.Grove, -6.4f, 1.6f, 2.1f),
+        new(PlantPicture.Grove, 6.5f, 1.7f, 2.1f),
+        new(PlantPicture.Tree, -5.8f, -1.4f, 1.3f),
+        new(PlantPicture.Tree, 5.9f, -1.5f, 1.3f),
+        new(PlantPicture.Bush, -4.4f, -3.4f, 1.1f),
+        new(PlantPicture.Bush, 4.6f, -3.5f, 1.1f),
+    ];
+
+    static readonly Spot[][] AtCrossroads =
+    [
+        Village,
+        Hamlet,
+        Village,
+        Hamlet,
+        Avenue,
+        Village,
+        Avenue,
+    ];
+    static readonly Spot[][] BetweenRoads =
+    [
+        Forest,
+        Farm,
+        CastlePark,
+        Farm,
+        Meadow,
+        Clearing,
+        Meadow,
+    ];
+
+    /// <summary>Returns everything that can stand in an area. What is farther down comes last, because it covers the rest.</summary>
+    public static List<LandPlanItem> Make(Bounds area)
+    {
+        var dice = new Dice(4);
+        var items = new List<LandPlanItem>();
+        var (from, to) = (Roads.GetCrossroads(area.Min), Roads.GetCrossroads(area.Max));
+        for (var y = from.Y - 1; y <= to.Y + 1; y++)
+        for (var x = from.X - 1; x <= to.X + 1; x++)
+        {
+            // Different steps in both directions, so that most neighbours differ.
+            var number = x + 3 * y;
+            AddAlongRoads((x, y), Pick(AtCrossroads, number));
+            AddAround(Roads.GetPlace((x, y), Roads.Spacing / 2), Pick(BetweenRoads, number));
+        }
+        items.RemoveAll(item => !area.Contains(item.Place));
+        items.Sort(static (one, other) => other.Place.Y.CompareTo(one.Place.Y));
+        return items;
+
+        void AddAlongRoads((int X, int Y) crossroads, Spot[] spots)
+        {
+            var mirror = PickMirror(dice);
+            foreach (var spot in spots)
+            {
+                var place = Roads.GetPlace(crossroads, spot.Offset * mirror);
+                var next = Roads.GetPlace(crossroads, spot.Offset * mirror + Vector2.UnitX);
+                var angle = MathF.Atan2(next.Y - place.Y, next.X - place.X);
+                items.Add(MakeItem(spot, place, angle, dice));
+            }
+        }
+
+        void AddAround(Vector2 middle, Spot[] spots)
+        {
+            var mirror = PickMirror(dice);
+            foreach (var spot in spots)
+                items.Add(MakeItem(spot, middle + spot.Offset * mirror, 0, dice));
+        }
+    }
+
+    static T Pick<T>(T[] from, int number) =>
+        from[(number % from.Length + from.Length) % from.Length];
+
+    static Vector2 PickMirror(Dice dice) => new(dice.Chance(0.5f) ? 1 : -1, 1);
+
+    static LandPlanItem MakeItem(Spot spot, Vector2 place, float angle, Dice dice)
+    {
+        var (picture, scale) = (spot.Picture, spot.Scale);
+        if (picture.IsFlat)
+        {
+            var distance = picture == PlantPicture.Square ? SquareEdgeDistance : scale;
+            return new(picture, place, scale, angle, distance, HasSecondRoofColour: false);
+        }
+        return new(
+            picture,
+            place + dice.PickPointInUnitCircle() * MaxOffset,
+            scale * dice.Between(1 - MaxScaleChange, 1 + MaxScaleChange),
+            Angle: 0,
+            picture.IsPlant
+                ? PlantEdgeDistance
+                : BuildingEdgeDistance + EdgeDistancePerScale * Math.Max(0, scale - 1.5f),
+            scale < 1.5f && dice.Chance(SecondRoofColourShare)
+        );
+    }
+
+    readonly record struct Spot(PlantPicture Picture, float X, float Y, float Scale)
+    {
+        public Vector2 Offset => new(X, Y);
+    }
+}
