@@ -36,10 +36,10 @@ static class MatchParticleEffects
     /// <summary>Replaces <see cref="OnOwnLand"/> if <see cref="GameplayVfxConfig.IsZoneVFXV3"/> is on.</summary>
     public static readonly Template OnOwnLandV2 = MakeGroundEffectTemplate(
         new ParticleSpray(
-            MakeStarParticles(size: (0.3f, 0.5f), speed: (0.2f, 0.8f), life: (0.5f, 0.8f))
+            MakeStarParticles(size: (0.65f, 0.95f), speed: (0.2f, 0.8f), life: (0.5f, 0.8f))
         )
         {
-            ParticlesPerSecond = 9,
+            ParticlesPerSecond = 6,
             Radius = 0.4f,
             ExtraLightness = (0.5f, 0.8f),
         }
@@ -64,11 +64,13 @@ static class MatchParticleEffects
 
     public static readonly Template TrainWagon = MakeGroundEffectTemplate(
         new ParticleSpray(
-            MakeDropParticles(size: (0.25f, 0.45f), speed: (0.2f, 0.8f), life: (0.4f, 0.7f))
+            MakeDropParticles(size: 0.5f, speed: 0, life: 0.22f) with
+            {
+                SizeOverLife = new((0, 1), (1, 0.2f)),
+            }
         )
         {
-            ParticlesPerSecond = 16,
-            Radius = 0.2f,
+            ParticlesPerSecond = 30,
         }
     );
 
