@@ -56,7 +56,8 @@ public sealed class GroundView : Visual
             $$"""
             vec4 colour(vec4 texel, vec4 tint)
             {
-                float distance = {{SurfSoftness / 1.7f:0.00}} * log((1.0 - texel.a) / max(texel.a, 0.004));
+                float distance = {{SurfSoftness
+                / 1.7f:0.00}} * log((1.0 - texel.a) / max(texel.a, 0.004));
                 float progress = fract(time / 4.5);
                 float crest = 1.0 - smoothstep(0.1, 0.24, abs(distance - mix(3.4, 0.8, progress)));
                 vec2 place = worldPosition.xy * 0.23;

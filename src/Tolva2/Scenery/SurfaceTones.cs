@@ -117,7 +117,8 @@ static class SurfaceTones
     );
 
     /// <summary>
-    /// Returns the colour of land. Its relief and roads are so faint that the land of one owner always looks like a single area.
+    /// Returns the colour of land: broad patches in lighter and deeper tones, with pale roads. The tones are so close together that
+    /// the land of one owner always looks like a single area.
     /// </summary>
     static readonly string LandFunction = $$"""
         {{BendFunction}}
@@ -130,8 +131,8 @@ static class SurfaceTones
             float path = road(place, bent);
             float height = hills(place + 3.0 * bent);
             float area = tone(height);
-            float valley = smoothstep(0.75, 1.05, -height);
-            vec3 lit = tint.rgb + (0.1 + 0.3 * area - 0.3 * valley) * tint.rgb * (tint.a - tint.rgb);
+            float deepTone = smoothstep(1.15, 1.2, bent.x + bent.y - 0.5 * height);
+            vec3 lit = tint.rgb + (0.1 + 0.3 * area - 0.3 * deepTone) * tint.rgb * (tint.a - tint.rgb);
             vec4 pattern = (0.3 + 0.4 * area) * texel * (1.0 - path);
             vec4 shade = mix(vec4(lit, tint.a), vec4(tint.a), 0.15 * path);
             return shade * (1.0 - pattern.a) + pattern * tint.a;

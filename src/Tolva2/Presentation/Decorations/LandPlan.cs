@@ -23,9 +23,6 @@ static class LandPlan
 {
     const float MaxOffset = 0.15f;
 
-    /// <summary>How much smaller or larger than planned something can be, as a fraction.</summary>
-    const float MaxScaleChange = 0.12f;
-
     /// <summary>Distances from the edge of the land, in world units. Only large land has villages and castles.</summary>
     const float PlantEdgeDistance = 1;
     const float BuildingEdgeDistance = 2.5f;
@@ -38,41 +35,42 @@ static class LandPlan
 
     const float SecondRoofColourShare = 0.25f;
 
-    // Distances from the crossroads, or from the middle between four of them, in world units.
+    // Distances from the crossroads, or from the middle between four of them, in world units. Each picture comes in one or two
+    // sizes, because it takes room on the atlas for each of them.
 
     static readonly Spot[] Village =
     [
-        new(PlantPicture.Square, 0, 0, 3),
-        new(PlantPicture.Flag, 0.1f, -0.3f, 1.3f),
+        new(PlantPicture.Square, 0, 0, 3.3f),
+        new(PlantPicture.Flag, 0.1f, -0.3f, 1.25f),
         new(PlantPicture.Church, -3.5f, 2.2f, 2),
         new(PlantPicture.House, 2, 2.8f, 1.45f),
-        new(PlantPicture.Cottage, 4.1f, 2, 1.35f),
-        new(PlantPicture.House, 6.2f, 0.8f, 1.4f),
-        new(PlantPicture.Cottage, -6.2f, 0.9f, 1.35f),
+        new(PlantPicture.Cottage, 4.1f, 2, 1.3f),
+        new(PlantPicture.House, 6.2f, 0.8f, 1.45f),
+        new(PlantPicture.Cottage, -6.2f, 0.9f, 1.3f),
         new(PlantPicture.House, -4.4f, -2.8f, 1.45f),
-        new(PlantPicture.Cottage, -2.2f, -4.2f, 1.35f),
+        new(PlantPicture.Cottage, -2.2f, -4.2f, 1.3f),
         new(PlantPicture.Tower, 2.2f, -4.2f, 1.4f),
         new(PlantPicture.House, 4.4f, -3, 1.45f),
         new(PlantPicture.Cottage, 3.7f, -5.4f, 1.3f),
-        new(PlantPicture.Tree, -5.7f, 3, 1.3f),
-        new(PlantPicture.Tree, 5.6f, 3.4f, 1.3f),
+        new(PlantPicture.Tree, -5.7f, 3, 1.4f),
+        new(PlantPicture.Tree, 5.6f, 3.4f, 1.4f),
         new(PlantPicture.Tree, 3.2f, 4.7f, 1.15f),
-        new(PlantPicture.Tree, -1.5f, 4.7f, 1.2f),
-        new(PlantPicture.Tree, 6.6f, -3.4f, 1.3f),
-        new(PlantPicture.Tree, -6.5f, -3.4f, 1.3f),
-        new(PlantPicture.Bush, -4, -4.6f, 1.1f),
-        new(PlantPicture.Bush, 1.7f, -5.6f, 1),
+        new(PlantPicture.Tree, -1.5f, 4.7f, 1.15f),
+        new(PlantPicture.Tree, 6.6f, -3.4f, 1.4f),
+        new(PlantPicture.Tree, -6.5f, -3.4f, 1.4f),
+        new(PlantPicture.Bush, -4, -4.6f, 1.05f),
+        new(PlantPicture.Bush, 1.7f, -5.6f, 1.05f),
     ];
 
     static readonly Spot[] Hamlet =
     [
-        new(PlantPicture.House, 2, 0.9f, 1.5f),
-        new(PlantPicture.Cottage, 4.2f, 1.2f, 1.35f),
-        new(PlantPicture.Tree, 3.1f, 3, 1.35f),
+        new(PlantPicture.House, 2, 0.9f, 1.45f),
+        new(PlantPicture.Cottage, 4.2f, 1.2f, 1.3f),
+        new(PlantPicture.Tree, 3.1f, 3, 1.4f),
         new(PlantPicture.Tree, 1.4f, 3.4f, 1.15f),
-        new(PlantPicture.Cottage, -2.2f, -2.6f, 1.4f),
-        new(PlantPicture.Bush, -3.9f, -2.3f, 1.1f),
-        new(PlantPicture.Tree, -1.7f, -4.4f, 1.2f),
+        new(PlantPicture.Cottage, -2.2f, -2.6f, 1.3f),
+        new(PlantPicture.Bush, -3.9f, -2.3f, 1.05f),
+        new(PlantPicture.Tree, -1.7f, -4.4f, 1.15f),
         new(PlantPicture.Field, 4.6f, -3, 3.4f),
         new(PlantPicture.Orchard, -4.6f, 3, 3.4f),
     ];
@@ -83,48 +81,48 @@ static class LandPlan
         .. from distance in (float[])[-8.4f, -6.6f, -4.8f, -3, 3, 4.8f, 6.6f, 8.4f]
         from side in (float[])[0.7f, -2.4f]
         select new Spot(PlantPicture.Tree, distance, side, 1.1f),
-        new(PlantPicture.Tower, 1.7f, 3, 1.3f),
-        new(PlantPicture.Flag, -1.6f, 3, 1.1f),
-        new(PlantPicture.Flag, -1.6f, -4, 1.1f),
-        new(PlantPicture.Flag, 1.7f, -4, 1.1f),
+        new(PlantPicture.Tower, 1.7f, 3, 1.4f),
+        new(PlantPicture.Flag, -1.6f, 3, 1.25f),
+        new(PlantPicture.Flag, -1.6f, -4, 1.25f),
+        new(PlantPicture.Flag, 1.7f, -4, 1.25f),
     ];
 
     static readonly Spot[] Forest =
     [
         new(PlantPicture.Fir, -3.6f, 4.2f, 1.5f),
-        new(PlantPicture.Grove, -1.5f, 3.7f, 2.1f),
+        new(PlantPicture.Grove, -1.5f, 3.7f, 1.9f),
         new(PlantPicture.Grove, 1.2f, 3.9f, 2.3f),
-        new(PlantPicture.Fir, 3.6f, 3.7f, 1.6f),
-        new(PlantPicture.Grove, -3.4f, 2.1f, 2.1f),
-        new(PlantPicture.Grove, -0.6f, 2, 2.5f),
+        new(PlantPicture.Fir, 3.6f, 3.7f, 1.5f),
+        new(PlantPicture.Grove, -3.4f, 2.1f, 1.9f),
+        new(PlantPicture.Grove, -0.6f, 2, 2.3f),
         new(PlantPicture.Grove, 2.5f, 1.9f, 2.3f),
         new(PlantPicture.Fir, 5, 1.3f, 1.5f),
-        new(PlantPicture.Fir, -5.9f, 1.3f, 1.6f),
-        new(PlantPicture.Grove, -2.2f, 0.2f, 2.2f),
-        new(PlantPicture.Grove, 0.8f, 0, 2.1f),
-        new(PlantPicture.Fir, 3.2f, -0.6f, 1.6f),
-        new(PlantPicture.Fir, -4.3f, -0.8f, 1.4f),
+        new(PlantPicture.Fir, -5.9f, 1.3f, 1.5f),
+        new(PlantPicture.Grove, -2.2f, 0.2f, 2.3f),
+        new(PlantPicture.Grove, 0.8f, 0, 1.9f),
+        new(PlantPicture.Fir, 3.2f, -0.6f, 1.5f),
+        new(PlantPicture.Fir, -4.3f, -0.8f, 1.5f),
         new(PlantPicture.Tree, -0.4f, -1.9f, 1.4f),
-        new(PlantPicture.Bush, 1.8f, -2.3f, 1.1f),
-        new(PlantPicture.Bush, -2.5f, -2.4f, 1.1f),
+        new(PlantPicture.Bush, 1.8f, -2.3f, 1.05f),
+        new(PlantPicture.Bush, -2.5f, -2.4f, 1.05f),
     ];
 
     /// <summary>Two small woods with a cottage between them.</summary>
     static readonly Spot[] Clearing =
     [
-        new(PlantPicture.Grove, -4.6f, 3.2f, 2.2f),
+        new(PlantPicture.Grove, -4.6f, 3.2f, 2.3f),
         new(PlantPicture.Grove, -6.4f, 1.8f, 1.9f),
-        new(PlantPicture.Grove, -3.9f, 1.4f, 2.2f),
+        new(PlantPicture.Grove, -3.9f, 1.4f, 2.3f),
         new(PlantPicture.Fir, -1.9f, 1.9f, 1.5f),
         new(PlantPicture.Fir, -5.6f, -0.3f, 1.5f),
-        new(PlantPicture.Cottage, 0.4f, 0, 1.4f),
-        new(PlantPicture.Tree, 2.3f, 0.6f, 1.3f),
-        new(PlantPicture.Grove, 4.6f, -0.6f, 2.1f),
-        new(PlantPicture.Grove, 6.3f, -1.5f, 1.8f),
+        new(PlantPicture.Cottage, 0.4f, 0, 1.3f),
+        new(PlantPicture.Tree, 2.3f, 0.6f, 1.4f),
+        new(PlantPicture.Grove, 4.6f, -0.6f, 1.9f),
+        new(PlantPicture.Grove, 6.3f, -1.5f, 1.9f),
         new(PlantPicture.Grove, 3.7f, -2.3f, 1.9f),
         new(PlantPicture.Fir, 6, 0.9f, 1.5f),
-        new(PlantPicture.Bush, 1.5f, -2.2f, 1.1f),
-        new(PlantPicture.Bush, -2.6f, -1.2f, 1),
+        new(PlantPicture.Bush, 1.5f, -2.2f, 1.05f),
+        new(PlantPicture.Bush, -2.6f, -1.2f, 1.05f),
     ];
 
     static readonly Spot[] Farm =
@@ -135,37 +133,37 @@ static class LandPlan
         new(PlantPicture.Orchard, -6.3f, -2.2f, 3.4f),
         new(PlantPicture.Field, 6.3f, -2.2f, 3.4f),
         new(PlantPicture.Windmill, 6, 0.8f, 2.3f),
-        new(PlantPicture.Bush, 4.1f, 1, 1),
-        new(PlantPicture.Cottage, 8.5f, 1.4f, 1.15f),
-        new(PlantPicture.Tree, 8.3f, 3.7f, 1.2f),
+        new(PlantPicture.Bush, 4.1f, 1, 1.05f),
+        new(PlantPicture.Cottage, 8.5f, 1.4f, 1.3f),
+        new(PlantPicture.Tree, 8.3f, 3.7f, 1.15f),
     ];
 
     static readonly Spot[] Meadow =
     [
-        new(PlantPicture.Tree, 1.6f, 2.2f, 1.3f),
-        new(PlantPicture.Church, 0, 0.6f, 1.6f),
-        new(PlantPicture.Tree, -2.3f, 1.4f, 1.5f),
-        new(PlantPicture.Tree, 2.7f, 0.8f, 1.5f),
-        new(PlantPicture.Bush, -3.9f, 0.6f, 1.1f),
+        new(PlantPicture.Tree, 1.6f, 2.2f, 1.4f),
+        new(PlantPicture.Church, 0, 0.6f, 1.65f),
+        new(PlantPicture.Tree, -2.3f, 1.4f, 1.4f),
+        new(PlantPicture.Tree, 2.7f, 0.8f, 1.4f),
+        new(PlantPicture.Bush, -3.9f, 0.6f, 1.05f),
         new(PlantPicture.Grass, 5, 2.4f, 0.9f),
         new(PlantPicture.Grass, 6.2f, 1.6f, 0.9f),
-        new(PlantPicture.Bush, 1.6f, -1.4f, 1),
+        new(PlantPicture.Bush, 1.6f, -1.4f, 1.05f),
         new(PlantPicture.Grass, -5.6f, -1.6f, 0.9f),
         new(PlantPicture.Grass, -4.3f, -2.4f, 0.9f),
     ];
 
     static readonly Spot[] CastlePark =
     [
-        new(PlantPicture.Square, 0, -0.6f, 4),
+        new(PlantPicture.Square, 0, -0.6f, 3.3f),
         new(PlantPicture.Castle, 0, -0.8f, 2.6f),
-        new(PlantPicture.Flag, -3.2f, -2.2f, 1.3f),
-        new(PlantPicture.Flag, 3.4f, -2.2f, 1.3f),
-        new(PlantPicture.Grove, -6.4f, 1.6f, 2.1f),
-        new(PlantPicture.Grove, 6.5f, 1.7f, 2.1f),
-        new(PlantPicture.Tree, -5.8f, -1.4f, 1.3f),
-        new(PlantPicture.Tree, 5.9f, -1.5f, 1.3f),
-        new(PlantPicture.Bush, -4.4f, -3.4f, 1.1f),
-        new(PlantPicture.Bush, 4.6f, -3.5f, 1.1f),
+        new(PlantPicture.Flag, -3.2f, -2.2f, 1.25f),
+        new(PlantPicture.Flag, 3.4f, -2.2f, 1.25f),
+        new(PlantPicture.Grove, -6.4f, 1.6f, 1.9f),
+        new(PlantPicture.Grove, 6.5f, 1.7f, 1.9f),
+        new(PlantPicture.Tree, -5.8f, -1.4f, 1.4f),
+        new(PlantPicture.Tree, 5.9f, -1.5f, 1.4f),
+        new(PlantPicture.Bush, -4.4f, -3.4f, 1.05f),
+        new(PlantPicture.Bush, 4.6f, -3.5f, 1.05f),
     ];
 
     static readonly Spot[][] AtCrossroads =
@@ -243,7 +241,7 @@ static class LandPlan
         return new(
             picture,
             place + dice.PickPointInUnitCircle() * MaxOffset,
-            scale * dice.Between(1 - MaxScaleChange, 1 + MaxScaleChange),
+            scale,
             Angle: 0,
             picture.IsPlant
                 ? PlantEdgeDistance

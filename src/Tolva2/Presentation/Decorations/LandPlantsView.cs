@@ -115,8 +115,9 @@ public sealed class LandPlantsView : Visual
         var picture = item.Picture;
         var size = PlantPicture.Size * item.Scale / ArenaScale.CanvasUnitsPerWorldUnit;
         var growth = Easing.Evaluate(Ease.OutBack, Math.Min(age, GrowSeconds), GrowSeconds);
+        // Only upwards, because the atlas needs more room for each width at which a picture is shown.
         var pose = picture.IsFlat
-            ? Matrix4x4.CreateScale(growth)
+            ? Matrix4x4.CreateScale(1, growth, 1)
                 * Matrix4x4.CreateRotationZ(item.Angle)
                 * Matrix4x4.CreateTranslation(item.Place.WithZ(0))
             : GetStandingPose(item.Place, size.Y, growth);
@@ -131,7 +132,7 @@ public sealed class LandPlantsView : Visual
         var nearness = 1 - Vector2.Distance(place, Player.Position.XY()) / DuckDistance;
         var duck = DuckStrength * Math.Clamp(nearness * 2, 0, 1);
         return Matrix4x4.CreateTranslation(0, height / 2, 0)
-            * Matrix4x4.CreateScale(growth * (1 + duck / 2), growth * (1 - duck), 1)
+            * Matrix4x4.CreateScale(1, growth * (1 - duck), 1)
             * Matrix4x4.CreateTranslation(place.WithZ(0));
     }
 

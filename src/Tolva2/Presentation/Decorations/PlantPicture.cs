@@ -3,16 +3,16 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Picture of a plant, flag or building on the player's land, which stands on the middle of its lower edge. All parts are white,
-/// and drawn over each other: sides and top in two shades of one colour, the roof in another colour.
+/// Picture of a plant, flag or building on the player's land, which stands on the middle of its lower edge, or of a field that
+/// lies flat. All parts are white, and drawn over each other: sides and top in two shades of one colour, the roof in another one.
 /// </summary>
-/// <param name="Sides">The dark sides of the plant, with its shadow on the ground.</param>
+/// <param name="Sides">The dark sides of the plant with its shadow on the ground, or the whole area of a field.</param>
 sealed record PlantPicture(Picture Sides, Picture Top)
 {
     /// <summary>The roof, or null for plants and flags.</summary>
     public Picture? Roof { get; private init; }
 
-    /// <summary>Colour of the plant itself, or white for walls and flags.</summary>
+    /// <summary>Colour of the plant itself, or white for walls, flags, furrows and paving.</summary>
     Colour Colour { get; init; } = Colour.White;
 
     /// <summary>Colour of the plant on land that looks like <see cref="Colour"/>, which is mostly green land.</summary>
@@ -44,6 +44,9 @@ sealed record PlantPicture(Picture Sides, Picture Top)
     /// <summary>How much lighter than the land fields and squares are, and the furrows and paving on them.</summary>
     const float FlatLightness = 0.2f;
     const float MarkLightness = 0.38f;
+
+    /// <summary>Resolution of fields and squares compared with that of the window. They are large, but have no fine details.</summary>
+    const float FlatResolution = 0.6f;
 
     /// <summary>How many of all plants are flags instead.</summary>
     const float FlagShare = 0.05f;
@@ -245,11 +248,19 @@ sealed record PlantPicture(Picture Sides, Picture Top)
     /// <param name="drawMarks">Draws what is visible on the area.</param>
     static PlantPicture MakeFlat(string name, Shape area, Action<DrawingContext> drawMarks) =>
         new(
-            Picture.GetOrMake($"{name} Sides", Size.X, Size.Y, drawing =>
-                drawing.Fill(area, Colour.White)
+            Picture.GetOrMake(
+                $"{name} Sides",
+                Size.X,
+                Size.Y,
+                drawing => drawing.Fill(area, Colour.White),
+                resolutionScale: FlatResolution
             ),
-            Picture.GetOrMake($"{name} Top", Size.X, Size.Y, drawing =>
-                drawing.DrawInside(area, () => drawMarks(drawing))
+            Picture.GetOrMake(
+                $"{name} Top",
+                Size.X,
+                Size.Y,
+                drawing => drawing.DrawInside(area, () => drawMarks(drawing)),
+                resolutionScale: FlatResolution
             )
         )
         {
