@@ -243,7 +243,8 @@ public sealed class TrailView : Visual
 
     void DrawWarning(DrawList list, ReadOnlySpan<Vector2> points)
     {
-        if (DeadlyPoint is not { } deadly)
+        // The trail is empty for a moment when it has just ended, while its deadly point is still set.
+        if (DeadlyPoint is not { } deadly || points.IsEmpty)
             return;
         var nearest = Territory.FindNearestPointIndex(points, deadly);
         var (start, end) = (nearest, nearest + 1);
