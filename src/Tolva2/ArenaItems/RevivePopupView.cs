@@ -12,8 +12,8 @@ namespace Tolva2.ArenaItems;
 public class RevivePopupView : UIPopupView
 {
     const int Seconds = 5;
-    const float HeartSize = 250;
-    const float RingSize = 360;
+    const float HeartSize = 228;
+    const float RingSize = 326;
     const float QuestWidth = 560;
     const float BeatSeconds = 0.3f;
     const float BeatSize = 0.1f;
@@ -33,6 +33,10 @@ public class RevivePopupView : UIPopupView
     const float DeclineDelay = 0.3f;
 
     const int OrderOfBarOnTop = 22;
+    const float PlayOnWidth = 760;
+    const float PlayOnHeight = 56;
+
+    static readonly TextStyle PlayOnStyle = TextStyles.Strong with { Size = 40 };
 
     readonly Label _title;
     readonly ProgressRing _time;
@@ -72,7 +76,12 @@ public class RevivePopupView : UIPopupView
             TryToRevive
         ).With(_gems);
         _gemButton.IsCostlyToPress = true;
-        _price = kit.Column(_breakButton, _gemButton);
+        // The text also fills the card while "No thanks" is still hidden.
+        _price = kit.Column(
+            _breakButton,
+            _gemButton,
+            kit.Text("SecondChance/PlayOn", PlayOnStyle, PlayOnWidth, PlayOnHeight)
+        );
         _title = kit.PopupTitle("SecondChance");
         _quest = new QuestProgressView(kit, QuestWidth);
         _killer = new RevivePopupPlayerView(kit);
