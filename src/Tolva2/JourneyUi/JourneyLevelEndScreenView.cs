@@ -140,7 +140,6 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
                 scale: SplitView.IsSideBySide ? FlagScaleApart : 1
             )
             .Forget("The animation of the conquered country's flag");
-        CreateStarsCard(_country);
         await Show.Pause(CelebrationSeconds);
     }
 

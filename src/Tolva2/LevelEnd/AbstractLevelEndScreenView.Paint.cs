@@ -11,8 +11,8 @@ public abstract partial class AbstractLevelEndScreenView
     const float ChestSize = 580;
     const float ChestSeconds = 0.6f;
 
-    /// <summary>Smallest share for which the speed of the bar is calculated, to avoid a division by zero.</summary>
-    const float OnePercent = 0.01f;
+    /// <summary>How long a new card is shown before the next one, or before the result moves on.</summary>
+    const float CardSeconds = 0.9f;
 
     /// <summary>How long the first drops of paint fly until they reach the country.</summary>
     const float PaintArrivalSeconds = 0.4f;
@@ -31,36 +31,79 @@ public abstract partial class AbstractLevelEndScreenView
         }
         Paint.SendDropsTo(PaintTarget);
         await Show.Pause(PaintArrivalSeconds);
-        await DrainBarAndRevealPrizes(
-            Math.Max(0, Model.OverfillAmount),
-            Model.FillDurationOverfill
-        );
+        await DrainBarTo(Math.Max(0, Model.OverfillAmount), Model.FillDurationOverfill);
+    }
+
+    /// <summary>Shows one after another what the player has won, so that each reward can be read before the next one.</summary>
+    async Task RevealPrizes()
+    {
+        var prizes = GetUnrevealedPrizes();
+        if (prizes.Count > 0)
+            await Show.Pause(ResultSeconds);
+        // Chests cover the whole screen. The cards come after them, and then stay.
+        foreach (var chest in prizes.Where(prize => prize.CurrencyAmount.IsChest()))
+            await RevealChest(chest);
+        if (Model.IsCountryCompleted && Model.EarnedStars > 0)
+            await ShowCard(null, new(Currency.XP, Model.EarnedStars), "Rank");
+        if (Model.IsOverfilling)
+            await DrainOverfill();
+        if (CanMultiplyPrizes && Prizes.HasGrantedCards)
+            await CollectGrantedRewards();
+        foreach (var prize in prizes.Where(prize => !prize.CurrencyAmount.IsChest()))
+            await ShowCard(
+                Paint.RemovePrizeIcon(prize),
+                prize.CurrencyAmount,
+                // The other cards after a conquest have labels too.
+                Model.IsCountryCompleted
+                    ? "LevelEnd_Prize"
+                    : null,
+                prize
+            );
+        Paint.HideBar();
+    }
+
+    /// <summary>Takes away the cards of rewards that the player already has, so that only prizes to multiply are left.</summary>
+    async Task CollectGrantedRewards()
+    {
+        await Show.Pause(CardSeconds);
+        Prizes.FlyGrantedPrizesToHeader();
+        await Show.Pause(PrizeFlightSeconds);
+    }
+
+    /// <summary>Adds a card to the prizes, and waits until the player has read it.</summary>
+    /// <param name="source">The element from which the card flies to its place, or null if it appears there.</param>
+    /// <param name="translationKey">Text that says what the reward is for, or null.</param>
+    protected async Task ShowCard(
+        Element? source,
+        CurrencyAmount amount,
+        string? translationKey,
+        GameplayMilestonesPrize? prize = null,
+        float countingSeconds = 0
+    )
+    {
+        MakeRoomForPrizes();
+        var card = Prizes.CreateCard(source, amount, prize);
+        if (translationKey is not null)
+            card.AddTopLabel(translationKey);
+        if (countingSeconds > 0)
+            card.CountUpAmount(countingSeconds);
+        await Show.WaitUntil(() => !card.IsAnimating);
+        await Show.Pause(CardSeconds);
     }
 
     /// <summary>Empties the bar of the paint that does not fit into the country.</summary>
-    protected virtual Task DrainOverfill() =>
-        Model.PlayPaintbucket ? Task.CompletedTask : DrainBarAndRevealPrizes(0, OverfillSeconds);
-
-    /// <summary>Empties the bar down to a certain share. Each prize on the way there is revealed as the bar reaches it.</summary>
-    /// <param name="remainingShare">Share of the arena whose paint stays in the bar, from 0 to 1.</param>
-    protected async Task DrainBarAndRevealPrizes(float remainingShare, float seconds)
+    protected virtual async Task DrainOverfill()
     {
-        var pace = seconds / Math.Max(Paint.Left - remainingShare, OnePercent);
-        foreach (
-            var prize in GetUnrevealedPrizes().Where(prize => prize.Position >= remainingShare)
-        )
-        {
-            await DrainBarTo(Math.Min(prize.Position, Paint.Left), pace);
-            await RevealPrize(prize);
-        }
-        await DrainBarTo(remainingShare, pace);
-        if (remainingShare == 0)
-            Paint.HideBar();
+        if (!Model.PlayPaintbucket)
+            await DrainBarTo(0, OverfillSeconds);
     }
 
-    async Task DrainBarTo(float remainingShare, float secondsForFullBar)
+    /// <summary>Empties the bar down to a certain share, and fills the country with its paint.</summary>
+    /// <param name="remainingShare">Share of the arena whose paint stays in the bar, from 0 to 1.</param>
+    async Task DrainBarTo(float remainingShare, float seconds)
     {
-        var seconds = Show.IsSkipped ? 0 : (Paint.Left - remainingShare) * secondsForFullBar;
+        if (Show.IsSkipped)
+            seconds = 0;
         Paint.DrainBarTo(remainingShare, seconds);
         await FillCountryTo(
             Math.Clamp(Model.ToUnclamped - remainingShare, Progress, Model.To),
@@ -69,36 +112,15 @@ public abstract partial class AbstractLevelEndScreenView
         Paint.Stop();
     }
 
-    /// <summary>Adds a card with the stars that the player has earned by conquering the country, if any.</summary>
-    protected void CreateStarsCard(Element sourceElement)
+    async Task RevealChest(GameplayMilestonesPrize prize)
     {
-        if (Model.EarnedStars > 0)
-            Prizes
-                .CreateCard(sourceElement, new(Currency.XP, Model.EarnedStars))
-                .AddTopLabel("Rank");
-    }
-
-    async Task RevealPrize(GameplayMilestonesPrize prize)
-    {
-        var place = Paint.RemovePrizeIcon(prize);
-        if (!prize.CurrencyAmount.IsChest())
-        {
-            MakeRoomForPrizes();
-            var card = Prizes.CreateCard(place, prize.CurrencyAmount, prize);
-            // After a conquest, there are also cards with stars and with coins for spare paint, which have such labels.
-            if (Model.IsCountryCompleted)
-                card.AddTopLabel("LevelEnd_Prize");
-            return;
-        }
-        // Once the country is complete, a nearly empty bar would look as if the player had won nothing.
-        if (Progress >= 1)
-            Paint.HideBar();
+        var place = Paint.RemovePrizeIcon(prize) ?? Paint;
         await Show.WaitFor(FlyChestToCentre((ChestType)prize.CurrencyAmount.Quantity, place));
         await OpenChest(prize);
     }
 
-    /// <summary>Returns the prizes that are still on the bar. The last one comes first, as the bar empties from there.</summary>
-    protected IEnumerable<GameplayMilestonesPrize> GetUnrevealedPrizes() =>
+    /// <summary>Returns the prizes that are still on the bar, from left to right.</summary>
+    protected IReadOnlyList<GameplayMilestonesPrize> GetUnrevealedPrizes() =>
         ServiceController.Get<GameplayMilestonesController>()
             is { IsEnabledAndReachFTA: true } milestones
             ?
@@ -107,7 +129,7 @@ public abstract partial class AbstractLevelEndScreenView
                     .GetPendingPrizes()
                     .Where(prize => prize.CurrencyAmount.Currency != Currency.None)
                     .Where(prize => !Prizes.Cards.Any(card => card.Prize == prize))
-                    .OrderByDescending(prize => prize.Position),
+                    .OrderBy(prize => prize.Position),
             ]
             : [];
 
@@ -130,7 +152,6 @@ public abstract partial class AbstractLevelEndScreenView
     /// </summary>
     async Task OpenChest(GameplayMilestonesPrize prize)
     {
-        SetPrizeRoulettesPaused(true);
         var opening = ServiceController
             .Get<ChestsController>()
             .OpenAsync(prize.CurrencyAmount, "GameplayMilestones");
@@ -138,12 +159,5 @@ public abstract partial class AbstractLevelEndScreenView
             .Get<GameplayMilestonesController>()
             .RedeemPendingPrize(prize, reward: false, multiplier: 1);
         await opening;
-        SetPrizeRoulettesPaused(false);
-    }
-
-    void SetPrizeRoulettesPaused(bool arePaused)
-    {
-        foreach (var card in Prizes.Cards)
-            card.SetRoulettePaused(arePaused);
     }
 }

@@ -8,8 +8,8 @@ using Tolva2.Ui;
 namespace Tolva2.LevelEnd;
 
 /// <summary>
-/// Base class for the screen after a match. The progress bar of the match runs empty while its paint fills a country, and the
-/// prizes on the bar are revealed. Everything is saved before that, so the player can skip the animations.
+/// Base class for the screen after a match. The progress bar of the match runs empty while its paint fills a country. Then the
+/// prizes on the bar are revealed one by one. Everything is saved before that, so the player can skip the animations.
 /// </summary>
 public abstract partial class AbstractLevelEndScreenView : UIScreenView
 {
@@ -22,16 +22,14 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     /// <summary>How long the needle takes to cross all multipliers once.</summary>
     const float NeedleSweepSeconds = 0.88f;
 
-    /// <summary>How long the result is shown alone, before the buttons appear.</summary>
-    const float ResultSeconds = 0.45f;
+    /// <summary>How long the result is shown alone, before the prizes or the buttons appear.</summary>
+    const float ResultSeconds = 0.7f;
 
     /// <summary>Delay of the subtitle, until the progress bar is gone.</summary>
     protected const float SummaryDelay = 0.15f;
 
-    protected const float PrizesY = 575;
-
-    /// <summary>Height of the prizes until the button to continue appears below them.</summary>
-    const float PrizesYWithoutButton = 390;
+    /// <summary>Height of the prizes, with space for the button that appears below them.</summary>
+    const float PrizesY = 575;
     const float PrizesYWithMultipliers = 750;
     const float PrizesScaleWithMultipliers = 0.8f;
 
@@ -82,6 +80,16 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     static PersistentConfettiView Confetti => ServiceController.Get<PersistentConfettiView>();
 
+    static bool IsWaitPossible =>
+        ServiceController.Get<ZandorHalvexWrapper>().IsRVOrSkipItsAvailable;
+
+    /// <summary>Whether the player will be offered to multiply the prizes of the match.</summary>
+    bool CanMultiplyPrizes =>
+        IsWaitPossible
+        && !Model.CanShowPaintMultiplier
+        && LevelEndModel.ArePrizesWorthMultiplying
+        && Model.Multipliers.Length > 0;
+
     float DisplayedBestLandPercent => StatisticsController.ToDisplayedPercent(Model.Best);
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
@@ -125,8 +133,9 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
             await Fill();
             if (Model.IsCountryCompleted)
                 await CelebrateConquest();
-            if (Model.IsOverfilling)
-                await DrainOverfill();
+            else if (Model.ShowsPaintedShare)
+                ShowPaintedTitle();
+            await RevealPrizes();
             ShowSummary();
             OnPrizesRevealed();
             await Show.Pause(ResultSeconds);
@@ -211,7 +220,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         PaintBucketButton.SetColor(PaintColour);
         PaintBucketButton.SetFillAmount(LevelEndModel.PaintbucketFillAmount);
         Prizes.Reset();
-        Prizes.AnchoredPosition = new(0, PrizesYWithoutButton);
+        Prizes.AnchoredPosition = new(0, PrizesY);
         Prizes.Object.LocalScale = Vector3.One;
         Title.Text = Subtitle.Text = "";
         Paint.ShowBar(Model, PaintColour);
@@ -221,9 +230,6 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     {
         if (Model.PlayPaintbucket || !Model.ShowsPaintedShare)
             return;
-        // The conquest of a country has its own title.
-        if (!Model.IsCountryCompleted)
-            ShowPaintedTitle();
         Subtitle.Text = SummaryText;
         Subtitle.PopIn().Delay(SummaryDelay);
         // The conquest of a country has its own confetti.
@@ -251,8 +257,6 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
             && FeatureManager.Configuration.LevelEnd.Config.AutoNavigate
         )
             return false;
-        if (!RvMultiplierView.IsActive)
-            _ = Prizes.GlideTo(new(0, PrizesY), ClaimDelay);
         var button =
             hasPrizes ? CollectButton
             : Model.LeadsToMap ? ToMapButton
@@ -267,13 +271,12 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     bool TryOfferMultipliersOrPaintbucket()
     {
-        if (!ServiceController.Get<ZandorHalvexWrapper>().IsRVOrSkipItsAvailable)
+        if (!IsWaitPossible)
             return false;
         if (Model.CanShowPaintMultiplier)
             ShowMultipliers(FeatureManager.Configuration.PaintMultiplier.Config.ArrowMoveDuration);
-        else if (LevelEndModel.ArePrizesWorthMultiplying && Model.Multipliers.Length > 0)
+        else if (CanMultiplyPrizes)
         {
-            Prizes.FlyGrantedPrizesToHeader();
             ShowMultipliers(NeedleSweepSeconds);
             _ = Prizes.GlideTo(new(0, PrizesYWithMultipliers), ClaimDelay);
             _ = Prizes.GrowTo(PrizesScaleWithMultipliers, ClaimDelay);

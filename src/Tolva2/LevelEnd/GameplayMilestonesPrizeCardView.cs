@@ -7,7 +7,7 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.LevelEnd;
 
 /// <summary>
-/// A prize of the match on a small round stage. A secret prize is revealed after a quick succession of possible prizes.
+/// A prize of the match on a small round stage. A secret prize is revealed by a reel, which rolls past the possible prizes.
 /// </summary>
 public sealed class GameplayMilestonesPrizeCardView : Element
 {
@@ -45,7 +45,7 @@ public sealed class GameplayMilestonesPrizeCardView : Element
         Add(_content);
         ShowPrize(amount);
         if (prize is { IsRoulette: true })
-            SpinRoulette([.. MilestonePrizeGenerator.RouletteOutcomes.Union([amount])]);
+            SpinReel([.. MilestonePrizeGenerator.RouletteOutcomes.Union([amount])]);
     }
 
     public CurrencyAmount Amount { get; private set; }
@@ -78,15 +78,11 @@ public sealed class GameplayMilestonesPrizeCardView : Element
         ServiceController.Get<HeaderView>().AnimateGain(Amount, Object.Position);
     }
 
+    /// <summary>Whether a reel is rolling or the amount is counting up.</summary>
+    public bool IsAnimating => _runningTween is { IsOver: false };
+
     /// <summary>Ends the running animation, so that the card shows the final prize at once.</summary>
     public void FinishAnimation() => _runningTween?.Kill(complete: true);
-
-    /// <summary>Pauses the animation that reveals a secret prize, for example while a chest covers the screen.</summary>
-    public void SetRoulettePaused(bool isPaused)
-    {
-        _ = isPaused ? _runningTween?.Pause() : _runningTween?.Play();
-        _music?.IsPaused = isPaused;
-    }
 
     protected override void OnDestroyed()
     {
@@ -94,21 +90,17 @@ public sealed class GameplayMilestonesPrizeCardView : Element
         base.OnDestroyed();
     }
 
-    /// <summary>Shows the possible prizes in quick succession, then slower, and finally the real one.</summary>
-    void SpinRoulette(IReadOnlyList<CurrencyAmount> possiblePrizes)
+    /// <summary>Rolls a reel with the possible prizes, which slows down and stops at the real one.</summary>
+    void SpinReel(IReadOnlyList<CurrencyAmount> possiblePrizes)
     {
         _music = Feedback.Play("CountryMilestone");
         Feedback.Vibrate(SpinSeconds);
-        var shown = -1;
+        var reel = new PrizeReel(possiblePrizes, Amount, PrizesPerSpin);
+        // The amount stays secret until the end, so that nobody takes a passing prize for the real one.
+        Show(reel, "?");
         _runningTween = Tweens
-            .FromTo(0, PrizesPerSpin, SpinSeconds, at =>
-            {
-                if ((int)at == shown)
-                    return;
-                shown = (int)at;
-                ShowPrize(possiblePrizes[shown % possiblePrizes.Count]);
-            })
-            .Ease(Ease.OutQuad)
+            .FromTo(0, PrizesPerSpin, SpinSeconds, reel.RollTo)
+            .Ease(Ease.OutCubic)
             .WithTarget(Object)
             .On(TimeSource.Unscaled)
             .OnComplete(() =>
@@ -133,18 +125,22 @@ public sealed class GameplayMilestonesPrizeCardView : Element
 
     Element ShowPrize(CurrencyAmount amount)
     {
-        _content.Object.DestroyChildren();
-        var glow = _kit.Icon(LightRaysBackground.Glow, GlowSize).On(Middle, y: IconY);
-        var icon = _kit.Icon(UiKit.GetCurrencyIcon(amount), IconSize).On(Middle, y: IconY);
+        var icon = _kit.Icon(UiKit.GetCurrencyIcon(amount), IconSize);
         icon.Object.Add(
             new UIFloatingAnimation { Offset = new(0, FloatHeight), Duration = SecondsPerFloat }
         );
+        return Show(icon, UiKit.GetPrizeText(amount));
+    }
+
+    /// <summary>Puts an element with a text below it on the stage, instead of what stood there before.</summary>
+    Element Show(Element shown, string text)
+    {
+        _content.Object.DestroyChildren();
         var prize = _kit.Layers(
-            glow,
+            _kit.Icon(LightRaysBackground.Glow, GlowSize).On(Middle, y: IconY),
             _kit.Icon(Stage, StageSize.X).On(Middle, y: StageY),
-            icon,
-            _kit.PlainText(UiKit.GetPrizeText(amount), QuantityStyle, CardSize.X)
-                .On(Middle, y: QuantityY)
+            shown.On(Middle, y: IconY),
+            _kit.PlainText(text, QuantityStyle, CardSize.X).On(Middle, y: QuantityY)
         );
         prize.SetSize(CardSize);
         _content.Add(prize);

@@ -17,6 +17,9 @@ public sealed class GameplayMilestonesPrizeLayoutView(string? name = null) : Ele
 
     public IReadOnlyList<GameplayMilestonesPrizeCardView> Cards => _cards;
 
+    /// <summary>Whether there are cards of rewards that the player already has.</summary>
+    public bool HasGrantedCards => _cards.Exists(card => card.Prize is null);
+
     public void Reset()
     {
         foreach (var card in _cards)
@@ -26,9 +29,9 @@ public sealed class GameplayMilestonesPrizeLayoutView(string? name = null) : Ele
     }
 
     /// <summary>Adds the card of a prize. Without a prize to pay out, the player must already have the amount.</summary>
-    /// <param name="source">The element from which the card flies to its place in the row.</param>
+    /// <param name="source">The element from which the card flies to its place in the row, or null if it appears there.</param>
     public GameplayMilestonesPrizeCardView CreateCard(
-        Element source,
+        Element? source,
         CurrencyAmount amount,
         GameplayMilestonesPrize? prize = null
     )
@@ -36,9 +39,12 @@ public sealed class GameplayMilestonesPrizeLayoutView(string? name = null) : Ele
         Object.IsActive = true;
         var card = new GameplayMilestonesPrizeCardView(amount, prize);
         Add(card);
-        card.Object.Position = source.Object.Position;
         card.Object.LocalScale = Vector3.Zero;
         _cards.Add(card);
+        if (source is null)
+            card.AnchoredPosition = GetPlace(_cards.Count - 1);
+        else
+            card.Object.Position = source.Object.Position;
         Feedback.Play("GM_Tick");
         ArrangeCards(Seconds);
         return card;
@@ -50,15 +56,15 @@ public sealed class GameplayMilestonesPrizeLayoutView(string? name = null) : Ele
     /// </summary>
     public void FlyGrantedPrizesToHeader()
     {
-        var paid = _cards.FindAll(card => card.Prize is null);
-        foreach (var card in paid)
+        if (!HasGrantedCards)
+            return;
+        foreach (var card in _cards.FindAll(card => card.Prize is null))
         {
             card.FlyToHeader();
             card.ShrinkAndHide().OnComplete(card.Object.Destroy);
             _cards.Remove(card);
         }
-        if (paid.Count > 0)
-            ArrangeCards(Seconds);
+        ArrangeCards(Seconds);
     }
 
     /// <summary>Multiplies all prizes that are amounts of a currency. Chests stay as they are.</summary>
@@ -85,17 +91,22 @@ public sealed class GameplayMilestonesPrizeLayoutView(string? name = null) : Ele
         await card.Multiply(multiplier);
     }
 
-    /// <summary>Moves all cards into one row. If there are too many, they become smaller.</summary>
+    /// <summary>Distance between the middles of two cards, before they are scaled.</summary>
+    float Step => _cards[0].Width + Gap;
+
+    /// <summary>Scale of the cards. If there are many, they become smaller to fit into one row.</summary>
+    float CardScale => Math.Min(MaxScale, Width / (_cards.Count * Step));
+
+    Vector2 GetPlace(int index) => new((index - (_cards.Count - 1) / 2f) * Step * CardScale, 0);
+
+    /// <summary>Moves all cards into one row.</summary>
     void ArrangeCards(float seconds)
     {
-        var step = _cards[0].Width + Gap;
-        var scale = Math.Min(MaxScale, Width / (_cards.Count * step));
         for (var i = 0; i < _cards.Count; i++)
         {
             Tweens.Kill(_cards[i]);
-            var x = (i - (_cards.Count - 1) / 2f) * step * scale;
-            _cards[i].GlideTo(new(x, 0), seconds).Ease(Ease.OutBack);
-            _cards[i].GrowTo(scale, seconds, Ease.OutBack);
+            _cards[i].GlideTo(GetPlace(i), seconds).Ease(Ease.OutBack);
+            _cards[i].GrowTo(CardScale, seconds, Ease.OutBack);
         }
     }
 }

@@ -132,6 +132,9 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     readonly CountryNameView _name;
     Layout _layout = WithoutPrizes;
 
+    /// <summary>Share of the country that was filled before the match, from 0 to 1.</summary>
+    float _shareBeforeMatch;
+
     /// <summary>The percentage that the title shows now, or null if the title does not count the paint in the country.</summary>
     int? _countedPercent;
 
@@ -195,6 +198,9 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     protected override async Task PlayPaintBucketAnimation()
     {
         await base.PlayPaintBucketAnimation();
+        // The title counts on, from the paint of the match to the sum of both.
+        if (Model.ShowsPaintedShare)
+            _countedPercent = Percent(Model.From - _shareBeforeMatch);
         await _country.MoveGainedLandStartTo(Model.From, MergeSeconds / 2);
     }
 
@@ -229,7 +235,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     protected override void ShowPaintedTitle()
     {
-        CountPaint(Model.FillAmount);
+        CountPaint(Model.ToUnclamped - _shareBeforeMatch);
         _countedPercent = null;
         _ = _number
             .PunchScale(NumberPunch, NumberPunchSeconds, swingsPerSecond: 2)
@@ -240,7 +246,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     {
         base.OnUpdate();
         if (_countedPercent is not null)
-            CountPaint(Progress - Model.From);
+            CountPaint(Progress - _shareBeforeMatch);
     }
 
     /// <summary>Shows only the country with its new owner under another sky, then the title, then the prizes.</summary>
@@ -266,10 +272,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         ShowConquestTitle();
         await Show.Pause(ConquestTitleSeconds);
         Tweens.Kill(Prizes);
-        // The button to continue appears below the prizes, which therefore must not be in its place.
-        Prizes.AnchoredPosition = new(0, PrizesY);
         _ = Prizes.FadeTo(1, ClearSeconds);
-        CreateStarsCard(_country);
     }
 
     void ShowConquestTitle()
@@ -302,22 +305,16 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _ = Title.SlamIn();
     }
 
-    /// <summary>Empties the bar of the paint that does not fit into the country, and shows how it becomes coins.</summary>
+    /// <summary>Counts the coins for the paint that does not fit into the country. The bar is gone since the conquest.</summary>
     protected override async Task DrainOverfill()
     {
         if (OverfillCoins > 0)
-        {
-            var card = Prizes.CreateCard(
-                Model.PlayPaintbucket ? _country : Paint,
-                new(Currency.CO, OverfillCoins)
+            await ShowCard(
+                null,
+                new(Currency.CO, OverfillCoins),
+                "LevelEnd_SparePaint",
+                countingSeconds: OverfillSeconds
             );
-            card.AddTopLabel("LevelEnd_SparePaint");
-            card.CountUpAmount(OverfillSeconds);
-            // The progress bar is already gone when extra paint is added.
-            if (!Model.PlayPaintbucket)
-                Paint.SendDropsTo(card);
-        }
-        await base.DrainOverfill();
     }
 
     protected override void MakeRoomForPrizes() => Arrange(WithPrizes, ClaimDelay);
@@ -359,6 +356,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     void PrepareCountry()
     {
+        _shareBeforeMatch = Model.From;
         // Chests are opened at once, so they need no space for a card.
         var hasCards = GetUnrevealedPrizes().Any(prize => !prize.CurrencyAmount.IsChest());
         // Extra paint can also be offered once the chests are open.

@@ -78,9 +78,9 @@ public sealed class PaintFlowView : Element
     /// <summary>Stops the flow of new drops. Those in the air still arrive.</summary>
     public void Stop() => _drops.IsEmissionEnabled = false;
 
-    /// <summary>Removes the icon of a prize from the bar and returns the icon, or this element if the prize has none.</summary>
-    public Element RemovePrizeIcon(GameplayMilestonesPrize prize) =>
-        (_bar as GameplayMilestonesLevelProgressView)?.RemovePrizeIcon(prize) ?? this;
+    /// <summary>Removes the icon of a prize from the bar and returns the icon, or null if the prize has none.</summary>
+    public Element? RemovePrizeIcon(GameplayMilestonesPrize prize) =>
+        (_bar as GameplayMilestonesLevelProgressView)?.RemovePrizeIcon(prize);
 
     public void HideBar()
     {

@@ -34,7 +34,7 @@ public sealed class LevelEndScreenTests : FullGameTest
         RunUntil(() => UserInterface.Find("Collect") is not null);
 
         // The two cards are gone, so only the prizes that can be doubled are left.
-        Assert.Equal(earned, Screen.Prizes.Cards.Select(card => card.Prize).Reverse());
+        Assert.Equal(earned, Screen.Prizes.Cards.Select(card => card.Prize));
 
         var coins = earned.Sum(prize =>
             prize.CurrencyAmount.Currency == Currency.CO ? prize.CurrencyAmount.Quantity : 0
@@ -60,6 +60,25 @@ public sealed class LevelEndScreenTests : FullGameTest
         RunUntil(() => Ui!.CurrentPopup is not null);
 
         Assert.Empty(milestones.GetPendingPrizes());
+        // The chest waits until the result is complete.
+        Assert.Contains(Screen.Object.GetAll<Label>(), label => label.Text == "+10%");
+    }
+
+    [Fact]
+    public void The_painted_percentage_after_a_match_rises_by_the_paint_of_the_bucket()
+    {
+        FeatureManager.Configuration.WorldV3.Config.LevelEndPaintBucketFirstTimeAppearance = 0;
+        CurrenciesController.SetCurrency(Currency.SK, 1);
+        WorldDataModel.Instance.CurrentCountryProgressInt = 20;
+        Match.Play();
+        RunFrames(Second);
+        Match.FinishGame(13, win: false, victoryPlayer: null);
+        RunUntil(() => UserInterface.Find("PourPaint") is not null);
+
+        Tap("PourPaint");
+
+        var sum = 13 + LevelEndModel.PaintbucketFillAmount;
+        RunUntil(() => Screen.Object.GetAll<Label>().Any(label => label.Text == $"+{sum}%"));
     }
 
     [Fact]
