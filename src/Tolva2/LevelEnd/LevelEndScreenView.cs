@@ -23,6 +23,10 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     const float DetailsHeightWithExtraPaint = 1070;
     const float DetailsHeightWithoutPrizes = 850;
 
+    /// <summary>Width of the prizes in a wide window, where they stand on the island.</summary>
+    const float WidthOnIsland = 880;
+    const float WidthWithoutIsland = 1020;
+
     /// <summary>Free space at the left of the country in a wide window.</summary>
     const float CountryLeftMargin = 50;
 
@@ -42,8 +46,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     /// <summary>Height of the progress bar relative to the middle of the splat. The mark of the best score is between them.</summary>
     const float BarOffsetY = -306;
 
-    /// <summary>Height of a new record relative to the middle of the splat. Its ribbon covers the splat's lower edge.</summary>
-    const float RecordOffsetY = -216;
+    /// <summary>Height of a new record relative to the middle of the splat. Its ribbon is below the splat.</summary>
+    const float RecordOffsetY = -280;
 
     /// <summary>How far the middle of the ribbon is below that of its text, because the ribbon's tails hang down.</summary>
     const float RibbonDrop = 8;
@@ -71,7 +75,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     const float NumberWidth = 820;
 
     /// <summary>Scale of the splat for a result near 0 %. It grows with the paint that flows into the country.</summary>
-    const float MinResultScale = 0.6f;
+    const float MinResultScale = 0.7f;
 
     /// <summary>Share of a country for which the splat has its full size, from 0 to 1.</summary>
     const float ShareForFullResultScale = 0.3f;
@@ -104,13 +108,14 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     static readonly Vector2 ConquestTitleSize = new(750, 184);
     static readonly Vector2 ConquestNameSize = new(640, 80);
     static readonly Layout WithoutPrizes = new(
-        HeadlineScale: 0.94f,
+        HeadlineScale: 0.88f,
         CountryY: -76,
-        CountryScale: 1
+        CountryScale: 1,
+        WideHeadlineScale: 0.92f
     );
-    static readonly Layout WithPaintBucket = new(0.8f, 40, 0.8f);
-    static readonly Layout WithPrizes = new(0.66f, 180, 0.68f, WideHeadlineScale: 0.86f);
-    static readonly Layout WithMultipliers = new(0.56f, 270, 0.58f, WideHeadlineScale: 0.68f);
+    static readonly Layout WithPaintBucket = new(0.78f, 40, 0.8f);
+    static readonly Layout WithPrizes = new(0.62f, 180, 0.68f, WideHeadlineScale: 0.78f);
+    static readonly Layout WithMultipliers = new(0.52f, 270, 0.58f, WideHeadlineScale: 0.6f);
 
     /// <summary>Background that spreads from the country over the sea when the country is complete.</summary>
     readonly SkyBackground _sky = new() { Decoration = DriftingPictures.GoldDust };
@@ -122,6 +127,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     readonly Element _result;
     readonly PaintSplatView _splat = new();
     readonly RecordRibbonView _ribbon = new();
+    readonly ResultIslandView _island = new();
+    readonly ResultBannersView _banners = new();
 
     /// <summary>The painted percentage, which stands above or below the other words of the title.</summary>
     readonly Label _number;
@@ -151,7 +158,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _number = kit.PlainText("", Title.Style with { Size = NumberSize }, NumberWidth);
         _result = kit.Layers(_splat, _number, Title);
         _result.Pivot = new(0.5f, 0.1f);
-        _headline = kit.Layers(_result, _ribbon, Subtitle, Paint);
+        _headline = kit.Layers(_banners, _result, _ribbon, Subtitle, Paint);
         _headline.SetSize(_splat.Size);
         Title.SetSize(TitleSize);
         Title.Style = Title.Style with { Wraps = true };
@@ -166,11 +173,11 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             SplitView = kit.SplitView(
                 picture,
                 pictureY: 0,
-                [_headline, .. TextsPrizesAndButtons.Except([Title, Subtitle, Paint])]
+                [_island, _headline, .. TextsPrizesAndButtons.Except([Title, Subtitle, Paint])]
             )
         );
-        SplitView.LayoutChanged += () => PlaceHeadline();
-        PlaceHeadline();
+        SplitView.LayoutChanged += OnLayoutChanged;
+        OnLayoutChanged();
         SplitView.PictureSideMargins = new(CountryLeftMargin, 0, CountryRightMargin, 0);
         SetContent(screen);
     }
@@ -180,6 +187,11 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     protected override float Progress => _country.Progress;
 
     protected override Element PaintTarget => _country.AttractorTarget;
+
+    bool IsGoodMatch =>
+        Model.IsNewBestScore
+        || Prizes.Cards.Count > 0
+        || Model.FillAmount >= ShareForFullResultScale;
 
     int OverfillCoins => Maths.Round(Math.Max(0, Model.OverfillCoinAmount));
 
@@ -223,6 +235,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     protected override void OnPrizesRevealed()
     {
         _splat.Wobble();
+        if (IsGoodMatch && !Model.IsCountryCompleted && SplitView.IsSideBySide)
+            _banners.Raise();
         if (Model.IsNewBestScore && Subtitle.Text != "" && !_ribbon.Object.IsActive)
             ShowRecordOnRibbon();
         _isHeadlineAlone = false;
@@ -258,6 +272,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _country.IndicatorView.IsEnabled = false;
         _ = _name.ShrinkAndHide();
         SplitView.IsPictureAlone = true;
+        _ = _island.ShrinkAndHide();
         _ = _headline.FadeTo(0, ClearSeconds);
         _ = Prizes.FadeTo(0, ClearSeconds);
         _sky.Colours = SkyColours.GetContrastWith(PaintColour);
@@ -341,6 +356,16 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         PlaceHeadline(seconds);
     }
 
+    void OnLayoutChanged()
+    {
+        var isWide = SplitView.IsSideBySide;
+        _island.Alpha = isWide ? 1 : 0;
+        Prizes.Width = isWide ? WidthOnIsland : WidthWithoutIsland;
+        if (isWide)
+            _island.FitTo(_island.ParentElement!.Height);
+        PlaceHeadline();
+    }
+
     void PlaceHeadline(float seconds = 0)
     {
         var scale = SplitView.IsSideBySide ? _layout.WideHeadlineScale : _layout.HeadlineScale;
@@ -374,6 +399,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _spray.RandomStartColours = new(PaintColour, PaintColour.Lighter(0.3f));
         _splat.SetColour(PaintColour);
         SplitView.IsPictureAlone = false;
+        _banners.Lower(PaintColour);
+        _ = _island.PopIn();
         _headline.Alpha = Prizes.Alpha = 1;
         _name.Object.IsActive = true;
         _name.Label.Text = Model.CountryModel.LocalizedName;

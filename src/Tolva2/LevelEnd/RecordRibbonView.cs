@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>A gold ribbon across the lower edge of the splat, behind the text about a new record.</summary>
+/// <summary>A gold ribbon below the splat, behind the text about a new record.</summary>
 sealed class RecordRibbonView : Element
 {
     const float RibbonHeight = 124;
