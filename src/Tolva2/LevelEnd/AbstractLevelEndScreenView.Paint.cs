@@ -38,8 +38,12 @@ public abstract partial class AbstractLevelEndScreenView
     async Task RevealPrizes()
     {
         var prizes = GetUnrevealedPrizes();
-        if (prizes.Count > 0)
+        if (prizes.Count > 0 || Model.IsCountryCompleted)
+        {
+            // A click that skips the result must not skip what the player has won, too.
+            Show.EndSkip();
             await Show.Pause(ResultSeconds);
+        }
         // Chests cover the whole screen. The cards come after them, and then stay.
         foreach (var chest in prizes.Where(prize => prize.CurrencyAmount.IsChest()))
             await RevealChest(chest);

@@ -45,6 +45,22 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Fact]
+    public void A_click_that_skips_the_result_of_a_match_does_not_skip_its_rewards()
+    {
+        WorldDataModel.Instance.CurrentCountryProgressInt = 82;
+        EventBus.FireCoreMatchFinished(40);
+        RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
+        RunFrames(Second);
+
+        Screen.SkipOrContinue();
+        RunUntil(() => Screen.Prizes.Cards.Count > 0);
+        RunFrames(Second / 2);
+
+        // The coins for spare paint come later.
+        Assert.Equal(Currency.XP, Assert.Single(Screen.Prizes.Cards).Amount.Currency);
+    }
+
+    [Fact]
     public void A_chest_won_on_the_progress_bar_of_the_match_is_granted_only_once()
     {
         AnalyticsHelper.SetGameCount(FirstMatchWithPrizes - 1);

@@ -69,6 +69,9 @@ public sealed class Show
         return _isPlaying || Clock.UnscaledTime < _ignoresTapsUntil;
     }
 
+    /// <summary>Plays the animations that follow at their normal pace again, until the player's next click.</summary>
+    public void EndSkip() => IsSkipped = false;
+
     public Task Pause(float seconds)
     {
         var end = Clock.UnscaledTime + seconds;
