@@ -13,7 +13,7 @@ sealed class ResultBannersView : Element
     const float SecondsBetweenBanners = 0.12f;
 
     /// <summary>Foot of the right banner, relative to the middle of the splat, which hides it.</summary>
-    static readonly Vector2 Foot = new(300, -40);
+    static readonly Vector2 Foot = new(316, -8);
 
     readonly List<(Element Banner, Image Cloth)> _banners = [];
 
