@@ -64,7 +64,7 @@ public abstract class ShopSection : Element
         var style = TextStyles.Strong with { Size = 50, Align = TextAlign.Start, Wraps = false };
         Title = kit.Text(title, style, MaxTitleWidth, HeaderHeight);
         _header.Add(Title.At(new(0, 0.5f), TextMargin));
-        style = TextStyles.BodyText with { Size = 38, Align = TextAlign.End, Wraps = false };
+        style = TextStyles.BodyText with { Size = 42, Align = TextAlign.End, Wraps = false };
         Explanation = kit.Text(explanation, style, SectionSize.X, HeaderHeight);
         _header.Add(Explanation.At(new(1, 0.5f), -_explanationMargin));
         _header.FollowTextDirection();

@@ -24,7 +24,7 @@ public sealed class ShopSlotView : Element
     const float ButtonHeight = 112;
     const float QuantityHeight = 76;
     const float QuantityFontSize = 56;
-    const int NoteFontSize = 32;
+    const int NoteFontSize = 38;
     const float MaxPictureSize = 400;
 
     /// <summary>Width of the space for quantity and button beside a precious item, as a fraction of the slot's width.</summary>
@@ -119,7 +119,10 @@ public sealed class ShopSlotView : Element
 
     public RaisedButton Button { get; }
 
-    /// <summary>Whether the slot has no frame around item and button. For slots on a white panel.</summary>
+    /// <summary>
+    /// Whether the slot has no frame around item and button, and a calm button. For slots on a white panel, where many are side by
+    /// side.
+    /// </summary>
     public bool IsFrameless
     {
         get;
@@ -127,6 +130,7 @@ public sealed class ShopSlotView : Element
         {
             field = value;
             _frame.Object.IsActive = !value;
+            Button.IsCalm = value;
             SetWindowColour(value ? FramelessWindowColour : Colour.White.WithAlpha(0.5f));
             OnResized();
         }

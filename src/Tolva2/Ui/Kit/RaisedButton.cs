@@ -20,6 +20,12 @@ public class RaisedButton : Button
     /// <summary>How much paler the button is while the player cannot pay its price.</summary>
     const float TooExpensivePaleness = 0.5f;
 
+    const float CalmPaleness = 0.62f;
+    const float TooExpensiveCalmPaleness = 0.8f;
+
+    /// <summary>Opacity of price and texts on a calm button that is too expensive, because it is hardly paler than others.</summary>
+    const float TooExpensiveCalmAlpha = 0.6f;
+
     /// <summary>How much darker than the button's usual colour the texts are while the button is pale.</summary>
     const float PaleButtonTextDarkness = 0.6f;
 
@@ -97,6 +103,17 @@ public class RaisedButton : Button
         }
     }
 
+    /// <summary>Whether the button is pale with a dark text, because it is one of many and should not attract attention.</summary>
+    public bool IsCalm
+    {
+        get;
+        set
+        {
+            field = value;
+            OnStateChanged();
+        }
+    }
+
     /// <summary>Everything on the button, such as its text, icon and price.</summary>
     public StackPanel ContentPanel { get; }
 
@@ -114,7 +131,14 @@ public class RaisedButton : Button
     protected Colour CurrentColour =>
         IsHighlighted && !IsPressed ? BodyColour.Lighter(HighlightPaleness) : BodyColour;
 
-    Colour BodyColour => IsTooExpensive ? Colour.Lighter(TooExpensivePaleness) : Colour;
+    Colour BodyColour =>
+        (IsCalm, IsTooExpensive) switch
+        {
+            (false, false) => Colour,
+            (false, true) => Colour.Lighter(TooExpensivePaleness),
+            (true, false) => Colour.Lighter(CalmPaleness),
+            (true, true) => Colour.Lighter(TooExpensiveCalmPaleness),
+        };
 
     public override bool IsCostlyToPress
     {
@@ -169,6 +193,7 @@ public class RaisedButton : Button
     protected override void OnStateChanged()
     {
         BackgroundImage.Picture = BackgroundPicture;
+        ContentPanel.Alpha = IsCalm && IsTooExpensive && !IsLocked ? TooExpensiveCalmAlpha : 1;
         ContentPanel.AnchoredPosition = new(
             0,
             ControlPictures.ButtonDepth / (IsPressed && !IsLocked ? -2 : 2)
@@ -189,7 +214,7 @@ public class RaisedButton : Button
                         label.Style.InCapitals,
                         label.Style.Wraps,
                         IsFlat: !IsDone && (IsLocked || IsPressed),
-                        IsPale: IsTooExpensive && !IsLocked
+                        IsPale: (IsTooExpensive || IsCalm) && !IsLocked
                     )
                 ];
         LabelBuffer.Clear();
