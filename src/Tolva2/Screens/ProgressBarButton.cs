@@ -13,6 +13,9 @@ public abstract class ProgressBarButton : RaisedButton
 
     protected const float ButtonWidth = 204;
 
+    /// <summary>Width of the texts, with room for their outlines.</summary>
+    const float TextWidth = ButtonWidth - 30;
+
     const float BodyHeight = 216;
     const float BarHeight = 50;
 
@@ -52,11 +55,11 @@ public abstract class ProgressBarButton : RaisedButton
         With(Icon = kit.Icon(Icons.Star, iconSize));
         var style = TextStyles.On(Palette.Ink, 40);
         Add(
-            Title = kit.Text("", style, ButtonWidth - 8, TitleHeight)
+            Title = kit.Text("", style, TextWidth, TitleHeight)
                 .At(Bottom, y: heightBelowBar + BarHeight + TitleDistance)
         );
         Add(
-            kit.Text(captionKey, TextStyles.On(Palette.Ink, 26), ButtonWidth - 8, CaptionHeight)
+            kit.Text(captionKey, TextStyles.On(Palette.Ink, 26), TextWidth, CaptionHeight)
                 .At(Bottom, y: heightBelowBar + BarHeight + TitleDistance + TitleHeight - 8)
         );
         if (elementBelow is not null)

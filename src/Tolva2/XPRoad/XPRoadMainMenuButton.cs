@@ -17,6 +17,7 @@ public sealed class XPRoadMainMenuButton : ProgressBarButton
     public XPRoadMainMenuButton(UiKit kit, XPRoadController road)
         : base(kit, "XPRoad", "Rank", BadgeSize, Palette.Green, road.Open)
     {
+        Progress.ShowIcon(Icons.Experience);
         _claimBadge = kit.Badge(this, "!");
         // Shows the badge only for steps that the player knows of. For new ones, it appears after the animation.
         var seen = road.CachedStateOnHomeVisited.XpBalance;

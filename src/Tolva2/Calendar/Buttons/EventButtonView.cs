@@ -45,11 +45,12 @@ public sealed class EventButtonView : HomeVerticalButtonView
             Math.Min(1, MaxCharacterHeight / (SkinPictures.CubeWidth + character.Height))
         );
 
-    /// <summary>Shows the player's rank below the title, in gold, silver or bronze for the first three.</summary>
+    /// <summary>Shows the player's rank and a medal below the title, in gold, silver or bronze for the first three.</summary>
     /// <param name="rank">The player's rank, where 0 is the first.</param>
     public void ShowRank(int rank)
     {
         SetBadgeText((rank + 1).ToString(CultureInfo.InvariantCulture));
+        SetBadgeIcon(PodiumPictures.GetMedalPicture(rank));
         SetBadgeFill(1, PodiumPictures.GetMedalColour(rank));
     }
 

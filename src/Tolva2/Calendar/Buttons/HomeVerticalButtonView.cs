@@ -51,7 +51,7 @@ public class HomeVerticalButtonView : RaisedButton
         _timer.SetSize(new(FullWidth - 8, TimerHeight));
         _timer.Add(_timerText = kit.PlainText("", TimerStyle));
         var titleStyle = TextStyles.On(Palette.Ink, TitleFontSize);
-        Add(_title = kit.Text(titleKey, titleStyle, FullWidth - 14, TitleHeight));
+        Add(_title = kit.Text(titleKey, titleStyle, FullWidth - 24, TitleHeight));
         Add(_timer.At(Bottom));
         _progress = kit.ProgressBar("Progress", Palette.Green, FullWidth, ProgressHeight);
         Add(_progress.At(Bottom, y: TimerHeight + ProgressDistance));
@@ -114,6 +114,9 @@ public class HomeVerticalButtonView : RaisedButton
         _progress.SetFillFraction(fraction);
         SetHasProgress(true);
     }
+
+    /// <summary>Shows at the start of the bar what its number counts.</summary>
+    public void SetBadgeIcon(Picture icon) => _progress.ShowIcon(icon);
 
     protected void HideProgress() => SetHasProgress(false);
 

@@ -188,6 +188,7 @@ public sealed class CollectToWinController : HomeScreenEventController
         TrackIntroCompletion();
         if (Count == 0)
             return;
+        Button.SetBadgeIcon(CurrentTheme.CollectibleIcon);
         Button.SetBadgeText($"{Count}");
         Button.SetBadgeFill(Model.CalculateProgress(Count), Palette.Green);
     }

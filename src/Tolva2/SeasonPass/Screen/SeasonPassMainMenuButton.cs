@@ -1,5 +1,6 @@
 using Tolva2.Screens;
 using Tolva2.Ui;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.SeasonPass;
 
@@ -8,9 +9,15 @@ public sealed class SeasonPassMainMenuButton : ProgressBarButton
 {
     const float SnailSize = 140;
     const float TimeHeight = 54;
+    const float MilestoneSize = 62;
+
+    /// <summary>How much of the next milestone's badge is beside the progress bar, instead of over its end.</summary>
+    const float MilestoneOverhang = 44;
 
     readonly TimerView _time;
     readonly NavBarNotificationView _badge;
+    readonly Image _milestone;
+    readonly Label _milestoneNumber;
 
     public SeasonPassMainMenuButton(UiKit kit, Action onClick)
         : base(
@@ -24,6 +31,24 @@ public sealed class SeasonPassMainMenuButton : ProgressBarButton
         )
     {
         _time = Object.GetInChildren<TimerView>(includeInactive: true)!;
+        var gauge = new Element("Gauge");
+        gauge.SetSize(Progress.Size);
+        Add(gauge.At(Bottom, y: Progress.AnchoredPosition.Y));
+        Progress.Width -= MilestoneOverhang;
+        gauge.Add(Progress.At(new(0, 0.5f)));
+        gauge.Add(_milestone = new Image("Milestone").At(new(1, 0.5f)));
+        _milestone.SetSize(new(MilestoneSize));
+        _milestone.Add(
+            _milestoneNumber = kit.PlainText(
+                "",
+                TextStyles.Numbers with
+                {
+                    Size = 32,
+                },
+                MilestoneSize - 12
+            )
+        );
+        gauge.FollowTextDirection();
         Add(_badge = new NavBarNotificationView(kit));
         _badge.AnchoredPosition = UiKit.BadgeOffset;
     }
@@ -37,7 +62,9 @@ public sealed class SeasonPassMainMenuButton : ProgressBarButton
         Title.Text = SeasonPassScreenHeader.GetSeasonName(pass.Season);
         Colour = claimableCount > 0 ? Palette.Green : look.Hills[0];
         Progress.SetFillFraction(pass.NextMilestoneFraction);
-        Progress.Label.Text = $"{pass.NextMilestone}";
+        Progress.Label.Text = $"{pass.CurrencyCount}/{pass.NextMilestoneGoal}";
+        _milestone.Picture = ControlPictures.Pill(look.Shell, MilestoneSize);
+        _milestoneNumber.Text = $"{pass.NextMilestone}";
         _time.Initialize(pass.CurrentSeasonEnd, pulse: false, setTextOnExpiration: true);
         _badge.SetCount(claimableCount, max: 100);
         _badge.Set(claimableCount > 0, NotificationIconType.Default);

@@ -20,6 +20,12 @@ public sealed class ProgressBar : Element
     /// <summary>Distance between the text and the end of the fill or of the bar, as a fraction of the bar's height.</summary>
     const float TextMargin = 0.15f;
 
+    /// <summary>Size of an icon at the start of the bar, as a fraction of the bar's height.</summary>
+    const float IconScale = 1.3f;
+
+    /// <summary>Distance between the start of the bar and the middle of the icon, as a fraction of the bar's height.</summary>
+    const float IconOffset = 0.25f;
+
     /// <summary>Styles for text on light colours. They are cached, because the text changes its colour while the bar fills.</summary>
     static readonly Memoizer<float, TextStyle> DarkStyles = new(static size =>
         TextStyles.Strong with
@@ -35,6 +41,7 @@ public sealed class ProgressBar : Element
     Colour _fillColour;
     Colour _trackColour = Colour.White;
     ValueTween<float>? _filling;
+    Image? _icon;
 
     internal ProgressBar(UiKit kit, string name, Colour colour, Vector2 size)
         : base(name)
@@ -57,8 +64,31 @@ public sealed class ProgressBar : Element
 
     public float FillFraction { get; private set; }
 
-    /// <summary>Width at the start of the bar that something else covers, such as an icon. The text stays clear of it.</summary>
-    public float CoveredWidth { get; set; }
+    /// <summary>
+    /// Width at the start of the bar that something else covers, such as an icon. The text stays clear of it, and the fill grows
+    /// beside it.
+    /// </summary>
+    public float CoveredWidth
+    {
+        get;
+        set
+        {
+            field = value;
+            SetFillFraction(FillFraction);
+        }
+    }
+
+    /// <summary>Shows at the start of the bar what its number counts. The icon is larger than the bar.</summary>
+    public void ShowIcon(Picture picture)
+    {
+        if (_icon is null)
+        {
+            Add(_icon = new Image("Icon").On(new(0, 0.5f), Height * IconOffset));
+            _icon.SetSize(new(Height * IconScale));
+            CoveredWidth = Height * (IconOffset + IconScale / 2);
+        }
+        _icon.Picture = picture;
+    }
 
     /// <summary>Gives the bar an opaque frame with a white rim, so that it stands out from land of any colour.</summary>
     public ProgressBar OnHudPlate()
@@ -74,7 +104,8 @@ public sealed class ProgressBar : Element
         FillFraction = Math.Clamp(fraction, 0, 1);
         Fill.Object.IsActive = FillFraction > 0;
         var room = Size - new Vector2(FrameWidth * 2);
-        var width = room.X * FillFraction;
+        var covered = Math.Max(0, CoveredWidth - FrameWidth);
+        var width = covered + (room.X - covered) * FillFraction;
         // The fill must not be narrower than it is high, or it would lose its round ends. It becomes a smaller dot instead.
         Fill.SetSize(new(Math.Max(room.Y, width), room.Y));
         var dot = Maths.Lerp(SmallestDot, 1, Math.Min(1, width / room.Y));

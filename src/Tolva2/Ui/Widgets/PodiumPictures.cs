@@ -76,12 +76,12 @@ public static class PodiumPictures
         drawing.Fill(Shape.Box(0, StepDepth - 3, width, 7), Colour.White.WithAlpha(0.85f));
     }
 
-    /// <summary>Returns a medal without a number. Callers write the rank on it, a little above the middle.</summary>
-    /// <param name="rank">Rank of the player, from 0 to 2.</param>
+    /// <summary>Returns a medal without a number. Callers can write the rank on it, a little above the middle.</summary>
+    /// <param name="rank">Rank of the player, beginning with 0.</param>
     public static Picture GetMedalPicture(int rank) =>
-        Picture.GetOrMake($"Medal {rank}", MedalSize, MedalSize, drawing =>
+        Picture.GetOrMake($"Medal {GetMedalColour(rank).ToHex()}", MedalSize, MedalSize, drawing =>
         {
-            var metal = Metals[rank];
+            var metal = GetMedalColour(rank);
             drawing.Fill(
                 Shape.Polygon(new(20, 50), new(40, 56), new(30, 86), new(24, 76), new(12, 80)),
                 Palette.PlayerBlue
