@@ -13,7 +13,7 @@ namespace Tolva2.CharacterUi;
 sealed class SelectedCharacterView : FullWidthElement
 {
     /// <summary>Width of this view in a wide window, as a fraction of the window's width.</summary>
-    public const float WidthFraction = 0.385f;
+    public const float WidthFraction = 0.36f;
 
     /// <summary>Height that the tabs and the hint need above the collection in a tall window.</summary>
     public const float TabsAndHintHeightInTallWindow = 158;

@@ -14,7 +14,6 @@ sealed class ShopPage : FullWidthElement
     const float ShadowPadding = 24;
 
     const float MinSectionWidth = 900;
-    const float MaxPageWidth = 3060;
 
     /// <summary>Height of a section with a large slot. In a wide window, the titles of the next row are visible below it.</summary>
     const float LargeSectionHeight = 1270;
@@ -51,7 +50,7 @@ sealed class ShopPage : FullWidthElement
     {
         if (_view is null)
             return;
-        var width = Math.Min(Width - Margin.Left - Margin.Right, MaxPageWidth);
+        var width = Math.Min(Width - Margin.Left - Margin.Right, ResponsiveGrid.MaxPageWidth);
         var maxColumns = Math.Max(1, (int)((width + Gap) / (MinSectionWidth + Gap)));
         ReadOnlySpan<ShopSection> sections =
         [

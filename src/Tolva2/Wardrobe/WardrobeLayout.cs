@@ -16,10 +16,10 @@ sealed class WardrobeLayout : FullWidthElement
     const float TabsTop = 56;
     const float Gap = 20;
     const float MaxPreviewScale = 1.6f;
-    const float MaxTabsScale = 1.55f;
+    const float MaxTabsScale = 1.5f;
 
     /// <summary>Free space to the right of the list of skins in a wide window.</summary>
-    const float SideMargin = 20;
+    const float SideMargin = 100;
 
     /// <summary>Width of the preview in a wide window, as a fraction of the window's width.</summary>
     const float PreviewFraction = 0.48f;

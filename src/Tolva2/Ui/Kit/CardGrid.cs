@@ -13,6 +13,11 @@ public sealed class CardGrid : FullWidthElement
     const float MinGapOfWholeRows = 44;
     const float MaxGapOfWholeRows = 60;
 
+    /// <summary>
+    /// Largest free space at the right of cards that stand beside something else. It is the margin of all menus in a window of 16:9.
+    /// </summary>
+    const float MaxRightMargin = 176;
+
     /// <summary>How far above the first cards the list begins, so that it does not cut off tall hats.</summary>
     const float TopPadding = 48;
 
@@ -185,7 +190,15 @@ public sealed class CardGrid : FullWidthElement
         var isWide = SplitView.FitsSideBySide(Width);
         var leftMargin = _margin.Left + (isWide ? ReservedLeftFraction * Width : 0);
         var topMargin = _margin.Top + (isWide ? 0 : ReservedTopInTallWindow);
-        var availableWidth = Width - leftMargin - _margin.Right;
+        var rightMargin =
+            isWide && ReservedLeftFraction > 0
+                ? Math.Clamp(
+                    (Width - ResponsiveGrid.MaxPageWidth) / 2,
+                    _margin.Right,
+                    MaxRightMargin
+                )
+                : _margin.Right;
+        var availableWidth = Width - leftMargin - rightMargin;
         var availableHeight = Height - topMargin - _margin.Bottom;
         var columns = CountColumns(availableWidth);
         DivideIntoRows(columns);
@@ -230,7 +243,7 @@ public sealed class CardGrid : FullWidthElement
         List.Object.LocalScale = new(scale);
         List.AnchorToParent(
             new(0.5f, 1),
-            new((leftMargin - _margin.Right) / 2, TopPadding - topMargin)
+            new((leftMargin - rightMargin) / 2, TopPadding - topMargin)
         );
         // The same scroll position would show other cards now.
         if (!hadOtherColumns || middleCard == 0)

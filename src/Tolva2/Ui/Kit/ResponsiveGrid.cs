@@ -9,6 +9,9 @@ public sealed class ResponsiveGrid : FullWidthElement
 {
     const float Gap = 36;
     const float MaxScale = 1.6f;
+
+    /// <summary>Width of the cards and panels of all menus in a wide window, so that their margins are equal.</summary>
+    public const float MaxPageWidth = 3060;
     internal const float MinScale = 0.9f;
 
     /// <summary>Space around the elements for their shadows, which the list would cut off otherwise.</summary>
@@ -46,7 +49,7 @@ public sealed class ResponsiveGrid : FullWidthElement
     protected override void OnResized()
     {
         var availableSize = new Vector2(
-            Width - _margin.Left - _margin.Right,
+            Math.Min(Width - _margin.Left - _margin.Right, MaxPageWidth + 2 * ShadowPadding),
             Height - _margin.Top - _margin.Bottom + 2 * ShadowPadding
         );
         // An element that is wider than a tall window gets narrower there.

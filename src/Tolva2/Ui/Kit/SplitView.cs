@@ -9,6 +9,9 @@ public sealed class SplitView : FullWidthElement
 {
     const float MaxPictureScale = 2;
 
+    /// <summary>Smallest free space at the left and right edges of a wide window.</summary>
+    const float SideMargin = 70;
+
     /// <summary>Free space above and below both halves of a wide window. The header and the back button are above them.</summary>
     static readonly Insets Margin = new(0, 190, 0, 170);
 
@@ -65,7 +68,7 @@ public sealed class SplitView : FullWidthElement
     public float MaxHalfWidth { get; set; } = 1750;
 
     /// <summary>Free space at the left and right of the picture in a wide window.</summary>
-    public Insets PictureSideMargins { get; set; } = new(70, 0, 70, 0);
+    public Insets PictureSideMargins { get; set; } = new(SideMargin, 0, SideMargin, 0);
 
     /// <summary>
     /// Part of the picture's width that is in use, from 0 to 1. In a wide window, the details stand close to that part.
@@ -117,7 +120,7 @@ public sealed class SplitView : FullWidthElement
     }
 
     /// <summary>Width that the details leave free at the right edge of a wide window, for example for buttons.</summary>
-    public float ReservedRightWidth { get; set; }
+    public float ReservedRightWidth { get; set; } = SideMargin;
 
     /// <summary>
     /// Whether there are no details at the moment. In a wide window, the picture is in the middle then, instead of beside an empty
