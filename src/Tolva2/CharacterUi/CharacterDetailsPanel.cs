@@ -12,6 +12,11 @@ public sealed class CharacterDetailsPanel : StackPanel
     const string EquipTranslationKey = "CharacterPowers/cp_ui_button_equip";
     const int PowerSlots = 4;
     const int PowersPerRow = 2;
+    const float PowersSpacing = 20;
+
+    /// <summary>Width of both columns of powers. The hero's name above them is as wide.</summary>
+    public const float PowersWidth =
+        PowersPerRow * (CharacterPowerGauge.CardWidth + PowersSpacing) - PowersSpacing;
 
     readonly CharacterPowerGauge[] _powers = new CharacterPowerGauge[PowerSlots];
 
@@ -47,7 +52,7 @@ public sealed class CharacterDetailsPanel : StackPanel
         for (var i = 0; i < PowerSlots; i++)
             _powers[i] = new CharacterPowerGauge(kit);
         _powersGrid = kit.Grid(PowersPerRow, CharacterPowerGauge.CardSize, [.. _powers]);
-        _powersGrid.Spacing = new(20, 20);
+        _powersGrid.Spacing = new(PowersSpacing);
         Add(_powersGrid);
 
         _upgradeButton = kit.Button("Upgrade", Palette.Green, onUpgradeClick, 590, 150);

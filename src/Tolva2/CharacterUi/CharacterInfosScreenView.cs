@@ -80,7 +80,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
         );
         _showcase.MovedToAdjacentCharacter += OnMovedToAdjacentCharacter;
         _background = new CharacterBackground(kit, _showcase);
-        _name = new CharacterHeaderBackground(kit, "", 660);
+        _name = new CharacterHeaderBackground(kit, "", CharacterDetailsPanel.PowersWidth);
         _details = new CharacterDetailsPanel(
             kit,
             OnUpgradePressed,

@@ -21,7 +21,8 @@ public sealed partial class CharacterPowerGauge : Button
         Maxed = 3,
     }
 
-    public static readonly Vector2 CardSize = new(494, 220);
+    public const float CardWidth = 494;
+    public static readonly Vector2 CardSize = new(CardWidth, 220);
 
     const float IconSize = 112;
     const float TileSize = 138;
