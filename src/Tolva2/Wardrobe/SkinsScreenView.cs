@@ -29,7 +29,8 @@ public sealed class SkinsScreenView : UIScreenView
     /// <summary>Height of the hint's middle above the lower edge of the preview section.</summary>
     const float HintY = 16;
     const float HintYBelowBuyButton = -36;
-    const float HintWidth = 500;
+    const float HintWidth = 960;
+    const float HintWidthBesideBuyButton = 500;
 
     /// <summary>How far the name moves up in a tall window, where the hint is below it.</summary>
     const float NameOffsetAboveHint = 20;
@@ -219,7 +220,8 @@ public sealed class SkinsScreenView : UIScreenView
         _hint.Object.IsActive = !_backToHero.Object.IsActive;
         _hint.TranslationKey = CharactersManager.SelectedHero is null
             ? "SkinsChangeLooks"
-            : "ClassicSkinsHaveNoPowers";
+            : "SkinsOrHeroes";
+        _hint.Width = offsetX > 0 ? HintWidthBesideBuyButton : HintWidth;
         _backToHero.On(Bottom, y: _buyButton.Object.IsActive ? BackToHeroY : BuyButtonHeight / 2);
         if (_layout.IsSideBySide)
         {
