@@ -25,8 +25,11 @@ public sealed class SpecialOfferPopupView : UIPopupView
     const float HeadlineY = -160;
     const float TimeY = -440;
 
-    /// <summary>How much closer the headline and the time are to each other if there is no name between them.</summary>
-    const float NameHeight = 130;
+    /// <summary>How far the time moves up to the headline if there is no name between them.</summary>
+    const float NameHeight = 112;
+
+    /// <summary>Height of the details in a wide window if there is no name. They are enlarged until they need the free height.</summary>
+    const float DetailsHeightWithoutName = 1120;
 
     /// <summary>Height of the picture's middle above the middle of a tall window.</summary>
     const float PictureY = 10;
@@ -66,7 +69,6 @@ public sealed class SpecialOfferPopupView : UIPopupView
 
     /// <summary>The most valuable rewards on the island, which are visible if there is no character or skin.</summary>
     readonly CurrencyPile[] _goods;
-    readonly Label _headline;
     readonly CharacterHeaderBackground _name;
     readonly StackPanel _rarityAndTime;
     readonly Label _rarity;
@@ -94,7 +96,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
             stage.Add(kit.Layers(shadow, pile).On(Middle, position.X, position.Y));
         }
         stage.SetSize(PictureSize);
-        _time = kit.PillLabel("", Palette.Ink.WithAlpha(0.82f), 70);
+        _time = kit.PillLabel("", Palette.Ink.WithAlpha(0.82f), 92);
         _time.Label.Object.Add(new TimerView());
         var panel = kit.HorizontalPanel(0, _rewards = kit.Column());
         panel.ResizesToChildren = (true, true);
@@ -109,7 +111,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
             _splitView = kit.SplitView(
                 new ScaleToFitElement(stage),
                 PictureY,
-                (_headline = kit.Headline("SpecialOffer")).At(Top, y: HeadlineY),
+                kit.Headline("SpecialOffer").At(Top, y: HeadlineY),
                 (_name = new CharacterHeaderBackground(kit, "", BandWidth)).At(Top, y: -290),
                 (_rarityAndTime = kit.Row(_rarity = kit.Rarity(width: 0), _time)).On(Top),
                 panel.At(Bottom, y: 400),
@@ -124,7 +126,6 @@ public sealed class SpecialOfferPopupView : UIPopupView
         _closeButton = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack, 100);
         frame.Add(_closeButton.At(TopRight, -40, -60));
         popup.Add(frame);
-        _splitView.LayoutChanged += PlaceHeadline;
         SetContent(popup);
     }
 
@@ -174,7 +175,10 @@ public sealed class SpecialOfferPopupView : UIPopupView
         _pedestal.Object.IsActive = _name.Object.IsActive = _data.Skin is not null;
         ShowGoods();
         _rarity.Object.IsActive = _data.Character is not null;
-        PlaceHeadline();
+        _splitView.LimitDetailsHeight(
+            _data.Skin is null ? DetailsHeightWithoutName : float.PositiveInfinity
+        );
+        _rarityAndTime.On(Top, y: TimeY + (_name.Object.IsActive ? 0 : NameHeight));
         if (_data.Skin is not { } skin)
             return;
         _pedestal.StopAnimations();
@@ -188,17 +192,6 @@ public sealed class SpecialOfferPopupView : UIPopupView
         var colour = WardrobeCategoryColours.GetColour(skin.WardrobeCategory);
         _name.SetColours(colour, colour.Darker());
         _name.Label.Text = skin.Title;
-    }
-
-    /// <summary>
-    /// Closes the gap between headline and time if there is no name. In a wide window the headline moves, because it is close to
-    /// the rewards there. In a tall one the time moves, because the picture is below it.
-    /// </summary>
-    void PlaceHeadline()
-    {
-        var gap = _name.Object.IsActive ? 0 : NameHeight;
-        _headline.At(Top, y: HeadlineY - (_splitView.IsSideBySide ? gap : 0));
-        _rarityAndTime.On(Top, y: TimeY + (_splitView.IsSideBySide ? 0 : gap));
     }
 
     void ShowGoods()
