@@ -18,6 +18,9 @@ public sealed class CharacterDetailsPanel : StackPanel
     public const float PowersWidth =
         PowersPerRow * (CharacterPowerGauge.CardWidth + PowersSpacing) - PowersSpacing;
 
+    /// <summary>Makes the row with the level as wide as the powers below it.</summary>
+    const float CardsGaugeWidth = 830;
+
     readonly CharacterPowerGauge[] _powers = new CharacterPowerGauge[PowerSlots];
 
     CharacterModel? _character;
@@ -46,7 +49,7 @@ public sealed class CharacterDetailsPanel : StackPanel
         Add(
             _levelRow = kit.Row(
                 _levelView = new CharacterLevelView(kit),
-                _cardsGauge = new CharacterCardsGauge(kit, 560)
+                _cardsGauge = new CharacterCardsGauge(kit, CardsGaugeWidth)
             )
         );
         for (var i = 0; i < PowerSlots; i++)
