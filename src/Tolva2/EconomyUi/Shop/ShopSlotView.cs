@@ -22,7 +22,11 @@ public sealed class ShopSlotView : Element
     const float CornerRadius = 34;
     const float Margin = 14;
     const float ButtonHeight = 112;
-    const float QuantityHeight = 76;
+    const float OneLineHeight = 76;
+    const float TwoLinesHeight = 118;
+
+    /// <summary>In a narrower slot, the note is below the quantity instead of behind it.</summary>
+    const float MinWidthForNoteInLine = 300;
     const float QuantityFontSize = 56;
     const int NoteFontSize = 38;
     const float MaxPictureSize = 400;
@@ -67,6 +71,8 @@ public sealed class ShopSlotView : Element
     LightRaysPanel? _rays;
     Vector2 _contentPosition;
     Action<Vector3>? _onClick;
+    string _quantityText = "";
+    string _note = "";
 
     /// <summary>Price of the item, or 0 if it does not cost gems.</summary>
     CurrencyAmount _gemPrice;
@@ -136,6 +142,10 @@ public sealed class ShopSlotView : Element
         }
     }
 
+    bool HasNoteBelow => _note != "" && Width < MinWidthForNoteInLine;
+
+    float QuantityHeight => HasNoteBelow ? TwoLinesHeight : OneLineHeight;
+
     float FrameWidth => IsFrameless ? 0 : Margin;
 
     bool IsPrecious => _rays is not null;
@@ -179,8 +189,12 @@ public sealed class ShopSlotView : Element
         _pile.Object.IsActive = true;
     }
 
-    /// <summary>Adds a small text behind the quantity.</summary>
-    public void ShowNote(string note) => _quantity.Text += $" <size={NoteFontSize}>{note}</size>";
+    /// <summary>Adds a small text to the quantity.</summary>
+    public void ShowNote(string note)
+    {
+        _note = $"<size={NoteFontSize}>{note}</size>";
+        OnResized();
+    }
 
     public void Show(Picture picture, Colour colour, string text, float pictureScale = 1)
     {
@@ -200,10 +214,8 @@ public sealed class ShopSlotView : Element
             IsFrameless ? FramelessQuantityStyle
             : IsPrecious ? TextStyles.On(LightRaysPanel.GroundColour, PreciousQuantityFontSize)
             : TextStyles.On(colour, QuantityFontSize);
-        _quantity.Text = text;
-        _content.AnchoredPosition = _contentPosition = IsPrecious
-            ? new(-Width * PreciousTextWidth / 2, 0)
-            : new(0, text == "" ? 0 : (QuantityHeight - Margin) / 2);
+        (_quantityText, _note) = (text, "");
+        OnResized();
     }
 
     /// <summary>Unlocks the button and shows the price on it.</summary>
@@ -326,7 +338,17 @@ public sealed class ShopSlotView : Element
             buttonMargin + ButtonHeight + Margin
         );
         _contentPanel.FillParent(window);
-        _quantity.SetSize(new(Width - 2 * FrameWidth - Margin, _quantity.Height));
+        _quantity.Text = (_note == "", HasNoteBelow) switch
+        {
+            (true, _) => _quantityText,
+            (_, true) => $"{_quantityText}\n{_note}",
+            _ => $"{_quantityText} {_note}",
+        };
+        _quantity.SetSize(new(Width - 2 * FrameWidth - Margin, QuantityHeight));
+        _content.AnchoredPosition = _contentPosition = new(
+            0,
+            _quantityText == "" ? 0 : (QuantityHeight - Margin) / 2
+        );
         var room = new Vector2(
             Width - window.Left - window.Right,
             Height - window.Top - window.Bottom - QuantityHeight
@@ -342,6 +364,7 @@ public sealed class ShopSlotView : Element
         var textWidth = Width * PreciousTextWidth - 4 * Margin;
         Button.SetSize(new(Math.Min(textWidth, MaxPreciousButtonWidth), PreciousButtonHeight));
         Button.At(Bottom, TextX, PreciousButtonY);
+        _quantity.Text = _quantityText;
         _quantity.SetSize(new(textWidth, 2 * PreciousQuantityFontSize));
         _quantity.At(Middle, TextX, PreciousQuantityY);
         _content.SetSize(new(Width * (1 - PreciousTextWidth), Height - 2 * Margin));
