@@ -48,7 +48,6 @@ public sealed class SeasonPassMainMenuButton : ProgressBarButton
                 MilestoneSize - 12
             )
         );
-        gauge.FollowTextDirection();
         Add(_badge = new NavBarNotificationView(kit));
         _badge.AnchoredPosition = UiKit.BadgeOffset;
     }
