@@ -278,6 +278,19 @@ public sealed class KitTests : InterfaceTest
         Assert.InRange(text.Right, text.X, area.Right);
     }
 
+    [Fact]
+    public void Little_progress_is_visible_beside_an_icon_at_the_start_of_a_progress_bar()
+    {
+        var bar = _kit.ProgressBar("Stars", Palette.Green, width: 270, height: 54);
+        Canvas.Add(bar);
+        bar.SetFillFraction(0.1f);
+
+        bar.ShowIcon(Icons.Experience);
+
+        var icon = bar.Object.GetAll<Image>().Single(image => image.Picture == Icons.Experience);
+        Assert.InRange(bar.Fill.CanvasArea.Right, icon.CanvasArea.Right + 10, bar.CanvasArea.Right);
+    }
+
     [Theory]
     [InlineData(0.2f)] // dark text on the white track
     [InlineData(0.9f)] // white text on the blue fill
