@@ -23,10 +23,10 @@ public sealed class SpecialOfferPopupView : UIPopupView
 
     /// <summary>Vertical positions of the headline, and of the rarity and the time left, relative to the top.</summary>
     const float HeadlineY = -160;
-    const float TimeY = -440;
+    const float TimeY = -460;
 
     /// <summary>How far the time moves up to the headline if there is no name between them.</summary>
-    const float NameHeight = 112;
+    const float NameHeight = 132;
 
     /// <summary>Height of the details in a wide window if there is no name. They are enlarged until they need the free height.</summary>
     const float DetailsHeightWithoutName = 1120;
