@@ -14,6 +14,11 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
 {
     const float FallSeconds = 0.35f;
     const float SecondsBeforeCheer = 0.35f;
+
+    /// <summary>How long the hero cheers in the middle of a wide window before the details appear.</summary>
+    const float SecondsAlone = 0.8f;
+    const float FlashStrength = 0.9f;
+    const float FlashSeconds = 0.6f;
     const float PopInSeconds = 0.3f;
     const float PopInInterval = 0.12f;
 
@@ -44,6 +49,8 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     readonly Show _show;
 
     readonly SkyBackground _sky;
+    readonly SplitView _split;
+    readonly ColourFlash _flash = new();
     readonly IslandView _island = new();
     readonly CharacterPedestal _pedestal;
     readonly Label _newLabel;
@@ -54,6 +61,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     readonly RaisedButton _collectButton;
 
     Action? _onComplete;
+    Colour _flashColour;
 
     public CharacterDiscoveryScreenView()
     {
@@ -66,7 +74,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         var popup = kit.SkyScreen(
             "SeeAll",
             () => _show.TrySkip(),
-            kit.SplitView(
+            _split = kit.SplitView(
                     new ScaleToFitElement(stage),
                     StageY,
                     (
@@ -93,7 +101,8 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
                         y: 130
                     )
                 )
-                .LimitDetailsHeight(MaxDetailsHeight)
+                .LimitDetailsHeight(MaxDetailsHeight),
+            _flash
         );
         _sky = popup.Sky;
         _sky.LightSource = _pedestal;
@@ -112,13 +121,13 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         _onComplete = onComplete;
         _island.Show(Island.MakeStage(character.Rarity.Colour));
         _sky.Colours = character.Rarity.Sky;
-        _sky.Decoration =
-            character.Rarity == CharacterRarityType.Legendary ? DriftingPictures.GoldDust : null;
+        _sky.Decoration = character.Rarity.Dust;
         _name.ShowTitle(character.Name, character.Rarity);
         _classBadge.Setup(character.Config.Class);
         _rarity.SetRarityTextAndColour(character.Rarity);
         ShowPowers([.. character.PowerModels.Where(power => power.Icon is not null)]);
         _pedestal.StopAnimations();
+        _flashColour = character.Rarity.Colour.Lighter(0.55f);
         (_pedestal.Figure.Skin, _pedestal.Figure.FacingDegrees) = (character.Skin, 0);
         _show.Play(PlayReveal);
     }
@@ -136,11 +145,14 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     {
         foreach (var element in RevealedElements)
             element.Object.IsActive = false;
+        // In a wide window, the hero arrives in the middle, and moves aside when the details appear.
+        _split.IsPictureAlone = true;
         var figure = _pedestal.Figure;
         // The player can turn the hero by dragging after the animation. Until then, a click on the hero must skip it.
         figure.IgnoresPointer = true;
         figure.AnchoredPosition = new(0, FallHeight * StageSize.Y);
         await _show.WaitFor(figure.GlideTo(Vector2.Zero, FallSeconds).Ease(Ease.InQuad));
+        _flash.Play(_flashColour, FlashStrength, FlashSeconds);
         _pedestal.EmitClouds();
         _pedestal.Open();
         Feedback.Play("CharacterPowerEvolve");
@@ -148,6 +160,8 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         ServiceController.Get<PersistentConfettiView>().Play();
         await _show.Pause(SecondsBeforeCheer);
         _ = figure.Cheer();
+        await _show.Pause(SecondsAlone);
+        _split.IsPictureAlone = false;
         foreach (var element in RevealedElements)
         {
             _ = element.PopIn(PopInSeconds);
@@ -158,6 +172,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
 
     void ShowAll()
     {
+        _split.IsPictureAlone = false;
         _pedestal.Figure.IgnoresPointer = false;
         foreach (var element in RevealedElements)
             element.Object.IsActive = true;

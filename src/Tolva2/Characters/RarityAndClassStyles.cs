@@ -42,6 +42,19 @@ public static class RarityAndClassStyles
                 _ => SkyColours.Night,
             };
 
+        /// <summary>Lights that drift over the sky behind epic and legendary chests and heroes, or null.</summary>
+        public DriftingPictures? Dust =>
+            rarity switch
+            {
+                CharacterRarityType.Epic => DriftingPictures.GoldDust with
+                {
+                    Tint = "#F3C4FF",
+                    Count = 35,
+                },
+                CharacterRarityType.Legendary => DriftingPictures.GoldDust,
+                _ => null,
+            };
+
         public string NameTranslationKey => $"CharacterPowers/cp_rarity_{(int)rarity}";
 
         public ChestStyle Chest => ChestStyle.GetFor(ChestType.Common + (int)rarity);
