@@ -28,10 +28,10 @@ static class ChestCardPictures
             {
                 var colour = rarity.Colour;
                 drawing.Fill(Body, colour.Lighter(0.1f), colour.Darker(0.25f));
-                var window = Shape.Box(25, 25, Size.X - 50, 212, CornerRadius - 14);
+                var window = Shape.Box(25, 25, Size.X - 50, 235, CornerRadius - 14);
                 drawing.Fill(window.Transformed(0, 5), colour.Darker(0.35f));
                 drawing.Fill(window, colour.Lighter(0.35f));
-                drawing.DrawInside(window, () => DrawLight(drawing, new(Size.X / 2, 131), 0.85f));
+                drawing.DrawInside(window, () => DrawLight(drawing, new(Size.X / 2, 142), 0.85f));
             }));
 
     /// <summary>Returns the back: a pattern, and a medallion with a head or, for a new hero, with a question mark.</summary>

@@ -9,7 +9,7 @@ namespace Tolva2.Chests;
 /// <summary>Card from a chest that shows what the player gains for one hero. The card starts face down.</summary>
 public sealed class PowersChestCardView : Element
 {
-    public static readonly Vector2 CardSize = new(290, 400);
+    public static readonly Vector2 CardSize = new(290, 470);
 
     /// <summary>How thick the card is when it is seen from the side.</summary>
     const float Thickness = 22;
@@ -17,8 +17,14 @@ public sealed class PowersChestCardView : Element
     /// <summary>How much larger the card gets in the middle of a flip, when it is nearest to the player.</summary>
     const float GrowthInFlip = 0.12f;
     const float BarWidth = 246;
-    const float IconSize = 156;
-    const float PileWidth = 210;
+    const float IconSize = 184;
+    const float NewHeroIconSize = 226;
+    const float PileWidth = 200;
+    const float PictureY = 96;
+    const float NameY = -54;
+    const float NewHeroNameY = -95;
+    const float AmountY = -115;
+    const float BarY = -181;
     const float FlightSeconds = 0.45f;
 
     /// <summary>How far the opening, from which the card comes, is above the centre of the chest.</summary>
@@ -27,10 +33,14 @@ public sealed class PowersChestCardView : Element
     /// <summary>How far above the chest the flight bends towards the card's place, so that the card rises out of the chest.</summary>
     const float FlightRise = 560;
     const float FlipSeconds = 0.32f;
+
+    /// <summary>Duration of the flip of the best card, which spins once more than the others.</summary>
+    const float BestCardFlipSeconds = 0.75f;
     const float CountUpSeconds = 0.5f;
 
-    /// <summary>How many more coins make the pile on the card one size larger.</summary>
+    /// <summary>How many more coins make the pile on the card one size larger. The smallest pile has three coins.</summary>
     const int CoinsPerPileSize = 60;
+    const int MinPileSize = 2;
 
     /// <summary>How far a card rises in the middle of a flip, as a fraction of its height.</summary>
     const float LiftFraction = 0.14f;
@@ -55,15 +65,14 @@ public sealed class PowersChestCardView : Element
     {
         Data = data;
         SetSize(CardSize);
-        _amount = kit.PlainText(
-            data.IsNew ? data.Character.Name : "×0",
-            TextStyles.On(Rarity.Colour, 62),
-            CardSize.X - 40
-        );
+        _amount = kit.PlainText("×0", TextStyles.On(Rarity.Colour, 76), CardSize.X - 40);
         _bar = kit.ProgressBar("Progress", Palette.PlayerBlue, BarWidth, 50);
-        _bar.Object.IsActive = data is { IsCurrency: false, RequiredCards: > 0, IsNew: false };
-        if (_bar.Object.IsActive)
+        if (data.IsCurrency)
+            ShowMaxLevel();
+        else if (data is { RequiredCards: > 0, IsNew: false })
             ShowProgress(data.Cards);
+        else
+            _bar.Object.IsActive = false;
         _arrow = kit.Icon(Icons.UpgradeArrow, 84);
         _check = kit.Icon(Icons.CheckBadge, 100);
         _arrow.Object.IsActive = _check.Object.IsActive = false;
@@ -134,16 +143,18 @@ public sealed class PowersChestCardView : Element
     }
 
     /// <summary>Turns the card face up. After that, its numbers count up to what the player gains.</summary>
-    public Tween FlipFaceUp()
+    /// <param name="isBest">Whether this is the best card of the chest, which spins once more.</param>
+    public Tween FlipFaceUp(bool isBest = false)
     {
         Feedback.Play(HapticGroups.UiSmallImpact);
-        return FlipTo(0, FlipSeconds)
-            .OnComplete(() =>
+        return (isBest ? FlipTo(-360, BestCardFlipSeconds) : FlipTo(0, FlipSeconds)).OnComplete(
+            () =>
             {
                 Feedback.Play("CardsTick");
                 Shine();
                 Count();
-            });
+            }
+        );
     }
 
     /// <summary>Turns the card to a value of <see cref="FlipDegrees"/>. Large values make it spin several times.</summary>
@@ -220,42 +231,69 @@ public sealed class PowersChestCardView : Element
             _bar.SetFillColour(Palette.Green);
     }
 
+    /// <summary>Shows that the hero has every level, which is why the player gets coins or gems instead of cards.</summary>
+    void ShowMaxLevel()
+    {
+        _bar.SetFillFraction(1);
+        _bar.SetFillColour(Palette.Gold);
+        _bar.Label.TranslationKey = "CharacterPowers/cp_ui_power_maxed";
+    }
+
     Element MakeFront(UiKit kit)
     {
         var character = Data.Character;
         Element shown = Data.IsCurrency
             ? MakePile(Data.Currency)
-            : kit.Icon(character.Skin.Icon, IconSize);
+            : kit.Icon(character.Skin.Icon, Data.IsNew ? NewHeroIconSize : IconSize);
         var front = kit.Layers(
             MakeFace(ChestCardPictures.GetFront(Rarity)),
-            shown.On(Middle, y: 66),
-            _amount.On(Middle, y: _bar.Object.IsActive || HasNewHeroWithCards ? -80 : -108),
-            _bar.On(Middle, y: -146),
+            shown.On(Middle, y: PictureY),
+            MakeName(kit),
+            _amount.On(Middle, y: AmountY),
+            _bar.On(Middle, y: BarY),
             _arrow.On(TopRight, -26, -26),
             _check.On(TopRight, -26, -26)
         );
         if (!Data.IsCurrency)
             front.Add(kit.Icon(character.Config.Class.Badge, 72).On(TopLeft, 30, -30));
+        _amount.Object.IsActive = !Data.IsNew;
         if (HasNewHeroWithCards)
-        {
-            var cards = kit.Row(
-                kit.Icon(Icons.Cards, 52),
-                kit.PlainText($"×{Data.NewCards}", TextStyles.On(Rarity.Colour, 46))
-            );
-            cards.Spacing = 10;
-            front.Add(cards.On(Middle, y: -146));
-        }
+            front.Add(MakeNewCards(kit).On(Middle, y: BarY));
         if (Data.IsNew)
             kit.AddTopEdgeLabel(front, "New", Palette.Danger);
         front.FillParent();
         return front;
     }
 
+    /// <summary>Makes the name of the hero. A new hero's name is larger, because there is no amount below it.</summary>
+    Label MakeName(UiKit kit) =>
+        kit.PlainText(
+                Data.Character.Name,
+                TextStyles.On(Rarity.Colour, Data.IsNew ? 66 : 44),
+                CardSize.X - 50
+            )
+            .On(
+                Middle,
+                y: !Data.IsNew ? NameY
+                    : HasNewHeroWithCards ? NewHeroNameY
+                    : AmountY
+            );
+
+    StackPanel MakeNewCards(UiKit kit)
+    {
+        var cards = kit.Row(
+            kit.Icon(Icons.Cards, 56),
+            kit.PlainText($"×{Data.NewCards}", TextStyles.On(Rarity.Colour, 50))
+        );
+        cards.Spacing = 10;
+        return cards;
+    }
+
     static CurrencyPile MakePile(CurrencyAmount amount)
     {
         var pile = new CurrencyPile(PileWidth) { Amount = amount };
         if (amount.Currency == Currency.CO)
-            pile.Show(amount, amount.Quantity / CoinsPerPileSize);
+            pile.Show(amount, MinPileSize + amount.Quantity / CoinsPerPileSize);
         return pile;
     }
 

@@ -10,7 +10,8 @@ public sealed class PowersChestLayoutController() : FullWidthElement("Cards")
     const int MaxColumnsInWideWindow = 5;
 
     /// <summary>Space around the cards. The name of the chest stands above them, and a hint for the player below.</summary>
-    static readonly Insets Margin = new(40, 320, 40, 250);
+    static readonly Insets NarrowMargin = new(40, 320, 40, 250);
+    static readonly Insets WideMargin = new(60, 270, 60, 200);
 
     readonly List<PowersChestCardView> _cards = [];
 
@@ -23,6 +24,10 @@ public sealed class PowersChestLayoutController() : FullWidthElement("Cards")
     public PowersChestCardView? CardInFront { get; set; }
 
     int ColumnCount { get; set; } = 1;
+
+    bool IsWide => Width >= 2 * Camera.CanvasSize.X;
+
+    Insets Margin => IsWide ? WideMargin : NarrowMargin;
 
     Vector2 Step => (PowersChestCardView.CardSize + new Vector2(Gap)) * Scale;
 
@@ -57,10 +62,9 @@ public sealed class PowersChestLayoutController() : FullWidthElement("Cards")
     {
         if (_cards is not { Count: > 0 and var count })
             return;
-        var isWide = Width >= 2 * Camera.CanvasSize.X;
         // Three or four cards become larger with two columns than with three.
         var maxColumns =
-            isWide ? MaxColumnsInWideWindow
+            IsWide ? MaxColumnsInWideWindow
             : count is 3 or 4 ? 2
             : MaxColumns;
         var rows = (count + maxColumns - 1) / maxColumns;
@@ -70,7 +74,7 @@ public sealed class PowersChestLayoutController() : FullWidthElement("Cards")
             Size - new Vector2(Margin.Left + Margin.Right, Margin.Top + Margin.Bottom);
         var neededSize = Step * new Vector2(ColumnCount, rows);
         Scale = Math.Min(
-            isWide ? MaxScaleInWideWindow : MaxScale,
+            IsWide ? MaxScaleInWideWindow : MaxScale,
             Math.Min(availableSize.X / neededSize.X, availableSize.Y / neededSize.Y)
         );
         for (var i = 0; i < count; i++)
