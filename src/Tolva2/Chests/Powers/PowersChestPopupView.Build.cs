@@ -18,24 +18,41 @@ public sealed partial class PowersChestPopupView
     /// <summary>Distance between the texts of two taps on the same side of the chest, so that they never overlap.</summary>
     const float AddedCardsTextSpacing = 125;
 
-    const float RaysSize = 1700;
+    const float RaysSize = 2600;
 
-    static readonly Colour RayColour = "#FFE08A";
+    /// <summary>Seconds in which the two layers of rays turn once, in opposite directions.</summary>
+    const float RaysTurnSeconds = 45;
+
+    const float RaysLayerAlpha = 0.7f;
 
     /// <summary>Scale of the rays before the first tap.</summary>
-    const float MinRaysScale = 0.5f;
+    const float MinRaysScale = 0.6f;
 
-    const float GlitterRadius = 330;
+    /// <summary>Opacity of the rays behind a common chest before the first tap. Rarer chests begin with brighter rays.</summary>
+    const float MinRaysAlpha = 0.25f;
+    const float RaysAlphaPerRarity = 0.18f;
+
+    const float GlitterRadius = 420;
     const int SparkCount = 50;
 
-    /// <summary>Stars per second around a rare chest. Epic chests have twice as many, legendary ones three times.</summary>
-    const float StarsPerSecondPerRarity = 7;
+    /// <summary>How many more stars the burst of a chest has for each rarity above common.</summary>
+    const int SparksPerRarity = 35;
 
-    static readonly Vector2 ChestPosition = new(0, -95);
+    /// <summary>Time between two rings of light. A common chest bursts with one ring, a legendary one with four.</summary>
+    const float SecondsBetweenRings = 0.13f;
+    const float MaxRingScale = 6;
+
+    /// <summary>Stars per second around a rare chest. Epic chests have twice as many, legendary ones three times.</summary>
+    const float StarsPerSecondPerRarity = 9;
+
+    /// <summary>How much larger the name of each rarity is than the one before, as a fraction of the normal size.</summary>
+    const float TitleGrowthPerRarity = 0.12f;
+
+    static readonly Vector2 ChestPosition = new(0, -172);
 
     /// <summary>Middle of the island on which the chest stands. The chest covers its rear half.</summary>
-    static readonly Vector2 IslandPosition = new(0, -170);
-    const float IslandScale = 0.87f;
+    static readonly Vector2 IslandPosition = new(0, -215);
+    const float IslandScale = 0.92f;
 
     /// <summary>How much the chest and its effects are enlarged at most in a wide window.</summary>
     const float MaxScale = 1.35f;
@@ -58,10 +75,13 @@ public sealed partial class PowersChestPopupView
     readonly SkyBackground _sky;
     readonly DarkOverlay _darkOverlay;
     readonly IslandView _island = new();
-    readonly Image _ring;
 
     /// <summary>Light rays behind the chest, which get longer and brighter with each tap.</summary>
-    readonly Image _rays;
+    readonly Element _rays;
+
+    /// <summary>Stars and rings that burst out of a chest or card.</summary>
+    readonly FullWidthElement _burst = new("Burst");
+    readonly ColourFlash _flash = new();
     readonly ParticleEmitter _glitterEmitter;
     readonly ParticleEmitter _burstEmitter;
     readonly Label _title;
@@ -74,10 +94,9 @@ public sealed partial class PowersChestPopupView
     public PowersChestPopupView()
     {
         var kit = new UiKit();
-        var (glitter, burst) = (new FullWidthElement("Glitter"), new FullWidthElement("Burst"));
+        var glitter = new FullWidthElement("Glitter");
         _glitterEmitter = glitter.Object.Add(MakeGlitterEmitter());
-        _burstEmitter = burst.Object.Add(MakeBurstEmitter());
-        burst.Add(_ring = kit.Icon(ControlPictures.Circle(Colour.White, 400, 40), 400));
+        _burstEmitter = _burst.Object.Add(MakeBurstEmitter());
         var stage = kit.SkyScreen(
             "OpenChest",
             Tap,
@@ -85,9 +104,10 @@ public sealed partial class PowersChestPopupView
             kit.ScalingLayers(
                 MaxScale,
                 LightRaysBackground.Origin,
-                _rays = kit.Icon(ControlPictures.LightRays, RaysSize).On(Middle),
+                _rays = kit.Layers(MakeRays(kit, RaysTurnSeconds), MakeRays(kit, -RaysTurnSeconds))
+                    .On(Middle, 0, ChestPosition.Y),
                 _island.On(Middle),
-                kit.Layers(glitter, burst).On(Middle, 0, ChestPosition.Y)
+                kit.Layers(glitter, _burst).On(Middle, 0, ChestPosition.Y)
             ),
             kit.ScalingLayers(
                 MaxTextScale,
@@ -104,12 +124,12 @@ public sealed partial class PowersChestPopupView
             kit.ScalingLayers(
                 MaxTextScale,
                 HintFixedPoint,
-                _progress = kit.Steps(TapCount, Palette.Gold, 84, 34).On(Middle, y: -700),
-                _hint = kit.Text("TapToOpen", HintStyle, 900).On(Middle, y: -810)
-            )
+                _progress = kit.Steps(TapCount, Palette.Gold, 84, 34).On(Middle, y: -735),
+                _hint = kit.Text("TapToOpen", HintStyle, 900).On(Middle, y: -830)
+            ),
+            _flash
         );
         _sky = stage.Sky;
-        _rays.Tint = RayColour;
         _counter.Object.LocalScale = new(1.3f);
         SetContent(stage);
     }
@@ -123,7 +143,7 @@ public sealed partial class PowersChestPopupView
             element.Object.IsActive = true;
         }
         Tweens.Kill(_rays);
-        (_darkOverlay.Alpha, _ring.Alpha, _rays.Alpha) = (0, 0, 0);
+        (_darkOverlay.Alpha, _rays.Alpha) = (0, 0);
         _rays.Object.LocalScale = new(MinRaysScale);
         _chest.AnchoredPosition = ChestPosition;
         _island.AnchoredPosition = IslandPosition;
@@ -140,29 +160,64 @@ public sealed partial class PowersChestPopupView
         _chest.Init(rarity.Chest);
         _chest.SetAjar(ShareOfTapsTaken);
         _title.TranslationKey = rarity.NameTranslationKey;
-        _title.Style = _title.Style with { Colour = rarity.Colour.Lighter(0.45f) };
+        _title.Style = TextStyles.Headline with
+        {
+            Colour = rarity.Colour.Lighter(0.45f),
+            Size = TextStyles.Headline.Size * (1 + (int)rarity * TitleGrowthPerRarity),
+        };
         _island.Show(Island.MakeStage(rarity.Colour));
         _sky.Colours = rarity.Sky;
-        _sky.Decoration =
-            rarity == CharacterRarityType.Legendary ? DriftingPictures.GoldDust : null;
+        _sky.Decoration = rarity.Dust;
+        foreach (var rays in _rays.Object.GetAll<Image>(includeInactive: true))
+            rays.Tint = GetRayColour(rarity).WithAlpha(RaysLayerAlpha);
         _glitterEmitter.ParticlesPerSecond = StarsPerSecondPerRarity * (int)rarity;
     }
 
-    /// <summary>Throws stars out of the chest, together with a ring of light that grows and fades.</summary>
-    void PlaySparkBurst()
+    /// <summary>
+    /// Throws stars and rings of light out of a chest or card, and lights up the window. The rarer the chest, the more there are.
+    /// </summary>
+    void PlayBurst(Element source, float flashStrength)
     {
-        PlaySparks(SparkCount);
-        Tweens.Kill(_ring);
-        (_ring.Alpha, _ring.Object.LocalScale) = (1, new(0.5f));
-        _ = _ring.GrowTo(6, BurstSeconds, Ease.OutQuad);
-        _ = _ring.FadeTo(0, BurstSeconds);
+        var (rarity, colour) = ((int)Rarity, Rarity.Colour.Lighter(0.55f));
+        _burst.Object.Position = source.Object.Position;
+        PlaySparks(SparkCount + rarity * SparksPerRarity);
+        for (var i = 0; i <= rarity; i++)
+            PlayRing(i % 2 == 0 ? Colour.White : colour, i * SecondsBetweenRings);
+        _flash.Play(colour, flashStrength, FlashSeconds);
     }
 
-    /// <summary>Makes the rays behind the chest as long and bright as the number of taps demands.</summary>
+    /// <summary>Shows a ring of light that grows and fades.</summary>
+    void PlayRing(Colour colour, float delay)
+    {
+        var ring = new UiKit().Icon(ControlPictures.Circle(Colour.White, 400, 40), 400);
+        (ring.Tint, ring.Object.LocalScale) = (colour, Vector3.Zero);
+        _burst.Add(ring);
+        _ = ring.GrowTo(MaxRingScale, BurstSeconds).Delay(delay);
+        _ = ring.FadeTo(0, BurstSeconds).Delay(delay).OnComplete(ring.Object.Destroy);
+    }
+
+    /// <summary>Makes the rays behind the chest as long and bright as its rarity and the number of taps demand.</summary>
     void GrowRays()
     {
-        _ = _rays.FadeTo(ShareOfTapsTaken, HopSeconds);
+        var minAlpha = MinRaysAlpha + (int)Rarity * RaysAlphaPerRarity;
+        _ = _rays.FadeTo(Maths.Lerp(minAlpha, 1, ShareOfTapsTaken), HopSeconds);
         _ = _rays.GrowTo(Maths.Lerp(MinRaysScale, 1, ShareOfTapsTaken), HopSeconds, Ease.OutBack);
+    }
+
+    static Colour GetRayColour(CharacterRarityType rarity) =>
+        rarity switch
+        {
+            CharacterRarityType.Common => Colour.White,
+            CharacterRarityType.Rare => "#FFE9A0",
+            CharacterRarityType.Epic => "#F0A0FF",
+            _ => "#FFCB5C",
+        };
+
+    static Image MakeRays(UiKit kit, float turnSeconds)
+    {
+        var rays = kit.Icon(ControlPictures.LightRays, RaysSize);
+        rays.Object.Add(new RotateView { FullRotationTime = turnSeconds });
+        return rays;
     }
 
     void PlaySparks(int count)

@@ -64,7 +64,7 @@ public sealed partial class PowersChestPopupView
         await Show.WaitFor(card.GlideTo(Vector2.Zero, ComeForwardSeconds).Ease(Ease.InOutCubic));
         await Show.WaitFor(card.FlipTo(-SpinCount * 360, SpinSeconds, Ease.InOutQuad));
         card.Shine();
-        PlaySparkBurst();
+        PlayBurst(card, RarityFlashStrength);
         Feedback.Play(HapticGroups.Impact);
         await Show.Pause(RevealedCardSeconds);
     }

@@ -11,7 +11,11 @@ namespace Tolva2.Chests;
 /// </summary>
 public sealed partial class PowersChestPopupView : ChestPopupView
 {
-    const float AppearSeconds = 0.4f;
+    // Values for the animation of a new chest, which drops onto the island:
+    const float DropHeight = 1500;
+    const float DropSeconds = 0.38f;
+    const float IslandDip = 34;
+    const float IslandDipSeconds = 0.5f;
 
     // Values for the animation of a tap that adds cards to the chest:
     const float HopSeconds = 0.28f;
@@ -24,10 +28,21 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     const float ShrunkenScale = 0.78f;
     const float DarkOverlayAlpha = 0.7f;
 
+    /// <summary>Darkness while the chest swells. The rays are bright then, and would look dull on a black background.</summary>
+    const float DimOverlayAlpha = 0.3f;
+
     // Values for the animation of the chest when it opens:
     const float RattleSeconds = 0.8f;
     const float NewCharacterRattleSeconds = 1.7f;
-    const float OpenSeconds = 0.35f;
+    const float RattleSecondsPerRarity = 0.15f;
+
+    /// <summary>How much the chest swells before it opens.</summary>
+    const float SwollenScale = 1.14f;
+    const float SwollenRaysScale = 1.3f;
+    const float OpenSeconds = 0.45f;
+    const float FlashSeconds = 0.55f;
+    const float FlashStrength = 0.55f;
+    const float FlashStrengthPerRarity = 0.13f;
     const float SecondsBetweenDeals = 0.09f;
     const float ChestExitSeconds = 0.4f;
     const float SecondsBetweenFlips = 0.12f;
@@ -37,8 +52,8 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     const float LastFlightSeconds = 1.1f;
 
     /// <summary>Scale of the chest before the first tap. Each tap enlarges the chest.</summary>
-    const float MinChestScale = 0.92f;
-    const float MaxChestScale = 1.24f;
+    const float MinChestScale = 1.1f;
+    const float MaxChestScale = 1.35f;
 
     /// <summary>Pitch of the sound of each tap, in semitones above the first one.</summary>
     static readonly int[] TapSemitones = [0, 2, 4, 7, 9, 12];
@@ -50,6 +65,8 @@ public sealed partial class PowersChestPopupView : ChestPopupView
 
     /// <summary>Called on the next tap. During an animation, a tap only skips the animation.</summary>
     Action _onNextTap = static () => { };
+
+    float RarityFlashStrength => FlashStrength + (int)Rarity * FlashStrengthPerRarity;
 
     float ShareOfTapsTaken => _tapsTaken / (float)Math.Max(1, _data.Upgrades.Count);
 
@@ -67,10 +84,9 @@ public sealed partial class PowersChestPopupView : ChestPopupView
         ResetPopup();
         SetRarity(Rarity);
         _onNextTap = Fill;
-        _chest.SetIdleHopping(true);
+        _chest.SetIdleHopping(false);
         Feedback.Play("CharChestAppear");
-        _chest.Object.LocalScale = Vector3.Zero;
-        _ = _chest.GrowTo(ChestScale, AppearSeconds, Ease.OutBack);
+        DropChest();
         if (_tapsTaken > 0)
             Fill();
     }
@@ -82,6 +98,25 @@ public sealed partial class PowersChestPopupView : ChestPopupView
         Feedback.Play(HapticGroups.Impact);
         if (!Show.TrySkip())
             _onNextTap();
+    }
+
+    /// <summary>Drops the chest onto the island, which dips into the water under its weight.</summary>
+    void DropChest()
+    {
+        _chest.Object.LocalScale = new(ChestScale);
+        _chest.AnchoredPosition = ChestPosition + new Vector2(0, DropHeight);
+        _ = _chest.GlideTo(ChestPosition, DropSeconds).Ease(Ease.InQuad).OnComplete(Land);
+
+        void Land()
+        {
+            Feedback.Play(HapticGroups.Impact);
+            GrowRays();
+            PlayBurst(_chest, flashStrength: 0);
+            _ = _chest.Hop(HopSeconds, ShareOfTapsTaken);
+            _chest.SetIdleHopping(true);
+            _island.AnchoredPosition = IslandPosition - new Vector2(0, IslandDip);
+            _ = _island.GlideTo(IslandPosition, IslandDipSeconds).Ease(Ease.OutBack);
+        }
     }
 
     /// <summary>Shows what the next tap adds to the chest: cards or a higher rarity.</summary>
@@ -128,11 +163,12 @@ public sealed partial class PowersChestPopupView : ChestPopupView
         await Show.Pause(PauseBeforeBurstSeconds);
         // If the player has skipped the wait, the screen is still getting dark, and the chest is shrinking.
         Tweens.Kill(_darkOverlay);
-        Tweens.Kill(_chest);
+        Tweens.Kill(_chest, complete: true);
         _ = _darkOverlay.FadeTo(0, BurstSeconds);
         _ = _chest.GrowTo(ChestScale, BurstSeconds, Ease.OutBack);
         SetRarity(Rarity);
-        PlaySparkBurst();
+        GrowRays();
+        PlayBurst(_chest, RarityFlashStrength);
         Feedback.Play("Chest_Reveal");
         Feedback.Play(HapticGroups.Impact);
         _ = _title.PopIn(BurstSeconds);
@@ -149,21 +185,37 @@ public sealed partial class PowersChestPopupView : ChestPopupView
         foreach (var element in (Element[])[_title, _hint, _progress, _counter])
             element.Object.IsActive = false;
         Feedback.Play(_data.HasNewCharacter ? "CharChestOpenNew" : "CharChestOpen");
-        await Show.WaitFor(
-            _chest.Rattle(_data.HasNewCharacter ? NewCharacterRattleSeconds : RattleSeconds)
-        );
+        await SwellChest();
         _chest.Open();
-        PlaySparkBurst();
+        PlayBurst(_chest, RarityFlashStrength);
         await Show.Pause(OpenSeconds);
         await DealCards();
         _ = _title.PopIn();
         foreach (var card in _cards.Cards.Where(card => !card.Data.IsNew))
         {
-            await Show.WaitFor(card.FlipFaceUp());
+            var isBest = card == _cards.Cards[^1];
+            await Show.WaitFor(card.FlipFaceUp(isBest));
+            if (isBest)
+                PlayBurst(card, flashStrength: 0);
             await Show.Pause(SecondsBetweenFlips);
         }
         _hint.TranslationKey = "TapToContinue";
         _ = _hint.PopIn();
+    }
+
+    /// <summary>Makes the chest shake and swell in the dark, while the light behind it gets stronger. Rare chests take longer.</summary>
+    async Task SwellChest()
+    {
+        var seconds =
+            (_data.HasNewCharacter ? NewCharacterRattleSeconds : RattleSeconds)
+            + (int)Rarity * RattleSecondsPerRarity;
+        Feedback.Vibrate(seconds);
+        _ = _darkOverlay.FadeTo(DimOverlayAlpha, seconds);
+        _ = _chest.GrowTo(ChestScale * SwollenScale, seconds, Ease.InQuad);
+        _ = _rays.GrowTo(SwollenRaysScale, seconds, Ease.InQuad);
+        await Show.WaitFor(_chest.Rattle(seconds));
+        Tweens.Kill(_darkOverlay);
+        _ = _darkOverlay.FadeTo(0, BurstSeconds);
     }
 
     /// <summary>Makes all cards fly out of the chest, one after the other. Then the chest and its island drop off-screen.</summary>
