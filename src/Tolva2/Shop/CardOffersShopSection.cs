@@ -54,8 +54,12 @@ public sealed class CardOffersShopSection : ShopSection
 
     void Buy(int index)
     {
+        var offer = _deals.Get().GetOrPickCardOffers()[index];
         if (_deals.Get().TryBuyOffer(index, Slots[index]))
+        {
             ServiceController.Get<PersistentConfettiView>().Play();
+            GainedCardsPresenter.PresentCards(offer.Character!, offer.CardsCount, Slots[index]);
+        }
         else
             NotEnoughPopUpController.ShowNotEnoughToast(Currency.GE);
         Refresh();

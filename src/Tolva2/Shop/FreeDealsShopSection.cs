@@ -6,6 +6,9 @@ namespace Tolva2.Shop;
 /// <summary>Section of the shop with free cards for a character, and coins in return for waiting a few seconds.</summary>
 public sealed class FreeDealsShopSection : ShopSection
 {
+    /// <summary>Makes the pile of coins larger than that of the free coins, which can be beside it.</summary>
+    const int CoinsForWaitingPileSize = 5;
+
     readonly CachedService<CardsDealsController> _deals = new();
 
     readonly CharacterCardsSlot _cardSlot;
@@ -19,7 +22,7 @@ public sealed class FreeDealsShopSection : ShopSection
     protected override void Fill()
     {
         ShowFreeCards(Slots[0]);
-        ShowGift(Slots[1], ShopGift.CoinsForWaiting);
+        ShowGift(Slots[1], ShopGift.CoinsForWaiting, CoinsForWaitingPileSize);
     }
 
     void ShowFreeCards(ShopSlotView slot)
@@ -41,7 +44,8 @@ public sealed class FreeDealsShopSection : ShopSection
 
     void ClaimFreeCards(ShopSlotView slot)
     {
-        _deals.Get().ClaimFreeCards(slot);
+        if (_deals.Get().ClaimFreeCards(slot) is { Character: { } character } deal)
+            GainedCardsPresenter.PresentCards(character, deal.CardsCount, slot);
         Fill();
     }
 }

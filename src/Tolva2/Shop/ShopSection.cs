@@ -137,9 +137,14 @@ public abstract class ShopSection : Element
     }
 
     /// <summary>Shows a gift in a slot, with its price or the time until the player can claim it again.</summary>
-    protected void ShowGift(ShopSlotView slot, ShopGift gift)
+    /// <param name="pileSize">Size of the pile of coins or gems, or null if it depends on the amount.</param>
+    protected void ShowGift(ShopSlotView slot, ShopGift gift, int? pileSize = null)
     {
-        slot.Show(gift.Content, gift.Cooldown is { IsOver: false } ? CalmSlotColour : GiftColour);
+        slot.Show(
+            gift.Content,
+            gift.Cooldown is { IsOver: false } ? CalmSlotColour : GiftColour,
+            pileSize
+        );
         slot.ShowPriceOrCooldown(
             gift.Price,
             _ => gift.ClaimGift(slot, Fill),

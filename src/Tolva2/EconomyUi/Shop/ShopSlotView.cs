@@ -179,13 +179,16 @@ public sealed class ShopSlotView : Element
 
     /// <summary>Shows an amount as a pile of icons, without a price.</summary>
     /// <param name="frameColour">Colour of the frame, or null for that of the currency.</param>
-    public void Show(CurrencyAmount amount, Colour? frameColour = null)
+    /// <param name="pileSize">Size of the pile, where 0 is a single icon, or null if it depends on the amount.</param>
+    public void Show(CurrencyAmount amount, Colour? frameColour = null, int? pileSize = null)
     {
         Show(
             frameColour ?? GetFrameColour(amount.Currency),
             amount.IsChest() ? "" : $"{amount.Quantity}"
         );
         _pile.Amount = amount;
+        if (pileSize is { } size)
+            _pile.Show(amount, size);
         _pile.Object.IsActive = true;
     }
 
