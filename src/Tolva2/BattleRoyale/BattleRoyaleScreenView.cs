@@ -107,7 +107,7 @@ public sealed class BattleRoyaleScreenView : MatchHudView
             return;
         _shownCount = count;
         _alive.Show(count);
-        _alive.PulseIcon();
+        _alive.Pulse();
     }
 
     /// <summary>Shows the seconds until the lava comes, each with a sound. Call this in every frame.</summary>

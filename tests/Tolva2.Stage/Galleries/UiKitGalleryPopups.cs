@@ -44,7 +44,7 @@ static class UiKitGalleryPopups
         {
             counter.Show(counter.Value + 5);
             if (arrival.IsFirst || arrival.IsLast)
-                counter.PulseIcon();
+                counter.Pulse();
         };
         return coins;
     }

@@ -147,7 +147,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
             return;
         ShowAddedCardsText(count);
         _counter.CountTo(_data.GetCardCountAfterTaps(_tapsTaken), CountSeconds);
-        _counter.PulseIcon();
+        _counter.Pulse();
     }
 
     /// <summary>Makes the chest shrink and shake while the screen gets dark, and then burst into its new colours.</summary>

@@ -67,7 +67,7 @@ sealed class CurrencyView(Currency currency, Counter counter, Element plusButton
 
     void OnIconArrived(ParticleArrival arrival, float countingSeconds)
     {
-        counter.PulseIcon();
+        counter.Pulse();
         if (arrival.IsFirst)
             AnimateNumberToBalance(countingSeconds);
     }

@@ -40,7 +40,7 @@ public sealed class BonusGamePrizeCounterView : StackPanel
     void CollectPrize(BonusGameSpawnee prize, int amount)
     {
         if (_counters.TryGetValue(prize.Type, out var counter))
-            counter.PulseIcon();
+            counter.Pulse();
         else
         {
             counter = _kit.Counter($"{prize.Type}", prize.Icon, CounterWidth).OnHudPlate();

@@ -59,7 +59,7 @@ public sealed class GameplayCurrencyView : Activable
         if (total == _counter.Value)
             return;
         if (total > _counter.Value)
-            _counter.PulseIcon();
+            _counter.Pulse();
         if (total - _counter.Value >= MinFlyingGain)
             FlyCoins((int)Math.Min(total - _counter.Value, MaxFlyingCoins));
         _counter.CountTo(total, CountSeconds);
@@ -73,7 +73,7 @@ public sealed class GameplayCurrencyView : Activable
         var side = MathF.Sign(_counter.Icon.CanvasCentre.X - from.X);
         var start = UserInterface.CanvasToWorld(from + new Vector2(side * FlightStartDistance, 0));
         FlyingPictures.SendBurst(Icons.Coin, count, start, _counter.Icon, _ =>
-            _counter.PulseIcon()
+            _counter.Pulse()
         );
     }
 }

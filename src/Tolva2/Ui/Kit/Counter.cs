@@ -63,9 +63,16 @@ public sealed class Counter : Element
             .On(TimeSource.Unscaled);
     }
 
-    public void PulseIcon()
+    /// <summary>Makes icon and number jump, because something has just arrived at the counter.</summary>
+    public void Pulse()
     {
-        Tweens.Kill(Icon, complete: true);
-        Icon.PunchScale(0.25f, seconds: 0.25f).On(TimeSource.Unscaled);
+        Pulse(Icon);
+        Pulse(Label);
+
+        static void Pulse(Element element)
+        {
+            Tweens.Kill(element, complete: true);
+            element.PunchScale(0.3f, seconds: 0.25f).On(TimeSource.Unscaled);
+        }
     }
 }
