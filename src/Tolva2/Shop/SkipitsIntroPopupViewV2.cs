@@ -6,8 +6,12 @@ namespace Tolva2.Shop;
 /// <summary>Popup that gives the player their first tickets and explains what they are for.</summary>
 public sealed class SkipitsIntroPopupViewV2 : UIPopupView
 {
-    const float GiftSize = 320;
-    const float TicketScale = 0.82f;
+    const float GiftSize = 420;
+    const float TicketScale = 1;
+
+    /// <summary>Shows five tickets.</summary>
+    const int TicketPileSize = 4;
+    const float StageCornerRadius = 46;
     const float CloseDelay = 1.6f;
 
     /// <summary>How long the tickets spin and grow when the popup opens.</summary>
@@ -21,7 +25,10 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
     const float FloatHeight = 14;
     const float FloatDegrees = 6;
 
-    static readonly Colour TileColour = "#D9C8FF";
+    static readonly Vector2 StageSize = new(780, 440);
+
+    /// <summary>The purple tickets are easy to see on gold.</summary>
+    static readonly (Colour Ground, Colour Rays) StageColours = ("#FFA81F", "#FFF0A8");
 
     CurrencyAmount _gift;
     readonly RewardView _tickets;
@@ -34,7 +41,7 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
             kit.Popup(
                 "TicketGift",
                 close: null,
-                MakeTicketTile(kit, _tickets = new RewardView(kit, GiftSize)),
+                MakeTicketStage(kit, _tickets = new RewardView(kit, GiftSize)),
                 kit.Paragraph("TicketGiftText"),
                 _claimButton = kit.Button("Collect", Palette.Amber, Claim, 460, 160)
             )
@@ -46,7 +53,7 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
     public void ShowGift(CurrencyAmount gift)
     {
         _gift = gift;
-        _tickets.SetReward(gift);
+        _tickets.Show(new(gift, PileSize: TicketPileSize));
         ServiceController.Get<HeaderView>().Show(showPlus: false, instantly: true);
         PlayTicketArrival();
     }
@@ -60,13 +67,14 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
         ServiceController.Get<HeaderView>().BringBack();
     }
 
-    /// <summary>Returns a tile with the tickets on it. Only the tickets are animated.</summary>
-    static Element MakeTicketTile(UiKit kit, RewardView tickets)
+    /// <summary>Returns a panel with light rays behind the tickets.</summary>
+    static Element MakeTicketStage(UiKit kit, RewardView tickets)
     {
-        var tile = kit.Icon(ControlPictures.ThickPanel(TileColour, GiftSize * 0.16f), GiftSize);
-        var place = kit.Layers(tile.On(ElementLayout.Middle), tickets.On(ElementLayout.Middle));
-        place.SetSize(new(GiftSize));
-        return place;
+        var rays = new LightRaysPanel(StageCornerRadius, StageColours);
+        var stage = kit.Layers(rays, tickets.On(ElementLayout.Middle));
+        stage.SetSize(StageSize);
+        rays.FillParent();
+        return stage;
     }
 
     /// <summary>Makes the tickets grow while they spin like a coin, and then float up and down.</summary>

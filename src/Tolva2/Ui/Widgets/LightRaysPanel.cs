@@ -15,15 +15,17 @@ public sealed class LightRaysPanel : Element
 
     readonly Image _rays;
 
-    public LightRaysPanel(float cornerRadius)
+    /// <param name="colours">Colours of the panel and its rays, or null for purple.</param>
+    public LightRaysPanel(float cornerRadius, (Colour Ground, Colour Rays)? colours = null)
         : base("Rays")
     {
-        var ground = ControlPictures.RoundedBox(GroundColour, cornerRadius);
+        var (groundColour, rayColour) = colours ?? (GroundColour, RayColour);
+        var ground = ControlPictures.RoundedBox(groundColour, cornerRadius);
         this.AddBackground(ground);
         Add(Ground = new Image("Mask") { Picture = ground, MasksChildren = true });
         Ground.FillParent();
         Ground.Add(_rays = new Image("Light"));
-        (_rays.Picture, _rays.Tint) = (ControlPictures.LightRays, RayColour);
+        (_rays.Picture, _rays.Tint) = (ControlPictures.LightRays, rayColour);
         _rays.Object.Add(new RotateView { FullRotationTime = SecondsPerTurn });
         OnResized();
     }
