@@ -17,6 +17,11 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
 
     /// <summary>How long the hero cheers in the middle of a wide window before the details appear.</summary>
     const float SecondsAlone = 0.8f;
+    const float ScaleAlone = 1.1f;
+    const float SecondsToMoveAside = 0.35f;
+    const float RaysSize = 2400;
+    const float RaysTurnSeconds = 40;
+    const float RaysAlpha = 0.8f;
     const float FlashStrength = 0.9f;
     const float FlashSeconds = 0.6f;
     const float PopInSeconds = 0.3f;
@@ -49,6 +54,10 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     readonly Show _show;
 
     readonly SkyBackground _sky;
+    readonly Element _picture;
+
+    /// <summary>Light rays behind the hero, which appear when the hero lands.</summary>
+    readonly Image _rays;
     readonly SplitView _split;
     readonly ColourFlash _flash = new();
     readonly IslandView _island = new();
@@ -69,13 +78,19 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         var kit = new UiKit();
         _pedestal = new CharacterPedestal();
         _pedestal.SetSize(new(PedestalSize));
-        var stage = kit.Layers(_island.On(Middle, y: IslandY), _pedestal.On(Middle, y: PedestalY));
+        _rays = kit.Icon(ControlPictures.LightRays, RaysSize);
+        _rays.Object.Add(new RotateView { FullRotationTime = RaysTurnSeconds });
+        var stage = kit.Layers(
+            _rays.On(Middle, y: PedestalY),
+            _island.On(Middle, y: IslandY),
+            _pedestal.On(Middle, y: PedestalY)
+        );
         stage.SetSize(StageSize);
         var popup = kit.SkyScreen(
             "SeeAll",
             () => _show.TrySkip(),
             _split = kit.SplitView(
-                    new ScaleToFitElement(stage),
+                    _picture = new ScaleToFitElement(stage),
                     StageY,
                     (
                         _newLabel = kit.Text(
@@ -127,6 +142,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         _rarity.SetRarityTextAndColour(character.Rarity);
         ShowPowers([.. character.PowerModels.Where(power => power.Icon is not null)]);
         _pedestal.StopAnimations();
+        _rays.Tint = character.Rarity.RayColour;
         _flashColour = character.Rarity.Colour.Lighter(0.55f);
         (_pedestal.Figure.Skin, _pedestal.Figure.FacingDegrees) = (character.Skin, 0);
         _show.Play(PlayReveal);
@@ -147,12 +163,15 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
             element.Object.IsActive = false;
         // In a wide window, the hero arrives in the middle, and moves aside when the details appear.
         _split.IsPictureAlone = true;
+        _picture.Object.LocalScale = new(_split.IsSideBySide ? ScaleAlone : 1);
+        _rays.Alpha = 0;
         var figure = _pedestal.Figure;
         // The player can turn the hero by dragging after the animation. Until then, a click on the hero must skip it.
         figure.IgnoresPointer = true;
         figure.AnchoredPosition = new(0, FallHeight * StageSize.Y);
         await _show.WaitFor(figure.GlideTo(Vector2.Zero, FallSeconds).Ease(Ease.InQuad));
         _flash.Play(_flashColour, FlashStrength, FlashSeconds);
+        _ = _rays.FadeTo(RaysAlpha, FlashSeconds);
         _pedestal.EmitClouds();
         _pedestal.Open();
         Feedback.Play("CharacterPowerEvolve");
@@ -162,6 +181,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         _ = figure.Cheer();
         await _show.Pause(SecondsAlone);
         _split.IsPictureAlone = false;
+        _ = _picture.GrowTo(1, SecondsToMoveAside);
         foreach (var element in RevealedElements)
         {
             _ = element.PopIn(PopInSeconds);
@@ -173,6 +193,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     void ShowAll()
     {
         _split.IsPictureAlone = false;
+        _picture.Object.LocalScale = Vector3.One;
         _pedestal.Figure.IgnoresPointer = false;
         foreach (var element in RevealedElements)
             element.Object.IsActive = true;

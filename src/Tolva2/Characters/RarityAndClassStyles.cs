@@ -42,6 +42,16 @@ public static class RarityAndClassStyles
                 _ => SkyColours.Night,
             };
 
+        /// <summary>Colour of the light rays behind chests and new heroes. It stays clear in front of <see cref="Sky"/>.</summary>
+        public Colour RayColour =>
+            rarity switch
+            {
+                CharacterRarityType.Common => Engine.Colour.White,
+                CharacterRarityType.Rare => "#FFE9A0",
+                CharacterRarityType.Epic => "#F0A0FF",
+                _ => "#FFCB5C",
+            };
+
         /// <summary>Lights that drift over the sky behind epic and legendary chests and heroes, or null.</summary>
         public DriftingPictures? Dust =>
             rarity switch

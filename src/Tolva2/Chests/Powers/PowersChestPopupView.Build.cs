@@ -169,7 +169,7 @@ public sealed partial class PowersChestPopupView
         _sky.Colours = rarity.Sky;
         _sky.Decoration = rarity.Dust;
         foreach (var rays in _rays.Object.GetAll<Image>(includeInactive: true))
-            rays.Tint = GetRayColour(rarity).WithAlpha(RaysLayerAlpha);
+            rays.Tint = rarity.RayColour.WithAlpha(RaysLayerAlpha);
         _glitterEmitter.ParticlesPerSecond = StarsPerSecondPerRarity * (int)rarity;
     }
 
@@ -203,15 +203,6 @@ public sealed partial class PowersChestPopupView
         _ = _rays.FadeTo(Maths.Lerp(minAlpha, 1, ShareOfTapsTaken), HopSeconds);
         _ = _rays.GrowTo(Maths.Lerp(MinRaysScale, 1, ShareOfTapsTaken), HopSeconds, Ease.OutBack);
     }
-
-    static Colour GetRayColour(CharacterRarityType rarity) =>
-        rarity switch
-        {
-            CharacterRarityType.Common => Colour.White,
-            CharacterRarityType.Rare => "#FFE9A0",
-            CharacterRarityType.Epic => "#F0A0FF",
-            _ => "#FFCB5C",
-        };
 
     static Image MakeRays(UiKit kit, float turnSeconds)
     {
