@@ -98,6 +98,29 @@ public sealed class PowersChestTests : GameTest
     }
 
     [Fact]
+    public void A_chest_stays_in_the_lower_half_of_the_screen_after_it_has_dropped_in()
+    {
+        var popup = _ui.OpenPopup<PowersChestPopupView>()!;
+        popup.ShowChest(
+            new()
+            {
+                Upgrades = [new(ChestUpgradeType.AddCard, 5), new(ChestUpgradeType.AddCard, 5)],
+            },
+            FtueChestSequenceType.Default
+        );
+        RunFrames(Second);
+        popup.GoBack();
+
+        // The chest hops from time to time while it waits for the next tap.
+        for (var i = 0; i < 10; i++)
+        {
+            RunFrames(Second / 2);
+            var chest = popup.Object.GetInChildren<ChestView>()!;
+            Assert.InRange(chest.CanvasCentre.Y, 0, Camera.CanvasSize.Y / 2);
+        }
+    }
+
+    [Fact]
     public void An_unclaimed_chest_holds_the_same_cards_after_a_restart_and_gives_them_only_once()
     {
         Unlock("cubby_char");

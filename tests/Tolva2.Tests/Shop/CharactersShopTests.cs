@@ -75,7 +75,17 @@ public sealed class CharactersShopTests : ShopTest
         Assert.Equal(offered, Deals.GetOrPickFreeCards());
 
         Open<CharactersShopScreenView>();
-        ClickAndWait("FreeCards");
+        var button = UserInterface.Find("FreeCards")!;
+        ScrollView.FindContaining(button)!.CentreOn(button, 0);
+        RunFrames(2);
+        Tap("FreeCards");
+        RunFrames(2);
+        // The slot already offers the next cards, so another card must show who has got these.
+        var card = ServiceController
+            .Get<UIController>()
+            .GetLayerRoot(UIViewLayerType.Overlay)
+            .Object.GetInChildren<PowersChestCardView>();
+        Assert.Equal(offered.CharacterId, card?.Data.CharacterId);
         ClickAndWait("FreeCards");
         Assert.Equal(offered.CardsCount, offered.Character!.CardCount);
 
