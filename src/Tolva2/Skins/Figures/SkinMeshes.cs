@@ -38,8 +38,8 @@ public sealed class SkinMeshes
     /// <summary>The cube that is the body of every character, without eyes. It is white, so that it can be tinted.</summary>
     public static readonly Mesh Cube = MakeMesh(CharacterCube.AddTo);
 
-    static readonly Mesh CubeOutline = InflateMesh(Cube, OutlineWidth);
-    static readonly Mesh CrownEdge = InflateMesh(Crown.Mesh, Crown.EdgeWidth);
+    static readonly Mesh CubeOutline = FigureOutline.Make(Cube, OutlineWidth);
+    static readonly Mesh CrownEdge = FigureOutline.Make(Crown.Mesh, Crown.EdgeWidth);
 
     public static readonly Mesh Pupils = MakeMesh(builder =>
     {
@@ -94,8 +94,8 @@ public sealed class SkinMeshes
         DepthBelowCube = Math.Max(0, CharacterCube.BottomY - lowestOverPedestal);
         _outlineMeshes = new(() =>
             [
-                InflateMesh(MeshBehindPupils, OutlineWidth),
-                InflateMesh(MeshInFrontOfPupils, OutlineWidth),
+                FigureOutline.Make(MeshBehindPupils, OutlineWidth),
+                FigureOutline.Make(MeshInFrontOfPupils, OutlineWidth),
             ]
         );
     }
@@ -164,16 +164,6 @@ public sealed class SkinMeshes
         var builder = new SkinMeshBuilder();
         build(builder);
         return builder.ToMesh();
-    }
-
-    static Mesh InflateMesh(Mesh mesh, float distance)
-    {
-        var wide = new Mesh();
-        wide.Set(
-            [.. mesh.Vertices.Zip(mesh.Normals!, (place, normal) => place + normal * distance)],
-            mesh.Triangles
-        );
-        return wide;
     }
 
     void AddParts(SkinMeshBuilder builder, SkinLayer layer)
