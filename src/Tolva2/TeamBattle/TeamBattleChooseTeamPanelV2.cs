@@ -10,13 +10,13 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
 {
     const float BadgeSize = 400;
     const float TeamOffsetX = 250;
-    const float TitleY = 535;
-    const float PrizeY = 350;
+    const float TitleY = 560;
+    const float PrizeY = 385;
     const float PrizeWidth = 960;
     const float PrizeSize = 190;
-    const float BadgeY = -40;
-    const float ButtonY = -440;
-    const float IslandY = -110;
+    const float BadgeY = -125;
+    const float ButtonY = -525;
+    const float IslandY = -195;
     const float IslandScale = 1.5f;
     const float JoinSeconds = 2.2f;
     const float FlightSeconds = 0.8f;

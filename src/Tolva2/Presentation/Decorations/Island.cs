@@ -73,8 +73,8 @@ public sealed record Island(
                 Palette.GroundSide,
                 drawing => IslandGround.DrawTeamLands(drawing, left, right)
             ),
-            (Banner(left), new(-395, 40), 1.2f),
-            (Banner(right), new(345, 95), 1.2f)
+            (Banner(left), new(-280, 165), 0.85f),
+            (Banner(right), new(262, 165), 0.85f)
         );
 
     /// <summary>Rocks in a ring of lava, between golden flags, for the winner of a battle royale.</summary>
