@@ -29,7 +29,6 @@ public abstract class EventScreenView : UIScreenView
     readonly Show _show;
 
     readonly SkyBackground _sky = new();
-    readonly IslandView _island = new();
     readonly Label _title;
     readonly PillLabel _timePill;
     readonly Label _time;
@@ -52,6 +51,9 @@ public abstract class EventScreenView : UIScreenView
     }
 
     protected override Element DefaultFocus => _backButton.Button;
+
+    /// <summary>The island on which the event takes place. Empty until a subclass shows an <see cref="Island"/> there.</summary>
+    protected IslandView IslandView { get; } = new();
 
     /// <summary>Main part of the screen, such as a list of goals or a ranking.</summary>
     protected abstract Element MainContent { get; }
@@ -78,14 +80,20 @@ public abstract class EventScreenView : UIScreenView
             base.GoBack();
     }
 
-    /// <summary>Arranges the <see cref="MainContent"/> and the picture of an event with what all event screens have.</summary>
-    /// <param name="picture">Picture of the event. In a wide window, it is beside the main part.</param>
-    protected Element BuildLayout(UiKit kit, Element picture)
+    /// <summary>Makes an element with the event's name and, below it, the remaining time.</summary>
+    protected Element MakeHeading(UiKit kit)
+    {
+        var heading = kit.Layers(_title.At(Top), _timePill.At(Top, y: -151));
+        heading.SetSize(new(HeadSize.X, 221));
+        return heading;
+    }
+
+    /// <summary>Arranges the <see cref="MainContent"/> beside or below the island with a picture of the event.</summary>
+    protected Element BuildSplitLayout(UiKit kit, Element picture)
     {
         var head = kit.Layers(
-            _island.On(Bottom, y: IslandY),
-            _title.At(Top),
-            _timePill.At(Top, y: -151),
+            IslandView.On(Bottom, y: IslandY),
+            MakeHeading(kit).At(Top),
             picture.At(Bottom)
         );
         head.SetSize(HeadSize);
@@ -96,24 +104,24 @@ public abstract class EventScreenView : UIScreenView
         );
         splitView.List = MainContent;
         splitView.LimitDetailsHeight(MainContent.Height);
-        _sky.Island = _sky.LightSource = _island;
-        return kit.Layers(_sky, splitView, _backButton, _skipButton);
+        return AddFrame(kit, splitView);
     }
 
-    /// <summary>Sets the texts, the island and the sky of the event.</summary>
+    /// <summary>Puts the content between what all event screens have: the sky behind it, and the back button.</summary>
+    protected Element AddFrame(UiKit kit, Element content)
+    {
+        _sky.Island = _sky.LightSource = IslandView;
+        return kit.Layers(_sky, content, _backButton, _skipButton);
+    }
+
+    /// <summary>Sets the texts and the sky of the event.</summary>
     /// <param name="end">Local time at which the event ends, or null to hide the remaining time.</param>
-    protected void SetEventDetails(
-        string titleTranslationKey,
-        DateTime? end,
-        Island island,
-        SkyColours sky
-    )
+    protected void SetEventDetails(string titleTranslationKey, DateTime? end, SkyColours sky)
     {
         _sky.Colours = sky;
         _title.TranslationKey = titleTranslationKey;
         _timePill.Object.IsActive = end is not null;
         _time.Get<TimerView>()!.Initialize(end ?? default, pulse: false, setTextOnExpiration: true);
-        _island.Show(island);
         HideSkipButton();
     }
 

@@ -1,20 +1,26 @@
 using System.Globalization;
 using Tolva2.EconomyUi;
 using Tolva2.Ui;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Events;
 
-/// <summary>Shows one goal of the event: how many objects the player must collect, and the rewards for that.</summary>
+/// <summary>One goal on the path: the rewards, and above them how many objects the player must collect.</summary>
 public sealed class CollectToWinPrizeBubbleView : Element
 {
-    const float PanelWidth = 720;
-    const float PrizeSize = 140;
-    const float IconSize = 92;
+    const float PrizeSize = 170;
+    const float StopSize = 62;
+
+    /// <summary>Height of the rewards above the path. The player's character fits below them.</summary>
+    const float PrizeY = 80;
+
+    static readonly Vector2 ViewSize = new(220, 300);
 
     readonly List<RewardView> _prizes = [];
 
     readonly UiKit _kit;
-    readonly StackPanel _panel;
+    readonly Element _content;
+    readonly StackPanel _prizeRow;
     readonly Image _icon;
     readonly Label _requirementLabel;
 
@@ -22,32 +28,40 @@ public sealed class CollectToWinPrizeBubbleView : Element
         : base("Goal")
     {
         _kit = kit;
-        _requirementLabel = kit.PlainText(
-            "",
-            TextStyles.Strong with
-            {
-                Size = 74,
-                Align = TextAlign.Start,
-            },
-            120
+        SetSize(ViewSize);
+        var requirement = kit.PillLabel("", Palette.Ink, 62);
+        requirement.Add(_icon = kit.Icon(Icons.Gift, 50));
+        requirement.Add(
+            _requirementLabel = kit.PlainText("", TextStyles.Numbers with { Size = 46 })
         );
-        _requirementLabel.FillsRemainingSpace = true;
-        _panel = kit.HorizontalPanel(
-            PanelWidth,
-            _icon = kit.Icon(Icons.Gift, IconSize),
-            _requirementLabel
+        Add(
+            _content = kit.Layers(
+                kit.Icon(ControlPictures.Knob(StopSize), StopSize).At(Bottom),
+                _prizeRow = kit.Row().At(Bottom, y: PrizeY),
+                requirement.At(Top)
+            )
         );
-        SetSize(new(PanelWidth, PrizeSize + 56));
-        Add(_panel);
+        _content.FillParent();
+        Pivot = _content.Pivot = new(0.5f, StopSize / 2 / ViewSize.Y);
     }
 
     public IReadOnlyList<RewardView> PrizeViews => _prizes;
 
+    /// <summary>Moves the view so that its lower end is on this point of the path.</summary>
+    public void StandOn(Vector2 point, float scale)
+    {
+        this.On(Middle, point.X, point.Y);
+        // Not the scale of this element, because animations change that.
+        _content.Object.LocalScale = new(scale);
+    }
+
+    /// <param name="isNext">Whether the reward is golden, because the player can reach this goal next.</param>
     public void SetContent(
         Picture collectibleIcon,
         int requirement,
         IEnumerable<CurrencyAmount> prizes,
-        bool isClaimed
+        bool isClaimed,
+        bool isNext
     )
     {
         _icon.Picture = collectibleIcon;
@@ -61,9 +75,9 @@ public sealed class CollectToWinPrizeBubbleView : Element
             card.SetReward(prize);
             card.SetState(
                 isClaimed ? RewardState.Claimed : RewardState.Closed,
-                closedColour: Palette.Gold
+                closedColour: isNext ? Palette.Gold : default(Colour?)
             );
-            _panel.Add(card);
+            _prizeRow.Add(card);
             _prizes.Add(card);
         }
     }

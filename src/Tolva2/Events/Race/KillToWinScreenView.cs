@@ -59,7 +59,8 @@ public sealed class KillToWinScreenView : EventScreenView
         _rows = Array.ConvertAll(KillRace.Racers, racer => new KillToWinPlayerView(kit, racer));
         foreach (var row in _rows)
             MainContent.Add(row);
-        SetContent(BuildLayout(kit, podium));
+        IslandView.Show(Island.RaceTrack);
+        SetContent(BuildSplitLayout(kit, podium));
     }
 
     protected override Element MainContent { get; }
@@ -72,12 +73,7 @@ public sealed class KillToWinScreenView : EventScreenView
     internal void Show(DateTime end, int seenKills, bool isResultFinal, GrantedPrizes? prize)
     {
         _isResultFinal = isResultFinal;
-        SetEventDetails(
-            "Race/Title",
-            isResultFinal ? null : end,
-            Island.RaceTrack,
-            SkyColours.Sunset
-        );
+        SetEventDetails("Race/Title", isResultFinal ? null : end, SkyColours.Sunset);
         LocalizationParametersController.SetParameter(
             "KILLS_PARAMETER",
             $"{FeatureManager.Configuration.KillToWin.Config.Kills}"

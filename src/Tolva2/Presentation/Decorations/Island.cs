@@ -95,9 +95,10 @@ public sealed record Island(
         params (Picture Picture, Vector2 Foot, float Scale)[] props
     ) => new(IslandGround.Make("Lava", "#7A5A78", "#44233F", IslandGround.DrawLavaRing), props);
 
-    /// <summary>Island with the plants of a time of the year.</summary>
+    /// <summary>Large island with the plants of a time of the year, and with room for a path between them.</summary>
     /// <param name="name">One of "Winter", "Spring", "Summer" and "Autumn".</param>
-    public static Island MakeSeasonal(string name, Colour ground, Colour side)
+    /// <param name="isWide">Whether the island is made for a wide window, and not for a tall one.</param>
+    public static Island MakeSeasonal(string name, Colour ground, Colour side, bool isWide)
     {
         var (plant, secondPlant) = name switch
         {
@@ -106,12 +107,21 @@ public sealed record Island(
             "Autumn" => (AutumnTree(), Bush()),
             _ => (Tree(), Bush()),
         };
-        return new(
-            IslandGround.Make(name, ground, side, IslandGround.DrawMeadow),
-            (plant, new(-265, 135), 1.2f),
-            (plant, new(280, 130), 1.35f),
-            (plant, new(-385, 35), 1.7f),
-            (secondPlant, new(380, 40), 1.4f)
-        );
+        return isWide
+            ? new(
+                IslandGround.MakeLargeMeadow(name, new(2000, 900), ground, side),
+                (plant, new(-640, 200), 1.6f),
+                (plant, new(-225, 275), 1.2f),
+                (plant, new(225, 280), 1.3f),
+                (secondPlant, new(505, 215), 1.2f),
+                (secondPlant, new(610, -205), 1.4f)
+            )
+            : new(
+                IslandGround.MakeLargeMeadow(name, new(1080, 1180), ground, side),
+                (plant, new(-300, 320), 1.3f),
+                (plant, new(330, 330), 1.2f),
+                (secondPlant, new(-385, 170), 1.1f),
+                (secondPlant, new(400, -80), 1.1f)
+            );
     }
 }

@@ -16,7 +16,8 @@ static class IslandGround
     public const float Overhang = 60;
 
     static readonly Vector2 Middle = PictureSize / 2;
-    static readonly Shape Outline = MakeOutline();
+    static readonly Vector2 Radii = new(Radius, Radius * Tilt);
+    static readonly Shape Outline = MakeOutline(Middle, Radii);
 
     public static Picture Make(
         string name,
@@ -31,6 +32,26 @@ static class IslandGround
             drawing => Draw(drawing, Outline, top, side, drawSurface),
             overhang: Overhang
         );
+
+    /// <summary>Makes a larger meadow in a picture of this size, with room for a path and what stands beside it.</summary>
+    public static Picture MakeLargeMeadow(string name, Vector2 size, Colour top, Colour side)
+    {
+        var (middle, radii) = (size / 2, Radii + (size - PictureSize) / 2);
+        return Picture.GetOrMake(
+            $"Island {name} {size.X} x {size.Y}",
+            size.X,
+            size.Y,
+            drawing => Draw(drawing, MakeOutline(middle, radii), top, side, surface =>
+                {
+                    var clearing = radii * 0.86f;
+                    surface.Fill(
+                        Shape.Ellipse(middle.X, middle.Y, clearing.X, clearing.Y),
+                        Colour.White.WithAlpha(0.3f)
+                    );
+                }),
+            overhang: Overhang
+        );
+    }
 
     /// <summary>Draws ground with the given outline. Use this for islands whose shape is not the usual ellipse.</summary>
     public static void Draw(
@@ -153,16 +174,15 @@ static class IslandGround
     static Shape Circle(float radius) => Shape.Ellipse(Middle.X, Middle.Y, radius, radius * Tilt);
 
     /// <summary>Makes an ellipse with a few soft bays.</summary>
-    static Shape MakeOutline()
+    static Shape MakeOutline(Vector2 middle, Vector2 radii)
     {
         const int count = 120;
         var points = new Vector2[count];
         for (var i = 0; i < count; i++)
         {
             var angle = i * MathF.Tau / count;
-            var radius =
-                Radius * (1 + 0.02f * MathF.Sin(3 * angle + 0.6f) + 0.008f * MathF.Sin(5 * angle));
-            points[i] = Middle + new Vector2(MathF.Cos(angle), MathF.Sin(angle) * Tilt) * radius;
+            var bays = 1 + 0.02f * MathF.Sin(3 * angle + 0.6f) + 0.008f * MathF.Sin(5 * angle);
+            points[i] = middle + new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * radii * bays;
         }
         return Shape.Polygon(points);
     }

@@ -19,6 +19,7 @@ public sealed class IslandView : Element
     public void Show(Island island)
     {
         Object.DestroyChildren();
+        SetSize(island.Ground.Size);
         var ground = new Image("Ground") { Picture = island.Ground };
         Add(ground);
         ground.FillParent();
