@@ -15,6 +15,8 @@ public sealed class KillToWinScreenView : EventScreenView
     /// <summary>Height of the podium's lower edge above the message.</summary>
     const float StepY = 66;
 
+    const float MaxMessageWidth = 840;
+
     /// <summary>How long the player's bar would take to grow from 0 to the goal. A smaller change takes less time.</summary>
     const float FullBarSeconds = 3;
     const float StartDelay = 0.4f;
@@ -27,14 +29,14 @@ public sealed class KillToWinScreenView : EventScreenView
 
     readonly KillToWinPlayerView[] _rows;
     bool _isResultFinal;
-    readonly Label _message;
+    readonly PillLabel _message;
 
     public KillToWinScreenView()
     {
         var kit = new UiKit();
-        var podium = kit.Layers(
-            _message = kit.Text("", TextStyles.OnPicture(40), 900, 60).At(Bottom)
-        );
+        var podium = kit.Layers(_message = kit.PillLabel("", Palette.Ink, 88).At(Bottom, y: -30));
+        _message.Label.Style = _message.Label.Style with { Size = 48 };
+        _message.Padding = new(40, 8, 40, 8);
         podium.SetSize(new(900, 350));
         for (var place = 0; place < _prizes.Length; place++)
         {
@@ -82,9 +84,10 @@ public sealed class KillToWinScreenView : EventScreenView
             "RACE_PLACE",
             $"{KillRace.GetRank(KillRace.Player) + 1}"
         );
-        _message.Text = LocalizationManager.GetTranslation(
+        _message.Label.Text = LocalizationManager.GetTranslation(
             isResultFinal ? "Race/Over" : "WeeklyMissions/kills"
         );
+        _message.WrapText(MaxMessageWidth);
         foreach (var row in _rows)
             row.Fill();
         for (var place = 0; place < _prizes.Length; place++)
