@@ -13,8 +13,8 @@ sealed class FigureOutline
     const float SharpCosine = 0.5f;
 
     /// <summary>Typical distance between balls on an edge, relative to the width of the outline.</summary>
-    const float BallSpacing = 0.6f;
-    const int BallRings = 6;
+    const float BallSpacing = 0.8f;
+    const int BallRings = 5;
 
     /// <summary>Vertices that are closer than this are one corner of the model.</summary>
     const float SamePointDistance = 0.0005f;
