@@ -121,6 +121,24 @@ public sealed class PowersChestTests : GameTest
     }
 
     [Fact]
+    public void A_chest_that_is_opened_before_it_has_landed_leaves_the_screen_after_its_cards()
+    {
+        var popup = _ui.OpenPopup<PowersChestPopupView>()!;
+        popup.ShowChest(
+            new() { Upgrades = [new(ChestUpgradeType.AddCard, 5)] },
+            FtueChestSequenceType.Default
+        );
+        for (var tap = 0; tap < 2; tap++)
+        {
+            RunFrames(3);
+            popup.GoBack();
+        }
+        RunFrames(5 * Second);
+
+        Assert.True(popup.Object.GetInChildren<ChestView>()!.CanvasCentre.Y < 0);
+    }
+
+    [Fact]
     public void An_unclaimed_chest_holds_the_same_cards_after_a_restart_and_gives_them_only_once()
     {
         Unlock("cubby_char");

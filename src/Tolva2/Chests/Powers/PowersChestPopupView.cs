@@ -59,6 +59,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     static readonly int[] TapSemitones = [0, 2, 4, 7, 9, 12];
 
     PowersChestOpenModel _data = null!;
+    Tween? _drop;
 
     /// <summary>How many of the taps in <see cref="PowersChestOpenModel.Upgrades"/> are done.</summary>
     int _tapsTaken;
@@ -87,8 +88,6 @@ public sealed partial class PowersChestPopupView : ChestPopupView
         _chest.SetIdleHopping(false);
         Feedback.Play("CharChestAppear");
         DropChest();
-        if (_tapsTaken > 0)
-            Fill();
     }
 
     public override void GoBack() => Tap();
@@ -96,6 +95,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     void Tap()
     {
         Feedback.Play(HapticGroups.Impact);
+        _drop?.Kill(complete: true);
         if (!Show.TrySkip())
             _onNextTap();
     }
@@ -105,7 +105,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     {
         _chest.Object.LocalScale = new(ChestScale);
         _chest.AnchoredPosition = ChestPosition + new Vector2(0, DropHeight);
-        _ = _chest.GlideTo(ChestPosition, DropSeconds).Ease(Ease.InQuad).OnComplete(Land);
+        _drop = _chest.GlideTo(ChestPosition, DropSeconds).Ease(Ease.InQuad).OnComplete(Land);
 
         void Land()
         {
@@ -116,6 +116,8 @@ public sealed partial class PowersChestPopupView : ChestPopupView
             _chest.SetIdleHopping(true);
             _island.AnchoredPosition = IslandPosition - new Vector2(0, IslandDip);
             _ = _island.GlideTo(IslandPosition, IslandDipSeconds).Ease(Ease.OutBack);
+            if (_tapsTaken > 0)
+                Fill();
         }
     }
 
