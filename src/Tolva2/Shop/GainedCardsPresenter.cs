@@ -20,13 +20,15 @@ static class GainedCardsPresenter
     const float LeaveSeconds = 0.2f;
     const float DarkOverlayAlpha = 0.55f;
 
-    /// <summary>Contains the latest card. It disappears at once if the player gets more cards.</summary>
+    /// <summary>Contains the latest card. It disappears at once if the player gets more cards or leaves the shop.</summary>
     static Element? _stage;
 
     public static void PresentCards(CharacterModel character, int count, Element shopSlot)
     {
-        if (_stage.IsAlive())
-            _stage.Object.Destroy();
+        RemoveCard();
+        var shop = shopSlot.Object.GetInParents<UIView>()!;
+        shop.Closing -= RemoveCard;
+        shop.Closing += RemoveCard;
         var darkOverlay = new DarkOverlay();
         var card = new PowersChestCardView(
             new(),
@@ -63,5 +65,11 @@ static class GainedCardsPresenter
             TimeSource.Unscaled,
             owner: stage
         );
+    }
+
+    static void RemoveCard()
+    {
+        if (_stage.IsAlive())
+            _stage.Object.Destroy();
     }
 }

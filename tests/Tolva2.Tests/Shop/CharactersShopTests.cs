@@ -81,11 +81,12 @@ public sealed class CharactersShopTests : ShopTest
         Tap("FreeCards");
         RunFrames(2);
         // The slot already offers the next cards, so another card must show who has got these.
-        var card = ServiceController
-            .Get<UIController>()
-            .GetLayerRoot(UIViewLayerType.Overlay)
-            .Object.GetInChildren<PowersChestCardView>();
-        Assert.Equal(offered.CharacterId, card?.Data.CharacterId);
+        Assert.Equal(offered.CharacterId, FindGainedCard()?.Data.CharacterId);
+        Ui!.OpenScreenSync<HomeScreenView>();
+        RunFrames(2);
+        Assert.Null(FindGainedCard());
+
+        Open<CharactersShopScreenView>();
         ClickAndWait("FreeCards");
         Assert.Equal(offered.CardsCount, offered.Character!.CardCount);
 
@@ -93,6 +94,12 @@ public sealed class CharactersShopTests : ShopTest
         ClickAndWait("FreeCards");
         Assert.Equal(2 * offered.CardsCount, TotalCardCount);
     }
+
+    static PowersChestCardView? FindGainedCard() =>
+        ServiceController
+            .Get<UIController>()
+            .GetLayerRoot(UIViewLayerType.Overlay)
+            .Object.GetInChildren<PowersChestCardView>();
 
     [Fact]
     public void The_shop_sells_each_daily_card_offer_once_and_has_new_offers_the_next_day()
