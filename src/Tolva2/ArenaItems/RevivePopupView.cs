@@ -2,6 +2,7 @@ using System.Globalization;
 using Tolva2.Audio;
 using Tolva2.Breaks;
 using Tolva2.Economy;
+using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Ui;
 using Tolva2.World;
@@ -49,6 +50,7 @@ public class RevivePopupView : UIPopupView
     readonly RaisedButton _breakButton;
     readonly RaisedButton _gemButton;
     readonly CurrencyLabel _gems;
+    readonly Label _playOn;
     readonly NoThanksView _noThanks;
     Coroutine? _countDown;
 
@@ -77,11 +79,8 @@ public class RevivePopupView : UIPopupView
         ).With(_gems);
         _gemButton.IsCostlyToPress = true;
         // The text also fills the card while "No thanks" is still hidden.
-        _price = kit.Column(
-            _breakButton,
-            _gemButton,
-            kit.Text("SecondChance/PlayOn", PlayOnStyle, PlayOnWidth, PlayOnHeight)
-        );
+        _playOn = kit.Text("SecondChance/PlayOn", PlayOnStyle, PlayOnWidth, PlayOnHeight);
+        _price = kit.Column(_breakButton, _gemButton, _playOn);
         _title = kit.PopupTitle("SecondChance");
         _quest = new QuestProgressView(kit, QuestWidth);
         _killer = new RevivePopupPlayerView(kit);
@@ -106,6 +105,9 @@ public class RevivePopupView : UIPopupView
     bool IsCountdownPaused =>
         IsRequiredWaitUnavailable || ServiceController.Get<FlightModeController>().IsPopupOpen;
 
+    /// <summary>Whether the player still has land. A rival who closes a loop around all of it leaves them none.</summary>
+    static bool HasLand => IGameModeController.Current?.MainPlayer?.OwnZone.IsAlive() == true;
+
     static LevelProgressController LevelProgress =>
         ServiceController.Get<LevelProgressController>();
 
@@ -127,6 +129,7 @@ public class RevivePopupView : UIPopupView
         _breakButton.Object.IsActive = _isForBreak;
         _gemButton.Object.IsActive = !_isForBreak;
         _gems.ShowPrice(cost);
+        _playOn.Object.IsActive = HasLand;
         MenuFocus.SetDefaultFocus(
             _isForBreak ? _breakButton
             : CurrenciesController.CanSpendCurrency(cost) ? _gemButton

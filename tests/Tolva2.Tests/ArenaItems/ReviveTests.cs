@@ -52,6 +52,25 @@ public sealed class ReviveTests : FullGameTest
         );
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_revive_offer_promises_that_players_keep_their_land_unless_it_is_lost(
+        bool hasLand
+    )
+    {
+        Tap("Free");
+        RunFrames(6 * Second);
+
+        Match.MainPlayer!.Die();
+        if (!hasLand)
+            Match.MainPlayer.PlayerZone!.Object.Destroy();
+        RunUntil(() => Ui!.CurrentPopup is RevivePopupView);
+
+        var texts = Ui!.CurrentPopup!.Object.GetAll<Label>().Select(label => label.TranslationKey);
+        Assert.Equal(hasLand, texts.Contains("SecondChance/PlayOn"));
+    }
+
     [Fact]
     public void A_revived_player_stands_still_for_a_second()
     {
