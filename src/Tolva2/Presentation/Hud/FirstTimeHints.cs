@@ -31,8 +31,8 @@ sealed class FirstTimeHints
     readonly CachedService<MainCameraController> _camera = new();
     readonly CachedService<BonusManager> _powerUps = new();
 
-    /// <summary>Hints that the player has seen, cached so that each is looked up only once in the saved progress.</summary>
-    readonly HashSet<string> _seen = [];
+    /// <summary>Whether the player has seen each hint, cached so that each is looked up only once in the saved progress.</summary>
+    readonly Dictionary<string, bool> _seen = [];
     string? _hint;
 
     /// <summary>The object in the arena that the hint explains, or null if it explains something else.</summary>
@@ -65,8 +65,11 @@ sealed class FirstTimeHints
         if (Current is not { } hint)
             return;
         _shownSeconds += Clock.Delta;
-        if (_shownSeconds >= MinHintSeconds && _seen.Add(hint))
+        if (_shownSeconds >= MinHintSeconds && !WasSeen(hint))
+        {
+            _seen[hint] = true;
             TolvaStorage.SetInt(GetStorageKey(hint), 1);
+        }
         var isPowerUpNew = FindPowerUpHint() is { } powerUpHint && powerUpHint != hint;
         if (isPowerUpNew || _object is not null && !IsObjectWorthExplaining(_object, hint))
             _hintEndTime = _nextSearchTime = float.NegativeInfinity;
@@ -145,9 +148,9 @@ sealed class FirstTimeHints
 
     bool WasSeen(string hint)
     {
-        if (!_seen.Contains(hint) && TolvaStorage.HasKey(GetStorageKey(hint)))
-            _seen.Add(hint);
-        return _seen.Contains(hint);
+        if (!_seen.TryGetValue(hint, out var wasSeen))
+            _seen[hint] = wasSeen = TolvaStorage.HasKey(GetStorageKey(hint));
+        return wasSeen;
     }
 
     static string GetStorageKey(string hint) => $"MatchHint.{hint}";
