@@ -235,7 +235,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     protected override void OnPrizesRevealed()
     {
         _splat.Wobble();
-        if (IsGoodMatch && !Model.IsCountryCompleted && SplitView.IsSideBySide)
+        if (IsGoodMatch && !Model.IsCountryCompleted)
             _banners.Raise();
         if (Model.IsNewBestScore && Subtitle.Text != "" && !_ribbon.Object.IsActive)
             ShowRecordOnRibbon();
@@ -359,7 +359,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     void OnLayoutChanged()
     {
         var isWide = SplitView.IsSideBySide;
-        _island.Alpha = isWide ? 1 : 0;
+        _island.Alpha = _banners.Alpha = isWide ? 1 : 0;
         Prizes.Width = isWide ? WidthOnIsland : WidthWithoutIsland;
         if (isWide)
             _island.FitTo(_island.ParentElement!.Height);
