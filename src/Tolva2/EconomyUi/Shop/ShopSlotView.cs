@@ -341,12 +341,8 @@ public sealed class ShopSlotView : Element
             buttonMargin + ButtonHeight + Margin
         );
         _contentPanel.FillParent(window);
-        _quantity.Text = (_note == "", HasNoteBelow) switch
-        {
-            (true, _) => _quantityText,
-            (_, true) => $"{_quantityText}\n{_note}",
-            _ => $"{_quantityText} {_note}",
-        };
+        _quantity.Text =
+            _note == "" ? _quantityText : $"{_quantityText}{(HasNoteBelow ? '\n' : ' ')}{_note}";
         _quantity.SetSize(new(Width - 2 * FrameWidth - Margin, QuantityHeight));
         _content.AnchoredPosition = _contentPosition = new(
             0,
