@@ -22,9 +22,10 @@ public sealed class FlameThrowerPower(
 {
     const float Spread = 30;
 
+    /// <summary>The area that the flames fill. Their fire already shows that it is dangerous, so it needs no warning marks.</summary>
     readonly ColoredAreaOfEffectView _reach = AddAreaView(
         character,
-        isDangerous: false, // the fire says so
+        isDangerous: false,
         Spread,
         Palette.Danger
     );

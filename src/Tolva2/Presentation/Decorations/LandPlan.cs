@@ -27,7 +27,8 @@ static class LandPlan
     const float PlantEdgeDistance = 1;
     const float BuildingEdgeDistance = 2.5f;
 
-    /// <summary>Extra distance for each step by which something is larger than usual.</summary>
+    /// <summary>Largest scale of ordinary houses. Churches, windmills and castles are larger, and need more land around them.</summary>
+    const float MaxHouseScale = 1.5f;
     const float EdgeDistancePerScale = 3;
 
     /// <summary>As much as a castle needs, so that no square is empty.</summary>
@@ -225,8 +226,9 @@ static class LandPlan
         }
     }
 
-    static T Pick<T>(T[] from, int number) =>
-        from[(number % from.Length + from.Length) % from.Length];
+    /// <summary>Returns the group of spots with this number, which may be negative. After the last one, the first one follows.</summary>
+    static Spot[] Pick(Spot[][] groups, int number) =>
+        groups[(number % groups.Length + groups.Length) % groups.Length];
 
     static Vector2 PickMirror(Dice dice) => new(dice.Chance(0.5f) ? 1 : -1, 1);
 
@@ -245,8 +247,8 @@ static class LandPlan
             Angle: 0,
             picture.IsPlant
                 ? PlantEdgeDistance
-                : BuildingEdgeDistance + EdgeDistancePerScale * Math.Max(0, scale - 1.5f),
-            scale < 1.5f && dice.Chance(SecondRoofColourShare)
+                : BuildingEdgeDistance + EdgeDistancePerScale * Math.Max(0, scale - MaxHouseScale),
+            scale < MaxHouseScale && dice.Chance(SecondRoofColourShare)
         );
     }
 
