@@ -1,3 +1,5 @@
+using Tolva2.Ui;
+
 namespace Tolva2.Chests;
 
 /// <summary>An element that arranges the cards from a chest in rows, as large as the window allows.</summary>
@@ -25,7 +27,7 @@ public sealed class PowersChestLayoutController() : FullWidthElement("Cards")
 
     int ColumnCount { get; set; } = 1;
 
-    bool IsWide => Width >= 2 * Camera.CanvasSize.X;
+    bool IsWide => SplitView.FitsSideBySide(Width);
 
     Insets Margin => IsWide ? WideMargin : NarrowMargin;
 
