@@ -78,13 +78,18 @@ public class RevivePopupView : UIPopupView
             TryToRevive
         ).With(_gems);
         _gemButton.IsCostlyToPress = true;
+        var areButtonsBelowCard = FeatureManager.Configuration.GemRevive.Config.ButtonsLayoutB;
         // The text also fills the card while "No thanks" is still hidden.
-        _playOn = kit.Text("SecondChance/PlayOn", PlayOnStyle, PlayOnWidth, PlayOnHeight);
+        _playOn = kit.Text(
+            "SecondChance/PlayOn",
+            areButtonsBelowCard ? PlayOnStyle with { Colour = Colour.White } : PlayOnStyle,
+            PlayOnWidth,
+            PlayOnHeight
+        );
         _price = kit.Column(_breakButton, _gemButton, _playOn);
         _title = kit.PopupTitle("SecondChance");
         _quest = new QuestProgressView(kit, QuestWidth);
         _killer = new RevivePopupPlayerView(kit);
-        var areButtonsBelowCard = FeatureManager.Configuration.GemRevive.Config.ButtonsLayoutB;
         _noThanks = kit.NoThanks(
             DeclineRevive,
             areButtonsBelowCard ? Colour.White : Palette.PlayerBlue
