@@ -110,8 +110,12 @@ public class RevivePopupView : UIPopupView
     bool IsCountdownPaused =>
         IsRequiredWaitUnavailable || ServiceController.Get<FlightModeController>().IsPopupOpen;
 
-    /// <summary>Whether the player still has land. A rival who closes a loop around all of it leaves them none.</summary>
-    static bool HasLand => IGameModeController.Current?.MainPlayer?.OwnZone.IsAlive() == true;
+    /// <summary>
+    /// Whether the player still has land. A rival who closes a loop around all of it leaves them none. In a team battle, the
+    /// player's character no longer exists now, and the team keeps its land.
+    /// </summary>
+    static bool HasLand =>
+        IGameModeController.Current?.MainPlayer is not { } player || player.OwnZone.IsAlive();
 
     static LevelProgressController LevelProgress =>
         ServiceController.Get<LevelProgressController>();

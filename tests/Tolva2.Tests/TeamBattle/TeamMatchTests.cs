@@ -105,7 +105,7 @@ public sealed class TeamMatchTests : TeamMatchTest
     }
 
     [Fact]
-    public void The_revive_offer_tells_players_if_they_died_by_crossing_their_own_trail()
+    public void The_revive_offer_says_that_the_player_crossed_their_own_trail_but_keeps_the_land()
     {
         Local.Die(deathReason: DeathReason.hit_own_trail);
         RunFrames(2 * Second);
@@ -115,6 +115,9 @@ public sealed class TeamMatchTests : TeamMatchTest
             .Object.GetInChildren<RevivePopupPlayerView>()!
             .Object.GetInChildren<Label>();
         Assert.Equal("You crossed your own trail", reason?.Text);
+        Assert.Contains(offer.Object.GetAll<Label>(), label =>
+            label.TranslationKey == "SecondChance/PlayOn"
+        );
     }
 
     [Fact]
