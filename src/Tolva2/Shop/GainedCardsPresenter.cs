@@ -10,6 +10,7 @@ namespace Tolva2.Shop;
 /// </summary>
 static class GainedCardsPresenter
 {
+    const float ScaleInSlot = 0.3f;
     const float CardScale = 1.7f;
     const float MaxScaleInWideWindow = 1.35f;
     const float RiseSeconds = 0.4f;
@@ -30,16 +31,7 @@ static class GainedCardsPresenter
         shop.Closing -= RemoveCard;
         shop.Closing += RemoveCard;
         var darkOverlay = new DarkOverlay();
-        var card = new PowersChestCardView(
-            new(),
-            new()
-            {
-                CharacterId = character.Id,
-                NewCards = count,
-                Cards = character.CardCount - count,
-                RequiredCards = character.NextUpgrade?.Cards ?? 0,
-            }
-        );
+        var card = MakeCard(character, count);
         var stage = _stage = new UiKit().Layers(darkOverlay, card.On(ElementLayout.Middle));
         // The shop stays usable meanwhile.
         stage.IsInteractive = false;
@@ -48,13 +40,7 @@ static class GainedCardsPresenter
             .GetLayerRoot(UIViewLayerType.Overlay)
             .Add(stage.On(ElementLayout.Middle));
         _ = darkOverlay.FadeTo(DarkOverlayAlpha, RiseSeconds);
-        card.Object.Position = shopSlot.Object.Position;
-        card.Object.LocalScale = new(0.3f);
-        var scale = CardScale * FullWidthElement.GetWideWindowScale(MaxScaleInWideWindow);
-        _ = card.GrowTo(scale, RiseSeconds, Ease.OutBack);
-        card.GlideTo(Vector2.Zero, RiseSeconds)
-            .Ease(Ease.OutQuad)
-            .OnComplete(() => card.FlipFaceUp(isBest: true));
+        RaiseAndFlip(card, shopSlot);
         DelayedCall.After(
             PresentationSeconds,
             () =>
@@ -65,6 +51,29 @@ static class GainedCardsPresenter
             TimeSource.Unscaled,
             owner: stage
         );
+    }
+
+    static PowersChestCardView MakeCard(CharacterModel character, int count) =>
+        new(
+            new(),
+            new()
+            {
+                CharacterId = character.Id,
+                NewCards = count,
+                Cards = character.CardCount - count,
+                RequiredCards = character.NextUpgrade?.Cards ?? 0,
+            }
+        );
+
+    static void RaiseAndFlip(PowersChestCardView card, Element shopSlot)
+    {
+        card.Object.Position = shopSlot.Object.Position;
+        card.Object.LocalScale = new(ScaleInSlot);
+        var scale = CardScale * FullWidthElement.GetWideWindowScale(MaxScaleInWideWindow);
+        _ = card.GrowTo(scale, RiseSeconds, Ease.OutBack);
+        card.GlideTo(Vector2.Zero, RiseSeconds)
+            .Ease(Ease.OutQuad)
+            .OnComplete(() => card.FlipFaceUp(isBest: true));
     }
 
     static void RemoveCard()
