@@ -69,6 +69,21 @@ public sealed class MatchHudTests : RunningMatchTest
         Assert.InRange(hint.Alpha, 0.1f, 0.5f);
     }
 
+    [Fact]
+    public void The_coin_counter_fades_while_a_colour_pump_is_behind_it()
+    {
+        StandStillInEmptyArena();
+        var counter = Find<GameplayCurrencyView>();
+        var camera = ServiceController.Get<MainCameraController>().Camera;
+        RunFrames(Second);
+        Assert.Equal(1, counter.Alpha);
+
+        Place(GameplayColorPumpItem.Template, camera.CanvasToWorld(counter.CanvasCentre).XY());
+        RunFrames(Second / 2);
+
+        Assert.InRange(counter.Alpha, 0.1f, 0.5f);
+    }
+
     void KeepBotAt(Vector2 canvasPosition)
     {
         var camera = ServiceController.Get<MainCameraController>().Camera;

@@ -3,8 +3,8 @@ using Tolva2.Match;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Makes an element of the HUD translucent while a character is behind it, because contact with that character can kill. Names
-/// behind the element are hidden. The texts of a leaderboard stay opaque.
+/// Makes an element of the HUD translucent while a character, a building or a pickup is behind it. Names behind the element are
+/// hidden. The texts of a leaderboard stay opaque.
 /// </summary>
 public sealed class HudFader : Component
 {
@@ -14,11 +14,15 @@ public sealed class HudFader : Component
     /// <summary>Distance from the element within which it covers a part of a character, in canvas units.</summary>
     const float CharacterMargin = 30;
 
+    /// <summary>The same for buildings and pickups. Buildings are large, and arrows around them point at them.</summary>
+    const float ObjectMargin = 80;
+
     /// <summary>Distance from the left and right end of the element within which it covers a part of a name.</summary>
     const float NameMargin = 60;
     const float HalfNameHeight = 20;
 
     readonly CachedService<MainCameraController> _camera = new();
+    readonly CachedService<SpawnManager> _arenaObjects = new();
 
     Element _element = null!;
 
@@ -54,7 +58,9 @@ public sealed class HudFader : Component
 
     protected override void OnUpdate()
     {
-        var alpha = CoversCharacter(_element.CanvasArea) ? FadedAlpha : 1;
+        var area = _element.CanvasArea;
+        // Both are called, because the first one also hides names.
+        var alpha = CoversCharacter(area) | CoversObject(area) ? FadedAlpha : 1;
         if (Alpha != alpha)
             Alpha = Alpha.MoveTowards(alpha, AlphaChangePerSecond * Clock.UnscaledDelta);
     }
@@ -81,6 +87,24 @@ public sealed class HudFader : Component
                 tag.HideBehindHud();
         }
         return isCovered;
+    }
+
+    bool CoversObject(Rect area)
+    {
+        if (
+            IGameModeController.Current is not { IsInGame: true }
+            || _arenaObjects.TryGet()?.SpawnedObjects is not { } objects
+            || _camera.TryGet()?.Camera is not { } camera
+        )
+            return false;
+        var surroundings = area.Shrunk(-ObjectMargin);
+        for (var i = 0; i < objects.Count; i++)
+            if (
+                objects[i].IsAlive()
+                && surroundings.Contains(camera.WorldToCanvas(objects[i].Position))
+            )
+                return true;
+        return false;
     }
 
     bool CoversName(Rect area, Vector2 name) =>
