@@ -15,6 +15,12 @@ public sealed class MinimapArena : Visual
     const float LostLandLineWidth = 5;
     const float SafeZoneLineWidth = 9;
     const float CoastLineWidth = 5;
+
+    /// <summary>How far the ground and all land reach over their edge, so that thin countries stay readable.</summary>
+    const float ExtraReach = 3;
+
+    /// <summary>Steps in which the middle of the arena is found. The last one moves it by half a percent.</summary>
+    const int StepsToMiddle = 200;
     const float KillerFaceSize = 40;
     const float KillerRingRadius = 64;
     const float KillerRingWidth = 9;
@@ -52,14 +58,20 @@ public sealed class MinimapArena : Visual
             return;
         if (_ground.Outline != playground.Points)
             MeasureArena(playground);
-        Add(list, _ground, Palette.Ground);
-        if (IGameModeController.Current is not { } mode)
+        var mode = IGameModeController.Current;
+        var radar = mode?.MainPlayer.AliveOrNull()?.Get<MinimapRadar>();
+        DrawOutline(
+            list,
+            _ground,
+            2 * (ExtraReach + CoastLineWidth),
+            radar is null ? CoastColour : Palette.Gold
+        );
+        AddEnlarged(list, _ground, Palette.Ground);
+        if (mode is null)
             return;
         for (var i = 0; i < mode.Zones.Count; i++)
             if (mode.Zones[i].LandView is { Polygon.Outline.Length: > 2 } land)
-                Add(list, land.Polygon, land.Tint);
-        var radar = mode.MainPlayer.AliveOrNull()?.Get<MinimapRadar>();
-        DrawOutline(list, _ground, CoastLineWidth, radar is null ? CoastColour : Palette.Gold);
+                AddEnlarged(list, land.Polygon, land.Tint);
         if (_spawnManager.TryGet() is { } spawnManager)
             DrawMapIcons(list, spawnManager.SpawnedObjects);
         DrawBots(list, mode.Characters);
@@ -182,9 +194,30 @@ public sealed class MinimapArena : Visual
     {
         _ground = new TriangulatedPolygon(playground.Points);
         _centre = playground.Bounds.Centre;
-        _arenaRadius = 1;
-        foreach (var point in playground.Points)
-            _arenaRadius = MathF.Max(_arenaRadius, Vector2.Distance(point, _centre));
+        // Each step goes a little less far towards the farthest point. This ends in the middle of the smallest circle around all.
+        for (var step = 2; step < StepsToMiddle; step++)
+            _centre += (FindFarthestPoint(playground.Points) - _centre) / step;
+        _arenaRadius = MathF.Max(
+            1,
+            Vector2.Distance(FindFarthestPoint(playground.Points), _centre)
+        );
+    }
+
+    Vector2 FindFarthestPoint(Vector2[] points)
+    {
+        var farthest = _centre;
+        foreach (var point in points)
+            if (
+                Vector2.DistanceSquared(point, _centre) > Vector2.DistanceSquared(farthest, _centre)
+            )
+                farthest = point;
+        return farthest;
+    }
+
+    void AddEnlarged(DrawList list, TriangulatedPolygon polygon, Colour colour)
+    {
+        Add(list, polygon, colour);
+        DrawOutline(list, polygon, 2 * ExtraReach, colour);
     }
 
     void Add(DrawList list, TriangulatedPolygon polygon, Colour colour) =>
