@@ -33,6 +33,9 @@ public sealed class GamePlayTextEffectView : Element
     /// </summary>
     static readonly Vector2 BelowHud = AbovePlayer - new Vector2(0, 70);
 
+    /// <summary>Position in a wide window in the normal mode, where there is room right below the progress bar.</summary>
+    static readonly Vector2 BelowProgressBar = AbovePlayer + new Vector2(0, 125);
+
     readonly CachedService<ZoneManager> _players = new();
 
     readonly Element _container;
@@ -72,10 +75,21 @@ public sealed class GamePlayTextEffectView : Element
     /// <summary>The character whose picture is beside the text, or null.</summary>
     public PlayerBase? Character { get; private set; }
 
-    bool HudOverlapsHeadline =>
-        _players.TryGet()?.GetPlayerRankById(Player.LocalPlayerID)
-            >= GameplayLeaderboardView.RowCount
-        || ServiceController.Get<WorldQuestController>().IsQuestBeingPlayedNow;
+    Vector2 HeadlinePosition
+    {
+        get
+        {
+            if (ServiceController.Get<WorldQuestController>().IsQuestBeingPlayedNow)
+                return BelowHud;
+            if (
+                FullWidthElement.WindowWidth > Camera.CanvasSize.Y
+                && IGameModeController.Current is GameplayController
+            )
+                return BelowProgressBar;
+            var rank = _players.TryGet()?.GetPlayerRankById(Player.LocalPlayerID);
+            return rank >= GameplayLeaderboardView.RowCount ? BelowHud : AbovePlayer;
+        }
+    }
 
     public void Show(GamePlayTextEffectModel model)
     {
@@ -83,7 +97,7 @@ public sealed class GamePlayTextEffectView : Element
         (_text.Text, _text.Colour) = (model.Text, model.Color);
         _text.HopHeightFactor = 4 * model.Strength + 0.25f;
         _text.Frequency = MathF.Max(2 - 4 * model.Strength, 0.1f);
-        _container.AnchoredPosition = HudOverlapsHeadline ? BelowHud : AbovePlayer;
+        _container.AnchoredPosition = HeadlinePosition;
         ShowCharacter(model.Character);
         _container.Object.IsActive = true;
         _container.Object.LocalScale = new(StartScale);
