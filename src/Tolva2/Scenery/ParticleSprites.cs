@@ -82,6 +82,44 @@ static class ParticleSprites
             drawing.Fill(Shape.Star(24, 24, 11, 6.5f, 11), Colour.White);
         });
 
+    /// <summary>A blot of paint with splashes to all sides.</summary>
+    public static Picture Splat => Draw(nameof(Splat), drawing =>
+        {
+            (float Degrees, float Length, float Drop)[] splashes =
+            [
+                (8, 19, 3.2f),
+                (47, 15, 4),
+                (83, 21, 2.2f),
+                (121, 16, 3.4f),
+                (160, 20, 2.6f),
+                (203, 15, 4.2f),
+                (238, 20.5f, 2.8f),
+                (281, 17, 3.4f),
+                (322, 20, 2.4f),
+            ];
+            foreach (var (degrees, length, drop) in splashes)
+            {
+                var tip = Maths.Direction(degrees) * length;
+                var side = Maths.Direction(degrees + 90);
+                Vector2 middle = new(24);
+                drawing.Fill(
+                    Shape.Polygon(
+                        middle + side * 6,
+                        middle + tip + side * drop * 0.4f,
+                        middle + tip - side * drop * 0.4f,
+                        middle - side * 6
+                    ),
+                    Colour.White
+                );
+                drawing.Fill(Shape.Circle(24 + tip.X, 24 + tip.Y, drop), Colour.White);
+            }
+            drawing.Fill(Shape.Circle(24, 24, 12.5f), Colour.White);
+        });
+
+    /// <summary>Thin rays of light in all directions.</summary>
+    public static Picture Rays =>
+        Draw(nameof(Rays), drawing => drawing.Fill(Shape.Star(24, 24, 24, 5, 14), Colour.White));
+
     /// <summary>A flash of lightning with a dark outline. Drawn with <see cref="RimMaterial"/>.</summary>
     public static Picture Bolt => Draw(nameof(Bolt), drawing =>
         {

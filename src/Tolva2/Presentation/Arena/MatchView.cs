@@ -33,6 +33,11 @@ public sealed class MatchView : Component, IService
                         MakePoolConfig(MatchParticleEffects.Death, 8, PlayerParticlesManager.Death),
                         MakePoolConfig(MatchParticleEffects.Kill, 3, PlayerParticlesManager.Kill),
                         MakePoolConfig(
+                            MatchParticleEffects.KillSplat,
+                            3,
+                            PlayerParticlesManager.KillSplat
+                        ),
+                        MakePoolConfig(
                             MatchParticleEffects.CutTrail,
                             8,
                             PlayerParticlesManager.CutTrail

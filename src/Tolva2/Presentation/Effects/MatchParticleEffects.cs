@@ -149,21 +149,40 @@ static class MatchParticleEffects
     /// </summary>
     public static readonly Template Kill = PlayerVfxInstanceView.MakeTemplate(
         ArenaRenderQueues.AirEffect,
-        new ParticleSpray(MakePuffParticles(size: 10, speed: 0, life: 0.2f))
+        new ParticleSpray(MakePuffParticles(size: 16, speed: 0, life: 0.25f))
         {
             BurstCount = 1,
             FixedColour = Colour.White,
         },
-        MakeRingSpray(size: 15, seconds: 0.5f) with
+        new ParticleSpray(
+            new(ParticleSprites.Rays)
+            {
+                Size = 20,
+                LifetimeSeconds = 0.35f,
+                StartAngleDegrees = AnyAngle,
+                SpinDegreesPerSecond = 60,
+                SizeOverLife = new((0, 0.4f), (0.3f, 1), (1, 1.1f)),
+                ColourOverLife = Vanishes,
+            }
+        )
+        {
+            BurstCount = 1,
+            FixedColour = "#FFF3B0",
+        },
+        MakeRingSpray(size: 19, seconds: 0.45f) with
+        {
+            FixedColour = Colour.White,
+        },
+        MakeRingSpray(size: 15, seconds: 0.55f) with
         {
             ExtraLightness = 0,
         },
-        new ParticleSpray(MakeDropParticles(size: (0.4f, 1.1f), speed: (8, 30), life: (0.6f, 1.1f)))
+        new ParticleSpray(MakeDropParticles(size: (0.4f, 1.3f), speed: (8, 34), life: (0.6f, 1.1f)))
         {
-            BurstCount = 34,
+            BurstCount = 40,
         },
         new ParticleSpray(
-            Chunks(size: (0.9f, 1.7f), speed: (9, 26), life: (0.8f, 1.4f)) with
+            Chunks(size: (1, 2), speed: (9, 30), life: (0.8f, 1.4f)) with
             {
                 Picture = ParticleSprites.RimmedCubePiece,
             }
@@ -173,18 +192,49 @@ static class MatchParticleEffects
             Material = ParticleSprites.RimMaterial,
         },
         new ParticleSpray(
+            MakeStarParticles(size: (0.8f, 1.5f), speed: (14, 34), life: (0.5f, 0.9f))
+        )
+        {
+            BurstCount = 12,
+            FixedColour = Palette.Gold,
+        },
+        new ParticleSpray(
             new(ParticleSprites.Impact)
             {
-                Size = 9,
-                LifetimeSeconds = 0.4f,
+                Size = 11,
+                LifetimeSeconds = 0.45f,
                 StartAngleDegrees = AnyAngle,
-                SizeOverLife = new((0, 0.3f), (0.2f, 1.1f), (0.6f, 1), (1, 0)),
+                SizeOverLife = new((0, 0.5f), (0.12f, 1.15f), (0.25f, 1), (0.65f, 1), (1, 0)),
             }
         )
         {
             BurstCount = 1,
             ExtraLightness = 0,
             Material = ParticleSprites.RimMaterial,
+        }
+    );
+
+    /// <summary>
+    /// Paint that stays on the ground for a moment where the player has killed somebody. It is translucent, so that nobody takes it
+    /// for land, and trails remain visible.
+    /// </summary>
+    public static readonly Template KillSplat = PlayerVfxInstanceView.MakeTemplate(
+        ArenaRenderQueues.MarkedArea,
+        new ParticleSpray(
+            MakeSplatParticles(size: 11, life: 1.6f) with
+            {
+                Picture = ParticleSprites.Splat,
+                StartAngleDegrees = AnyAngle,
+                ColourOverLife = new(
+                    (0, Colour.White),
+                    (0.4f, Colour.White.WithAlpha(0.6f)),
+                    (1, Colour.Clear)
+                ),
+            }
+        )
+        {
+            BurstCount = 1,
+            ExtraLightness = 0,
         }
     );
 

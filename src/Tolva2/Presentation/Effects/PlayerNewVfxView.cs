@@ -207,8 +207,10 @@ public sealed class PlayerNewVfxView : Component
     void PlayDeathBurst()
     {
         var colour = CharacterView.Tint;
-        // The character bursts into pieces. In the colour of the ground, they would be invisible.
-        if (colour.IsNearlySameAs(Palette.Ground))
+        var isKilledByLocalPlayer = Player.Killer.AliveOrNull() is { IsLocalPlayer: true };
+        // The character bursts into pieces. In the colour of the ground, they would be invisible. The player's own kills always have
+        // the bright colour by which the player knows the victim.
+        if (isKilledByLocalPlayer || colour.IsNearlySameAs(Palette.Ground))
             colour = Player.LandColour;
         if (!Player.IsLocalPlayer)
             _particles
@@ -216,7 +218,7 @@ public sealed class PlayerNewVfxView : Component
                 .PlayDeathParticles(
                     Player.Position,
                     colour,
-                    isKilledByLocalPlayer: Player.Killer.AliveOrNull() is { IsLocalPlayer: true },
+                    isKilledByLocalPlayer,
                     delay: IsKilledByPower() ? DelayAfterPower : 0
                 );
         else
