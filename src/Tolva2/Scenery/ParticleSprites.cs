@@ -66,6 +66,17 @@ static class ParticleSprites
     public static Picture Flame =>
         Draw(nameof(Flame), drawing => drawing.Fill(Shape.Circle(24, 24, 22), Colour.White));
 
+    /// <summary>A flame that is round at the bottom and pointed at the top.</summary>
+    public static Picture FlameTongue =>
+        Picture.GetOrMake("Flame Tongue", 50, 72, drawing =>
+            drawing.Fill(
+                Shape.Parse(
+                    "M 28 1 C 29 17 49 26 49 47 C 49 62 39 71 25 71 C 11 71 1 62 1 47 C 1 30 21 21 28 1"
+                ),
+                Colour.White
+            )
+        );
+
     public static Picture Puff =>
         Draw(nameof(Puff), drawing =>
             drawing.FillRadialGradient(Shape.Circle(24, 24, 24), Colour.White, Colour.Clear)

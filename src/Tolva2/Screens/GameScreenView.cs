@@ -60,6 +60,7 @@ public sealed class GameScreenView : MatchHudView
         HudFader.AddTo(CornerElements);
         SetContent(
             kit.Layers(
+                new FeverGlowView(),
                 new JoystickView(kit),
                 WindowEdgeFrame.MakeForMatch(BarHeight, [.. CornerElements, clock]),
                 ScreenRect = kit.FullWidthLayers(GameplayNotificationController)

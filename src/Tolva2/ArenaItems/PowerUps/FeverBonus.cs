@@ -2,6 +2,7 @@ using Tolva2.Audio;
 using Tolva2.Match;
 using Tolva2.Missions;
 using Tolva2.Presentation;
+using Tolva2.Scenery;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 using Tolva2.World;
@@ -84,26 +85,30 @@ public sealed class FeverBonus : BonusBase
         ServiceController.Get<HapticController>().Stop(HapticGroups.Fever);
     }
 
-    /// <summary>Particle effect: flames and stars that make the character look like a comet.</summary>
+    /// <summary>Particle effect: sparks and stars that fly out of the fire around the character.</summary>
     public override Template ParticleTemplate { get; } =
         MatchParticleEffects.MakeGroundEffectTemplate(
-            MatchParticleEffects.MakeFlameSpray(
-                size: (1.1f, 1.9f),
-                particlesPerSecond: 70,
-                "#FF5A2B",
-                "#F0432E"
-            ),
-            MatchParticleEffects.MakeFlameSpray(
-                size: (0.6f, 1.2f),
-                particlesPerSecond: 80,
-                "#FFD84A",
-                "#FF8A1F"
-            ),
+            new ParticleSpray(
+                MatchParticleEffects.MakeDropParticles(
+                    size: (0.25f, 0.6f),
+                    speed: (2, 7),
+                    life: (0.5f, 1)
+                ) with
+                {
+                    Picture = ParticleSprites.Flame,
+                    ColourOverLife = new((0, "#FFE27A"), (0.4f, "#FF8A1F"), (1, "#E8351F")),
+                }
+            )
+            {
+                ParticlesPerSecond = 45,
+                Radius = 0.8f,
+                FixedColour = Colour.White,
+            },
             new ParticleSpray(
                 MatchParticleEffects.MakeStarParticles(
-                    size: (0.25f, 0.5f),
-                    speed: (3, 7),
-                    life: (0.3f, 0.6f)
+                    size: (0.3f, 0.6f),
+                    speed: (3, 8),
+                    life: (0.4f, 0.8f)
                 )
             )
             {

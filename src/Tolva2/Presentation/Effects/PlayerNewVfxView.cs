@@ -1,6 +1,7 @@
 using Tolva2.ArenaItems;
 using Tolva2.Match;
 using Tolva2.Powers;
+using Tolva2.Scenery;
 using Tolva2.Skins;
 using Tolva2.Ui;
 
@@ -77,6 +78,17 @@ public sealed class PlayerNewVfxView : Component
         if (Config.IsOutsideZoneVFXEnabled)
             _outside = MakeEffect(MatchParticleEffects.OutsideZone);
         Object.Add(_skinEffects);
+        Object.Add(new BurningTrailView { Player = Player });
+        Object.Add(
+            new FeverFlamesView
+            {
+                Player = Player,
+                RenderQueue = ArenaRenderQueues.ForCharacter(
+                    ArenaRenderQueues.GroundObject,
+                    Player.IsLocalPlayer
+                ),
+            }
+        );
         if (Player.IsLocalPlayer)
             MakeLocalPlayerEffects();
         Player.Started += OnStarted;

@@ -9,11 +9,13 @@ namespace Tolva2.Presentation;
 /// Whether any other headline can replace this one. If false, only a headline that has false here too can do so.
 /// </param>
 /// <param name="Character">Whose picture appears beside the text, or null for none.</param>
+/// <param name="IsBurning">Whether the text has the colours of fire, and flames behind it.</param>
 public sealed record GamePlayTextEffectModel(
     string Text,
     Colour Color,
     float Strength,
     float Duration,
     bool IsInterruptable = true,
-    PlayerBase? Character = null
+    PlayerBase? Character = null,
+    bool IsBurning = false
 );

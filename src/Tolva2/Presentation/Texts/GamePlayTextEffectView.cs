@@ -46,6 +46,7 @@ public sealed class GamePlayTextEffectView : Element
     readonly Image _disc;
     readonly Image _face;
     readonly ParticleEmitter _confetti;
+    readonly HeadlineFlamesView _flames;
     Sequence? _textEffectSequence;
 
     public GamePlayTextEffectView()
@@ -55,6 +56,7 @@ public sealed class GamePlayTextEffectView : Element
         _confetti = new SceneObject("Confetti", _container.Object).Add(
             HudParticleEffects.MakeHeadlineStars()
         );
+        _flames = new SceneObject("Flames", _container.Object).Add(new HeadlineFlamesView());
         _container.Add(_text = new WavingText());
         _text.SetSize(TextSize);
         var kit = new UiKit();
@@ -94,11 +96,12 @@ public sealed class GamePlayTextEffectView : Element
     public void Show(GamePlayTextEffectModel model)
     {
         StopAndHide();
-        (_text.Text, _text.Colour) = (model.Text, model.Color);
+        (_text.Text, _text.Colour, _text.IsBurning) = (model.Text, model.Color, model.IsBurning);
         _text.HopHeightFactor = 4 * model.Strength + 0.25f;
         _text.Frequency = MathF.Max(2 - 4 * model.Strength, 0.1f);
         _container.AnchoredPosition = HeadlinePosition;
         ShowCharacter(model.Character);
+        _flames.Width = model.IsBurning ? _text.MeasureTextWidth() : 0;
         _container.Object.IsActive = true;
         _container.Object.LocalScale = new(StartScale);
         _container.Alpha = 1;

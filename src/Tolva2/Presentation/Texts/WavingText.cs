@@ -10,11 +10,21 @@ public sealed class WavingText() : Element("Text")
 
     static readonly TextStyle Style = TextStyles.Headline with { Size = 118, OutlineWidth = 26 };
 
+    static readonly TextStyle BurningStyle = Style with
+    {
+        Colour = "#FFE14A",
+        BottomColour = "#FF3D1F",
+        OutlineColour = "#5A0F1C",
+    };
+
     readonly TextLayout _layout = new();
 
     public string Text { get; set; } = "";
 
     public Colour Colour { get; set; } = Colour.White;
+
+    /// <summary>Whether the letters have the colours of fire instead of <see cref="Colour"/>.</summary>
+    public bool IsBurning { get; set; }
 
     /// <summary>How high the letters hop, relative to the normal height.</summary>
     public float HopHeightFactor { get; set; } = 1;
@@ -29,7 +39,8 @@ public sealed class WavingText() : Element("Text")
         return _layout.Size.X;
     }
 
-    void UpdateLayout() => _layout.Set(Text, Style, Size.X, Size.Y, parsesMarkup: false);
+    void UpdateLayout() =>
+        _layout.Set(Text, IsBurning ? BurningStyle : Style, Size.X, Size.Y, parsesMarkup: false);
 
     protected override void Draw(Painter painter)
     {
@@ -40,10 +51,11 @@ public sealed class WavingText() : Element("Text")
             var time = at - letter.Index * LetterDelay;
             var hop = MathF.Max(0, MathF.Sin(time * MathF.Tau));
             letter.Offset = new(0, hop * HopUnits * HopHeightFactor);
-            letter.Colour = Engine.Colour.White.Mix(
-                Colour,
-                (1 + MathF.Sin(time * Frequency * MathF.Tau)) / 2
-            );
+            if (!IsBurning)
+                letter.Colour = Engine.Colour.White.Mix(
+                    Colour,
+                    (1 + MathF.Sin(time * Frequency * MathF.Tau)) / 2
+                );
         }
         painter.Add(_layout.Quads, new(LocalArea.X, LocalArea.Y), Engine.Colour.White);
     }

@@ -1,0 +1,59 @@
+using Tolva2.Match;
+using Tolva2.Scenery;
+
+namespace Tolva2.Presentation;
+
+/// <summary>
+/// Fire around a character in Fever. It leans back like the tail of a comet. The flames are behind the character's body, but
+/// cover all other effects.
+/// </summary>
+public sealed class FeverFlamesView : Visual
+{
+    const int FlameCount = 11;
+
+    /// <summary>Length of the flames in front of the character and behind it, in world units.</summary>
+    const float ShortestFlame = 1.6f;
+    const float LongestFlame = 4.2f;
+
+    /// <summary>How much the fire rises on the screen, compared with how much it lags behind the character.</summary>
+    const float Rise = 0.25f;
+
+    /// <summary>How fast the fire follows a turn of the character. 1 takes about a second.</summary>
+    const float TurnSpeed = 9;
+    const float FadeSeconds = 0.3f;
+
+    float _presence;
+    Vector2 _wind = new(0, 1);
+
+    public required PlayerBase Player { get; init; }
+
+    public override Bounds Bounds => Bounds.Around(Position.XY(), LongestFlame * 1.5f);
+
+    protected override void OnUpdate()
+    {
+        var isBurning = Player is { IsInFever: true, IsDead: false, IsPumping: false };
+        _presence = _presence.MoveTowards(isBurning ? 1 : 0, Clock.Delta / FadeSeconds);
+        var wind = new Vector2(0, Rise) - Player.Object.Up.XY();
+        _wind = Vector2.Lerp(_wind, wind, Math.Min(1, TurnSpeed * Clock.Delta));
+    }
+
+    protected override void Draw(DrawList list)
+    {
+        if (_presence <= 0)
+            return;
+        var back = _wind.NormalizedOrZero();
+        foreach (var (colour, size) in FireDrawing.Layers)
+            for (var i = 0; i < FlameCount; i++)
+            {
+                var direction = back.Rotated(360f * i / FlameCount);
+                var closeness = (1 + Vector2.Dot(direction, back)) / 2;
+                var length =
+                    Maths.Lerp(ShortestFlame, LongestFlame, closeness * closeness)
+                    * FireDrawing.GetFlicker(i)
+                    * _presence;
+                // Flames beside the character bend back.
+                var flame = (direction + back * 0.5f).NormalizedOrZero() * length * size;
+                list.AddFlame(Position.XY() + direction * 0.25f, flame, colour);
+            }
+    }
+}

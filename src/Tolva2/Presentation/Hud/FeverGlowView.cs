@@ -1,0 +1,68 @@
+using Tolva2.Match;
+
+namespace Tolva2.Presentation;
+
+/// <summary>Warm light at the edges of the window while the player is in Fever.</summary>
+public sealed class FeverGlowView() : FullWidthElement("Fever Glow")
+{
+    const float FadeSeconds = 0.4f;
+
+    /// <summary>How often per second the light becomes weaker and stronger, and by how much.</summary>
+    const float PulsesPerSecond = 1.6f;
+    const float PulseStrength = 0.2f;
+
+    /// <summary>How far each layer of light reaches into the window, relative to its shorter side, and its opacity.</summary>
+    static readonly (float Reach, float Opacity)[] Layers = [(0.24f, 0.22f), (0.1f, 0.45f)];
+
+    static readonly Colour Light = "#FF4A1A";
+
+    readonly CachedService<ZoneManager> _players = new();
+
+    float _presence;
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        var isHot = _players.TryGet()?.MainPlayer is { IsInFever: true, IsDead: false };
+        _presence = _presence.MoveTowards(isHot ? 1 : 0, Clock.Delta / FadeSeconds);
+    }
+
+    protected override void Draw(Painter painter)
+    {
+        if (_presence <= 0)
+            return;
+        var pulse = MathF.Sin(Clock.Time * PulsesPerSecond * MathF.Tau);
+        var light = Light.WithAlpha(_presence * (1 - PulseStrength * (1 + pulse) / 2));
+        var area = LocalArea;
+        var corners = (
+            LowerLeft: new Vector2(area.X, area.Y),
+            UpperLeft: new Vector2(area.X, area.Top),
+            UpperRight: new Vector2(area.Right, area.Top),
+            LowerRight: new Vector2(area.Right, area.Y)
+        );
+        foreach (var (reach, opacity) in Layers)
+        {
+            var depth = reach * Math.Min(area.Width, area.Height);
+            painter.Add(
+                [
+                    MakeEdge(corners.LowerLeft, corners.UpperLeft, new(depth, 0), opacity),
+                    MakeEdge(corners.UpperRight, corners.LowerRight, new(-depth, 0), opacity),
+                    MakeEdge(corners.UpperLeft, corners.UpperRight, new(0, -depth), opacity),
+                    MakeEdge(corners.LowerRight, corners.LowerLeft, new(0, depth), opacity),
+                ],
+                Vector2.Zero,
+                light
+            );
+        }
+    }
+
+    /// <summary>Returns a strip along one edge of the window that fades towards the middle.</summary>
+    static Quad MakeEdge(Vector2 start, Vector2 end, Vector2 inwards, float opacity) =>
+        new(Atlas.WhiteRegion, default, Colour.White.WithAlpha(opacity), Colour.Clear)
+        {
+            UpperLeft = start,
+            UpperRight = end,
+            LowerRight = end + inwards,
+            LowerLeft = start + inwards,
+        };
+}
