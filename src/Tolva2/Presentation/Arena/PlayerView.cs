@@ -14,6 +14,7 @@ public sealed class PlayerView : Component
 
     /// <summary>How far ahead of the player their own trail turns red, in world units.</summary>
     const float WarningDistance = 8;
+    const float SecondsUntilTrailIsGone = 1;
 
     readonly CachedService<PlayerHudViewsPool> _nameTagPool = new();
     readonly SoftBody? _softBody = FeatureManager.Configuration.Softbody.IsEnabled ? new() : null;
@@ -60,12 +61,34 @@ public sealed class PlayerView : Component
     protected override void OnDisabled()
     {
         SetNameTagVisible(false);
+        if (Player is { IsAI: true, IsDead: true })
+            KeepTrailWhileItVanishes();
         if (Player is { IsLocalPlayer: true, IsDead: true, DeathReason: DeathReason.hit_trail })
             Trail.FlashAndClear();
+        else if (Player is { IsDead: true, Killer.IsLocalPlayer: true })
+            Trail.BurstAndClear();
         else
             Trail.ShrinkAndClear();
         if (Player is { IsLocalPlayer: true, IsDead: true, DeathReason: DeathReason.zone_cut })
             FlashLandOfKiller();
+    }
+
+    /// <summary>Moves the trail away from the other objects of a dead bot, because they are destroyed in this frame.</summary>
+    void KeepTrailWhileItVanishes()
+    {
+        if (Trail.Object.Parent?.Parent is not { } parent)
+            return;
+        Trail.Object.SetParent(parent);
+        DelayedCall.After(
+            SecondsUntilTrailIsGone,
+            () =>
+            {
+                // In some modes, the bot comes back and needs its trail again.
+                if (!Player.IsAlive())
+                    Trail.Object.Destroy();
+            },
+            owner: Trail
+        );
     }
 
     void FlashLandOfKiller()

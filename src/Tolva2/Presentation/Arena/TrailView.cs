@@ -63,6 +63,10 @@ public sealed class TrailView : Visual
 
     const float ShrinkSeconds = 0.2f;
 
+    /// <summary>How wide a trail swells when the player has killed its owner, relative to its usual width.</summary>
+    const float SwollenPresence = 1.9f;
+    const float BurstSeconds = 0.4f;
+
     readonly List<Vector2> _points = [];
 
     /// <summary>The points of the shadow, which only the player's own trail has.</summary>
@@ -138,6 +142,13 @@ public sealed class TrailView : Visual
             StartShrinking();
     }
 
+    /// <summary>Makes the trail thick and white before it vanishes, because the player has killed its owner.</summary>
+    public void BurstAndClear()
+    {
+        if (_vanishing is null && _points.Count > 0)
+            _vanishing = AnimatePresence(SwollenPresence, BurstSeconds);
+    }
+
     /// <summary>
     /// Lets the trail flash in red before it vanishes. This shows players why they died if the trail was cut far away.
     /// </summary>
@@ -154,9 +165,12 @@ public sealed class TrailView : Visual
                 .OnComplete(StartShrinking);
     }
 
-    void StartShrinking() =>
-        _vanishing = Tweens
-            .FromTo(1, 0, ShrinkSeconds, presence => _presence = presence)
+    void StartShrinking() => _vanishing = AnimatePresence(1, ShrinkSeconds);
+
+    /// <summary>Lets the width of the trail shrink from the given fraction to nothing.</summary>
+    Tween AnimatePresence(float start, float seconds) =>
+        Tweens
+            .FromTo(start, 0, seconds, presence => _presence = presence)
             .Ease(Ease.InQuad)
             .WithTarget(this)
             .On(TimeSource)
@@ -221,7 +235,7 @@ public sealed class TrailView : Visual
             _flashOpacity is not null ? Palette.Danger.WithAlpha(opacity)
             : BelongsToLocalPlayer ? Tint.Lighter(OwnPaleness)
             : HasSaturatedColour ? Tint
-            : Tint.Lighter(Paleness);
+            : Tint.Lighter(Math.Clamp(_presence - 1, Paleness, 1));
         var width = BelongsToLocalPlayer ? Width : Width - 2 * EdgeWidth;
         list.AddLine(points, width * _presence, colour);
         list.AllowOverlapWithPrevious();
