@@ -8,6 +8,9 @@ public sealed class WavingText() : Element("Text")
     const float LetterDelay = 0.09f;
     const float HopUnits = 9;
 
+    /// <summary>How far the colour of a letter is ahead of that of the next one, as a fraction of the whole change.</summary>
+    const float ColourShift = 0.14f;
+
     static readonly TextStyle Style = TextStyles.Headline with { Size = 118, OutlineWidth = 26 };
 
     static readonly TextStyle BurningStyle = Style with
@@ -54,7 +57,7 @@ public sealed class WavingText() : Element("Text")
             if (!IsBurning)
                 letter.Colour = Engine.Colour.White.Mix(
                     Colour,
-                    (1 + MathF.Sin(time * Frequency * MathF.Tau)) / 2
+                    (1 + MathF.Sin((at * Frequency - letter.Index * ColourShift) * MathF.Tau)) / 2
                 );
         }
         painter.Add(_layout.Quads, new(LocalArea.X, LocalArea.Y), Engine.Colour.White);
