@@ -25,6 +25,9 @@ public sealed class FlyingTextController : Element, IService
     /// <summary>Start position near the top of the screen, below the notifications.</summary>
     static readonly Vector2 TopMiddle = new(540, 1400);
 
+    /// <summary>The same in a wide window. The texts fly through the place of the headlines.</summary>
+    static readonly Vector2 BelowProgressBar = new(540, 1490);
+
     /// <summary>Start position on the screen after a match, where the country is in the middle.</summary>
     static readonly Vector2 AfterMatch = new(540, 1330);
 
@@ -204,8 +207,9 @@ public sealed class FlyingTextController : Element, IService
             parent.Add(view);
         var defaultPosition =
             _isMatchOver ? AfterMatch
-            : IsToastsRepositioning ? TopMiddle
-            : FindStartAbovePlayer();
+            : !IsToastsRepositioning ? FindStartAbovePlayer()
+            : GamePlayTextEffectView.HasRoomBelowProgressBar ? BelowProgressBar
+            : TopMiddle;
         view.StartFlying(
             data,
             origin?.CanvasCentre ?? defaultPosition,

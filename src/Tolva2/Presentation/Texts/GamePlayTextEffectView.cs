@@ -77,16 +77,18 @@ public sealed class GamePlayTextEffectView : Element
     /// <summary>The character whose picture is beside the text, or null.</summary>
     public PlayerBase? Character { get; private set; }
 
+    /// <summary>Whether the window is so wide that the HUD leaves the place below the progress bar free.</summary>
+    public static bool HasRoomBelowProgressBar =>
+        FullWidthElement.WindowWidth > Camera.CanvasSize.Y
+        && IGameModeController.Current is GameplayController;
+
     Vector2 HeadlinePosition
     {
         get
         {
             if (ServiceController.Get<WorldQuestController>().IsQuestBeingPlayedNow)
                 return BelowHud;
-            if (
-                FullWidthElement.WindowWidth > Camera.CanvasSize.Y
-                && IGameModeController.Current is GameplayController
-            )
+            if (HasRoomBelowProgressBar)
                 return BelowProgressBar;
             var rank = _players.TryGet()?.GetPlayerRankById(Player.LocalPlayerID);
             return rank >= GameplayLeaderboardView.RowCount ? BelowHud : AbovePlayer;
