@@ -1,5 +1,5 @@
 using Tolva2.Match;
-using Tolva2.Scenery;
+using Tolva2.Skins;
 
 namespace Tolva2.Presentation;
 
@@ -12,8 +12,8 @@ public sealed class FeverFlamesView : Visual
     const int FlameCount = 11;
 
     /// <summary>Length of the flames in front of the character and behind it, in world units.</summary>
-    const float ShortestFlame = 1.6f;
-    const float LongestFlame = 4.2f;
+    const float ShortestFlame = 2;
+    const float LongestFlame = 4.6f;
 
     /// <summary>How much the fire rises on the screen, compared with how much it lags behind the character.</summary>
     const float Rise = 0.25f;
@@ -27,7 +27,12 @@ public sealed class FeverFlamesView : Visual
 
     public required PlayerBase Player { get; init; }
 
-    public override Bounds Bounds => Bounds.Around(Position.XY(), LongestFlame * 1.5f);
+    public required CharacterView Body { get; init; }
+
+    /// <summary>Size of the fire. It grows with the body, which would hide it otherwise.</summary>
+    float Size => _presence * Body.Object.LocalScale.X * Body.PulseScale;
+
+    public override Bounds Bounds => Bounds.Around(Position.XY(), LongestFlame * 1.5f * Size);
 
     protected override void OnUpdate()
     {
@@ -41,6 +46,7 @@ public sealed class FeverFlamesView : Visual
     {
         if (_presence <= 0)
             return;
+        var centre = Position.XY() + new Vector2(0, Body.HeightAboveGround);
         var back = _wind.NormalizedOrZero();
         foreach (var (colour, size) in FireDrawing.Layers)
             for (var i = 0; i < FlameCount; i++)
@@ -50,10 +56,10 @@ public sealed class FeverFlamesView : Visual
                 var length =
                     Maths.Lerp(ShortestFlame, LongestFlame, closeness * closeness)
                     * FireDrawing.GetFlicker(i)
-                    * _presence;
+                    * Size;
                 // Flames beside the character bend back.
                 var flame = (direction + back * 0.5f).NormalizedOrZero() * length * size;
-                list.AddFlame(Position.XY() + direction * 0.25f, flame, colour);
+                list.AddFlame(centre + direction * 0.25f, flame, colour);
             }
     }
 }

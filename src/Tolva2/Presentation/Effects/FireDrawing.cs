@@ -34,7 +34,7 @@ static class FireDrawing
         );
     }
 
-    /// <summary>Returns a length that changes all the time, from 0.7 to 1.3. Flames with other numbers change differently.</summary>
+    /// <summary>Returns a factor from 0.7 to 1.3 for the length of a flame. It changes all the time.</summary>
     public static float GetFlicker(int flameNumber) =>
         1
         + 0.2f * MathF.Sin(Clock.Time * 17 + flameNumber * 2.4f)

@@ -83,6 +83,7 @@ public sealed class PlayerNewVfxView : Component
             new FeverFlamesView
             {
                 Player = Player,
+                Body = CharacterView,
                 RenderQueue = ArenaRenderQueues.ForCharacter(
                     ArenaRenderQueues.GroundObject,
                     Player.IsLocalPlayer
@@ -220,8 +221,8 @@ public sealed class PlayerNewVfxView : Component
     {
         var colour = CharacterView.Tint;
         var isKilledByLocalPlayer = Player.Killer.AliveOrNull() is { IsLocalPlayer: true };
-        // The character bursts into pieces. In the colour of the ground, they would be invisible. The player's own kills always have
-        // the bright colour by which the player knows the victim.
+        // The character bursts into pieces. In the colour of the ground, they would be invisible.
+        // Those of the player's victims always have the bright colour of their land.
         if (isKilledByLocalPlayer || colour.IsNearlySameAs(Palette.Ground))
             colour = Player.LandColour;
         if (!Player.IsLocalPlayer)

@@ -33,7 +33,8 @@ public sealed class FeverGlowView() : FullWidthElement("Fever Glow")
             return;
         var pulse = MathF.Sin(Clock.Time * PulsesPerSecond * MathF.Tau);
         var light = Light.WithAlpha(_presence * (1 - PulseStrength * (1 + pulse) / 2));
-        var area = LocalArea;
+        // In a match with prizes, the HUD begins below the top of the window.
+        var area = LocalArea with { Height = Height + Camera.CanvasSize.Y - CanvasArea.Top };
         var corners = (
             LowerLeft: new Vector2(area.X, area.Y),
             UpperLeft: new Vector2(area.X, area.Top),
