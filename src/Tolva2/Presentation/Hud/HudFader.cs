@@ -1,9 +1,10 @@
+using Tolva2.ArenaItems;
 using Tolva2.Match;
 
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Makes an element of the HUD translucent while a character, a building or a pickup is behind it. Names behind the element are
+/// Makes an element of the HUD translucent while a character, colour pump or tower is behind it. Names behind the element are
 /// hidden. The texts of a leaderboard stay opaque.
 /// </summary>
 public sealed class HudFader : Component
@@ -14,8 +15,8 @@ public sealed class HudFader : Component
     /// <summary>Distance from the element within which it covers a part of a character, in canvas units.</summary>
     const float CharacterMargin = 30;
 
-    /// <summary>The same for buildings and pickups. Buildings are large, and arrows around them point at them.</summary>
-    const float ObjectMargin = 80;
+    /// <summary>The same for colour pumps and towers, which are larger.</summary>
+    const float BuildingMargin = 80;
 
     /// <summary>Distance from the left and right end of the element within which it covers a part of a name.</summary>
     const float NameMargin = 60;
@@ -29,8 +30,8 @@ public sealed class HudFader : Component
     /// <summary>The leaderboard in the element, or null if it has none.</summary>
     GameplayLeaderboardRows? _leaderboard;
 
-    /// <summary>How far below the element names are hidden too, because icons hang there, in canvas units.</summary>
-    public float NameMarginBelow { get; init; }
+    /// <summary>How far icons hang below the element, in canvas units. They cover names and buildings too.</summary>
+    public float IconHeight { get; init; }
 
     public static void AddTo(IEnumerable<Element> elements)
     {
@@ -60,7 +61,7 @@ public sealed class HudFader : Component
     {
         var area = _element.CanvasArea;
         // Both are called, because the first one also hides names.
-        var alpha = CoversCharacter(area) | CoversObject(area) ? FadedAlpha : 1;
+        var alpha = CoversCharacter(area) | CoversBuilding(area) ? FadedAlpha : 1;
         if (Alpha != alpha)
             Alpha = Alpha.MoveTowards(alpha, AlphaChangePerSecond * Clock.UnscaledDelta);
     }
@@ -89,7 +90,7 @@ public sealed class HudFader : Component
         return isCovered;
     }
 
-    bool CoversObject(Rect area)
+    bool CoversBuilding(Rect area)
     {
         if (
             IGameModeController.Current is not { IsInGame: true }
@@ -97,11 +98,17 @@ public sealed class HudFader : Component
             || _camera.TryGet()?.Camera is not { } camera
         )
             return false;
-        var surroundings = area.Shrunk(-ObjectMargin);
+        var surroundings = new Rect(
+            area.X,
+            area.Y - IconHeight,
+            area.Width,
+            area.Height + IconHeight
+        ).Shrunk(-BuildingMargin);
         for (var i = 0; i < objects.Count; i++)
             if (
                 objects[i].IsAlive()
                 && surroundings.Contains(camera.WorldToCanvas(objects[i].Position))
+                && objects[i].Get<ColorPumpView>() is not null
             )
                 return true;
         return false;
@@ -110,6 +117,6 @@ public sealed class HudFader : Component
     bool CoversName(Rect area, Vector2 name) =>
         name.X > area.X - NameMargin
         && name.X < area.Right + NameMargin
-        && name.Y > area.Y - NameMarginBelow - HalfNameHeight
+        && name.Y > area.Y - IconHeight - HalfNameHeight
         && name.Y < area.Top + HalfNameHeight;
 }

@@ -75,7 +75,7 @@ public class LevelProgressView : Element, ILevelProgressView
         _content.Add(
             _bar = kit.ProgressBar("Share", Palette.PlayerBlue, FullWidth, BarHeight).OnHudPlate()
         );
-        _bar.Object.Add(new HudFader { NameMarginBelow = PrizeIconHeight });
+        _bar.Object.Add(new HudFader { IconHeight = PrizeIconHeight });
         _bar.Add(_bestScoreMark = kit.Icon(BestScoreMark, BarHeight));
         _bestScoreMark.Object.IsActive = false;
         _bar.Add(_bestScoreText = kit.PlainText("", BestScoreStyle));
