@@ -11,6 +11,12 @@ public abstract partial class AbstractLevelEndScreenView
     const float ChestSize = 580;
     const float ChestSeconds = 0.6f;
 
+    /// <summary>How long the result so far is shown before a chest covers it.</summary>
+    const float RestBeforeChestSeconds = 0.6f;
+
+    /// <summary>Smallest share for which the speed of the paint is calculated, to avoid a division by zero.</summary>
+    const float OnePercent = 0.01f;
+
     /// <summary>How long a new card is shown before the next one, or before the result moves on.</summary>
     const float CardSeconds = 0.9f;
 
@@ -20,18 +26,44 @@ public abstract partial class AbstractLevelEndScreenView
     /// <summary>How long it takes to empty the bar of the paint that does not fit into the country.</summary>
     protected const float OverfillSeconds = 1;
 
-    /// <summary>Fills the country, and empties the progress bar meanwhile. The bar is gone when extra paint is added.</summary>
+    /// <summary>
+    /// Fills the country, and empties the progress bar meanwhile. The paint stops at each chest on the bar until the chest is
+    /// opened. The bar is gone when extra paint is added.
+    /// </summary>
     async Task Fill()
     {
-        Feedback.Play("Country_Points_Fly");
         if (Model.PlayPaintbucket)
         {
+            Feedback.Play("Country_Points_Fly");
             await FillCountryTo(Model.To, Model.FillDurationOverfill);
             return;
         }
+        var remainingShare = Math.Max(0, Model.OverfillAmount);
+        var secondsPerShare =
+            Model.FillDurationOverfill / Math.Max(Paint.Left - remainingShare, OnePercent);
+        foreach (
+            var chest in GetUnrevealedChests().Where(chest => chest.Position >= remainingShare)
+        )
+        {
+            await PourPaintUntil(chest.Position, secondsPerShare);
+            // A click that skips the paint must not skip what the player has won, too.
+            Show.EndSkip();
+            OnPaintPaused();
+            await Show.Pause(RestBeforeChestSeconds);
+            await RevealChest(chest);
+        }
+        await PourPaintUntil(remainingShare, secondsPerShare);
+    }
+
+    /// <summary>Lets paint flow from the bar into the country. The first drops fly ahead, so that the player sees it begin.</summary>
+    async Task PourPaintUntil(float remainingShare, float secondsPerShare)
+    {
+        if (Paint.Left <= remainingShare)
+            return;
+        Feedback.Play("Country_Points_Fly");
         Paint.SendDropsTo(PaintTarget);
         await Show.Pause(PaintArrivalSeconds);
-        await DrainBarTo(Math.Max(0, Model.OverfillAmount), Model.FillDurationOverfill);
+        await DrainBarTo(remainingShare, (Paint.Left - remainingShare) * secondsPerShare);
     }
 
     /// <summary>Shows one after another what the player has won, so that each reward can be read before the next one.</summary>
@@ -44,8 +76,8 @@ public abstract partial class AbstractLevelEndScreenView
             Show.EndSkip();
             await Show.Pause(ResultSeconds);
         }
-        // Chests cover the whole screen. The cards come after them, and then stay.
-        foreach (var chest in prizes.Where(prize => prize.CurrencyAmount.IsChest()))
+        // These chests lie in the paint that did not fit into the country. They cover the whole screen, so the cards come later.
+        foreach (var chest in GetUnrevealedChests())
             await RevealChest(chest);
         if (Model.IsCountryCompleted && Model.EarnedStars > 0)
             await ShowCard(null, new(Currency.XP, Model.EarnedStars), "Rank");
@@ -136,6 +168,10 @@ public abstract partial class AbstractLevelEndScreenView
                     .OrderBy(prize => prize.Position),
             ]
             : [];
+
+    /// <summary>Returns the chests that are still on the bar, from right to left, as the bar empties in this direction.</summary>
+    IEnumerable<GameplayMilestonesPrize> GetUnrevealedChests() =>
+        GetUnrevealedPrizes().Where(prize => prize.CurrencyAmount.IsChest()).Reverse();
 
     /// <summary>Makes a chest fly from the bar to the centre of the screen, where it will be opened.</summary>
     async Task FlyChestToCentre(ChestType type, Element source)

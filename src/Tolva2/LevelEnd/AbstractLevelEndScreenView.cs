@@ -8,8 +8,9 @@ using Tolva2.Ui;
 namespace Tolva2.LevelEnd;
 
 /// <summary>
-/// Base class for the screen after a match. The progress bar of the match runs empty while its paint fills a country. Then the
-/// prizes on the bar are revealed one by one. Everything is saved before that, so the player can skip the animations.
+/// Base class for the screen after a match. The progress bar of the match runs empty while its paint fills a country, and chests
+/// on the bar are opened on the way. Then the other prizes are revealed one by one. Everything is saved before that, so the player
+/// can skip the animations.
 /// </summary>
 public abstract partial class AbstractLevelEndScreenView : UIScreenView
 {
@@ -169,6 +170,9 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     protected abstract Task FillCountryTo(float share, float seconds);
 
     protected abstract Task CelebrateConquest();
+
+    /// <summary>Called when the paint stops for a moment because the player has won a chest.</summary>
+    protected virtual void OnPaintPaused() { }
 
     /// <summary>Called when all paint is in the country, unless the country is complete then.</summary>
     protected virtual void ShowPaintedTitle() { }

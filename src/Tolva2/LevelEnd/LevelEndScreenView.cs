@@ -251,10 +251,15 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     {
         CountPaint(Model.ToUnclamped - _shareBeforeMatch);
         _countedPercent = null;
-        _ = _number
+        PunchNumber();
+    }
+
+    protected override void OnPaintPaused() => PunchNumber();
+
+    void PunchNumber() =>
+        _number
             .PunchScale(NumberPunch, NumberPunchSeconds, swingsPerSecond: 2)
             .On(TimeSource.Unscaled);
-    }
 
     protected override void OnUpdate()
     {

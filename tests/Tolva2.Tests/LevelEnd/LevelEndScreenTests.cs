@@ -61,23 +61,30 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Fact]
-    public void A_chest_won_on_the_progress_bar_of_the_match_is_granted_only_once()
+    public void The_country_fills_up_to_a_chest_that_is_opened_and_granted_once_before_the_rest_follows()
     {
         AnalyticsHelper.SetGameCount(FirstMatchWithPrizes - 1);
         Match.Play();
         RunFrames(Second);
         var milestones = ServiceController.Get<GameplayMilestonesController>();
-        milestones.GetLastGamePrizes()[0].CurrencyAmount = ServiceController
-            .Get<EconomyController>()
-            .GetTap("chest_01");
-        SetPlayerLandShare(0.1f);
-        Match.FinishGame(10, win: false, victoryPlayer: null);
+        var prize = milestones.GetLastGamePrizes()[0];
+        Assert.Equal(0.05f, prize.Position);
+        prize.CurrencyAmount = ServiceController.Get<EconomyController>().GetTap("chest_01");
+        SetPlayerLandShare(0.2f);
+        Match.FinishGame(20, win: false, victoryPlayer: null);
 
         RunUntil(() => Ui!.CurrentPopup is not null);
-
         Assert.Empty(milestones.GetPendingPrizes());
-        // The chest waits until the result is complete.
-        Assert.Contains(Screen.Object.GetAll<Label>(), label => label.Text == "+10%");
+        Assert.True(IsNumberShown("+15%"));
+
+        RunUntil(() =>
+        {
+            Ui!.CurrentPopup?.GoBack();
+            return IsNumberShown("+20%");
+        });
+
+        static bool IsNumberShown(string number) =>
+            Screen.Object.GetAll<Label>().Any(label => label.Text == number);
     }
 
     [Fact]
