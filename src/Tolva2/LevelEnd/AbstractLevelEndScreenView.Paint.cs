@@ -14,8 +14,7 @@ public abstract partial class AbstractLevelEndScreenView
     /// <summary>How long the result so far is shown before a chest covers it.</summary>
     const float RestBeforeChestSeconds = 0.6f;
 
-    /// <summary>Smallest share for which the speed of the paint is calculated, to avoid a division by zero.</summary>
-    const float OnePercent = 0.01f;
+    protected const float OnePercent = 0.01f;
 
     /// <summary>How long a new card is shown before the next one, or before the result moves on.</summary>
     const float CardSeconds = 0.9f;
@@ -39,6 +38,7 @@ public abstract partial class AbstractLevelEndScreenView
             return;
         }
         var remainingShare = Math.Max(0, Model.OverfillAmount);
+        // Without any paint, this would divide by zero.
         var secondsPerShare =
             Model.FillDurationOverfill / Math.Max(Paint.Left - remainingShare, OnePercent);
         foreach (

@@ -13,10 +13,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     const float FillDelay = 0.25f;
 
     /// <summary>How long a conquered country is shown alone, before the title appears.</summary>
-    const float ConquestSeconds = 1;
-
-    /// <summary>How long the title of a conquest is shown before the prizes appear.</summary>
-    const float ConquestTitleSeconds = 0.5f;
+    const float ConquestSeconds = 1.2f;
+    const float ZoomSeconds = 0.35f;
     const float MergeSeconds = 0.6f;
     const float DetailsHeightWithPrizes = 1248;
     const float DetailsHeightAfterConquest = 1230;
@@ -35,9 +33,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     /// <summary>Space for the flag beside a narrow country, as a fraction of the width for the widest countries.</summary>
     const float FlagWidthFraction = 0.16f;
-
-    /// <summary>How long the character and the flag take to grow on a conquered country.</summary>
-    const float WinnerSeconds = 0.5f;
 
     /// <summary>How long texts and prizes take to vanish before a conquest is celebrated, and to come back.</summary>
     const float ClearSeconds = 0.2f;
@@ -91,14 +86,14 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     const float WordsOffsetY = 88;
 
     const float SpraysPerSecond = 40;
+
+    /// <summary>Replaces <see cref="SpraysPerSecond"/> if the paint rushes over the last land of the country.</summary>
+    const float SpraysPerSecondBeforeConquest = 220;
     const float SettleDepth = -0.05f;
     const float SettleSeconds = 0.45f;
 
-    /// <summary>Scale of the character on a conquered country. Nobody has to see any more how much is painted.</summary>
-    const float WinnerScale = 1.35f;
-
-    /// <summary>Scale of the flag on a conquered country.</summary>
-    const float WinnerFlagScale = 1.35f;
+    /// <summary>Scale of a conquered country while it is shown alone.</summary>
+    const float ConquestScale = 1.1f;
 
     static readonly TextStyle RecordStyle = SubtitleStyle with { Size = 60 };
     static readonly Vector2 CountrySize = new(960, 760);
@@ -282,15 +277,15 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _ = Prizes.FadeTo(0, ClearSeconds);
         _sky.Colours = SkyColours.GetContrastWith(PaintColour);
         _sky.Object.IsActive = true;
+        // All land lights up, and a last wave of paint rushes over it.
+        _country.HighlightGainedLandFrom(OnePercent);
         _country.MoveGainedLandStartTo(1, MergeSeconds).Forget("Taking over the country");
-        _ = _country.SkinDisplayView.GrowTo(WinnerScale, WinnerSeconds, Ease.OutBack);
-        _ = _country.FlagView.GrowTo(WinnerFlagScale, WinnerSeconds, Ease.OutBack);
-        await Show.WaitFor(_country.PlayConquestAnimation());
-        _country.FlagView.PlaySpinAnimation();
+        _ = _country.GrowTo(ConquestScale, ZoomSeconds);
+        _country.PlayConquestAnimation().Forget("Planting the flag");
         PlayConfetti();
         await Show.Pause(ConquestSeconds);
+        _ = _country.GrowTo(1, ZoomSeconds);
         ShowConquestTitle();
-        await Show.Pause(ConquestTitleSeconds);
         Tweens.Kill(Prizes);
         _ = Prizes.FadeTo(1, ClearSeconds);
     }
@@ -402,6 +397,9 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _country.IndicatorView.IsEnabled = true;
         _sky.Object.IsActive = false;
         _spray.RandomStartColours = new(PaintColour, PaintColour.Lighter(0.3f));
+        _spray.ParticlesPerSecond = Model.IsCountryCompleted
+            ? SpraysPerSecondBeforeConquest
+            : SpraysPerSecond;
         _splat.SetColour(PaintColour);
         SplitView.IsPictureAlone = false;
         _banners.Lower(PaintColour);
@@ -485,7 +483,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
                 Speed = (250, 900),
                 Gravity = new(0, -2400),
             },
-            ParticlesPerSecond = SpraysPerSecond,
             Loops = true,
             IsEmissionEnabled = false,
             Shape = EmissionShape.Cone(30, directionDegrees: 90, spreadDegrees: 110),

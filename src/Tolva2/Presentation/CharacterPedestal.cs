@@ -168,7 +168,8 @@ public sealed class CharacterPedestal : Element
             drawing.Stroke(Shape.Ellipse(100, 34, 92, 28), Colour.White, 6)
         );
 
-    static ParticleSettings DustClouds =>
+    /// <summary>Particles for the clouds of dust that a landing character stirs up.</summary>
+    public static ParticleSettings DustClouds =>
         new(DustPuff)
         {
             LifetimeSeconds = (0.6f, 1.2f),

@@ -21,12 +21,28 @@ sealed class CountryPlantsView() : Element("Plants")
     /// <summary>How far the paint runs beyond a plant until the plant has its full size, in canvas units.</summary>
     const float GrowDistance = 45;
 
+    /// <summary>Scale of the buildings on a conquered country.</summary>
+    const float ConqueredBuildingScale = 1.5f;
+    const float ConqueredPlantScale = 1.15f;
+
+    /// <summary>Seconds until the plants and buildings on the whole country have sprung up again.</summary>
+    const float VillageWaveSeconds = 0.8f;
+
+    /// <summary>How far the wave runs beyond a plant until the plant has its new size, in canvas units.</summary>
+    const float SpringDistance = 260;
+
     /// <summary>How many of the plants also grow on land without paint, in the colours of the ground.</summary>
     const float WildShare = 0.6f;
 
     readonly List<Plant> _plants = [];
     Colour _wildColour;
     (Colour First, Colour Second) _roofColours;
+
+    /// <summary>Middle of the wave in which plants and buildings grow after a conquest.</summary>
+    Vector2 _waveCentre;
+
+    /// <summary>How far that wave has come, in canvas units. 0 if the country is not conquered.</summary>
+    float _waveRadius;
 
     public Colour LandColour
     {
@@ -59,6 +75,8 @@ sealed class CountryPlantsView() : Element("Plants")
     public void Place(CountryOutline outline, Rect character)
     {
         _plants.Clear();
+        Tweens.Kill(this);
+        _waveRadius = 0;
         _wildColour = outline.GroundColours.MarkColour;
         Redraw();
         if (!outline.IsAllLand)
@@ -78,6 +96,20 @@ sealed class CountryPlantsView() : Element("Plants")
         }
     }
 
+    /// <summary>Makes all plants and buildings spring up again, larger than before, in a wave that starts at a point.</summary>
+    public void GrowVillagesAround(Vector2 centre)
+    {
+        _waveCentre = centre;
+        Tweens
+            .FromTo(0, Size.Length() + SpringDistance, VillageWaveSeconds, radius =>
+            {
+                _waveRadius = radius;
+                Redraw();
+            })
+            .WithTarget(this)
+            .On(TimeSource.Unscaled);
+    }
+
     protected override void Draw(Painter painter)
     {
         foreach (var (picture, foot, scale, hasSecondRoofColour, isWild) in _plants)
@@ -89,7 +121,8 @@ sealed class CountryPlantsView() : Element("Plants")
                 continue;
             var size = PlantPicture.Size * scale;
             if (growth > 0)
-                size *= Easing.Evaluate(Ease.OutBack, growth, 1);
+                size *=
+                    Easing.Evaluate(Ease.OutBack, growth, 1) * GetScaleAfterConquest(picture, foot);
             var area = new Rect(
                 LocalArea.X + foot.X - size.X / 2,
                 LocalArea.Y + foot.Y,
@@ -106,6 +139,15 @@ sealed class CountryPlantsView() : Element("Plants")
                     hasSecondRoofColour ? _roofColours.Second : _roofColours.First
                 );
         }
+    }
+
+    float GetScaleAfterConquest(PlantPicture picture, Vector2 foot)
+    {
+        var distance = _waveRadius - Vector2.Distance(foot, _waveCentre);
+        return distance <= 0
+            ? 1
+            : Easing.Evaluate(Ease.OutBack, Math.Min(1, distance / SpringDistance), 2)
+                * (picture.IsPlant ? ConqueredPlantScale : ConqueredBuildingScale);
     }
 
     /// <summary>Whether a plant or building has room, which needs more land above its foot than below.</summary>

@@ -12,7 +12,7 @@ namespace Tolva2.LevelEnd;
 /// A country that fills with the player's colour from left to right. It also shows a flag, the player's character and the filled
 /// percentage.
 /// </summary>
-public sealed class CountryView : Element
+public sealed partial class CountryView : Element
 {
     const float ShowSeconds = 0.2f;
     const float HideSeconds = 0.15f;
@@ -34,9 +34,6 @@ public sealed class CountryView : Element
     /// <summary>Smallest scale of the elements on the country, such as the flag. They grow and shrink with the country.</summary>
     const float MinOverlayScale = 0.8f;
     static readonly Vector2 DefaultSize = new(960, 760);
-
-    const float JumpHeight = 70;
-    const float JumpSeconds = 0.45f;
 
     const float GlidePerSecond = 6.3f;
 
@@ -60,6 +57,8 @@ public sealed class CountryView : Element
         _ground.Add(_plants = new CountryPlantsView());
         _plants.FillParent();
         _ground.Add(FlagView = new FlagView(kit).On(Vector2.Zero));
+        var dust = _ground.Add(new Element("Dust").On(Vector2.Zero));
+        _dust = dust.Object.Add(MakeDustEmitter());
         _ground.Add(SkinDisplayView = new SkinDisplayView().On(Vector2.Zero));
         _ground.Add(IndicatorView = new CountryProgressIndicatorView(kit).On(Vector2.Zero));
         SetOutline(new("the circle", GlobeOutlines.Rim, size));
@@ -90,6 +89,7 @@ public sealed class CountryView : Element
 
     public void SetCountry(WorldV3CountryModel country, bool showFlag)
     {
+        _isConquered = false;
         SetOutline(new(country.Code, country.Points, Size, ground: country.Ground));
         FlagView.SetEnabled(showFlag);
         FlagView.SetCountry(country);
@@ -229,16 +229,6 @@ public sealed class CountryView : Element
         SetEnabled(false);
     }
 
-    /// <summary>Makes the flag jump, and shakes the country when the flag comes down.</summary>
-    public async Task PlayConquestAnimation()
-    {
-        await FlagView.JumpUpAndDown();
-        _ = _ground
-            .PunchPosition(new(0, JumpHeight, 0), JumpSeconds, swingsPerSecond: 1, elasticity: 0)
-            .On(TimeSource.Unscaled);
-        _ = _ground.PunchScale(-0.06f, JumpSeconds, swingsPerSecond: 2).On(TimeSource.Unscaled);
-    }
-
     protected override void OnResized()
     {
         if (_shape is null || Size == _shape.BoxSize)
@@ -304,6 +294,11 @@ public sealed class CountryView : Element
     /// <summary>Plants the flag near the upper coast, as far to the right as its cloth fits and the land has room.</summary>
     void SetFlagPosition()
     {
+        if (_isConquered)
+        {
+            FlagView.AnchoredPosition = FlagPlaceBesideCharacter;
+            return;
+        }
         var maxX = (_shape.Size.X + Width) / 2 + MaxFlagOverhang - FlagView.ClothEndX;
         for (var room = FlagRoom; room > 1; room /= 2)
         for (var share = Math.Min(0.9f, maxX / _shape.Size.X); share > 0.25f; share -= FlagStep)

@@ -1,4 +1,3 @@
-using Tolva2.Audio;
 using Tolva2.Ui;
 using Tolva2.World;
 
@@ -7,12 +6,9 @@ namespace Tolva2.LevelEnd;
 /// <summary>The flag of a country on a pole. The position of this element is the foot of the pole.</summary>
 public sealed class FlagView : CountryOverlay
 {
-    const float PoleHeight = 150;
+    const float UnscaledPoleHeight = 150;
     const float ShadowHeight = 18;
     const float SpinSeconds = 0.6f;
-    const float LeapHeight = 170;
-    const float LeapSeconds = 0.25f;
-    const float FallSeconds = 0.2f;
 
     static readonly Vector2 ClothPosition = new(6, -10);
 
@@ -22,7 +18,7 @@ public sealed class FlagView : CountryOverlay
     public FlagView(UiKit kit)
         : base("Flag")
     {
-        _pole = kit.Icon(PolePicture, PoleHeight);
+        _pole = kit.Icon(PolePicture, UnscaledPoleHeight);
         _pole.AnchorToParent(new(0.5f, 0));
         Add(_pole);
         _flag = new FlagClothView();
@@ -32,23 +28,23 @@ public sealed class FlagView : CountryOverlay
         ApplyScale(1);
     }
 
+    public float PoleHeight => _pole.Height;
+
     /// <summary>Distance from the pole to the free end of the flag, in canvas units.</summary>
     public float ClothEndX => _flag.AnchoredPosition.X + _flag.Width;
 
     public override void ApplyScale(float scale)
     {
-        _pole.SetSize(new(PoleHeight * scale));
+        _pole.SetSize(new(UnscaledPoleHeight * scale));
         _flag.SetSize(new Vector2(Flags.Width, Flags.Height) * scale);
         _flag.AnchoredPosition = ClothPosition * scale;
     }
 
-    public async Task JumpUpAndDown()
+    /// <summary>Makes the flag fly up and fall back to its place.</summary>
+    public async Task LeapUpAndDown(float height, float leapSeconds, float fallSeconds)
     {
-        Feedback.Play("FlagSwoosh");
-        await _pole.GlideTo(new(0, LeapHeight), LeapSeconds).Ease(Ease.OutQuad);
-        await _pole.GlideTo(Vector2.Zero, FallSeconds).Ease(Ease.InQuad);
-        Feedback.Play("FlagPlant");
-        Feedback.Play(HapticGroups.Impact);
+        await _pole.GlideTo(new(0, height), leapSeconds).Ease(Ease.OutQuad);
+        await _pole.GlideTo(Vector2.Zero, fallSeconds).Ease(Ease.InQuad);
     }
 
     public void SetEnabled(bool isEnabled) => Object.IsActive = isEnabled;
@@ -70,18 +66,18 @@ public sealed class FlagView : CountryOverlay
     static Picture PolePicture =>
         Picture.GetOrMake(
             "Flag pole",
-            PoleHeight,
-            PoleHeight,
+            UnscaledPoleHeight,
+            UnscaledPoleHeight,
             drawing =>
             {
-                var x = PoleHeight / 2;
+                var x = UnscaledPoleHeight / 2;
                 drawing.FillRadialGradient(
-                    Shape.Ellipse(x + 6, PoleHeight - 4, 32, ShadowHeight / 2),
+                    Shape.Ellipse(x + 6, UnscaledPoleHeight - 4, 32, ShadowHeight / 2),
                     Palette.Ink.WithAlpha(0.5f),
                     Palette.Ink.WithAlpha(0)
                 );
                 drawing.Stroke(
-                    Shape.Polygon(new(x, 10), new(x, PoleHeight - 6)),
+                    Shape.Polygon(new(x, 10), new(x, UnscaledPoleHeight - 6)),
                     Palette.Ink.Lighter(0.25f),
                     11
                 );

@@ -13,6 +13,8 @@ public sealed class SkinDisplayView : CountryOverlay
     const float FigureSize = 250;
     const float CheerHeight = 60;
     const float CheerSeconds = 0.8f;
+    const float SecondsToFirstCheer = 0.15f;
+    const float SecondsBetweenCheers = 2.4f;
     const float RimLightness = 0.7f;
     const float PedestalThickness = 17;
 
@@ -76,6 +78,26 @@ public sealed class SkinDisplayView : CountryOverlay
         UpdateOutline();
         Object.IsActive = skin is not null;
         CheerIfOutfitIsNew();
+    }
+
+    /// <summary>Makes the character jump off its pedestal and land on it again.</summary>
+    public async Task LeapUpAndDown(float height, float leapSeconds, float fallSeconds)
+    {
+        Tweens.Kill(_figure, complete: true);
+        await _figure.GlideTo(new(0, height), leapSeconds).Ease(Ease.OutQuad);
+        await _figure.GlideTo(Vector2.Zero, fallSeconds).Ease(Ease.InQuad);
+    }
+
+    /// <summary>Makes the character jump for joy again and again, until this element is deactivated.</summary>
+    public void StartCheering() => StartRoutine(CheerRepeatedly());
+
+    IEnumerator<Wait> CheerRepeatedly()
+    {
+        for (var pause = SecondsToFirstCheer; ; pause = SecondsBetweenCheers)
+        {
+            yield return Wait.Seconds(pause, TimeSource.Unscaled);
+            _ = _body.Cheer();
+        }
     }
 
     /// <summary>Gives the character a white outline on land of its own colour, and a pale one on white ground.</summary>

@@ -1,0 +1,103 @@
+using Tolva2.Audio;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.LevelEnd;
+
+/// <summary>The feast for a conquered country: the character plants the flag, and the villages grow.</summary>
+public sealed partial class CountryView
+{
+    /// <summary>Scale of the character on a conquered country. Nobody has to see any more how much is painted.</summary>
+    const float WinnerScale = 1.45f;
+
+    /// <summary>Height of the flag beside the character, as a fraction of the character's size.</summary>
+    const float FlagHeight = 0.91f;
+
+    /// <summary>Smallest scale of the flag, however small the character is.</summary>
+    const float MinFlagScale = 1.35f;
+
+    /// <summary>How high the character leaps with the flag, as a fraction of its size.</summary>
+    const float LeapHeight = 0.9f;
+    const float LeapSeconds = 0.35f;
+    const float FallSeconds = 0.18f;
+
+    /// <summary>Place of the flag's foot relative to the character, as a fraction of the character's size.</summary>
+    static readonly Vector2 FlagOffset = new(0.34f, 0.06f);
+
+    const float DustRadius = 150;
+
+    /// <summary>Middle of the pedestal relative to the character, as a fraction of the character's size.</summary>
+    static readonly Vector2 PedestalOffset = new(0, -0.36f);
+
+    const float SinkDepth = 70;
+    const float SinkSeconds = 0.5f;
+
+    /// <summary>Clouds that rise around the character when it lands with the flag.</summary>
+    readonly ParticleEmitter _dust;
+    bool _isConquered;
+
+    /// <summary>Size of the character on the conquered country, in canvas units.</summary>
+    float WinnerSize => SkinDisplayView.Height * WinnerScale;
+
+    float WinnerFlagScale => Math.Max(MinFlagScale, FlagHeight * WinnerSize / FlagView.PoleHeight);
+
+    /// <summary>Place of the flag's foot beside the character, but not so far right that the cloth leaves this element.</summary>
+    Vector2 FlagPlaceBesideCharacter
+    {
+        get
+        {
+            var place = SkinDisplayView.AnchoredPosition + FlagOffset * WinnerSize;
+            var maxX =
+                (_shape.Size.X + Width) / 2
+                + MaxFlagOverhang
+                - FlagView.ClothEndX * WinnerFlagScale;
+            return place with { X = Math.Min(place.X, maxX) };
+        }
+    }
+
+    /// <summary>
+    /// Lets the character leap up, catch the flag and ram it into the ground. The impact shakes the country, and new houses spring
+    /// up all around. The returned task ends with the impact, but the character goes on cheering.
+    /// </summary>
+    public async Task PlayConquestAnimation()
+    {
+        _isConquered = true;
+        Feedback.Play("FlagSwoosh");
+        FlagView.PlaySpinAnimation();
+        _ = FlagView.GlideTo(FlagPlaceBesideCharacter, LeapSeconds).Ease(Ease.InOutSine);
+        _ = FlagView.GrowTo(WinnerFlagScale, LeapSeconds, Ease.OutBack);
+        _ = SkinDisplayView.GrowTo(WinnerScale, LeapSeconds, Ease.OutBack);
+        await Task.WhenAll(
+            FlagView.LeapUpAndDown(
+                LeapHeight * WinnerSize / WinnerFlagScale,
+                LeapSeconds,
+                FallSeconds
+            ),
+            SkinDisplayView.LeapUpAndDown(
+                LeapHeight * SkinDisplayView.Height,
+                LeapSeconds,
+                FallSeconds
+            )
+        );
+        _dust.Get<Element>()!.AnchoredPosition =
+            SkinDisplayView.AnchoredPosition + PedestalOffset * WinnerSize;
+        _dust.Play();
+        Feedback.Play("FlagPlant");
+        Feedback.Play(HapticGroups.Impact);
+        _ = _ground
+            .PunchPosition(new(0, -SinkDepth, 0), SinkSeconds, swingsPerSecond: 2)
+            .On(TimeSource.Unscaled);
+        _plants.GrowVillagesAround(SkinDisplayView.AnchoredPosition);
+        SkinDisplayView.StartCheering();
+    }
+
+    static ParticleEmitter MakeDustEmitter() =>
+        new()
+        {
+            ParticleSettings = CharacterPedestal.DustClouds with { LifetimeSeconds = (0.3f, 0.6f) },
+            ParticlesPerBurst = 34,
+            Shape = EmissionShape.Circle(DustRadius),
+            PlaysWhenEnabled = false,
+            TimeSource = TimeSource.Unscaled,
+        };
+}
