@@ -21,9 +21,11 @@ sealed class CountryPlantsView() : Element("Plants")
     /// <summary>How far the paint runs beyond a plant until the plant has its full size, in canvas units.</summary>
     const float GrowDistance = 45;
 
-    /// <summary>Scale of the buildings on a conquered country.</summary>
-    const float ConqueredBuildingScale = 1.5f;
-    const float ConqueredPlantScale = 1.15f;
+    /// <summary>How many of the plants make way for houses when the country is conquered.</summary>
+    const float NewHouseShare = 0.25f;
+
+    /// <summary>How much plants and buildings grow when the country is conquered.</summary>
+    const float GrowthAfterConquest = 1.3f;
 
     /// <summary>Seconds until the plants and buildings on the whole country have sprung up again.</summary>
     const float VillageWaveSeconds = 0.8f;
@@ -34,7 +36,9 @@ sealed class CountryPlantsView() : Element("Plants")
     /// <summary>How many of the plants also grow on land without paint, in the colours of the ground.</summary>
     const float WildShare = 0.6f;
 
-    readonly List<Plant> _plants = [];
+    /// <summary>All plants and buildings, and what stands in the same place after the conquest.</summary>
+    readonly List<(Plant Plant, Plant Successor)> _plants = [];
+
     Colour _wildColour;
     (Colour First, Colour Second) _roofColours;
 
@@ -82,6 +86,7 @@ sealed class CountryPlantsView() : Element("Plants")
         if (!outline.IsAllLand)
             return;
         var (dice, spacing) = (new Dice(2), Spacing * outline.DetailScale);
+        var houseDice = new Dice(3);
         for (var y = outline.Size.Y - spacing / 2; y > 0; y -= spacing)
         for (var x = spacing / 2; x < outline.Size.X; x += spacing)
         {
@@ -91,12 +96,25 @@ sealed class CountryPlantsView() : Element("Plants")
             var scale = outline.DetailScale * (isBuilding ? BuildingScale : PlantScale);
             var hasSecondRoofColour = dice.Chance(0.4f);
             var isWild = picture.IsPlant && dice.Chance(WildShare);
-            if (dice.Chance(Density) && !character.Contains(foot) && IsInland(outline, foot))
-                _plants.Add(new(picture, foot, scale, hasSecondRoofColour, isWild));
+            if (!dice.Chance(Density) || character.Contains(foot) || !IsInland(outline, foot))
+                continue;
+            var plant = new Plant(picture, foot, scale, hasSecondRoofColour, isWild);
+            var becomesHouse = picture.IsPlant && houseDice.Chance(NewHouseShare);
+            var successor = becomesHouse
+                ? plant with
+                {
+                    Picture = PlantPicture.PickBuilding(houseDice),
+                    Scale = outline.DetailScale * BuildingScale,
+                }
+                : plant;
+            _plants.Add((plant, successor));
         }
     }
 
-    /// <summary>Makes all plants and buildings spring up again, larger than before, in a wave that starts at a point.</summary>
+    /// <summary>
+    /// Makes all plants and buildings spring up again, in a wave that starts at a point. They are larger than before, and there are
+    /// more houses.
+    /// </summary>
     public void GrowVillagesAround(Vector2 centre)
     {
         _waveCentre = centre;
@@ -112,42 +130,49 @@ sealed class CountryPlantsView() : Element("Plants")
 
     protected override void Draw(Painter painter)
     {
-        foreach (var (picture, foot, scale, hasSecondRoofColour, isWild) in _plants)
+        foreach (var (plant, successor) in _plants)
         {
-            var halfWidth = PlantPicture.Size.X * scale / 2;
-            var growth = Math.Clamp((PaintEnd - foot.X - halfWidth) / GrowDistance, 0, 1);
-            var isVisible = growth > 0 || (isWild && PaintEnd < foot.X - halfWidth);
-            if (!isVisible)
-                continue;
-            var size = PlantPicture.Size * scale;
-            if (growth > 0)
-                size *=
-                    Easing.Evaluate(Ease.OutBack, growth, 1) * GetScaleAfterConquest(picture, foot);
-            var area = new Rect(
-                LocalArea.X + foot.X - size.X / 2,
-                LocalArea.Y + foot.Y,
-                size.X,
-                size.Y
-            );
-            var colour = growth > 0 ? picture.GetColourOn(LandColour) : _wildColour;
-            painter.Add(picture.Sides, area, colour.Darker(SideDarkness));
-            painter.Add(picture.Top, area, colour);
-            if (picture.Roof is { } roof)
-                painter.Add(
-                    roof,
-                    area,
-                    hasSecondRoofColour ? _roofColours.Second : _roofColours.First
-                );
+            var distanceBehindWave = _waveRadius - Vector2.Distance(plant.Foot, _waveCentre);
+            var halfWidth = PlantPicture.Size.X * plant.Scale / 2;
+            var distanceBehindPaint = PaintEnd - plant.Foot.X;
+            if (distanceBehindWave > 0)
+            {
+                var growth = Math.Min(1, distanceBehindWave / SpringDistance);
+                var size = GrowthAfterConquest * Easing.Evaluate(Ease.OutBack, growth, 2);
+                DrawPlant(painter, successor, size, isPainted: true);
+            }
+            else if (distanceBehindPaint > halfWidth)
+            {
+                var growth = Math.Min(1, (distanceBehindPaint - halfWidth) / GrowDistance);
+                var size = Easing.Evaluate(Ease.OutBack, growth, 1);
+                DrawPlant(painter, plant, size, isPainted: true);
+            }
+            else if (plant.IsWild && distanceBehindPaint < -halfWidth)
+                DrawPlant(painter, plant, 1, isPainted: false);
         }
     }
 
-    float GetScaleAfterConquest(PlantPicture picture, Vector2 foot)
+    /// <param name="growth">Size of the plant or building as a fraction of its usual size.</param>
+    /// <param name="isPainted">Whether it stands on the player's land. If not, it has the colour of the ground.</param>
+    void DrawPlant(Painter painter, in Plant plant, float growth, bool isPainted)
     {
-        var distance = _waveRadius - Vector2.Distance(foot, _waveCentre);
-        return distance <= 0
-            ? 1
-            : Easing.Evaluate(Ease.OutBack, Math.Min(1, distance / SpringDistance), 2)
-                * (picture.IsPlant ? ConqueredPlantScale : ConqueredBuildingScale);
+        var (picture, foot) = (plant.Picture, plant.Foot);
+        var size = PlantPicture.Size * plant.Scale * growth;
+        var area = new Rect(
+            LocalArea.X + foot.X - size.X / 2,
+            LocalArea.Y + foot.Y,
+            size.X,
+            size.Y
+        );
+        var colour = isPainted ? picture.GetColourOn(LandColour) : _wildColour;
+        painter.Add(picture.Sides, area, colour.Darker(SideDarkness));
+        painter.Add(picture.Top, area, colour);
+        if (picture.Roof is { } roof)
+            painter.Add(
+                roof,
+                area,
+                plant.HasSecondRoofColour ? _roofColours.Second : _roofColours.First
+            );
     }
 
     /// <summary>Whether a plant or building has room, which needs more land above its foot than below.</summary>
