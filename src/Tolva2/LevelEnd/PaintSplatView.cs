@@ -51,15 +51,17 @@ public sealed class PaintSplatView : Element
         (456, -40, 26),
     ];
 
-    /// <summary>Drops that lie beside the splat, as positions from its centre and radii.</summary>
+    /// <summary>
+    /// Drops that lie beside the splat, as positions from its centre and radii. There are none at the upper corners, where banners
+    /// can rise behind the splat.
+    /// </summary>
     static readonly (float X, float Y, float Radius)[] Drops =
     [
-        (-462, -128, 20),
-        (-408, -176, 10),
-        (436, -152, 16),
+        (-490, -60, 14),
         (482, 128, 19),
         (432, 172, 10),
-        (-458, 142, 14),
+        (-458, 142, 17),
+        (-412, 184, 10),
     ];
 
     static readonly Lazy<Shape> Outline = new(MakeOutline);
