@@ -266,6 +266,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     /// <summary>Shows only the country with its new owner under another sky, then the title, then the prizes.</summary>
     protected override async Task CelebrateConquest()
     {
+        // A click that skips the paint must not skip the greatest moment.
+        Show.EndSkip();
         // An empty bar would look like 0 %.
         Paint.HideBar();
         _countedPercent = null;
@@ -278,7 +280,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _sky.Colours = SkyColours.GetContrastWith(PaintColour);
         _sky.Object.IsActive = true;
         // All land lights up, and a last wave of paint rushes over it.
-        _country.HighlightGainedLandFrom(OnePercent);
+        _country.HighlightGainedLandFrom(Math.Min(Model.From, OnePercent));
         _country.MoveGainedLandStartTo(1, MergeSeconds).Forget("Taking over the country");
         _ = _country.GrowTo(ConquestScale, ZoomSeconds);
         _country.PlayConquestAnimation().Forget("Planting the flag");

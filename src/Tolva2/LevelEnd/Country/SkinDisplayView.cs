@@ -14,7 +14,7 @@ public sealed class SkinDisplayView : CountryOverlay
     const float CheerHeight = 60;
     const float CheerSeconds = 0.8f;
     const float SecondsToFirstCheer = 0.15f;
-    const float SecondsBetweenCheers = 2.4f;
+    const float SecondsBetweenCheers = 3.5f;
     const float RimLightness = 0.7f;
     const float PedestalThickness = 17;
 
