@@ -110,7 +110,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     );
     static readonly Layout WithPaintBucket = new(0.78f, 40, 0.8f);
     static readonly Layout WithPrizes = new(0.62f, 180, 0.68f, WideHeadlineScale: 0.78f);
-    static readonly Layout WithMultipliers = new(0.52f, 270, 0.58f, WideHeadlineScale: 0.6f);
+    static readonly Layout WithMultipliers = new(0.52f, 270, 0.58f, WideHeadlineScale: 0.55f);
 
     /// <summary>Background that spreads from the country over the sea when the country is complete.</summary>
     readonly SkyBackground _sky = new() { Decoration = DriftingPictures.GoldDust };

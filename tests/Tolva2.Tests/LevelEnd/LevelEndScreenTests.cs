@@ -61,6 +61,25 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Fact]
+    public void A_click_that_skips_the_paint_does_not_skip_the_feast_for_a_conquered_country()
+    {
+        WorldDataModel.Instance.CurrentCountryProgressInt = 82;
+        EventBus.FireCoreMatchFinished(40);
+        RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
+        RunFrames(Second / 2);
+
+        Screen.SkipOrContinue();
+        RunFrames(Second);
+        Assert.False(IsTitleShown());
+        RunUntil(IsTitleShown);
+
+        static bool IsTitleShown() =>
+            Screen
+                .Object.GetAll<Label>()
+                .Any(label => label.Text.Contains("yours", StringComparison.OrdinalIgnoreCase));
+    }
+
+    [Fact]
     public void The_country_fills_up_to_a_chest_that_is_opened_and_granted_once_before_the_rest_follows()
     {
         AnalyticsHelper.SetGameCount(FirstMatchWithPrizes - 1);
